@@ -1,0 +1,39 @@
+#include "engine/base/log.h"
+
+#include <algorithm>
+#include <cstdio>
+
+namespace engine::log {
+namespace {
+
+constexpr std::size_t keptLines = 2000;
+std::deque<Line> lines;
+bool echoing = true;
+
+const char* label(Level level) {
+    switch (level) {
+        case Level::Info: return "";
+        case Level::Warning: return "warning: ";
+        case Level::Error: return "error: ";
+    }
+    return "";
+}
+
+}  // namespace
+
+void write(Level level, std::string text) {
+    if (echoing) fmt::print(stderr, "{}{}\n", label(level), text);
+    lines.push_back({level, std::move(text)});
+    if (lines.size() > keptLines) lines.pop_front();
+}
+
+const std::deque<Line>& recent() { return lines; }
+
+bool contains(std::string_view text) {
+    return std::ranges::any_of(lines, [&](const Line& line) { return line.text.find(text) != std::string::npos; });
+}
+
+void clear() { lines.clear(); }
+void echo(bool on) { echoing = on; }
+
+}  // namespace engine::log

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <random>
+
+namespace engine {
+
+/// The calling thread's random numbers; seed it for a run that can be repeated.
+class Random {
+public:
+    static Random& ofThisThread() {
+        thread_local Random random;
+        return random;
+    }
+
+    void seed(unsigned value) { generator_.seed(value); }
+    /// A whole number from `low` to `high`, both included.
+    int between(int low, int high) { return std::uniform_int_distribution(low, high)(generator_); }
+    float between(float low, float high) { return std::uniform_real_distribution(low, high)(generator_); }
+
+private:
+    std::mt19937 generator_{std::random_device{}()};
+};
+
+}  // namespace engine

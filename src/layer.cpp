@@ -1,0 +1,1 @@
+// Keeps a layer that has no sources of its own yet buildable.
