@@ -17,17 +17,17 @@ public:
     static bool exists() { return current_ != nullptr; }
     static T& get() {
         if (!current_) throw std::logic_error(std::string("no service: ") + typeid(T).name());
-        return *current_;
+        return static_cast<T&>(*current_);
     }
 
 protected:
-    Service() { current_ = static_cast<T*>(this); }
+    Service() { current_ = this; }
     ~Service() {
-        if (current_ == static_cast<T*>(this)) current_ = nullptr;
+        if (current_ == this) current_ = nullptr;
     }
 
 private:
-    static inline T* current_ = nullptr;
+    static inline Service* current_ = nullptr;
 };
 
 }  // namespace engine
