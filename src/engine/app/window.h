@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/base/service.h"
+
+#include <glm/vec2.hpp>
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+struct SDL_Window;
+
+namespace engine {
+
+class Texture;
+
+/// The game's window and its OpenGL context. With SDL_VIDEODRIVER=offscreen it has no display and draws all the same.
+class Window : public Service<Window> {
+public:
+    /// Throws std::runtime_error with a text for the player when the machine offers no usable graphics driver.
+    explicit Window(const std::string& title, glm::ivec2 size = {1280, 720});
+    ~Window();
+
+    /// In pixels of the drawing surface.
+    glm::ivec2 size() const;
+    void resize(glm::ivec2 size);
+
+    /// Shows what has been drawn since the last call.
+    void swap();
+
+    /// What has been drawn so far in this frame; call it before `swap`.
+    std::shared_ptr<Texture> picture() const;
+    void savePicture(const std::filesystem::path& png) const;
+
+private:
+    SDL_Window* window_ = nullptr;
+    void* context_ = nullptr;
+};
+
+}  // namespace engine

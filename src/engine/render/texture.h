@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/base/color.h"
+#include "engine/base/enums.h"
+#include "engine/render/gl_object.h"
+
+#include <cstddef>
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+struct Rgba8 {
+    std::uint8_t r = 0, g = 0, b = 0, a = 0;
+    friend bool operator==(const Rgba8&, const Rgba8&) = default;
+};
+
+Color toColor(Rgba8 pixel);
+Rgba8 toRgba8(const Color& color);
+
+NAMED_ENUM(TextureWrap, Clamp, Repeat)
+NAMED_ENUM(TextureFilter, Smooth, Point)
+
+/// A picture that can be read and painted by pixel and drawn on meshes and widgets.
+/// Rows run from the bottom up, as texture coordinates do.
+class Texture {
+public:
+    /// Wholly transparent.
+    Texture(int width, int height, std::string name = {});
+
+    /// Throws std::runtime_error naming the file when it is no readable picture.
+    static std::shared_ptr<Texture> load(const std::filesystem::path& file);
+    /// The same for a picture that was downloaded; `name` serves messages and look-ups.
+    static std::shared_ptr<Texture> decode(std::span<const std::byte> file, std::string name);
+    void savePng(const std::filesystem::path& file) const;
+
+    const std::string& name() const { return name_; }
+    int width() const { return width_; }
+    int height() const { return height_; }
+
+    std::span<const Rgba8> pixels() const { return pixels_; }
+    Rgba8 pixel(int x, int y) const { return pixels_[index(x, y)]; }
+    /// Changes show from the next time that the texture is drawn.
+    void setPixel(int x, int y, Rgba8 value);
+    /// For writing many pixels: the rows from `firstRow` on count as changed.
+    std::span<Rgba8> editRows(int firstRow, int rowCount);
+    std::span<Rgba8> edit() { return editRows(0, height_); }
+
+    TextureWrap wrap = TextureWrap::Clamp;
+    TextureFilter filter = TextureFilter::Smooth;
+
+    /// Makes this the texture of an OpenGL texture unit, and passes on the changes made since the last time.
+    void bind(int unit);
+
+private:
+    std::size_t index(int x, int y) const { return static_cast<std::size_t>(y) * width_ + x; }
+
+    std::string name_;
+    int width_, height_;
+    std::vector<Rgba8> pixels_;
+    int firstChangedRow_ = 0, endOfChangedRows_;
+    GlObject gl_{GlObject::Kind::Texture};
+};
+
+}  // namespace engine
