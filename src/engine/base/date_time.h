@@ -2,6 +2,7 @@
 
 #include "engine/base/enums.h"
 
+#include <algorithm>
 #include <compare>
 #include <cstdint>
 #include <limits>
@@ -73,10 +74,7 @@ public:
     constexpr DateTime() = default;
     /// Ticks outside the calendar's years 1 to 9999 become the nearest that it has.
     constexpr explicit DateTime(std::int64_t ticks, DateTimeKind kind = DateTimeKind::Unspecified)
-        : ticks_(ticks < 0          ? 0
-                 : ticks > lastTick ? lastTick
-                                    : ticks),
-          kind_(kind) {}
+        : ticks_(std::clamp(ticks, std::int64_t{0}, lastTick)), kind_(kind) {}
     static constexpr DateTime min() { return DateTime(0); }
     static constexpr DateTime max() { return DateTime(lastTick); }
 

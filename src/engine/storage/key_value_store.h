@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/service.h"
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct sqlite3;
+
+namespace engine {
+
+/// The device's small memory of the game: texts and whole numbers by key, kept from run to run.
+///
+/// Every change is whole: a game killed at any moment finds the old or the new value.
+class KeyValueStore : public Service<KeyValueStore> {
+public:
+    /// Opens the store in `folder`, and makes both when missing; ":memory:" keeps nothing. Throws
+    /// `std::runtime_error` when the folder can't be written or the file there is no store.
+    explicit KeyValueStore(const std::filesystem::path& folder);
+
+    /// The fallback stands for a missing key and for a value of the other type.
+    std::string text(std::string_view key, std::string_view fallback = "") const;
+    std::int64_t integer(std::string_view key, std::int64_t fallback = 0) const;
+    bool has(std::string_view key) const;
+    /// In the order of their bytes.
+    std::vector<std::string> keys() const;
+
+    void setText(std::string_view key, std::string_view value);
+    void setInteger(std::string_view key, std::int64_t value);
+    void erase(std::string_view key);
+    /// Makes everything set so far outlast even a device that loses its power.
+    void flush();
+
+private:
+    struct Close {
+        void operator()(sqlite3* database) const;
+    };
+    std::unique_ptr<sqlite3, Close> database_;
+};
+
+}  // namespace engine

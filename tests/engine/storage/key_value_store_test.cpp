@@ -1,0 +1,87 @@
+#include "engine/storage/key_value_store.h"
+
+#include "../../temporary_folder.h"
+#include "engine/storage/files.h"
+
+#include <gmock/gmock.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+namespace engine {
+namespace {
+
+using namespace std::string_literals;
+using testing::ElementsAre;
+
+TEST(KeyValueStore, KeepsBothTypesFromRunToRun) {
+    const TemporaryFolder folder;
+    const std::string odd = "caf\xc3\xa9 \0 '; DROP TABLE entries"s;
+    {
+        KeyValueStore store(folder / "new" / "folder");
+        store.setText("name", "old");
+        store.setText("name", odd);
+        store.setText("empty", {});
+        store.setInteger("count", std::numeric_limits<std::int64_t>::min());
+        store.setInteger("gone", 1);
+        store.erase("gone");
+        store.erase("never there");
+        store.flush();
+    }
+    const KeyValueStore store(folder / "new" / "folder");
+    EXPECT_THAT(store.keys(), ElementsAre("count", "empty", "name"));
+    EXPECT_EQ(store.text("name"), odd);
+    EXPECT_EQ(store.text("empty", "fallback"), "");
+    EXPECT_EQ(store.integer("count"), std::numeric_limits<std::int64_t>::min());
+    EXPECT_FALSE(store.has("gone"));
+    EXPECT_EQ(store.text("count", "not a text"), "not a text");
+    EXPECT_EQ(store.integer("name", 7), 7);
+}
+
+TEST(KeyValueStore, SurvivesBeingKilledWhileWriting) {
+    const TemporaryFolder folder;
+    const std::string large(300'000, 'x');
+    int reports[2];
+    ASSERT_EQ(pipe(reports), 0);
+    const pid_t writer = fork();
+    if (writer == 0) {
+        KeyValueStore store(folder.path());
+        for (char round = 'a';; round = round == 'z' ? 'a' : static_cast<char>(round + 1)) {
+            store.setText("save", large + round);
+            if (write(reports[1], &round, 1) != 1) _exit(1);
+        }
+    }
+    char written[40];
+    for (std::size_t count = 0; count < sizeof written;) {
+        const ssize_t more = read(reports[0], written, sizeof written - count);
+        ASSERT_GT(more, 0);
+        count += static_cast<std::size_t>(more);
+    }
+    kill(writer, SIGKILL);
+    waitpid(writer, nullptr, 0);
+    close(reports[0]);
+    close(reports[1]);
+
+    const std::string save = KeyValueStore(folder.path()).text("save");
+    ASSERT_EQ(save.size(), large.size() + 1);
+    EXPECT_TRUE(save.starts_with(large));
+}
+
+TEST(KeyValueStore, SaysWhyItCantOpen) {
+    const TemporaryFolder folder;
+    writeFile(folder / "store.sqlite", std::string(5000, '?'));
+    writeFile(folder / "file", "");
+    for (const auto& place : {folder.path(), folder / "file"}) {
+        try {
+            const KeyValueStore store(place);
+            ADD_FAILURE() << "opened " << place;
+        } catch (const std::runtime_error& error) {
+            EXPECT_THAT(error.what(), testing::HasSubstr((place / "store.sqlite").string()));
+        }
+    }
+    EXPECT_FALSE(KeyValueStore::exists());
+}
+
+}  // namespace
+}  // namespace engine
