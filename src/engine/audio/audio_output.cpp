@@ -1,0 +1,83 @@
+#include "engine/audio/audio_output.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+
+#include <AL/al.h>
+#include <AL/alext.h>
+
+namespace engine {
+namespace {
+
+constexpr int offscreenRate = 48000;
+
+}  // namespace
+
+AudioOutput::AudioOutput(Device device) {
+    if (device == Device::Speakers) openSpeakers();
+    if (!context_) openOffscreen();
+    if (!context_) throw std::runtime_error("cannot start the sound library");
+    alcMakeContextCurrent(context_);
+    alcSuspendContext(context_);
+}
+
+AudioOutput::~AudioOutput() {
+    for (Voice* voice : voices_) voice->stop();
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(context_);
+    alcCloseDevice(device_);
+}
+
+void AudioOutput::update() {
+    const float seconds = Clock::get().unscaledDelta();
+    for (auto& [name, mixer] : mixers_) mixer.update(seconds);
+    for (Voice* voice : voices_) voice->update(seconds);
+
+    // Between the two calls the library takes over everything at once, so that sounds of one frame start together.
+    alcProcessContext(context_);
+    if (offscreen_) playOffscreen(seconds);
+    alcSuspendContext(context_);
+}
+
+void AudioOutput::configureMixers(const nlohmann::ordered_json& table) {
+    for (const auto& [name, record] : table.items()) mixers_[name].configure(record);
+}
+
+void AudioOutput::openSpeakers() {
+    device_ = alcOpenDevice(nullptr);
+    if (!device_) return;
+    context_ = alcCreateContext(device_, nullptr);
+    if (!context_) alcCloseDevice(device_);
+}
+
+void AudioOutput::openOffscreen() {
+    static const auto open =
+        reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
+    const ALCint format[] = {ALC_FORMAT_TYPE_SOFT,
+                             ALC_FLOAT_SOFT,
+                             ALC_FORMAT_CHANNELS_SOFT,
+                             ALC_STEREO_SOFT,
+                             ALC_FREQUENCY,
+                             offscreenRate,
+                             0};
+    offscreen_ = true;
+    device_ = open(nullptr);
+    if (device_) context_ = alcCreateContext(device_, format);
+}
+
+void AudioOutput::playOffscreen(double seconds) {
+    static const auto render =
+        reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(nullptr, "alcRenderSamplesSOFT"));
+    unplayed_ += seconds * offscreenRate;
+    const auto frames = static_cast<ALCsizei>(unplayed_);
+    unplayed_ -= frames;
+    heard_.resize(2 * static_cast<std::size_t>(frames));
+    render(device_, heard_.data(), frames);
+}
+
+float AudioOutput::gain(const std::string& mixer, const std::string& group) const {
+    const auto found = mixers_.find(mixer);
+    return found == mixers_.end() ? 1 : found->second.gain(group);
+}
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/audio/audio_mixer.h"
+#include "engine/audio/voice.h"
+#include "engine/base/service.h"
+
+#include <AL/alc.h>
+
+namespace engine {
+
+/// Where all sound goes: the player's speakers, or, offscreen, a silent device that plays as the clock steps.
+class AudioOutput : public Service<AudioOutput> {
+public:
+    enum class Device { Speakers, Offscreen };
+
+    /// Without working speakers the offscreen device stands in.
+    explicit AudioOutput(Device device);
+    ~AudioOutput();
+
+    /// Hands over what voices were asked for in this frame; once a frame, after the game's own steps.
+    void update();
+
+    /// The mixer of this name, made on first use.
+    AudioMixer& mixer(const std::string& name) { return mixers_[name]; }
+    /// Sets up mixers from a table of name and record, and so puts their levels back to the designer's.
+    void configureMixers(const nlohmann::ordered_json& table);
+
+    /// The last frame's sound in stereo, as the offscreen device played it.
+    std::span<const float> heard() const { return heard_; }
+
+private:
+    friend class Voice;
+
+    void openSpeakers();
+    void openOffscreen();
+    void playOffscreen(double seconds);
+    float gain(const std::string& mixer, const std::string& group) const;
+
+    ALCdevice* device_ = nullptr;
+    ALCcontext* context_ = nullptr;
+    bool offscreen_ = false;
+    double unplayed_ = 0;
+    std::vector<float> heard_;
+    std::vector<Voice*> voices_;
+    std::map<std::string, AudioMixer> mixers_;
+};
+
+}  // namespace engine

@@ -1,0 +1,129 @@
+#include "engine/audio/audio_output.h"
+#include "engine/base/clock.h"
+
+#include <nlohmann/json.hpp>
+
+namespace engine {
+namespace {
+
+std::shared_ptr<const SoundClip> tone(double seconds, std::int16_t level = 16000) {
+    auto clip = std::make_shared<SoundClip>();
+    clip->samples.assign(static_cast<std::size_t>(seconds * clip->rate), level);
+    return clip;
+}
+
+struct AudioTest : testing::Test {
+    void step(int frames = 1) {
+        for (; frames > 0; --frames) {
+            clock.advance(0.02);
+            output.update();
+        }
+    }
+    float quietest() const { return *std::ranges::min_element(output.heard()); }
+    float loudest() const { return *std::ranges::max_element(output.heard()); }
+
+    Clock clock;
+    AudioOutput output{AudioOutput::Device::Offscreen};
+    Voice voice;
+};
+
+TEST_F(AudioTest, ClipEndsWithTheSteppedClock) {
+    voice.clip = tone(0.1);
+    voice.play();
+    step(4);
+    EXPECT_TRUE(voice.isPlaying());
+    EXPECT_NEAR(voice.position(), 0.08, 0.001);
+    step(2);
+    EXPECT_FALSE(voice.isPlaying());
+    EXPECT_EQ(voice.position(), 0);
+}
+
+TEST_F(AudioTest, LoopFlagActsOnTheRunningClip) {
+    voice.clip = tone(0.1);
+    voice.loop = true;
+    voice.play();
+    step(20);
+    EXPECT_TRUE(voice.isPlaying());
+    voice.loop = false;
+    step(6);
+    EXPECT_FALSE(voice.isPlaying());
+}
+
+TEST_F(AudioTest, OneShotsCountAsPlayingAndStopEndsThem) {
+    voice.playOneShot(tone(0.1));
+    step();
+    EXPECT_TRUE(voice.isPlaying());
+    voice.stop();
+    EXPECT_FALSE(voice.isPlaying());
+    step(2);
+    EXPECT_EQ(loudest(), 0);
+
+    voice.playOneShot(tone(0.1));
+    step(6);
+    EXPECT_FALSE(voice.isPlaying());
+}
+
+TEST_F(AudioTest, ScheduledLoopFollowsAStartSoundWithoutAGap) {
+    Voice next;
+    voice.playOneShot(tone(0.05));
+    next.clip = tone(0.03);
+    next.loop = true;
+    next.playAt(clock.realTime() + 0.05);
+    step();
+    const float level = loudest();
+    EXPECT_GT(level, 0.1);
+    for (int frame = 0; frame < 10; ++frame) {
+        step();
+        EXPECT_NEAR(quietest(), level, 0.001);
+        EXPECT_NEAR(loudest(), level, 0.001);
+    }
+}
+
+TEST_F(AudioTest, MixerMutesRestoresAndMovesToSnapshots) {
+    output.configureMixers(nlohmann::ordered_json::parse(
+        R"({"music": {"MasterVolume": -3, "snapshots": {"Calm": {"song": -6}, "Plain": {}}}})"));
+    AudioMixer& mixer = output.mixer("music");
+    voice.mixer = "music";
+    voice.group = "song";
+    voice.clip = tone(10);
+    voice.play();
+    step(10);
+    const float level = loudest();
+
+    EXPECT_EQ(mixer.getFloat("MasterVolume"), -3);
+    EXPECT_TRUE(mixer.setFloat("MasterVolume", AudioMixer::off));
+    step(10);
+    EXPECT_EQ(loudest(), 0);
+    mixer.setFloat("MasterVolume", -3);
+
+    mixer.transitionTo("Calm", 0.4f);
+    step(10);
+    EXPECT_NEAR(mixer.gain("song"), std::pow(10, -6 / 20.), 0.01);
+    step(20);
+    EXPECT_NEAR(loudest(), level / 2, 0.01);
+    mixer.transitionTo("Plain", 0);
+    step(10);
+    EXPECT_NEAR(loudest(), level, 0.001);
+}
+
+TEST_F(AudioTest, StreamSoundsWithoutGapsUntilItEnds) {
+    int left = Voice::streamRate / 2;
+    voice.playStream([&](std::span<std::int16_t> samples) {
+        const std::size_t count = std::min(samples.size(), 2 * static_cast<std::size_t>(left));
+        std::ranges::fill(samples.first(count), std::int16_t{16000});
+        left -= static_cast<int>(count / 2);
+        return count;
+    });
+    step();
+    for (int frame = 0; frame < 20; ++frame) {
+        step();
+        EXPECT_GT(quietest(), 0.3);
+    }
+    step(5);
+    EXPECT_FALSE(voice.isPlaying());
+}
+
+TEST(SoundClip, ReportsAMissingFile) { EXPECT_THROW(SoundClip::load("nothing/here.wav"), std::runtime_error); }
+
+}  // namespace
+}  // namespace engine
