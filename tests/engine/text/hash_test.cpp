@@ -1,0 +1,12 @@
+#include "engine/text/hash.h"
+
+namespace engine {
+namespace {
+
+TEST(Hash, GivesTheKnownDigests) {
+    EXPECT_EQ(sha1("abc"), "a9993e364706816aba3e25717850c26c9cd0d89d");
+    EXPECT_EQ(sha256(""), "e3b0c44298fc1c149afbf4c8996fb92427ae41e4649b934ca495991b7852b855");
+}
+
+}  // namespace
+}  // namespace engine
