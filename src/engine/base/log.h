@@ -26,13 +26,16 @@ void clear();
 /// Whether lines also go to standard error; on by default.
 void echo(bool on);
 
-template <class... Args> void info(fmt::format_string<Args...> format, Args&&... args) {
+template <class... Args>
+void info(fmt::format_string<Args...> format, Args&&... args) {
     write(Level::Info, fmt::format(format, std::forward<Args>(args)...));
 }
-template <class... Args> void warning(fmt::format_string<Args...> format, Args&&... args) {
+template <class... Args>
+void warning(fmt::format_string<Args...> format, Args&&... args) {
     write(Level::Warning, fmt::format(format, std::forward<Args>(args)...));
 }
-template <class... Args> void error(fmt::format_string<Args...> format, Args&&... args) {
+template <class... Args>
+void error(fmt::format_string<Args...> format, Args&&... args) {
     write(Level::Error, fmt::format(format, std::forward<Args>(args)...));
 }
 

@@ -9,7 +9,8 @@ namespace engine {
 /// A part of the engine that stands once at a time and is reached from anywhere by `T::get()`.
 ///
 /// The `Engine` owns all of them; a test makes only those that it needs.
-template <class T> class Service {
+template <class T>
+class Service {
 public:
     Service(const Service&) = delete;
     Service& operator=(const Service&) = delete;

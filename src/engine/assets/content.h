@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/base/service.h"
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// The game's content files, looked for in each root in turn: the written ones, then the generated ones.
+class Content : public Service<Content> {
+public:
+    explicit Content(std::vector<std::filesystem::path> roots) : roots_(std::move(roots)) {}
+
+    bool has(std::string_view name) const;
+    /// The file's place on disk; throws a ContentError when no root has it.
+    std::filesystem::path path(std::string_view name) const;
+    std::string text(std::string_view name) const;
+    /// The names of all files below a folder, such as "scenes", in alphabetical order.
+    std::vector<std::string> list(std::string_view folder) const;
+
+private:
+    std::vector<std::filesystem::path> roots_;
+};
+
+}  // namespace engine

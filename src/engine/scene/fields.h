@@ -1,0 +1,242 @@
+#pragma once
+
+#include "engine/base/color.h"
+#include "engine/base/enums.h"
+#include "engine/base/json.h"
+#include "engine/scene/scene_object.h"
+
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+#include <glm/vec4.hpp>
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+
+/// Something wrong in a content file; the message names the file and the place.
+struct ContentError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+/// What reading a field may need beyond its text: the object that paths start from, and work that
+/// must wait until the whole tree stands.
+class FieldContext {
+public:
+    virtual ~FieldContext() = default;
+    /// Finds the object at `path` once the tree stands and hands it over.
+    virtual void link(std::string path, std::function<void(SceneObject&)> assign) = 0;
+    /// Runs after all links.
+    virtual void afterLinks(std::function<void()> check) = 0;
+};
+
+/// Which copy stands for which original while an object is being copied.
+using Copies = std::unordered_map<const Object*, Object*>;
+
+/// How a field of one type is read and copied.
+struct FieldType {
+    void (*read)(const Json& json, void* value, FieldContext& context);
+    void (*copy)(const void* from, void* to, const Copies& copies);
+};
+template <class T>
+const FieldType& fieldType();
+
+/// The list of a class's members, written once in its `describe`:
+/// `fields("_titleText", _titleText); fields.method("Close", this, &PopUp::Close);`
+class Fields {
+public:
+    virtual ~Fields() = default;
+
+    template <class T>
+    void operator()(std::string_view name, T& value) {
+        visit(name, &value, fieldType<T>());
+    }
+
+    /// A method that buttons and toggles may call by name, with at most one value written beside the call.
+    template <class Owner, class Base, class... Argument>
+        requires std::derived_from<Owner, Base> && (sizeof...(Argument) <= 1)
+    void method(std::string_view name, Owner* self, void (Base::*method)(Argument...)) {
+        visitMethod(name, [self, method](const Json& argument) {
+            if constexpr (sizeof...(Argument) == 0)
+                (void)argument, (self->*method)();
+            else
+                callWith<std::remove_cvref_t<Argument>...>(self, method, argument);
+        });
+    }
+
+protected:
+    virtual void visit(std::string_view name, void* value, const FieldType& type) = 0;
+    virtual void visitMethod(std::string_view /*name*/, const std::function<void(const Json&)>& /*call*/) {}
+
+private:
+    template <class Value, class Owner, class Method>
+    static void callWith(Owner* self, Method method, const Json& argument);
+};
+
+/// Anything with a `describe(Fields&)` of its own.
+template <class T>
+concept Described = requires(T value, Fields& fields) { value.describe(fields); };
+
+/// Fills a described value from a JSON object; a name that it does not have is an error.
+class FieldReader : public Fields {
+public:
+    FieldReader(const Json& object, FieldContext& context);
+    /// Throws when the object holds a member that no field took.
+    void finish() const;
+
+protected:
+    void visit(std::string_view name, void* value, const FieldType& type) override;
+
+private:
+    const Json& object_;
+    FieldContext& context_;
+    std::vector<const Json*> taken_;
+    std::string known_;
+};
+
+template <Described T>
+void readFields(const Json& object, T& value, FieldContext& context) {
+    FieldReader reader(object, context);
+    value.describe(reader);
+    reader.finish();
+}
+
+/// Copies the described members of one value to another of the same class.
+void copyFields(const std::function<void(Fields&)>& describeFrom, const std::function<void(Fields&)>& describeTo,
+                const Copies& copies);
+
+/// Reads a value that needs no tree around it, such as an argument of a call.
+template <class T>
+T valueFromJson(const Json& json);
+
+// ---- How each kind of value is read and copied ----
+
+template <class T>
+struct FieldCodec {
+    static void read(const Json& json, T& value, FieldContext& context) {
+        if constexpr (Described<T>) {
+            readFields(json, value, context);
+        } else if constexpr (NamedEnum<T>) {
+            const auto found = json.is_string() ? enumValue<T>(json.get<std::string>()) : std::nullopt;
+            if (!found) throw ContentError(json.dump() + " is no " + std::string(enumTypeName(T{})));
+            value = *found;
+        } else {
+            (void)context;
+            value = json.get<T>();
+        }
+    }
+    static void copy(const T& from, T& to, const Copies& copies) {
+        if constexpr (Described<T>)
+            copyFields([&](Fields& fields) { const_cast<T&>(from).describe(fields); },
+                       [&](Fields& fields) { to.describe(fields); }, copies);
+        else
+            (void)copies, to = from;
+    }
+};
+
+template <class T>
+struct FieldCodec<Ref<T>> {
+    static void read(const Json& json, Ref<T>& value, FieldContext& context) {
+        context.link(json.get<std::string>(), [&value](SceneObject& at) {
+            if constexpr (std::same_as<T, SceneObject>)
+                value = &at;
+            else
+                value = &at.require<T>();
+        });
+    }
+    static void copy(const Ref<T>& from, Ref<T>& to, const Copies& copies) {
+        const auto copied = copies.find(from.get());
+        to = copied == copies.end() ? from : Ref<T>(dynamic_cast<T*>(copied->second));
+    }
+};
+
+/// One value may stand for a list of one.
+template <class T>
+struct FieldCodec<std::vector<T>> {
+    static void read(const Json& json, std::vector<T>& values, FieldContext& context) {
+        values.clear();
+        values.resize(json.is_array() ? json.size() : 1);
+        if (!json.is_array()) return FieldCodec<T>::read(json, values.front(), context);
+        for (std::size_t i = 0; i < values.size(); ++i) FieldCodec<T>::read(json[i], values[i], context);
+    }
+    static void copy(const std::vector<T>& from, std::vector<T>& to, const Copies& copies) {
+        to.clear();
+        to.resize(from.size());
+        for (std::size_t i = 0; i < from.size(); ++i) FieldCodec<T>::copy(from[i], to[i], copies);
+    }
+};
+
+template <class T>
+struct FieldCodec<std::optional<T>> {
+    static void read(const Json& json, std::optional<T>& value, FieldContext& context) {
+        if (json.is_null())
+            value.reset();
+        else
+            FieldCodec<T>::read(json, value.emplace(), context);
+    }
+    static void copy(const std::optional<T>& from, std::optional<T>& to, const Copies& copies) {
+        if (!from)
+            to.reset();
+        else
+            FieldCodec<T>::copy(*from, to.emplace(), copies);
+    }
+};
+
+template <int Size>
+struct FieldCodec<glm::vec<Size, float>> {
+    static void read(const Json& json, glm::vec<Size, float>& value, FieldContext&) {
+        if (!json.is_array() || json.size() != Size) throw ContentError("takes " + std::to_string(Size) + " numbers");
+        for (int i = 0; i < Size; ++i) value[i] = json[static_cast<std::size_t>(i)].get<float>();
+    }
+    static void copy(const glm::vec<Size, float>& from, glm::vec<Size, float>& to, const Copies&) { to = from; }
+};
+
+template <>
+struct FieldCodec<Color> {
+    static void read(const Json& json, Color& value, FieldContext&) {
+        const auto color = parseColor(json.get<std::string>());
+        if (!color) throw ContentError(json.dump() + " is no colour");
+        value = *color;
+    }
+    static void copy(const Color& from, Color& to, const Copies&) { to = from; }
+};
+
+template <class T>
+const FieldType& fieldType() {
+    static const FieldType type{[](const Json& json, void* value, FieldContext& context) {
+                                    FieldCodec<T>::read(json, *static_cast<T*>(value), context);
+                                },
+                                [](const void* from, void* to, const Copies& copies) {
+                                    FieldCodec<T>::copy(*static_cast<const T*>(from), *static_cast<T*>(to), copies);
+                                }};
+    return type;
+}
+
+/// The context of values that stand alone: they hold no references.
+class NoFieldContext : public FieldContext {
+    void link(std::string path, std::function<void(SceneObject&)>) override {
+        throw ContentError("a reference (" + path + ") has no place here");
+    }
+    void afterLinks(std::function<void()> check) override { check(); }
+};
+
+template <class T>
+T valueFromJson(const Json& json) {
+    NoFieldContext context;
+    T value{};
+    FieldCodec<T>::read(json, value, context);
+    return value;
+}
+
+template <class Value, class Owner, class Method>
+void Fields::callWith(Owner* self, Method method, const Json& argument) {
+    (self->*method)(valueFromJson<Value>(argument));
+}
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/json.h"
+#include "engine/base/service.h"
+#include "engine/scene/scene_object.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+class Scene;
+
+/// Builds scenes and templates from their JSON files in `scenes/` and `templates/`.
+///
+/// An object is written as
+/// ```
+/// {"name": "Close", "active": true, "layer": 5, "tag": "", "position": [0,0,0], "rotation": [0,0,0], "scale": [1,1,1],
+///  "Image": {"color": "#fff"}, "Button": {"onClick": {"target": "/Menu", "call": "Close"}},
+///  "children": [...]}
+/// ```
+/// Names with a capital are components (a list of objects makes several of one type). References are paths from the
+/// component's own object. `"template": "Button"` starts from another file's object: what stands beside it replaces
+/// the template's values, `"override": {"Icon/Label": {...}}` does so for objects below, and `children` are added to
+/// the object that the template names in its `childrenInto`, else to the object itself.
+class SceneFiles : public Service<SceneFiles> {
+public:
+    /// Throws a ContentError that names the file and the place in it.
+    void buildScene(Scene& scene);
+    std::unique_ptr<SceneObject> buildTemplate(std::string_view name, Scene& scene);
+    /// Reads changed files again at their next use.
+    void forget() { files_.clear(); }
+
+private:
+    const Json& expandedFile(const std::string& name);
+
+    std::map<std::string, Json> files_;
+};
+
+/// A copy of an object with all below it, not yet placed in the tree.
+std::unique_ptr<SceneObject> copyObject(const SceneObject& original, Scene& scene);
+
+}  // namespace engine
