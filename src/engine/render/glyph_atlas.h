@@ -20,7 +20,7 @@ enum class GlyphId : std::uint32_t {};
 /// Its colours are multiplied by their opacity.
 class GlyphAtlas : public Service<GlyphAtlas> {
 public:
-    explicit GlyphAtlas(int largestSide = 4096);
+    explicit GlyphAtlas(int side = 2048);
     ~GlyphAtlas();
 
     const FontSet& fonts() const { return *fonts_; }
@@ -31,8 +31,6 @@ public:
     /// The picture of an emoji (any joined sequence) for this height in pixels. Sizes come in steps of about a tenth,
     /// so that a picture that grows or shrinks needs few of them.
     GlyphId picture(std::string_view emoji, float pixelHeight);
-    /// Width to height.
-    float pictureAspect(std::string_view emoji);
 
     /// Size in pixels and place of the lower left corner against the pen's position.
     Rect bounds(GlyphId id) const;

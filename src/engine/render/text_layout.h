@@ -49,6 +49,7 @@ struct TextLayout {
     float fontSize = 0;
     /// An ellipsis stands for a part of the text.
     bool shortened = false;
+    float pixelsPerUnit = 1;
 };
 
 /// Sets a text into a box of this size.

@@ -63,6 +63,8 @@ private:
     int width_, height_;
     std::vector<Rgba8> pixels_;
     int firstChangedRow_ = 0, endOfChangedRows_;
+    /// Picture files are also shown small; painted textures change too often to prepare for that.
+    bool smallerCopies_ = false;
     GlObject gl_{GlObject::Kind::Texture};
 };
 

@@ -1,0 +1,69 @@
+#include "engine/app/window.h"
+
+#include "engine/render/gl_object.h"
+#include "engine/render/texture.h"
+
+#include <SDL2/SDL.h>
+#include <epoxy/gl.h>
+
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+[[noreturn]] void failWithoutGraphics() {
+    throw std::runtime_error(
+        fmt::format("No graphics driver with OpenGL 3.3 could be opened ({}). Without a display, "
+                    "set SDL_VIDEODRIVER=offscreen.",
+                    SDL_GetError()));
+}
+
+}  // namespace
+
+Window::Window(const std::string& title, glm::ivec2 size) {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) failWithoutGraphics();
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+
+    window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (window_) context_ = SDL_GL_CreateContext(window_);
+    if (!context_) {
+        if (window_) SDL_DestroyWindow(window_);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        failWithoutGraphics();
+    }
+    SDL_GL_SetSwapInterval(0);
+    GlObject::contextOpened();
+}
+
+Window::~Window() {
+    GlObject::contextClosed();
+    SDL_GL_DeleteContext(context_);
+    SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+glm::ivec2 Window::size() const {
+    glm::ivec2 size;
+    SDL_GL_GetDrawableSize(window_, &size.x, &size.y);
+    return size;
+}
+
+void Window::resize(glm::ivec2 size) { SDL_SetWindowSize(window_, size.x, size.y); }
+
+void Window::swap() { SDL_GL_SwapWindow(window_); }
+
+std::shared_ptr<Texture> Window::picture() const {
+    const glm::ivec2 area = size();
+    auto picture = std::make_shared<Texture>(area.x, area.y, "screen");
+    const std::span<Rgba8> pixels = picture->edit();
+    glReadPixels(0, 0, area.x, area.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    for (Rgba8& pixel : pixels) pixel.a = 255;
+    return picture;
+}
+
+void Window::savePicture(const std::filesystem::path& png) const { picture()->savePng(png); }
+
+}  // namespace engine

@@ -1,0 +1,89 @@
+#include "engine/render/texture.h"
+
+#include <epoxy/gl.h>
+#include <stb_image.h>
+#include <stb_image_write.h>
+
+#include <cmath>
+#include <fstream>
+#include <iterator>
+
+namespace engine {
+
+Color toColor(Rgba8 pixel) { return {pixel.r / 255.f, pixel.g / 255.f, pixel.b / 255.f, pixel.a / 255.f}; }
+
+Rgba8 toRgba8(const Color& color) {
+    const auto toByte = [](float channel) {
+        return static_cast<std::uint8_t>(std::lround(std::clamp(channel, 0.f, 1.f) * 255));
+    };
+    return {toByte(color.r), toByte(color.g), toByte(color.b), toByte(color.a)};
+}
+
+Texture::Texture(int width, int height, std::string name)
+    : name_(std::move(name)), width_(width), height_(height), endOfChangedRows_(height) {
+    if (width <= 0 || height <= 0) throw std::invalid_argument("a texture needs a width and a height: " + name_);
+    pixels_.resize(static_cast<std::size_t>(width) * height);
+}
+
+std::shared_ptr<Texture> Texture::load(const std::filesystem::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    if (!stream) throw std::runtime_error("cannot open picture " + file.string());
+    const std::vector<char> bytes(std::istreambuf_iterator<char>(stream), {});
+    return decode(std::as_bytes(std::span(bytes)), file.stem().string());
+}
+
+std::shared_ptr<Texture> Texture::decode(std::span<const std::byte> file, std::string name) {
+    int width = 0, height = 0, channels = 0;
+    stbi_set_flip_vertically_on_load(true);
+    const std::unique_ptr<stbi_uc, void (*)(void*)> decoded(
+        stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(file.data()), static_cast<int>(file.size()), &width,
+                              &height, &channels, 4),
+        stbi_image_free);
+    if (!decoded) throw std::runtime_error(fmt::format("cannot read picture {}: {}", name, stbi_failure_reason()));
+
+    auto texture = std::make_shared<Texture>(width, height, std::move(name));
+    const Rgba8* pixels = reinterpret_cast<const Rgba8*>(decoded.get());
+    texture->pixels_.assign(pixels, pixels + texture->pixels_.size());
+    texture->smallerCopies_ = true;
+    return texture;
+}
+
+void Texture::savePng(const std::filesystem::path& file) const {
+    stbi_flip_vertically_on_write(true);
+    const bool written = stbi_write_png(file.c_str(), width_, height_, 4, pixels_.data(), width_ * 4) != 0;
+    if (!written) throw std::runtime_error("cannot write picture " + file.string());
+}
+
+void Texture::setPixel(int x, int y, Rgba8 value) { editRows(y, 1)[x] = value; }
+
+std::span<Rgba8> Texture::editRows(int firstRow, int rowCount) {
+    firstChangedRow_ = std::min(firstChangedRow_, firstRow);
+    endOfChangedRows_ = std::max(endOfChangedRows_, firstRow + rowCount);
+    return std::span(pixels_).subspan(index(0, firstRow), static_cast<std::size_t>(rowCount) * width_);
+}
+
+void Texture::bind(int unit) {
+    const bool isNew = !gl_.exists();
+    glActiveTexture(GL_TEXTURE0 + unit);
+    glBindTexture(GL_TEXTURE_2D, gl_.name());
+    if (isNew) {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels_.data());
+    } else if (endOfChangedRows_ > firstChangedRow_) {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstChangedRow_, width_, endOfChangedRows_ - firstChangedRow_, GL_RGBA,
+                        GL_UNSIGNED_BYTE, &pixels_[index(0, firstChangedRow_)]);
+    }
+    const bool changed = isNew || endOfChangedRows_ > firstChangedRow_;
+    if (changed && smallerCopies_) glGenerateMipmap(GL_TEXTURE_2D);
+    firstChangedRow_ = height_;
+    endOfChangedRows_ = 0;
+
+    const GLint magnify = filter == TextureFilter::Smooth ? GL_LINEAR : GL_NEAREST;
+    const GLint edge = wrap == TextureWrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, magnify);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                    magnify == GL_LINEAR && smallerCopies_ ? GL_LINEAR_MIPMAP_LINEAR : magnify);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+}
+
+}  // namespace engine

@@ -1,0 +1,384 @@
+#include "engine/render/ui_batch.h"
+
+#include "engine/render/shader.h"
+
+#include <epoxy/gl.h>
+#include <glm/gtc/matrix_transform.hpp>
+
+#include <cmath>
+#include <cstddef>
+
+namespace engine {
+namespace {
+
+constexpr int atlasUnit = 0, textureUnit = 1;
+
+constexpr const char* vertexSource = R"(#version 330 core
+layout(location = 0) in vec3 origin;
+layout(location = 1) in vec3 axisX;
+layout(location = 2) in vec3 axisY;
+layout(location = 3) in vec4 rect;
+layout(location = 4) in vec4 part;
+layout(location = 5) in vec4 radii;
+layout(location = 6) in vec4 clip;
+layout(location = 7) in vec4 color;
+layout(location = 8) in vec4 secondColor;
+layout(location = 9) in vec4 thirdColor;
+layout(location = 10) in vec4 measures;
+layout(location = 11) in uint kind;
+
+uniform mat4 canvasToClip;
+uniform vec2 halfViewport;
+
+out vec2 at;
+out vec2 canvasAt;
+flat out vec2 halfSize;
+flat out vec4 uv;
+flat out vec4 cornerRadii;
+flat out vec4 clipArea;
+flat out vec4 colorA;
+flat out vec4 colorB;
+flat out vec4 colorC;
+flat out vec4 lengths;
+flat out uint paint;
+
+// Units of the quad to one pixel along an axis, at the middle of the quad.
+float pixelAlong(vec3 axis, vec4 middle) {
+    vec4 step = canvasToClip * vec4(axis, 0);
+    vec2 pixels = (step.xy * middle.w - middle.xy * step.w) / (middle.w * middle.w) * halfViewport;
+    return 1 / max(length(pixels), 0.001);
+}
+
+void main() {
+    halfSize = rect.zw / 2;
+    vec2 center = rect.xy + halfSize;
+    vec2 margin = vec2(0);
+    if (kind < 4u) {
+        vec4 middle = canvasToClip * vec4(origin + axisX * center.x + axisY * center.y, 1);
+        // A quad behind the camera does not show anyway.
+        if (middle.w > 0) margin = vec2(pixelAlong(axisX, middle), pixelAlong(axisY, middle));
+        margin = min(margin, halfSize + 1) + measures.y;
+    }
+    vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2 - 1;
+    at = corner * (halfSize + margin);
+    vec3 position = origin + axisX * (center.x + at.x) + axisY * (center.y + at.y);
+    canvasAt = position.xy;
+    gl_Position = canvasToClip * vec4(position, 1);
+
+    uv = part;
+    cornerRadii = radii;
+    clipArea = clip;
+    colorA = color;
+    colorB = secondColor;
+    colorC = thirdColor;
+    lengths = measures;
+    paint = kind;
+}
+)";
+
+// Colours leave multiplied by their opacity.
+constexpr const char* fragmentSource = R"(#version 330 core
+in vec2 at;
+in vec2 canvasAt;
+flat in vec2 halfSize;
+flat in vec4 uv;
+flat in vec4 cornerRadii;
+flat in vec4 clipArea;
+flat in vec4 colorA;
+flat in vec4 colorB;
+flat in vec4 colorC;
+flat in vec4 lengths;
+flat in uint paint;
+
+uniform sampler2D atlas;
+uniform sampler2D picture;
+
+out vec4 result;
+
+vec4 premultiplied(vec4 color) { return vec4(color.rgb * color.a, color.a); }
+
+// Distance to the edge of the box, negative inside.
+float edgeDistance() {
+    vec2 radiusPair = at.y > 0 ? cornerRadii.xy : cornerRadii.wz;
+    float radius = at.x < 0 ? radiusPair.x : radiusPair.y;
+    vec2 q = abs(at) - halfSize + radius;
+    return min(max(q.x, q.y), 0) + length(max(q, 0)) - radius;
+}
+
+void main() {
+    if (any(lessThan(canvasAt, clipArea.xy)) || any(greaterThan(canvasAt, clipArea.zw))) discard;
+
+    vec2 unit = at / halfSize * 0.5 + 0.5;
+    if (paint == 4u) {
+        result = texture(atlas, uv.xy + uv.zw * unit) * premultiplied(colorA);
+    } else {
+        float distance = edgeDistance();
+        float pixel = max(length(vec2(dFdx(distance), dFdy(distance))), 1e-6);
+        float coverage = lengths.y > 0 ? 1 - smoothstep(-lengths.y, lengths.y, distance)
+                                       : clamp(0.5 - distance / pixel, 0, 1);
+        vec4 inside = premultiplied(colorA);
+        if (paint == 1u) inside = premultiplied(mix(colorB, colorA, clamp(unit.y, 0, 1)));
+        if (paint == 2u) inside = premultiplied(mix(colorA, colorB, min(length(at / halfSize), 1)));
+        if (paint == 3u) {
+            vec4 texel = texture(picture, uv.xy + uv.zw * clamp(unit, 0, 1));
+            inside = premultiplied(texel * colorA);
+        }
+        if (lengths.z > 0) {
+            float along = (at.x + at.y) * 0.70710678;
+            float stripe = abs(fract(along / (2 * lengths.z)) - 0.5) * 2 * lengths.z - lengths.z / 2;
+            vec4 over = premultiplied(colorB) * clamp(0.5 + stripe / pixel, 0, 1);
+            inside = inside * (1 - over.a) + over;
+        }
+        if (lengths.x > 0)
+            inside = mix(premultiplied(colorC), inside, clamp(0.5 - (distance + lengths.x) / pixel, 0, 1));
+        result = inside * coverage;
+    }
+    result.rgb = mix(result.rgb, vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), lengths.w);
+}
+)";
+
+/// How the inside of a quad gets its colour; the shader knows the numbers.
+enum class Paint : std::uint32_t { Plain, Vertical, Radial, Texture, Atlas };
+
+struct Quad {
+    glm::vec3 origin, axisX, axisY;
+    Rect rect;
+    Rect part;
+    glm::vec4 radii;
+    glm::vec4 clip;
+    Rgba8 color, secondColor, thirdColor;
+    float borderWidth, blur, stripeWidth, grayscale;
+    Paint paint;
+};
+
+struct Attribute {
+    int count;
+    GLenum type;
+    std::size_t offset;
+};
+
+constexpr Attribute attributes[] = {
+    {3, GL_FLOAT, offsetof(Quad, origin)},
+    {3, GL_FLOAT, offsetof(Quad, axisX)},
+    {3, GL_FLOAT, offsetof(Quad, axisY)},
+    {4, GL_FLOAT, offsetof(Quad, rect)},
+    {4, GL_FLOAT, offsetof(Quad, part)},
+    {4, GL_FLOAT, offsetof(Quad, radii)},
+    {4, GL_FLOAT, offsetof(Quad, clip)},
+    {4, GL_UNSIGNED_BYTE, offsetof(Quad, color)},
+    {4, GL_UNSIGNED_BYTE, offsetof(Quad, secondColor)},
+    {4, GL_UNSIGNED_BYTE, offsetof(Quad, thirdColor)},
+    {4, GL_FLOAT, offsetof(Quad, borderWidth)},
+    {1, GL_UNSIGNED_INT, offsetof(Quad, paint)},
+};
+
+constexpr glm::vec4 everywhere{-1e9f, -1e9f, 1e9f, 1e9f};
+
+glm::vec4 fittingRadii(const glm::vec4& radii, const Rect& rect) {
+    return glm::clamp(radii, 0.f, std::max(0.f, std::min(rect.width, rect.height) / 2));
+}
+
+}  // namespace
+
+struct UiBatch::Contents {
+    Shader shader{"ui", vertexSource, fragmentSource};
+    GlObject vertexArray{GlObject::Kind::VertexArray};
+    GlObject buffer{GlObject::Kind::Buffer};
+    std::vector<Quad> quads;
+    std::shared_ptr<Texture> texture;
+    int drawCalls = 0;
+
+    glm::mat4 canvasToClip{1};
+    glm::vec2 viewport{1};
+    glm::mat4 transform{1};
+    glm::vec4 clip = everywhere;
+    float opacity = 1;
+    float grayscale = 0;
+
+    void add(Paint paint, const Rect& rect, const Color& color, Quad quad = {}) {
+        quad.origin = transform[3];
+        quad.axisX = transform[0];
+        quad.axisY = transform[1];
+        quad.rect = rect;
+        quad.clip = clip;
+        quad.color = faded(color);
+        quad.grayscale = grayscale;
+        quad.paint = paint;
+        quads.push_back(quad);
+    }
+
+    Rgba8 faded(const Color& color) const { return toRgba8(color.withAlpha(color.a * opacity)); }
+
+    void addGlyph(const Rect& rect, GlyphId id, const Color& color) {
+        GlyphAtlas& atlas = GlyphAtlas::get();
+        std::optional<Rect> place = atlas.place(id);
+        if (!place) {
+            draw();
+            atlas.clear();
+            place = atlas.place(id);
+        }
+        if (!place || place->width <= 0) return;
+        const float width = static_cast<float>(atlas.texture().width());
+        const float height = static_cast<float>(atlas.texture().height());
+        Quad quad{};
+        quad.part = {place->x / width, place->y / height, place->width / width, place->height / height};
+        add(Paint::Atlas, rect, color, quad);
+    }
+
+    struct ScreenPoint {
+        glm::vec2 pixel;
+        float depth;
+    };
+
+    ScreenPoint toScreen(glm::vec2 local) const {
+        const glm::vec4 clipPoint = canvasToClip * transform * glm::vec4(local, 0, 1);
+        return {(glm::vec2(clipPoint) / clipPoint.w + 1.f) * viewport / 2.f, clipPoint.w};
+    }
+
+    /// Height in screen pixels of something upright at this place; none behind the camera.
+    float pixelHeight(const Rect& rect) const {
+        const ScreenPoint low = toScreen({rect.center().x, rect.y}), high = toScreen({rect.center().x, rect.top()});
+        return low.depth > 0 && high.depth > 0 ? glm::distance(low.pixel, high.pixel) : 0;
+    }
+
+    /// Moves a text by less than a pixel so that its glyphs fall on the screen's pixels, where they can.
+    glm::vec2 onWholePixels(glm::vec2 origin, float pixelsPerUnit) const {
+        const glm::vec2 corner = toScreen(origin).pixel;
+        const glm::vec2 across = toScreen(origin + glm::vec2(1, 0)).pixel - corner;
+        const glm::vec2 up = toScreen(origin + glm::vec2(0, 1)).pixel - corner;
+        const glm::vec4 differences{across.x - pixelsPerUnit, across.y, up.x, up.y - pixelsPerUnit};
+        if (glm::any(glm::greaterThan(glm::abs(differences), glm::vec4(0.01f)))) return origin;
+        return origin + (glm::round(corner) - corner) / pixelsPerUnit;
+    }
+
+    void prepareVertexArray() {
+        const bool isNew = !vertexArray.exists();
+        glBindVertexArray(vertexArray.name());
+        glBindBuffer(GL_ARRAY_BUFFER, buffer.name());
+        if (!isNew) return;
+        for (GLuint i = 0; i < std::size(attributes); ++i) {
+            const Attribute& attribute = attributes[i];
+            const void* offset = reinterpret_cast<const void*>(attribute.offset);
+            glEnableVertexAttribArray(i);
+            glVertexAttribDivisor(i, 1);
+            if (attribute.type == GL_UNSIGNED_INT)
+                glVertexAttribIPointer(i, attribute.count, attribute.type, sizeof(Quad), offset);
+            else
+                glVertexAttribPointer(i, attribute.count, attribute.type, attribute.type == GL_UNSIGNED_BYTE,
+                                      sizeof(Quad), offset);
+        }
+    }
+
+    /// Sends what has been collected to the graphics card.
+    void draw() {
+        if (quads.empty()) return;
+        shader.use();
+        shader.set("canvasToClip", canvasToClip);
+        shader.set("halfViewport", viewport / 2.f);
+        shader.set("atlas", atlasUnit);
+        shader.set("picture", textureUnit);
+        GlyphAtlas::get().texture().bind(atlasUnit);
+        (texture ? *texture : GlyphAtlas::get().texture()).bind(textureUnit);
+
+        glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        glDisable(GL_CULL_FACE);
+        prepareVertexArray();
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(quads.size() * sizeof(Quad)), quads.data(),
+                     GL_STREAM_DRAW);
+        glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(quads.size()));
+        ++drawCalls;
+        quads.clear();
+        texture.reset();
+    }
+};
+
+UiBatch::UiBatch() : contents_(std::make_unique<Contents>()) {}
+UiBatch::~UiBatch() = default;
+
+glm::mat4 UiBatch::screen(glm::vec2 size) { return glm::ortho(0.f, size.x, 0.f, size.y); }
+
+void UiBatch::begin(const glm::mat4& canvasToClip) {
+    GLint viewport[4];
+    glGetIntegerv(GL_VIEWPORT, viewport);
+    contents_->viewport = {viewport[2], viewport[3]};
+    contents_->canvasToClip = canvasToClip;
+    contents_->drawCalls = 0;
+    setTransform(glm::mat4(1));
+    setClip(std::nullopt);
+    setOpacity(1);
+    setGrayscale(0);
+}
+
+void UiBatch::end() { contents_->draw(); }
+
+void UiBatch::setTransform(const glm::mat4& localToCanvas) { contents_->transform = localToCanvas; }
+
+void UiBatch::setClip(const std::optional<Rect>& area) {
+    contents_->clip = area ? glm::vec4(area->x, area->y, area->right(), area->top()) : everywhere;
+}
+
+void UiBatch::setOpacity(float opacity) { contents_->opacity = opacity; }
+void UiBatch::setGrayscale(float amount) { contents_->grayscale = amount; }
+
+void UiBatch::box(const Rect& rect, const BoxStyle& style) {
+    const glm::vec4 radii = fittingRadii(style.radii, rect);
+    if (style.shadow.color.a > 0) {
+        Quad shadow{};
+        shadow.radii = radii;
+        shadow.blur = style.shadow.blur;
+        contents_->add(Paint::Plain, rect.moved(style.shadow.offset), style.shadow.color, shadow);
+    }
+
+    Quad quad{};
+    quad.radii = radii;
+    quad.borderWidth = style.borderWidth;
+    quad.thirdColor = contents_->faded(style.borderColor);
+    Paint paint = Paint::Plain;
+    if (style.bottomColor) {
+        paint = Paint::Vertical;
+        quad.secondColor = contents_->faded(*style.bottomColor);
+    } else if (style.rimColor) {
+        paint = Paint::Radial;
+        quad.secondColor = contents_->faded(*style.rimColor);
+    } else if (style.stripeColor) {
+        quad.secondColor = contents_->faded(*style.stripeColor);
+        quad.stripeWidth = style.stripeWidth;
+    }
+    contents_->add(paint, rect, style.color, quad);
+}
+
+void UiBatch::text(glm::vec2 origin, const TextLayout& layout, const Color& tint) {
+    origin = contents_->onWholePixels(origin, layout.pixelsPerUnit);
+    for (const TextLayout::Glyph& glyph : layout.glyphs) {
+        const Color color = glyph.color * tint;
+        if (color.a <= 0) continue;
+        const glm::vec2 position = origin + glyph.position;
+        contents_->addGlyph({position.x, position.y, glyph.size.x, glyph.size.y}, glyph.id, color);
+    }
+}
+
+void UiBatch::picture(const Rect& rect, std::string_view emoji, const Color& tint) {
+    GlyphAtlas& atlas = GlyphAtlas::get();
+    const GlyphId id = atlas.picture(emoji, contents_->pixelHeight(rect));
+    const Rect bounds = atlas.bounds(id);
+    if (bounds.width <= 0) return;
+    const float scale = std::min(rect.width / bounds.width, rect.height / bounds.height);
+    const glm::vec2 size = bounds.size() * scale;
+    const glm::vec2 corner = rect.center() - size / 2.f;
+    contents_->addGlyph({corner.x, corner.y, size.x, size.y}, id, tint);
+}
+
+void UiBatch::texture(const Rect& rect, const std::shared_ptr<Texture>& texture, const Color& tint, const Rect& part,
+                      const glm::vec4& radii) {
+    if (contents_->texture && contents_->texture != texture) contents_->draw();
+    contents_->texture = texture;
+    Quad quad{};
+    quad.part = part;
+    quad.radii = fittingRadii(radii, rect);
+    contents_->add(Paint::Texture, rect, tint, quad);
+}
+
+int UiBatch::drawCalls() const { return contents_->drawCalls; }
+
+}  // namespace engine
