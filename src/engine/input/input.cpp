@@ -1,0 +1,125 @@
+#include "engine/input/input.h"
+
+#include <SDL2/SDL_events.h>
+
+#include <algorithm>
+#include <set>
+#include <utility>
+
+namespace engine {
+namespace {
+
+constexpr int mouseFinger = 0;
+// Fingers that no hand has: a pinch made by the wheel.
+constexpr int firstPinchFinger = 100;
+constexpr float pinchReach = 120, pinchStride = 12;
+
+}  // namespace
+
+void Input::handle(const SDL_Event& event, glm::vec2 windowSize) {
+    const auto fromBottom = [&](float x, float y) { return glm::vec2(x, windowSize.y - y); };
+    switch (event.type) {
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button != SDL_BUTTON_LEFT || event.button.which == SDL_TOUCH_MOUSEID) return;
+            isMouseDown_ = true;
+            return touchBegins(mouseFinger, fromBottom(event.button.x, event.button.y));
+        case SDL_MOUSEMOTION:
+            if (event.motion.which == SDL_TOUCH_MOUSEID) return;
+            pointer_ = fromBottom(event.motion.x, event.motion.y);
+            if (isMouseDown_) touchMoves(mouseFinger, pointer_);
+            return;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button != SDL_BUTTON_LEFT || !std::exchange(isMouseDown_, false)) return;
+            return touchEnds(mouseFinger, fromBottom(event.button.x, event.button.y));
+        case SDL_MOUSEWHEEL: next_.wheel += event.wheel.preciseY; return;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: {
+            const auto phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
+                               : event.type == SDL_FINGERUP ? TouchPhase::Ended
+                                                            : TouchPhase::Moved;
+            const glm::vec2 place = fromBottom(event.tfinger.x * windowSize.x, event.tfinger.y * windowSize.y);
+            queue_.push_back({static_cast<int>(event.tfinger.fingerId), phase, place});
+            return;
+        }
+        case SDL_TEXTINPUT: return type(event.text.text);
+        case SDL_KEYDOWN:
+            if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK) {
+                if (!event.key.repeat) pressBack();
+            } else if (event.key.keysym.sym == SDLK_BACKSPACE) {
+                erase();
+            } else if (event.key.keysym.sym == SDLK_RETURN) {
+                pressEnter();
+            }
+            return;
+        default: return;
+    }
+}
+
+void Input::pinch(glm::vec2 center, int steps) {
+    pinchCenter_ = center;
+    pinchSteps_ = steps;
+}
+
+void Input::beginFrame(float seconds) {
+    const Typed typed = std::exchange(next_, {});
+    backPressed_ = typed.back;
+    enterPressed_ = typed.enter;
+    erased_ = typed.erased;
+    wheelSteps_ = typed.wheel;
+    typedText_ = typed.text;
+
+    settle(seconds);
+    std::set<int> changed;
+    for (std::deque<Change> waiting = std::exchange(queue_, {}); !waiting.empty(); waiting.pop_front()) {
+        const Change& change = waiting.front();
+        const bool isMove = change.phase == TouchPhase::Moved;
+        // A finger that began in this frame may still move in it, but ends in the next one.
+        if (changed.contains(change.finger) && !(isMove && queue_.empty()))
+            queue_.push_back(change);
+        else
+            apply(change);
+        if (!isMove) changed.insert(change.finger);
+    }
+    addPinchFingers(seconds);
+}
+
+void Input::settle(float seconds) {
+    std::erase_if(touches_, [](const Touch& touch) {
+        return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled ||
+               touch.finger >= firstPinchFinger;
+    });
+    for (Touch& touch : touches_) {
+        touch.phase = TouchPhase::Stationary;
+        touch.movement = {0, 0};
+        touch.sinceLastUpdate = seconds;
+    }
+}
+
+void Input::apply(const Change& change) {
+    const auto touch = std::ranges::find(touches_, change.finger, &Touch::finger);
+    if (change.phase == TouchPhase::Began) {
+        if (touch == touches_.end()) touches_.push_back({change.finger, TouchPhase::Began, change.position});
+        return;
+    }
+    if (touch == touches_.end()) return;
+    if (change.phase != TouchPhase::Cancelled) {
+        touch->movement += change.position - touch->position;
+        touch->position = change.position;
+    }
+    if (touch->phase != TouchPhase::Began) touch->phase = change.phase;
+}
+
+void Input::addPinchFingers(float seconds) {
+    if (pinchSteps_ == 0) return;
+    const float direction = pinchSteps_ > 0 ? 1.f : -1.f;
+    pinchSteps_ -= static_cast<int>(direction);
+    for (const float side : {-1.f, 1.f}) {
+        const glm::vec2 movement(side * direction * pinchStride, 0);
+        const int finger = firstPinchFinger + (side > 0);
+        touches_.push_back(
+            {finger, TouchPhase::Moved, pinchCenter_ + glm::vec2(side * pinchReach, 0) + movement, movement, seconds});
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+#include "engine/input/input.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+TEST(Input, ATapWithinOneFrameStillBeginsAndEnds) {
+    Input input;
+    input.touchBegins(0, {10, 10});
+    input.touchMoves(0, {12, 10});
+    input.touchEnds(0, {14, 10});
+    input.touchBegins(0, {50, 50});
+    const std::vector<std::pair<TouchPhase, float>> expected = {
+        {TouchPhase::Began, 12}, {TouchPhase::Ended, 14}, {TouchPhase::Began, 50}, {TouchPhase::Stationary, 50}};
+    for (const auto& [phase, x] : expected) {
+        input.beginFrame(0.016f);
+        ASSERT_EQ(input.touches().size(), 1u);
+        EXPECT_EQ(input.touches()[0].phase, phase);
+        EXPECT_EQ(input.touches()[0].position.x, x);
+    }
+}
+
+TEST(Input, APinchIsTwoMovingFingersForAFrameAStep) {
+    Input input;
+    input.pinch({100, 100}, 2);
+    for (int frame = 0; frame < 2; ++frame) {
+        input.beginFrame(0.016f);
+        ASSERT_EQ(input.touches().size(), 2u);
+        for (const Touch& touch : input.touches()) EXPECT_EQ(touch.phase, TouchPhase::Moved);
+        EXPECT_LT(input.touches()[0].movement.x, 0);
+        EXPECT_GT(input.touches()[1].movement.x, 0);
+    }
+    input.beginFrame(0.016f);
+    EXPECT_TRUE(input.touches().empty());
+}
+
+}  // namespace
