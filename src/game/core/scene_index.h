@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/base/enums.h"
+
+namespace game {
+
+/// Every screen of the game; a value's name is the name of its scene file. `Max` stands for none.
+NAMED_ENUM(SceneIndexEnum, TarvoSDKInitializer, SceneLoader, Intro, InitializationIdle, IntroVideo, OperationScene,
+           HospitalMainView, SingletonManagerScene, StoreScene, GachaScene, PrerequisitesScene,
+           FloorExpansionPrerequisitesScene, MissionMainScene, MissionNarrativeScene, StaffCollectionScene,
+           EpisodeCollectionScene, EpisodeTitleScene, VideoScene, StaffInfoScene, TutorialScene, TutorialListScene,
+           GodBoxesScene, WelcomeOffer, MedicalResearchScene, MedicalResearchTreeDetailScene, MedicalResearchTreeScene,
+           EventStart, EventEnd, EventMissionScene, EventHospital, StoreRoomInformation, StoreGachaInformationNoScroll,
+           StoreGachaInformationVerticalScroll, SocialHubScene, FacebookInviteFriendsPopup, SkinScene,
+           DisasterMainPanel, PerkScene, DebugMenuScreen, Max)
+
+}  // namespace game

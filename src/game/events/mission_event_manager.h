@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/core/singleton.h"
+
+namespace game {
+
+/// Runs the live events. There are none yet, so the player never leaves the main hospital.
+class MissionEventManager : public Singleton<MissionEventManager> {
+public:
+    bool IsInEventWorld() const { return false; }
+};
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+class Fields;
+}
+
+namespace game {
+
+/// What the game keeps about the player. For now only what the way into the hospital asks.
+struct LocalProfileData {
+    std::string PlayerName;
+    std::string HospitalName;
+    /// The step of the main story; 0 for a new player.
+    int MainNarrativeThread = 0;
+    /// The first hospital is still to be given.
+    bool InitializeFTUE = true;
+    bool IsMusicEnabled = true;
+    bool IsSfxEnabled = true;
+
+    void describe(engine::Fields& fields);
+};
+
+}  // namespace game

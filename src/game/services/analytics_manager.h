@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+#include "game/core/singleton.h"
+
+#include <string_view>
+
+namespace game {
+
+/// Tells the publisher how players get on. For now it only notes it in the developers' log.
+class AnalyticsManager : public Singleton<AnalyticsManager> {
+public:
+    /// A step of the tutorial is reached, `elapsed` after the step before it.
+    void GeneralTutorialStepTarvo(std::string_view stepIdx, std::string_view stepName, std::string_view startStepIdx,
+                                  std::string_view startStepName, TimeSpan elapsed);
+};
+
+}  // namespace game
