@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/audio/voice.h"
+#include "engine/video/video_decoder.h"
+
+#include <atomic>
+#include <functional>
+#include <future>
+#include <optional>
+
+namespace engine {
+
+/// Plays one video by the engine's clock, picture and sound.
+///
+/// Whatever is asked for, its outcome is told by `update`, so never within the call that asked.
+class VideoPlayback {
+public:
+    std::function<void()> onPrepared, onEnded;
+    std::function<void(const std::string& message)> onError;
+
+    VideoPlayback() = default;
+    ~VideoPlayback();
+
+    /// A path or an address; forgets the video before it.
+    void setSource(std::string source);
+    void prepare();
+    /// Prepares first when that has not been done; begins anew after the end.
+    void play();
+    void pause();
+    /// Back to the start, and silent.
+    void stop();
+    void seek(double seconds);
+
+    bool isPrepared() const { return decoder_ != nullptr; }
+    bool isPlaying() const { return playing_ && isPrepared(); }
+    double position() const { return position_; }
+    double length() const { return decoder_ ? decoder_->duration() : 0; }
+
+    /// Goes on by the clock's current frame.
+    void update();
+    /// Whether the last `update` brought another picture.
+    bool hasNewPicture() const { return newPicture_; }
+    /// Both empty until the first picture.
+    glm::ivec2 size() const { return decoder_ ? decoder_->size() : glm::ivec2(0); }
+    std::span<const std::uint8_t> pixels() const;
+
+    /// Plays the sound track: its volume and mixer may be set at any time.
+    Voice& voice() { return voice_; }
+
+private:
+    enum class Outcome { None, Prepared, Ended };
+
+    Outcome finishOpening();
+    Outcome advance(double seconds);
+    bool isOver() const;
+    void keepSoundInStep(double frame);
+
+    std::string source_;
+    std::atomic<bool> cancelled_ = false;
+    std::future<std::unique_ptr<VideoDecoder>> opening_;
+    std::unique_ptr<VideoDecoder> decoder_;
+    bool playing_ = false, newPicture_ = false, moved_ = false;
+    double position_ = 0;
+    /// Up to where the voice has taken the sound; none while it does not run.
+    std::optional<double> soundTaken_;
+    bool soundEnded_ = false;
+    Voice voice_;
+};
+
+}  // namespace engine

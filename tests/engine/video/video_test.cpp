@@ -1,0 +1,117 @@
+#include <gmock/gmock.h>
+
+#include "engine/audio/audio_output.h"
+#include "engine/base/clock.h"
+#include "engine/video/video_playback.h"
+#include "media/video_writer.h"
+
+#include <fstream>
+
+namespace engine {
+namespace {
+
+constexpr int width = 64, height = 48, rate = 10, pictures = 20;
+
+/// Two seconds whose pictures grow brighter by 10 each, with a steady level as their sound from one second on.
+std::string makeClip() {
+    const auto file = std::filesystem::path(testing::TempDir()) / "brighter clip.mp4";
+    std::vector<float> sound(2 * 2 * VideoDecoder::soundRate);
+    for (std::size_t i = sound.size() / 2; i < sound.size(); ++i) sound[i] = (i / 100) % 2 ? 0.5f : -0.5f;
+    tools::VideoWriter writer(file, width, height, rate, sound);
+    for (int picture = 0; picture < pictures; ++picture)
+        writer.add(std::vector<std::uint8_t>(4 * width * height, static_cast<std::uint8_t>(20 + 10 * picture)));
+    writer.finish();
+    return file;
+}
+
+int pictureNumber(std::span<const std::uint8_t> pixels) { return (pixels[0] - 20 + 5) / 10; }
+
+struct VideoTest : testing::Test {
+    static void SetUpTestSuite() { clip = makeClip(); }
+    VideoTest() {
+        video.onPrepared = [this] { ++prepared; };
+        video.onEnded = [this] { ++ended; };
+        video.onError = [this](const std::string& message) { error = message; };
+    }
+    void step(int frames = 1, double seconds = 0.1) {
+        for (; frames > 0; --frames) {
+            clock.advance(seconds);
+            video.update();
+            output.update();
+        }
+    }
+    bool isLoud() const { return *std::ranges::max_element(output.heard()) > 0.2; }
+
+    Clock clock;
+    AudioOutput output{AudioOutput::Device::Offscreen};
+    VideoPlayback video;
+    int prepared = 0, ended = 0;
+    std::string error;
+    static inline std::string clip;
+};
+
+TEST_F(VideoTest, PlaysByTheClockToItsEnd) {
+    video.setSource("file://" + clip);
+    video.prepare();
+    EXPECT_EQ(prepared, 0);
+    step();
+    EXPECT_EQ(prepared, 1);
+    EXPECT_EQ(video.size(), glm::ivec2(width, height));
+    EXPECT_NEAR(video.length(), 2, 0.05);
+
+    video.play();
+    step(8);
+    EXPECT_EQ(pictureNumber(video.pixels()), 8);
+    EXPECT_FALSE(isLoud());
+    step(1, 0.01);
+    EXPECT_FALSE(video.hasNewPicture());
+    step(5);
+    EXPECT_TRUE(isLoud());
+    EXPECT_EQ(ended, 0);
+    step(10);
+    EXPECT_EQ(ended, 1);
+    EXPECT_FALSE(video.isPlaying());
+    EXPECT_EQ(pictureNumber(video.pixels()), pictures - 1);
+
+    video.play();
+    step(3);
+    EXPECT_EQ(pictureNumber(video.pixels()), 2);
+}
+
+TEST_F(VideoTest, PausesAndSeeksWithItsSound) {
+    video.setSource(clip);
+    video.play();
+    step(4);
+    video.pause();
+    step(5);
+    EXPECT_EQ(pictureNumber(video.pixels()), 3);
+
+    video.play();
+    video.seek(1.5);
+    step(2);
+    EXPECT_EQ(pictureNumber(video.pixels()), 16);
+    EXPECT_TRUE(isLoud());
+    video.seek(0.2);
+    step(2);
+    EXPECT_EQ(pictureNumber(video.pixels()), 3);
+    EXPECT_FALSE(isLoud());
+    EXPECT_EQ(error, "");
+}
+
+TEST_F(VideoTest, ReportsFilesThatCannotBePlayed) {
+    const auto broken = std::filesystem::path(testing::TempDir()) / "broken.mp4";
+    std::ofstream(broken) << "no video at all";
+    for (const std::string& source : {std::string("missing.mp4"), broken.string()}) {
+        error.clear();
+        video.setSource(source);
+        video.play();
+        EXPECT_EQ(error, "");
+        step();
+        EXPECT_THAT(error, testing::HasSubstr(source));
+        EXPECT_FALSE(video.isPlaying());
+    }
+    EXPECT_EQ(prepared, 0);
+}
+
+}  // namespace
+}  // namespace engine
