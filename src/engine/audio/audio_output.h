@@ -6,6 +6,8 @@
 
 #include <AL/alc.h>
 
+#include <set>
+
 namespace engine {
 
 /// Where all sound goes: the player's speakers, or, offscreen, a silent device that plays as the clock steps.
@@ -41,7 +43,7 @@ private:
     bool offscreen_ = false;
     double unplayed_ = 0;
     std::vector<float> heard_;
-    std::vector<Voice*> voices_;
+    std::set<Voice*> voices_;
     std::map<std::string, AudioMixer> mixers_;
 };
 

@@ -108,10 +108,10 @@ private:
     double delay_ = 0, queued_ = 0;
 };
 
-Voice::Voice() { AudioOutput::get().voices_.push_back(this); }
+Voice::Voice() = default;
 
 Voice::~Voice() {
-    if (AudioOutput::exists()) std::erase(AudioOutput::get().voices_, this);
+    if (AudioOutput::exists()) AudioOutput::get().voices_.erase(this);
 }
 
 void Voice::play() { playAfter(0); }
@@ -119,18 +119,25 @@ void Voice::play() { playAfter(0); }
 void Voice::playAt(double time) { playAfter(std::max(0., time - Clock::get().realTime())); }
 
 void Voice::playAfter(double delay) {
+    join();
     stream_ = nullptr;
     running_ = clip ? std::make_unique<Sound>(*clip, delay) : nullptr;
 }
 
 void Voice::playOneShot(std::shared_ptr<const SoundClip> oneShot) {
-    if (oneShot) oneShots_.push_back(std::make_unique<Sound>(*oneShot, 0));
+    if (!oneShot) return;
+    join();
+    oneShots_.push_back(std::make_unique<Sound>(*oneShot, 0));
 }
 
 void Voice::playStream(Stream stream) {
+    join();
     running_ = std::make_unique<Sound>();
     stream_ = std::move(stream);
 }
+
+/// The output looks after a voice from its first sound on.
+void Voice::join() { AudioOutput::get().voices_.insert(this); }
 
 void Voice::stop() {
     stream_ = nullptr;

@@ -53,6 +53,7 @@ private:
     class Sound;
 
     void playAfter(double delay);
+    void join();
     void update(double seconds);
 
     std::unique_ptr<Sound> running_;

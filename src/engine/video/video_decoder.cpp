@@ -189,8 +189,8 @@ private:
         scaler_.reset(sws_getCachedContext(scaler_.release(), frame.width, frame.height,
                                            static_cast<AVPixelFormat>(frame.format), size_.x, size_.y, AV_PIX_FMT_RGBA,
                                            SWS_BILINEAR, nullptr, nullptr, nullptr));
-        std::uint8_t* const rows[] = {pixels_.data()};
-        const int strides[] = {4 * size_.x};
+        std::uint8_t* const rows[] = {pixels_.data() + 4 * size_.x * (size_.y - 1)};
+        const int strides[] = {-4 * size_.x};
         sws_scale(scaler_.get(), frame.data, frame.linesize, 0, frame.height, rows, strides);
     }
 

@@ -28,7 +28,7 @@ public:
     /// Goes on to the picture that shows at this time; true when it is another one than before.
     /// Throws when the video turns out to be damaged.
     bool advanceTo(double time);
-    /// The current picture, RGBA from the top row down.
+    /// The current picture, RGBA from the bottom row up, as textures hold them.
     std::span<const std::uint8_t> pixels() const;
     /// No picture comes after the current one.
     bool atLastPicture() const;

@@ -77,12 +77,9 @@ void VideoPlayback::update() {
         setSource(source_);
     }
 
-    // Copies, since a handler may set others.
-    const auto prepared = onPrepared, ended = onEnded;
-    const auto failed = onError;
-    if (outcome == Outcome::Prepared && prepared) prepared();
-    if (outcome == Outcome::Ended && ended) ended();
-    if (!failure.empty() && failed) failed(failure);
+    if (outcome == Outcome::Prepared) onPrepared.raise();
+    if (outcome == Outcome::Ended) onEnded.raise();
+    if (!failure.empty()) onError.raise(failure);
 }
 
 VideoPlayback::Outcome VideoPlayback::finishOpening() {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/audio/voice.h"
+#include "engine/scene/event.h"
 #include "engine/video/video_decoder.h"
 
 #include <atomic>
-#include <functional>
 #include <future>
 #include <optional>
 
@@ -15,8 +15,9 @@ namespace engine {
 /// Whatever is asked for, its outcome is told by `update`, so never within the call that asked.
 class VideoPlayback {
 public:
-    std::function<void()> onPrepared, onEnded;
-    std::function<void(const std::string& message)> onError;
+    Event<> onPrepared, onEnded;
+    /// Tells what is wrong with the video.
+    Event<const std::string&> onError;
 
     VideoPlayback() = default;
     ~VideoPlayback();
@@ -47,6 +48,9 @@ public:
     /// Plays the sound track: its volume and mixer may be set at any time.
     Voice& voice() { return voice_; }
 
+protected:
+    std::string source_;
+
 private:
     enum class Outcome { None, Prepared, Ended };
 
@@ -55,7 +59,6 @@ private:
     bool isOver() const;
     void keepSoundInStep(double frame);
 
-    std::string source_;
     std::atomic<bool> cancelled_ = false;
     std::future<std::unique_ptr<VideoDecoder>> opening_;
     std::unique_ptr<VideoDecoder> decoder_;

@@ -29,9 +29,9 @@ int pictureNumber(std::span<const std::uint8_t> pixels) { return (pixels[0] - 20
 struct VideoTest : testing::Test {
     static void SetUpTestSuite() { clip = makeClip(); }
     VideoTest() {
-        video.onPrepared = [this] { ++prepared; };
-        video.onEnded = [this] { ++ended; };
-        video.onError = [this](const std::string& message) { error = message; };
+        video.onPrepared.add([this] { ++prepared; });
+        video.onEnded.add([this] { ++ended; });
+        video.onError.add([this](const std::string& message) { error = message; });
     }
     void step(int frames = 1, double seconds = 0.1) {
         for (; frames > 0; --frames) {
