@@ -1,1 +1,23 @@
-int main() { return 0; }
+#include "game/core/launch.h"
+
+#include <SDL2/SDL_messagebox.h>
+#include <fmt/format.h>
+
+#include <cstring>
+
+int main(int count, char** arguments) {
+    try {
+        const bool hasFolder = count == 3 && std::strcmp(arguments[1], "--data") == 0;
+        if (count > 1 && !hasFolder) {
+            fmt::print(stderr, "usage: whiskerfield [--data FOLDER]\n");
+            return 2;
+        }
+        engine::Engine engine(game::launchSettings(hasFolder ? arguments[2] : game::playersDataFolder()));
+        engine.run(game::firstScene);
+        return 0;
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "Whiskerfield can't start: {}\n", error.what());
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Whiskerfield can't start", error.what(), nullptr);
+        return 1;
+    }
+}

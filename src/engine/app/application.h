@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/service.h"
+
+#include <filesystem>
+#include <string>
+#include <utility>
+
+namespace engine {
+
+/// The game as the device sees it: a program that has the player's attention, may rest, and ends.
+class Application : public Service<Application> {
+public:
+    Application(std::string programVersion, std::filesystem::path folder)
+        : version(std::move(programVersion)), dataFolder(std::move(folder)) {}
+
+    const std::string version;
+    /// Where the game may keep files of its own.
+    const std::filesystem::path dataFolder;
+
+    /// Ends the game after the current frame.
+    void quit() { isQuitting_ = true; }
+    bool isQuitting() const { return isQuitting_; }
+
+    bool hasFocus() const { return hasFocus_; }
+    /// Tells every component when this changes.
+    void setFocus(bool hasFocus);
+    void setPaused(bool isPaused);
+
+    /// Whether the screen may go dark while nobody touches it.
+    void allowSleep(bool allowed);
+
+private:
+    bool isQuitting_ = false, hasFocus_ = true, isPaused_ = false;
+};
+
+}  // namespace engine

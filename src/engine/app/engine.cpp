@@ -1,0 +1,76 @@
+#include "engine/app/engine.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+namespace engine {
+namespace {
+
+constexpr double frameLength = 1.0 / 60;
+// After a long halt (a sleeping laptop, a debugger) the game goes on as after a short one.
+constexpr double longestStep = 0.25;
+
+const std::string& prepared(const EngineSettings& settings) {
+    if (settings.isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    return settings.title;
+}
+
+}  // namespace
+
+Engine::Engine(const EngineSettings& settings)
+    : content_(settings.contentRoots),
+      store_(settings.dataFolder),
+      application_(settings.version, settings.dataFolder),
+      localisation_(settings.contentRoots.front() / "texts"),
+      window_(prepared(settings), settings.windowSize),
+      audio_(settings.isOffscreen ? AudioOutput::Device::Offscreen : AudioOutput::Device::Speakers) {
+    float density = 0;
+    if (SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0) input_.screenDensity = density;
+}
+
+Engine::~Engine() = default;
+
+void Engine::run(const std::string& firstScene) {
+    using RealClock = std::chrono::steady_clock;
+    world_.loadScene(firstScene);
+    auto last = RealClock::now();
+    while (!application_.isQuitting()) {
+        const auto now = RealClock::now();
+        const double seconds = std::chrono::duration<double>(now - last).count();
+        last = now;
+        frame(std::min(seconds, longestStep));
+        window_.swap();
+        std::this_thread::sleep_until(now + std::chrono::duration<double>(frameLength));
+    }
+}
+
+void Engine::frame(double seconds) {
+    clock_.advance(seconds);
+    takeWindowEvents();
+    input_.beginFrame(static_cast<float>(seconds));
+    world_.advanceLoads();
+    world_.runStarts();
+    world_.runFrameSteps();
+    routines_.runFrame();
+    world_.runLateSteps();
+    audio_.update();
+    routines_.runEndOfFrame();
+    world_.runDestructions();
+}
+
+void Engine::takeWindowEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        if (event.type == SDL_QUIT) application_.quit();
+        else if (event.type == SDL_APP_WILLENTERBACKGROUND) application_.setPaused(true);
+        else if (event.type == SDL_APP_DIDENTERFOREGROUND) application_.setPaused(false);
+        else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) application_.setFocus(true);
+        else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) application_.setFocus(false);
+        else input_.handle(event, window_.size());
+    }
+}
+
+}  // namespace engine

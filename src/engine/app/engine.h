@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/app/application.h"
+#include "engine/app/window.h"
+#include "engine/assets/content.h"
+#include "engine/audio/audio_output.h"
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
+#include "engine/render/glyph_atlas.h"
+#include "engine/scene/routine.h"
+#include "engine/scene/scene_files.h"
+#include "engine/scene/world.h"
+#include "engine/storage/key_value_store.h"
+#include "engine/text/localisation.h"
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+/// What a program that runs the game decides about it.
+struct EngineSettings {
+    std::string title;
+    std::string version;
+    /// Written content first, then generated.
+    std::vector<std::filesystem::path> contentRoots;
+    std::filesystem::path dataFolder;
+    glm::ivec2 windowSize{1280, 720};
+    /// Without a display and speakers, for tests and tours; the pictures are the same.
+    bool isOffscreen = false;
+};
+
+/// All parts of the engine together, and the frame that moves them.
+class Engine {
+public:
+    explicit Engine(const EngineSettings& settings);
+    ~Engine();
+
+    /// Plays in real time until the game quits.
+    void run(const std::string& firstScene);
+
+    /// Everything that happens in one frame of `seconds`, up to the finished picture.
+    void frame(double seconds);
+
+private:
+    void takeWindowEvents();
+
+    Clock clock_;
+    Content content_;
+    KeyValueStore store_;
+    Application application_;
+    Localisation localisation_;
+    Window window_;
+    GlyphAtlas glyphs_;
+    AudioOutput audio_;
+    Input input_;
+    Routines routines_;
+    SceneFiles sceneFiles_;
+    World world_;
+};
+
+}  // namespace engine
