@@ -1,5 +1,6 @@
 #include "game/core/launch.h"
 
+#include <SDL2/SDL_error.h>
 #include <SDL2/SDL_filesystem.h>
 #include <SDL2/SDL_stdinc.h>
 
