@@ -70,6 +70,9 @@ public:
         });
     }
 
+    /// Runs when the tree stands that was read from a file, and throws a ContentError for what doesn't fit together.
+    virtual void check(std::function<void()> /*check*/) {}
+
 protected:
     virtual void visit(std::string_view name, void* value, const FieldType& type) = 0;
     virtual void visitMethod(std::string_view /*name*/, const std::function<void(const Json&)>& /*call*/) {}
@@ -89,6 +92,7 @@ public:
     FieldReader(const Json& object, FieldContext& context);
     /// Throws when the object holds a member that no field took.
     void finish() const;
+    void check(std::function<void()> check) override { context_.afterLinks(std::move(check)); }
 
 protected:
     void visit(std::string_view name, void* value, const FieldType& type) override;
@@ -169,6 +173,25 @@ struct FieldCodec<std::vector<T>> {
         to.clear();
         to.resize(from.size());
         for (std::size_t i = 0; i < from.size(); ++i) FieldCodec<T>::copy(from[i], to[i], copies);
+    }
+};
+
+template <class T>
+struct FieldCodec<std::map<std::string, T>> {
+    static void read(const Json& json, std::map<std::string, T>& values, FieldContext& context) {
+        if (!json.is_object()) throw ContentError("takes an object with named values, not " + json.dump());
+        values.clear();
+        for (const auto& [name, value] : json.items()) {
+            try {
+                FieldCodec<T>::read(value, values[name], context);
+            } catch (const std::exception& error) {
+                throw ContentError(name + ": " + error.what());
+            }
+        }
+    }
+    static void copy(const std::map<std::string, T>& from, std::map<std::string, T>& to, const Copies& copies) {
+        to.clear();
+        for (const auto& [name, value] : from) FieldCodec<T>::copy(value, to[name], copies);
     }
 };
 

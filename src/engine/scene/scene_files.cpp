@@ -149,6 +149,9 @@ private:
         const auto add = [&](const Json& fields) {
             Component& component = object.attach(make());
             FieldReader reader(fields, *this);
+            bool isEnabled = true;
+            reader("enabled", isEnabled);
+            component.setEnabled(isEnabled);
             component.describe(reader);
             reader.finish();
         };

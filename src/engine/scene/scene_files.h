@@ -21,7 +21,8 @@ class Scene;
 ///  "Image": {"color": "#fff"}, "Button": {"onClick": {"target": "/Menu", "call": "Close"}},
 ///  "children": [...]}
 /// ```
-/// Names with a capital are components (a list of objects makes several of one type). References are paths from the
+/// Names with a capital are components (a list of objects makes several of one type); `"enabled": false` leaves one
+/// switched off. References are paths from the
 /// component's own object. `"template": "Button"` starts from another file's object: what stands beside it replaces
 /// the template's values, `"override": {"Icon/Label": {...}}` does so for objects below, and `children` are added to
 /// the object that the template names in its `childrenInto`, else to the object itself.

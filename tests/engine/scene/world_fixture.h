@@ -2,8 +2,10 @@
 
 #include "engine/assets/content.h"
 #include "engine/base/clock.h"
+#include "engine/scene/animator.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_files.h"
+#include "engine/scene/tweens.h"
 #include "engine/scene/world.h"
 
 #include <gtest/gtest.h>
@@ -28,6 +30,8 @@ protected:
         world.runStarts();
         world.runFrameSteps();
         routines.runFrame();
+        tweens.update();
+        animators.update();
         world.runLateSteps();
         routines.runEndOfFrame();
         world.runDestructions();
@@ -40,6 +44,8 @@ private:
 protected:
     engine::Clock clock;
     engine::Routines routines;
+    engine::Tweens tweens;
+    engine::Animators animators;
     engine::Content content{{folder_}};
     engine::SceneFiles files;
     engine::World world;
