@@ -64,6 +64,7 @@ struct VideoWriter::State {
         pictures->pix_fmt = AV_PIX_FMT_YUV420P;
         pictures->time_base = {1, perSecond};
         pictures->framerate = {perSecond, 1};
+        pictures->thread_count = 0;
         pictures->gop_size = 2 * perSecond;
         AVDictionary* options = nullptr;
         if (h264) {
