@@ -55,6 +55,8 @@ void Engine::frame(double seconds) {
     world_.runStarts();
     world_.runFrameSteps();
     routines_.runFrame();
+    tweens_.update();
+    animators_.update();
     world_.runLateSteps();
     audio_.update();
     routines_.runEndOfFrame();
@@ -64,12 +66,18 @@ void Engine::frame(double seconds) {
 void Engine::takeWindowEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
-        if (event.type == SDL_QUIT) application_.quit();
-        else if (event.type == SDL_APP_WILLENTERBACKGROUND) application_.setPaused(true);
-        else if (event.type == SDL_APP_DIDENTERFOREGROUND) application_.setPaused(false);
-        else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) application_.setFocus(true);
-        else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) application_.setFocus(false);
-        else input_.handle(event, window_.size());
+        if (event.type == SDL_QUIT)
+            application_.quit();
+        else if (event.type == SDL_APP_WILLENTERBACKGROUND)
+            application_.setPaused(true);
+        else if (event.type == SDL_APP_DIDENTERFOREGROUND)
+            application_.setPaused(false);
+        else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+            application_.setFocus(true);
+        else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+            application_.setFocus(false);
+        else
+            input_.handle(event, window_.size());
     }
 }
 

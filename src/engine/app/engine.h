@@ -7,8 +7,10 @@
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/render/glyph_atlas.h"
+#include "engine/scene/animator.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_files.h"
+#include "engine/scene/tweens.h"
 #include "engine/scene/world.h"
 #include "engine/storage/key_value_store.h"
 #include "engine/text/localisation.h"
@@ -56,6 +58,8 @@ private:
     AudioOutput audio_;
     Input input_;
     Routines routines_;
+    Tweens tweens_;
+    Animators animators_;
     SceneFiles sceneFiles_;
     World world_;
 };

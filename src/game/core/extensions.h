@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/base/enums.h"
+#include "engine/base/random.h"
+#include "engine/scene/animator.h"
+#include "game/core/game_log.h"
+
+#include <string_view>
+#include <utility>
+#include <vector>
+
+/// Small helpers that many features share.
+namespace game {
+
+template <class Map, class Key>
+typename Map::mapped_type TryGetValueWithDefaultReturn(const Map& map, const Key& key,
+                                                       typename Map::mapped_type defaultValue) {
+    const auto found = map.find(key);
+    return found == map.end() ? defaultValue : found->second;
+}
+
+/// Every order is equally likely.
+template <class List>
+void Shuffle(List& list) {
+    for (int n = static_cast<int>(list.size()); n > 1;) {
+        const int k = Random::ofThisThread().between(0, n - 1);
+        --n;
+        std::swap(list[static_cast<std::size_t>(k)], list[static_cast<std::size_t>(n)]);
+    }
+}
+
+/// An enumeration whose values combine; its header declares `void isFlagSet(Name);`.
+template <class E>
+concept FlagSet = NamedEnum<E> && requires(E value) { isFlagSet(value); };
+
+/// Whether any of the flags is set.
+template <FlagSet E>
+bool HasFlag(E value, E flag) {
+    return (static_cast<int>(value) & static_cast<int>(flag)) != 0;
+}
+template <FlagSet E>
+E SetFlags(E value, E flags) {
+    return static_cast<E>(static_cast<int>(value) | static_cast<int>(flags));
+}
+template <FlagSet E>
+E ClearFlags(E value, E flags) {
+    return static_cast<E>(static_cast<int>(value) & ~static_cast<int>(flags));
+}
+/// The flags that are set, in their declared order.
+template <FlagSet E>
+std::vector<E> GetFlags(E value) {
+    std::vector<E> flags;
+    for (const EnumMember& member : enumMembers<E>())
+        if (const E flag = static_cast<E>(member.value); HasFlag(value, flag)) flags.push_back(flag);
+    return flags;
+}
+
+/// The value of exactly this name; 0 with an error line when there is none.
+template <NamedEnum E>
+E GetParsedEnumValue(std::string_view stringToParse) {
+    if (const auto value = enumValue<E>(stringToParse)) return *value;
+    GameLog::LogError("{} in not part of enum {}", stringToParse, enumTypeName(E{}));
+    return E{};
+}
+
+/// Plays a state on the object's own animator, if it has one.
+inline void PlayAnimation(const SceneObject& theObject, const std::string& stateName) {
+    if (auto* animator = theObject.component<Animator>()) animator->play(stateName);
+}
+
+}  // namespace game

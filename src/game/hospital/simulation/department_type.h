@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/base/enums.h"
+
+namespace game {
+
+/// What stands in a place of the hospital.
+NAMED_ENUM(DepartmentType, NONE, AMBULANCE_DEPT, EXAMINATION_ROOM, OPERATING_ROOM, WARD, PHARMACY, EMPTY, COVERED,
+           RECEPTION, MRI, BREAK_ROOM, EXPANSION_FLOOR, ICU, CLEAN_ROOM, EMERGENCY_ROOM, RESEARCH_DEPT, MAX)
+
+/// What a department does for the hospital.
+NAMED_ENUM(DepartmentLogicType, None, PatientGenerator, CashGenerator, SecondaryCashGenerator, CashLimiter,
+           EnergyRegenerator, ContentUnlocker, Research, ExpansionFloor, Max)
+
+}  // namespace game

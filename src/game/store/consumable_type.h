@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/base/enums.h"
+
+namespace game {
+
+/// The goods that the player can use up. The names are also the backend's items.
+NAMED_ENUM(ConsumableType, Hypothermy, Insurance, Campaign, TrainingCardBox, EnergyNormal, EnergySilver, EnergyGold,
+           Research_Bloodbag, Research_Stethoscope, Research_Vaccine, BuilderConsumable, Max)
+
+}  // namespace game
