@@ -29,6 +29,8 @@ public:
     virtual void lateStep() {}
     virtual void disabled() {}
     virtual void destroyed() {}
+    /// The object, or one above it, got another parent or another place among its siblings.
+    virtual void movedInTree() {}
 
     virtual void applicationFocused(bool /*hasFocus*/) {}
     virtual void applicationPaused(bool /*isPaused*/) {}

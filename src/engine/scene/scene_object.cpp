@@ -23,6 +23,13 @@ void SceneObject::setSiblingIndex(int index) {
     const auto to = all.begin() + std::clamp<int>(index, 0, static_cast<int>(all.size()) - 1);
     if (from < to) std::rotate(from, from + 1, to + 1);
     if (to < from) std::rotate(to, from, from + 1);
+    if (to != from) reportMoveInTree();
+}
+
+void SceneObject::reportMoveInTree() {
+    for (const auto& component : components_)
+        if (component->wasCreated()) component->movedInTree();
+    for (const auto& child : children_) child->reportMoveInTree();
 }
 
 void SceneObject::setParent(SceneObject* parent) { moveTo(parent, parent ? parent->scene() : *scene_); }
@@ -47,6 +54,7 @@ void SceneObject::moveTo(SceneObject* parent, Scene& scene) {
     if (scene_ != &scene) setScene(scene);
     siblings().push_back(std::move(self));
     markMoved();
+    reportMoveInTree();
     refreshActivity();
 }
 

@@ -140,6 +140,7 @@ private:
     /// Brings the flags below up to date and collects the components whose hooks must now run.
     void updateActivity(std::vector<Ref<Component>>& changed);
     void markMoved();
+    void reportMoveInTree();
 
     Scene* scene_;
     SceneObject* parent_ = nullptr;

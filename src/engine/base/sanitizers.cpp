@@ -1,0 +1,10 @@
+#if __has_feature(address_sanitizer)
+
+// Built into the program by name: what libraries of the system never give back is no leak of the game's.
+extern "C" const char* __lsan_default_suppressions();
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\n"; }
+
+extern "C" const char* __lsan_default_options();
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+
+#endif

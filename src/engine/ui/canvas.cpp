@@ -1,0 +1,159 @@
+#include "engine/ui/canvas.h"
+
+#include "engine/app/window.h"
+#include "engine/base/clock.h"
+#include "engine/scene/component_types.h"
+
+namespace engine {
+namespace {
+
+const Registered<Canvas> registeredCanvas;
+const Registered<CanvasGroup> registeredCanvasGroup;
+const Registered<Raycaster> registeredRaycaster;
+
+constexpr glm::vec2 leastSize{1280, 720};
+
+/// In the order in which they were made.
+std::vector<Canvas*>& made() {
+    static std::vector<Canvas*> canvases;
+    return canvases;
+}
+
+/// The upright rectangle around a place, in the world.
+Rect worldRect(Place& place) {
+    glm::vec2 low{std::numeric_limits<float>::max()}, high{std::numeric_limits<float>::lowest()};
+    for (const glm::vec3& corner : place.corners()) {
+        low = glm::min(low, glm::vec2(corner));
+        high = glm::max(high, glm::vec2(corner));
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+}  // namespace
+
+void Canvas::describe(Fields& fields) {
+    fields("mode", mode_);
+    fields("sortOrder", sortOrder_);
+}
+
+void Canvas::created() {
+    UiPart::created();
+    made().push_back(this);
+    if (!object().component<Raycaster>()) object().add<Raycaster>();
+    fitToWindow();
+}
+
+void Canvas::destroyed() { std::erase(made(), this); }
+
+void Canvas::setMode(CanvasMode mode) {
+    mode_ = mode;
+    contentChanged();
+}
+
+std::vector<Canvas*> Canvas::all() {
+    std::vector<Canvas*> running;
+    for (Canvas* each : made())
+        if (each->isRunning()) running.push_back(each);
+    std::ranges::stable_sort(running, {}, &Canvas::sortOrder_);
+    return running;
+}
+
+bool Canvas::takesTouches() const {
+    const auto* caster = object().component<Raycaster>();
+    return caster && caster->isRunning();
+}
+
+void Canvas::fitToWindow() {
+    if (mode_ != CanvasMode::Screen) return;
+    if (object().parent() && object().parent()->componentAbove<Canvas>()) return;
+    const glm::vec2 window = Window::exists() ? glm::vec2(Window::get().size()) : leastSize;
+    pixelsPerUnit_ = std::min(window.x / leastSize.x, window.y / leastSize.y);
+    place().setSize(window / pixelsPerUnit_);
+    object().setLocalPosition({window / 2.f, 0});
+    object().setLocalScale(glm::vec3(pixelsPerUnit_));
+}
+
+// ---- What shows ----
+
+struct Canvas::Inherited {
+    Ref<Control> control;
+    float alpha = 1;
+    std::optional<Rect> clip;
+    bool takesTouches = true;
+
+    void add(const CanvasGroup& group) {
+        alpha *= group.alpha();
+        takesTouches = takesTouches && group.blocksRaycasts();
+    }
+};
+
+const std::vector<Canvas::Item>& Canvas::refresh() {
+    fitToWindow();
+    place().layOutNow();
+    if (place().layouts() == seenLayouts_ && stampOfItems() == stamp_) return items_;
+
+    Inherited inherited;
+    for (const SceneObject* at = object().parent(); at; at = at->parent())
+        if (const auto* group = at->component<CanvasGroup>(); group && group->isRunning()) inherited.add(*group);
+    items_.clear();
+    collect(object(), inherited);
+    seenLayouts_ = place().layouts();
+    stamp_ = stampOfItems();
+    ++version_;
+    return items_;
+}
+
+unsigned Canvas::stampOfItems() const {
+    unsigned stamp = 0;
+    for (const Item& item : items_) {
+        if (!item.graphic) continue;
+        stamp += item.graphic->version() + item.graphic->object().placeVersion();
+        if (item.control && item.control->isSettling()) stamp += static_cast<unsigned>(Clock::get().frame());
+    }
+    return stamp;
+}
+
+void Canvas::collect(SceneObject& at, Inherited inherited) {
+    if (!at.isActive() || (&at != &object() && at.component<Canvas>())) return;
+    std::vector<Graphic*> graphics;
+    for (const auto& component : at.components()) {
+        auto* part = dynamic_cast<UiPart*>(component.get());
+        if (!part || !part->isRunning()) continue;
+        if (auto* graphic = dynamic_cast<Graphic*>(part))
+            graphics.push_back(graphic);
+        else if (auto* control = dynamic_cast<Control*>(part))
+            inherited.control = control;
+        else if (const auto* group = dynamic_cast<CanvasGroup*>(part))
+            inherited.add(*group);
+    }
+    for (Graphic* graphic : graphics)
+        items_.push_back({graphic, inherited.control, inherited.alpha, inherited.clip, inherited.takesTouches});
+
+    if (auto* place = at.component<Place>(); place && place->clips()) {
+        const Rect area = worldRect(*place);
+        inherited.clip = inherited.clip ? intersection(*inherited.clip, area) : area;
+    }
+    for (const auto& child : at.children()) collect(*child, inherited);
+}
+
+// ---- CanvasGroup ----
+
+void CanvasGroup::describe(Fields& fields) {
+    fields("alpha", alpha_);
+    fields("interactable", interactable_);
+    fields("blocksRaycasts", blocksRaycasts_);
+}
+
+void CanvasGroup::setAlpha(float alpha) {
+    if (alpha_ == alpha) return;
+    alpha_ = alpha;
+    contentChanged();
+}
+
+void CanvasGroup::setBlocksRaycasts(bool blocks) {
+    if (blocksRaycasts_ == blocks) return;
+    blocksRaycasts_ = blocks;
+    contentChanged();
+}
+
+}  // namespace engine

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "engine/ui/control.h"
+#include "engine/ui/graphic.h"
+
+#include <vector>
+
+namespace engine {
+
+/// Where a canvas shows: over the whole picture, or as a thing in space.
+NAMED_ENUM(CanvasMode, Screen, World)
+
+/// The root of a screen, pop-up or panel.
+///
+///     {"name": "Canvas", "Canvas": {"sortOrder": 20}, "children": [...]}
+///
+/// - `sortOrder`: higher ones lie on top; of equal ones, the later made.
+/// - `mode`: "Screen" has at least 1280 × 720 units, whatever the window's size. "World" is as large as its `Place`
+///   says and stands where its object does, such as the signs on the rooms of the hospital.
+class Canvas : public UiPart {
+public:
+    void describe(Fields& fields) override;
+    void created() override;
+    void destroyed() override;
+
+    int sortOrder() const { return sortOrder_; }
+    void setSortOrder(int order) { sortOrder_ = order; }
+    CanvasMode mode() const { return mode_; }
+    void setMode(CanvasMode mode);
+    /// Pixels of the window to a unit.
+    float pixelsPerUnit() const { return pixelsPerUnit_; }
+
+    /// Every running canvas, lowest first.
+    static std::vector<Canvas*> all();
+
+    /// What shows on the canvas, lowest first.
+    struct Item {
+        Ref<Graphic> graphic;
+        /// The control that it belongs to, if any.
+        Ref<Control> control;
+        float alpha;
+        std::optional<Rect> clip;
+        bool takesTouches;
+    };
+    /// Fits it to the window, lays it out, and brings its list of items up to date.
+    const std::vector<Item>& refresh();
+    /// Counts the changes of what it shows.
+    unsigned version() const { return version_; }
+    bool takesTouches() const;
+
+private:
+    struct Inherited;
+    void fitToWindow();
+    void collect(SceneObject& object, Inherited inherited);
+    unsigned stampOfItems() const;
+
+    CanvasMode mode_ = CanvasMode::Screen;
+    int sortOrder_ = 0;
+    float pixelsPerUnit_ = 1;
+    std::vector<Item> items_;
+    unsigned seenLayouts_ = 0, stamp_ = 0, version_ = 0;
+};
+
+/// Lets fingers reach a canvas. Every canvas has one, which can be switched off on its own.
+class Raycaster : public Component {};
+
+/// Fades and blocks everything from its object down: `alpha`, `interactable`, `blocksRaycasts`.
+class CanvasGroup : public UiPart {
+public:
+    void describe(Fields& fields) override;
+
+    float alpha() const { return alpha_; }
+    void setAlpha(float alpha);
+    bool isInteractable() const { return interactable_; }
+    void setInteractable(bool interactable) { interactable_ = interactable; }
+    bool blocksRaycasts() const { return blocksRaycasts_; }
+    void setBlocksRaycasts(bool blocks);
+
+private:
+    float alpha_ = 1;
+    bool interactable_ = true, blocksRaycasts_ = true;
+};
+
+}  // namespace engine

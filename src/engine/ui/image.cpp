@@ -1,0 +1,162 @@
+#include "engine/ui/image.h"
+
+#include "engine/assets/content.h"
+#include "engine/scene/component_types.h"
+
+#include <filesystem>
+#include <map>
+
+namespace engine {
+namespace {
+
+const Registered<Image> registeredImage;
+
+/// Image files that are on show somewhere are read once.
+std::shared_ptr<Texture> sharedPicture(const std::string& name) {
+    static std::map<std::string, std::weak_ptr<Texture>> known;
+    std::weak_ptr<Texture>& kept = known[name];
+    std::shared_ptr<Texture> texture = kept.lock();
+    if (!texture) kept = texture = Texture::load(Content::get().path(name));
+    return texture;
+}
+
+bool isFile(const std::string& picture) { return std::filesystem::path(picture).has_extension(); }
+
+/// What shows of a part that is filled so far; in fractions, from the bottom left.
+Rect filledPart(float fill, FillDirection direction) {
+    switch (direction) {
+        case FillDirection::Right: return {0, 0, fill, 1};
+        case FillDirection::Left: return {1 - fill, 0, fill, 1};
+        case FillDirection::Up: return {0, 0, 1, fill};
+        case FillDirection::Down: return {0, 1 - fill, 1, fill};
+        case FillDirection::Around: return {0, 0, 1, 1};
+    }
+    return {0, 0, 1, 1};
+}
+
+Rect partOf(const Rect& rect, const Rect& part) {
+    return {rect.x + rect.width * part.x, rect.y + rect.height * part.y, rect.width * part.width,
+            rect.height * part.height};
+}
+
+}  // namespace
+
+void Image::describe(Fields& fields) {
+    Graphic::describe(fields);
+    fields("bottomColor", bottomColor_);
+    fields("rimColor", rimColor_);
+    fields("stripeColor", stripeColor_);
+    fields("stripeWidth", stripeWidth_);
+    fields("radius", radius_);
+    fields("borderWidth", borderWidth_);
+    fields("borderColor", borderColor_);
+    fields("shadow", shadow_);
+    fields("picture", picture_);
+    fields("keepAspect", keepsAspect_);
+    fields("fill", fill_);
+    fields("fillDirection", fillDirection_);
+}
+
+void Image::created() {
+    Graphic::created();
+    loadPicture();
+}
+
+void Image::loadPicture() {
+    if (isFile(picture_)) texture_ = sharedPicture(picture_);
+}
+
+void Image::setPicture(std::string emojiOrFile) {
+    if (picture_ == emojiOrFile) return;
+    picture_ = std::move(emojiOrFile);
+    texture_.reset();
+    loadPicture();
+    looksChanged();
+    contentChanged();
+}
+
+void Image::setTexture(std::shared_ptr<Texture> texture) {
+    if (texture_ == texture) return;
+    texture_ = std::move(texture);
+    picture_.clear();
+    looksChanged();
+    contentChanged();
+}
+
+void Image::setFill(float amount) {
+    amount = std::clamp(amount, 0.f, 1.f);
+    if (fill_ == amount) return;
+    fill_ = amount;
+    looksChanged();
+}
+
+void Image::setBottomColor(std::optional<Color> color) {
+    if (bottomColor_ == color) return;
+    bottomColor_ = color;
+    looksChanged();
+}
+
+void Image::setBorderColor(const Color& color) {
+    if (borderColor_ == color) return;
+    borderColor_ = color;
+    looksChanged();
+}
+
+Wish Image::wishedWidth() {
+    if (!texture_) return {};
+    return {0, static_cast<float>(texture_->width())};
+}
+
+Wish Image::wishedHeight(float width) {
+    if (!texture_) return {};
+    const auto height = static_cast<float>(texture_->height());
+    return {0, keepsAspect_ ? width * height / static_cast<float>(texture_->width()) : height};
+}
+
+void Image::draw(UiBatch& batch, const Rect& rect, float) {
+    if (fill_ <= 0) return;
+    if (texture_) {
+        Rect area = rect;
+        if (keepsAspect_) {
+            const glm::vec2 size(texture_->width(), texture_->height());
+            const glm::vec2 fitting = size * std::min(rect.width / size.x, rect.height / size.y);
+            area = {rect.center().x - fitting.x / 2, rect.center().y - fitting.y / 2, fitting.x, fitting.y};
+        }
+        const Rect part = filledPart(fill_, fillDirection_);
+        batch.texture(partOf(area, part), texture_, color_, part, radius_.radii);
+    } else if (!picture_.empty()) {
+        batch.picture(rect, picture_, color_);
+    } else {
+        drawBox(batch, partOf(rect, filledPart(fill_, fillDirection_)));
+    }
+}
+
+void Image::drawBox(UiBatch& batch, Rect rect) const {
+    if (color_.a <= 0 && borderWidth_ <= 0) return;
+    batch.box(rect, {.color = color_,
+                     .bottomColor = bottomColor_,
+                     .rimColor = rimColor_,
+                     .stripeColor = stripeColor_,
+                     .stripeWidth = stripeWidth_,
+                     .radii = radius_.radii,
+                     .borderWidth = borderWidth_,
+                     .borderColor = borderColor_,
+                     .shadow = shadow_});
+}
+
+void FieldCodec<Corners>::read(const Json& json, Corners& value, FieldContext& context) {
+    if (json.is_number())
+        value.radii = glm::vec4(json.get<float>());
+    else
+        FieldCodec<glm::vec4>::read(json, value.radii, context);
+}
+
+void FieldCodec<BoxShadow>::read(const Json& json, BoxShadow& value, FieldContext& context) {
+    FieldReader reader(json, context);
+    reader("offset", value.offset);
+    reader("blur", value.blur);
+    reader("color", value.color);
+    reader.finish();
+}
+
+}  // namespace engine

@@ -1,0 +1,93 @@
+#include "engine/ui/input_field.h"
+
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
+#include "engine/scene/component_types.h"
+#include "engine/ui/ui.h"
+
+#include <cmath>
+
+namespace engine {
+namespace {
+
+const Registered<InputField> registeredInputField;
+
+bool continuesCharacter(char byte) { return (byte & 0xC0) == 0x80; }
+
+void eraseLast(std::string& text) {
+    while (!text.empty() && continuesCharacter(text.back())) text.pop_back();
+    if (!text.empty()) text.pop_back();
+}
+
+std::size_t countCharacters(const std::string& text) {
+    return text.size() - static_cast<std::size_t>(std::ranges::count_if(text, continuesCharacter));
+}
+
+}  // namespace
+
+void InputField::describe(Fields& fields) {
+    Control::describe(fields);
+    fields("label", label_);
+    fields("placeholder", placeholder_);
+    fields("limit", limit_);
+    fields("text", text_);
+}
+
+void InputField::created() {
+    Control::created();
+    show();
+}
+
+void InputField::disabled() {
+    unfocus();
+    Control::disabled();
+}
+
+void InputField::setText(std::string text) {
+    while (limit_ > 0 && countCharacters(text) > static_cast<std::size_t>(limit_)) eraseLast(text);
+    if (text_ == text) return;
+    text_ = std::move(text);
+    if (!isRaising_) {
+        isRaising_ = true;
+        const Ref<InputField> self = this;
+        onChange.raise(std::string(text_));
+        if (!self) return;
+        isRaising_ = false;
+    }
+    show();
+}
+
+void InputField::focus() {
+    isFocused_ = true;
+    show();
+}
+
+void InputField::unfocus() {
+    if (!isFocused_) return;
+    isFocused_ = false;
+    show();
+    onEndEdit.raise(std::string(text_));
+}
+
+void InputField::frameStep() {
+    if (!isFocused_) return;
+    const Input& input = Input::get();
+    std::string text = text_;
+    for (int i = 0; i < input.erasedCharacters(); ++i) eraseLast(text);
+    setText(text + input.typedText());
+    show();
+
+    const bool tapsElsewhere = std::ranges::any_of(input.touches(), [&](const Touch& touch) {
+        return touch.phase == TouchPhase::Began && Ui::get().hitTest(touch.position).control.get() != this;
+    });
+    if (input.isEnterPressed() || tapsElsewhere) unfocus();
+}
+
+void InputField::show() {
+    if (placeholder_) placeholder_->setActive(text_.empty() && !isFocused_);
+    if (!label_) return;
+    const bool showsCaret = isFocused_ && std::fmod(Clock::get().realTime(), 1.0) < 0.5;
+    label_->setText(text_ + (showsCaret ? "|" : ""));
+}
+
+}  // namespace engine

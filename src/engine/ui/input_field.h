@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/scene/event.h"
+#include "engine/ui/control.h"
+#include "engine/ui/text.h"
+
+namespace engine {
+
+/// A line that players type in.
+///
+/// - `label`: the object whose Text shows it; `placeholder`: shown while it is empty.
+/// - `limit`: characters at most, 0 for any number.
+class InputField : public Control {
+public:
+    void describe(Fields& fields) override;
+    void created() override;
+    void disabled() override;
+    void frameStep() override;
+
+    const std::string& text() const { return text_; }
+    /// Raises the change when the text is another one. A handler may set the text again: that raises nothing.
+    void setText(std::string text);
+    Event<const std::string&> onChange;
+    /// Enter, or a tap elsewhere.
+    Event<const std::string&> onEndEdit;
+
+    bool isFocused() const { return isFocused_; }
+    void focus();
+    void unfocus();
+    void clicked(const Pointer&) override { focus(); }
+
+private:
+    void show();
+
+    std::string text_;
+    Ref<Text> label_;
+    Ref<SceneObject> placeholder_;
+    int limit_ = 0;
+    bool isFocused_ = false, isRaising_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,61 @@
+#include "engine/ui/slider.h"
+
+#include "engine/scene/component_types.h"
+
+#include <cmath>
+
+namespace engine {
+namespace {
+
+const Registered<Slider> registeredSlider;
+
+}  // namespace
+
+void Slider::describe(Fields& fields) {
+    Control::describe(fields);
+    fields("min", min_);
+    fields("max", max_);
+    fields("value", value_);
+    fields("wholeNumbers", wholeNumbers_);
+    fields("bar", bar_);
+    fields("handle", handle_);
+}
+
+void Slider::created() {
+    Control::created();
+    showValue(value_);
+}
+
+void Slider::setValue(float value) {
+    value = std::clamp(wholeNumbers_ ? std::round(value) : value, min_, std::max(min_, max_));
+    if (value == value_) return;
+    value_ = value;
+    showValue(value);
+    onChange.raise(value);
+}
+
+void Slider::setRange(float min, float max) {
+    min_ = min;
+    max_ = max;
+    showValue(value_);
+    setValue(value_);
+}
+
+void Slider::showValue(float value) {
+    const float part = max_ > min_ ? std::clamp((value - min_) / (max_ - min_), 0.f, 1.f) : 0;
+    if (bar_) {
+        bar_->setAnchor({{0, 0}, {part, 1}});
+        bar_->object().setActive(part > 0);
+    }
+    if (handle_) handle_->setAnchor({{part, 0.5f}, {part, 0.5f}});
+}
+
+void Slider::pressed(const Pointer& pointer) { follow(pointer); }
+void Slider::drags(const Pointer& pointer) { follow(pointer); }
+
+void Slider::follow(const Pointer& pointer) {
+    const Rect area = place().rect();
+    if (area.width > 0) setValue(min_ + (max_ - min_) * (pointAt(pointer.position).x - area.x) / area.width);
+}
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/scene/event.h"
+#include "engine/ui/control.h"
+
+namespace engine {
+
+/// Shows a value as the length of a bar; with `interactable` on, players set it by finger.
+///
+/// - `value`, `min`, `max`; `wholeNumbers`.
+/// - `bar`: the object that grows, inside its parent; `handle`: the object that moves along.
+class Slider : public Control {
+public:
+    void describe(Fields& fields) override;
+    void created() override;
+
+    float value() const { return value_; }
+    /// Raises the change when the value is another one.
+    virtual void setValue(float value);
+    float minValue() const { return min_; }
+    float maxValue() const { return max_; }
+    void setRange(float min, float max);
+    Event<float> onChange;
+
+    void pressed(const Pointer& pointer) override;
+    bool followsDrags() const override { return isInteractable(); }
+    void drags(const Pointer& pointer) override;
+
+protected:
+    /// Moves the bar and the handle, and nothing else.
+    void showValue(float value);
+
+private:
+    void follow(const Pointer& pointer);
+
+    float value_ = 0, min_ = 0, max_ = 1;
+    bool wholeNumbers_ = false;
+    Ref<Place> bar_, handle_;
+};
+
+}  // namespace engine

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/ui/graphic.h"
+
+#include <string>
+
+namespace engine {
+
+/// A label. Its text never leaves its place: it shrinks, or ends in an ellipsis.
+///
+///     "Text": {"key": "General/Message_Confirm", "size": 20, "color": "#2b3a55", "align": "Center"}
+///
+/// - `text`, or `key` of a text in the player's language.
+/// - `size`; `align`: one of the nine anchors; `wrap`: over several lines; `lineSpacing`.
+/// - `overflow`: "Shrink" (down to `smallestSize`), "Ellipsis" or "Show".
+/// - Touches go through labels, unless `raycastTarget` is on.
+/// - Tags such as `<color=#3fb768>`, `<size=20>` and emoji show, unless `richText` is switched off.
+class Text : public Graphic {
+public:
+    Text();
+    void describe(Fields& fields) override;
+    void enabled() override;
+
+    const std::string& text() const { return text_; }
+    /// Costs nothing when the text is the same.
+    void setText(std::string text);
+    /// The term that the label shows in every language; none after `setText`.
+    const std::string& key() const { return key_; }
+    void setKey(std::string key);
+    /// Looks the key up in the language of today.
+    void refreshLanguage();
+
+    float fontSize() const { return style_.size; }
+    void setFontSize(float size);
+    void setAlign(Anchor align);
+
+    Wish wishedWidth() override;
+    Wish wishedHeight(float width) override;
+    void draw(UiBatch& batch, const Rect& rect, float pixelsPerUnit) override;
+
+private:
+    friend class InputField;
+    const TextLayout& layoutFor(glm::vec2 box, float pixelsPerUnit);
+
+    std::string text_, key_;
+    TextStyle style_;
+    Anchor align_ = Anchor::Left;
+
+    TextLayout layout_;
+    glm::vec2 layoutBox_{-1};
+    float layoutPixels_ = 0;
+    unsigned layoutVersion_ = 0;
+};
+
+/// An effect that can be switched on a label while the game runs.
+class TextEffect : public UiPart {};
+
+/// Colours a label from the top to the bottom, as for lowered prices.
+class TextGradient : public TextEffect {
+public:
+    void describe(Fields& fields) override;
+    Color top = Color::white(), bottom = Color::white();
+};
+
+/// A line around the letters of a label; with an `offset` it becomes their shadow.
+class TextOutline : public TextEffect {
+public:
+    void describe(Fields& fields) override;
+    const Color& color() const { return color_; }
+    void setColor(const Color& color);
+    float width() const { return width_; }
+    glm::vec2 offset() const { return offset_; }
+
+private:
+    Color color_ = Color::black();
+    float width_ = 1;
+    glm::vec2 offset_{0};
+};
+
+}  // namespace engine

@@ -1,0 +1,182 @@
+#include "engine/ui/ui.h"
+
+#include "engine/app/window.h"
+#include "engine/base/guarded.h"
+#include "engine/input/input.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/world.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/text.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+namespace engine {
+namespace {
+
+const Registered<EventSystem> registeredEventSystem;
+
+constexpr float greyOpacity = 0.65f;
+
+std::vector<EventSystem*>& activeSystems() {
+    static std::vector<EventSystem*> systems;
+    return systems;
+}
+
+/// The nearest control, from this one on upwards, that follows drags.
+Ref<Control> dragTarget(const Ref<Graphic>& touched) {
+    for (SceneObject* at = touched ? &touched->object() : nullptr; at; at = at->parent())
+        if (auto* control = at->component<Control>(); control && control->canBePressed() && control->followsDrags())
+            return control;
+    return {};
+}
+
+}  // namespace
+
+void EventSystem::enabled() { activeSystems().push_back(this); }
+void EventSystem::disabled() { std::erase(activeSystems(), this); }
+EventSystem* EventSystem::active() { return activeSystems().empty() ? nullptr : activeSystems().front(); }
+
+Ui::Ui() = default;
+Ui::~Ui() = default;
+
+// ---- Fingers ----
+
+void Ui::handleInput() {
+    const EventSystem* system = EventSystem::active();
+    if (!system) {
+        for (Finger& finger : std::exchange(fingers_, {})) letGo(finger);
+        return;
+    }
+    for (const Touch& touch : std::vector(Input::get().touches())) {
+        if (touch.phase == TouchPhase::Began) {
+            begin({touch.finger, touch.position, touch.position});
+            continue;
+        }
+        const auto finger =
+            std::ranges::find(fingers_, touch.finger, [](const Finger& each) { return each.pointer.finger; });
+        if (finger == fingers_.end()) continue;
+        finger->pointer.position = touch.position;
+        finger->pointer.movement = touch.movement;
+        if (touch.movement != glm::vec2(0)) move(*finger, system->dragThreshold);
+        if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) continue;
+        Finger lifted = std::move(*finger);
+        fingers_.erase(finger);
+        if (touch.phase == TouchPhase::Ended)
+            end(lifted);
+        else
+            letGo(lifted);
+    }
+    passWheel();
+}
+
+void Ui::begin(const Pointer& pointer) {
+    const Hit hit = hitTest(pointer.position);
+    Finger finger{pointer, hit.graphic, {}, {}};
+    if (hit.control && hit.control->canBePressed()) {
+        finger.pressed = hit.control;
+        hit.control->showPress(true);
+        guarded("press", [&] { hit.control->pressed(pointer); });
+    }
+    // Something that scrolls stops under a finger, also when a button on it is hit.
+    if (const Ref<Control> below = dragTarget(hit.graphic); below && below != finger.pressed)
+        guarded("press", [&] { below->pressed(pointer); });
+    fingers_.push_back(std::move(finger));
+}
+
+void Ui::move(Finger& finger, float threshold) {
+    Pointer& pointer = finger.pointer;
+    if (!pointer.isDragging) {
+        if (glm::distance(pointer.position, pointer.start) <= threshold) return;
+        pointer.isDragging = true;
+        if (finger.pressed) {
+            finger.pressed->showPress(false);
+            guarded("release", [&] { finger.pressed->released(pointer); });
+        }
+        finger.pressed = nullptr;
+        finger.dragged = dragTarget(finger.touched);
+        if (finger.dragged) guarded("drag", [&] { finger.dragged->dragBegins(pointer); });
+        return;
+    }
+    if (finger.dragged) guarded("drag", [&] { finger.dragged->drags(pointer); });
+}
+
+void Ui::end(Finger& finger) {
+    const Ref<Control> control = finger.pressed;
+    letGo(finger);
+    if (!control || !control->canBePressed() || hitTest(finger.pointer.position).control != control) return;
+    onTap.raise(*control);
+    if (control) guarded("click", [&] { control->clicked(finger.pointer); });
+}
+
+void Ui::letGo(Finger& finger) {
+    if (finger.pressed) {
+        finger.pressed->showPress(false);
+        guarded("release", [&] { finger.pressed->released(finger.pointer); });
+    }
+    if (finger.dragged) guarded("drag", [&] { finger.dragged->dragEnds(finger.pointer); });
+    finger.pressed = finger.dragged = nullptr;
+}
+
+void Ui::passWheel() {
+    const float steps = Input::get().wheelSteps();
+    if (steps == 0) return;
+    const Hit hit = hitTest(Input::get().pointer());
+    for (SceneObject* at = hit.graphic ? &hit.graphic->object() : nullptr; at; at = at->parent())
+        if (auto* control = at->component<Control>(); control && control->canBePressed() && control->scrolls(steps))
+            return;
+}
+
+Ui::Hit Ui::hitTest(glm::vec2 pixel) const {
+    const std::vector<Canvas*> canvases = Canvas::all();
+    for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
+        if (!(*canvas)->takesTouches()) continue;
+        const std::vector<Canvas::Item>& items = (*canvas)->refresh();
+        for (auto item = items.rbegin(); item != items.rend(); ++item) {
+            if (!item->takesTouches || !item->graphic->isRaycastTarget()) continue;
+            if (item->clip && !item->clip->contains(pixel)) continue;
+            Place& place = item->graphic->place();
+            if (place.rect().contains(place.toLocal({pixel, 0}))) return {item->graphic, item->control};
+        }
+    }
+    return {};
+}
+
+// ---- Drawing ----
+
+void Ui::draw() {
+    followLanguage();
+    if (!batch_) batch_ = std::make_unique<UiBatch>();
+    batch_->begin(UiBatch::screen(Window::get().size()));
+    for (Canvas* canvas : Canvas::all())
+        if (canvas->mode() == CanvasMode::Screen) drawCanvas(*canvas);
+    batch_->end();
+}
+
+void Ui::drawCanvas(Canvas& canvas) {
+    for (const Canvas::Item& item : canvas.refresh()) {
+        if (item.alpha <= 0) continue;
+        Graphic& graphic = *item.graphic;
+        glm::mat4 toWorld = graphic.object().toWorld();
+        const bool isGrey = item.control && item.control->isGrey();
+        if (const float scale = item.control ? item.control->currentScale() : 1; scale != 1) {
+            const glm::vec3 middle = item.control->object().position();
+            toWorld =
+                glm::translate(glm::scale(glm::translate(glm::mat4(1), middle), glm::vec3(scale)), -middle) * toWorld;
+        }
+        batch_->setTransform(toWorld);
+        batch_->setClip(item.clip);
+        batch_->setOpacity(item.alpha * (isGrey ? greyOpacity : 1));
+        batch_->setGrayscale(isGrey ? 1 : graphic.grayscale());
+        graphic.draw(*batch_, graphic.place().rect(), canvas.pixelsPerUnit());
+    }
+}
+
+void Ui::followLanguage() {
+    if (!Localisation::exists() || Localisation::get().revision() == languageRevision_) return;
+    languageRevision_ = Localisation::get().revision();
+    World::get().forEachComponent([](Component& component) {
+        if (auto* text = dynamic_cast<Text*>(&component)) text->refreshLanguage();
+    });
+}
+
+}  // namespace engine

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/base/service.h"
+#include "engine/scene/event.h"
+#include "engine/ui/canvas.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+/// Lets the player use screens: while none is active in the scenes, no control answers.
+///
+/// `dragThreshold`: pixels that a finger may move and still tap.
+class EventSystem : public Component {
+public:
+    void describe(Fields& fields) override { fields("dragThreshold", dragThreshold); }
+    void enabled() override;
+    void disabled() override;
+
+    float dragThreshold = 10;
+
+    /// The earliest active one, if any.
+    static EventSystem* active();
+};
+
+/// Runs all screens: passes the player's fingers to them and draws them. The main loop calls it.
+class Ui : public Service<Ui> {
+public:
+    Ui();
+    ~Ui();
+
+    /// At the start of the frame, after `Input::beginFrame`.
+    void handleInput();
+    /// Draws the screen canvases over what has been drawn.
+    void draw();
+
+    /// What a touch at a place of the window (pixels, from the bottom left) reaches first.
+    struct Hit {
+        Ref<Graphic> graphic;
+        /// The control that would answer; none when something without a control lies on top.
+        Ref<Control> control;
+    };
+    Hit hitTest(glm::vec2 pixel) const;
+
+    /// Raised for every tap on an interactable control, before the control acts; the game plays its sound.
+    Event<Control&> onTap;
+
+private:
+    struct Finger {
+        Pointer pointer;
+        Ref<Graphic> touched;
+        Ref<Control> pressed, dragged;
+    };
+    void begin(const Pointer& pointer);
+    void move(Finger& finger, float threshold);
+    void end(Finger& finger);
+    void letGo(Finger& finger);
+    void passWheel();
+    void drawCanvas(Canvas& canvas);
+    void followLanguage();
+
+    std::vector<Finger> fingers_;
+    std::unique_ptr<UiBatch> batch_;
+    std::uint64_t languageRevision_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,15 @@
+#include "engine/ui/ui_part.h"
+
+namespace engine {
+
+Place& UiPart::place() {
+    if (!place_) place_ = object().component<Place>();
+    if (!place_) place_ = &object().add<Place>();
+    return *place_;
+}
+
+void UiPart::contentChanged() {
+    if (wasCreated()) place().contentChanged();
+}
+
+}  // namespace engine

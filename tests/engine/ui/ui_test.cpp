@@ -1,0 +1,178 @@
+#include "engine/scene/component_types.h"
+#include "engine/ui/button.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/toggle.h"
+#include "tests/engine/ui/ui_fixture.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<std::string> calls;
+
+/// Notes what buttons and toggles call.
+struct Listener : Component {
+    void describe(Fields& fields) override { fields.method("Note", this, &Listener::Note); }
+    void Note(const std::string& what) { calls.push_back(what); }
+};
+const Registered<Listener> registeredListener;
+
+constexpr glm::vec2 middle{640, 360};
+
+class UiInputTest : public UiTest {
+protected:
+    UiInputTest() { calls.clear(); }
+
+    static std::string button(const std::string& name, const std::string& more = "") {
+        return R"({"name": ")" + name + R"(", "Listener": {}, "Place": {"size": [200, 100]}, "Image": {}, )" + more +
+               R"("Button": {"onClick": {"target": ".", "call": "Note", "with": ")" + name + R"("}}})";
+    }
+    std::string hitName(glm::vec2 pixel) {
+        const Ui::Hit hit = ui.hitTest(pixel);
+        return hit.graphic ? hit.graphic->object().name : "nothing";
+    }
+};
+
+TEST_F(UiInputTest, TheTopmostGraphicGetsTheTap) {
+    SceneObject& below =
+        show(button("Below") + "," + button("Above") + R"(, {"name": "Label", "Text": {"text": "x"}})");
+    tap(middle);
+    EXPECT_THAT(calls, ElementsAre("Above"));
+
+    // A later canvas of the same order lies on top, one with a lower order below.
+    SceneObject& later = show(button("Later"));
+    EXPECT_EQ(hitName(middle), "Later");
+    later.require<Canvas>().setSortOrder(-1);
+    EXPECT_EQ(hitName(middle), "Above");
+    below.require<Raycaster>().setEnabled(false);
+    EXPECT_EQ(hitName(middle), "Later");
+    later.setActive(false);
+    EXPECT_EQ(hitName(middle), "nothing");
+}
+
+TEST_F(UiInputTest, WhatKeepsAButtonFromAnswering) {
+    SceneObject& canvas =
+        show(button("Button", R"("CanvasGroup": {}, )") + "," + R"({"name": "Cover", "active": false, "Image": {}})");
+    SceneObject& object = *canvas.find("Button");
+    auto& group = object.require<CanvasGroup>();
+    const std::pair<const char*, std::function<void(bool)>> cases[] = {
+        {"not interactable", [&](bool on) { object.require<Button>().setInteractable(!on); }},
+        {"group not interactable", [&](bool on) { group.setInteractable(!on); }},
+        {"group lets touches through", [&](bool on) { group.setBlocksRaycasts(!on); }},
+        {"covered", [&](bool on) { canvas.find("Cover")->setActive(on); }},
+        {"event system off", [&](bool on) { events.setEnabled(!on); }},
+        {"canvas off", [&](bool on) { canvas.require<Canvas>().setEnabled(!on); }},
+    };
+    for (const auto& [what, block] : cases) {
+        block(true);
+        tap(middle);
+        EXPECT_THAT(calls, IsEmpty()) << what;
+        block(false);
+        tap(middle);
+        EXPECT_THAT(calls, ElementsAre("Button")) << what;
+        calls.clear();
+    }
+}
+
+TEST_F(UiInputTest, ADragIsNoTap) {
+    show(button("Button"));
+    drag(middle, {8, 0});
+    EXPECT_THAT(calls, ElementsAre("Button"));
+    drag(middle, {12, 0});
+    EXPECT_EQ(calls.size(), 1);
+    events.dragThreshold = 50;
+    drag(middle, {12, 0});
+    EXPECT_EQ(calls.size(), 2);
+
+    // Not even when the finger comes back, nor when it is lifted elsewhere.
+    input.touchBegins(0, middle);
+    uiFrame();
+    input.touchMoves(0, middle + glm::vec2(80, 0));
+    uiFrame();
+    input.touchEnds(0, middle);
+    uiFrame();
+    EXPECT_EQ(calls.size(), 2);
+}
+
+TEST_F(UiInputTest, AScrollViewFollowsTheFingerAndStaysWithinItsEnds) {
+    SceneObject& canvas =
+        show(R"({"name": "View", "Place": {"size": [400, 300]}, "Image": {},
+        "ScrollView": {"content": "List"}, "children": [{"name": "List", "Place": {}, "Column": {}, "children": [)" +
+             button("A") + "," + button("B") + "," + button("C") + "," + button("D") + "," + button("E") + "]}]}");
+    auto& view = canvas.find("View")->require<ScrollView>();
+    EXPECT_EQ(view.normalizedPosition().y, 1);
+    drag(middle, {0, 60});
+    EXPECT_THAT(calls, IsEmpty());
+    EXPECT_NEAR(view.contentPosition().y, 60, 12);
+    const float released = view.contentPosition().y;
+    uiFrame();
+    EXPECT_GT(view.contentPosition().y, released);
+
+    // Far beyond the end it comes back.
+    drag({640, 250}, {0, 400});
+    for (int i = 0; i < 200; ++i) uiFrame();
+    EXPECT_FLOAT_EQ(view.contentPosition().y, 200);
+    EXPECT_EQ(view.normalizedPosition().y, 0);
+    tap({540, 220});
+    EXPECT_THAT(calls, ElementsAre("E"));
+    // What is scrolled out of sight can't be hit.
+    EXPECT_EQ(hitName({540, 530}), "nothing");
+
+    view.show(canvas.find("View/List/A")->require<Place>());
+    EXPECT_EQ(view.contentPosition().y, 0);
+}
+
+TEST_F(UiInputTest, TogglesOfAGroupTakeTurns) {
+    const auto tab = [](const std::string& name, const char* on, const char* x) {
+        return R"({"name": ")" + name +
+               R"(", "Listener": {}, "Image": {}, "Place": {"size": [100, 50], "position": [)" + x +
+               R"(, 0]}, "Toggle": {"group": "..", "isOn": )" + on +
+               R"(, "onTurnOn": {"target": ".", "call": "Note", "with": ")" + name +
+               R"( on"}, "onTurnOff": {"target": ".", "call": "Note", "with": ")" + name + R"( off"}}})";
+    };
+    SceneObject& canvas = show(R"({"name": "Tabs", "ToggleGroup": {}, "children": [)" + tab("One", "true", "-200") +
+                               "," + tab("Two", "false", "200") + "]}");
+    EXPECT_THAT(calls, IsEmpty());
+    tap({840, 360});
+    EXPECT_THAT(calls, ElementsAre("One off", "Two on"));
+    tap({840, 360});
+    EXPECT_EQ(calls.size(), 2) << "the last one stays on";
+    canvas.find("Tabs/One")->require<Toggle>().setIsOn(true);
+    EXPECT_THAT(calls, ElementsAre("One off", "Two on", "Two off", "One on"));
+}
+
+TEST_F(UiInputTest, AnInputFieldLetsItsHandlerRewriteTheText) {
+    SceneObject& canvas = show(R"({"name": "Name", "Place": {"size": [200, 50]}, "Image": {},
+        "InputField": {"label": "Label", "placeholder": "Hint", "limit": 5},
+        "children": [{"name": "Label", "Text": {}}, {"name": "Hint", "Text": {"text": "Your name"}}]})");
+    auto& field = canvas.find("Name")->require<InputField>();
+    int changes = 0;
+    field.onChange.add([&](const std::string& text) {
+        ++changes;
+        std::string kept = text;
+        std::erase(kept, '!');
+        field.setText(kept);
+    });
+    input.type("lost");
+    uiFrame();
+    tap(middle);
+    input.type("Zoë!");
+    uiFrame();
+    EXPECT_EQ(field.text(), "Zoë");
+    EXPECT_EQ(changes, 1);
+    EXPECT_FALSE(canvas.find("Name/Hint")->isActive());
+    input.erase();
+    input.type("e Lee");
+    uiFrame();
+    EXPECT_EQ(field.text(), "Zoe L");
+    tap({10, 10});
+    EXPECT_FALSE(field.isFocused());
+}
+
+}  // namespace
