@@ -285,6 +285,7 @@ Track makeSound() {
     track.add(titleBegins, bass(pitch("C3")), 0.4);
     track.add(titleBegins + 1, bass(pitch("C2")), 0.5);
     track.addRoom(0.35);
+    track.fadeOut(length - fadeOut);
     track.setPeak(0.7);
     return track;
 }

@@ -54,6 +54,7 @@ Track makeCue(const Cue& cue) {
         time += cue.step;
     }
     track.addRoom(0.15);
+    track.fadeOut(cue.length / 2);
     track.setPeak(cue.peak);
     return track;
 }

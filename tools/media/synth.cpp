@@ -160,6 +160,12 @@ void Track::addRoom(double amount) {
         }
 }
 
+void Track::fadeOut(double seconds) {
+    const std::size_t count = std::min(samples_.size(), 2 * static_cast<std::size_t>(seconds * soundRate));
+    for (std::size_t i = 0; i < count; ++i)
+        samples_[samples_.size() - 1 - i] *= static_cast<float>(i / 2) / static_cast<float>(count / 2);
+}
+
 void Track::setPeak(double peak) {
     float loudest = 0;
     for (const float sample : samples_) loudest = std::max(loudest, std::abs(sample));

@@ -38,6 +38,8 @@ public:
     void add(double time, const Tone& tone, double volume, double side = 0);
     /// The echo of a small friendly room.
     void addRoom(double amount);
+    /// Lets the last seconds die away.
+    void fadeOut(double seconds);
     /// Makes the loudest sample this loud, from 0 to 1.
     void setPeak(double peak);
 
