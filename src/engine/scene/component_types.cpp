@@ -1,6 +1,7 @@
 #include "engine/scene/component_types.h"
 
 #include <map>
+#include <stdexcept>
 
 namespace engine {
 namespace {
@@ -17,6 +18,9 @@ ComponentMaker findComponentType(std::string_view name) {
     return found == types().end() ? nullptr : found->second;
 }
 
-void addComponentType(std::string_view name, ComponentMaker maker) { types().emplace(name, maker); }
+void addComponentType(std::string_view name, ComponentMaker maker) {
+    if (!types().emplace(name, maker).second)
+        throw std::logic_error("two components are called " + std::string(name));
+}
 
 }  // namespace engine

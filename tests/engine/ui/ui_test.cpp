@@ -17,11 +17,11 @@ namespace {
 std::vector<std::string> calls;
 
 /// Notes what buttons and toggles call.
-struct Listener : Component {
-    void describe(Fields& fields) override { fields.method("Note", this, &Listener::Note); }
+struct Notebook : Component {
+    void describe(Fields& fields) override { fields.method("Note", this, &Notebook::Note); }
     void Note(const std::string& what) { calls.push_back(what); }
 };
-const Registered<Listener> registeredListener;
+const Registered<Notebook> registeredNotebook;
 
 constexpr glm::vec2 middle{640, 360};
 
@@ -30,7 +30,7 @@ protected:
     UiInputTest() { calls.clear(); }
 
     static std::string button(const std::string& name, const std::string& more = "") {
-        return R"({"name": ")" + name + R"(", "Listener": {}, "Place": {"size": [200, 100]}, "Image": {}, )" + more +
+        return R"({"name": ")" + name + R"(", "Notebook": {}, "Place": {"size": [200, 100]}, "Image": {}, )" + more +
                R"("Button": {"onClick": {"target": ".", "call": "Note", "with": ")" + name + R"("}}})";
     }
     std::string hitName(glm::vec2 pixel) {
@@ -131,7 +131,7 @@ TEST_F(UiInputTest, AScrollViewFollowsTheFingerAndStaysWithinItsEnds) {
 TEST_F(UiInputTest, TogglesOfAGroupTakeTurns) {
     const auto tab = [](const std::string& name, const char* on, const char* x) {
         return R"({"name": ")" + name +
-               R"(", "Listener": {}, "Image": {}, "Place": {"size": [100, 50], "position": [)" + x +
+               R"(", "Notebook": {}, "Image": {}, "Place": {"size": [100, 50], "position": [)" + x +
                R"(, 0]}, "Toggle": {"group": "..", "isOn": )" + on +
                R"(, "onTurnOn": {"target": ".", "call": "Note", "with": ")" + name +
                R"( on"}, "onTurnOff": {"target": ".", "call": "Note", "with": ")" + name + R"( off"}}})";
