@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/core/scene_index.h"
+#include "game/core/singleton.h"
+#include "game/ui/pop_up_scene_index.h"
+
+#include <string>
+
+namespace game {
+
+/// Points the player to the control to touch next. For now no mission has such a sequence.
+class HighlightManager : public Singleton<HighlightManager> {
+public:
+    void RequestHighlightSequence(const std::string& missionID, int initialIndex);
+    void RequestHighlightSequence(SceneIndexEnum sceneIndex, int initialIndex);
+    void RequestHighlightSequence(PopUpSceneIndex popUpSceneIndex, int initialIndex);
+};
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/ui/pop_up_controller.h"
+#include "game/ui/small_pop_up_model.h"
+
+namespace game {
+
+/// A short message with a line below its title, warning icons, and either a row of buttons or two wide ones.
+class SmallPopUpController : public PopUpController {
+public:
+    void describe(Fields& fields) override;
+    void Init(std::shared_ptr<PopUpModel> model) override;
+
+    void SetFormatValuesToSecondaryTitle(const std::vector<std::string>& values);
+    void Setup2ButtonsDisplayFields(bool is2ButtonsDisplay);
+
+protected:
+    Ref<Text> _secondaryTitleLabel;
+    Ref<SceneObject> _warningIconsContainer;
+    Ref<SceneObject> _normalButtonsContainer;
+    Ref<SceneObject> _2ButtonsContainer;
+    Ref<Text> _2ButtonsAcceptButtonLabel;
+    Ref<Text> _2ButtonsDeclineButtonLabel;
+    std::shared_ptr<SmallPopUpModel> _smallPopUpModel;
+};
+
+}  // namespace game
