@@ -8,9 +8,11 @@
 namespace engine {
 
 static const Registered<VideoPlayer> registered;
+static constexpr const char* textureName = "video";
 
 void VideoPlayer::describe(Fields& fields) {
     fields("source", source_);
+    fields("target", target);
     fields("audioSource", audioSource);
 }
 
@@ -21,12 +23,17 @@ void VideoPlayer::frameStep() {
         voice().group = audioSource->group;
     }
     update();
-    if (!hasNewPicture()) return;
+    if (hasNewPicture() && target) showPicture();
+}
 
-    if (!picture_ || glm::ivec2(picture_->width(), picture_->height()) != size())
-        picture_ = std::make_shared<Texture>(size().x, size().y, "video");
-    const std::span<Rgba8> target = picture_->edit();
-    std::memcpy(target.data(), pixels().data(), target.size_bytes());
+void VideoPlayer::showPicture() {
+    std::shared_ptr<Texture> texture = target->texture();
+    if (!texture || texture->name() != textureName || glm::ivec2(texture->width(), texture->height()) != size()) {
+        texture = std::make_shared<Texture>(size().x, size().y, textureName);
+        target->setTexture(texture);
+    }
+    const std::span<Rgba8> pixelsShown = texture->edit();
+    std::memcpy(pixelsShown.data(), pixels().data(), pixelsShown.size_bytes());
 }
 
 }  // namespace engine

@@ -2,8 +2,9 @@
 
 #include "engine/audio/audio_output.h"
 #include "engine/base/clock.h"
-#include "engine/video/video_playback.h"
+#include "engine/video/video_player.h"
 #include "media/video_writer.h"
+#include "tests/engine/scene/world_fixture.h"
 
 #include <fstream>
 
@@ -111,6 +112,28 @@ TEST_F(VideoTest, ReportsFilesThatCannotBePlayed) {
         EXPECT_FALSE(video.isPlaying());
     }
     EXPECT_EQ(prepared, 0);
+}
+
+struct VideoPlayerTest : WorldTest {
+    AudioOutput output{AudioOutput::Device::Offscreen};
+};
+
+TEST_F(VideoPlayerTest, ShowsOnItsImageAndHeedsTheVolumeOfItsSource) {
+    write("scenes/Cinema.json", R"({"objects": [{"name": "Screen", "Image": {}, "AudioSource": {"volume": 0},
+        "VideoPlayer": {"target": ".", "audioSource": "."}}]})");
+    const auto load = world.addScene("Cinema");
+    while (!load->isDone) frame();
+    auto* player = world.find<VideoPlayer>();
+    player->setSource(makeClip());
+    player->play();
+    for (int i = 0; i < 15; ++i) {
+        frame();
+        output.update();
+        for (const float sample : output.heard()) ASSERT_EQ(sample, 0);
+    }
+    const auto texture = player->target->texture();
+    ASSERT_TRUE(texture);
+    EXPECT_EQ(texture->pixel(0, 0).r, player->pixels()[0]);
 }
 
 }  // namespace
