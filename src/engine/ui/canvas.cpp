@@ -2,6 +2,7 @@
 
 #include "engine/app/window.h"
 #include "engine/base/clock.h"
+#include "engine/scene/animated_property.h"
 #include "engine/scene/component_types.h"
 
 namespace engine {
@@ -10,6 +11,7 @@ namespace {
 const Registered<Canvas> registeredCanvas;
 const Registered<CanvasGroup> registeredCanvasGroup;
 const Registered<Raycaster> registeredRaycaster;
+const AnimatedProperty animatedAlpha("alpha", &CanvasGroup::setAlpha);
 
 constexpr glm::vec2 leastSize{1280, 720};
 

@@ -1,6 +1,13 @@
 #include "engine/ui/graphic.h"
 
+#include "engine/scene/animated_property.h"
+
 namespace engine {
+namespace {
+
+const AnimatedProperty animatedColor("color", &Graphic::setColor);
+
+}  // namespace
 
 void Graphic::describe(Fields& fields) {
     fields("color", color_);

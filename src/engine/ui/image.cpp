@@ -1,6 +1,7 @@
 #include "engine/ui/image.h"
 
 #include "engine/assets/content.h"
+#include "engine/scene/animated_property.h"
 #include "engine/scene/component_types.h"
 
 #include <filesystem>
@@ -10,6 +11,7 @@ namespace engine {
 namespace {
 
 const Registered<Image> registeredImage;
+const AnimatedProperty animatedFill("fill", &Image::setFill);
 
 /// Image files that are on show somewhere are read once.
 std::shared_ptr<Texture> sharedPicture(const std::string& name) {

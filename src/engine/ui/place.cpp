@@ -1,5 +1,6 @@
 #include "engine/ui/place.h"
 
+#include "engine/scene/animated_property.h"
 #include "engine/scene/component_types.h"
 #include "engine/ui/container.h"
 
@@ -10,6 +11,8 @@ namespace engine {
 namespace {
 
 const Registered<Place> registeredPlace;
+const AnimatedProperty animatedPosition("anchoredPosition", &Place::setPosition);
+const AnimatedProperty animatedSize("size", &Place::setSize);
 
 bool isLayingOut = false;
 struct LayingOut {

@@ -5,6 +5,7 @@
 #include "engine/base/numbers.h"
 #include "engine/text/hash.h"
 #include "engine/text/localisation.h"
+#include "engine/ui/text.h"
 #include "game/core/naming.h"
 #include "game/data/data_manager.h"
 
@@ -66,6 +67,10 @@ std::string Constants::formatTime(TimeSpan time, bool showSeconds) {
     if (time.minutes() >= 1)
         return write(time.minutes(), symbols.minutes, time.seconds(), symbols.seconds, showSeconds);
     return std::to_string(time.seconds()) + symbols.seconds;
+}
+
+void Constants::formatTimeAndSetText(const Ref<Text>& label, TimeSpan time, bool showSeconds) {
+    if (label) label->setText(formatTime(time, showSeconds));
 }
 
 std::string Constants::formatTimeCustom(TimeSpan time, TimeFormatLevelOfDetail level) {

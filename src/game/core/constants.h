@@ -2,6 +2,7 @@
 
 #include "engine/base/date_time.h"
 #include "engine/base/enums.h"
+#include "engine/scene/object.h"
 #include "game/core/game_log.h"
 #include "game/hospital/simulation/department_type.h"
 #include "game/store/consumable_type.h"
@@ -14,6 +15,10 @@
 #include <string>
 #include <string_view>
 #include <vector>
+
+namespace engine {
+class Text;
+}
 
 /// Fixed limits and names, and the small rules that every feature shares.
 namespace game::Constants {
@@ -125,6 +130,9 @@ std::string GetConsumableLocalizedNameByCategory(ConsumableType type, int amount
 // Durations
 /// The largest unit with the next smaller one: "1d 2h", "5m 30s". `showSeconds` keeps the zero in "5m 0s".
 std::string formatTime(TimeSpan time, bool showSeconds);
+
+/// Nothing happens without a label.
+void formatTimeAndSetText(const Ref<Text>& label, TimeSpan time, bool showSeconds);
 
 /// The largest unit that a duration is written in.
 NAMED_ENUM(TimeFormatLevelOfDetail, Days, Hours, Minutes, Seconds)

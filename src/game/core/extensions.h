@@ -9,6 +9,11 @@
 #include <utility>
 #include <vector>
 
+namespace engine {
+class Place;
+class ScrollView;
+}  // namespace engine
+
 /// Small helpers that many features share.
 namespace game {
 
@@ -67,5 +72,8 @@ E GetParsedEnumValue(std::string_view stringToParse) {
 inline void PlayAnimation(const SceneObject& theObject, const std::string& stateName) {
     if (auto* animator = theObject.component<Animator>()) animator->play(stateName);
 }
+
+/// Scrolls until the item stands at the start of the view, or as near as the content goes.
+void SnapTo(ScrollView& scrollRect, Place& target);
 
 }  // namespace game

@@ -54,19 +54,19 @@ TEST_F(TweensTest, LoopsRunUntilTheirObjectGoesOrTheyAreCancelled) {
 
 std::vector<std::string> heard;
 
-struct Listener : Component {
-    void describe(Fields& fields) override { fields.method("Hear", this, &Listener::Hear); }
+struct Ear : Component {
+    void describe(Fields& fields) override { fields.method("Hear", this, &Ear::Hear); }
     void Hear(std::string what) { heard.push_back(what); }
 };
-const Registered<Listener> listener;
+const Registered<Ear> ear;
 
 class AnimatorTest : public WorldTest {
 protected:
     AnimatorTest() { heard.clear(); }
 
     Animator& make(const std::string& animator) {
-        write("templates/Moving.json", R"({"name": "Moving", "Listener": {}, "Animator": )" + animator +
-                                           R"(, "children": [{"name": "Panel"}]})");
+        write("templates/Moving.json",
+              R"({"name": "Moving", "Ear": {}, "Animator": )" + animator + R"(, "children": [{"name": "Panel"}]})");
         return world.instantiate("Moving", &root).require<Animator>();
     }
     static SceneObject& panel(Animator& animator) { return *animator.object().find("Panel"); }
