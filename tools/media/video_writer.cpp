@@ -9,6 +9,7 @@
 extern "C" {
 #include <libavcodec/avcodec.h>
 #include <libavformat/avformat.h>
+#include <libavutil/opt.h>
 #include <libswscale/swscale.h>
 }
 
@@ -137,6 +138,8 @@ VideoWriter::VideoWriter(const std::filesystem::path& file, int width, int heigh
     state_->openPictures(width, height, picturesPerSecond);
     state_->openSounds();
     check(avio_open(&state_->format->pb, file.c_str(), AVIO_FLAG_WRITE), "write the video");
+    // The table of contents comes first, so that the video can be watched while it arrives.
+    av_opt_set(state_->format->priv_data, "movflags", "+faststart", 0);
     check(avformat_write_header(state_->format, nullptr), "write the video");
 }
 

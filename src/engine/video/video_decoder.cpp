@@ -76,7 +76,9 @@ public:
         format->interrupt_callback = {
             [](void* flag) { return flag && *static_cast<const std::atomic<bool>*>(flag) ? 1 : 0; },
             const_cast<std::atomic<bool>*>(cancelled)};
-        const int opened = avformat_open_input(&format, source.c_str(), nullptr, nullptr);
+        // What a server sends is read ahead of the picture, on another thread.
+        const std::string address = (isRemote(source) ? "async:" : "") + source;
+        const int opened = avformat_open_input(&format, address.c_str(), nullptr, nullptr);
         if (opened < 0) throw std::runtime_error(fmt::format("cannot open video {}: {}", source, errorText(opened)));
         format_.reset(format);
         avformat_find_stream_info(format, nullptr);
@@ -242,6 +244,9 @@ private:
 VideoDecoder::VideoDecoder(const std::string& source, const std::atomic<bool>* cancelled)
     : reader_(std::make_unique<Reader>(source, cancelled)) {}
 VideoDecoder::~VideoDecoder() = default;
+bool VideoDecoder::isRemote(const std::string& source) {
+    return source.starts_with("http://") || source.starts_with("https://");
+}
 glm::ivec2 VideoDecoder::size() const { return reader_->size(); }
 double VideoDecoder::duration() const { return reader_->duration(); }
 bool VideoDecoder::advanceTo(double time) { return reader_->advanceTo(time); }

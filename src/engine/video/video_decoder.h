@@ -21,6 +21,9 @@ public:
     explicit VideoDecoder(const std::string& source, const std::atomic<bool>* cancelled = nullptr);
     ~VideoDecoder();
 
+    /// Whether a server has to be asked for the video.
+    static bool isRemote(const std::string& source);
+
     glm::ivec2 size() const;
     /// Seconds; 0 when the video does not tell.
     double duration() const;

@@ -5,11 +5,6 @@
 #include <cmath>
 
 namespace engine {
-namespace {
-
-bool isRemote(const std::string& source) { return source.starts_with("http://") || source.starts_with("https://"); }
-
-}  // namespace
 
 VideoPlayback::~VideoPlayback() { setSource({}); }
 
@@ -26,14 +21,13 @@ void VideoPlayback::setSource(std::string source) {
 
 void VideoPlayback::prepare() {
     if (decoder_ || opening_.valid()) return;
-    if (!isRemote(source_)) {
+    if (!VideoDecoder::isRemote(source_)) {
         opening_ = std::async(std::launch::deferred, [this] { return std::make_unique<VideoDecoder>(source_); });
         return;
     }
-    // A server may take its time: it is waited for, and read ahead of the picture, on other threads.
-    opening_ = std::async(std::launch::async, [this, address = "async:" + source_] {
-        return std::make_unique<VideoDecoder>(address, &cancelled_);
-    });
+    // A server may take its time to answer.
+    opening_ = std::async(std::launch::async,
+                          [this, source = source_] { return std::make_unique<VideoDecoder>(source, &cancelled_); });
 }
 
 void VideoPlayback::play() {
