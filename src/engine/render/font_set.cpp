@@ -1,6 +1,6 @@
 #include "engine/render/font_set.h"
 
-#include "engine/text/text_breaks.h"
+#include "engine/text/unicode.h"
 
 #include <fontconfig/fontconfig.h>
 #include <ft2build.h>
@@ -9,7 +9,6 @@
 #include <harfbuzz/hb.h>
 #include <stb_image_resize.h>
 #include <unicode/uchar.h>
-#include <unicode/utf8.h>
 
 #include <cmath>
 
@@ -41,10 +40,7 @@ std::string findFontFile(const char* name) {
 }
 
 bool wantsPicture(std::string_view cluster) {
-    UChar32 first = 0;
-    int offset = 0;
-    const int length = static_cast<int>(cluster.size());
-    U8_NEXT_OR_FFFD(cluster.data(), offset, length, first);
+    const auto first = static_cast<UChar32>(codePointAt(cluster, 0).value);
     constexpr std::string_view pictureSelector = "\uFE0F";
     return u_hasBinaryProperty(first, UCHAR_EMOJI_PRESENTATION) || cluster.find(pictureSelector) != cluster.npos;
 }
@@ -131,11 +127,9 @@ FontSet::~FontSet() = default;
 
 int FontSet::fontFor(std::string_view cluster) const {
     if (wantsPicture(cluster)) return emojiFont;
-    UChar32 first = 0;
-    int offset = 0;
-    U8_NEXT_OR_FFFD(cluster.data(), offset, static_cast<int>(cluster.size()), first);
+    const char32_t first = codePointAt(cluster, 0).value;
     for (std::size_t i = 0; i < fonts_.size(); ++i)
-        if (u_iscntrl(first) || FT_Get_Char_Index(fonts_[i]->face, static_cast<FT_ULong>(first)) != 0)
+        if (u_iscntrl(static_cast<UChar32>(first)) || FT_Get_Char_Index(fonts_[i]->face, first) != 0)
             return static_cast<int>(i);
     return 0;
 }
@@ -163,16 +157,16 @@ std::vector<FontSet::Glyph> FontSet::shape(std::string_view text) const {
                               static_cast<float>(positions[i].y_offset) / font.unitsPerHeight});
     };
 
-    std::size_t runStart = 0, clusterStart = 0;
+    std::size_t runStart = 0, at = 0;
     int runFont = 0;
-    for (const std::size_t clusterEnd : characterEnds(text)) {
-        const int font = fontFor(text.substr(clusterStart, clusterEnd - clusterStart));
-        if (font != runFont && clusterStart > runStart) {
-            shapeRun(runStart, clusterStart, runFont);
-            runStart = clusterStart;
+    for (const std::string_view character : graphemes(text)) {
+        const int font = fontFor(character);
+        if (font != runFont && at > runStart) {
+            shapeRun(runStart, at, runFont);
+            runStart = at;
         }
         runFont = font;
-        clusterStart = clusterEnd;
+        at += character.size();
     }
     if (text.size() > runStart) shapeRun(runStart, text.size(), runFont);
     return glyphs;

@@ -1,7 +1,7 @@
 #include "engine/render/text_layout.h"
 
 #include "engine/render/font_set.h"
-#include "engine/text/text_breaks.h"
+#include "engine/text/unicode.h"
 
 #include <charconv>
 #include <cmath>
@@ -123,7 +123,7 @@ struct Line {
 class Typesetter {
 public:
     Typesetter(std::string_view text, const TextStyle& style, const FontSet& fonts)
-        : tagged_(readTags(text, style)), style_(style), fonts_(fonts), breaks_(lineBreaks(tagged_.text)) {
+        : tagged_(readTags(text, style)), style_(style), fonts_(fonts), words_(lineParts(tagged_.text)) {
         for (const FontSet::Glyph& glyph : fonts.shape(tagged_.text))
             glyphs_.push_back({glyph, tagged_.lookAt(glyph.textOffset)});
     }
@@ -133,15 +133,17 @@ public:
         std::vector<Line> lines(1);
         const float limit = style_.wrap ? width + tolerance : std::numeric_limits<float>::infinity();
         auto next = glyphs_.begin();
-        for (const LineBreak& end : breaks_) {
-            std::vector<PlacedGlyph> word;
-            for (; next != glyphs_.end() && next->glyph.textOffset < end.offset; ++next) {
+        std::size_t end = 0;
+        for (const std::string_view word : words_) {
+            end += word.size();
+            std::vector<PlacedGlyph> glyphs;
+            for (; next != glyphs_.end() && next->glyph.textOffset < end; ++next) {
                 if (isNewLine(*next)) continue;
-                word.push_back(*next);
-                word.back().look.size *= scale;
+                glyphs.push_back(*next);
+                glyphs.back().look.size *= scale;
             }
-            append(lines, std::move(word), limit);
-            if (end.required && tagged_.text[end.offset - 1] == '\n') lines.emplace_back();
+            append(lines, glyphs, limit);
+            if (word.ends_with('\n')) lines.emplace_back();
         }
         for (Line& line : lines)
             if (line.size == 0) line.size = style_.size * scale;
@@ -210,7 +212,7 @@ private:
         for (const PlacedGlyph& glyph : line.glyphs) line.size = std::max(line.size, glyph.look.size);
     }
 
-    void append(std::vector<Line>& lines, std::vector<PlacedGlyph> word, float limit) const {
+    void append(std::vector<Line>& lines, const std::vector<PlacedGlyph>& word, float limit) const {
         float used = 0;
         for (const PlacedGlyph& glyph : lines.back().glyphs) used += glyph.advance();
         if (used > 0 && used + widthOf(word) > limit) {
@@ -250,7 +252,7 @@ private:
     TaggedText tagged_;
     const TextStyle& style_;
     const FontSet& fonts_;
-    std::vector<LineBreak> breaks_;
+    std::vector<std::string_view> words_;
     std::vector<PlacedGlyph> glyphs_;
 };
 

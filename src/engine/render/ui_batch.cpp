@@ -20,22 +20,22 @@ layout(location = 2) in vec3 axisY;
 layout(location = 3) in vec4 rect;
 layout(location = 4) in vec4 part;
 layout(location = 5) in vec4 radii;
-layout(location = 6) in vec4 clip;
+layout(location = 6) in vec3 clipX;
 layout(location = 7) in vec4 color;
 layout(location = 8) in vec4 secondColor;
 layout(location = 9) in vec4 thirdColor;
 layout(location = 10) in vec4 measures;
 layout(location = 11) in uint kind;
+layout(location = 12) in vec3 clipY;
 
 uniform mat4 canvasToClip;
 uniform vec2 halfViewport;
 
 out vec2 at;
-out vec2 canvasAt;
+out vec2 clipAt;
 flat out vec2 halfSize;
 flat out vec4 uv;
 flat out vec4 cornerRadii;
-flat out vec4 clipArea;
 flat out vec4 colorA;
 flat out vec4 colorB;
 flat out vec4 colorC;
@@ -61,13 +61,13 @@ void main() {
     }
     vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2 - 1;
     at = corner * (halfSize + margin);
-    vec3 position = origin + axisX * (center.x + at.x) + axisY * (center.y + at.y);
-    canvasAt = position.xy;
+    vec2 local = center + at;
+    vec3 position = origin + axisX * local.x + axisY * local.y;
+    clipAt = vec2(dot(clipX, vec3(local, 1)), dot(clipY, vec3(local, 1)));
     gl_Position = canvasToClip * vec4(position, 1);
 
     uv = part;
     cornerRadii = radii;
-    clipArea = clip;
     colorA = color;
     colorB = secondColor;
     colorC = thirdColor;
@@ -79,11 +79,10 @@ void main() {
 // Colours leave multiplied by their opacity.
 constexpr const char* fragmentSource = R"(#version 330 core
 in vec2 at;
-in vec2 canvasAt;
+in vec2 clipAt;
 flat in vec2 halfSize;
 flat in vec4 uv;
 flat in vec4 cornerRadii;
-flat in vec4 clipArea;
 flat in vec4 colorA;
 flat in vec4 colorB;
 flat in vec4 colorC;
@@ -106,7 +105,7 @@ float edgeDistance() {
 }
 
 void main() {
-    if (any(lessThan(canvasAt, clipArea.xy)) || any(greaterThan(canvasAt, clipArea.zw))) discard;
+    if (any(greaterThan(abs(clipAt), vec2(1)))) discard;
 
     vec2 unit = at / halfSize * 0.5 + 0.5;
     if (paint == 4u) {
@@ -145,7 +144,8 @@ struct Quad {
     Rect rect;
     Rect part;
     glm::vec4 radii;
-    glm::vec4 clip;
+    /// Turn a place on the quad into one in the clip area, whose edges are at -1 and 1.
+    glm::vec3 clipX, clipY;
     Rgba8 color, secondColor, thirdColor;
     float borderWidth, blur, stripeWidth, grayscale;
     Paint paint;
@@ -164,15 +164,14 @@ constexpr Attribute attributes[] = {
     {4, GL_FLOAT, offsetof(Quad, rect)},
     {4, GL_FLOAT, offsetof(Quad, part)},
     {4, GL_FLOAT, offsetof(Quad, radii)},
-    {4, GL_FLOAT, offsetof(Quad, clip)},
+    {3, GL_FLOAT, offsetof(Quad, clipX)},
     {4, GL_UNSIGNED_BYTE, offsetof(Quad, color)},
     {4, GL_UNSIGNED_BYTE, offsetof(Quad, secondColor)},
     {4, GL_UNSIGNED_BYTE, offsetof(Quad, thirdColor)},
     {4, GL_FLOAT, offsetof(Quad, borderWidth)},
     {1, GL_UNSIGNED_INT, offsetof(Quad, paint)},
+    {3, GL_FLOAT, offsetof(Quad, clipY)},
 };
-
-constexpr glm::vec4 everywhere{-1e9f, -1e9f, 1e9f, 1e9f};
 
 glm::vec4 fittingRadii(const glm::vec4& radii, const Rect& rect) {
     return glm::clamp(radii, 0.f, std::max(0.f, std::min(rect.width, rect.height) / 2));
@@ -191,7 +190,9 @@ struct UiBatch::Contents {
     glm::mat4 canvasToClip{1};
     glm::vec2 viewport{1};
     glm::mat4 transform{1};
-    glm::vec4 clip = everywhere;
+    std::optional<Rect> clip;
+    glm::mat4 toClipArea{1};
+    glm::vec3 clipX{0}, clipY{0};
     float opacity = 1;
     float grayscale = 0;
 
@@ -200,7 +201,8 @@ struct UiBatch::Contents {
         quad.axisX = transform[0];
         quad.axisY = transform[1];
         quad.rect = rect;
-        quad.clip = clip;
+        quad.clipX = clipX;
+        quad.clipY = clipY;
         quad.color = faded(color);
         quad.grayscale = grayscale;
         quad.paint = paint;
@@ -223,6 +225,15 @@ struct UiBatch::Contents {
         Quad quad{};
         quad.part = {place->x / width, place->y / height, place->width / width, place->height / height};
         add(Paint::Atlas, rect, color, quad);
+    }
+
+    void updateClip() {
+        clipX = clipY = glm::vec3(0);
+        if (!clip) return;
+        const glm::mat4 toArea = toClipArea * transform;
+        const glm::vec2 middle = clip->center(), half = glm::max(clip->size() / 2.f, glm::vec2(1e-6f));
+        clipX = glm::vec3(toArea[0].x, toArea[1].x, toArea[3].x - middle.x) / half.x;
+        clipY = glm::vec3(toArea[0].y, toArea[1].y, toArea[3].y - middle.y) / half.y;
     }
 
     struct ScreenPoint {
@@ -299,6 +310,7 @@ UiBatch::~UiBatch() = default;
 glm::mat4 UiBatch::screen(glm::vec2 size) { return glm::ortho(0.f, size.x, 0.f, size.y); }
 
 void UiBatch::begin(const glm::mat4& canvasToClip) {
+    contents_->draw();
     GLint viewport[4];
     glGetIntegerv(GL_VIEWPORT, viewport);
     contents_->viewport = {viewport[2], viewport[3]};
@@ -312,10 +324,18 @@ void UiBatch::begin(const glm::mat4& canvasToClip) {
 
 void UiBatch::end() { contents_->draw(); }
 
-void UiBatch::setTransform(const glm::mat4& localToCanvas) { contents_->transform = localToCanvas; }
+void UiBatch::setTransform(const glm::mat4& localToCanvas) {
+    contents_->transform = localToCanvas;
+    contents_->updateClip();
+}
 
 void UiBatch::setClip(const std::optional<Rect>& area) {
-    contents_->clip = area ? glm::vec4(area->x, area->y, area->right(), area->top()) : everywhere;
+    contents_->clip = area;
+    // A canvas may be scaled flat, which has no inverse: any depth does, since the area has none.
+    glm::mat4 areaToCanvas = contents_->transform;
+    areaToCanvas[2] = glm::vec4(glm::cross(glm::vec3(areaToCanvas[0]), glm::vec3(areaToCanvas[1])), 0);
+    contents_->toClipArea = glm::inverse(areaToCanvas);
+    contents_->updateClip();
 }
 
 void UiBatch::setOpacity(float opacity) { contents_->opacity = opacity; }

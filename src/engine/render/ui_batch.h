@@ -24,11 +24,11 @@ struct BoxShadow {
 struct BoxStyle {
     Color color = Color::white();
     /// The inside runs from `color` at the top to this at the bottom.
-    std::optional<Color> bottomColor;
+    std::optional<Color> bottomColor{};
     /// The inside runs from `color` in the middle to this at the edge.
-    std::optional<Color> rimColor;
+    std::optional<Color> rimColor{};
     /// Slanted stripes of this colour lie over the inside.
-    std::optional<Color> stripeColor;
+    std::optional<Color> stripeColor{};
     float stripeWidth = 12;
 
     /// Of the top left, top right, bottom right and bottom left corner; never more than fits.
@@ -36,7 +36,7 @@ struct BoxStyle {
     /// Lies inside the box.
     float borderWidth = 0;
     Color borderColor = Color::white();
-    BoxShadow shadow;
+    BoxShadow shadow{};
 };
 
 /// Draws the flat things of a screen: boxes, pictures, texts, photos. They appear in the order of the calls, and go to
@@ -61,8 +61,8 @@ public:
 
     /// Takes the positions of the following calls to canvas positions; flat or turned in space.
     void setTransform(const glm::mat4& localToCanvas);
-    /// Nothing shows outside of this part of the canvas.
-    void setClip(const std::optional<Rect>& canvasArea);
+    /// Nothing shows outside of this area. It lies in today's transform and stays there when the transform changes.
+    void setClip(const std::optional<Rect>& area);
     /// Multiplies the opacity of what follows.
     void setOpacity(float opacity);
     /// 0 shows colours, 1 only their brightness.

@@ -17,30 +17,41 @@ icu::UnicodeString wide(std::string_view text) {
     return icu::UnicodeString::fromUTF8({text.data(), static_cast<std::int32_t>(text.size())});
 }
 
-std::unique_ptr<icu::BreakIterator> makeCharacterIterator() {
+using Breaker = std::unique_ptr<icu::BreakIterator>;
+using BreakerMaker = icu::BreakIterator* (*)(const icu::Locale&, UErrorCode&);
+
+Breaker makeBreaker(BreakerMaker make) {
     UErrorCode status = U_ZERO_ERROR;
-    std::unique_ptr<icu::BreakIterator> iterator(
-        icu::BreakIterator::createCharacterInstance(icu::Locale::getRoot(), status));
+    Breaker breaker(make(icu::Locale::getRoot(), status));
     if (U_FAILURE(status)) throw std::runtime_error(u_errorName(status));
-    return iterator;
+    return breaker;
+}
+
+std::vector<std::string_view> split(std::string_view text, icu::BreakIterator& breaker) {
+    UErrorCode status = U_ZERO_ERROR;
+    const std::unique_ptr<UText, decltype(&utext_close)> source(
+        utext_openUTF8(nullptr, text.empty() ? "" : text.data(), static_cast<std::int64_t>(text.size()), &status),
+        &utext_close);
+    breaker.setText(source.get(), status);
+    if (U_FAILURE(status)) throw std::runtime_error(u_errorName(status));
+
+    std::vector<std::string_view> result;
+    std::int32_t start = breaker.first();
+    for (std::int32_t end = breaker.next(); end != icu::BreakIterator::DONE; start = end, end = breaker.next())
+        result.push_back(text.substr(static_cast<std::size_t>(start), static_cast<std::size_t>(end - start)));
+    return result;
 }
 
 }  // namespace
 
 std::vector<std::string_view> graphemes(std::string_view text) {
-    thread_local const std::unique_ptr<icu::BreakIterator> iterator = makeCharacterIterator();
-    UErrorCode status = U_ZERO_ERROR;
-    const std::unique_ptr<UText, decltype(&utext_close)> source(
-        utext_openUTF8(nullptr, text.empty() ? "" : text.data(), static_cast<std::int64_t>(text.size()), &status),
-        &utext_close);
-    iterator->setText(source.get(), status);
-    if (U_FAILURE(status)) throw std::runtime_error(u_errorName(status));
+    thread_local const Breaker breaker = makeBreaker(icu::BreakIterator::createCharacterInstance);
+    return split(text, *breaker);
+}
 
-    std::vector<std::string_view> result;
-    std::int32_t start = iterator->first();
-    for (std::int32_t end = iterator->next(); end != icu::BreakIterator::DONE; start = end, end = iterator->next())
-        result.push_back(text.substr(static_cast<std::size_t>(start), static_cast<std::size_t>(end - start)));
-    return result;
+std::vector<std::string_view> lineParts(std::string_view text) {
+    thread_local const Breaker breaker = makeBreaker(icu::BreakIterator::createLineInstance);
+    return split(text, *breaker);
 }
 
 CodePoint codePointAt(std::string_view text, std::size_t start) {

@@ -11,6 +11,8 @@ namespace engine {
 
 /// A text in the pieces that a reader sees as one character each: letters with their accents, joined emoji.
 std::vector<std::string_view> graphemes(std::string_view text);
+/// A text in pieces between which a line may end, each with the blanks or the new line that follow it.
+std::vector<std::string_view> lineParts(std::string_view text);
 
 struct CodePoint {
     char32_t value;

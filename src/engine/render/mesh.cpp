@@ -1,0 +1,276 @@
+#include "engine/render/mesh.h"
+
+#include "engine/render/texture.h"
+
+#include <epoxy/gl.h>
+#include <glm/gtc/constants.hpp>
+
+#include <cmath>
+#include <cstddef>
+
+namespace engine {
+namespace {
+
+struct Vertex {
+    glm::vec3 position, normal;
+    glm::vec2 uv;
+    Rgba8 color;
+};
+
+}  // namespace
+
+void Mesh::setVertices(std::vector<glm::vec3> vertices) {
+    vertices_ = std::move(vertices);
+    isChanged_ = boundsAreOld_ = true;
+}
+
+void Mesh::setNormals(std::vector<glm::vec3> normals) {
+    normals_ = std::move(normals);
+    isChanged_ = true;
+}
+
+void Mesh::setUvs(std::vector<glm::vec2> uvs) {
+    uvs_ = std::move(uvs);
+    isChanged_ = true;
+}
+
+void Mesh::setColors(std::vector<Color> colors) {
+    colors_ = std::move(colors);
+    isChanged_ = true;
+}
+
+std::vector<std::uint32_t> Mesh::triangles() const {
+    std::vector<std::uint32_t> all;
+    for (const std::vector<std::uint32_t>& submesh : submeshes_) all.insert(all.end(), submesh.begin(), submesh.end());
+    return all;
+}
+
+void Mesh::setTriangles(std::vector<std::uint32_t> indices, int submesh) {
+    if (submesh >= submeshCount()) submeshes_.resize(static_cast<std::size_t>(submesh) + 1);
+    submeshes_[submesh] = std::move(indices);
+    isChanged_ = true;
+}
+
+void Mesh::recalculateNormals() {
+    std::vector<glm::vec3> sums(vertices_.size(), glm::vec3(0));
+    for (const std::vector<std::uint32_t>& indices : submeshes_) {
+        for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
+            const glm::vec3& corner = vertices_.at(indices[i]);
+            const glm::vec3 normal =
+                glm::cross(vertices_.at(indices[i + 1]) - corner, vertices_.at(indices[i + 2]) - corner);
+            for (std::size_t j = i; j < i + 3; ++j) sums[indices[j]] += normal;
+        }
+    }
+    for (glm::vec3& normal : sums) {
+        const float length = glm::length(normal);
+        normal = length > 0 ? normal / length : glm::vec3(0);
+    }
+    setNormals(std::move(sums));
+}
+
+const Mesh::Bounds& Mesh::bounds() const {
+    if (!boundsAreOld_) return bounds_;
+    bounds_ = {};
+    if (!vertices_.empty()) bounds_ = {vertices_.front(), vertices_.front()};
+    for (const glm::vec3& vertex : vertices_) bounds_ = {glm::min(bounds_.low, vertex), glm::max(bounds_.high, vertex)};
+    boundsAreOld_ = false;
+    return bounds_;
+}
+
+std::shared_ptr<Mesh> Mesh::copy() const {
+    auto copy = std::make_shared<Mesh>();
+    copy->name = name;
+    copy->vertices_ = vertices_;
+    copy->normals_ = normals_;
+    copy->uvs_ = uvs_;
+    copy->colors_ = colors_;
+    copy->submeshes_ = submeshes_;
+    return copy;
+}
+
+void Mesh::bind() {
+    if (!vertexArray_.exists()) isChanged_ = true;
+    glBindVertexArray(vertexArray_.name());
+    if (isChanged_) upload();
+}
+
+void Mesh::upload() {
+    const bool hasNormals = normals_.size() == vertices_.size(), hasUvs = uvs_.size() == vertices_.size(),
+               hasColors = colors_.size() == vertices_.size();
+    std::vector<Vertex> vertices(vertices_.size());
+    for (std::size_t i = 0; i < vertices.size(); ++i)
+        vertices[i] = {vertices_[i], hasNormals ? normals_[i] : glm::vec3(0), hasUvs ? uvs_[i] : glm::vec2(0),
+                       hasColors ? toRgba8(colors_[i]) : Rgba8{255, 255, 255, 255}};
+    const std::vector<std::uint32_t> indices = triangles();
+    if (std::ranges::any_of(indices, [&](std::uint32_t index) { return index >= vertices.size(); }))
+        throw std::runtime_error("a triangle of mesh \"" + name + "\" lacks a vertex");
+
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_.name());
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(),
+                 GL_DYNAMIC_DRAW);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer_.name());
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(std::uint32_t)),
+                 indices.data(), GL_DYNAMIC_DRAW);
+
+    const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, position)));
+    glVertexAttribPointer(1, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, normal)));
+    glVertexAttribPointer(2, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, uv)));
+    glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
+    for (GLuint i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
+    isChanged_ = false;
+}
+
+void Mesh::drawInstances(int submesh, int count) {
+    std::size_t first = 0;
+    for (int i = 0; i < submesh; ++i) first += submeshes_[i].size();
+    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(submeshes_[submesh].size()), GL_UNSIGNED_INT,
+                            reinterpret_cast<const void*>(first * sizeof(std::uint32_t)), count);
+}
+
+namespace shapes {
+namespace {
+
+/// Collects flat patches into a mesh.
+class ShapeBuilder {
+public:
+    std::uint32_t add(const glm::vec3& position, const glm::vec3& normal, const glm::vec2& uv) {
+        positions_.push_back(position);
+        normals_.push_back(normal);
+        uvs_.push_back(uv);
+        return static_cast<std::uint32_t>(positions_.size() - 1);
+    }
+
+    /// Turned so that its normals look out of the side that shows.
+    void triangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
+        const glm::vec3 face = glm::cross(positions_[b] - positions_[a], positions_[c] - positions_[a]);
+        if (glm::dot(face, normals_[a] + normals_[b] + normals_[c]) < 0) std::swap(b, c);
+        indices_.insert(indices_.end(), {a, b, c});
+    }
+
+    /// A grid of `columns` by `rows` patches; `vertex` adds the point at a column and a row.
+    template <class AddVertex>
+    void grid(int columns, int rows, AddVertex vertex) {
+        const auto first = static_cast<std::uint32_t>(positions_.size());
+        for (int row = 0; row <= rows; ++row)
+            for (int column = 0; column <= columns; ++column) vertex(column, row);
+        const auto width = static_cast<std::uint32_t>(columns + 1);
+        for (std::uint32_t row = 0; row < static_cast<std::uint32_t>(rows); ++row) {
+            for (std::uint32_t column = 0; column + 1 < width; ++column) {
+                const std::uint32_t corner = first + row * width + column;
+                triangle(corner, corner + 1, corner + width);
+                triangle(corner + 1, corner + width + 1, corner + width);
+            }
+        }
+    }
+
+    std::shared_ptr<Mesh> finish(std::string name) {
+        auto mesh = std::make_shared<Mesh>();
+        mesh->name = std::move(name);
+        mesh->setVertices(std::move(positions_));
+        mesh->setNormals(std::move(normals_));
+        mesh->setUvs(std::move(uvs_));
+        mesh->setTriangles(std::move(indices_));
+        return mesh;
+    }
+
+private:
+    std::vector<glm::vec3> positions_, normals_;
+    std::vector<glm::vec2> uvs_;
+    std::vector<std::uint32_t> indices_;
+};
+
+/// The six sides of a box: where they look, and which ways their pictures run.
+struct Side {
+    glm::vec3 normal, right, up;
+};
+constexpr Side sides[] = {
+    {{0, 0, -1}, {1, 0, 0}, {0, 1, 0}}, {{0, 0, 1}, {-1, 0, 0}, {0, 1, 0}}, {{-1, 0, 0}, {0, 0, -1}, {0, 1, 0}},
+    {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}},  {{0, 1, 0}, {1, 0, 0}, {0, 0, 1}},  {{0, -1, 0}, {1, 0, 0}, {0, 0, -1}},
+};
+
+}  // namespace
+
+const std::shared_ptr<Mesh>& box() {
+    static const std::shared_ptr<Mesh> mesh = [] {
+        ShapeBuilder shape;
+        for (const Side& side : sides)
+            shape.grid(1, 1, [&](int column, int row) {
+                const glm::vec2 uv(column, row);
+                shape.add((side.normal + side.right * (2 * uv.x - 1) + side.up * (2 * uv.y - 1)) / 2.f, side.normal,
+                          uv);
+            });
+        return shape.finish("box");
+    }();
+    return mesh;
+}
+
+const std::shared_ptr<Mesh>& plane() {
+    static const std::shared_ptr<Mesh> mesh = [] {
+        ShapeBuilder shape;
+        shape.grid(1, 1, [&](int column, int row) {
+            const glm::vec2 uv(column, row);
+            shape.add({uv.x - 0.5f, 0, uv.y - 0.5f}, {0, 1, 0}, uv);
+        });
+        return shape.finish("plane");
+    }();
+    return mesh;
+}
+
+const std::shared_ptr<Mesh>& cylinder() {
+    static const std::shared_ptr<Mesh> mesh = [] {
+        constexpr int segments = 32;
+        const auto around = [](int step) {
+            const float angle = glm::two_pi<float>() * static_cast<float>(step) / segments;
+            return glm::vec3(std::cos(angle), 0, std::sin(angle));
+        };
+        ShapeBuilder shape;
+        shape.grid(segments, 1, [&](int column, int row) {
+            const glm::vec3 out = around(column);
+            const auto height = static_cast<float>(row);
+            shape.add(out / 2.f + glm::vec3(0, height - 0.5f, 0), out, {static_cast<float>(column) / segments, height});
+        });
+        for (const float up : {-1.f, 1.f}) {
+            const glm::vec3 normal(0, up, 0);
+            const std::uint32_t center = shape.add(normal / 2.f, normal, {0.5f, 0.5f});
+            for (int step = 0; step <= segments; ++step) {
+                const glm::vec3 out = around(step) / 2.f;
+                const std::uint32_t rim = shape.add(out + normal / 2.f, normal, {out.x + 0.5f, out.z + 0.5f});
+                if (step > 0) shape.triangle(center, rim - 1, rim);
+            }
+        }
+        return shape.finish("cylinder");
+    }();
+    return mesh;
+}
+
+std::shared_ptr<Mesh> roundedBox(const glm::vec3& size, float radius) {
+    constexpr int roundSteps = 4, gridSteps = 2 * roundSteps + 1;
+    const glm::vec3 half = size / 2.f;
+    radius = std::clamp(radius, 0.f, std::min({half.x, half.y, half.z}));
+    const glm::vec3 core = half - radius;
+
+    // Grid lines gather in the rounded edges, where they stand at equal angles.
+    const auto gridLine = [&](int step, float coreLength) {
+        const int fromEdge = std::min(step, gridSteps - step);
+        const float angle = glm::quarter_pi<float>() * (1 - static_cast<float>(fromEdge) / roundSteps);
+        return (coreLength + radius * std::tan(angle)) * (step <= roundSteps ? -1.f : 1.f);
+    };
+    ShapeBuilder shape;
+    for (const Side& side : sides) {
+        const float width = glm::dot(glm::abs(side.right), core), height = glm::dot(glm::abs(side.up), core);
+        shape.grid(gridSteps, gridSteps, [&](int column, int row) {
+            const glm::vec3 onHull =
+                side.normal * half + side.right * gridLine(column, width) + side.up * gridLine(row, height);
+            const glm::vec3 inner = glm::clamp(onHull, -core, core);
+            const glm::vec3 out = radius > 0 ? glm::normalize(onHull - inner) : side.normal;
+            const glm::vec3 position = inner + out * radius;
+            const glm::vec2 across(glm::dot(position, side.right), glm::dot(position, side.up));
+            shape.add(position, out, across / (2.f * (glm::vec2(width, height) + radius)) + 0.5f);
+        });
+    }
+    return shape.finish("rounded box");
+}
+
+}  // namespace shapes
+}  // namespace engine

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/base/color.h"
+#include "engine/render/gl_object.h"
+
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+/// A shape made of triangles that can be read and changed by vertex.
+///
+/// y points up and z into the screen; a triangle shows the side on which its corners run clockwise.
+class Mesh {
+public:
+    struct Bounds {
+        glm::vec3 low{0}, high{0};
+        glm::vec3 center() const { return (low + high) / 2.f; }
+        glm::vec3 size() const { return high - low; }
+    };
+
+    std::string name;
+
+    const std::vector<glm::vec3>& vertices() const { return vertices_; }
+    const std::vector<glm::vec3>& normals() const { return normals_; }
+    const std::vector<glm::vec2>& uvs() const { return uvs_; }
+    const std::vector<Color>& colors() const { return colors_; }
+    /// The last three may be empty; lists of another length than the vertices count as empty too.
+    void setVertices(std::vector<glm::vec3> vertices);
+    void setNormals(std::vector<glm::vec3> normals);
+    void setUvs(std::vector<glm::vec2> uvs);
+    void setColors(std::vector<Color> colors);
+
+    /// Each submesh has its own material. Three indices make a triangle.
+    int submeshCount() const { return static_cast<int>(submeshes_.size()); }
+    const std::vector<std::uint32_t>& triangles(int submesh) const { return submeshes_[submesh]; }
+    /// Of the whole mesh, one submesh after the other.
+    std::vector<std::uint32_t> triangles() const;
+    void setTriangles(std::vector<std::uint32_t> indices, int submesh = 0);
+
+    /// Makes every vertex face away from the triangles around it.
+    void recalculateNormals();
+    const Bounds& bounds() const;
+
+    std::shared_ptr<Mesh> copy() const;
+
+    /// Passes on changes and prepares the mesh for drawing.
+    void bind();
+    /// Draws a submesh of the bound mesh several times over.
+    void drawInstances(int submesh, int count);
+
+private:
+    void upload();
+
+    std::vector<glm::vec3> vertices_, normals_;
+    std::vector<glm::vec2> uvs_;
+    std::vector<Color> colors_;
+    std::vector<std::vector<std::uint32_t>> submeshes_;
+
+    mutable Bounds bounds_;
+    mutable bool boundsAreOld_ = true;
+    bool isChanged_ = true;
+    GlObject vertexArray_{GlObject::Kind::VertexArray};
+    GlObject vertexBuffer_{GlObject::Kind::Buffer}, indexBuffer_{GlObject::Kind::Buffer};
+};
+
+/// Ready shapes. The first three are of size 1, around the origin; scale them.
+namespace shapes {
+
+const std::shared_ptr<Mesh>& box();
+/// Faces up.
+const std::shared_ptr<Mesh>& plane();
+const std::shared_ptr<Mesh>& cylinder();
+/// Its edges stay round at any size, so it is made for one.
+std::shared_ptr<Mesh> roundedBox(const glm::vec3& size, float radius);
+
+}  // namespace shapes
+}  // namespace engine

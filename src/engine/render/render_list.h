@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/base/color.h"
+#include "engine/base/enums.h"
+#include "engine/base/rect.h"
+
+#include <glm/mat4x4.hpp>
+#include <glm/vec3.hpp>
+
+#include <optional>
+#include <vector>
+
+namespace engine {
+
+struct Material;
+class Mesh;
+class UiBatch;
+
+/// What a camera puts in place of what its part of the screen showed before: the sky, its own colour, or nothing, with
+/// or without a fresh start for what hides what.
+NAMED_ENUM(CameraClear, Sky, Color, DepthOnly, Nothing)
+
+struct CameraView {
+    glm::mat4 worldToCamera{1}, projection{1};
+    glm::vec3 position{0};
+    /// Cameras draw in this order, lowest first.
+    float depth = 0;
+    CameraClear clear = CameraClear::Sky;
+    Color background = Color::black();
+    /// One bit for each layer that the camera sees.
+    unsigned cullingMask = ~0u;
+    /// In parts of the screen.
+    Rect viewport{0, 0, 1, 1};
+
+    glm::mat4 worldToClip() const { return projection * worldToCamera; }
+    bool sees(int layer) const { return (cullingMask >> layer & 1) != 0; }
+};
+
+/// Something flat in the world, such as an upright picture or a canvas: drawn from the farthest to the nearest, after
+/// all that is solid.
+class WorldDrawing {
+public:
+    virtual ~WorldDrawing() = default;
+    /// `batch` takes world positions.
+    virtual void draw(UiBatch& batch, const CameraView& camera) = 0;
+};
+
+/// The light of a scene, in colours that multiply those of the surfaces.
+struct Light {
+    /// Towards the sun.
+    glm::vec3 sunDirection{-0.45f, 0.8f, -0.6f};
+    Color sun{0.42f, 0.40f, 0.36f};
+    /// What surfaces get without the sun: from above, and thrown back from the ground.
+    Color sky{0.80f, 0.83f, 0.90f};
+    Color ground{0.66f, 0.62f, 0.62f};
+};
+
+struct Sky {
+    Color top, bottom;
+};
+
+/// All that one frame shows. It points to things that must live until the frame is drawn.
+struct RenderList {
+    struct Solid {
+        Mesh* mesh;
+        int submesh;
+        const Material* material;
+        glm::mat4 toWorld;
+        int layer;
+        bool castsShadow;
+    };
+    struct Flat {
+        WorldDrawing* drawing;
+        glm::vec3 position;
+        int layer;
+        /// A higher one lies over a lower one, whatever their distance.
+        int order;
+    };
+
+    std::vector<CameraView> cameras;
+    std::vector<Solid> solids;
+    std::vector<Flat> flats;
+    Light light;
+    std::optional<Sky> sky;
+
+    void clear() {
+        cameras.clear();
+        solids.clear();
+        flats.clear();
+        sky.reset();
+    }
+};
+
+}  // namespace engine

@@ -1,0 +1,417 @@
+#include "engine/render/renderer.h"
+
+#include "engine/render/gl_object.h"
+#include "engine/render/material.h"
+#include "engine/render/mesh.h"
+#include "engine/render/shader.h"
+#include "engine/render/ui_batch.h"
+
+#include <epoxy/gl.h>
+#include <glm/gtc/matrix_transform.hpp>
+
+#include <array>
+#include <cmath>
+#include <cstddef>
+#include <tuple>
+
+namespace engine {
+namespace {
+
+constexpr int samples = 4;
+constexpr int shadowSide = 2048;
+constexpr int textureUnit = 0, shadowUnit = 1;
+
+constexpr const char* solidVertexSource = R"(#version 330 core
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec2 uv;
+layout(location = 3) in vec4 vertexColor;
+layout(location = 4) in vec4 toWorldX;
+layout(location = 5) in vec4 toWorldY;
+layout(location = 6) in vec4 toWorldZ;
+layout(location = 7) in vec4 color;
+layout(location = 8) in vec4 texturePlace;
+
+uniform mat4 worldToClip;
+uniform mat4 worldToShadow;
+uniform vec3 sunDirection;
+uniform vec3 sun;
+uniform vec3 sky;
+uniform vec3 ground;
+uniform float lit;
+uniform float vertexColors;
+
+out vec2 textureAt;
+out vec3 shadowAt;
+out vec4 tint;
+out vec3 sunLight;
+out vec3 otherLight;
+
+void main() {
+    vec4 local = vec4(position, 1);
+    vec3 world = vec3(dot(toWorldX, local), dot(toWorldY, local), dot(toWorldZ, local));
+    gl_Position = worldToClip * vec4(world, 1);
+    textureAt = uv * texturePlace.zw + texturePlace.xy;
+    tint = color * mix(vec4(1), vertexColor, vertexColors);
+
+    // Undoes the scale twice, so that normals of stretched shapes stay upright.
+    vec3 scale = vec3(dot(vec3(toWorldX.x, toWorldY.x, toWorldZ.x), vec3(toWorldX.x, toWorldY.x, toWorldZ.x)),
+                      dot(vec3(toWorldX.y, toWorldY.y, toWorldZ.y), vec3(toWorldX.y, toWorldY.y, toWorldZ.y)),
+                      dot(vec3(toWorldX.z, toWorldY.z, toWorldZ.z), vec3(toWorldX.z, toWorldY.z, toWorldZ.z)));
+    vec3 flatNormal = normal / max(scale, vec3(1e-12));
+    vec3 facing = vec3(dot(toWorldX.xyz, flatNormal), dot(toWorldY.xyz, flatNormal), dot(toWorldZ.xyz, flatNormal));
+    facing /= max(length(facing), 1e-12);
+
+    float toSun = dot(facing, sunDirection);
+    sunLight = sun * max(toSun, 0) * lit;
+    otherLight = mix(vec3(1), mix(ground, sky, facing.y * 0.5 + 0.5), lit);
+    // A step off the surface keeps it from shading itself.
+    shadowAt = (worldToShadow * vec4(world + facing * 0.03, 1)).xyz * 0.5 + 0.5;
+}
+)";
+
+constexpr const char* solidFragmentSource = R"(#version 330 core
+in vec2 textureAt;
+in vec3 shadowAt;
+in vec4 tint;
+in vec3 sunLight;
+in vec3 otherLight;
+
+uniform sampler2D picture;
+uniform sampler2DShadow shadows;
+uniform float shadowTexel;
+
+out vec4 result;
+
+void main() {
+    float sunShare = 0;
+    for (int i = 0; i < 4; ++i) {
+        vec2 corner = vec2(i & 1, i >> 1) * 2 - 1;
+        sunShare += texture(shadows, vec3(shadowAt.xy + corner * shadowTexel, shadowAt.z)) * 0.25;
+    }
+    vec4 color = tint * texture(picture, textureAt);
+    result = vec4(color.rgb * (otherLight + sunLight * sunShare) * color.a, color.a);
+}
+)";
+
+constexpr const char* shadowFragmentSource = "#version 330 core\nvoid main() {}\n";
+
+/// What one copy of a mesh has of its own.
+struct Instance {
+    glm::vec4 toWorldX, toWorldY, toWorldZ;
+    Color color;
+    glm::vec2 textureOffset, textureScale;
+};
+
+constexpr std::size_t instanceFields[] = {offsetof(Instance, toWorldX), offsetof(Instance, toWorldY),
+                                          offsetof(Instance, toWorldZ), offsetof(Instance, color),
+                                          offsetof(Instance, textureOffset)};
+
+struct Sphere {
+    glm::vec3 center;
+    float radius;
+};
+
+Sphere boundingSphere(const RenderList::Solid& solid) {
+    const Mesh::Bounds& bounds = solid.mesh->bounds();
+    const glm::mat3 turn(solid.toWorld);
+    const glm::vec3 half = bounds.size() / 2.f;
+    // The corners of the box, folded: its longest diagonal bounds it whatever the turn.
+    const float radius =
+        std::sqrt(glm::dot(turn[0], turn[0]) * half.x * half.x + glm::dot(turn[1], turn[1]) * half.y * half.y +
+                  glm::dot(turn[2], turn[2]) * half.z * half.z);
+    return {glm::vec3(solid.toWorld * glm::vec4(bounds.center(), 1)), radius};
+}
+
+/// The space that a camera or the sun looks into.
+class Frustum {
+public:
+    explicit Frustum(const glm::mat4& worldToClip) {
+        const glm::mat4 rows = glm::transpose(worldToClip);
+        for (int axis = 0; axis < 3; ++axis) {
+            planes_[2 * axis] = rows[3] + rows[axis];
+            planes_[2 * axis + 1] = rows[3] - rows[axis];
+        }
+        for (glm::vec4& plane : planes_) plane /= glm::length(glm::vec3(plane));
+    }
+
+    bool touches(const Sphere& sphere) const {
+        return std::ranges::all_of(planes_, [&](const glm::vec4& plane) {
+            return glm::dot(plane, glm::vec4(sphere.center, 1)) >= -sphere.radius;
+        });
+    }
+
+private:
+    std::array<glm::vec4, 6> planes_;
+};
+
+/// Copies of one submesh that go to the graphics card together.
+auto batchKey(const RenderList::Solid& solid) {
+    const Material& look = *solid.material;
+    return std::tuple(look.texture.get(), look.isLit, look.showsVertexColors, solid.mesh, solid.submesh);
+}
+
+Instance toInstance(const RenderList::Solid& solid) {
+    const glm::mat4 rows = glm::transpose(solid.toWorld);
+    const Material& look = *solid.material;
+    return {rows[0], rows[1], rows[2], look.color, look.textureOffset, look.textureScale};
+}
+
+glm::vec3 rgb(const Color& color) { return {color.r, color.g, color.b}; }
+
+/// A shadow space that holds nothing: the sun reaches everything.
+glm::mat4 noShadows() {
+    glm::mat4 outside(0);
+    outside[3] = {5, 5, 0, 1};
+    return outside;
+}
+
+}  // namespace
+
+struct Renderer::Contents {
+    using Solids = std::vector<const RenderList::Solid*>;
+
+    Shader solidShader{"solid", solidVertexSource, solidFragmentSource};
+    Shader shadowShader{"shadow", solidVertexSource, shadowFragmentSource};
+    GlObject instanceBuffer{GlObject::Kind::Buffer};
+    GlObject target{GlObject::Kind::Framebuffer}, targetColor{GlObject::Kind::Renderbuffer},
+        targetDepth{GlObject::Kind::Renderbuffer};
+    GlObject shadowTarget{GlObject::Kind::Framebuffer}, shadowMap{GlObject::Kind::Texture};
+    glm::ivec2 targetSize{0};
+    Texture white{1, 1, "white"};
+    UiBatch batch;
+
+    /// Something that must be drawn after what lies behind it: a solid or a drawing.
+    struct SeeThrough {
+        int order;
+        float nearness;
+        const RenderList::Solid* solid;
+        WorldDrawing* drawing;
+    };
+
+    Solids visible, casters;
+    std::vector<SeeThrough> farToNear;
+    std::vector<Instance> instances;
+
+    Contents() { white.setPixel(0, 0, {255, 255, 255, 255}); }
+
+    /// The world is drawn with smooth edges into a picture of its own, and then laid into the window.
+    void prepareTarget(glm::ivec2 size) {
+        const bool isNew = !target.exists();
+        glBindFramebuffer(GL_FRAMEBUFFER, target.name());
+        if (!isNew && size == targetSize) return;
+        targetSize = size;
+        glBindRenderbuffer(GL_RENDERBUFFER, targetColor.name());
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, targetColor.name());
+        glBindRenderbuffer(GL_RENDERBUFFER, targetDepth.name());
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH_COMPONENT24, size.x, size.y);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, targetDepth.name());
+    }
+
+    void prepareShadowTarget() {
+        const bool isNew = !shadowTarget.exists();
+        glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget.name());
+        if (!isNew) return;
+        glActiveTexture(GL_TEXTURE0 + shadowUnit);
+        glBindTexture(GL_TEXTURE_2D, shadowMap.name());
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, shadowSide, shadowSide, 0, GL_DEPTH_COMPONENT, GL_FLOAT,
+                     nullptr);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_BORDER);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_BORDER);
+        const float lit[] = {1, 1, 1, 1};
+        glTexParameterfv(GL_TEXTURE_2D, GL_TEXTURE_BORDER_COLOR, lit);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap.name(), 0);
+        glDrawBuffer(GL_NONE);
+        glReadBuffer(GL_NONE);
+    }
+
+    /// Draws solids, those of one mesh and look together.
+    void drawSolids(Shader& shader, Solids& solids) {
+        if (solids.empty()) return;
+        std::ranges::stable_sort(solids, {}, [](const RenderList::Solid* solid) { return batchKey(*solid); });
+        drawInOrder(shader, solids);
+    }
+
+    void drawInOrder(Shader& shader, const Solids& solids) {
+        instances.clear();
+        for (const RenderList::Solid* solid : solids) instances.push_back(toInstance(*solid));
+        glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer.name());
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(instances.size() * sizeof(Instance)), instances.data(),
+                     GL_STREAM_DRAW);
+
+        for (std::size_t first = 0, end = 0; first < solids.size(); first = end) {
+            while (end < solids.size() && batchKey(*solids[end]) == batchKey(*solids[first])) ++end;
+            const RenderList::Solid& solid = *solids[first];
+            (solid.material->texture ? *solid.material->texture : white).bind(textureUnit);
+            shader.set("lit", solid.material->isLit ? 1.f : 0.f);
+            shader.set("vertexColors", solid.material->showsVertexColors ? 1.f : 0.f);
+            solid.mesh->bind();
+            glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer.name());
+            for (GLuint i = 0; i < std::size(instanceFields); ++i) {
+                glEnableVertexAttribArray(4 + i);
+                glVertexAttribDivisor(4 + i, 1);
+                glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
+                                      reinterpret_cast<const void*>(first * sizeof(Instance) + instanceFields[i]));
+            }
+            solid.mesh->drawInstances(solid.submesh, static_cast<int>(end - first));
+        }
+    }
+
+    /// Finds out what the sun does not reach in the part of the world that the camera shows.
+    glm::mat4 drawShadows(const RenderList& list, const CameraView& camera) {
+        const glm::vec3 toSun = glm::normalize(list.light.sunDirection);
+        const glm::mat4 worldToSun = glm::lookAtLH(glm::vec3(0), -toSun, glm::vec3(0, 0, 1));
+        glm::vec3 low(1e9f), high(-1e9f);
+        const auto include = [&](const Sphere& sphere) {
+            const glm::vec3 center(worldToSun * glm::vec4(sphere.center, 1));
+            low = glm::min(low, center - sphere.radius);
+            high = glm::max(high, center + sphere.radius);
+        };
+        for (const RenderList::Solid* solid : visible)
+            if (solid->castsShadow) include(boundingSphere(*solid));
+        if (low.x > high.x) return noShadows();
+
+        // What stands nearer to the sun shades the view too, from wherever it is.
+        constexpr float farAway = 1000;
+        const Frustum shaded(glm::orthoLH(low.x, high.x, low.y, high.y, low.z - farAway, high.z) * worldToSun);
+        casters.clear();
+        for (const RenderList::Solid& solid : list.solids) {
+            if (!solid.castsShadow || solid.material->isTransparent || !camera.sees(solid.layer)) continue;
+            const Sphere sphere = boundingSphere(solid);
+            if (!shaded.touches(sphere)) continue;
+            casters.push_back(&solid);
+            low.z = std::min(low.z, glm::vec3(worldToSun * glm::vec4(sphere.center, 1)).z - sphere.radius);
+        }
+
+        const glm::mat4 worldToShadow = glm::orthoLH(low.x, high.x, low.y, high.y, low.z, high.z) * worldToSun;
+        prepareShadowTarget();
+        glViewport(0, 0, shadowSide, shadowSide);
+        glDisable(GL_SCISSOR_TEST);
+        glEnable(GL_DEPTH_TEST);
+        glDepthMask(GL_TRUE);
+        glClear(GL_DEPTH_BUFFER_BIT);
+        glEnable(GL_POLYGON_OFFSET_FILL);
+        glPolygonOffset(2, 4);
+        shadowShader.use();
+        shadowShader.set("worldToClip", worldToShadow);
+        drawSolids(shadowShader, casters);
+        glDisable(GL_POLYGON_OFFSET_FILL);
+        return worldToShadow;
+    }
+
+    void wipe(const RenderList& list, const CameraView& camera) {
+        if (camera.clear == CameraClear::Nothing) return;
+        glDepthMask(GL_TRUE);
+        glClearColor(camera.background.r, camera.background.g, camera.background.b, 1);
+        glClear(GL_DEPTH_BUFFER_BIT | (camera.clear == CameraClear::DepthOnly ? 0 : GL_COLOR_BUFFER_BIT));
+        if (camera.clear != CameraClear::Sky || !list.sky) return;
+        glDisable(GL_DEPTH_TEST);
+        batch.begin(UiBatch::screen({1, 1}));
+        batch.box({0, 0, 1, 1}, {.color = list.sky->top, .bottomColor = list.sky->bottom});
+        batch.end();
+    }
+
+    void drawCamera(const RenderList& list, const CameraView& camera) {
+        const glm::mat4 worldToClip = camera.worldToClip();
+        const Frustum view(worldToClip);
+        visible.clear();
+        Solids transparent;
+        for (const RenderList::Solid& solid : list.solids) {
+            if (!camera.sees(solid.layer) || !view.touches(boundingSphere(solid))) continue;
+            (solid.material->isTransparent ? transparent : visible).push_back(&solid);
+        }
+
+        // Cameras that lay single things over the picture go without.
+        const bool hasShadows = camera.clear == CameraClear::Sky || camera.clear == CameraClear::Color;
+        const glm::mat4 worldToShadow = hasShadows ? drawShadows(list, camera) : noShadows();
+
+        prepareTarget(targetSize);
+        const glm::ivec2 corner(glm::round(camera.viewport.position() * glm::vec2(targetSize)));
+        const glm::ivec2 size(glm::round(camera.viewport.size() * glm::vec2(targetSize)));
+        glViewport(corner.x, corner.y, size.x, size.y);
+        glScissor(corner.x, corner.y, size.x, size.y);
+        glEnable(GL_SCISSOR_TEST);
+        wipe(list, camera);
+
+        glEnable(GL_DEPTH_TEST);
+        glDisable(GL_BLEND);
+        useSolidShader(list.light, worldToClip, worldToShadow);
+        drawSolids(solidShader, visible);
+
+        glDepthMask(GL_FALSE);
+        drawFromFarToNear(list, camera, transparent, worldToShadow);
+        glDepthMask(GL_TRUE);
+        glDisable(GL_DEPTH_TEST);
+        glDisable(GL_SCISSOR_TEST);
+    }
+
+    void useSolidShader(const Light& light, const glm::mat4& worldToClip, const glm::mat4& worldToShadow) {
+        solidShader.use();
+        solidShader.set("worldToClip", worldToClip);
+        solidShader.set("worldToShadow", worldToShadow);
+        solidShader.set("sunDirection", glm::normalize(light.sunDirection));
+        solidShader.set("sun", rgb(light.sun));
+        solidShader.set("sky", rgb(light.sky));
+        solidShader.set("ground", rgb(light.ground));
+        solidShader.set("picture", textureUnit);
+        solidShader.set("shadows", shadowUnit);
+        solidShader.set("shadowTexel", 1.f / shadowSide);
+        glActiveTexture(GL_TEXTURE0 + shadowUnit);
+        glBindTexture(GL_TEXTURE_2D, shadowMap.name());
+    }
+
+    void drawFromFarToNear(const RenderList& list, const CameraView& camera, const Solids& transparent,
+                           const glm::mat4& worldToShadow) {
+        farToNear.clear();
+        const auto add = [&](int order, const glm::vec3& position, const RenderList::Solid* solid,
+                             WorldDrawing* drawing) {
+            farToNear.push_back({order, -(camera.worldToCamera * glm::vec4(position, 1)).z, solid, drawing});
+        };
+        for (const RenderList::Solid* solid : transparent) add(0, glm::vec3(solid->toWorld[3]), solid, nullptr);
+        for (const RenderList::Flat& flat : list.flats)
+            if (camera.sees(flat.layer)) add(flat.order, flat.position, nullptr, flat.drawing);
+        std::ranges::stable_sort(farToNear, {},
+                                 [](const SeeThrough& each) { return std::pair(each.order, each.nearness); });
+
+        batch.begin(camera.worldToClip());
+        for (const SeeThrough& each : farToNear) {
+            if (each.drawing) {
+                each.drawing->draw(batch, camera);
+                continue;
+            }
+            batch.end();
+            useSolidShader(list.light, camera.worldToClip(), worldToShadow);
+            glEnable(GL_BLEND);
+            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+            drawInOrder(solidShader, {each.solid});
+            batch.begin(camera.worldToClip());
+        }
+        batch.end();
+    }
+};
+
+Renderer::Renderer() : contents_(std::make_unique<Contents>()) {}
+Renderer::~Renderer() = default;
+
+void Renderer::draw(const RenderList& list, glm::ivec2 size) {
+    std::vector<CameraView> cameras = list.cameras;
+    std::ranges::stable_sort(cameras, {}, &CameraView::depth);
+    contents_->prepareShadowTarget();
+    contents_->prepareTarget(size);
+    glViewport(0, 0, size.x, size.y);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    for (const CameraView& camera : cameras) contents_->drawCamera(list, camera);
+
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, contents_->target.name());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, size.x, size.y);
+}
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/render/render_list.h"
+
+#include <glm/vec2.hpp>
+
+#include <memory>
+
+namespace engine {
+
+/// Draws the world of a frame into the window. Canvases that lie flat on the screen come after, through a `UiBatch`.
+class Renderer {
+public:
+    Renderer();
+    ~Renderer();
+
+    /// `size` is the window's, in pixels.
+    void draw(const RenderList& list, glm::ivec2 size);
+
+private:
+    struct Contents;
+    std::unique_ptr<Contents> contents_;
+};
+
+}  // namespace engine
