@@ -39,6 +39,16 @@ std::string findFontFile(const char* name) {
     return path;
 }
 
+const std::vector<std::string>& fontFiles() {
+    static const std::vector<std::string> files = [] {
+        std::vector<std::string> found;
+        for (const char* name : fontNames) found.push_back(findFontFile(name));
+        FcFini();
+        return found;
+    }();
+    return files;
+}
+
 bool wantsPicture(std::string_view cluster) {
     const auto first = static_cast<UChar32>(codePointAt(cluster, 0).value);
     constexpr std::string_view pictureSelector = "\uFE0F";
@@ -94,8 +104,7 @@ FontSet::Bitmap toBitmap(const FT_GlyphSlot slot) {
 }  // namespace
 
 struct FontSet::Font {
-    explicit Font(const char* name) {
-        const std::string file = findFontFile(name);
+    explicit Font(const std::string& file) {
         if (FT_New_Face(freeType(), file.c_str(), 0, &face) != 0) throw std::runtime_error("cannot read font " + file);
         hb_blob_t* blob = hb_blob_create_from_file(file.c_str());
         hb_face_t* shapingFace = hb_face_create(blob, 0);
@@ -120,7 +129,7 @@ struct FontSet::Font {
 };
 
 FontSet::FontSet() {
-    for (const char* name : fontNames) fonts_.push_back(std::make_unique<Font>(name));
+    for (const std::string& file : fontFiles()) fonts_.push_back(std::make_unique<Font>(file));
 }
 
 FontSet::~FontSet() = default;

@@ -80,6 +80,7 @@ const Mesh::Bounds& Mesh::bounds() const {
 std::shared_ptr<Mesh> Mesh::copy() const {
     auto copy = std::make_shared<Mesh>();
     copy->name = name;
+    copy->isClosed = isClosed;
     copy->vertices_ = vertices_;
     copy->normals_ = normals_;
     copy->uvs_ = uvs_;
@@ -145,7 +146,7 @@ public:
     void triangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
         const glm::vec3 face = glm::cross(positions_[b] - positions_[a], positions_[c] - positions_[a]);
         if (glm::dot(face, normals_[a] + normals_[b] + normals_[c]) < 0) std::swap(b, c);
-        indices_.insert(indices_.end(), {a, b, c});
+        submeshes_.back().insert(submeshes_.back().end(), {a, b, c});
     }
 
     /// A grid of `columns` by `rows` patches; `vertex` adds the point at a column and a row.
@@ -164,23 +165,27 @@ public:
         }
     }
 
-    std::shared_ptr<Mesh> finish(std::string name) {
+    /// What is added from here on belongs to the next submesh.
+    void nextSubmesh() { submeshes_.emplace_back(); }
+
+    std::shared_ptr<Mesh> finish(std::string name, bool isClosed) {
         auto mesh = std::make_shared<Mesh>();
         mesh->name = std::move(name);
+        mesh->isClosed = isClosed;
         mesh->setVertices(std::move(positions_));
         mesh->setNormals(std::move(normals_));
         mesh->setUvs(std::move(uvs_));
-        mesh->setTriangles(std::move(indices_));
+        for (int i = 0; i < static_cast<int>(submeshes_.size()); ++i) mesh->setTriangles(std::move(submeshes_[i]), i);
         return mesh;
     }
 
 private:
     std::vector<glm::vec3> positions_, normals_;
     std::vector<glm::vec2> uvs_;
-    std::vector<std::uint32_t> indices_;
+    std::vector<std::vector<std::uint32_t>> submeshes_{1};
 };
 
-/// The six sides of a box: where they look, and which ways their pictures run.
+/// The sides of a box (front, back, left, right, top, bottom): where they look, and which ways their pictures run.
 struct Side {
     glm::vec3 normal, right, up;
 };
@@ -200,7 +205,7 @@ const std::shared_ptr<Mesh>& box() {
                 shape.add((side.normal + side.right * (2 * uv.x - 1) + side.up * (2 * uv.y - 1)) / 2.f, side.normal,
                           uv);
             });
-        return shape.finish("box");
+        return shape.finish("box", true);
     }();
     return mesh;
 }
@@ -212,7 +217,7 @@ const std::shared_ptr<Mesh>& plane() {
             const glm::vec2 uv(column, row);
             shape.add({uv.x - 0.5f, 0, uv.y - 0.5f}, {0, 1, 0}, uv);
         });
-        return shape.finish("plane");
+        return shape.finish("plane", false);
     }();
     return mesh;
 }
@@ -239,7 +244,7 @@ const std::shared_ptr<Mesh>& cylinder() {
                 if (step > 0) shape.triangle(center, rim - 1, rim);
             }
         }
-        return shape.finish("cylinder");
+        return shape.finish("cylinder", true);
     }();
     return mesh;
 }
@@ -269,7 +274,37 @@ std::shared_ptr<Mesh> roundedBox(const glm::vec3& size, float radius) {
             shape.add(position, out, across / (2.f * (glm::vec2(width, height) + radius)) + 0.5f);
         });
     }
-    return shape.finish("rounded box");
+    return shape.finish("rounded box", true);
+}
+
+std::shared_ptr<Mesh> room(const glm::vec3& size) {
+    constexpr int steps = 8;
+    constexpr float shadeReach = 0.9f, deepestShade = 0.2f;
+    const glm::vec3 half = size / 2.f;
+    std::vector<Color> colors;
+    ShapeBuilder shape;
+    const auto addSide = [&](const Side& side) {
+        shape.grid(steps, steps, [&](int column, int row) {
+            const glm::vec2 uv = glm::vec2(column, row) / static_cast<float>(steps);
+            const glm::vec3 place = (side.normal + side.right * (2 * uv.x - 1) + side.up * (2 * uv.y - 1)) * half;
+            shape.add(place + glm::vec3(0, half.y, 0), -side.normal, uv);
+
+            // Each neighbouring side takes away some light; the front is open.
+            float light = 1;
+            const glm::vec3 toLow = half + place, toHigh = half - place;
+            for (const float distance : {toLow.x, toHigh.x, toLow.y, toHigh.y, toHigh.z})
+                if (distance > 0) light *= 1 - deepestShade * std::exp(-distance / shadeReach * 3);
+            colors.push_back({light, light, std::sqrt(light), 1});
+        });
+    };
+    for (const Side& wall : {sides[1], sides[2], sides[3]}) addSide(wall);
+    shape.nextSubmesh();
+    addSide(sides[5]);
+    shape.nextSubmesh();
+    addSide(sides[4]);
+    const std::shared_ptr<Mesh> mesh = shape.finish("room", false);
+    mesh->setColors(std::move(colors));
+    return mesh;
 }
 
 }  // namespace shapes

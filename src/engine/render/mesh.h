@@ -25,6 +25,8 @@ public:
     };
 
     std::string name;
+    /// A solid body without holes, whose inner side nobody sees.
+    bool isClosed = false;
 
     const std::vector<glm::vec3>& vertices() const { return vertices_; }
     const std::vector<glm::vec3>& normals() const { return normals_; }
@@ -78,6 +80,9 @@ const std::shared_ptr<Mesh>& plane();
 const std::shared_ptr<Mesh>& cylinder();
 /// Its edges stay round at any size, so it is made for one.
 std::shared_ptr<Mesh> roundedBox(const glm::vec3& size, float radius);
+/// A room of a doll's house, open to the front, standing on the origin. Submesh 0 is its walls, 1 the floor and 2 the
+/// ceiling. Its vertex colours darken the corners, as in a real room.
+std::shared_ptr<Mesh> room(const glm::vec3& size);
 
 }  // namespace shapes
 }  // namespace engine

@@ -48,11 +48,11 @@ public:
 /// The light of a scene, in colours that multiply those of the surfaces.
 struct Light {
     /// Towards the sun.
-    glm::vec3 sunDirection{-0.45f, 0.8f, -0.6f};
-    Color sun{0.42f, 0.40f, 0.36f};
+    glm::vec3 sunDirection{-0.4f, 0.5f, -0.8f};
+    Color sun{0.30f, 0.28f, 0.25f};
     /// What surfaces get without the sun: from above, and thrown back from the ground.
-    Color sky{0.80f, 0.83f, 0.90f};
-    Color ground{0.66f, 0.62f, 0.62f};
+    Color sky{0.84f, 0.86f, 0.92f};
+    Color ground{0.72f, 0.69f, 0.69f};
 };
 
 struct Sky {
@@ -67,7 +67,6 @@ struct RenderList {
         const Material* material;
         glm::mat4 toWorld;
         int layer;
-        bool castsShadow;
     };
     struct Flat {
         WorldDrawing* drawing;

@@ -18,8 +18,7 @@ namespace engine {
 namespace {
 
 constexpr int samples = 4;
-constexpr int shadowSide = 2048;
-constexpr int textureUnit = 0, shadowUnit = 1;
+constexpr int textureUnit = 0;
 
 constexpr const char* solidVertexSource = R"(#version 330 core
 layout(location = 0) in vec3 position;
@@ -33,7 +32,6 @@ layout(location = 7) in vec4 color;
 layout(location = 8) in vec4 texturePlace;
 
 uniform mat4 worldToClip;
-uniform mat4 worldToShadow;
 uniform vec3 sunDirection;
 uniform vec3 sun;
 uniform vec3 sky;
@@ -42,17 +40,13 @@ uniform float lit;
 uniform float vertexColors;
 
 out vec2 textureAt;
-out vec3 shadowAt;
 out vec4 tint;
-out vec3 sunLight;
-out vec3 otherLight;
 
 void main() {
     vec4 local = vec4(position, 1);
     vec3 world = vec3(dot(toWorldX, local), dot(toWorldY, local), dot(toWorldZ, local));
     gl_Position = worldToClip * vec4(world, 1);
     textureAt = uv * texturePlace.zw + texturePlace.xy;
-    tint = color * mix(vec4(1), vertexColor, vertexColors);
 
     // Undoes the scale twice, so that normals of stretched shapes stay upright.
     vec3 scale = vec3(dot(vec3(toWorldX.x, toWorldY.x, toWorldZ.x), vec3(toWorldX.x, toWorldY.x, toWorldZ.x)),
@@ -62,39 +56,25 @@ void main() {
     vec3 facing = vec3(dot(toWorldX.xyz, flatNormal), dot(toWorldY.xyz, flatNormal), dot(toWorldZ.xyz, flatNormal));
     facing /= max(length(facing), 1e-12);
 
-    float toSun = dot(facing, sunDirection);
-    sunLight = sun * max(toSun, 0) * lit;
-    otherLight = mix(vec3(1), mix(ground, sky, facing.y * 0.5 + 0.5), lit);
-    // A step off the surface keeps it from shading itself.
-    shadowAt = (worldToShadow * vec4(world + facing * 0.03, 1)).xyz * 0.5 + 0.5;
+    vec3 light = mix(ground, sky, facing.y * 0.5 + 0.5) + sun * max(dot(facing, sunDirection), 0);
+    tint = color * mix(vec4(1), vertexColor, vertexColors);
+    tint.rgb *= mix(vec3(1), light, lit);
 }
 )";
 
 constexpr const char* solidFragmentSource = R"(#version 330 core
 in vec2 textureAt;
-in vec3 shadowAt;
 in vec4 tint;
-in vec3 sunLight;
-in vec3 otherLight;
 
 uniform sampler2D picture;
-uniform sampler2DShadow shadows;
-uniform float shadowTexel;
 
 out vec4 result;
 
 void main() {
-    float sunShare = 0;
-    for (int i = 0; i < 4; ++i) {
-        vec2 corner = vec2(i & 1, i >> 1) * 2 - 1;
-        sunShare += texture(shadows, vec3(shadowAt.xy + corner * shadowTexel, shadowAt.z)) * 0.25;
-    }
     vec4 color = tint * texture(picture, textureAt);
-    result = vec4(color.rgb * (otherLight + sunLight * sunShare) * color.a, color.a);
+    result = vec4(color.rgb * color.a, color.a);
 }
 )";
-
-constexpr const char* shadowFragmentSource = "#version 330 core\nvoid main() {}\n";
 
 /// What one copy of a mesh has of its own.
 struct Instance {
@@ -145,10 +125,16 @@ private:
     std::array<glm::vec4, 6> planes_;
 };
 
+/// The inner sides of closed shapes never show. A mirrored shape has them outside.
+bool showsOneSide(const RenderList::Solid& solid) {
+    return solid.mesh->isClosed && glm::determinant(glm::mat3(solid.toWorld)) > 0;
+}
+
 /// Copies of one submesh that go to the graphics card together.
 auto batchKey(const RenderList::Solid& solid) {
     const Material& look = *solid.material;
-    return std::tuple(look.texture.get(), look.isLit, look.showsVertexColors, solid.mesh, solid.submesh);
+    return std::tuple(look.texture.get(), look.isLit, look.showsVertexColors, solid.mesh, solid.submesh,
+                      showsOneSide(solid));
 }
 
 Instance toInstance(const RenderList::Solid& solid) {
@@ -159,24 +145,15 @@ Instance toInstance(const RenderList::Solid& solid) {
 
 glm::vec3 rgb(const Color& color) { return {color.r, color.g, color.b}; }
 
-/// A shadow space that holds nothing: the sun reaches everything.
-glm::mat4 noShadows() {
-    glm::mat4 outside(0);
-    outside[3] = {5, 5, 0, 1};
-    return outside;
-}
-
 }  // namespace
 
 struct Renderer::Contents {
     using Solids = std::vector<const RenderList::Solid*>;
 
     Shader solidShader{"solid", solidVertexSource, solidFragmentSource};
-    Shader shadowShader{"shadow", solidVertexSource, shadowFragmentSource};
     GlObject instanceBuffer{GlObject::Kind::Buffer};
     GlObject target{GlObject::Kind::Framebuffer}, targetColor{GlObject::Kind::Renderbuffer},
         targetDepth{GlObject::Kind::Renderbuffer};
-    GlObject shadowTarget{GlObject::Kind::Framebuffer}, shadowMap{GlObject::Kind::Texture};
     glm::ivec2 targetSize{0};
     Texture white{1, 1, "white"};
     UiBatch batch;
@@ -189,7 +166,7 @@ struct Renderer::Contents {
         WorldDrawing* drawing;
     };
 
-    Solids visible, casters;
+    Solids visible;
     std::vector<SeeThrough> farToNear;
     std::vector<Instance> instances;
 
@@ -209,34 +186,14 @@ struct Renderer::Contents {
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, targetDepth.name());
     }
 
-    void prepareShadowTarget() {
-        const bool isNew = !shadowTarget.exists();
-        glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget.name());
-        if (!isNew) return;
-        glActiveTexture(GL_TEXTURE0 + shadowUnit);
-        glBindTexture(GL_TEXTURE_2D, shadowMap.name());
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, shadowSide, shadowSide, 0, GL_DEPTH_COMPONENT, GL_FLOAT,
-                     nullptr);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_BORDER);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_BORDER);
-        const float lit[] = {1, 1, 1, 1};
-        glTexParameterfv(GL_TEXTURE_2D, GL_TEXTURE_BORDER_COLOR, lit);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap.name(), 0);
-        glDrawBuffer(GL_NONE);
-        glReadBuffer(GL_NONE);
-    }
-
     /// Draws solids, those of one mesh and look together.
-    void drawSolids(Shader& shader, Solids& solids) {
+    void drawSolids(Solids& solids) {
         if (solids.empty()) return;
         std::ranges::stable_sort(solids, {}, [](const RenderList::Solid* solid) { return batchKey(*solid); });
-        drawInOrder(shader, solids);
+        drawInOrder(solids);
     }
 
-    void drawInOrder(Shader& shader, const Solids& solids) {
+    void drawInOrder(const Solids& solids) {
         instances.clear();
         for (const RenderList::Solid* solid : solids) instances.push_back(toInstance(*solid));
         glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer.name());
@@ -247,8 +204,9 @@ struct Renderer::Contents {
             while (end < solids.size() && batchKey(*solids[end]) == batchKey(*solids[first])) ++end;
             const RenderList::Solid& solid = *solids[first];
             (solid.material->texture ? *solid.material->texture : white).bind(textureUnit);
-            shader.set("lit", solid.material->isLit ? 1.f : 0.f);
-            shader.set("vertexColors", solid.material->showsVertexColors ? 1.f : 0.f);
+            solidShader.set("lit", solid.material->isLit ? 1.f : 0.f);
+            solidShader.set("vertexColors", solid.material->showsVertexColors ? 1.f : 0.f);
+            (showsOneSide(solid) ? glEnable : glDisable)(GL_CULL_FACE);
             solid.mesh->bind();
             glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer.name());
             for (GLuint i = 0; i < std::size(instanceFields); ++i) {
@@ -261,56 +219,18 @@ struct Renderer::Contents {
         }
     }
 
-    /// Finds out what the sun does not reach in the part of the world that the camera shows.
-    glm::mat4 drawShadows(const RenderList& list, const CameraView& camera) {
-        const glm::vec3 toSun = glm::normalize(list.light.sunDirection);
-        const glm::mat4 worldToSun = glm::lookAtLH(glm::vec3(0), -toSun, glm::vec3(0, 0, 1));
-        glm::vec3 low(1e9f), high(-1e9f);
-        const auto include = [&](const Sphere& sphere) {
-            const glm::vec3 center(worldToSun * glm::vec4(sphere.center, 1));
-            low = glm::min(low, center - sphere.radius);
-            high = glm::max(high, center + sphere.radius);
-        };
-        for (const RenderList::Solid* solid : visible)
-            if (solid->castsShadow) include(boundingSphere(*solid));
-        if (low.x > high.x) return noShadows();
-
-        // What stands nearer to the sun shades the view too, from wherever it is.
-        constexpr float farAway = 1000;
-        const Frustum shaded(glm::orthoLH(low.x, high.x, low.y, high.y, low.z - farAway, high.z) * worldToSun);
-        casters.clear();
-        for (const RenderList::Solid& solid : list.solids) {
-            if (!solid.castsShadow || solid.material->isTransparent || !camera.sees(solid.layer)) continue;
-            const Sphere sphere = boundingSphere(solid);
-            if (!shaded.touches(sphere)) continue;
-            casters.push_back(&solid);
-            low.z = std::min(low.z, glm::vec3(worldToSun * glm::vec4(sphere.center, 1)).z - sphere.radius);
-        }
-
-        const glm::mat4 worldToShadow = glm::orthoLH(low.x, high.x, low.y, high.y, low.z, high.z) * worldToSun;
-        prepareShadowTarget();
-        glViewport(0, 0, shadowSide, shadowSide);
-        glDisable(GL_SCISSOR_TEST);
-        glEnable(GL_DEPTH_TEST);
-        glDepthMask(GL_TRUE);
-        glClear(GL_DEPTH_BUFFER_BIT);
-        glEnable(GL_POLYGON_OFFSET_FILL);
-        glPolygonOffset(2, 4);
-        shadowShader.use();
-        shadowShader.set("worldToClip", worldToShadow);
-        drawSolids(shadowShader, casters);
-        glDisable(GL_POLYGON_OFFSET_FILL);
-        return worldToShadow;
-    }
-
-    void wipe(const RenderList& list, const CameraView& camera) {
+    void wipe(const CameraView& camera) {
         if (camera.clear == CameraClear::Nothing) return;
         glDepthMask(GL_TRUE);
         glClearColor(camera.background.r, camera.background.g, camera.background.b, 1);
         glClear(GL_DEPTH_BUFFER_BIT | (camera.clear == CameraClear::DepthOnly ? 0 : GL_COLOR_BUFFER_BIT));
-        if (camera.clear != CameraClear::Sky || !list.sky) return;
-        glDisable(GL_DEPTH_TEST);
-        batch.begin(UiBatch::screen({1, 1}));
+    }
+
+    /// Fills what the solids leave free, behind everything.
+    void drawSky(const RenderList& list) {
+        glm::mat4 farthest = UiBatch::screen({1, 1});
+        farthest[3].z = 0.99999f;
+        batch.begin(farthest);
         batch.box({0, 0, 1, 1}, {.color = list.sky->top, .bottomColor = list.sky->bottom});
         batch.end();
     }
@@ -325,47 +245,39 @@ struct Renderer::Contents {
             (solid.material->isTransparent ? transparent : visible).push_back(&solid);
         }
 
-        // Cameras that lay single things over the picture go without.
-        const bool hasShadows = camera.clear == CameraClear::Sky || camera.clear == CameraClear::Color;
-        const glm::mat4 worldToShadow = hasShadows ? drawShadows(list, camera) : noShadows();
-
         prepareTarget(targetSize);
         const glm::ivec2 corner(glm::round(camera.viewport.position() * glm::vec2(targetSize)));
         const glm::ivec2 size(glm::round(camera.viewport.size() * glm::vec2(targetSize)));
         glViewport(corner.x, corner.y, size.x, size.y);
         glScissor(corner.x, corner.y, size.x, size.y);
         glEnable(GL_SCISSOR_TEST);
-        wipe(list, camera);
+        wipe(camera);
 
         glEnable(GL_DEPTH_TEST);
         glDisable(GL_BLEND);
-        useSolidShader(list.light, worldToClip, worldToShadow);
-        drawSolids(solidShader, visible);
+        glFrontFace(GL_CW);
+        useSolidShader(list.light, worldToClip);
+        drawSolids(visible);
 
         glDepthMask(GL_FALSE);
-        drawFromFarToNear(list, camera, transparent, worldToShadow);
+        if (camera.clear == CameraClear::Sky && list.sky) drawSky(list);
+        drawFromFarToNear(list, camera, transparent);
         glDepthMask(GL_TRUE);
         glDisable(GL_DEPTH_TEST);
         glDisable(GL_SCISSOR_TEST);
     }
 
-    void useSolidShader(const Light& light, const glm::mat4& worldToClip, const glm::mat4& worldToShadow) {
+    void useSolidShader(const Light& light, const glm::mat4& worldToClip) {
         solidShader.use();
         solidShader.set("worldToClip", worldToClip);
-        solidShader.set("worldToShadow", worldToShadow);
         solidShader.set("sunDirection", glm::normalize(light.sunDirection));
         solidShader.set("sun", rgb(light.sun));
         solidShader.set("sky", rgb(light.sky));
         solidShader.set("ground", rgb(light.ground));
         solidShader.set("picture", textureUnit);
-        solidShader.set("shadows", shadowUnit);
-        solidShader.set("shadowTexel", 1.f / shadowSide);
-        glActiveTexture(GL_TEXTURE0 + shadowUnit);
-        glBindTexture(GL_TEXTURE_2D, shadowMap.name());
     }
 
-    void drawFromFarToNear(const RenderList& list, const CameraView& camera, const Solids& transparent,
-                           const glm::mat4& worldToShadow) {
+    void drawFromFarToNear(const RenderList& list, const CameraView& camera, const Solids& transparent) {
         farToNear.clear();
         const auto add = [&](int order, const glm::vec3& position, const RenderList::Solid* solid,
                              WorldDrawing* drawing) {
@@ -384,10 +296,10 @@ struct Renderer::Contents {
                 continue;
             }
             batch.end();
-            useSolidShader(list.light, camera.worldToClip(), worldToShadow);
+            useSolidShader(list.light, camera.worldToClip());
             glEnable(GL_BLEND);
             glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-            drawInOrder(solidShader, {each.solid});
+            drawInOrder({each.solid});
             batch.begin(camera.worldToClip());
         }
         batch.end();
@@ -400,7 +312,6 @@ Renderer::~Renderer() = default;
 void Renderer::draw(const RenderList& list, glm::ivec2 size) {
     std::vector<CameraView> cameras = list.cameras;
     std::ranges::stable_sort(cameras, {}, &CameraView::depth);
-    contents_->prepareShadowTarget();
     contents_->prepareTarget(size);
     glViewport(0, 0, size.x, size.y);
     glClearColor(0, 0, 0, 1);
