@@ -191,7 +191,6 @@ struct UiBatch::Contents {
     glm::vec2 viewport{1};
     glm::mat4 transform{1};
     std::optional<Rect> clip;
-    glm::mat4 toClipArea{1};
     glm::vec3 clipX{0}, clipY{0};
     float opacity = 1;
     float grayscale = 0;
@@ -230,10 +229,9 @@ struct UiBatch::Contents {
     void updateClip() {
         clipX = clipY = glm::vec3(0);
         if (!clip) return;
-        const glm::mat4 toArea = toClipArea * transform;
         const glm::vec2 middle = clip->center(), half = glm::max(clip->size() / 2.f, glm::vec2(1e-6f));
-        clipX = glm::vec3(toArea[0].x, toArea[1].x, toArea[3].x - middle.x) / half.x;
-        clipY = glm::vec3(toArea[0].y, toArea[1].y, toArea[3].y - middle.y) / half.y;
+        clipX = glm::vec3(transform[0].x, transform[1].x, transform[3].x - middle.x) / half.x;
+        clipY = glm::vec3(transform[0].y, transform[1].y, transform[3].y - middle.y) / half.y;
     }
 
     struct ScreenPoint {
@@ -310,7 +308,6 @@ UiBatch::~UiBatch() = default;
 glm::mat4 UiBatch::screen(glm::vec2 size) { return glm::ortho(0.f, size.x, 0.f, size.y); }
 
 void UiBatch::begin(const glm::mat4& canvasToClip) {
-    contents_->draw();
     GLint viewport[4];
     glGetIntegerv(GL_VIEWPORT, viewport);
     contents_->viewport = {viewport[2], viewport[3]};
@@ -331,10 +328,6 @@ void UiBatch::setTransform(const glm::mat4& localToCanvas) {
 
 void UiBatch::setClip(const std::optional<Rect>& area) {
     contents_->clip = area;
-    // A canvas may be scaled flat, which has no inverse: any depth does, since the area has none.
-    glm::mat4 areaToCanvas = contents_->transform;
-    areaToCanvas[2] = glm::vec4(glm::cross(glm::vec3(areaToCanvas[0]), glm::vec3(areaToCanvas[1])), 0);
-    contents_->toClipArea = glm::inverse(areaToCanvas);
     contents_->updateClip();
 }
 

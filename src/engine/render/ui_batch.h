@@ -61,7 +61,7 @@ public:
 
     /// Takes the positions of the following calls to canvas positions; flat or turned in space.
     void setTransform(const glm::mat4& localToCanvas);
-    /// Nothing shows outside of this area. It lies in today's transform and stays there when the transform changes.
+    /// Nothing shows outside of this area of the canvas, whatever the transform.
     void setClip(const std::optional<Rect>& area);
     /// Multiplies the opacity of what follows.
     void setOpacity(float opacity);
