@@ -39,7 +39,7 @@ void Input::handle(const SDL_Event& event, glm::vec2 windowSize) {
                                : event.type == SDL_FINGERUP ? TouchPhase::Ended
                                                             : TouchPhase::Moved;
             const glm::vec2 place = fromBottom(event.tfinger.x * windowSize.x, event.tfinger.y * windowSize.y);
-            queue_.push_back({static_cast<int>(event.tfinger.fingerId), phase, place});
+            queue_.push_back({numberOf(event.tfinger.fingerId, phase == TouchPhase::Ended), phase, place});
             return;
         }
         case SDL_TEXTINPUT: return type(event.text.text);
@@ -54,6 +54,17 @@ void Input::handle(const SDL_Event& event, glm::vec2 windowSize) {
             return;
         default: return;
     }
+}
+
+int Input::numberOf(std::int64_t deviceFinger, bool isLifted) {
+    auto number = std::ranges::find(deviceFingers_, deviceFinger);
+    if (number == deviceFingers_.end()) {
+        number = std::ranges::find(deviceFingers_, std::nullopt);
+        if (number == deviceFingers_.end()) number = deviceFingers_.emplace(number);
+        *number = deviceFinger;
+    }
+    if (isLifted) number->reset();
+    return static_cast<int>(number - deviceFingers_.begin());
 }
 
 void Input::pinch(glm::vec2 center, int steps) {

@@ -4,7 +4,9 @@
 
 #include <glm/vec2.hpp>
 
+#include <cstdint>
 #include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -72,11 +74,14 @@ private:
         std::string text;
     };
 
+    /// Devices name their fingers as they like; the first on the screen is 0 here.
+    int numberOf(std::int64_t deviceFinger, bool isLifted);
     void settle(float seconds);
     void apply(const Change& change);
     void addPinchFingers(float seconds);
 
     std::vector<Touch> touches_;
+    std::vector<std::optional<std::int64_t>> deviceFingers_;
     std::deque<Change> queue_;
     Typed next_;
     bool backPressed_ = false, enterPressed_ = false;

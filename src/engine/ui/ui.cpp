@@ -16,6 +16,7 @@ namespace {
 const Registered<EventSystem> registeredEventSystem;
 
 constexpr float greyOpacity = 0.65f;
+constexpr int pinchesPerWheelStep = 3;
 
 std::vector<EventSystem*>& activeSystems() {
     static std::vector<EventSystem*> systems;
@@ -124,6 +125,7 @@ void Ui::passWheel() {
     for (SceneObject* at = hit.graphic ? &hit.graphic->object() : nullptr; at; at = at->parent())
         if (auto* control = at->component<Control>(); control && control->canBePressed() && control->scrolls(steps))
             return;
+    Input::get().pinch(Input::get().pointer(), steps > 0 ? pinchesPerWheelStep : -pinchesPerWheelStep);
 }
 
 Ui::Hit Ui::hitTest(glm::vec2 pixel) const {

@@ -4,6 +4,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/ui.h"
 
 #include <glm/geometric.hpp>
 
@@ -42,17 +43,20 @@ void InputManager::OnAwake() {
     _ppc = density > 0 ? static_cast<float>(density / centimetresPerInch) : DEFAULT_PPC;
     _verticalDistancePixels = static_cast<float>(_ppc * s_verticalSwipeDistance);
     _horizontalDistancePixels = static_cast<float>(_ppc * s_horizontalSwipeDistance);
+    _eventSystemComponent = &_eventSystemObject->require<EventSystem>();
     SetDragThresholdForHospital();
 }
 
 void InputManager::SetDragThresholdForHospital() {
     GestureIsRunningDeltaTime = _gestureHospitalDeltaTime;
     GestureIsRunningDeltaDistance = _gestureHospitalDeltaDistance;
+    _eventSystemComponent->dragThreshold = static_cast<float>(_dragThresholdForHospital);
 }
 
 void InputManager::SetDragThresholdForOperations() {
     GestureIsRunningDeltaTime = _gestureOperationDeltaTime;
     GestureIsRunningDeltaDistance = _gestureOperationDeltaDistance;
+    _eventSystemComponent->dragThreshold = static_cast<float>(_dragThresholdForOperation);
 }
 
 void InputManager::DeactivateInput(bool justGestures) {

@@ -6,8 +6,9 @@
 #include <glm/vec2.hpp>
 
 namespace engine {
+class EventSystem;
 struct Touch;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -58,6 +59,7 @@ private:
     void testSwipe(float lengthFactor);
 
     Ref<SceneObject> _eventSystemObject;
+    Ref<EventSystem> _eventSystemComponent;
     int _dragThresholdForHospital = 30;
     int _dragThresholdForOperation = 5;
     float _gestureHospitalDeltaTime = 0.225f;

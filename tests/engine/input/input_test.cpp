@@ -1,5 +1,6 @@
 #include "engine/input/input.h"
 
+#include <SDL2/SDL_events.h>
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -20,6 +21,22 @@ TEST(Input, ATapWithinOneFrameStillBeginsAndEnds) {
         EXPECT_EQ(input.touches()[0].phase, phase);
         EXPECT_EQ(input.touches()[0].position.x, x);
     }
+}
+
+TEST(Input, TheFirstFingerOnTheScreenIsNumberZero) {
+    Input input;
+    const auto touch = [&](SDL_EventType type, SDL_FingerID id) {
+        SDL_Event event{};
+        event.type = type;
+        event.tfinger.fingerId = id;
+        input.handle(event, {100, 100});
+        input.beginFrame(0.016f);
+        return input.touches().back().finger;
+    };
+    EXPECT_EQ(touch(SDL_FINGERDOWN, 7001), 0);
+    EXPECT_EQ(touch(SDL_FINGERDOWN, 7002), 1);
+    touch(SDL_FINGERUP, 7001);
+    EXPECT_EQ(touch(SDL_FINGERDOWN, 7003), 0);
 }
 
 TEST(Input, APinchIsTwoMovingFingersForAFrameAStep) {

@@ -16,7 +16,7 @@ class InputManagerTest : public WorldTest {
 protected:
     InputManagerTest() {
         input.screenDensity = 254;
-        write("templates/Input.json", R"({"name": "Input", "children": [{"name": "Events"}],
+        write("templates/Input.json", R"({"name": "Input", "children": [{"name": "Events", "EventSystem": {}}],
             "InputManager": {"_eventSystemObject": "Events"}})");
         manager = world.instantiate("Input").component<InputManager>();
         manager->onTapEvent.add([this](glm::vec2) { heard.push_back("tap"); });
