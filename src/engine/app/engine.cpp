@@ -50,8 +50,9 @@ void Engine::run(const std::string& firstScene) {
 void Engine::frame(double seconds) {
     clock_.advance(seconds);
     takeWindowEvents();
-    input_.beginFrame(static_cast<float>(seconds));
     world_.advanceLoads();
+    input_.beginFrame(static_cast<float>(seconds));
+    ui_.handleInput();
     world_.runStarts();
     world_.runFrameSteps();
     routines_.runFrame();
@@ -61,6 +62,10 @@ void Engine::frame(double seconds) {
     audio_.update();
     routines_.runEndOfFrame();
     world_.runDestructions();
+}
+
+void Engine::draw() {
+    ui_.draw();
 }
 
 void Engine::takeWindowEvents() {

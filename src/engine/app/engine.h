@@ -8,12 +8,15 @@
 #include "engine/input/input.h"
 #include "engine/render/glyph_atlas.h"
 #include "engine/scene/animator.h"
+#include "engine/scene/animator.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_files.h"
+#include "engine/scene/tweens.h"
 #include "engine/scene/tweens.h"
 #include "engine/scene/world.h"
 #include "engine/storage/key_value_store.h"
 #include "engine/text/localisation.h"
+#include "engine/ui/ui.h"
 
 #include <filesystem>
 #include <string>
@@ -47,6 +50,7 @@ public:
 
 private:
     void takeWindowEvents();
+    void draw();
 
     Clock clock_;
     Content content_;
@@ -57,7 +61,10 @@ private:
     GlyphAtlas glyphs_;
     AudioOutput audio_;
     Input input_;
+    Ui ui_;
     Routines routines_;
+    Tweens tweens_;
+    Animators animators_;
     Tweens tweens_;
     Animators animators_;
     SceneFiles sceneFiles_;

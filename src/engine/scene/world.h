@@ -59,6 +59,7 @@ public:
     // Objects
     /// Lets an object, moved to the top, survive every scene load.
     void keep(SceneObject& object);
+    const std::vector<std::unique_ptr<SceneObject>>& keptObjects() const { return kept_.objects_; }
     /// Makes a copy of a template file below `parent`, or in the active scene.
     SceneObject& instantiate(std::string_view templateName, SceneObject* parent = nullptr);
     /// Copies an object of the scene with all below it; references inside the copy point into the copy.

@@ -1,0 +1,171 @@
+// Plays the game by commands, one a line: see `help`.
+
+#include "engine/storage/key_value_store.h"
+#include "tests/driver/player.h"
+
+#include <unistd.h>
+
+#include <fstream>
+#include <iostream>
+#include <map>
+#include <sstream>
+
+using namespace engine;
+
+namespace {
+
+/// The words of one command line.
+class Words {
+public:
+    explicit Words(const std::string& line) : words_(line) {}
+
+    std::string word(const char* what) {
+        std::string value;
+        if (!(words_ >> value)) throw CommandError(std::string("say ") + what);
+        return value;
+    }
+    double number(const char* what) {
+        const std::string text = word(what);
+        std::size_t end = 0;
+        double value = 0;
+        try {
+            value = std::stod(text, &end);
+        } catch (const std::exception&) {
+        }
+        if (end != text.size()) throw CommandError(text + " is no number");
+        return value;
+    }
+    double numberOr(double otherwise) { return isAtEnd() ? otherwise : number("a number"); }
+    glm::vec2 place() {
+        const auto x = static_cast<float>(number("x"));
+        return {x, static_cast<float>(number("y"))};
+    }
+    bool isAtEnd() { return (words_ >> std::ws).eof(); }
+    std::string rest() {
+        std::string text;
+        std::getline(words_ >> std::ws, text);
+        return text;
+    }
+
+private:
+    std::istringstream words_;
+};
+
+/// "90s", "5m", "3h" or "2d".
+TimeSpan duration(std::string text) {
+    if (text.starts_with('+')) text.erase(0, 1);
+    const std::map<char, double> secondsOf{{'s', 1}, {'m', 60}, {'h', 3600}, {'d', 86400}};
+    const auto unit = text.empty() ? secondsOf.end() : secondsOf.find(text.back());
+    if (unit == secondsOf.end()) throw CommandError("a duration is written like +90s, +5m, +3h or +2d");
+    text.pop_back();
+    return TimeSpan::fromSeconds(Words(text).number("how long") * unit->second);
+}
+
+void printLog() {
+    static const std::map<log::Level, const char*> labels{
+        {log::Level::Info, ""}, {log::Level::Warning, "warning: "}, {log::Level::Error, "error: "}};
+    for (const log::Line& line : log::recent()) std::cout << "  " << labels.at(line.level) << line.text << "\n";
+    log::clear();
+}
+
+struct Command {
+    const char* usage;
+    std::function<void(Player&, Words&)> run;
+};
+
+constexpr double patience = 60;
+
+const std::map<std::string, Command>& commands() {
+    static const std::map<std::string, Command> all{
+        {"frames", {"N", [](Player& player, Words& words) { player.playFrames(static_cast<int>(words.number("how many"))); }}},
+        {"wait", {"SECONDS", [](Player& player, Words& words) { player.wait(words.number("how long")); }}},
+        {"await", {"PATH [SECONDS]: until it is on the screen", [](Player& player, Words& words) {
+             const std::string path = words.word("a path");
+             player.waitFor(path, words.numberOr(patience));
+         }}},
+        {"gone", {"PATH [SECONDS]: until it is no longer on the screen", [](Player& player, Words& words) {
+             const std::string path = words.word("a path");
+             player.waitUntilGone(path, words.numberOr(patience));
+         }}},
+        {"tap", {"PATH or X Y", [](Player& player, Words& words) {
+             const std::string first = words.word("what");
+             if (words.isAtEnd()) return player.tap(first);
+             const auto x = static_cast<float>(Words(first).number("x"));
+             player.tapAt({x, static_cast<float>(words.number("y"))});
+         }}},
+        {"drag", {"X1 Y1 X2 Y2 SECONDS", [](Player& player, Words& words) {
+             const glm::vec2 from = words.place(), to = words.place();
+             player.drag(from, to, words.number("seconds"));
+         }}},
+        {"pinch", {"X Y STEPS: above 0 spreads the fingers", [](Player& player, Words& words) {
+             const glm::vec2 center = words.place();
+             player.pinch(center, static_cast<int>(words.number("steps")));
+         }}},
+        {"back", {"", [](Player& player, Words&) { player.pressBack(); }}},
+        {"type", {"TEXT", [](Player& player, Words& words) { player.type(words.rest()); }}},
+        {"shot", {"FILE.png", [](Player& player, Words& words) { player.takePicture(words.word("a file")); }}},
+        {"tree", {"[PATH]", [](Player& player, Words& words) { std::cout << player.tree(words.rest()); }}},
+        {"scene", {"", [](Player& player, Words&) { std::cout << player.scenes(); }}},
+        {"profile", {"[KEY]: what the device keeps", [](Player&, Words& words) {
+             const std::string wanted = words.rest();
+             for (const std::string& key : KeyValueStore::get().keys())
+                 if (wanted.empty() || key == wanted) std::cout << "  " << key << " = " << KeyValueStore::get().text(key) << "\n";
+         }}},
+        {"clock", {"+DURATION: as if the game had been closed", [](Player& player, Words& words) {
+             player.restartAfter(duration(words.word("how long")));
+         }}},
+        {"restart", {"", [](Player& player, Words&) { player.restartAfter(TimeSpan()); }}},
+        {"log", {"lines since the last time", [](Player&, Words&) { printLog(); }}},
+    };
+    return all;
+}
+
+bool carryOut(Player& player, const std::string& line) {
+    Words words(line);
+    try {
+        const std::string name = words.word("a command");
+        const auto command = commands().find(name);
+        if (command == commands().end()) {
+            for (const auto& [known, about] : commands()) std::cout << "  " << known << " " << about.usage << "\n";
+            if (name == "help") return true;
+            throw CommandError("there is no command " + name);
+        }
+        command->second.run(player, words);
+        std::cout << "ok" << std::endl;
+        return true;
+    } catch (const std::exception& error) {
+        std::cout << "error: " << error.what() << std::endl;
+        return false;
+    }
+}
+
+/// A new player's folder, which goes with the program.
+struct FreshFolder {
+    std::filesystem::path path = std::filesystem::temp_directory_path() / ("whiskerfield-driver-" + std::to_string(getpid()));
+    ~FreshFolder() { std::filesystem::remove_all(path); }
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const FreshFolder fresh;
+    const bool hasFolder = count == 3 && std::string_view(arguments[1]) == "--data";
+    if (count > 1 && !hasFolder) {
+        std::cerr << "usage: driver [--data FOLDER]\n";
+        return 2;
+    }
+    log::echo(false);
+    bool allWentWell = true;
+    try {
+        Player player(hasFolder ? std::filesystem::path(arguments[2]) : fresh.path);
+        for (std::string line; std::getline(std::cin, line);) {
+            if (line.empty() || line.starts_with('#')) continue;
+            std::cout << "> " << line << "\n";
+            allWentWell &= carryOut(player, line);
+        }
+    } catch (const std::exception& error) {
+        std::cerr << "Whiskerfield can't start: " << error.what() << "\n";
+        return 1;
+    }
+    return allWentWell ? 0 : 1;
+}

@@ -1,0 +1,191 @@
+#include "tests/driver/player.h"
+
+#include "engine/base/date_time.h"
+#include "engine/ui/text.h"
+#include "game/core/launch.h"
+#include "game/core/scene_controller.h"
+#include "game/ui/pop_up_controller.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr double frameLength = 1.0 / 60;
+
+/// Calls `visit` on every object of all scenes until it answers true.
+bool visitAll(const std::vector<std::unique_ptr<SceneObject>>& objects, const std::function<bool(SceneObject&)>& visit) {
+    for (const auto& object : objects)
+        if (visit(*object) || visitAll(object->children(), visit)) return true;
+    return false;
+}
+
+bool isNamedBy(const SceneObject& object, std::string_view path) {
+    const std::string whole = "/" + object.path();
+    return whole.ends_with("/" + std::string(path)) || whole == path;
+}
+
+void writeTree(const SceneObject& object, int depth, std::string& lines) {
+    lines += std::string(static_cast<std::size_t>(depth) * 2, ' ') + object.name;
+    if (!object.isSelfActive()) lines += " (off)";
+    for (const auto& component : object.components()) {
+        lines += " " + std::string(SceneObject::typeNameOf(*component));
+        if (!component->isEnabled()) lines += "(off)";
+        if (const auto* text = dynamic_cast<const Text*>(component.get())) lines += " \"" + text->text() + "\"";
+    }
+    lines += "\n";
+    for (const auto& child : object.children()) writeTree(*child, depth + 1, lines);
+}
+
+/// The middle of a control on the window, in pixels.
+glm::vec2 middleOf(Place& place) {
+    place.layOutNow();
+    const auto corners = place.corners();
+    return glm::vec2(corners[0] + corners[2]) / 2.f;
+}
+
+}  // namespace
+
+Player::Player(std::filesystem::path dataFolder) : dataFolder_(std::move(dataFolder)) {
+    device_clock::holdAt(DateTime::utcNow());
+    start();
+}
+
+void Player::start() {
+    engine_.reset();
+    EngineSettings settings = game::launchSettings(dataFolder_);
+    settings.isOffscreen = true;
+    engine_.emplace(settings);
+    World::get().loadScene(game::firstScene);
+}
+
+void Player::playFrames(int count) {
+    for (int i = 0; i < count; ++i) {
+        if (Application::get().isQuitting()) throw CommandError("the game has ended");
+        device_clock::pass(TimeSpan::fromSeconds(frameLength));
+        engine_->frame(frameLength);
+    }
+}
+
+void Player::wait(double seconds) { playFrames(static_cast<int>(seconds / frameLength + 0.5)); }
+
+void Player::waitFor(std::string_view path, double longest) {
+    for (double waited = 0; waited < longest; waited += frameLength) {
+        const SceneObject* object = find(path);
+        if (object && object->isActive()) return;
+        playFrames(1);
+    }
+    throw CommandError("there is no " + std::string(path));
+}
+
+void Player::waitUntilGone(std::string_view path, double longest) {
+    for (double waited = 0; waited < longest; waited += frameLength) {
+        const SceneObject* object = find(path);
+        if (!object || !object->isActive()) return;
+        playFrames(1);
+    }
+    throw CommandError(std::string(path) + " is still there");
+}
+
+void Player::restartAfter(TimeSpan away) {
+    device_clock::pass(away);
+    start();
+}
+
+SceneObject* Player::find(std::string_view path) const {
+    SceneObject* found = nullptr;
+    const auto visit = [&](SceneObject& object) {
+        if (!isNamedBy(object, path)) return false;
+        if (!found || object.isActive()) found = &object;
+        return object.isActive();
+    };
+    for (const auto& scene : World::get().scenes())
+        if (visitAll(scene->objects(), visit)) return found;
+    visitAll(World::get().keptObjects(), visit);
+    return found;
+}
+
+SceneObject& Player::require(std::string_view path) const {
+    if (SceneObject* object = find(path)) return *object;
+    throw CommandError("there is no " + std::string(path));
+}
+
+glm::vec2 Player::flipped(glm::vec2 place) const {
+    return {place.x, static_cast<float>(Window::get().size().y) - place.y};
+}
+
+void Player::tap(std::string_view path) {
+    SceneObject& object = require(path);
+    if (!object.isActive()) throw CommandError(object.path() + " is not active");
+    auto* control = object.componentBelow<Control>();
+    if (!control) throw CommandError(object.path() + " is no control");
+    if (!control->canBePressed()) throw CommandError(object.path() + " can't be pressed now");
+    if (!EventSystem::active()) throw CommandError("the screen takes no touches now");
+    const glm::vec2 middle = middleOf(control->object().require<Place>());
+    const Ui::Hit hit = Ui::get().hitTest(middle);
+    if (hit.control.get() != control) {
+        throw CommandError(object.path() + " is covered by " + (hit.graphic ? hit.graphic->object().path() : "nothing: it lies outside of the screen"));
+    }
+    touch(middle);
+}
+
+void Player::tapAt(glm::vec2 place) { touch(flipped(place)); }
+
+void Player::touch(glm::vec2 pixel) {
+    Input::get().touchBegins(0, pixel);
+    playFrames(2);
+    Input::get().touchEnds(0, pixel);
+    playFrames(2);
+}
+
+void Player::drag(glm::vec2 from, glm::vec2 to, double seconds) {
+    const int frames = std::max(1, static_cast<int>(seconds / frameLength));
+    Input::get().touchBegins(0, flipped(from));
+    for (int i = 1; i <= frames; ++i) {
+        playFrames(1);
+        Input::get().touchMoves(0, flipped(glm::mix(from, to, static_cast<float>(i) / static_cast<float>(frames))));
+    }
+    playFrames(1);
+    Input::get().touchEnds(0, flipped(to));
+    playFrames(1);
+}
+
+void Player::pinch(glm::vec2 center, int steps) {
+    Input::get().pinch(flipped(center), steps);
+    playFrames(std::abs(steps) + 1);
+}
+
+void Player::pressBack() {
+    Input::get().pressBack();
+    playFrames(1);
+}
+
+void Player::type(const std::string& text) {
+    Input::get().type(text);
+    playFrames(1);
+}
+
+void Player::takePicture(const std::filesystem::path& png) const { Window::get().savePicture(png); }
+
+std::string Player::tree(std::string_view path) const {
+    std::string lines;
+    if (!path.empty()) {
+        writeTree(require(path), 0, lines);
+        return lines;
+    }
+    for (const auto& scene : World::get().scenes()) {
+        lines += "[" + scene->name + "]\n";
+        for (const auto& object : scene->objects()) writeTree(*object, 1, lines);
+    }
+    return lines;
+}
+
+std::string Player::scenes() const {
+    std::string lines = World::get().activeScene().name + "\n";
+    for (const auto& object : World::get().activeScene().objects()) {
+        if (const auto* panel = object->componentBelow<game::SceneController>())
+            lines += "  " + std::string(SceneObject::typeNameOf(*panel)) + "\n";
+        if (const auto* popUp = object->componentBelow<game::PopUpController>())
+            lines += "  " + game::enumName(popUp->popUpIndex) + "\n";
+    }
+    return lines;
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/app/engine.h"
+
+#include <filesystem>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+/// A command that could not be carried out; the text says why.
+struct CommandError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+/// Plays the real game as a person would: looks at the screen, uses fingers and keys, and lets time pass.
+///
+/// Places on the screen are pixels from the top left, as on its pictures. Objects are named by the end of their path
+/// ("Menu/Close"); with several of that name, an active one is meant.
+class Player {
+public:
+    explicit Player(std::filesystem::path dataFolder);
+
+    // Time
+    void playFrames(int count);
+    void wait(double seconds);
+    /// Plays until the object is on the screen, or until it is gone.
+    void waitFor(std::string_view path, double longest);
+    void waitUntilGone(std::string_view path, double longest);
+    /// Closes the game, lets time pass, and starts it again with the same progress.
+    void restartAfter(engine::TimeSpan away);
+
+    // Fingers and keys
+    void tap(std::string_view path);
+    void tapAt(glm::vec2 place);
+    void drag(glm::vec2 from, glm::vec2 to, double seconds);
+    /// Spreads two fingers (steps above 0) or closes them.
+    void pinch(glm::vec2 center, int steps);
+    void pressBack();
+    void type(const std::string& text);
+
+    // Looking
+    void takePicture(const std::filesystem::path& png) const;
+    /// The objects below a path, one a line, with their state and texts.
+    std::string tree(std::string_view path) const;
+    /// The scenes on the screen, top last.
+    std::string scenes() const;
+
+private:
+    void start();
+    engine::SceneObject* find(std::string_view path) const;
+    engine::SceneObject& require(std::string_view path) const;
+    glm::vec2 flipped(glm::vec2 place) const;
+    void touch(glm::vec2 pixel);
+
+    std::filesystem::path dataFolder_;
+    std::optional<engine::Engine> engine_;
+};
