@@ -77,43 +77,57 @@ constexpr double patience = 60;
 
 const std::map<std::string, Command>& commands() {
     static const std::map<std::string, Command> all{
-        {"frames", {"N", [](Player& player, Words& words) { player.playFrames(static_cast<int>(words.number("how many"))); }}},
+        {"frames",
+         {"N", [](Player& player, Words& words) { player.playFrames(static_cast<int>(words.number("how many"))); }}},
         {"wait", {"SECONDS", [](Player& player, Words& words) { player.wait(words.number("how long")); }}},
-        {"await", {"PATH [SECONDS]: until it is on the screen", [](Player& player, Words& words) {
-             const std::string path = words.word("a path");
-             player.waitFor(path, words.numberOr(patience));
-         }}},
-        {"gone", {"PATH [SECONDS]: until it is no longer on the screen", [](Player& player, Words& words) {
-             const std::string path = words.word("a path");
-             player.waitUntilGone(path, words.numberOr(patience));
-         }}},
-        {"tap", {"PATH or X Y", [](Player& player, Words& words) {
-             const std::string first = words.word("what");
-             if (words.isAtEnd()) return player.tap(first);
-             const auto x = static_cast<float>(Words(first).number("x"));
-             player.tapAt({x, static_cast<float>(words.number("y"))});
-         }}},
-        {"drag", {"X1 Y1 X2 Y2 SECONDS", [](Player& player, Words& words) {
-             const glm::vec2 from = words.place(), to = words.place();
-             player.drag(from, to, words.number("seconds"));
-         }}},
-        {"pinch", {"X Y STEPS: above 0 spreads the fingers", [](Player& player, Words& words) {
-             const glm::vec2 center = words.place();
-             player.pinch(center, static_cast<int>(words.number("steps")));
-         }}},
+        {"await",
+         {"PATH [SECONDS]: until it is on the screen",
+          [](Player& player, Words& words) {
+              const std::string path = words.word("a path");
+              player.waitFor(path, words.numberOr(patience));
+          }}},
+        {"gone",
+         {"PATH [SECONDS]: until it is no longer on the screen",
+          [](Player& player, Words& words) {
+              const std::string path = words.word("a path");
+              player.waitUntilGone(path, words.numberOr(patience));
+          }}},
+        {"tap",
+         {"PATH or X Y",
+          [](Player& player, Words& words) {
+              const std::string first = words.word("what");
+              if (words.isAtEnd()) return player.tap(first);
+              const auto x = static_cast<float>(Words(first).number("x"));
+              player.tapAt({x, static_cast<float>(words.number("y"))});
+          }}},
+        {"drag",
+         {"X1 Y1 X2 Y2 SECONDS",
+          [](Player& player, Words& words) {
+              const glm::vec2 from = words.place(), to = words.place();
+              player.drag(from, to, words.number("seconds"));
+          }}},
+        {"pinch",
+         {"X Y STEPS: above 0 spreads the fingers",
+          [](Player& player, Words& words) {
+              const glm::vec2 center = words.place();
+              player.pinch(center, static_cast<int>(words.number("steps")));
+          }}},
         {"back", {"", [](Player& player, Words&) { player.pressBack(); }}},
         {"type", {"TEXT", [](Player& player, Words& words) { player.type(words.rest()); }}},
         {"shot", {"FILE.png", [](Player& player, Words& words) { player.takePicture(words.word("a file")); }}},
         {"tree", {"[PATH]", [](Player& player, Words& words) { std::cout << player.tree(words.rest()); }}},
         {"scene", {"", [](Player& player, Words&) { std::cout << player.scenes(); }}},
-        {"profile", {"[KEY]: what the device keeps", [](Player&, Words& words) {
-             const std::string wanted = words.rest();
-             for (const std::string& key : KeyValueStore::get().keys())
-                 if (wanted.empty() || key == wanted) std::cout << "  " << key << " = " << KeyValueStore::get().text(key) << "\n";
-         }}},
-        {"clock", {"+DURATION: as if the game had been closed", [](Player& player, Words& words) {
-             player.restartAfter(duration(words.word("how long")));
-         }}},
+        {"profile",
+         {"[KEY]: what the device keeps",
+          [](Player&, Words& words) {
+              const std::string wanted = words.rest();
+              for (const std::string& key : KeyValueStore::get().keys())
+                  if (wanted.empty() || key == wanted)
+                      std::cout << "  " << key << " = " << KeyValueStore::get().text(key) << "\n";
+          }}},
+        {"clock",
+         {"+DURATION: as if the game had been closed",
+          [](Player& player, Words& words) { player.restartAfter(duration(words.word("how long"))); }}},
         {"restart", {"", [](Player& player, Words&) { player.restartAfter(TimeSpan()); }}},
         {"log", {"lines since the last time", [](Player&, Words&) { printLog(); }}},
     };
@@ -141,7 +155,8 @@ bool carryOut(Player& player, const std::string& line) {
 
 /// A new player's folder, which goes with the program.
 struct FreshFolder {
-    std::filesystem::path path = std::filesystem::temp_directory_path() / ("whiskerfield-driver-" + std::to_string(getpid()));
+    std::filesystem::path path =
+        std::filesystem::temp_directory_path() / ("whiskerfield-driver-" + std::to_string(getpid()));
     ~FreshFolder() { std::filesystem::remove_all(path); }
 };
 

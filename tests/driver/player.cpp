@@ -1,10 +1,7 @@
 #include "tests/driver/player.h"
 
-#include "engine/base/date_time.h"
 #include "engine/ui/text.h"
 #include "game/core/launch.h"
-#include "game/core/scene_controller.h"
-#include "game/ui/pop_up_controller.h"
 
 using namespace engine;
 
@@ -13,7 +10,8 @@ namespace {
 constexpr double frameLength = 1.0 / 60;
 
 /// Calls `visit` on every object of all scenes until it answers true.
-bool visitAll(const std::vector<std::unique_ptr<SceneObject>>& objects, const std::function<bool(SceneObject&)>& visit) {
+bool visitAll(const std::vector<std::unique_ptr<SceneObject>>& objects,
+              const std::function<bool(SceneObject&)>& visit) {
     for (const auto& object : objects)
         if (visit(*object) || visitAll(object->children(), visit)) return true;
     return false;
@@ -123,7 +121,8 @@ void Player::tap(std::string_view path) {
     const glm::vec2 middle = middleOf(control->object().require<Place>());
     const Ui::Hit hit = Ui::get().hitTest(middle);
     if (hit.control.get() != control) {
-        throw CommandError(object.path() + " is covered by " + (hit.graphic ? hit.graphic->object().path() : "nothing: it lies outside of the screen"));
+        throw CommandError(object.path() + " is covered by " +
+                           (hit.graphic ? hit.graphic->object().path() : "nothing: it lies outside of the screen"));
     }
     touch(middle);
 }
@@ -182,10 +181,7 @@ std::string Player::tree(std::string_view path) const {
 std::string Player::scenes() const {
     std::string lines = World::get().activeScene().name + "\n";
     for (const auto& object : World::get().activeScene().objects()) {
-        if (const auto* panel = object->componentBelow<game::SceneController>())
-            lines += "  " + std::string(SceneObject::typeNameOf(*panel)) + "\n";
-        if (const auto* popUp = object->componentBelow<game::PopUpController>())
-            lines += "  " + game::enumName(popUp->popUpIndex) + "\n";
+        lines += "  " + object->name + "\n";
     }
     return lines;
 }

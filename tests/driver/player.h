@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/app/engine.h"
+#include "engine/base/date_time.h"
 
 #include <filesystem>
 #include <optional>

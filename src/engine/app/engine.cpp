@@ -64,9 +64,7 @@ void Engine::frame(double seconds) {
     world_.runDestructions();
 }
 
-void Engine::draw() {
-    ui_.draw();
-}
+void Engine::draw() { ui_.draw(); }
 
 void Engine::takeWindowEvents() {
     SDL_Event event;

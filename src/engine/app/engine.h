@@ -8,10 +8,8 @@
 #include "engine/input/input.h"
 #include "engine/render/glyph_atlas.h"
 #include "engine/scene/animator.h"
-#include "engine/scene/animator.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_files.h"
-#include "engine/scene/tweens.h"
 #include "engine/scene/tweens.h"
 #include "engine/scene/world.h"
 #include "engine/storage/key_value_store.h"
@@ -63,8 +61,6 @@ private:
     Input input_;
     Ui ui_;
     Routines routines_;
-    Tweens tweens_;
-    Animators animators_;
     Tweens tweens_;
     Animators animators_;
     SceneFiles sceneFiles_;
