@@ -129,6 +129,7 @@ std::optional<Rect> GlyphAtlas::place(GlyphId id) {
 }
 
 void GlyphAtlas::clear() {
+    ++clears_;
     for (Entry& entry : contents_->entries) entry.place.reset();
     std::ranges::fill(contents_->texture.edit(), Rgba8{});
     contents_->startPacking();

@@ -39,6 +39,8 @@ public:
     /// has been placed, `clear`, and ask again.
     std::optional<Rect> place(GlyphId id);
     void clear();
+    /// How often that happened: places from before hold no longer.
+    unsigned clears() const { return clears_; }
 
     Texture& texture();
 
@@ -46,6 +48,7 @@ private:
     struct Contents;
     std::unique_ptr<FontSet> fonts_;
     std::unique_ptr<Contents> contents_;
+    unsigned clears_ = 0;
 };
 
 }  // namespace engine

@@ -293,7 +293,7 @@ void placeLine(const Line& line, glm::vec2 start, float pixelsPerUnit, GlyphAtla
         const float rise = std::round(glyph.y * placed.look.size * pixelsPerUnit);
         const Color color = isPicture ? Color::white().withAlpha(placed.look.color.a) : placed.look.color;
         layout.glyphs.push_back({id, glm::vec2(whole + bounds.x, baseline + rise + bounds.y) / pixelsPerUnit,
-                                 bounds.size() / pixelsPerUnit, color});
+                                 bounds.size() / pixelsPerUnit, color, std::nullopt, isPicture});
     }
 }
 

@@ -7,6 +7,7 @@
 #include <glm/vec2.hpp>
 
 #include <limits>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -40,6 +41,10 @@ struct TextLayout {
         GlyphId id;
         glm::vec2 position, size;
         Color color;
+        /// The colour runs from `color` at the top to this at the bottom.
+        std::optional<Color> bottomColor = std::nullopt;
+        /// An emoji, which has colours of its own.
+        bool isPicture = false;
     };
     std::vector<Glyph> glyphs;
     /// Room that the lines take up.

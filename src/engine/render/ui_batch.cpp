@@ -109,7 +109,7 @@ void main() {
 
     vec2 unit = at / halfSize * 0.5 + 0.5;
     if (paint == 4u) {
-        result = texture(atlas, uv.xy + uv.zw * unit) * premultiplied(colorA);
+        result = texture(atlas, uv.xy + uv.zw * unit) * premultiplied(mix(colorB, colorA, unit.y));
     } else {
         float distance = edgeDistance();
         float pixel = max(length(vec2(dFdx(distance), dFdy(distance))), 1e-6);
@@ -183,9 +183,18 @@ struct UiBatch::Contents {
     Shader shader{"ui", vertexSource, fragmentSource};
     GlObject vertexArray{GlObject::Kind::VertexArray};
     GlObject buffer{GlObject::Kind::Buffer};
+    /// Quads that follow each other and share their texture.
+    struct Run {
+        std::size_t first, count;
+        std::shared_ptr<Texture> texture;
+    };
     std::vector<Quad> quads;
+    std::vector<Run> runs;
     std::shared_ptr<Texture> texture;
     int drawCalls = 0;
+    /// The buffer holds everything since `begin`, with the glyphs where the atlas had them.
+    bool isWhole = false;
+    unsigned atlasClears = 0;
 
     glm::mat4 canvasToClip{1};
     glm::vec2 viewport{1};
@@ -210,11 +219,13 @@ struct UiBatch::Contents {
 
     Rgba8 faded(const Color& color) const { return toRgba8(color.withAlpha(color.a * opacity)); }
 
-    void addGlyph(const Rect& rect, GlyphId id, const Color& color) {
+    void addGlyph(const Rect& rect, GlyphId id, const Color& color, const Color& bottomColor) {
         GlyphAtlas& atlas = GlyphAtlas::get();
         std::optional<Rect> place = atlas.place(id);
         if (!place) {
+            upload();
             draw();
+            isWhole = false;
             atlas.clear();
             place = atlas.place(id);
         }
@@ -223,6 +234,7 @@ struct UiBatch::Contents {
         const float height = static_cast<float>(atlas.texture().height());
         Quad quad{};
         quad.part = {place->x / width, place->y / height, place->width / width, place->height / height};
+        quad.secondColor = faded(bottomColor);
         add(Paint::Atlas, rect, color, quad);
     }
 
@@ -260,14 +272,10 @@ struct UiBatch::Contents {
         return origin + (glm::round(corner) - corner) / pixelsPerUnit;
     }
 
-    void prepareVertexArray() {
-        const bool isNew = !vertexArray.exists();
-        glBindVertexArray(vertexArray.name());
-        glBindBuffer(GL_ARRAY_BUFFER, buffer.name());
-        if (!isNew) return;
+    void pointToQuads(std::size_t first) {
         for (GLuint i = 0; i < std::size(attributes); ++i) {
             const Attribute& attribute = attributes[i];
-            const void* offset = reinterpret_cast<const void*>(attribute.offset);
+            const void* offset = reinterpret_cast<const void*>(first * sizeof(Quad) + attribute.offset);
             glEnableVertexAttribArray(i);
             glVertexAttribDivisor(i, 1);
             if (attribute.type == GL_UNSIGNED_INT)
@@ -278,27 +286,41 @@ struct UiBatch::Contents {
         }
     }
 
+    void endRun() {
+        const std::size_t first = runs.empty() ? 0 : runs.back().first + runs.back().count;
+        if (quads.size() > first) runs.push_back({first, quads.size() - first, std::exchange(texture, nullptr)});
+    }
+
     /// Sends what has been collected to the graphics card.
+    void upload() {
+        endRun();
+        glBindBuffer(GL_ARRAY_BUFFER, buffer.name());
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(quads.size() * sizeof(Quad)), quads.data(),
+                     GL_STREAM_DRAW);
+        quads.clear();
+    }
+
     void draw() {
-        if (quads.empty()) return;
+        if (runs.empty()) return;
         shader.use();
         shader.set("canvasToClip", canvasToClip);
         shader.set("halfViewport", viewport / 2.f);
         shader.set("atlas", atlasUnit);
         shader.set("picture", textureUnit);
-        GlyphAtlas::get().texture().bind(atlasUnit);
-        (texture ? *texture : GlyphAtlas::get().texture()).bind(textureUnit);
-
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         glDisable(GL_CULL_FACE);
-        prepareVertexArray();
-        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(quads.size() * sizeof(Quad)), quads.data(),
-                     GL_STREAM_DRAW);
-        glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(quads.size()));
-        ++drawCalls;
-        quads.clear();
-        texture.reset();
+        glBindVertexArray(vertexArray.name());
+        glBindBuffer(GL_ARRAY_BUFFER, buffer.name());
+
+        Texture& atlas = GlyphAtlas::get().texture();
+        atlas.bind(atlasUnit);
+        for (const Run& run : runs) {
+            (run.texture ? *run.texture : atlas).bind(textureUnit);
+            pointToQuads(run.first);
+            glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(run.count));
+            ++drawCalls;
+        }
     }
 };
 
@@ -313,13 +335,28 @@ void UiBatch::begin(const glm::mat4& canvasToClip) {
     contents_->viewport = {viewport[2], viewport[3]};
     contents_->canvasToClip = canvasToClip;
     contents_->drawCalls = 0;
+    contents_->quads.clear();
+    contents_->runs.clear();
+    contents_->isWhole = true;
     setTransform(glm::mat4(1));
     setClip(std::nullopt);
     setOpacity(1);
     setGrayscale(0);
 }
 
-void UiBatch::end() { contents_->draw(); }
+void UiBatch::end() {
+    contents_->upload();
+    contents_->draw();
+    contents_->atlasClears = GlyphAtlas::get().clears();
+}
+
+bool UiBatch::drawAgain() {
+    if (!contents_->isWhole || !contents_->buffer.exists() || contents_->atlasClears != GlyphAtlas::get().clears())
+        return false;
+    contents_->drawCalls = 0;
+    contents_->draw();
+    return true;
+}
 
 void UiBatch::setTransform(const glm::mat4& localToCanvas) {
     contents_->transform = localToCanvas;
@@ -367,7 +404,8 @@ void UiBatch::text(glm::vec2 origin, const TextLayout& layout, const Color& tint
         const Color color = glyph.color * tint;
         if (color.a <= 0) continue;
         const glm::vec2 position = origin + glyph.position;
-        contents_->addGlyph({position.x, position.y, glyph.size.x, glyph.size.y}, glyph.id, color);
+        contents_->addGlyph({position.x, position.y, glyph.size.x, glyph.size.y}, glyph.id, color,
+                            glyph.bottomColor.value_or(glyph.color) * tint);
     }
 }
 
@@ -379,12 +417,12 @@ void UiBatch::picture(const Rect& rect, std::string_view emoji, const Color& tin
     const float scale = std::min(rect.width / bounds.width, rect.height / bounds.height);
     const glm::vec2 size = bounds.size() * scale;
     const glm::vec2 corner = rect.center() - size / 2.f;
-    contents_->addGlyph({corner.x, corner.y, size.x, size.y}, id, tint);
+    contents_->addGlyph({corner.x, corner.y, size.x, size.y}, id, tint, tint);
 }
 
 void UiBatch::texture(const Rect& rect, const std::shared_ptr<Texture>& texture, const Color& tint, const Rect& part,
                       const glm::vec4& radii) {
-    if (contents_->texture && contents_->texture != texture) contents_->draw();
+    if (contents_->texture && contents_->texture != texture) contents_->endRun();
     contents_->texture = texture;
     Quad quad{};
     quad.part = part;

@@ -58,6 +58,9 @@ public:
 
     void begin(const glm::mat4& canvasToClip);
     void end();
+    /// Repeats what the last `begin` to `end` drew, at hardly any cost. Does nothing, and answers false, when it has to
+    /// be given anew.
+    bool drawAgain();
 
     /// Takes the positions of the following calls to canvas positions; flat or turned in space.
     void setTransform(const glm::mat4& localToCanvas);

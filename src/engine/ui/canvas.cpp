@@ -5,6 +5,8 @@
 #include "engine/scene/animated_property.h"
 #include "engine/scene/component_types.h"
 
+#include <glm/gtc/matrix_transform.hpp>
+
 namespace engine {
 namespace {
 
@@ -14,6 +16,8 @@ const Registered<Raycaster> registeredRaycaster;
 const AnimatedProperty animatedAlpha("alpha", &CanvasGroup::setAlpha);
 
 constexpr glm::vec2 leastSize{1280, 720};
+/// Of the label and the picture on a control that does not answer.
+constexpr float greyOpacity = 0.6f;
 
 /// In the order in which they were made.
 std::vector<Canvas*>& made() {
@@ -101,7 +105,7 @@ const std::vector<Canvas::Item>& Canvas::refresh() {
     collect(object(), inherited);
     seenLayouts_ = place().layouts();
     stamp_ = stampOfItems();
-    ++version_;
+    isDrawn_ = false;
     return items_;
 }
 
@@ -136,6 +140,40 @@ void Canvas::collect(SceneObject& at, Inherited inherited) {
         inherited.clip = inherited.clip ? intersection(*inherited.clip, area) : area;
     }
     for (const auto& child : at.children()) collect(*child, inherited);
+}
+
+void Canvas::draw() {
+    refresh();
+    const glm::vec2 window = Window::get().size();
+    if (isDrawn_ && drawnSize_ == window && batch_->drawAgain()) return;
+    if (!batch_) batch_ = std::make_unique<UiBatch>();
+    batch_->begin(UiBatch::screen(window));
+    drawItems(*batch_, pixelsPerUnit_);
+    batch_->end();
+    isDrawn_ = true;
+    drawnSize_ = window;
+}
+
+void Canvas::drawItems(UiBatch& batch, float pixelsPerUnit) const {
+    for (const Item& item : items_) {
+        if (item.alpha <= 0) continue;
+        Graphic& graphic = *item.graphic;
+        const Control* control = item.control.get();
+        const bool isGrey = control && control->isGrey();
+        const bool isOnControl = control && &graphic.object() != &control->object();
+
+        glm::mat4 toWorld = graphic.object().toWorld();
+        if (const float scale = control ? control->currentScale() : 1; scale != 1) {
+            const glm::vec3 middle = control->object().position();
+            toWorld =
+                glm::translate(glm::scale(glm::translate(glm::mat4(1), middle), glm::vec3(scale)), -middle) * toWorld;
+        }
+        batch.setTransform(toWorld);
+        batch.setClip(item.clip);
+        batch.setOpacity(item.alpha * (isGrey && isOnControl ? greyOpacity : 1));
+        batch.setGrayscale(isGrey ? 1 : graphic.grayscale());
+        graphic.draw(batch, graphic.place().rect(), pixelsPerUnit);
+    }
 }
 
 // ---- CanvasGroup ----

@@ -3,6 +3,7 @@
 #include "engine/ui/control.h"
 #include "engine/ui/graphic.h"
 
+#include <memory>
 #include <vector>
 
 namespace engine {
@@ -44,13 +45,14 @@ public:
     };
     /// Fits it to the window, lays it out, and brings its list of items up to date.
     const std::vector<Item>& refresh();
-    /// Counts the changes of what it shows.
-    unsigned version() const { return version_; }
+    /// Draws it over what the window shows.
+    void draw();
     bool takesTouches() const;
 
 private:
     struct Inherited;
     void fitToWindow();
+    void drawItems(UiBatch& batch, float pixelsPerUnit) const;
     void collect(SceneObject& object, Inherited inherited);
     unsigned stampOfItems() const;
 
@@ -58,7 +60,11 @@ private:
     int sortOrder_ = 0;
     float pixelsPerUnit_ = 1;
     std::vector<Item> items_;
-    unsigned seenLayouts_ = 0, stamp_ = 0, version_ = 0;
+    unsigned seenLayouts_ = 0, stamp_ = 0;
+    /// Holds what it drew last, for as long as nothing changes.
+    std::unique_ptr<UiBatch> batch_;
+    bool isDrawn_ = false;
+    glm::vec2 drawnSize_{0};
 };
 
 /// Lets fingers reach a canvas. Every canvas has one, which can be switched off on its own.

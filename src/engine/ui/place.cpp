@@ -61,6 +61,11 @@ glm::vec2 pointOf(Anchor anchor) {
     return {static_cast<float>(index % 3) / 2, 1 - static_cast<float>(index / 3) / 2};
 }
 
+Place& Place::of(SceneObject& object) {
+    auto* place = object.component<Place>();
+    return place ? *place : object.add<Place>();
+}
+
 void Place::describe(Fields& fields) {
     fields("anchor", anchors_);
     fields("pivot", pivot_);

@@ -72,6 +72,9 @@ struct Wish {
 /// The object's own origin is the middle of its rectangle: it turns and grows around that.
 class Place : public Component {
 public:
+    /// The object's place; it gets one that fills its parent when it has none.
+    static Place& of(SceneObject& object);
+
     void describe(Fields& fields) override;
     void enabled() override { changedAround(); }
     void disabled() override { changedAround(); }
@@ -174,6 +177,16 @@ template <>
 struct FieldCodec<GivenSize> {
     static void read(const Json& json, GivenSize& value, FieldContext& context);
     static void copy(const GivenSize& from, GivenSize& to, const Copies&) { to = from; }
+};
+template <>
+struct FieldCodec<Ref<Place>> {
+    static void read(const Json& json, Ref<Place>& value, FieldContext& context) {
+        context.link(json.get<std::string>(), [&value](SceneObject& at) { value = &Place::of(at); });
+    }
+    static void copy(const Ref<Place>& from, Ref<Place>& to, const Copies& copies) {
+        const auto copied = copies.find(from.get());
+        to = copied == copies.end() ? from : Ref<Place>(static_cast<Place*>(copied->second));
+    }
 };
 
 }  // namespace engine

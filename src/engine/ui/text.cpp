@@ -17,6 +17,7 @@ const Registered<TextOutline> registeredTextOutline;
 Text::Text() {
     raycastTarget_ = false;
     style_.overflow = TextOverflow::Shrink;
+    style_.smallestSize = 11;
     color_ = Color{0.169f, 0.227f, 0.333f};
 }
 
@@ -75,11 +76,8 @@ Wish Text::wishedWidth() {
     if (text_.empty()) return {};
     const float width = std::ceil(measureText(text_, style_).x);
     if (style_.overflow == TextOverflow::Show) return {width, width};
-    // Wrapped and shortened texts keep room for a few letters at least.
-    const float least = style_.overflow == TextOverflow::Shrink && !style_.wrap
-                            ? width * std::min(style_.smallestSize / style_.size, 1.f)
-                            : 3 * style_.size;
-    return {std::min(least, width), width};
+    // However narrow it gets, there is room for a few letters.
+    return {std::min(3 * style_.size, width), width};
 }
 
 Wish Text::wishedHeight(float width) {
@@ -88,8 +86,8 @@ Wish Text::wishedHeight(float width) {
     return {style_.overflow == TextOverflow::Show ? height : std::min(height, style_.size), height};
 }
 
-const TextLayout& Text::layoutFor(glm::vec2 box, float pixelsPerUnit) {
-    if (layoutBox_ == box && layoutPixels_ == pixelsPerUnit && layoutVersion_ == version()) return layout_;
+void Text::layOut(glm::vec2 box, float pixelsPerUnit) {
+    if (layoutBox_ == box && layoutPixels_ == pixelsPerUnit && layoutVersion_ == version()) return;
     layoutBox_ = box;
     layoutPixels_ = pixelsPerUnit;
     layoutVersion_ = version();
@@ -98,23 +96,53 @@ const TextLayout& Text::layoutFor(glm::vec2 box, float pixelsPerUnit) {
     style_.horizontal = static_cast<HorizontalAlign>(static_cast<int>(align_) % 3);
     style_.vertical = static_cast<VerticalAlign>(static_cast<int>(align_) / 3);
     layout_ = layoutText(text_, style_, box);
-    return layout_;
 }
 
 void Text::draw(UiBatch& batch, const Rect& rect, float pixelsPerUnit) {
     if (text_.empty()) return;
-    batch.text(rect.position(), layoutFor(rect.size(), pixelsPerUnit));
+    layOut(rect.size(), pixelsPerUnit);
+    if (const auto* outline = object().component<TextOutline>(); outline && outline->isRunning())
+        outline->draw(batch, rect.position(), layout_);
+    if (const auto* gradient = object().component<TextGradient>(); gradient && gradient->isRunning()) {
+        TextLayout coloured = layout_;
+        gradient->apply(coloured);
+        batch.text(rect.position(), coloured);
+    } else {
+        batch.text(rect.position(), layout_);
+    }
 }
 
 void TextGradient::describe(Fields& fields) {
-    fields("top", top);
-    fields("bottom", bottom);
+    fields("top", top_);
+    fields("bottom", bottom_);
+}
+
+void TextGradient::apply(TextLayout& layout) const {
+    float low = std::numeric_limits<float>::max(), high = std::numeric_limits<float>::lowest();
+    for (const TextLayout::Glyph& glyph : layout.glyphs) {
+        low = std::min(low, glyph.position.y);
+        high = std::max(high, glyph.position.y + glyph.size.y);
+    }
+    const auto colorAt = [&](float y) { return mix(bottom_, top_, (y - low) / std::max(high - low, 1.f)); };
+    for (TextLayout::Glyph& glyph : layout.glyphs) {
+        if (glyph.isPicture) continue;
+        glyph.color = colorAt(glyph.position.y + glyph.size.y);
+        glyph.bottomColor = colorAt(glyph.position.y);
+    }
 }
 
 void TextOutline::describe(Fields& fields) {
     fields("color", color_);
     fields("width", width_);
     fields("offset", offset_);
+}
+
+void TextOutline::draw(UiBatch& batch, glm::vec2 origin, TextLayout layout) const {
+    for (TextLayout::Glyph& glyph : layout.glyphs) glyph.color = color_.withAlpha(color_.a * glyph.color.a);
+    constexpr float diagonal = 0.7071f;
+    constexpr glm::vec2 around[] = {{1, 0},  {diagonal, diagonal},   {0, 1},  {-diagonal, diagonal},
+                                    {-1, 0}, {-diagonal, -diagonal}, {0, -1}, {diagonal, -diagonal}};
+    for (const glm::vec2& direction : around) batch.text(origin + offset_ + direction * width_, layout);
 }
 
 void TextOutline::setColor(const Color& color) {

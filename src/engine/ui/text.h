@@ -39,8 +39,7 @@ public:
     void draw(UiBatch& batch, const Rect& rect, float pixelsPerUnit) override;
 
 private:
-    friend class InputField;
-    const TextLayout& layoutFor(glm::vec2 box, float pixelsPerUnit);
+    void layOut(glm::vec2 box, float pixelsPerUnit);
 
     std::string text_, key_;
     TextStyle style_;
@@ -49,27 +48,27 @@ private:
     TextLayout layout_;
     glm::vec2 layoutBox_{-1};
     float layoutPixels_ = 0;
-    unsigned layoutVersion_ = 0;
+    std::optional<unsigned> layoutVersion_;
 };
 
-/// An effect that can be switched on a label while the game runs.
-class TextEffect : public UiPart {};
-
-/// Colours a label from the top to the bottom, as for lowered prices.
-class TextGradient : public TextEffect {
+/// Colours the label of its object from the top to the bottom, as for a lowered price.
+class TextGradient : public UiPart {
 public:
     void describe(Fields& fields) override;
-    Color top = Color::white(), bottom = Color::white();
+    void apply(TextLayout& layout) const;
+
+private:
+    Color top_ = Color::white(), bottom_ = Color::white();
 };
 
-/// A line around the letters of a label; with an `offset` it becomes their shadow.
-class TextOutline : public TextEffect {
+/// A line around the letters of its object's label; with an `offset` also their shadow.
+class TextOutline : public UiPart {
 public:
     void describe(Fields& fields) override;
+    void draw(UiBatch& batch, glm::vec2 origin, TextLayout layout) const;
+
     const Color& color() const { return color_; }
     void setColor(const Color& color);
-    float width() const { return width_; }
-    glm::vec2 offset() const { return offset_; }
 
 private:
     Color color_ = Color::black();

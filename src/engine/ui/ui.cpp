@@ -1,6 +1,5 @@
 #include "engine/ui/ui.h"
 
-#include "engine/app/window.h"
 #include "engine/base/guarded.h"
 #include "engine/input/input.h"
 #include "engine/scene/component_types.h"
@@ -8,14 +7,11 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 
-#include <glm/gtc/matrix_transform.hpp>
-
 namespace engine {
 namespace {
 
 const Registered<EventSystem> registeredEventSystem;
 
-constexpr float greyOpacity = 0.65f;
 constexpr int pinchesPerWheelStep = 3;
 
 std::vector<EventSystem*>& activeSystems() {
@@ -36,9 +32,6 @@ Ref<Control> dragTarget(const Ref<Graphic>& touched) {
 void EventSystem::enabled() { activeSystems().push_back(this); }
 void EventSystem::disabled() { std::erase(activeSystems(), this); }
 EventSystem* EventSystem::active() { return activeSystems().empty() ? nullptr : activeSystems().front(); }
-
-Ui::Ui() = default;
-Ui::~Ui() = default;
 
 // ---- Fingers ----
 
@@ -147,30 +140,8 @@ Ui::Hit Ui::hitTest(glm::vec2 pixel) const {
 
 void Ui::draw() {
     followLanguage();
-    if (!batch_) batch_ = std::make_unique<UiBatch>();
-    batch_->begin(UiBatch::screen(Window::get().size()));
     for (Canvas* canvas : Canvas::all())
-        if (canvas->mode() == CanvasMode::Screen) drawCanvas(*canvas);
-    batch_->end();
-}
-
-void Ui::drawCanvas(Canvas& canvas) {
-    for (const Canvas::Item& item : canvas.refresh()) {
-        if (item.alpha <= 0) continue;
-        Graphic& graphic = *item.graphic;
-        glm::mat4 toWorld = graphic.object().toWorld();
-        const bool isGrey = item.control && item.control->isGrey();
-        if (const float scale = item.control ? item.control->currentScale() : 1; scale != 1) {
-            const glm::vec3 middle = item.control->object().position();
-            toWorld =
-                glm::translate(glm::scale(glm::translate(glm::mat4(1), middle), glm::vec3(scale)), -middle) * toWorld;
-        }
-        batch_->setTransform(toWorld);
-        batch_->setClip(item.clip);
-        batch_->setOpacity(item.alpha * (isGrey ? greyOpacity : 1));
-        batch_->setGrayscale(isGrey ? 1 : graphic.grayscale());
-        graphic.draw(*batch_, graphic.place().rect(), canvas.pixelsPerUnit());
-    }
+        if (canvas->mode() == CanvasMode::Screen) canvas->draw();
 }
 
 void Ui::followLanguage() {

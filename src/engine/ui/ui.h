@@ -4,7 +4,6 @@
 #include "engine/scene/event.h"
 #include "engine/ui/canvas.h"
 
-#include <memory>
 #include <vector>
 
 namespace engine {
@@ -27,9 +26,6 @@ public:
 /// Runs all screens: passes the player's fingers to them and draws them. The main loop calls it.
 class Ui : public Service<Ui> {
 public:
-    Ui();
-    ~Ui();
-
     /// At the start of the frame, after `Input::beginFrame`.
     void handleInput();
     /// Draws the screen canvases over what has been drawn.
@@ -57,11 +53,9 @@ private:
     void end(Finger& finger);
     void letGo(Finger& finger);
     void passWheel();
-    void drawCanvas(Canvas& canvas);
     void followLanguage();
 
     std::vector<Finger> fingers_;
-    std::unique_ptr<UiBatch> batch_;
     std::uint64_t languageRevision_ = 0;
 };
 

@@ -3,8 +3,7 @@
 namespace engine {
 
 Place& UiPart::place() {
-    if (!place_) place_ = object().component<Place>();
-    if (!place_) place_ = &object().add<Place>();
+    if (!place_) place_ = &Place::of(object());
     return *place_;
 }
 
