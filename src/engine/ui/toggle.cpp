@@ -22,6 +22,7 @@ void Toggle::describe(Fields& fields) {
 
 void Toggle::created() {
     Control::created();
+    if (!group_) group_ = object().componentAbove<ToggleGroup>();
     if (group_) group_->toggles_.push_back(this);
     showState();
 }

@@ -12,10 +12,10 @@ class ToggleGroup;
 
 /// A switch or a tab.
 ///
-///     "Toggle": {"isOn": true, "group": "..", "shownOn": "Selected", "onTurnOn": {"target": "/Store", "call":
+///     "Toggle": {"isOn": true, "shownOn": "Selected", "onTurnOn": {"target": "/Store", "call":
 ///     "ShowGems"}}
 ///
-/// - `isOn`, `group`: the object with the ToggleGroup.
+/// - `isOn`; `group`: the object with the ToggleGroup, when that is not the nearest above.
 /// - `shownOn`, `shownOff`: objects that show in one of the two states only.
 /// - `onTurnOn`, `onTurnOff`: actions.
 class Toggle : public Control {
