@@ -59,7 +59,7 @@ void Input::handle(const SDL_Event& event, glm::vec2 windowSize) {
 int Input::numberOf(std::int64_t deviceFinger, bool isLifted) {
     auto number = std::ranges::find(deviceFingers_, deviceFinger);
     if (number == deviceFingers_.end()) {
-        number = std::ranges::find(deviceFingers_, std::nullopt);
+        number = std::ranges::find(deviceFingers_, std::optional<std::int64_t>());
         if (number == deviceFingers_.end()) number = deviceFingers_.emplace(number);
         *number = deviceFinger;
     }
