@@ -33,4 +33,10 @@ inline Rect intersection(const Rect& a, const Rect& b) {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+/// The part of a rectangle that is given in fractions of its size.
+inline Rect partOf(const Rect& whole, const Rect& part) {
+    return {whole.x + whole.width * part.x, whole.y + whole.height * part.y, whole.width * part.width,
+            whole.height * part.height};
+}
+
 }  // namespace engine

@@ -27,6 +27,7 @@ layout(location = 9) in vec4 thirdColor;
 layout(location = 10) in vec4 measures;
 layout(location = 11) in uint kind;
 layout(location = 12) in vec3 clipY;
+layout(location = 13) in float sweep;
 
 uniform mat4 canvasToClip;
 uniform vec2 halfViewport;
@@ -41,6 +42,7 @@ flat out vec4 colorB;
 flat out vec4 colorC;
 flat out vec4 lengths;
 flat out uint paint;
+flat out float turn;
 
 // Units of the quad to one pixel along an axis, at the middle of the quad.
 float pixelAlong(vec3 axis, vec4 middle) {
@@ -73,6 +75,7 @@ void main() {
     colorC = thirdColor;
     lengths = measures;
     paint = kind;
+    turn = sweep;
 }
 )";
 
@@ -88,6 +91,7 @@ flat in vec4 colorB;
 flat in vec4 colorC;
 flat in vec4 lengths;
 flat in uint paint;
+flat in float turn;
 
 uniform sampler2D atlas;
 uniform sampler2D picture;
@@ -132,6 +136,10 @@ void main() {
             inside = mix(premultiplied(colorC), inside, clamp(0.5 - (distance + lengths.x) / pixel, 0, 1));
         result = inside * coverage;
     }
+    if (turn < 1) {
+        float angle = fract(atan(at.x, at.y) / 6.2831853);
+        result *= clamp((turn - angle) * 6.2831853 * length(at) + 0.5, 0, 1);
+    }
     result.rgb = mix(result.rgb, vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), lengths.w);
 }
 )";
@@ -149,6 +157,7 @@ struct Quad {
     Rgba8 color, secondColor, thirdColor;
     float borderWidth, blur, stripeWidth, grayscale;
     Paint paint;
+    float sweep;
 };
 
 struct Attribute {
@@ -171,6 +180,7 @@ constexpr Attribute attributes[] = {
     {4, GL_FLOAT, offsetof(Quad, borderWidth)},
     {1, GL_UNSIGNED_INT, offsetof(Quad, paint)},
     {3, GL_FLOAT, offsetof(Quad, clipY)},
+    {1, GL_FLOAT, offsetof(Quad, sweep)},
 };
 
 glm::vec4 fittingRadii(const glm::vec4& radii, const Rect& rect) {
@@ -203,6 +213,7 @@ struct UiBatch::Contents {
     glm::vec3 clipX{0}, clipY{0};
     float opacity = 1;
     float grayscale = 0;
+    float sweep = 1;
 
     void add(Paint paint, const Rect& rect, const Color& color, Quad quad = {}) {
         quad.origin = transform[3];
@@ -214,12 +225,14 @@ struct UiBatch::Contents {
         quad.color = faded(color);
         quad.grayscale = grayscale;
         quad.paint = paint;
+        quad.sweep = sweep;
         quads.push_back(quad);
     }
 
     Rgba8 faded(const Color& color) const { return toRgba8(color.withAlpha(color.a * opacity)); }
 
-    void addGlyph(const Rect& rect, GlyphId id, const Color& color, const Color& bottomColor) {
+    void addGlyph(const Rect& rect, GlyphId id, const Color& color, const Color& bottomColor,
+                  const Rect& part = {0, 0, 1, 1}) {
         GlyphAtlas& atlas = GlyphAtlas::get();
         std::optional<Rect> place = atlas.place(id);
         if (!place) {
@@ -232,10 +245,11 @@ struct UiBatch::Contents {
         if (!place || place->width <= 0) return;
         const float width = static_cast<float>(atlas.texture().width());
         const float height = static_cast<float>(atlas.texture().height());
+        const Rect texels = partOf(*place, part);
         Quad quad{};
-        quad.part = {place->x / width, place->y / height, place->width / width, place->height / height};
+        quad.part = {texels.x / width, texels.y / height, texels.width / width, texels.height / height};
         quad.secondColor = faded(bottomColor);
-        add(Paint::Atlas, rect, color, quad);
+        add(Paint::Atlas, partOf(rect, part), color, quad);
     }
 
     void updateClip() {
@@ -342,6 +356,7 @@ void UiBatch::begin(const glm::mat4& canvasToClip) {
     setClip(std::nullopt);
     setOpacity(1);
     setGrayscale(0);
+    setSweep(1);
 }
 
 void UiBatch::end() {
@@ -370,6 +385,7 @@ void UiBatch::setClip(const std::optional<Rect>& area) {
 
 void UiBatch::setOpacity(float opacity) { contents_->opacity = opacity; }
 void UiBatch::setGrayscale(float amount) { contents_->grayscale = amount; }
+void UiBatch::setSweep(float part) { contents_->sweep = part; }
 
 void UiBatch::box(const Rect& rect, const BoxStyle& style) {
     const glm::vec4 radii = fittingRadii(style.radii, rect);
@@ -409,7 +425,7 @@ void UiBatch::text(glm::vec2 origin, const TextLayout& layout, const Color& tint
     }
 }
 
-void UiBatch::picture(const Rect& rect, std::string_view emoji, const Color& tint) {
+void UiBatch::picture(const Rect& rect, std::string_view emoji, const Color& tint, const Rect& part) {
     GlyphAtlas& atlas = GlyphAtlas::get();
     const GlyphId id = atlas.picture(emoji, contents_->pixelHeight(rect));
     const Rect bounds = atlas.bounds(id);
@@ -417,7 +433,7 @@ void UiBatch::picture(const Rect& rect, std::string_view emoji, const Color& tin
     const float scale = std::min(rect.width / bounds.width, rect.height / bounds.height);
     const glm::vec2 size = bounds.size() * scale;
     const glm::vec2 corner = rect.center() - size / 2.f;
-    contents_->addGlyph({corner.x, corner.y, size.x, size.y}, id, tint, tint);
+    contents_->addGlyph({corner.x, corner.y, size.x, size.y}, id, tint, tint, part);
 }
 
 void UiBatch::texture(const Rect& rect, const std::shared_ptr<Texture>& texture, const Color& tint, const Rect& part,

@@ -70,12 +70,15 @@ public:
     void setOpacity(float opacity);
     /// 0 shows colours, 1 only their brightness.
     void setGrayscale(float amount);
+    /// Shows only this part of the way round, with the clock from the top; 1 shows everything.
+    void setSweep(float part);
 
     void box(const Rect& rect, const BoxStyle& style);
     /// `layout` positions count from `origin`. `tint` multiplies every glyph's colour.
     void text(glm::vec2 origin, const TextLayout& layout, const Color& tint = Color::white());
-    /// An emoji, as large as fits into the middle of the box.
-    void picture(const Rect& rect, std::string_view emoji, const Color& tint = Color::white());
+    /// An emoji, as large as fits into the middle of the box. `part`, in fractions, is what shows of it.
+    void picture(const Rect& rect, std::string_view emoji, const Color& tint = Color::white(),
+                 const Rect& part = {0, 0, 1, 1});
     /// A photo, video frame or image file, stretched to the box. `part` is in texture coordinates.
     void texture(const Rect& rect, const std::shared_ptr<Texture>& texture, const Color& tint = Color::white(),
                  const Rect& part = {0, 0, 1, 1}, const glm::vec4& radii = glm::vec4(0));

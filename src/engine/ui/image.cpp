@@ -36,9 +36,10 @@ Rect filledPart(float fill, FillDirection direction) {
     return {0, 0, 1, 1};
 }
 
-Rect partOf(const Rect& rect, const Rect& part) {
-    return {rect.x + rect.width * part.x, rect.y + rect.height * part.y, rect.width * part.width,
-            rect.height * part.height};
+Rect fitted(const Rect& rect, const Texture& texture) {
+    const glm::vec2 size(texture.width(), texture.height());
+    const glm::vec2 fitting = size * std::min(rect.width / size.x, rect.height / size.y);
+    return {rect.center().x - fitting.x / 2, rect.center().y - fitting.y / 2, fitting.x, fitting.y};
 }
 
 }  // namespace
@@ -117,23 +118,19 @@ Wish Image::wishedHeight(float width) {
 
 void Image::draw(UiBatch& batch, const Rect& rect, float) {
     if (fill_ <= 0) return;
-    if (texture_) {
-        Rect area = rect;
-        if (keepsAspect_) {
-            const glm::vec2 size(texture_->width(), texture_->height());
-            const glm::vec2 fitting = size * std::min(rect.width / size.x, rect.height / size.y);
-            area = {rect.center().x - fitting.x / 2, rect.center().y - fitting.y / 2, fitting.x, fitting.y};
-        }
-        const Rect part = filledPart(fill_, fillDirection_);
-        batch.texture(partOf(area, part), texture_, color_, part, radius_.radii);
-    } else if (!picture_.empty()) {
-        batch.picture(rect, picture_, color_);
-    } else {
-        drawBox(batch, partOf(rect, filledPart(fill_, fillDirection_)));
-    }
+    const Rect part = filledPart(fill_, fillDirection_);
+    batch.setSweep(fillDirection_ == FillDirection::Around ? fill_ : 1);
+    if (texture_)
+        batch.texture(partOf(keepsAspect_ ? fitted(rect, *texture_) : rect, part), texture_, color_, part,
+                      radius_.radii);
+    else if (!picture_.empty())
+        batch.picture(rect, picture_, color_, part);
+    else
+        drawBox(batch, partOf(rect, part));
+    batch.setSweep(1);
 }
 
-void Image::drawBox(UiBatch& batch, Rect rect) const {
+void Image::drawBox(UiBatch& batch, const Rect& rect) const {
     if (color_.a <= 0 && borderWidth_ <= 0) return;
     batch.box(rect, {.color = color_,
                      .bottomColor = bottomColor_,

@@ -47,7 +47,7 @@ public:
     void draw(UiBatch& batch, const Rect& rect, float pixelsPerUnit) override;
 
 private:
-    void drawBox(UiBatch& batch, Rect rect) const;
+    void drawBox(UiBatch& batch, const Rect& rect) const;
     void loadPicture();
 
     std::optional<Color> bottomColor_, rimColor_, stripeColor_;
