@@ -1,5 +1,7 @@
 #include "engine/app/engine.h"
 
+#include "engine/render/visual.h"
+
 #include <SDL2/SDL.h>
 
 #include <algorithm>
@@ -60,11 +62,18 @@ void Engine::frame(double seconds) {
     animators_.update();
     world_.runLateSteps();
     audio_.update();
+    draw();
     routines_.runEndOfFrame();
     world_.runDestructions();
 }
 
-void Engine::draw() { ui_.draw(); }
+void Engine::draw() {
+    shown_.clear();
+    Visual::showAll(shown_);
+    ui_.show(shown_);
+    renderer_.draw(shown_, window_.size());
+    ui_.draw();
+}
 
 void Engine::takeWindowEvents() {
     SDL_Event event;

@@ -7,6 +7,7 @@
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/render/glyph_atlas.h"
+#include "engine/render/renderer.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_files.h"
@@ -57,6 +58,8 @@ private:
     Localisation localisation_;
     Window window_;
     GlyphAtlas glyphs_;
+    Renderer renderer_;
+    RenderList shown_;
     AudioOutput audio_;
     Input input_;
     Ui ui_;

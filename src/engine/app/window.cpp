@@ -53,6 +53,8 @@ glm::ivec2 Window::size() const {
 
 void Window::resize(glm::ivec2 size) { SDL_SetWindowSize(window_, size.x, size.y); }
 
+glm::ivec2 Window::currentSize() { return exists() ? get().size() : glm::ivec2(1280, 720); }
+
 void Window::swap() { SDL_GL_SwapWindow(window_); }
 
 std::shared_ptr<Texture> Window::picture() const {

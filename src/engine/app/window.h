@@ -24,6 +24,8 @@ public:
     /// In pixels of the drawing surface.
     glm::ivec2 size() const;
     void resize(glm::ivec2 size);
+    /// The same for code that also runs without a window: 1280 × 720 then.
+    static glm::ivec2 currentSize();
 
     /// Shows what has been drawn since the last call.
     void swap();

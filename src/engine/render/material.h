@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/color.h"
-#include "engine/render/texture.h"
+#include "engine/render/texture_field.h"
 
 #include <glm/vec2.hpp>
 
@@ -10,18 +10,40 @@
 
 namespace engine {
 
-/// How a surface looks. Renderers may share one, or copy it to change their own.
+/// How a surface looks. Renderers may share one, or have a copy that they change alone.
 struct Material {
     std::string name;
     Color color = Color::white();
     std::shared_ptr<Texture> texture;
     glm::vec2 textureOffset{0}, textureScale{1};
-    /// Takes light and shadow; otherwise the colours show as they are.
+    /// Takes light; otherwise the colours show as they are.
     bool isLit = true;
     /// Lets what lies behind shine through, by the opacity of colour and texture.
     bool isTransparent = false;
     /// Multiplies by the colours of the mesh's vertices, which otherwise are only marks.
     bool showsVertexColors = false;
+
+    void describe(Fields& fields);
+};
+
+/// The material of this name, from `materials/NAME.json`; all who use it share it.
+std::shared_ptr<Material> contentMaterial(const std::string& name);
+
+/// One of a renderer's materials.
+struct MaterialSlot {
+    std::shared_ptr<Material> material;
+    /// No other renderer has it.
+    bool isOwn = false;
+
+    /// For another renderer or submesh.
+    MaterialSlot copy() const { return {isOwn ? std::make_shared<Material>(*material) : material, isOwn}; }
+};
+
+/// Scene files write a colour, the name of a material, or a material's fields.
+template <>
+struct FieldCodec<MaterialSlot> {
+    static void read(const Json& json, MaterialSlot& value, FieldContext& context);
+    static void copy(const MaterialSlot& from, MaterialSlot& to, const Copies&) { to = from.copy(); }
 };
 
 }  // namespace engine

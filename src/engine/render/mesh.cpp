@@ -279,21 +279,23 @@ std::shared_ptr<Mesh> roundedBox(const glm::vec3& size, float radius) {
 
 std::shared_ptr<Mesh> room(const glm::vec3& size) {
     constexpr int steps = 8;
-    constexpr float shadeReach = 0.9f, deepestShade = 0.2f;
-    const glm::vec3 half = size / 2.f;
+    constexpr float shadeReach = 0.3f, deepestShade = 0.2f;
+    // A hair smaller, so that its sides show where it stands right between walls.
+    constexpr float gap = 0.01f;
+    const glm::vec3 half = size / 2.f - gap;
     std::vector<Color> colors;
     ShapeBuilder shape;
     const auto addSide = [&](const Side& side) {
         shape.grid(steps, steps, [&](int column, int row) {
             const glm::vec2 uv = glm::vec2(column, row) / static_cast<float>(steps);
             const glm::vec3 place = (side.normal + side.right * (2 * uv.x - 1) + side.up * (2 * uv.y - 1)) * half;
-            shape.add(place + glm::vec3(0, half.y, 0), -side.normal, uv);
+            shape.add(place + glm::vec3(0, half.y + gap, 0), -side.normal, uv);
 
             // Each neighbouring side takes away some light; the front is open.
             float light = 1;
             const glm::vec3 toLow = half + place, toHigh = half - place;
             for (const float distance : {toLow.x, toHigh.x, toLow.y, toHigh.y, toHigh.z})
-                if (distance > 0) light *= 1 - deepestShade * std::exp(-distance / shadeReach * 3);
+                if (distance > 0) light *= 1 - deepestShade * std::exp(-distance / shadeReach);
             colors.push_back({light, light, std::sqrt(light), 1});
         });
     };

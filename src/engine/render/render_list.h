@@ -31,7 +31,15 @@ struct CameraView {
     unsigned cullingMask = ~0u;
     /// In parts of the screen.
     Rect viewport{0, 0, 1, 1};
+    /// Of its part of the screen.
+    float pixelHeight = 720;
 
+    bool isOrthographic() const { return projection[3][3] != 0; }
+    /// How large a unit of the world looks at this place; 0 behind the camera.
+    float pixelsPerUnit(const glm::vec3& place) const {
+        const float distance = isOrthographic() ? 1 : (worldToCamera * glm::vec4(place, 1)).z;
+        return distance > 0 ? projection[1][1] * pixelHeight / 2 / distance : 0;
+    }
     glm::mat4 worldToClip() const { return projection * worldToCamera; }
     bool sees(int layer) const { return (cullingMask >> layer & 1) != 0; }
 };
@@ -49,10 +57,10 @@ public:
 struct Light {
     /// Towards the sun.
     glm::vec3 sunDirection{-0.4f, 0.5f, -0.8f};
-    Color sun{0.30f, 0.28f, 0.25f};
+    Color sun{0.20f, 0.18f, 0.16f};
     /// What surfaces get without the sun: from above, and thrown back from the ground.
-    Color sky{0.84f, 0.86f, 0.92f};
-    Color ground{0.72f, 0.69f, 0.69f};
+    Color sky{0.89f, 0.91f, 0.96f};
+    Color ground{0.82f, 0.79f, 0.79f};
 };
 
 struct Sky {
@@ -86,6 +94,7 @@ struct RenderList {
         cameras.clear();
         solids.clear();
         flats.clear();
+        light = {};
         sky.reset();
     }
 };

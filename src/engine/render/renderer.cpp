@@ -310,6 +310,12 @@ Renderer::Renderer() : contents_(std::make_unique<Contents>()) {}
 Renderer::~Renderer() = default;
 
 void Renderer::draw(const RenderList& list, glm::ivec2 size) {
+    if (list.cameras.empty()) {
+        glViewport(0, 0, size.x, size.y);
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        return;
+    }
     std::vector<CameraView> cameras = list.cameras;
     std::ranges::stable_sort(cameras, {}, &CameraView::depth);
     contents_->prepareTarget(size);

@@ -3,6 +3,7 @@
 #include "engine/base/color.h"
 #include "engine/base/enums.h"
 #include "engine/base/json.h"
+#include "engine/base/rect.h"
 #include "engine/scene/scene_object.h"
 
 #include <glm/vec2.hpp>
@@ -218,6 +219,17 @@ struct FieldCodec<glm::vec<Size, float>> {
         for (int i = 0; i < Size; ++i) value[i] = json[static_cast<std::size_t>(i)].get<float>();
     }
     static void copy(const glm::vec<Size, float>& from, glm::vec<Size, float>& to, const Copies&) { to = from; }
+};
+
+/// Written as [x, y, width, height].
+template <>
+struct FieldCodec<Rect> {
+    static void read(const Json& json, Rect& value, FieldContext& context) {
+        glm::vec4 numbers;
+        FieldCodec<glm::vec4>::read(json, numbers, context);
+        value = {numbers.x, numbers.y, numbers.z, numbers.w};
+    }
+    static void copy(const Rect& from, Rect& to, const Copies&) { to = from; }
 };
 
 template <>

@@ -163,6 +163,10 @@ void SceneObject::setLocalScale(const glm::vec3& scale) {
     markMoved();
 }
 
+void SceneObject::setRotation(const glm::quat& worldRotation) {
+    setLocalRotation(parent_ ? glm::inverse(parent_->rotation()) * worldRotation : worldRotation);
+}
+
 void SceneObject::setPosition(const glm::vec3& worldPosition) {
     setLocalPosition(parent_ ? parent_->toLocalPoint(worldPosition) : worldPosition);
 }

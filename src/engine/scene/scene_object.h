@@ -113,6 +113,8 @@ public:
     const glm::mat4& toWorld() const;
     glm::vec3 position() const { return glm::vec3(toWorld()[3]); }
     void setPosition(const glm::vec3& worldPosition);
+    glm::quat rotation() const { return parent_ ? parent_->rotation() * rotation_ : rotation_; }
+    void setRotation(const glm::quat& worldRotation);
     glm::vec3 toWorldPoint(const glm::vec3& local) const { return glm::vec3(toWorld() * glm::vec4(local, 1)); }
     glm::vec3 toLocalPoint(const glm::vec3& world) const {
         return glm::vec3(glm::inverse(toWorld()) * glm::vec4(world, 1));

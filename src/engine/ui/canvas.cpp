@@ -7,6 +7,8 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include <cmath>
+
 namespace engine {
 namespace {
 
@@ -152,6 +154,22 @@ void Canvas::draw() {
     batch_->end();
     isDrawn_ = true;
     drawnSize_ = window;
+}
+
+void Canvas::show(RenderList& list) {
+    refresh();
+    list.flats.push_back({this, object().position(), object().layer, sortOrder_});
+}
+
+void Canvas::draw(UiBatch& batch, const CameraView& camera) {
+    const float exact = camera.pixelsPerUnit(object().position()) * glm::length(glm::vec3(object().toWorld()[1]));
+    if (exact <= 0) return;
+    // In steps, so that texts are not set anew all the time while the camera comes nearer.
+    constexpr float step = 1.25f;
+    drawItems(batch, std::pow(step, std::ceil(std::log(exact) / std::log(step))));
+    batch.setClip(std::nullopt);
+    batch.setOpacity(1);
+    batch.setGrayscale(0);
 }
 
 void Canvas::drawItems(UiBatch& batch, float pixelsPerUnit) const {

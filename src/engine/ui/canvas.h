@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/render_list.h"
 #include "engine/ui/control.h"
 #include "engine/ui/graphic.h"
 
@@ -18,7 +19,7 @@ NAMED_ENUM(CanvasMode, Screen, World)
 /// - `sortOrder`: higher ones lie on top; of equal ones, the later made.
 /// - `mode`: "Screen" has at least 1280 × 720 units, whatever the window's size. "World" is as large as its `Place`
 ///   says and stands where its object does, such as the signs on the rooms of the hospital.
-class Canvas : public UiPart {
+class Canvas : public UiPart, private WorldDrawing {
 public:
     void describe(Fields& fields) override;
     void created() override;
@@ -47,9 +48,12 @@ public:
     const std::vector<Item>& refresh();
     /// Draws it over what the window shows.
     void draw();
+    /// Has the cameras draw it where it stands in the world.
+    void show(RenderList& list);
     bool takesTouches() const;
 
 private:
+    void draw(UiBatch& batch, const CameraView& camera) override;
     struct Inherited;
     void fitToWindow();
     void drawItems(UiBatch& batch, float pixelsPerUnit) const;

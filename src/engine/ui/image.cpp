@@ -1,28 +1,16 @@
 #include "engine/ui/image.h"
 
-#include "engine/assets/content.h"
+#include "engine/render/texture_field.h"
 #include "engine/scene/animated_property.h"
 #include "engine/scene/component_types.h"
 
 #include <filesystem>
-#include <map>
 
 namespace engine {
 namespace {
 
 const Registered<Image> registeredImage;
 const AnimatedProperty animatedFill("fill", &Image::setFill);
-
-/// Image files that are on show somewhere are read once.
-std::shared_ptr<Texture> sharedPicture(const std::string& name) {
-    static std::map<std::string, std::weak_ptr<Texture>> known;
-    std::weak_ptr<Texture>& kept = known[name];
-    std::shared_ptr<Texture> texture = kept.lock();
-    if (!texture) kept = texture = Texture::load(Content::get().path(name));
-    return texture;
-}
-
-bool isFile(const std::string& picture) { return std::filesystem::path(picture).has_extension(); }
 
 /// What shows of a part that is filled so far; in fractions, from the bottom left.
 Rect filledPart(float fill, FillDirection direction) {
@@ -66,7 +54,7 @@ void Image::created() {
 }
 
 void Image::loadPicture() {
-    if (isFile(picture_)) texture_ = sharedPicture(picture_);
+    if (isPictureFile(picture_)) texture_ = contentTexture(picture_);
 }
 
 void Image::setPicture(std::string emojiOrFile) {

@@ -138,8 +138,13 @@ Ui::Hit Ui::hitTest(glm::vec2 pixel) const {
 
 // ---- Drawing ----
 
-void Ui::draw() {
+void Ui::show(RenderList& list) {
     followLanguage();
+    for (Canvas* canvas : Canvas::all())
+        if (canvas->mode() == CanvasMode::World) canvas->show(list);
+}
+
+void Ui::draw() {
     for (Canvas* canvas : Canvas::all())
         if (canvas->mode() == CanvasMode::Screen) canvas->draw();
 }

@@ -28,6 +28,8 @@ class Ui : public Service<Ui> {
 public:
     /// At the start of the frame, after `Input::beginFrame`.
     void handleInput();
+    /// Adds the canvases that stand in the world to its picture.
+    void show(RenderList& list);
     /// Draws the screen canvases over what has been drawn.
     void draw();
 

@@ -28,7 +28,6 @@ protected:
 private:
     Routine startGame();
     Routine restart(bool deleteLocalSave);
-    Routine parkInIdleScene();
     Routine loadDependencies();
 
     std::string introScene = "Intro";

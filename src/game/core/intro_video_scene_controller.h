@@ -27,11 +27,9 @@ private:
     void onVideoError(const std::string& message);
     void goOn();
     Routine afterVideo();
-    void fadeText(float from, float to);
+    Routine fadeText(float alpha, float waitTime);
 
     Ref<VideoPlayer> _mediaPlayerController;
-    /// Shows the film, and goes with its skip button when it is over.
-    Ref<SceneObject> _videoContainer;
     Ref<SceneObject> _introTextContainer;
     Ref<Text> _introText;
     float _introTextFadeTime = 2;
@@ -39,7 +37,6 @@ private:
     float _introTextFadeWaitEndTime = 2;
     std::string _introVideoName = "Intro_960x540_v6.mp4";
     DateTime _tutorialStepStartTime = DateTime::min();
-    bool _isOver = false;
 };
 
 }  // namespace game

@@ -2,6 +2,10 @@
 
 #include <string>
 
+namespace engine {
+class Fields;
+}
+
 namespace game {
 
 /// What the game keeps about the player. For now only what the way into the hospital asks.
@@ -14,6 +18,8 @@ struct LocalProfileData {
     bool InitializeFTUE = true;
     bool IsMusicEnabled = true;
     bool IsSfxEnabled = true;
+
+    void describe(engine::Fields& fields);
 };
 
 }  // namespace game

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/render/material.h"
+#include "engine/render/mesh.h"
+#include "engine/render/visual.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+NAMED_ENUM(Shape, Box, RoundedBox, Plane, Cylinder, Room)
+
+/// Gives an object a solid body.
+///
+///     "MeshRenderer": {"shape": "Box", "size": [1, 2, 1], "materials": "#ff9a8a"}
+///     "MeshRenderer": {"shape": "Room", "size": [4, 3, 2.5], "materials": ["#e0f4ff", "#c9a37c", "#f4f6fd"]}
+///
+/// `radius` rounds the edges of a "RoundedBox". Each material is for one submesh; the last also serves those after it.
+class MeshRenderer : public Visual {
+public:
+    MeshRenderer();
+
+    void describe(Fields& fields) override;
+    void created() override;
+    void show(RenderList& list) override;
+
+    /// The renderer's own mesh, to be changed at will; the first call copies one that others show too.
+    Mesh& mesh();
+    const std::shared_ptr<Mesh>& sharedMesh() const { return mesh_; }
+    /// A mesh that was made or loaded; it keeps its size.
+    void setMesh(std::shared_ptr<Mesh> mesh);
+
+    /// The renderer's own material of a submesh; the first call copies one that others use too.
+    Material& material(int submesh = 0);
+    const std::shared_ptr<Material>& sharedMaterial(int submesh = 0) const { return slot(submesh).material; }
+    void setMaterial(std::shared_ptr<Material> material, int submesh = 0);
+
+    void setColor(const Color& color) { material().color = color; }
+
+private:
+    void buildShape();
+    const MaterialSlot& slot(int submesh) const;
+    /// A slot for this submesh alone.
+    MaterialSlot& ownSlot(int submesh);
+
+    Shape shape_ = Shape::Box;
+    glm::vec3 size_{1};
+    float radius_ = 0.1f;
+    std::vector<MaterialSlot> materials_;
+
+    std::shared_ptr<Mesh> mesh_;
+    bool ownsMesh_ = false;
+    /// Stretches the ready shapes, which all renderers share.
+    glm::vec3 scale_{1};
+};
+
+}  // namespace engine
