@@ -2,6 +2,7 @@
 
 #include "engine/app/window.h"
 #include "engine/base/clock.h"
+#include "engine/render/camera.h"
 #include "engine/scene/animated_property.h"
 #include "engine/scene/component_types.h"
 
@@ -58,17 +59,31 @@ void Canvas::setMode(CanvasMode mode) {
     contentChanged();
 }
 
+CanvasMode Canvas::mode() const {
+    const auto* below = object().parent() ? object().parent()->componentAbove<Canvas>() : nullptr;
+    return below ? below->mode() : mode_;
+}
+
 std::vector<Canvas*> Canvas::all() {
     std::vector<Canvas*> running;
     for (Canvas* each : made())
         if (each->isRunning()) running.push_back(each);
-    std::ranges::stable_sort(running, {}, &Canvas::sortOrder_);
+    std::ranges::stable_sort(running, {}, [](const Canvas* each) {
+        return std::pair(each->mode() == CanvasMode::Screen, each->sortOrder_);
+    });
     return running;
 }
 
 bool Canvas::takesTouches() const {
     const auto* caster = object().component<Raycaster>();
     return caster && caster->isRunning();
+}
+
+std::optional<Ray> Canvas::sightThrough(glm::vec2 pixel) const {
+    if (mode() == CanvasMode::Screen) return Ray{{pixel, -1}, {0, 0, 1}};
+    const Camera* camera = Camera::main();
+    if (!camera || !camera->view().sees(object().layer)) return std::nullopt;
+    return camera->rayThrough(pixel);
 }
 
 void Canvas::fitToWindow() {

@@ -27,7 +27,8 @@ public:
 
     int sortOrder() const { return sortOrder_; }
     void setSortOrder(int order) { sortOrder_ = order; }
-    CanvasMode mode() const { return mode_; }
+    /// A canvas on another one stands where that does.
+    CanvasMode mode() const;
     void setMode(CanvasMode mode);
     /// Pixels of the window to a unit.
     float pixelsPerUnit() const { return pixelsPerUnit_; }
@@ -51,6 +52,8 @@ public:
     /// Has the cameras draw it where it stands in the world.
     void show(RenderList& list);
     bool takesTouches() const;
+    /// The line of sight through a place of the window; none while no main camera shows the canvas.
+    std::optional<Ray> sightThrough(glm::vec2 pixel) const;
 
 private:
     void draw(UiBatch& batch, const CameraView& camera) override;

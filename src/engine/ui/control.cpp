@@ -35,7 +35,11 @@ bool Control::canBePressed() const {
     return true;
 }
 
-glm::vec2 Control::pointAt(glm::vec2 pixel) { return place().toLocal({pixel, 0}); }
+glm::vec2 Control::pointAt(glm::vec2 pixel) {
+    const auto* canvas = object().componentAbove<Canvas>();
+    const std::optional<Ray> sight = canvas ? canvas->sightThrough(pixel) : std::nullopt;
+    return sight ? place().pointOn(*sight).value_or(glm::vec2(0)) : glm::vec2(0);
+}
 
 void Control::showPress(bool isDown) {
     if (isDown_ == isDown) return;

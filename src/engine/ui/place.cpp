@@ -103,6 +103,15 @@ glm::vec2 Place::toLocal(const glm::vec3& world) {
     return object().toLocalPoint(world);
 }
 
+std::optional<glm::vec2> Place::pointOn(const Ray& sight) {
+    layOutNow();
+    const glm::vec3 origin = object().toLocalPoint(sight.origin), next = object().toLocalPoint(sight.at(1));
+    const float distance = -origin.z / (next.z - origin.z);
+    // Edge-on, or behind the eye.
+    if (!std::isfinite(distance) || distance < 0) return std::nullopt;
+    return glm::vec2(origin + (next - origin) * distance);
+}
+
 void Place::layOutNow() {
     if (isLayingOut) return;
     Place& top = topPlace(*this);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/ray.h"
 #include "engine/base/rect.h"
 #include "engine/scene/fields.h"
 
@@ -90,6 +91,8 @@ public:
     std::array<glm::vec3, 4> corners();
     /// From the world into coordinates that count from this object's middle.
     glm::vec2 toLocal(const glm::vec3& world);
+    /// Where a line of sight meets the plane in which the object lies, in the same coordinates.
+    std::optional<glm::vec2> pointOn(const Ray& sight);
 
     const glm::vec2& position() const { return position_; }
     void setPosition(glm::vec2 position);

@@ -23,7 +23,7 @@ void Toggle::describe(Fields& fields) {
 void Toggle::created() {
     Control::created();
     if (!group_) group_ = object().componentAbove<ToggleGroup>();
-    if (group_) group_->toggles_.push_back(this);
+    if (group_) group_->add(*this);
     showState();
 }
 
@@ -52,6 +52,11 @@ void Toggle::showState() {
 }
 
 void ToggleGroup::describe(Fields& fields) { fields("allowOff", allowsOff_); }
+
+void ToggleGroup::add(Toggle& toggle) {
+    std::erase_if(toggles_, [](const Ref<Toggle>& each) { return !each; });
+    toggles_.push_back(&toggle);
+}
 
 Toggle* ToggleGroup::active() const {
     for (const Ref<Toggle>& toggle : toggles_)

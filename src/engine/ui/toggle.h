@@ -50,6 +50,8 @@ public:
 
 private:
     friend class Toggle;
+    void add(Toggle& toggle);
+
     bool allowsOff_ = false;
     std::vector<Ref<Toggle>> toggles_;
 };

@@ -27,6 +27,13 @@ Ref<Control> dragTarget(const Ref<Graphic>& touched) {
     return {};
 }
 
+bool isSeen(const Canvas::Item& item, const Ray& sight) {
+    Place& place = item.graphic->place();
+    const std::optional<glm::vec2> point = place.pointOn(sight);
+    if (!point || !place.rect().contains(*point)) return false;
+    return !item.clip || item.clip->contains(glm::vec2(place.object().toWorldPoint({*point, 0})));
+}
+
 }  // namespace
 
 void EventSystem::enabled() { activeSystems().push_back(this); }
@@ -36,6 +43,7 @@ EventSystem* EventSystem::active() { return activeSystems().empty() ? nullptr : 
 // ---- Fingers ----
 
 void Ui::handleInput() {
+    followLanguage();
     const EventSystem* system = EventSystem::active();
     if (!system) {
         for (Finger& finger : std::exchange(fingers_, {})) letGo(finger);
@@ -98,7 +106,7 @@ void Ui::end(Finger& finger) {
     const Ref<Control> control = finger.pressed;
     letGo(finger);
     if (!control || !control->canBePressed() || hitTest(finger.pointer.position).control != control) return;
-    onTap.raise(*control);
+    if (!control->followsDrags()) onTap.raise(*control);
     if (control) guarded("click", [&] { control->clicked(finger.pointer); });
 }
 
@@ -125,13 +133,12 @@ Ui::Hit Ui::hitTest(glm::vec2 pixel) const {
     const std::vector<Canvas*> canvases = Canvas::all();
     for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
         if (!(*canvas)->takesTouches()) continue;
+        const std::optional<Ray> sight = (*canvas)->sightThrough(pixel);
+        if (!sight) continue;
         const std::vector<Canvas::Item>& items = (*canvas)->refresh();
-        for (auto item = items.rbegin(); item != items.rend(); ++item) {
-            if (!item->takesTouches || !item->graphic->isRaycastTarget()) continue;
-            if (item->clip && !item->clip->contains(pixel)) continue;
-            Place& place = item->graphic->place();
-            if (place.rect().contains(place.toLocal({pixel, 0}))) return {item->graphic, item->control};
-        }
+        for (auto item = items.rbegin(); item != items.rend(); ++item)
+            if (item->takesTouches && item->graphic->isRaycastTarget() && isSeen(*item, *sight))
+                return {item->graphic, item->control};
     }
     return {};
 }
@@ -139,7 +146,6 @@ Ui::Hit Ui::hitTest(glm::vec2 pixel) const {
 // ---- Drawing ----
 
 void Ui::show(RenderList& list) {
-    followLanguage();
     for (Canvas* canvas : Canvas::all())
         if (canvas->mode() == CanvasMode::World) canvas->show(list);
 }

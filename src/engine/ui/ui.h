@@ -41,7 +41,7 @@ public:
     };
     Hit hitTest(glm::vec2 pixel) const;
 
-    /// Raised for every tap on an interactable control, before the control acts; the game plays its sound.
+    /// Raised for every tap on a button or the like, before it acts; the game plays its sound.
     Event<Control&> onTap;
 
 private:

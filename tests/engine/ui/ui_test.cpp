@@ -1,4 +1,6 @@
+#include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
+#include "engine/text/localisation.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/scroll_view.h"
@@ -54,6 +56,40 @@ TEST_F(UiInputTest, TheTopmostGraphicGetsTheTap) {
     EXPECT_EQ(hitName(middle), "Later");
     later.setActive(false);
     EXPECT_EQ(hitName(middle), "nothing");
+}
+
+TEST_F(UiInputTest, SignsInTheWorldAreHitThroughTheMainCamera) {
+    SceneObject& sign = show(button("Sign"));
+    sign.require<Canvas>().setMode(CanvasMode::World);
+    sign.require<Place>().setSize({200, 100});
+    sign.setLocalScale(glm::vec3(0.01f));
+    sign.setPosition({3, 0, 0});
+    tap(middle);
+    EXPECT_THAT(calls, IsEmpty()) << "nothing shows the world";
+
+    SceneObject& eye = root.addChild("Eye");
+    eye.tag = "MainCamera";
+    eye.setLocalPosition({0, 0, -10});
+    auto& camera = eye.add<Camera>();
+    tap(middle);
+    EXPECT_THAT(calls, IsEmpty());
+    const auto onSign = glm::vec2(camera.worldToScreen({3.8f, 0.4f, 0}));
+    tap(onSign);
+    EXPECT_THAT(calls, ElementsAre("Sign"));
+    show(R"({"name": "Cover", "Image": {}})").require<Canvas>().setSortOrder(-5);
+    EXPECT_EQ(hitName(onSign), "Cover") << "screens lie over the world";
+}
+
+TEST_F(UiInputTest, LabelsFollowTheLanguage) {
+    write("texts/en.json", R"({"Greeting": "Hello"})");
+    write("texts/de.json", R"({"Greeting": "Hallo"})");
+    Localisation localisation(content.path("texts/en.json").parent_path());
+    localisation.setLanguage("en");
+    auto& label = show(R"({"name": "Label", "Text": {"key": "Greeting"}})").find("Label")->require<Text>();
+    EXPECT_EQ(label.text(), "Hello");
+    localisation.setLanguage("de");
+    uiFrame();
+    EXPECT_EQ(label.text(), "Hallo");
 }
 
 TEST_F(UiInputTest, WhatKeepsAButtonFromAnswering) {
