@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <random>
 
 namespace engine {
@@ -16,6 +17,10 @@ public:
     /// A whole number from `low` to `high`, both included.
     int between(int low, int high) { return std::uniform_int_distribution(low, high)(generator_); }
     float between(float low, float high) { return std::uniform_real_distribution(low, high)(generator_); }
+    template <class List>
+    void shuffle(List& list) {
+        std::ranges::shuffle(list, generator_);
+    }
 
 private:
     std::mt19937 generator_{std::random_device{}()};

@@ -28,6 +28,7 @@ protected:
 private:
     Routine startGame();
     Routine restart(bool deleteLocalSave);
+    Routine parkInIdleScene();
     Routine loadDependencies();
 
     std::string introScene = "Intro";

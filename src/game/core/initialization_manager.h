@@ -3,6 +3,8 @@
 #include "game/core/loading_screen_logic.h"
 #include "game/core/singleton.h"
 
+#include <string>
+
 namespace game {
 
 /// Brings the game up behind the loading screen, and says when everything is ready to play.
@@ -27,6 +29,7 @@ private:
     Routine initialise();
 
     Ref<SceneObject> _loadingCanvasContainer;
+    std::string _loadingCanvasTemplate = "LoadingCanvas";
     Ref<game::LoadingScreenLogic> _loadingScreenLogic;
     bool _loadingScreenIsReady = false;
     bool _isInitializationReady = false;

@@ -27,9 +27,11 @@ private:
     void onVideoError(const std::string& message);
     void goOn();
     Routine afterVideo();
-    Routine fadeText(float alpha, float waitTime);
+    void fadeText(float from, float to);
 
     Ref<VideoPlayer> _mediaPlayerController;
+    /// Shows the film, and goes with its skip button when it is over.
+    Ref<SceneObject> _videoContainer;
     Ref<SceneObject> _introTextContainer;
     Ref<Text> _introText;
     float _introTextFadeTime = 2;
@@ -37,6 +39,7 @@ private:
     float _introTextFadeWaitEndTime = 2;
     std::string _introVideoName = "Intro_960x540_v6.mp4";
     DateTime _tutorialStepStartTime = DateTime::min();
+    bool _isOver = false;
 };
 
 }  // namespace game

@@ -4,7 +4,9 @@
 #include "game/core/scene_controller.h"
 #include "game/core/singleton.h"
 
+#include <functional>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -35,10 +37,8 @@ public:
                                 bool closeAllAdditiveScene = false, bool queueLoad = false);
     /// Closes the top panel. What is then on top gets the focus.
     RoutineHandle CloseCurrentAdditiveScene();
-    RoutineHandle CloseCurrentAdditiveSceneRoutine(bool cleaningResources);
     RoutineHandle CloseAdditiveScene(Ref<SceneController> sceneToClose);
-    RoutineHandle CloseAdditiveSceneRoutine(Ref<SceneController> sceneToClose, bool focusLastAdditiveScene,
-                                            bool cleaningResources);
+    RoutineHandle CloseAdditiveSceneRoutine(Ref<SceneController> sceneToClose, bool focusLastAdditiveScene);
     RoutineHandle CloseAllAditiveScenes();
     /// Passes over the panels on the way down: only the full scene gets the focus.
     RoutineHandle CloseAllAditiveScenesNoFocus();
@@ -65,7 +65,28 @@ public:
     MenuBeforeOperationEnum menuBeforeOperation = MenuBeforeOperationEnum::None;
 
 private:
+    /// The panels that a new one closes.
+    enum class Closing { None, Last, All };
+    /// What the player sees while a new scene's art is fetched.
+    enum class Cover { LoadingScreen, ServerOverlay };
+
+    Routine takeOverFirstScene();
+    Routine replaceFullScene(SceneIndexEnum sceneToLoad, SceneModelPtr model);
+    Routine leaveFullScene();
+    Routine enterFullScene(std::string name, SceneModelPtr model);
+    Routine openPanel(SceneIndexEnum sceneToAdd, SceneModelPtr model, Closing closing);
+    Routine enterPanel(std::string name, SceneModelPtr model, Closing closing);
+    /// Once the panel is gone, the one below gets the focus if it may; the full scene gets it always.
+    Routine closePanel(std::function<Ref<SceneController>()> which, bool focusesNextPanel);
+    Routine closeTopPanel(bool focusesNextPanel);
+    Routine closeAllPanels(bool focusesPanels);
+    Routine remove(Ref<SceneController> panel);
+    static Routine fetchArt(Ref<Scene> scene, Cover cover);
+    RoutineHandle refuseLoad() const;
+    void hideLoadingScreen() const;
+
     bool _isLoading = false;
+    bool _isReplacingFullScene = false;
     bool _isClosingAdditiveScene = false;
     Ref<SceneController> _currentScene;
     SceneModelPtr _currentSceneModel, _previousSceneModel;

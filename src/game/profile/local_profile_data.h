@@ -2,10 +2,6 @@
 
 #include <string>
 
-namespace engine {
-class Fields;
-}
-
 namespace game {
 
 /// What the game keeps about the player. For now only what the way into the hospital asks.
@@ -18,8 +14,6 @@ struct LocalProfileData {
     bool InitializeFTUE = true;
     bool IsMusicEnabled = true;
     bool IsSfxEnabled = true;
-
-    void describe(engine::Fields& fields);
 };
 
 }  // namespace game

@@ -2,6 +2,8 @@
 
 #include "game/core/singleton.h"
 
+#include <string>
+
 namespace game {
 
 /// Brings the publisher's services up before anything else, and covers the screen while they are asked.
@@ -27,6 +29,7 @@ protected:
     void OnAwake() override;
 
 private:
+    std::string _initialManagersTemplate = "StartUpManagers";
     Ref<SceneObject> _initialManagers;
     Ref<SceneObject> _loadingContainer;
     int _loadingOverlayCounter = 0;
