@@ -80,7 +80,7 @@ bool Canvas::takesTouches() const {
 }
 
 std::optional<Ray> Canvas::sightThrough(glm::vec2 pixel) const {
-    if (mode() == CanvasMode::Screen) return Ray{{pixel, -10000}, {0, 0, 1}};
+    if (mode() == CanvasMode::Screen) return Ray{{pixel, -1}, {0, 0, 1}};
     const Camera* camera = Camera::main();
     if (!camera || !camera->view().sees(object().layer)) return std::nullopt;
     return camera->rayThrough(pixel);
