@@ -14,10 +14,24 @@ bool isComponentName(const std::string& key) {
     return !key.empty() && std::isupper(static_cast<unsigned char>(key[0]));
 }
 
+/// Puts a component in the place of another one, whose fields it takes over as far as it has no own values for them.
+void replaceComponent(Json& object, const std::string& type, Json fields) {
+    const std::string replaced = fields["insteadOf"].get<std::string>();
+    const auto old = object.find(replaced);
+    if (old == object.end()) throw ContentError(type + ": the template has no " + replaced + " to replace");
+    fields.erase("insteadOf");
+    Json made = std::move(*old);
+    made.update(fields);
+    object.erase(old);
+    object[type] = std::move(made);
+}
+
 /// Lays the members of `patch` over an object, component by component and field by field.
 void layOver(Json& object, const Json& patch) {
     for (const auto& [key, value] : patch.items()) {
-        if (key == "children")
+        if (isComponentName(key) && value.is_object() && value.contains("insteadOf"))
+            replaceComponent(object, key, value);
+        else if (key == "children")
             for (const Json& child : value) object[key].push_back(child);
         else if (isComponentName(key) && value.is_object() && object.contains(key) && object[key].is_object())
             object[key].update(value);

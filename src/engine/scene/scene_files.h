@@ -26,6 +26,8 @@ class Scene;
 /// component's own object. `"template": "Button"` starts from another file's object: what stands beside it replaces
 /// the template's values, `"override": {"Icon/Label": {...}}` does so for objects below, and `children` are added to
 /// the object that the template names in its `childrenInto`, else to the object itself.
+/// A component that builds on one of the template's, such as the controller of a special pop-up, takes its place and
+/// its fields: `"StorePopUp": {"insteadOf": "PopUp", "price": "Card/Price"}`.
 class SceneFiles : public Service<SceneFiles> {
 public:
     /// Throws a ContentError that names the file and the place in it.

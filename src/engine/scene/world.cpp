@@ -129,6 +129,7 @@ void World::goLive(PendingLoad& pending) {
         activeScene_ = &scene;
     }
     scenes_.push_back(std::move(pending.scene));
+    pending.load->scene = &scene;
     for (const auto& each : old) unload(*each);
 
     std::vector<Ref<Component>> changed;

@@ -36,6 +36,8 @@ struct SceneLoad {
     bool isDone = false;
     /// The file is missing or wrong; the log says where.
     bool hasFailed = false;
+    /// Once it is done; none after a failure, and when the scene has been merged or replaced.
+    Ref<Scene> scene;
 };
 
 /// Every loaded scene, and the hooks of all components in them.

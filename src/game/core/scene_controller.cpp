@@ -5,6 +5,7 @@
 #include "engine/scene/fields.h"
 #include "game/core/initialization_manager.h"
 #include "game/core/scene_transition_manager.h"
+#include "game/ui/pop_up_manager.h"
 
 namespace game {
 
@@ -35,7 +36,10 @@ void SceneController::frameStep() {
 void SceneController::OnBackTransition() {
     const auto flow = SceneTransitionManager::Instance();
     if (!_isInitialized || !flow->IsAvailableForTransition()) return;
-    if (flow->IsAnyAdditiveSceneActive())
+    const auto popUps = PopUpManager::Instance();
+    if (popUps && popUps->IsAnyActivePopUp())
+        popUps->CloseCurrentPopUp(true);
+    else if (flow->IsAnyAdditiveSceneActive())
         flow->CloseCurrentAdditiveScene();
     else
         flow->BackToLastScene();

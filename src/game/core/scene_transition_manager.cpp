@@ -147,7 +147,7 @@ Routine SceneTransitionManager::enterFullScene(std::string name, SceneModelPtr m
         GameLog::LogError("Cannot find the current loaded scene!!! Name: {}", name);
         co_return;
     }
-    co_await fetchArt(scene, Cover::LoadingScreen);
+    co_await WaitForABPrefetchLoadOperation(scene, Cover::LoadingScreen);
     _currentScene = GetSceneController(scene->objects());
     if (!_currentScene) {
         GameLog::LogError("Current Scene Controller is null! Check the main scene object!");
@@ -192,7 +192,7 @@ Routine SceneTransitionManager::openPanel(SceneIndexEnum sceneToAdd, SceneModelP
 Routine SceneTransitionManager::enterPanel(std::string name, SceneModelPtr model, Closing closing) {
     const Ref<Scene> scene = World::get().findScene(name);
     if (!scene) co_return;
-    co_await fetchArt(scene, Cover::ServerOverlay);
+    co_await WaitForABPrefetchLoadOperation(scene, Cover::ServerOverlay);
     const Ref<SceneController> panel = GetSceneController(scene->objects());
     if (!panel) {
         GameLog::LogError("Current Scene Controller is null! Check the main scene object!");
@@ -265,7 +265,7 @@ void SceneTransitionManager::ToggleLastSceneCamera(Ref<SceneController> currentC
     if (previous && previous != currentController) previous->ToggleCamerasOnOff(state);
 }
 
-Routine SceneTransitionManager::fetchArt(Ref<Scene> scene, Cover cover) {
+Routine SceneTransitionManager::WaitForABPrefetchLoadOperation(Ref<Scene> scene, Cover cover) {
     const Marked waiting(_waitingForAbLoad);
     for (const auto& each : componentsIn<HideShowOnMissionEventState>(*scene))
         if (!each->InitializeOnStart) each->Init();

@@ -59,6 +59,11 @@ public:
     static bool IsSceneLoaded(std::string_view sceneName);
     static bool IsLastScene(std::string_view sceneName);
     static Ref<SceneController> GetSceneController(const std::vector<std::unique_ptr<SceneObject>>& rootObjects);
+
+    /// What the player sees while a new scene's art is fetched.
+    enum class Cover { LoadingScreen, ServerOverlay };
+    /// Fetches the art of a scene that is loaded, before the player sees it.
+    static Routine WaitForABPrefetchLoadOperation(Ref<Scene> scene, Cover cover);
     /// A new scene's art is being fetched.
     static bool WaitingForAbLoad() { return _waitingForAbLoad; }
 
@@ -67,8 +72,6 @@ public:
 private:
     /// The panels that a new one closes.
     enum class Closing { None, Last, All };
-    /// What the player sees while a new scene's art is fetched.
-    enum class Cover { LoadingScreen, ServerOverlay };
 
     Routine takeOverFirstScene();
     Routine replaceFullScene(SceneIndexEnum sceneToLoad, SceneModelPtr model);
@@ -81,7 +84,6 @@ private:
     Routine closeTopPanel(bool focusesNextPanel);
     Routine closeAllPanels(bool focusesPanels);
     Routine remove(Ref<SceneController> panel);
-    static Routine fetchArt(Ref<Scene> scene, Cover cover);
     RoutineHandle refuseLoad() const;
     void hideLoadingScreen() const;
 

@@ -46,7 +46,7 @@ protected:
     engine::Routines routines;
     engine::Tweens tweens;
     engine::Animators animators;
-    engine::Content content{{folder_}};
+    engine::Content content{{folder_, CONTENT_FOLDER}};
     engine::SceneFiles files;
     engine::World world;
     engine::SceneObject& root = world.activeScene().addObject("Root");

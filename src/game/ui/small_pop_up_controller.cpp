@@ -1,0 +1,55 @@
+#include "game/ui/small_pop_up_controller.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/text.h"
+#include "game/ui/pop_up_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<SmallPopUpController> registered;
+
+}  // namespace
+
+void SmallPopUpController::describe(Fields& fields) {
+    PopUpController::describe(fields);
+    fields("_secondaryTitleLabel", _secondaryTitleLabel);
+    fields("_warningIconsContainer", _warningIconsContainer);
+    fields("_normalButtonsContainer", _normalButtonsContainer);
+    fields("_2ButtonsContainer", _2ButtonsContainer);
+    fields("_2ButtonsAcceptButtonLabel", _2ButtonsAcceptButtonLabel);
+    fields("_2ButtonsDeclineButtonLabel", _2ButtonsDeclineButtonLabel);
+}
+
+void SmallPopUpController::Init(std::shared_ptr<PopUpModel> model) {
+    popUpIndex = model->popUpIndex;
+    _smallPopUpModel = std::dynamic_pointer_cast<SmallPopUpModel>(model);
+    if (!_smallPopUpModel) throw std::invalid_argument("a small pop-up needs a small pop-up's model");
+    PopUpManager::Instance()->SetPopUpSortOrder(*this, _smallPopUpModel->isError);
+
+    _secondaryTitleLabel->setKey(_smallPopUpModel->secondaryTitleKey);
+    if (!_smallPopUpModel->secondaryTitleParams.empty())
+        SetFormatValuesToSecondaryTitle(_smallPopUpModel->secondaryTitleParams);
+    if (!_smallPopUpModel->showWarningIcons) _warningIconsContainer->setActive(false);
+    if (_smallPopUpModel->secondaryTitleKey.empty()) _secondaryTitleLabel->object().setActive(false);
+    Setup2ButtonsDisplayFields(_smallPopUpModel->is2ButtonsDisplay);
+    PopUpController::Init(std::move(model));
+}
+
+void SmallPopUpController::SetFormatValuesToSecondaryTitle(const std::vector<std::string>& values) {
+    _secondaryTitleLabel->setText(formatText(_secondaryTitleLabel->text(), {values.begin(), values.end()}));
+}
+
+void SmallPopUpController::Setup2ButtonsDisplayFields(bool is2ButtonsDisplay) {
+    _normalButtonsContainer->setActive(!is2ButtonsDisplay);
+    _2ButtonsContainer->setActive(is2ButtonsDisplay);
+    if (!is2ButtonsDisplay) return;
+    const auto replace = [this](PopUpButtonIndexes index, const Ref<Text>& label) {
+        if (label) _buttonTextLabels.at(static_cast<std::size_t>(index)) = label;
+    };
+    replace(PopUpButtonIndexes::ACCEPT, _2ButtonsAcceptButtonLabel);
+    replace(PopUpButtonIndexes::DECLINE, _2ButtonsDeclineButtonLabel);
+}
+
+}  // namespace game
