@@ -3,8 +3,10 @@
 #include "engine/render/texture.h"
 
 #include <epoxy/gl.h>
+#include <glm/glm.hpp>
 #include <glm/gtc/constants.hpp>
 
+#include <algorithm>
 #include <cmath>
 #include <cstddef>
 #include <span>
