@@ -8,7 +8,6 @@
 
 #include <glm/vec3.hpp>
 
-#include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <exception>

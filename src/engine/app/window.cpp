@@ -6,7 +6,6 @@
 #include <SDL2/SDL.h>
 #include <epoxy/gl.h>
 
-#include <fmt/format.h>
 #include <stdexcept>
 
 namespace engine {

@@ -1,6 +1,5 @@
 #include "engine/audio/audio_mixer.h"
 
-#include "engine/base/json.h"
 #include "engine/base/log.h"
 
 #include <cmath>

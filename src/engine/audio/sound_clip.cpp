@@ -1,6 +1,5 @@
 #include "engine/audio/sound_clip.h"
 
-#include <fmt/format.h>
 #include <sndfile.hh>
 
 namespace engine {

@@ -7,7 +7,6 @@
 #include <AL/al.h>
 #include <AL/alext.h>
 
-#include <algorithm>
 #include <cmath>
 
 namespace engine {

@@ -5,9 +5,7 @@
 
 #include <stb_rect_pack.h>
 
-#include <algorithm>
 #include <cmath>
-#include <unordered_map>
 
 namespace engine {
 namespace {

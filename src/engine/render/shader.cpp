@@ -1,9 +1,7 @@
 #include "engine/render/shader.h"
 
 #include <epoxy/gl.h>
-#include <fmt/format.h>
 #include <glm/gtc/type_ptr.hpp>
-#include <stdexcept>
 
 namespace engine {
 namespace {

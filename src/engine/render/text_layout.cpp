@@ -3,7 +3,6 @@
 #include "engine/render/font_set.h"
 #include "engine/text/unicode.h"
 
-#include <algorithm>
 #include <charconv>
 #include <cmath>
 

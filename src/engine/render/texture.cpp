@@ -4,8 +4,6 @@
 #include <stb_image.h>
 #include <stb_image_write.h>
 
-#include <fmt/format.h>
-#include <algorithm>
 #include <cmath>
 #include <fstream>
 #include <iterator>

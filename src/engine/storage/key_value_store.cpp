@@ -2,7 +2,6 @@
 
 #include <sqlite3.h>
 
-#include <fmt/format.h>
 #include <stdexcept>
 
 namespace engine {

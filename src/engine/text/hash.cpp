@@ -2,7 +2,6 @@
 
 #include <openssl/evp.h>
 
-#include <fmt/format.h>
 #include <span>
 #include <stdexcept>
 

@@ -1,6 +1,5 @@
 #include "engine/text/localisation.h"
 
-#include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/storage/files.h"
 

@@ -5,6 +5,8 @@
 #include "game/core/scene_model.h"
 #include "game/ui/attractor_type.h"
 
+#include <functional>
+#include <map>
 #include <vector>
 
 namespace engine {
@@ -49,6 +51,19 @@ protected:
     SceneModelPtr _sceneModel;
     Ref<SceneObject> _vfxPoolForScene;
     bool _isInitialized = false;
+
+private:
+    /// Parts of the screen that are switched together, and how each was when that first happened.
+    struct Switches {
+        std::vector<Ref<Component>> parts;
+        std::map<const Component*, bool> wereOn;
+
+        void turn(bool on, const std::function<bool(const Component&)>& isLeftAlone);
+    };
+
+    /// Cameras and canvases.
+    Switches views_;
+    Switches raycasters_;
 };
 
 }  // namespace game

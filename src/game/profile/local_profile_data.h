@@ -1,7 +1,5 @@
 #pragma once
 
-#include "game/hospital/simulation/department_type.h"
-
 #include <string>
 
 namespace game {
@@ -16,9 +14,6 @@ struct LocalProfileData {
     bool InitializeFTUE = true;
     bool IsMusicEnabled = true;
     bool IsSfxEnabled = true;
-
-    /// There are no departments yet.
-    int GetOwnedRoomAmount(DepartmentType /*type*/, int /*wing*/) const { return 0; }
 };
 
 }  // namespace game

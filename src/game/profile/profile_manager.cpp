@@ -3,7 +3,6 @@
 #include "engine/base/guarded.h"
 #include "engine/scene/component_types.h"
 #include "engine/storage/key_value_store.h"
-#include "engine/base/json.h"
 
 namespace game {
 

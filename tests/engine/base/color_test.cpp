@@ -1,7 +1,5 @@
 #include "engine/base/color.h"
 
-#include <gtest/gtest.h>
-
 namespace engine {
 namespace {
 

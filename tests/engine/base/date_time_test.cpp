@@ -1,6 +1,5 @@
 #include "engine/base/date_time.h"
 
-#include <gtest/gtest.h>
 #include <unicode/timezone.h>
 
 namespace engine {

@@ -1,7 +1,5 @@
 #include "engine/render/text_layout.h"
 
-#include <gtest/gtest.h>
-
 namespace engine {
 namespace {
 

@@ -2,8 +2,6 @@
 
 #include "../../temporary_folder.h"
 
-#include <gtest/gtest.h>
-
 namespace engine {
 namespace {
 

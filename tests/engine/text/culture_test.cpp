@@ -1,7 +1,5 @@
 #include "engine/text/culture.h"
 
-#include <gtest/gtest.h>
-
 namespace engine {
 namespace {
 

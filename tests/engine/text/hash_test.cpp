@@ -1,7 +1,5 @@
 #include "engine/text/hash.h"
 
-#include <gtest/gtest.h>
-
 namespace engine {
 namespace {
 

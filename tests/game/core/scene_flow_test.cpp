@@ -1,15 +1,18 @@
 #include "engine/input/input.h"
+#include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/canvas.h"
 #include "game/core/input_manager.h"
 #include "game/core/scene_transition_manager.h"
+#include "game/ui/pop_up_controller.h"
+#include "game/ui/pop_up_manager.h"
 #include "tests/engine/scene/world_fixture.h"
 
 #include <gmock/gmock.h>
 
 using namespace game;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
@@ -69,7 +72,7 @@ protected:
 
     SceneObject& makeManagers() {
         write("templates/Managers.json", R"({"name": "Managers", "children": [{"name": "Events", "EventSystem": {}}],
-            "InputManager": {"_eventSystemObject": "Events"}, "SceneTransitionManager": {}})");
+            "InputManager": {"_eventSystemObject": "Events"}, "SceneTransitionManager": {}, "PopUpManager": {}})");
         return world.instantiate("Managers");
     }
     void writeScreen(const std::string& scene, const std::string& label, const char* fails = "false") {
@@ -215,10 +218,41 @@ TEST_F(SceneFlowTest, TheBackKeyClosesWhatIsOnTopThenReturns) {
     enter(SceneIndexEnum::OperationScene);
     open(SceneIndexEnum::StoreScene);
     open(SceneIndexEnum::SkinScene);
-    for (const char* expected : {"StoreScene", "OperationScene", "HospitalMainView"}) {
+    write("scenes/BasePopUp.json",
+          R"({"objects": [{"name": "PopUp", "Canvas": {}, "PopUpController": {"_mainCanvas": "."}}]})");
+    const auto popUp = std::make_shared<PopUpModel>();
+    popUp->popUpIndex = PopUpSceneIndex::BasePopUp;
+    PopUpManager::Instance()->ShowPopUp(popUp);
+    for (int i = 0; i < 10; ++i) frame();
+    EXPECT_TRUE(PopUpManager::Instance()->IsAnyActivePopUp());
+
+    for (const char* expected : {"SkinScene", "StoreScene", "OperationScene", "HospitalMainView"}) {
         pressBack();
+        EXPECT_FALSE(PopUpManager::Instance()->IsAnyActivePopUp());
         EXPECT_EQ(top(), expected);
     }
+}
+
+TEST_F(SceneFlowTest, ACoveredScreenRestsAndComesBackAsItWas) {
+    SceneObject& screen = flow.CurrentSceneController()->object();
+    Camera& view = screen.addChild("View").add<Camera>();
+    Camera& unused = screen.addChild("Unused").add<Camera>();
+    unused.setEnabled(false);
+    Canvas& menu = screen.addChild("Menu").add<Canvas>();
+    SceneObject& topBar = screen.addChild("TopBar");
+    topBar.tag = "AlwaysVisibleCamera";
+    Canvas& amounts = topBar.add<Canvas>();
+    const auto running = [&] {
+        return std::vector{view.isRunning(),    unused.isRunning(),
+                           menu.isRunning(),    menu.object().require<Raycaster>().isRunning(),
+                           amounts.isRunning(), topBar.require<Raycaster>().isRunning()};
+    };
+
+    open(SceneIndexEnum::StoreScene);
+    flow.ToggleLastSceneCamera(flow.GetLastSceneControllerOnScreen(), false);
+    EXPECT_THAT(running(), ElementsAre(false, false, false, false, true, false));
+    flow.ToggleLastSceneCamera(flow.GetLastSceneControllerOnScreen(), true);
+    EXPECT_THAT(running(), ElementsAre(true, false, true, true, true, true));
 }
 
 }  // namespace

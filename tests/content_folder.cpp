@@ -1,3 +1,0 @@
-#include "tests/content_folder.h"
-
-std::filesystem::path contentFolder() { return CONTENT_FOLDER; }
