@@ -1,6 +1,7 @@
 #include "engine/assets/content.h"
 #include "engine/scene/scene_files.h"
 #include "engine/scene/world.h"
+#include "tests/content_folder.h"
 
 #include <gtest/gtest.h>
 
@@ -12,7 +13,7 @@ namespace {
 
 /// Finds what designers mistyped: unknown components, fields, methods, and references that lead nowhere.
 TEST(Content, EverySceneAndTemplateCanBeBuilt) {
-    const Content content({CONTENT_FOLDER});
+    const Content content({contentFolder()});
     SceneFiles files;
     for (const std::string& name : content.list("templates")) {
         Scene scene("Template");

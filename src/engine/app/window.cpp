@@ -6,6 +6,7 @@
 #include <SDL2/SDL.h>
 #include <epoxy/gl.h>
 
+#include <fmt/format.h>
 #include <stdexcept>
 
 namespace engine {

@@ -1,5 +1,6 @@
 #include "engine/audio/audio_mixer.h"
 
+#include "engine/base/json.h"
 #include "engine/base/log.h"
 
 #include <cmath>

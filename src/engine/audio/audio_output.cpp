@@ -1,6 +1,7 @@
 #include "engine/audio/audio_output.h"
 
 #include "engine/base/clock.h"
+#include "engine/base/json.h"
 #include "engine/base/log.h"
 
 #include <AL/al.h>

@@ -1,5 +1,6 @@
 #include "engine/audio/sound_clip.h"
 
+#include <fmt/format.h>
 #include <sndfile.hh>
 
 namespace engine {

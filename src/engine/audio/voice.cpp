@@ -7,6 +7,7 @@
 #include <AL/al.h>
 #include <AL/alext.h>
 
+#include <algorithm>
 #include <cmath>
 
 namespace engine {

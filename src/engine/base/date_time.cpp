@@ -6,6 +6,7 @@
 #include <unicode/smpdtfmt.h>
 #include <unicode/timezone.h>
 
+#include <fmt/format.h>
 #include <chrono>
 #include <cmath>
 #include <memory>

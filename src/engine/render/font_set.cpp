@@ -10,7 +10,9 @@
 #include <stb_image_resize.h>
 #include <unicode/uchar.h>
 
+#include <fmt/format.h>
 #include <cmath>
+#include <unordered_map>
 
 namespace engine {
 namespace {

@@ -5,7 +5,9 @@
 
 #include <stb_rect_pack.h>
 
+#include <algorithm>
 #include <cmath>
+#include <unordered_map>
 
 namespace engine {
 namespace {

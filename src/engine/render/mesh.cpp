@@ -3,10 +3,13 @@
 #include "engine/render/texture.h"
 
 #include <epoxy/gl.h>
+#include <glm/glm.hpp>
 #include <glm/gtc/constants.hpp>
 
+#include <algorithm>
 #include <cmath>
 #include <cstddef>
+#include <span>
 
 namespace engine {
 namespace {
@@ -277,36 +280,69 @@ std::shared_ptr<Mesh> roundedBox(const glm::vec3& size, float radius) {
     return shape.finish("rounded box", true);
 }
 
-std::shared_ptr<Mesh> room(const glm::vec3& size) {
+std::shared_ptr<Mesh> room(const glm::vec3& size, float floorRise) {
     constexpr int steps = 8;
     constexpr float shadeReach = 0.3f, deepestShade = 0.2f;
     // A hair smaller, so that its sides show where it stands right between walls.
     constexpr float gap = 0.01f;
     const glm::vec3 half = size / 2.f - gap;
+    const std::span inside = std::span(sides).subspan(1);
     std::vector<Color> colors;
     ShapeBuilder shape;
     const auto addSide = [&](const Side& side) {
         shape.grid(steps, steps, [&](int column, int row) {
             const glm::vec2 uv = glm::vec2(column, row) / static_cast<float>(steps);
-            const glm::vec3 place = (side.normal + side.right * (2 * uv.x - 1) + side.up * (2 * uv.y - 1)) * half;
-            shape.add(place + glm::vec3(0, half.y + gap, 0), -side.normal, uv);
+            glm::vec3 place = (side.normal + side.right * (2 * uv.x - 1) + side.up * (2 * uv.y - 1)) * half;
+            const float floorHeight = floorRise * (0.5f + place.z / size.z) - half.y;
+            place.y = std::max(place.y, floorHeight);
+            const bool isFloor = side.normal.y < 0;
+            const glm::vec3 normal = isFloor ? glm::normalize(glm::vec3(0, size.z, -floorRise)) : -side.normal;
+            shape.add(place + glm::vec3(0, half.y + gap, 0), normal, uv);
 
             // Each neighbouring side takes away some light; the front is open.
             float light = 1;
-            const glm::vec3 toLow = half + place, toHigh = half - place;
-            for (const float distance : {toLow.x, toHigh.x, toLow.y, toHigh.y, toHigh.z})
-                if (distance > 0) light *= 1 - deepestShade * std::exp(-distance / shadeReach);
+            for (const Side& other : inside) {
+                if (&other == &side) continue;
+                const float distance = other.normal.y < 0
+                                           ? place.y - floorHeight
+                                           : glm::dot(half, glm::abs(other.normal)) - glm::dot(place, other.normal);
+                light *= 1 - deepestShade * std::exp(-distance / shadeReach);
+            }
             colors.push_back({light, light, std::sqrt(light), 1});
         });
     };
-    for (const Side& wall : {sides[1], sides[2], sides[3]}) addSide(wall);
+    for (const Side& wall : inside.first(3)) addSide(wall);
     shape.nextSubmesh();
-    addSide(sides[5]);
+    addSide(inside[4]);
     shape.nextSubmesh();
-    addSide(sides[4]);
+    addSide(inside[3]);
     const std::shared_ptr<Mesh> mesh = shape.finish("room", false);
     mesh->setColors(std::move(colors));
     return mesh;
+}
+
+std::shared_ptr<Mesh> frame(const glm::vec3& size, float border, float radius) {
+    constexpr int cornerSteps = 8, lipSteps = 4;
+    const glm::vec2 corner = glm::vec2(size) / 2.f - border - radius;
+    const float lip = std::min(border, size.z) / 2, reach = border + radius;
+    ShapeBuilder shape;
+    shape.grid(4 * (cornerSteps + 1), lipSteps + 2, [&](int column, int row) {
+        const int quarter = column / (cornerSteps + 1), step = column % (cornerSteps + 1);
+        const float angle =
+            glm::half_pi<float>() * (static_cast<float>(quarter) + static_cast<float>(step) / cornerSteps);
+        const glm::vec2 out(std::cos(angle), std::sin(angle));
+        const glm::vec2 center =
+            corner * glm::vec2(quarter % 4 == 0 || quarter == 3 ? 1 : -1, quarter % 4 < 2 ? 1 : -1);
+        const auto addPoint = [&](glm::vec2 place, float depth, const glm::vec3& normal) {
+            shape.add({place, depth - size.z / 2}, normal, place / glm::vec2(size) + 0.5f);
+        };
+        if (row == 0) return addPoint(center + out * reach / std::max(std::abs(out.x), std::abs(out.y)), 0, {0, 0, -1});
+        if (row == lipSteps + 2) return addPoint(center + out * radius, size.z, glm::vec3(-out, 0));
+        const float turn = glm::half_pi<float>() * static_cast<float>(row - 1) / lipSteps;
+        addPoint(center + out * (radius + lip * (1 - std::sin(turn))), lip * (1 - std::cos(turn)),
+                 {-out * std::sin(turn), -std::cos(turn)});
+    });
+    return shape.finish("frame", false);
 }
 
 }  // namespace shapes

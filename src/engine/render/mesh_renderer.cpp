@@ -31,6 +31,8 @@ void MeshRenderer::describe(Fields& fields) {
     fields("shape", shape_);
     fields("size", size_);
     fields("radius", radius_);
+    fields("border", border_);
+    fields("floorRise", floorRise_);
     fields("materials", materials_);
 }
 
@@ -51,9 +53,13 @@ void MeshRenderer::buildShape() {
             mesh_ = sharedShape([&] { return shapes::roundedBox(size, radius); }, size.x, size.y, size.z, radius);
             break;
         case Shape::Room:
-            mesh_ = sharedShape([&] { return shapes::room(size); }, size.x, size.y, size.z);
+            mesh_ = sharedShape([&] { return shapes::room(size, floorRise_); }, size.x, size.y, size.z, floorRise_);
             for (const MaterialSlot& each : materials_)
                 if (each.isOwn) each.material->showsVertexColors = true;
+            break;
+        case Shape::Frame:
+            mesh_ = sharedShape([&] { return shapes::frame(size, border_, radius); }, size.x, size.y, size.z, border_,
+                                radius);
             break;
     }
 }

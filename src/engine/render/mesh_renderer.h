@@ -9,14 +9,15 @@
 
 namespace engine {
 
-NAMED_ENUM(Shape, Box, RoundedBox, Plane, Cylinder, Room)
+NAMED_ENUM(Shape, Box, RoundedBox, Plane, Cylinder, Room, Frame)
 
 /// Gives an object a solid body.
 ///
 ///     "MeshRenderer": {"shape": "Box", "size": [1, 2, 1], "materials": "#ff9a8a"}
 ///     "MeshRenderer": {"shape": "Room", "size": [4, 3, 2.5], "materials": ["#e0f4ff", "#c9a37c", "#f4f6fd"]}
 ///
-/// `radius` rounds the edges of a "RoundedBox". Each material is for one submesh; the last also serves those after it.
+/// `radius` rounds the edges of a "RoundedBox" and the opening of a "Frame", which is `border` wide. The floor of a
+/// "Room" climbs to the back by `floorRise`. Each material is for one submesh; the last also serves those after it.
 class MeshRenderer : public Visual {
 public:
     MeshRenderer();
@@ -46,7 +47,7 @@ private:
 
     Shape shape_ = Shape::Box;
     glm::vec3 size_{1};
-    float radius_ = 0.1f;
+    float radius_ = 0.1f, border_ = 0.1f, floorRise_ = 0;
     std::vector<MaterialSlot> materials_;
 
     std::shared_ptr<Mesh> mesh_;

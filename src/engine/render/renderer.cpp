@@ -9,6 +9,7 @@
 #include <epoxy/gl.h>
 #include <glm/gtc/matrix_transform.hpp>
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstddef>
@@ -58,11 +59,19 @@ void main() {
 
     vec3 light = mix(ground, sky, facing.y * 0.5 + 0.5) + sun * max(dot(facing, sunDirection), 0);
     tint = color * mix(vec4(1), vertexColor, vertexColors);
-    tint.rgb *= mix(vec3(1), light, lit);
+    tint.rgb *= mix(vec3(1), light, lit) * tint.a;
 }
 )";
 
-constexpr const char* solidFragmentSource = R"(#version 330 core
+constexpr const char* plainFragmentSource = R"(#version 330 core
+in vec4 tint;
+
+out vec4 result;
+
+void main() { result = tint; }
+)";
+
+constexpr const char* texturedFragmentSource = R"(#version 330 core
 in vec2 textureAt;
 in vec4 tint;
 
@@ -71,8 +80,8 @@ uniform sampler2D picture;
 out vec4 result;
 
 void main() {
-    vec4 color = tint * texture(picture, textureAt);
-    result = vec4(color.rgb * color.a, color.a);
+    vec4 texel = texture(picture, textureAt);
+    result = tint * vec4(texel.rgb * texel.a, texel.a);
 }
 )";
 
@@ -150,12 +159,13 @@ glm::vec3 rgb(const Color& color) { return {color.r, color.g, color.b}; }
 struct Renderer::Contents {
     using Solids = std::vector<const RenderList::Solid*>;
 
-    Shader solidShader{"solid", solidVertexSource, solidFragmentSource};
+    /// Most surfaces have no texture, and software drivers draw them much faster without.
+    Shader plainShader{"plain solid", solidVertexSource, plainFragmentSource},
+        texturedShader{"textured solid", solidVertexSource, texturedFragmentSource};
     GlObject instanceBuffer{GlObject::Kind::Buffer};
     GlObject target{GlObject::Kind::Framebuffer}, targetColor{GlObject::Kind::Renderbuffer},
         targetDepth{GlObject::Kind::Renderbuffer};
     glm::ivec2 targetSize{0};
-    Texture white{1, 1, "white"};
     UiBatch batch;
 
     /// Something that must be drawn after what lies behind it: a solid or a drawing.
@@ -170,7 +180,15 @@ struct Renderer::Contents {
     std::vector<SeeThrough> farToNear;
     std::vector<Instance> instances;
 
-    Contents() { white.setPixel(0, 0, {255, 255, 255, 255}); }
+    Mesh skyMesh;
+    Material skyLook;
+
+    Contents() {
+        skyMesh.setVertices({{-1, -1, 0}, {1, -1, 0}, {-1, 1, 0}, {1, 1, 0}});
+        skyMesh.setTriangles({0, 1, 2, 1, 3, 2});
+        skyLook.isLit = false;
+        skyLook.showsVertexColors = true;
+    }
 
     /// The world is drawn with smooth edges into a picture of its own, and then laid into the window.
     void prepareTarget(glm::ivec2 size) {
@@ -203,9 +221,12 @@ struct Renderer::Contents {
         for (std::size_t first = 0, end = 0; first < solids.size(); first = end) {
             while (end < solids.size() && batchKey(*solids[end]) == batchKey(*solids[first])) ++end;
             const RenderList::Solid& solid = *solids[first];
-            (solid.material->texture ? *solid.material->texture : white).bind(textureUnit);
-            solidShader.set("lit", solid.material->isLit ? 1.f : 0.f);
-            solidShader.set("vertexColors", solid.material->showsVertexColors ? 1.f : 0.f);
+            Texture* texture = solid.material->texture.get();
+            Shader& shader = texture ? texturedShader : plainShader;
+            shader.use();
+            if (texture) texture->bind(textureUnit);
+            shader.set("lit", solid.material->isLit ? 1.f : 0.f);
+            shader.set("vertexColors", solid.material->showsVertexColors ? 1.f : 0.f);
             (showsOneSide(solid) ? glEnable : glDisable)(GL_CULL_FACE);
             solid.mesh->bind();
             glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer.name());
@@ -228,11 +249,13 @@ struct Renderer::Contents {
 
     /// Fills what the solids leave free, behind everything.
     void drawSky(const RenderList& list) {
-        glm::mat4 farthest = UiBatch::screen({1, 1});
-        farthest[3].z = 0.99999f;
-        batch.begin(farthest);
-        batch.box({0, 0, 1, 1}, {.color = list.sky->top, .bottomColor = list.sky->bottom});
-        batch.end();
+        const Color &top = list.sky->top, &bottom = list.sky->bottom;
+        if (const std::vector<Color> colors{bottom, bottom, top, top}; skyMesh.colors() != colors)
+            skyMesh.setColors(colors);
+        constexpr float farthest = 0.99999f;
+        prepareShaders(list.light, glm::translate(glm::mat4(1), glm::vec3(0, 0, farthest)));
+        const RenderList::Solid sky{&skyMesh, 0, &skyLook, glm::mat4(1), 0};
+        drawInOrder({&sky});
     }
 
     void drawCamera(const RenderList& list, const CameraView& camera) {
@@ -256,25 +279,27 @@ struct Renderer::Contents {
         glEnable(GL_DEPTH_TEST);
         glDisable(GL_BLEND);
         glFrontFace(GL_CW);
-        useSolidShader(list.light, worldToClip);
+        prepareShaders(list.light, worldToClip);
         drawSolids(visible);
 
-        glDepthMask(GL_FALSE);
         if (camera.clear == CameraClear::Sky && list.sky) drawSky(list);
+        glDepthMask(GL_FALSE);
         drawFromFarToNear(list, camera, transparent);
         glDepthMask(GL_TRUE);
         glDisable(GL_DEPTH_TEST);
         glDisable(GL_SCISSOR_TEST);
     }
 
-    void useSolidShader(const Light& light, const glm::mat4& worldToClip) {
-        solidShader.use();
-        solidShader.set("worldToClip", worldToClip);
-        solidShader.set("sunDirection", glm::normalize(light.sunDirection));
-        solidShader.set("sun", rgb(light.sun));
-        solidShader.set("sky", rgb(light.sky));
-        solidShader.set("ground", rgb(light.ground));
-        solidShader.set("picture", textureUnit);
+    void prepareShaders(const Light& light, const glm::mat4& worldToClip) {
+        for (Shader* shader : {&plainShader, &texturedShader}) {
+            shader->use();
+            shader->set("worldToClip", worldToClip);
+            shader->set("sunDirection", glm::normalize(light.sunDirection));
+            shader->set("sun", rgb(light.sun));
+            shader->set("sky", rgb(light.sky));
+            shader->set("ground", rgb(light.ground));
+            shader->set("picture", textureUnit);
+        }
     }
 
     void drawFromFarToNear(const RenderList& list, const CameraView& camera, const Solids& transparent) {
@@ -296,7 +321,7 @@ struct Renderer::Contents {
                 continue;
             }
             batch.end();
-            useSolidShader(list.light, camera.worldToClip());
+            prepareShaders(list.light, camera.worldToClip());
             glEnable(GL_BLEND);
             glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
             drawInOrder({each.solid});

@@ -1,7 +1,9 @@
 #include "engine/render/shader.h"
 
 #include <epoxy/gl.h>
+#include <fmt/format.h>
 #include <glm/gtc/type_ptr.hpp>
+#include <stdexcept>
 
 namespace engine {
 namespace {

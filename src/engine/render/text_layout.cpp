@@ -3,6 +3,7 @@
 #include "engine/render/font_set.h"
 #include "engine/text/unicode.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 

@@ -4,6 +4,8 @@
 #include <stb_image.h>
 #include <stb_image_write.h>
 
+#include <fmt/format.h>
+#include <algorithm>
 #include <cmath>
 #include <fstream>
 #include <iterator>

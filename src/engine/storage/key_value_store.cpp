@@ -2,6 +2,7 @@
 
 #include <sqlite3.h>
 
+#include <fmt/format.h>
 #include <stdexcept>
 
 namespace engine {

@@ -2,6 +2,7 @@
 
 #include <openssl/evp.h>
 
+#include <fmt/format.h>
 #include <span>
 #include <stdexcept>
 

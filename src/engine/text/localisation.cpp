@@ -1,5 +1,6 @@
 #include "engine/text/localisation.h"
 
+#include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/storage/files.h"
 

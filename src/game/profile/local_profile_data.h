@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/hospital/simulation/department_type.h"
+
 #include <string>
 
 namespace game {
@@ -14,6 +16,9 @@ struct LocalProfileData {
     bool InitializeFTUE = true;
     bool IsMusicEnabled = true;
     bool IsSfxEnabled = true;
+
+    /// There are no departments yet.
+    int GetOwnedRoomAmount(DepartmentType /*type*/, int /*wing*/) const { return 0; }
 };
 
 }  // namespace game

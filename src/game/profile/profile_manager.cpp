@@ -3,6 +3,7 @@
 #include "engine/base/guarded.h"
 #include "engine/scene/component_types.h"
 #include "engine/storage/key_value_store.h"
+#include "engine/base/json.h"
 
 namespace game {
 

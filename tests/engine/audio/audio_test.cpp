@@ -1,6 +1,7 @@
 #include "engine/audio/audio_output.h"
 #include "engine/base/clock.h"
 
+#include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
 
 namespace engine {

@@ -1,5 +1,7 @@
 #include "engine/base/color.h"
 
+#include <gtest/gtest.h>
+
 namespace engine {
 namespace {
 

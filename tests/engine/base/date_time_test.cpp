@@ -1,5 +1,6 @@
 #include "engine/base/date_time.h"
 
+#include <gtest/gtest.h>
 #include <unicode/timezone.h>
 
 namespace engine {

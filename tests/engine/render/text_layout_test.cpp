@@ -1,5 +1,7 @@
 #include "engine/render/text_layout.h"
 
+#include <gtest/gtest.h>
+
 namespace engine {
 namespace {
 

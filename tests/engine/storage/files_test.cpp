@@ -2,6 +2,8 @@
 
 #include "../../temporary_folder.h"
 
+#include <gtest/gtest.h>
+
 namespace engine {
 namespace {
 

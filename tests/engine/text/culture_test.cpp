@@ -1,5 +1,7 @@
 #include "engine/text/culture.h"
 
+#include <gtest/gtest.h>
+
 namespace engine {
 namespace {
 

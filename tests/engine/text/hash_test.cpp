@@ -1,5 +1,7 @@
 #include "engine/text/hash.h"
 
+#include <gtest/gtest.h>
+
 namespace engine {
 namespace {
 

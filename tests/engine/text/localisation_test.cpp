@@ -3,6 +3,7 @@
 #include "../../temporary_folder.h"
 #include "engine/base/log.h"
 #include "engine/storage/files.h"
+#include "tests/content_folder.h"
 
 #include <gmock/gmock.h>
 
@@ -75,7 +76,7 @@ TEST_F(LocalisationTest, WritersMistakesNameTheFileAndSpareTheRest) {
 }
 
 TEST(Localisation, TheGamesOwnTextsAreSound) {
-    const std::filesystem::path folder = std::filesystem::path(CONTENT_FOLDER) / "texts";
+    const std::filesystem::path folder = contentFolder() / "texts";
     log::clear();
     Localisation texts(folder);
     for (const std::string& language : texts.languages()) texts.setLanguage(language);

@@ -5,6 +5,7 @@
 #include "game/core/extensions.h"
 #include "game/core/naming.h"
 #include "game/research/node_branch_configuration.h"
+#include "tests/content_folder.h"
 
 #include <gmock/gmock.h>
 
@@ -88,7 +89,7 @@ TEST(ConstantsTest, SegmentsMeetAtTheirEndsToo) {
 }
 
 TEST(ConstantsTest, ASealFitsOnlyItsOwnTexts) {
-    const Content content({CONTENT_FOLDER});
+    const Content content({contentFolder()});
     const std::string hash = Constants::createHash({"a\"b", "Zoë"});
     EXPECT_TRUE(Constants::checkHash({"a\"b", "Zoë"}, hash));
     EXPECT_FALSE(Constants::checkHash({"Zoë", "a\"b"}, hash));

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/scene/easing.h"
+#include "engine/scene/event.h"
+#include "game/core/game.h"
+
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+
+#include <string>
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+
+/// How far a camera may go across and up.
+struct CameraLimits {
+    float movementLimitTop = 10;
+    float movementLimitBottom = 10;
+    float movementLimitLeft = 1;
+    float movementLimitRight = 4;
+
+    void describe(Fields& fields);
+};
+
+/// Lets the player look around the hospital: a drag moves the view and lets it glide on, a pinch brings it nearer.
+///
+/// The camera looks along z, so its z is the zoom: the higher, the nearer. Drags and pinches stay inside limits that
+/// follow the zoom.
+class InputCamera : public Component {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+    void destroyed() override;
+
+    /// Starts to follow the player's fingers; once for each hospital.
+    void Init();
+
+    // Half a second on the way, during which the player can touch nothing
+    void ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride);
+    /// Stays at today's zoom. The player can touch nothing afterwards either, unless `enableInputOnEnd`.
+    void MoveToWorldPoint(const glm::vec3& point, bool enableInputOnEnd);
+    void ZoomOutToWholeHospital(float ySpan);
+    void ZoomOut();
+
+    // At once
+    void ZoomOutInstantly();
+    void SetTargetPosition(const glm::vec3& point, bool useZoomOut);
+    void SetCameraToPosition(const glm::vec3& point);
+
+    Ref<Camera> GetMainCamera() const { return _mainCamera; }
+
+    /// While off, only a glide that has begun goes on.
+    bool MovementEnabled = false;
+    /// The limits when the camera is as near, and as far, as it gets.
+    CameraLimits CameraLimitsConfiguration, CameraMinZLimitsConfiguration;
+    float minZDistance = 11, maxZDistance = 33;
+    /// Seconds that the camera is on its way.
+    float zoomToWorldTotalTime = 0.5f;
+
+    /// The camera's new x and y after a drag or a glide.
+    Event<float, float> onCameraMovedEvent;
+
+private:
+    void press(glm::vec2 finger);
+    void drag(glm::vec2 finger);
+    void release();
+    void zoom(float change, glm::vec2 fingerA, glm::vec2 fingerB);
+    glm::vec3 position() const;
+    void place(const glm::vec3& target);
+    /// Inside the limits of today's zoom.
+    glm::vec3 clamped(glm::vec3 target) const;
+    void moveTo(const glm::vec3& target, bool enableInputOnEnd = true);
+
+    float _cameraLimitsLooseFactor = 0.1f;
+    float perspectiveZoomSpeed = 0.5f;
+    float mouseZDistance = 10;
+    float movementEasingMinZoom = 2, movementEasingMaxZoom = 0.5f;
+    float pinchFixedZoomDiff = 1;
+    float inertiaDelay = 2;
+    float inertiaEaseFactor = 0.25f;
+    bool scaledInertia = true;
+    float scaledInertiaSlope = -0.5f, scaledInertiaConstant = -5.75f;
+    Easing zoomToWorldEaseType = Easing::sineInOut;
+
+    Ref<Camera> _mainCamera;
+    glm::vec2 _initialHitPos{0};
+    glm::vec3 _cameraPosOnHit{0};
+    /// In world units a frame.
+    glm::vec3 _inertiaVelocity{0};
+    bool _cameraUnderInertia = false;
+    float _inertiaTime = 0;
+    bool _isInitialized = false;
+};
+
+/// How a picture of the hospital is to be taken.
+class CameraScreenshotLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    Ref<Camera> targetCamera;
+    int resolutionHeight = 960;
+    int resolutionWidth = 480;
+    bool allowAlpha = true;
+    std::string _screenshotsFolder;
+};
+
+}  // namespace game

@@ -1,0 +1,3 @@
+#include "tests/content_folder.h"
+
+std::filesystem::path contentFolder() { return CONTENT_FOLDER; }
