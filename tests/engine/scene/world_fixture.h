@@ -7,6 +7,7 @@
 #include "engine/scene/scene_files.h"
 #include "engine/scene/tweens.h"
 #include "engine/scene/world.h"
+#include "tests/content_folder.h"
 
 #include <gtest/gtest.h>
 
@@ -46,7 +47,7 @@ protected:
     engine::Routines routines;
     engine::Tweens tweens;
     engine::Animators animators;
-    engine::Content content{{folder_, CONTENT_FOLDER}};
+    engine::Content content{{folder_, contentFolder()}};
     engine::SceneFiles files;
     engine::World world;
     engine::SceneObject& root = world.activeScene().addObject("Root");
