@@ -5,9 +5,11 @@
 #include "engine/base/numbers.h"
 #include "engine/text/hash.h"
 #include "engine/text/localisation.h"
+#include "engine/text/unicode.h"
 #include "engine/ui/text.h"
 #include "game/core/naming.h"
 #include "game/data/data_manager.h"
+#include "game/profile/profile_manager.h"
 
 #include <glm/geometric.hpp>
 
@@ -18,6 +20,29 @@
 namespace game {
 
 int Constants::RoundToClosestInt(float value) { return saturated<int>(std::round(value)); }
+
+namespace {
+
+void replaceIgnoringCase(std::string& text, const std::string& place, const std::string& name) {
+    const auto isSame = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
+    for (std::size_t at = 0;; at += name.size()) {
+        const auto found =
+            std::search(text.begin() + static_cast<std::ptrdiff_t>(at), text.end(), place.begin(), place.end(), isSame);
+        if (found == text.end()) return;
+        at = static_cast<std::size_t>(found - text.begin());
+        text.replace(at, place.size(), name);
+    }
+}
+
+}  // namespace
+
+std::string Constants::ParsePlayerHospitalAndPatientName(std::string text, const std::string& patientName) {
+    const auto& profile = *ProfileManager::Instance()->LocalProfileData;
+    replaceIgnoringCase(text, PLAYER_STRING_IDENTIFIER, withoutTagCharacters(profile.PlayerName));
+    replaceIgnoringCase(text, HOSPITAL_STRING_IDENTIFIER, withoutTagCharacters(profile.HospitalName));
+    replaceIgnoringCase(text, PATIENT_STRING_IDENTIFIER, patientName);
+    return text;
+}
 
 std::string Constants::GetColorForDepartmentVariableInfo(DepartmentLogicType type) {
     switch (type) {

@@ -122,6 +122,8 @@ inline constexpr std::array InvalidDepartmentsForStaffAsignment{DepartmentType::
 // Names and amounts
 /// Halves go away from zero.
 int RoundToClosestInt(float value);
+/// Puts the names in their places in a text. What players have written can't act as a tag of a label.
+std::string ParsePlayerHospitalAndPatientName(std::string text, const std::string& patientName);
 /// The tag that opens the colour of a department's values; empty for a type without one.
 std::string GetColorForDepartmentVariableInfo(DepartmentLogicType type);
 std::string GetDepartmentLocalizedNameByCategory(DepartmentType type);

@@ -4,8 +4,10 @@
 #include "engine/base/log.h"
 #include "game/core/extensions.h"
 #include "game/core/naming.h"
+#include "game/profile/profile_manager.h"
 #include "game/research/node_branch_configuration.h"
 #include "tests/content_folder.h"
+#include "tests/engine/scene/world_fixture.h"
 
 #include <gmock/gmock.h>
 
@@ -93,6 +95,18 @@ TEST(ConstantsTest, ASealFitsOnlyItsOwnTexts) {
     const std::string hash = Constants::createHash({"a\"b", "Zoë"});
     EXPECT_TRUE(Constants::checkHash({"a\"b", "Zoë"}, hash));
     EXPECT_FALSE(Constants::checkHash({"Zoë", "a\"b"}, hash));
+}
+
+using NamesTest = WorldTest;
+
+TEST_F(NamesTest, PlayersNamesTakeTheirPlacesWithoutActingAsTags) {
+    auto& manager = root.add<ProfileManager>();
+    manager.LocalProfileData = std::make_shared<LocalProfileData>();
+    manager.LocalProfileData->PlayerName = "<b>Ann";
+    manager.LocalProfileData->HospitalName = "Paws";
+    EXPECT_EQ(Constants::ParsePlayerHospitalAndPatientName("{PLAYERNAME} of {hospitalName}: {animalName}, {animalname}",
+                                                           "Rex"),
+              "bAnn of Paws: Rex, Rex");
 }
 
 }  // namespace
