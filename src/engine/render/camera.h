@@ -51,6 +51,7 @@ public:
     /// From 0 to 1 over the camera's picture.
     glm::vec3 worldToViewport(const glm::vec3& world) const;
     glm::vec3 screenToWorld(const glm::vec3& screen) const;
+    glm::vec3 viewportToWorld(const glm::vec3& point) const;
     /// From the near clip plane through a place on the screen.
     Ray rayThrough(glm::vec2 screen) const;
 
@@ -59,7 +60,6 @@ public:
 private:
     /// Of the camera's part of the window, in pixels.
     Rect screenArea() const;
-    glm::vec3 viewportToWorld(const glm::vec3& point) const;
 };
 
 }  // namespace engine

@@ -151,6 +151,7 @@ void SceneObject::setLocalPosition(const glm::vec3& position) {
 }
 
 void SceneObject::setLocalRotation(const glm::quat& rotation) {
+    if (rotation_ == rotation) return;
     rotation_ = rotation;
     markMoved();
 }

@@ -42,6 +42,7 @@ Rect worldRect(Place& place) {
 
 void Canvas::describe(Fields& fields) {
     fields("mode", mode_);
+    fields("camera", camera_);
     fields("sortOrder", sortOrder_);
 }
 
@@ -49,7 +50,7 @@ void Canvas::created() {
     UiPart::created();
     made().push_back(this);
     if (!object().component<Raycaster>()) object().add<Raycaster>();
-    fitToWindow();
+    fit();
 }
 
 void Canvas::destroyed() { std::erase(made(), this); }
@@ -57,6 +58,11 @@ void Canvas::destroyed() { std::erase(made(), this); }
 void Canvas::setMode(CanvasMode mode) {
     mode_ = mode;
     contentChanged();
+}
+
+void Canvas::setCamera(Ref<Camera> camera) {
+    camera_ = camera;
+    setMode(CanvasMode::Camera);
 }
 
 CanvasMode Canvas::mode() const {
@@ -68,9 +74,7 @@ std::vector<Canvas*> Canvas::all() {
     std::vector<Canvas*> running;
     for (Canvas* each : made())
         if (each->isRunning()) running.push_back(each);
-    std::ranges::stable_sort(running, {}, [](const Canvas* each) {
-        return std::pair(each->mode() == CanvasMode::Screen, each->sortOrder_);
-    });
+    std::ranges::stable_sort(running, {}, [](const Canvas* each) { return std::pair(each->mode(), each->sortOrder_); });
     return running;
 }
 
@@ -81,19 +85,35 @@ bool Canvas::takesTouches() const {
 
 std::optional<Ray> Canvas::sightThrough(glm::vec2 pixel) const {
     if (mode() == CanvasMode::Screen) return Ray{{pixel, -1}, {0, 0, 1}};
-    const Camera* camera = Camera::main();
-    if (!camera || !camera->view().sees(object().layer)) return std::nullopt;
+    const Camera* camera = mode() == CanvasMode::Camera ? camera_.get() : Camera::main();
+    if (!camera || !camera->isRunning() || !camera->view().sees(object().layer)) return std::nullopt;
     return camera->rayThrough(pixel);
 }
 
+void Canvas::fit() {
+    const bool liesOnAnother = object().parent() && object().parent()->componentAbove<Canvas>();
+    if (liesOnAnother) return;
+    if (mode_ == CanvasMode::Screen) fitToWindow();
+    if (mode_ == CanvasMode::Camera && camera_) fitToCamera();
+}
+
 void Canvas::fitToWindow() {
-    if (mode_ != CanvasMode::Screen) return;
-    if (object().parent() && object().parent()->componentAbove<Canvas>()) return;
-    const glm::vec2 window = Window::exists() ? glm::vec2(Window::get().size()) : leastSize;
+    const glm::vec2 window = Window::currentSize();
     pixelsPerUnit_ = std::min(window.x / leastSize.x, window.y / leastSize.y);
     place().setSize(window / pixelsPerUnit_);
     object().setLocalPosition({window / 2.f, 0});
+    object().setLocalRotation({1, 0, 0, 0});
     object().setLocalScale(glm::vec3(pixelsPerUnit_));
+}
+
+void Canvas::fitToCamera() {
+    const glm::vec2 picture = camera_->pixelSize();
+    const float pixels = std::min(picture.x / leastSize.x, picture.y / leastSize.y);
+    place().setSize(picture / pixels);
+    // As near as the camera can see without trouble.
+    object().setPosition(camera_->viewportToWorld({0.5f, 0.5f, 2 * camera_->nearClipPlane}));
+    object().setRotation(camera_->object().rotation());
+    object().setLocalScale(glm::vec3(pixels / camera_->view().pixelsPerUnit(object().position())));
 }
 
 // ---- What shows ----
@@ -111,7 +131,7 @@ struct Canvas::Inherited {
 };
 
 const std::vector<Canvas::Item>& Canvas::refresh() {
-    fitToWindow();
+    fit();
     place().layOutNow();
     if (place().layouts() == seenLayouts_ && stampOfItems() == stamp_) return items_;
 
@@ -177,6 +197,9 @@ void Canvas::show(RenderList& list) {
 }
 
 void Canvas::draw(UiBatch& batch, const CameraView& camera) {
+    const bool isOfAnother =
+        mode() == CanvasMode::Camera && (!camera_ || camera_->view().worldToClip() != camera.worldToClip());
+    if (isOfAnother) return;
     const float exact = camera.pixelsPerUnit(object().position()) * glm::length(glm::vec3(object().toWorld()[1]));
     if (exact <= 0) return;
     // In steps, so that texts are not set anew all the time while the camera comes nearer.

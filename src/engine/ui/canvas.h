@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/render_list.h"
+#include "engine/render/camera.h"
 #include "engine/ui/control.h"
 #include "engine/ui/graphic.h"
 
@@ -9,8 +9,8 @@
 
 namespace engine {
 
-/// Where a canvas shows: over the whole picture, or as a thing in space.
-NAMED_ENUM(CanvasMode, Screen, World)
+/// Where a canvas shows, from below to above: as a thing in space, in the picture of one camera, over everything.
+NAMED_ENUM(CanvasMode, World, Camera, Screen)
 
 /// The root of a screen, pop-up or panel.
 ///
@@ -18,7 +18,8 @@ NAMED_ENUM(CanvasMode, Screen, World)
 ///
 /// - `sortOrder`: higher ones lie on top; of equal ones, the later made.
 /// - `mode`: "Screen" has at least 1280 × 720 units, whatever the window's size. "World" is as large as its `Place`
-///   says and stands where its object does, such as the signs on the rooms of the hospital.
+///   says and stands where its object does, such as the signs on the rooms of the hospital. "Camera" fills the picture
+///   of its `camera`, below what cameras of a higher depth show.
 class Canvas : public UiPart, private WorldDrawing {
 public:
     void describe(Fields& fields) override;
@@ -30,6 +31,8 @@ public:
     /// A canvas on another one stands where that does.
     CanvasMode mode() const;
     void setMode(CanvasMode mode);
+    /// Shows it in this camera's picture.
+    void setCamera(Ref<Camera> camera);
     /// Pixels of the window to a unit.
     float pixelsPerUnit() const { return pixelsPerUnit_; }
 
@@ -52,18 +55,21 @@ public:
     /// Has the cameras draw it where it stands in the world.
     void show(RenderList& list);
     bool takesTouches() const;
-    /// The line of sight through a place of the window; none while no main camera shows the canvas.
+    /// The line of sight through a place of the window; none while no camera shows the canvas.
     std::optional<Ray> sightThrough(glm::vec2 pixel) const;
 
 private:
     void draw(UiBatch& batch, const CameraView& camera) override;
     struct Inherited;
+    void fit();
     void fitToWindow();
+    void fitToCamera();
     void drawItems(UiBatch& batch, float pixelsPerUnit) const;
     void collect(SceneObject& object, Inherited inherited);
     unsigned stampOfItems() const;
 
     CanvasMode mode_ = CanvasMode::Screen;
+    Ref<Camera> camera_;
     int sortOrder_ = 0;
     float pixelsPerUnit_ = 1;
     std::vector<Item> items_;

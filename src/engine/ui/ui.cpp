@@ -147,7 +147,7 @@ Ui::Hit Ui::hitTest(glm::vec2 pixel) const {
 
 void Ui::show(RenderList& list) {
     for (Canvas* canvas : Canvas::all())
-        if (canvas->mode() == CanvasMode::World) canvas->show(list);
+        if (canvas->mode() != CanvasMode::Screen) canvas->show(list);
 }
 
 void Ui::draw() {

@@ -80,6 +80,25 @@ TEST_F(UiInputTest, SignsInTheWorldAreHitThroughTheMainCamera) {
     EXPECT_EQ(hitName(onSign), "Cover") << "screens lie over the world";
 }
 
+TEST_F(UiInputTest, ACanvasFillsThePictureOfItsCamera) {
+    SceneObject& canvas =
+        show(R"({"name": "Corner", "Image": {}, "Place": {"anchor": "TopRight", "size": [100, 50]}})");
+    SceneObject& eye = root.addChild("Eye");
+    eye.setLocalPosition({4, 5, 6});
+    eye.setLocalAngles({10, 120, 30});
+    auto& camera = eye.add<Camera>();
+    canvas.require<Canvas>().setCamera(&camera);
+    for (const bool isOrthographic : {false, true}) {
+        camera.isOrthographic = isOrthographic;
+        EXPECT_EQ(hitName({1182, 672}), "Corner");
+        EXPECT_EQ(hitName({1278, 718}), "Corner");
+        EXPECT_EQ(hitName({1178, 700}), "nothing");
+        EXPECT_EQ(hitName({1200, 668}), "nothing");
+    }
+    camera.setEnabled(false);
+    EXPECT_EQ(hitName({1200, 700}), "nothing");
+}
+
 TEST_F(UiInputTest, LabelsFollowTheLanguage) {
     write("texts/en.json", R"({"Greeting": "Hello"})");
     write("texts/de.json", R"({"Greeting": "Hallo"})");
