@@ -54,6 +54,7 @@ void World::mergeIntoActive(Scene& scene) {
 }
 
 void World::keep(SceneObject& object) {
+    if (&object.scene() == &kept_) return;
     object.setParentKeepingPlace(nullptr);
     object.moveTo(nullptr, kept_);
 }

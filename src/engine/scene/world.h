@@ -59,7 +59,7 @@ public:
     Event<> activeSceneChanged;
 
     // Objects
-    /// Lets an object, moved to the top, survive every scene load.
+    /// Lets an object, moved to the top, survive every scene load. What lies below a kept object does so where it is.
     void keep(SceneObject& object);
     const std::vector<std::unique_ptr<SceneObject>>& keptObjects() const { return kept_.objects_; }
     /// Makes a copy of a template file below `parent`, or in the active scene.

@@ -69,6 +69,9 @@ public:
 
     MenuBeforeOperationEnum menuBeforeOperation = MenuBeforeOperationEnum::None;
 
+protected:
+    void OnAwake() override { World::get().keep(object()); }
+
 private:
     /// The panels that a new one closes.
     enum class Closing { None, Last, All };

@@ -1,0 +1,52 @@
+#include "game/core/intro_scene_controller.h"
+
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/core/initialization_manager.h"
+#include "game/core/scene_transition_manager.h"
+#include "game/core/singleton_manager_scene_logic.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/social_user_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<IntroSceneController> registered;
+
+}  // namespace
+
+void IntroSceneController::describe(Fields& fields) {
+    SceneController::describe(fields);
+    fields("IntroLogos", IntroLogos);
+    fields.method("OnLogosAnimationEnd", this, &IntroSceneController::OnLogosAnimationEnd);
+}
+
+void IntroSceneController::created() {
+    if (!InitializationManager::Instance()) start(SingletonManagerSceneLogic::LoadSingletonScene());
+}
+
+void IntroSceneController::OnLogosAnimationEnd() {
+    _titleWasSeen = true;
+    const auto initialization = InitializationManager::Instance();
+    if (!initialization || !initialization->IsInitializationReady()) IntroLogos->play("Leave");
+}
+
+Routine IntroSceneController::InitSequence(SceneModelPtr) {
+    co_await until([this] { return _titleWasSeen; });
+    co_await SceneController::InitSequence(std::make_shared<SceneModel>());
+}
+
+Routine IntroSceneController::OnPostLoading() {
+    // The player chooses between two saves first; the game then starts again.
+    if (SocialUserManager::isMerging()) co_return;
+    const SceneIndexEnum next = CanShowFTUEIntro() ? SceneIndexEnum::IntroVideo : SceneIndexEnum::HospitalMainView;
+    SceneTransitionManager::Instance()->LoadSceneAsync(next, std::make_shared<SceneModel>(next));
+}
+
+bool IntroSceneController::CanShowFTUEIntro() {
+    const auto& profile = ProfileManager::Instance()->LocalProfileData;
+    return profile->MainNarrativeThread == 0 && profile->InitializeFTUE;
+}
+
+}  // namespace game
