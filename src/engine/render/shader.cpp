@@ -8,9 +8,10 @@
 namespace engine {
 namespace {
 
-void addPart(GLuint program, GLenum kind, const char* source, const std::string& name) {
+void addPart(GLuint program, GLenum kind, const std::string& source, const std::string& name) {
     const GLuint part = glCreateShader(kind);
-    glShaderSource(part, 1, &source, nullptr);
+    const char* text = source.c_str();
+    glShaderSource(part, 1, &text, nullptr);
     glCompileShader(part);
     GLint compiled = 0;
     glGetShaderiv(part, GL_COMPILE_STATUS, &compiled);
@@ -26,8 +27,8 @@ void addPart(GLuint program, GLenum kind, const char* source, const std::string&
 
 }  // namespace
 
-Shader::Shader(std::string name, const char* vertexSource, const char* fragmentSource)
-    : name_(std::move(name)), vertexSource_(vertexSource), fragmentSource_(fragmentSource) {}
+Shader::Shader(std::string name, std::string vertexSource, std::string fragmentSource)
+    : name_(std::move(name)), vertexSource_(std::move(vertexSource)), fragmentSource_(std::move(fragmentSource)) {}
 
 void Shader::use() {
     if (!program_.exists()) {

@@ -15,7 +15,7 @@ namespace engine {
 class Shader {
 public:
     /// `name` stands in messages about faults of the sources.
-    Shader(std::string name, const char* vertexSource, const char* fragmentSource);
+    Shader(std::string name, std::string vertexSource, std::string fragmentSource);
 
     /// Draws with this program from now on; the setters below count for the program in use.
     void use();
@@ -29,9 +29,7 @@ public:
 private:
     int location(const char* uniform);
 
-    std::string name_;
-    const char* vertexSource_;
-    const char* fragmentSource_;
+    std::string name_, vertexSource_, fragmentSource_;
     GlObject program_{GlObject::Kind::Program};
     std::unordered_map<std::string, int> locations_;
 };

@@ -81,7 +81,7 @@ void main() {
 )";
 
 // Colours leave multiplied by their opacity.
-constexpr const char* fragmentSource = R"(#version 330 core
+constexpr const char* fragmentStart = R"(#version 330 core
 in vec2 at;
 in vec2 clipAt;
 flat in vec2 halfSize;
@@ -108,7 +108,9 @@ float edgeDistance() {
     vec2 q = abs(at) - halfSize + radius;
     return min(max(q.x, q.y), 0) + length(max(q, 0)) - radius;
 }
+)";
 
+constexpr const char* fullSource = R"(
 void main() {
     if (any(greaterThan(abs(clipAt), vec2(1)))) discard;
 
@@ -144,6 +146,19 @@ void main() {
     result.rgb = mix(result.rgb, vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), lengths.w);
 }
 )";
+
+// Software drivers follow every branch for every pixel, so large areas do without them.
+constexpr const char* largeBoxSource = R"(
+void main() {
+    if (any(greaterThan(abs(clipAt), vec2(1)))) discard;
+    float distance = edgeDistance();
+    float pixel = max(length(vec2(dFdx(distance), dFdy(distance))), 1e-6);
+    result = premultiplied(mix(colorB, colorA, clamp(at.y / halfSize.y * 0.5 + 0.5, 0, 1))) *
+             clamp(0.5 - distance / pixel, 0, 1);
+}
+)";
+/// In pixels.
+constexpr float largeArea = 40000;
 
 /// How the inside of a quad gets its colour; the shader knows the numbers.
 enum class Paint : std::uint32_t { Plain, Vertical, Radial, Texture, Atlas };
@@ -191,13 +206,15 @@ glm::vec4 fittingRadii(const glm::vec4& radii, const Rect& rect) {
 }  // namespace
 
 struct UiBatch::Contents {
-    Shader shader{"ui", vertexSource, fragmentSource};
+    Shader fullShader{"ui", vertexSource, std::string(fragmentStart) + fullSource},
+        largeBoxShader{"large box", vertexSource, std::string(fragmentStart) + largeBoxSource};
     GlObject vertexArray{GlObject::Kind::VertexArray};
     GlObject buffer{GlObject::Kind::Buffer};
     /// Quads that follow each other and share their texture.
     struct Run {
         std::size_t first, count;
         std::shared_ptr<Texture> texture;
+        bool isLargeBox;
     };
     std::vector<Quad> quads;
     std::vector<Run> runs;
@@ -239,6 +256,7 @@ struct UiBatch::Contents {
         if (!place) {
             upload();
             draw();
+            runs.clear();
             isWhole = false;
             atlas.clear();
             place = atlas.place(id);
@@ -301,9 +319,17 @@ struct UiBatch::Contents {
         }
     }
 
-    void endRun() {
+    void endRun(bool isLargeBox = false) {
         const std::size_t first = runs.empty() ? 0 : runs.back().first + runs.back().count;
-        if (quads.size() > first) runs.push_back({first, quads.size() - first, std::exchange(texture, nullptr)});
+        if (quads.size() > first)
+            runs.push_back({first, quads.size() - first, std::exchange(texture, nullptr), isLargeBox});
+    }
+
+    /// Whether a box gains by being drawn on its own.
+    bool isLarge(const Rect& rect) const {
+        const glm::vec2 size = glm::abs(rect.size() * glm::vec2(glm::length(transform[0]), glm::length(transform[1])) *
+                                        glm::vec2(canvasToClip[0][0], canvasToClip[1][1]) * viewport / 2.f);
+        return size.x * size.y > largeArea;
     }
 
     /// Sends what has been collected to the graphics card.
@@ -317,11 +343,13 @@ struct UiBatch::Contents {
 
     void draw() {
         if (runs.empty()) return;
-        shader.use();
-        shader.set("canvasToClip", canvasToClip);
-        shader.set("halfViewport", viewport / 2.f);
-        shader.set("atlas", atlasUnit);
-        shader.set("picture", textureUnit);
+        for (Shader* shader : {&largeBoxShader, &fullShader}) {
+            shader->use();
+            shader->set("canvasToClip", canvasToClip);
+            shader->set("halfViewport", viewport / 2.f);
+            shader->set("atlas", atlasUnit);
+            shader->set("picture", textureUnit);
+        }
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         glDisable(GL_CULL_FACE);
@@ -331,6 +359,7 @@ struct UiBatch::Contents {
         Texture& atlas = GlyphAtlas::get().texture();
         atlas.bind(atlasUnit);
         for (const Run& run : runs) {
+            (run.isLargeBox ? largeBoxShader : fullShader).use();
             (run.texture ? *run.texture : atlas).bind(textureUnit);
             pointToQuads(run.first);
             glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(run.count));
@@ -390,7 +419,9 @@ void UiBatch::setSweep(float part) { contents_->sweep = part; }
 
 void UiBatch::box(const Rect& rect, const BoxStyle& style) {
     const glm::vec4 radii = fittingRadii(style.radii, rect);
-    if (style.shadow.color.a > 0) {
+    if (style.shadow.color.a > 0 && style.shadow.blur <= 0) {
+        box(rect.moved(style.shadow.offset), {.color = style.shadow.color, .radii = style.radii});
+    } else if (style.shadow.color.a > 0) {
         Quad shadow{};
         shadow.radii = radii;
         shadow.blur = style.shadow.blur;
@@ -412,7 +443,16 @@ void UiBatch::box(const Rect& rect, const BoxStyle& style) {
         quad.secondColor = contents_->faded(*style.stripeColor);
         quad.stripeWidth = style.stripeWidth;
     }
+
+    const bool isSimple = (paint == Paint::Plain || paint == Paint::Vertical) && !style.stripeColor &&
+                          style.borderWidth <= 0 && contents_->grayscale <= 0 && contents_->sweep >= 1;
+    const bool isLargeBox = isSimple && contents_->isLarge(rect);
+    if (isLargeBox) {
+        contents_->endRun();
+        if (paint == Paint::Plain) quad.secondColor = contents_->faded(style.color);
+    }
     contents_->add(paint, rect, style.color, quad);
+    if (isLargeBox) contents_->endRun(true);
 }
 
 void UiBatch::text(glm::vec2 origin, const TextLayout& layout, const Color& tint) {
