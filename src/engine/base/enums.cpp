@@ -12,11 +12,12 @@ std::string_view trimmed(std::string_view text) {
     return text;
 }
 
-bool sameIgnoringCase(std::string_view a, std::string_view b) {
-    return std::ranges::equal(a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
-}
-
 }  // namespace
+
+bool isSameName(std::string_view one, std::string_view otherInAnyLetterCase) {
+    return std::ranges::equal(one, otherInAnyLetterCase,
+                              [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); });
+}
 
 std::vector<EnumMember> parseEnumMembers(std::string_view declaration) {
     std::vector<EnumMember> members;
@@ -35,7 +36,7 @@ std::vector<EnumMember> parseEnumMembers(std::string_view declaration) {
 
 const EnumMember* findEnumMember(const std::vector<EnumMember>& members, std::string_view name, bool ignoreCase) {
     const auto found = std::ranges::find_if(members, [&](const EnumMember& member) {
-        return ignoreCase ? sameIgnoringCase(member.name, name) : member.name == name;
+        return ignoreCase ? isSameName(member.name, name) : member.name == name;
     });
     return found == members.end() ? nullptr : &*found;
 }

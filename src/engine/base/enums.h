@@ -8,6 +8,9 @@
 
 namespace engine {
 
+/// For names in code and data, which are plain ASCII.
+bool isSameName(std::string_view one, std::string_view otherInAnyLetterCase);
+
 struct EnumMember {
     std::string name;
     long long value;

@@ -128,7 +128,10 @@ struct FieldCodec {
         if constexpr (Described<T>) {
             readFields(json, value, context);
         } else if constexpr (NamedEnum<T>) {
-            const auto found = json.is_string() ? enumValue<T>(json.get<std::string>()) : std::nullopt;
+            // Tables and the backend write names in any letter case, or numbers.
+            const auto found = json.is_number_integer() ? std::optional(static_cast<T>(json.get<int>()))
+                               : json.is_string()       ? enumValueIgnoringCase<T>(json.get<std::string>())
+                                                        : std::nullopt;
             if (!found) throw ContentError(json.dump() + " is no " + std::string(enumTypeName(T{})));
             value = *found;
         } else {

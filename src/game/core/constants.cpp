@@ -9,6 +9,7 @@
 #include "engine/ui/text.h"
 #include "game/core/naming.h"
 #include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
 #include "game/profile/profile_manager.h"
 
 #include <glm/geometric.hpp>
@@ -61,7 +62,7 @@ std::string Constants::GetColorForDepartmentVariableInfo(DepartmentLogicType typ
 std::string Constants::GetDepartmentLocalizedNameByCategory(DepartmentType type) {
     const auto& rows = DataManager::Instance()->RoomsTypeDataMap;
     const auto row = rows.find(type);
-    return row == rows.end() ? "" : localised(row->second->namelocalizedkey);
+    return row == rows.end() ? "" : localised(row->second->Namelocalizedkey);
 }
 
 std::string Constants::GetConsumableLocalizedNameByCategory(ConsumableType type, int amount) {

@@ -4,6 +4,7 @@
 #include "engine/scene/fields.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
 #include "game/core/time_manager.h"
+#include "game/data/data_manager.h"
 #include "game/profile/profile_manager.h"
 
 namespace game {
@@ -28,6 +29,8 @@ Routine InitializationManager::initialise() {
     _loadingScreenIsReady = true;
 
     _loadingScreenLogic->changeToInitializingText();
+    DataManager::Instance()->Init();
+    co_await until([] { return DataManager::Instance()->IsDataReady(); });
     ProfileManager::Instance()->InitializeProfile();
     _loadingScreenLogic->ActivateLoadingLoop(false);
     co_await until([] { return ProfileManager::Instance()->IsInitialized(); });

@@ -1,24 +1,216 @@
 #pragma once
 
 #include "game/core/singleton.h"
+#include "game/data/general_tables.h"
+#include "game/data/index.h"
+#include "game/events/disaster_general_data_entries_id.h"
+#include "game/hospital/screen/skin_types.h"
+#include "game/hospital/simulation/department_perks_ids.h"
 #include "game/hospital/simulation/department_type.h"
+#include "game/missions/narrative_types.h"
+#include "game/missions/patient_types.h"
+#include "game/services/rate_us_configuration_id.h"
+#include "game/staff/staff_rank.h"
+#include "game/staff/training_item_types.h"
+#include "game/surgery/procedures/efficiency_types.h"
+#include "game/ui/audio_events_type.h"
+#include "game/ui/guidance_types.h"
 
-#include <map>
-#include <memory>
 #include <string>
+#include <string_view>
+#include <vector>
 
 namespace game {
 
-/// What a designer says about a type of department.
-struct DepartmentDataEntriesData {
-    DepartmentType departmenttype = DepartmentType::NONE;
-    std::string namelocalizedkey;
+struct PlayerRankAndLevel {
+    int Level = 0;
+    int Rank = 0;
 };
 
-/// The game's tables. For now there are none, so that every look-up finds nothing.
+/// How a stat of a staff member stands after its training.
+struct TrainingProgress {
+    int level = 0;
+    /// Points beyond the last level that they paid for.
+    float pointsRemainingForNextLevel = 0;
+    /// What the next level costs.
+    float pointsUntilNextLevel = 0;
+};
+
+/// The game's design tables, read once at the start and never changed.
+///
+/// To read a row, include the header of its table and ask by key; an unknown key gives no row:
+/// `if (const auto row = DataManager::Instance()->RoomsTypeDataMap.get(DepartmentType::WARD)) use(row->Buildingdelay);`
+///
+/// A table is one file, content/tables/NAME.json (its form: table.h), edited without compiling. To add a table:
+/// 1. its row class, NAMEData, in the header of its area beside this one, its columns in the .cpp (TABLE_COLUMNS);
+/// 2. its index here, and the line in table_steps.cpp that fills it;
+/// 3. its file with the rows, and what its columns refer to in tests/game/data/tables_test.cpp.
 class DataManager : public Singleton<DataManager> {
 public:
-    std::map<DepartmentType, std::shared_ptr<DepartmentDataEntriesData>> RoomsTypeDataMap;
+    /// Starts to read the tables.
+    void Init();
+    /// Nothing reads a table before.
+    bool IsDataReady() const { return _isDataReady; }
+
+    // General values
+    RowIndex<GeneralDataEntriesId, struct GeneralDataData> GeneralDataMap;
+
+    // Departments
+    RowIndex<std::string, struct DepartmentAssetVariationsData> DepartmentAssetVariationsMap;
+    RowIndex<std::string, struct DepartmentPrerequisitesEntriesData> DepartmentPrerequisitesDataMap;
+    RowIndex<std::string, struct HospitalLogoDataData> HospitalLogoDataMap;
+    RowIndex<DepartmentType, struct DepartmentDataEntriesData> RoomsTypeDataMap;
+    RowIndex<DepartmentType, struct DepartmentDescriptionEntriesData> DepartmentDescriptionsDataMap;
+
+    // What departments do
+    RowIndex<std::string, struct PatientGeneratorEntriesData> PatientGeneratorDataMap;
+    RowIndex<std::string, struct CashGeneratorEntriesData> CashGeneratorDataMap;
+    RowIndex<std::string, struct CashLimiterEntriesData> CashLimiterDataMap;
+    RowIndex<std::string, struct EnergyRegeneratorEntriesData> EnergyRegeneratorDataMap;
+    RowIndex<std::string, struct ContentUnlockerEntriesData> ContentUnlockerDataMap;
+    RowIndex<std::string, struct ResearchDepartmentEntriesData> ResearchDepartmentDataMap;
+    RowIndex<DepartmentPerksIds, struct PerkEntriesData> PerkEntriesDataMap;
+
+    // Patients
+    Index<PatientsRandomNameType, std::vector<std::string>> PatientsNamesPoolDataMap;
+    Index<NarrativeCharacters, RowList<struct PetAssetsData>> PetAssetMap;
+    RowIndex<std::string, struct PatientsInfoData> PatientsInfoDataMap;
+    RowIndex<PatientsConfigId, struct PatientsRandomConfigData> PatientsRandomConfigDataMap;
+
+    // Staff and the player's levels
+    /// The levels of training by stat; the n-th row is level n.
+    using TrainingLevels = Index<TrainingItemTypes, RowList<struct StaffTrainingConfigEntriesData>>;
+    TrainingLevels StaffTrainingConfigNone, StaffTrainingConfigSilver, StaffTrainingConfigGold,
+        StaffTrainingConfigDiamond;
+    RowIndex<std::string, struct StaffDataEntriesData> StaffConfigurationDataMap;
+    RowIndex<std::string, struct StaffEnergyEntriesData> StaffEnergyManagerConfigDataMap;
+    RowIndex<int, struct PlayerLevelEntriesData> PlayerLevelDataMap;
+    RowIndex<int, struct PlayerRankEntriesData> PlayerRankDataMap;
+    RowIndex<std::string, struct TrainingCardEntriesData> TrainingConfigData;
+
+    // The store
+    RowIndex<std::string, struct StoreOfferDepartmentsEntriesData> StoreOfferDepartmentsEntriesDataMap;
+    RowIndex<std::string, struct StoreOfferConsumableEntriesData> StoreOfferConsumableEntriesDataMap;
+    RowIndex<std::string, struct StoreOfferCurrencyEntriesData> StoreOfferCurrencyEntriesDataMap;
+    RowIndex<std::string, struct StoreOfferCurrencyIAPEntriesData> StoreOfferCurrencyIAPEntriesDataMap;
+    /// The offer of each product of the app's store.
+    Index<std::string, std::string> StoreOfferCurrencyByIapIdDataMap;
+    RowIndex<std::string, struct StoreOfferStickerEntriesData> StoreOfferStickerEntriesDataMap;
+
+    // Offers that pop up
+    RowIndex<std::string, struct ResourcesOffersDataEntriesData> ResourceOffersDataMap;
+    RowList<struct PopupOfferEntriesData> PopupOfferEntriesDataList;
+    RowIndex<std::string, struct PopupOfferConsumableEntriesData> PopupOfferConsumableEntriesDataMap;
+    RowIndex<std::string, struct PopupOfferStaffEntriesData> PopupOfferStaffEntriesDataMap;
+
+    // Surprise boxes and rewards
+    RowIndex<std::string, struct GachaBoxesData> GachaBoxesData;
+    RowIndex<std::string, struct RewardInstancesData> RewardInstancesData;
+    RowIndex<std::string, struct GachaTooltipData> GachaTooltipData;
+    RowIndex<std::string, struct GachaItemCollectionData> GachaItemCollectionData;
+    RowIndex<std::string, struct FriendInviteRewardsEntriesData> FriendInviteRewardsDataMap;
+
+    // Skins and decorations
+    RowIndex<std::string, struct SeasonalDecorationsEntriesData> SeasonalDecorationsDataMap;
+    RowIndex<std::string, struct SkinDataEntriesData> SkinDataDataMap;
+    Index<std::string, RowList<struct SkinCompositionEntriesData>> SkinCompositionBySkinIdDataMap;
+    RowIndex<std::string, struct SkinDepartmentEntriesData> SkinDepartmentDataMap;
+
+    // Boosts, achievements and conditions
+    RowIndex<std::string, struct ConditionDataEntriesData> ConditionsDataMap;
+    RowIndex<std::string, struct AchievementEntriesData> AchievementDataMap;
+    RowIndex<RateUsConfigurationId, struct RateUsEntriesData> RateUsConfigDataMap;
+    RowIndex<std::string, struct GameBoostsDataEntriesData> BoostsDataMap;
+
+    // The main story
+    RowIndex<std::string, struct MissionDataEntriesData> MissionDataMap;
+    RowIndex<std::string, struct MissionSeasonsEntriesData> MissionSeasonsDataMap;
+    RowIndex<std::string, struct MissionsHighlightDataData> HighlightDataMap;
+
+    // Side missions
+    RowIndex<std::string, struct SecondaryMissionDataEntriesData> SecondaryMissionDataMap;
+    RowList<struct SecondaryMissionConfigEntriesData> SecondaryMissionConfig;
+    RowIndex<std::string, struct GrindMissionsDataEntriesData> GrindMissionDataMap;
+    /// Every row, also those whose key is missing or taken.
+    RowList<struct GrindMissionsDataEntriesData> GrindMissionData;
+    RowIndex<std::string, struct PassiveMissionEntriesData> PassiveMissionDataMap;
+
+    // Live events: most by event, then by id
+    template <class Value>
+    using ByEvent = Index<std::string, Index<std::string, Value>>;
+    ByEvent<RowPtr<struct EventRewardsByTierDataEntriesData>> EventRewardsByTierDataMap;
+    ByEvent<RowList<struct EventDepartmentDataEntriesData>> EventDepartmentsDataMap;
+    ByEvent<RowPtr<struct EventMissionDataEntriesData>> EventMissionDataMap;
+    RowIndex<std::string, struct EventScheduleDataEntriesData> EventScheduleDataMap;
+    RowIndex<std::string, struct EventConditionDataEntriesData> EventMissionConditionDataMap;
+
+    // Disasters
+    RowIndex<std::string, struct DisasterDataEntriesData> DisasterConfigDataMap;
+    RowIndex<std::string, struct DisasterMissionDataEntriesData> DisasterMissionDataMap;
+    RowIndex<std::string, struct DisasterNarrativeDataEntriesData> DisasterNarrativeDataMap;
+    RowIndex<DisasterGeneralDataEntriesId, struct GeneralDisasterDataEntriesData> GeneralDisasterConfigDataMap;
+
+    // Surgeries
+    RowIndex<std::string, struct OperationsMainDataEntriesData> OperationsMainDataMap;
+    RowIndex<std::string, struct OperationsOpblocksDataEntriesData> OperationsOpblocksDataMap;
+    RowIndex<std::string, struct OperationsForMissionDataEntriesData> OperationsForMissionsDataMap;
+    RowIndex<std::string, struct OperationsGrindingDataEntriesData> OperationsGrindingDataMap;
+
+    // The fine points of surgery
+    RowIndex<std::string, struct SurgeryMessageCommonData> SurgeryMessageCommonDataMap;
+    RowIndex<std::string, struct QteDataEntriesData> QteDataMap;
+    RowIndex<std::string, struct QteElementsDataEntriesData> QteElementsDataMap;
+    Index<std::string, float> QteConfigMap;
+    Index<EfficiencyTypes, float> EfficiencyConfigurationData;
+    RowIndex<int, struct DifficultyDataData> DifficultyDataMap;
+
+    // Research
+    RowIndex<std::string, struct ResearchTopicDataEntriesData> ResearchTopicDataMap;
+    RowIndex<std::string, struct ResearchNodesDataEntriesData> ResearchNodesDataMap;
+    RowIndex<int, struct TreeLevelScaleDataEntriesData> TreeLevelScaleDataMap;
+
+    // Story and guidance
+    RowIndex<std::string, struct NarrativeDataEntriesData> NarrativeDataMap;
+    RowIndex<std::string, struct GodVoiceDataEntriesData> GodVoiceDataMap;
+    RowList<struct FTUEDataEntriesData> FTUEConfigurationData;
+    RowIndex<TutorialId, struct TutorialDataData> TutorialDataMap;
+    RowIndex<GodBoxID, struct GodBoxDataData> GodboxDataMap;
+    RowIndex<NarrativeCharacters, struct NarrativeCharactersAssetsData> NarrativeCharacterAssetMap;
+
+    // Episodes of the series
+    RowIndex<std::string, struct MovieEpisodesDataEntriesData> MovieEpisodesDataMap;
+    RowIndex<std::string, struct MovieEpisodeSnippetsDataEntriesData> MovieEpisodesSnippetsDataMap;
+    RowIndex<std::string, struct MovieEpisodesRewardsEntriesData> MovieEpisodesRewardsDataMap;
+
+    // Sounds, by the part of the game where they play
+    using SoundEvents = RowIndex<AudioEventsType, struct AudioConfigurationEntriesData>;
+    SoundEvents SfxForAllScenes, SfxForHospital, SfxForSurgery, SfxForNarrative;
+
+    // Questions over several rows
+    int getMaxLevelForRankAndTrainingStat(StaffRank staffRank, TrainingItemTypes trainingStat) const;
+    /// The points that bring a stat to its last level.
+    int getTotalPointsForMaxStaffTrainingStat(StaffRank staffRank, TrainingItemTypes trainingStat) const;
+    TrainingProgress getCurrentTrainingStatLevelByStaffType(const StaffDataEntriesData& staffDataEntry,
+                                                            TrainingItemTypes trainingStat,
+                                                            float currentStatPoints) const;
+    /// What a level adds to the stat; 0 for level 0 and for unknown staff.
+    float getTrainingStatBoostForLevel(std::string_view StaffTypeID, TrainingItemTypes trainingStat, int level) const;
+    PlayerRankAndLevel GetMaxPlayerRankAndLevel() const;
+    /// The file of an episode in the player's language; empty for an unknown one.
+    std::string GetVideofilenameFromMovieEpisodeId(std::string_view movieEpisodeID) const;
+    std::string GetVideofilenameFromMovieEpisodeSnippetId(std::string_view movieEpisodeSnippetID) const;
+    DepartmentPerksIds GetPerkIDforDepartmentType(DepartmentType type) const;
+    /// None when the skin has no such part.
+    RowPtr<SkinCompositionEntriesData> GetSkinCompositeBySkinIdAndType(std::string_view skinId,
+                                                                       SkinCompositeType compositeType) const;
+
+private:
+    Routine DataPostProcessingRoutine();
+    /// Takes over the tables that come with the remote configuration.
+    void LoadDataConfigFromQORVIntoDataManager();
+    const TrainingLevels& trainingLevels(StaffRank rank) const;
+
+    bool _isDataReady = false;
 };
 
 }  // namespace game

@@ -1,0 +1,99 @@
+#pragma once
+
+#include "game/core/game.h"
+#include "game/missions/narrative_types.h"
+#include "game/ui/audio_events_type.h"
+#include "game/ui/guidance_types.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+namespace game {
+
+/// What one character says in a scene of the story.
+struct NarrativeDataEntriesData {
+    std::string Entryid;
+    std::vector<std::string> Screentext;
+    NarrativeCharacters NARRATIVECHARACTERS{};
+    NarrativeCharacterMood NARRATIVECHARACTERMOOD{};
+    NarrativeBackgoundType NARRATIVEBACKGOUNDTYPE{};
+    NarrativeSceneDirection NARRATIVESCENEDIRECTION{};
+    AudioEventsType AUDIOEVENTSTYPE{};
+    NarrativeCharacterPet NARRATIVECHARACTERPET{};
+
+    void describe(Fields& fields);
+};
+
+/// A character of the story: name and face for each mood.
+struct NarrativeCharactersAssetsData {
+    NarrativeCharacters NARRATIVECHARACTERS{};
+    std::string Namelocalizedkey;
+    std::string Happymoodasset;
+    std::string Normalmoodasset;
+    std::string Sadmoodasset;
+    std::string Angrymoodasset;
+    std::string Surprisedmoodasset;
+    std::string Withpetmoodasset;
+    std::string Depressedmoodasset;
+
+    void describe(Fields& fields);
+};
+
+/// A hint with an arrow.
+struct GodVoiceDataEntriesData {
+    std::string Entryid;
+    std::string Voicetext;
+    bool Canbeclosed = false;
+    GodVoicePlaceFamily GODVOICEPLACEFAMILY{};
+    std::string Godvoiceplaceid;
+    int Godvoiceplacevalue = 0;
+    GodVoiceDirection GODVOICEDIRECTION{};
+    std::vector<float> Offset;
+    std::vector<float> Scale;
+    ForceCloseCondition FORCECLOSECONDITION{};
+    std::string Nextvoiceonclose;
+    bool Fastclose = false;
+
+    void describe(Fields& fields);
+};
+
+/// A bubble in which the guide explains a button.
+struct GodBoxDataData {
+    GodBoxID GODBOXID{};
+    std::vector<std::string> Missionrequriementid;
+    std::string Godboxpath;
+    int Godboxlocation = 0;
+    std::string Godboxtextkey;
+    bool Isflipped = false;
+    std::vector<std::string> Missionstatusrequired;
+    std::string Assetbundlename;
+    std::string Backgroundcolor;
+    bool Isoverlay = false;
+
+    void describe(Fields& fields);
+};
+
+/// A picture tutorial.
+struct TutorialDataData {
+    TutorialId TUTORIALID{};
+    std::string Tutorialpath;
+    std::string Tutorialtitlekey;
+
+    void describe(Fields& fields);
+};
+
+/// The hospital that a new player finds: its departments and their staff.
+struct FTUEDataEntriesData {
+    std::vector<std::string> Stafftoassign;
+    std::vector<int> Deptroomtouse;
+    std::vector<float> Constructionremainingtime;
+    std::vector<std::string> Departmenttypename;
+
+    void describe(Fields& fields);
+};
+
+}  // namespace game

@@ -1,0 +1,112 @@
+#pragma once
+
+#include "game/core/game.h"
+#include "game/hospital/simulation/department_type.h"
+#include "game/missions/mission_types.h"
+#include "game/missions/patient_types.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+namespace game {
+
+/// A side mission. Its texts have variants, one of which is drawn.
+struct SecondaryMissionDataEntriesData {
+    std::string Entryid;
+    std::vector<std::string> Missiontitle;
+    std::vector<std::string> Missiondescription;
+    std::vector<std::string> Successsubtitle;
+    std::vector<std::string> Successdescription;
+    std::vector<std::string> Successtitle;
+    std::vector<std::string> Missionrewardtype;
+    std::vector<std::string> Missionrewardamount;
+    ObjectiveFamily OBJECTIVEFAMILY{};
+    std::string Objectiveid;
+    ObjectiveAmountType OBJECTIVEAMOUNTTYPE{};
+    ObjectiveAmountDirection OBJECTIVEAMOUNTDIRECTION{};
+    int Objectiveamount = 0;
+    int Difficulty = 0;
+    int Unlocklevel = 0;
+    int Dropofflevel = 0;
+    std::vector<std::string> Operationid1st;
+    std::vector<std::string> Operationid2nd;
+    std::vector<std::string> Operationid3rd;
+    std::vector<std::string> Briefdescription;
+    std::vector<std::string> Staff;
+    std::vector<int> Staffenergyrequired;
+    std::vector<std::string> Staffskillrequired;
+    std::vector<int> Staffskilllevelrequired;
+    bool Repeatable = false;
+    std::vector<std::string> Missionidsprecondition;
+    AnimalType ANIMALTYPE{};
+    FurType FURTYPE{};
+
+    void describe(Fields& fields);
+};
+
+/// How many side missions of each kind are on offer from a player level on.
+struct SecondaryMissionConfigEntriesData {
+    int Minlevel = 0;
+    int Operationmissionsamount = 0;
+    int Managementmissionsamount = 0;
+    int Passivemissionsamount = 0;
+
+    void describe(Fields& fields);
+};
+
+/// A daily surgery that a department offers.
+struct GrindMissionsDataEntriesData {
+    std::string Entryid;
+    std::string Missiontitle;
+    std::string Missiondescription;
+    std::string Successdescription;
+    std::string Successtitle;
+    std::vector<std::string> Missionrewardtype;
+    std::vector<std::string> Missionrewardamount;
+    std::string Objectiveid;
+    int Difficulty = 0;
+    std::vector<std::string> Operationid1st;
+    std::vector<std::string> Operationid2nd;
+    std::vector<std::string> Operationid3rd;
+    std::vector<std::string> Briefdescription;
+    std::vector<std::string> Staff;
+    std::vector<int> Staffenergyrequired;
+    std::vector<std::string> Staffskillrequired;
+    std::vector<int> Staffskilllevelrequired;
+    std::string Roomidrequire;
+
+    void describe(Fields& fields);
+};
+
+/// A care mission: staff are sent off, and come back with a reward.
+struct PassiveMissionEntriesData {
+    std::string Entryid;
+    std::string Title;
+    std::string Description;
+    std::string Claimdescription;
+    DepartmentType DEPARTMENTTYPE{};
+    int Mindepartmentlevel = 0;
+    float Time = 0;
+    std::vector<std::string> Rewardstype;
+    std::vector<std::string> Rewardsamount;
+    std::vector<std::string> Staff;
+    std::vector<int> Staffenergyrequired;
+    std::vector<std::string> Staffskillrequired;
+    std::vector<int> Staffskilllevelrequired;
+    std::vector<std::string> Startnarrative;
+    std::vector<std::string> Endnarrative;
+    std::string Conditionid;
+    int Difficulty = 0;
+    bool Ignorecontainer = false;
+    std::string Endnarrativesnippetid;
+    int Playerlevelrequired = 0;
+    std::string Eventtrackingid;
+
+    void describe(Fields& fields);
+};
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "game/core/game.h"
+#include "game/surgery/procedures/efficiency_types.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+namespace game {
+
+/// How hard a surgery of a difficulty is.
+struct DifficultyDataData {
+    int Difficultylevel = 0;
+    bool Hashints = false;
+    int Startlifepoints = 0;
+    int Interactionarea = 0;
+    std::string Difficultynamekey;
+
+    void describe(Fields& fields);
+};
+
+/// How well a tool does one kind of work.
+struct EfficiencyDataEntriesData {
+    EfficiencyTypes EFFICIENCYTYPES{};
+    float Efficiencyvalue = 0;
+
+    void describe(Fields& fields);
+};
+
+/// A sudden emergency in a surgery.
+struct QteDataEntriesData {
+    std::string Entryid;
+    std::vector<std::string> Qteelements;
+    std::string Startmessage;
+
+    void describe(Fields& fields);
+};
+
+/// One control of a sudden emergency.
+struct QteElementsDataEntriesData {
+    std::string Entryid;
+    std::string Assetname;
+    std::string Assetbundlename;
+
+    void describe(Fields& fields);
+};
+
+/// A number that rules sudden emergencies.
+struct QteConfigEntriesData {
+    std::string Entryid;
+    float Configvalue = 0;
+
+    void describe(Fields& fields);
+};
+
+/// A message that somebody gives during a surgery.
+struct SurgeryMessageCommonData {
+    std::string Messageid;
+    std::string Messagedialogkey;
+    std::string Charactericonname;
+    std::string Charactericonabundle;
+    float Messageactivetime = 0;
+
+    void describe(Fields& fields);
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/data/data_manager.h"
+#include "game/data/table.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// Which table's rows go into which index, and by what rule.
+struct TableStep {
+    std::string table;
+    std::function<void(DataManager&, const Table&)> index;
+};
+
+/// A table that comes with the remote configuration: `GameData[group][list]` holds its rows.
+struct RemoteTableStep : TableStep {
+    std::string group, list;
+};
+
+/// The tables that come with the game, in the order in which they are indexed.
+const std::vector<TableStep>& tableSteps();
+const std::vector<RemoteTableStep>& remoteTableSteps();
+
+/// The remote configuration's `GameData`, put together from our own table files.
+Json makeGameData();
+
+/// A thing to show that a row names.
+struct NamedAsset {
+    std::string name, bundle;
+    bool operator==(const NamedAsset&) const = default;
+};
+
+/// What is fetched before the game starts, in this order: building sites, a face, rooms, surgeries, sounds.
+std::vector<NamedAsset> assetsOfRows(const DataManager& data,
+                                     const RowList<struct AudioABConfigurationData>& soundBanks);
+
+}  // namespace game

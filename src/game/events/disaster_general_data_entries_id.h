@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/base/enums.h"
+
+namespace game {
+
+/// The numbers that all disasters share.
+NAMED_ENUM(DisasterGeneralDataEntriesId, disasterPreparationDuration, interDisasterColdown, levelToUnlock)
+
+}  // namespace game

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/base/enums.h"
+
+namespace game {
+
+/// The kinds of surgery.
+NAMED_ENUM(OperationTypes, Stitch, Polyp, ObjectRemoval, BoneFix, Tumor, Brain, NONE, MultiTumor, OrganSection, Suction,
+           SkullFracture, Max)
+
+}  // namespace game

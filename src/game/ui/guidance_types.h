@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/base/enums.h"
+
+namespace game {
+
+/// Where a hint can point to.
+NAMED_ENUM(GodVoicePlaceFamily, Departments, Menus)
+
+/// The side of a hint's arrow.
+NAMED_ENUM(GodVoiceDirection, Up, Down, Right, Left)
+
+/// What closes a hint that its player does not close.
+NAMED_ENUM(ForceCloseCondition, NONE, StartConstruct)
+
+/// Every bubble in which the guide explains a button.
+NAMED_ENUM(GodBoxID, None, AcceptNameChangeButton, StoreDepartmentButton, DepartmentSelectionButton, PreEditModeButton,
+           RushDepartmentButton, StaffRemovalButton, StaffAddButton, PassiveStaffButton, RushPassiveMissionButton,
+           SnippetMissionButton, StaffTrainingButton, StaffInfoButton, MissionStructureButton, QteButton, QteSlider,
+           QtePaddle, ResearchTopics, ResearchTree, ResearchNode, ResearchRunning, ResearchClaim, HospitalExpansion,
+           EventFirstMissionStart, EventFirstMissionComplete, DepartmentContentUnlocker, EventFirstMissionRewardReady,
+           CollectCashMissionButton, SocialLoginHamburgerButton, SocialLoginHudButton, DisasterButton,
+           DisasterMissionButton, DisasterTab, HospitalSkinsHamburgerButton, HospitalSkinsHudButton, RecruitmentGodBox,
+           DepartmentSkinGacha, HospitalSkinEquip, EnergyOpenHambugerButton, EnergyOpenStaffCollectionButton,
+           EnergyOpenStaff, EnergyGive, DepartmentUpgradeSelect, DepartmentUpgradeButton, DepartmentUpgradePopup,
+           PerkScreen, BuilderConsumableSplash)
+
+/// Every picture tutorial.
+NAMED_ENUM(TutorialId, NarrativeScreen, Surgery, MainHospitalScreen, MissionReel, ManagementMode, StaffCollection,
+           StaffMoreInfo, Store, InfoScreen, EpisodeCollection, StaffEnergy, PassiveMissions, None)
+
+}  // namespace game
