@@ -51,17 +51,20 @@ IndexRule byKey(RowIndex<Key, Row> DataManager::* index, Key Row::* key, std::st
     };
 }
 
-/// Rows without a key are left out.
+/// A row without a key is left out.
+template <class Row>
+void addFilled(RowIndex<std::string, Row>& index, const std::string& key, const RowPtr<Row>& row,
+               std::string_view what) {
+    if (key.empty())
+        GameLog::LogError("[DataManager] DataPostProcessingRoutine: trying to add {} with a null entryId.", what);
+    else
+        addFirst(index, key, row, what);
+}
+
 template <class Row>
 IndexRule byFilledKey(RowIndex<std::string, Row> DataManager::* index, std::string Row::* key, std::string_view what) {
     return [=](DataManager& data, const Table& table) {
-        for (const auto& row : table.rows<Row>()) {
-            if (((*row).*key).empty())
-                GameLog::LogError("[DataManager] DataPostProcessingRoutine: trying to add {} with a null entryId.",
-                                  what);
-            else
-                addFirst(data.*index, (*row).*key, row, what);
-        }
+        for (const auto& row : table.rows<Row>()) addFilled(data.*index, (*row).*key, row, what);
     };
 }
 
@@ -110,6 +113,12 @@ void addEventNarratives(DataManager& data, const Table& table) {
         narrative->AUDIOEVENTSTYPE = row->AUDIOEVENTSTYPE;
         data.NarrativeDataMap.set(row->Entryid, narrative);
     }
+}
+
+void addGrindMissions(DataManager& data, const Table& table) {
+    data.GrindMissionData = table.rows<GrindMissionsDataEntriesData>();
+    for (const auto& row : data.GrindMissionData)
+        addFilled(data.GrindMissionDataMap, row->Entryid, row, "a daily grind mission");
 }
 
 void addNames(DataManager& data, const Table& table) {
@@ -199,9 +208,7 @@ const std::vector<TableStep>& tableSteps() {
         {"SecondaryMissionDataEntries", byFilledKey(&DataManager::SecondaryMissionDataMap,
                                                     &SecondaryMissionDataEntriesData::Entryid, "a secondary mission")},
         {"SecondaryMissionConfigEntries", everyRow(&DataManager::SecondaryMissionConfig)},
-        {"GrindMissionsDataEntries", byFilledKey(&DataManager::GrindMissionDataMap,
-                                                 &GrindMissionsDataEntriesData::Entryid, "a daily grind mission")},
-        {"GrindMissionsDataEntries", everyRow(&DataManager::GrindMissionData)},
+        {"GrindMissionsDataEntries", addGrindMissions},
         {"PassiveMissionEntries",
          byFilledKey(&DataManager::PassiveMissionDataMap, &PassiveMissionEntriesData::Entryid, "a passive mission")},
         {"MissionSeasonsEntries",
