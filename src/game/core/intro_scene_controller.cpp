@@ -1,6 +1,5 @@
 #include "game/core/intro_scene_controller.h"
 
-#include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/core/initialization_manager.h"
@@ -18,18 +17,11 @@ const Registered<IntroSceneController> registered;
 
 void IntroSceneController::describe(Fields& fields) {
     SceneController::describe(fields);
-    fields("IntroLogos", IntroLogos);
     fields.method("OnLogosAnimationEnd", this, &IntroSceneController::OnLogosAnimationEnd);
 }
 
 void IntroSceneController::created() {
     if (!InitializationManager::Instance()) start(SingletonManagerSceneLogic::LoadSingletonScene());
-}
-
-void IntroSceneController::OnLogosAnimationEnd() {
-    _titleWasSeen = true;
-    const auto initialization = InitializationManager::Instance();
-    if (!initialization || !initialization->IsInitializationReady()) IntroLogos->play("Leave");
 }
 
 Routine IntroSceneController::InitSequence(SceneModelPtr) {

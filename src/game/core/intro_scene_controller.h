@@ -2,10 +2,6 @@
 
 #include "game/core/scene_controller.h"
 
-namespace engine {
-class Animator;
-}
-
 namespace game {
 
 /// The title that greets the player. Behind it the managers arrive and the game gets ready.
@@ -17,13 +13,12 @@ public:
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
 
-    /// The title has been seen; without it the loading screen shows until the game is ready.
-    void OnLogosAnimationEnd();
+    /// The title has been seen, and the player may go on once the game is ready.
+    void OnLogosAnimationEnd() { _titleWasSeen = true; }
     /// Whether the player hasn't begun the story yet.
     static bool CanShowFTUEIntro();
 
 private:
-    Ref<Animator> IntroLogos;
     bool _titleWasSeen = false;
 };
 

@@ -6,6 +6,7 @@
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
 #include "engine/text/localisation.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/profile/profile_manager.h"
@@ -30,10 +31,13 @@ void LoadingScreenLogic::describe(Fields& fields) {
     fields("_tipsText", _tipsText);
     fields("_backgroundAnimator", _backgroundAnimator);
     fields("_timesToStartAnimation", _timesToStartAnimation);
+    fields("_fadingGroup", _fadingGroup);
+    fields("_fadeTime", _fadeTime);
 }
 
 void LoadingScreenLogic::InitializeDownloadingScreen() {
     object().setActive(true);
+    _isShown = true;
     _loadingStatusGroup->setActive(true);
     _loadingLoopGroup->setActive(false);
     _loadingProgression->setFill(0);
@@ -64,13 +68,21 @@ void LoadingScreenLogic::ActivateDownloadingLoop(bool showHospitalName) {
 void LoadingScreenLogic::show(bool showHospitalName) {
     if (showHospitalName) DisplayHospitalName();
     if (isActive()) return;
+    _isShown = true;
+    _fadingGroup->setBlocksRaycasts(true);
+    if (object().isActive()) return;
+    _fadingGroup->setAlpha(0);
     object().setActive(true);
     showNextTip();
     playBackground();
 }
 
-void LoadingScreenLogic::Hide() { object().setActive(false); }
-bool LoadingScreenLogic::isActive() const { return object().isActive(); }
+void LoadingScreenLogic::Hide() {
+    _isShown = false;
+    _fadingGroup->setBlocksRaycasts(false);
+}
+
+bool LoadingScreenLogic::isCovering() const { return _isShown && _fadingGroup->alpha() == 1; }
 
 void LoadingScreenLogic::DisplayHospitalName() {
     const auto profile = ProfileManager::Instance();
@@ -108,6 +120,17 @@ void LoadingScreenLogic::showNextTip() {
 }
 
 void LoadingScreenLogic::frameStep() {
+    fade();
+    takeTurnsWithTips();
+}
+
+void LoadingScreenLogic::fade() {
+    const float change = Clock::get().unscaledDelta() / _fadeTime;
+    _fadingGroup->setAlpha(std::clamp(_fadingGroup->alpha() + (_isShown ? change : -change), 0.f, 1.f));
+    if (_fadingGroup->alpha() == 0) object().setActive(false);
+}
+
+void LoadingScreenLogic::takeTurnsWithTips() {
     _tipTimer -= Clock::get().delta();
     if (_tipTimer > 0) return;
     if (!_isShowingTip) return showNextTip();

@@ -8,6 +8,7 @@
 
 namespace engine {
 class Animator;
+class CanvasGroup;
 class Image;
 class Text;
 }  // namespace engine
@@ -26,7 +27,9 @@ public:
     void ActivateLoadingLoop(bool showHospitalName);
     void ActivateDownloadingLoop(bool showHospitalName);
     void Hide();
-    bool isActive() const;
+    bool isActive() const { return _isShown; }
+    /// Nothing behind it can be seen; it fades in and out.
+    bool isCovering() const;
     void DisplayHospitalName();
 
     /// Step `currentStep` of `totalSteps` is done; the text of `key` may name both.
@@ -39,6 +42,8 @@ private:
     void show(bool showHospitalName);
     void playBackground();
     void showNextTip();
+    void fade();
+    void takeTurnsWithTips();
 
     Ref<SceneObject> _loadingStatusGroup, _loadingLoopGroup;
     Ref<Text> _loadingDescription, _loadingPercentage, _loadingHospitalName;
@@ -53,6 +58,9 @@ private:
     std::size_t _nextTip = 0;
     std::vector<std::string> _tipList;
     bool _isShowingTip = false;
+    Ref<CanvasGroup> _fadingGroup;
+    float _fadeTime = 0.2f;
+    bool _isShown = false;
 };
 
 }  // namespace game
