@@ -1,7 +1,7 @@
 #include "engine/assets/content.h"
 #include "engine/scene/scene_files.h"
 #include "engine/scene/world.h"
-#include "tests/content_folder.h"
+#include "game/core/launch.h"
 
 #include <gtest/gtest.h>
 
@@ -13,7 +13,7 @@ namespace {
 
 /// Finds what designers mistyped: unknown components, fields, methods, and references that lead nowhere.
 TEST(Content, EverySceneAndTemplateCanBeBuilt) {
-    const Content content({contentFolder()});
+    const Content content(game::launchSettings({}).contentRoots);
     SceneFiles files;
     for (const std::string& name : content.list("templates")) {
         Scene scene("Template");

@@ -282,7 +282,7 @@ std::shared_ptr<Mesh> roundedBox(const glm::vec3& size, float radius) {
 
 std::shared_ptr<Mesh> room(const glm::vec3& size, float floorRise) {
     constexpr int steps = 8;
-    constexpr float shadeReach = 0.3f, deepestShade = 0.2f;
+    constexpr float shadeReach = 0.3f, deepestShade = 0.12f;
     // A hair smaller, so that its sides show where it stands right between walls.
     constexpr float gap = 0.01f;
     const glm::vec3 half = size / 2.f - gap;
@@ -294,8 +294,8 @@ std::shared_ptr<Mesh> room(const glm::vec3& size, float floorRise) {
             const glm::vec2 uv = glm::vec2(column, row) / static_cast<float>(steps);
             glm::vec3 place = (side.normal + side.right * (2 * uv.x - 1) + side.up * (2 * uv.y - 1)) * half;
             const float floorHeight = floorRise * (0.5f + place.z / size.z) - half.y;
-            place.y = std::max(place.y, floorHeight);
-            const bool isFloor = side.normal.y < 0;
+            const bool isFloor = side.normal.y < 0, isWall = side.normal.y == 0;
+            place.y = glm::mix(floorHeight, half.y, isWall ? uv.y : isFloor ? 0.f : 1.f);
             const glm::vec3 normal = isFloor ? glm::normalize(glm::vec3(0, size.z, -floorRise)) : -side.normal;
             shape.add(place + glm::vec3(0, half.y + gap, 0), normal, uv);
 
@@ -308,7 +308,7 @@ std::shared_ptr<Mesh> room(const glm::vec3& size, float floorRise) {
                                            : glm::dot(half, glm::abs(other.normal)) - glm::dot(place, other.normal);
                 light *= 1 - deepestShade * std::exp(-distance / shadeReach);
             }
-            colors.push_back({light, light, std::sqrt(light), 1});
+            colors.push_back({light, light, std::pow(light, 0.8f), 1});
         });
     };
     for (const Side& wall : inside.first(3)) addSide(wall);

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/core/input_camera.h"
+#include "game/core/scene_controller.h"
+#include "game/hospital/screen/hospital_top_bar_logic.h"
+
+namespace game {
+
+/// What the hospital is opened with.
+struct HospitalMainViewModel : SceneModel {
+    HospitalMainViewModel() : SceneModel(SceneIndexEnum::HospitalMainView) {}
+};
+
+/// Drives the hospital, the screen from which the player reaches everything else.
+class HospitalMainViewController : public SceneController {
+public:
+    void describe(Fields& fields) override;
+
+    /// Takes the player to the hospital from wherever the game is.
+    static RoutineHandle GoToHospital();
+
+    Routine InitSequence(SceneModelPtr model) override;
+    Routine OnPostLoading() override;
+    void OnBackTransition() override;
+    void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;
+    bool IsSceneCameraEnabled() const;
+
+    /// Asks whether the player wants to leave the game.
+    void DisplayExitGamePopUp();
+
+protected:
+    Ref<Camera> mainCameraForScene;
+    Ref<InputCamera> _inputCameraLogic;
+    Ref<HospitalTopBarLogic> _hudLogic;
+    std::string _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc;
+    std::string _closeApplicationConfirm, _closeApplicationDeny;
+};
+
+}  // namespace game

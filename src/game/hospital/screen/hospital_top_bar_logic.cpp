@@ -1,0 +1,59 @@
+#include "game/hospital/screen/hospital_top_bar_logic.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/core/scene_transition_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/ui/pop_up_manager.h"
+#include "game/ui/small_pop_up_model.h"
+
+namespace game {
+namespace {
+
+const Registered<HospitalTopBarButtonLogic> registeredButton;
+const Registered<HospitalTopBarLogic> registered;
+
+void showSettingsNotice() {
+    const auto notice = std::make_shared<SmallPopUpModel>();
+    notice->titleTextKey = "ComingSoon/Settings_Title";
+    notice->secondaryTitleKey = "ComingSoon/Headline";
+    notice->descriptionTextKey = "ComingSoon/Settings_Description";
+    notice->buttonAcceptTextKey = "General/Message_Confirm";
+    notice->showWarningIcons = false;
+    notice->onAcceptAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    PopUpManager::Instance()->ShowPopUp(notice);
+}
+
+}  // namespace
+
+void HospitalTopBarButtonLogic::describe(Fields& fields) {
+    fields("buttonType", buttonType);
+    fields.method("OnButtonClick", this, &HospitalTopBarButtonLogic::OnButtonClick);
+}
+
+void HospitalTopBarButtonLogic::OnButtonClick() { _controller->OnButtonClick(buttonType); }
+
+void HospitalTopBarLogic::describe(Fields& fields) { fields("buttons", buttons); }
+
+void HospitalTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
+    _sceneController = controller;
+    for (const auto& button : buttons) button->Init(this);
+}
+
+void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
+    switch (button) {
+        case HospitalTopBarButtons::SHOP: return openPanel(SceneIndexEnum::StoreScene);
+        case HospitalTopBarButtons::MISSIONS: return openPanel(SceneIndexEnum::MissionMainScene);
+        case HospitalTopBarButtons::STAFFCOLLECTION: return openPanel(SceneIndexEnum::StaffCollectionScene);
+        case HospitalTopBarButtons::RESEARCH: return openPanel(SceneIndexEnum::MedicalResearchScene);
+        case HospitalTopBarButtons::POPUPOFFER: return openPanel(SceneIndexEnum::WelcomeOffer);
+        case HospitalTopBarButtons::INFO: return showSettingsNotice();
+        default: return;
+    }
+}
+
+void HospitalTopBarLogic::openPanel(SceneIndexEnum panel) {
+    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(panel), true);
+}
+
+}  // namespace game

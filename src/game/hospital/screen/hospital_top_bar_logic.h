@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/core/scene_index.h"
+
+#include <vector>
+
+namespace game {
+
+class HospitalMainViewController;
+class HospitalTopBarLogic;
+
+NAMED_ENUM(HospitalTopBarButtons, DEPARTMENTS, NARRATIVE, OPERATIONS, SOCIAL, MISSIONS, SHOP, CANCEL, INFO,
+           STAFFCOLLECTION, EPISODECOLLECTION, EDITMODE, SPECIALOFFERIAP, RESEARCH, POPUPOFFER, SKINS, DISASTER,
+           DAILYBONUS, MAX)
+
+/// One of the round buttons over the hospital.
+class HospitalTopBarButtonLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void Init(Ref<HospitalTopBarLogic> controller) { _controller = controller; }
+    void OnButtonClick();
+
+    HospitalTopBarButtons buttonType = HospitalTopBarButtons::MAX;
+
+private:
+    Ref<HospitalTopBarLogic> _controller;
+};
+
+/// The round buttons over the hospital: each opens the screen that it stands for.
+class HospitalTopBarLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void Init(Ref<HospitalMainViewController> controller);
+    void OnButtonClick(HospitalTopBarButtons button);
+
+private:
+    void openPanel(SceneIndexEnum panel);
+
+    std::vector<Ref<HospitalTopBarButtonLogic>> buttons;
+    Ref<HospitalMainViewController> _sceneController;
+};
+
+}  // namespace game

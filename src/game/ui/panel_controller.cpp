@@ -1,0 +1,31 @@
+#include "game/ui/panel_controller.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/core/input_manager.h"
+#include "game/core/scene_transition_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<PanelController> registered;
+
+}  // namespace
+
+void PanelController::describe(Fields& fields) {
+    SceneController::describe(fields);
+    fields.method("OnBackTransition", static_cast<SceneController*>(this), &SceneController::OnBackTransition);
+}
+
+Routine PanelController::OnPostLoading() {
+    InputManager::Instance()->DeactivateInput(true);
+    SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+    co_return;
+}
+
+Routine PanelController::OnDispose() {
+    InputManager::Instance()->ActivateInput();
+    co_return;
+}
+
+}  // namespace game

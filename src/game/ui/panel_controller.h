@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/core/scene_controller.h"
+
+namespace game {
+
+/// Drives a panel that covers the hospital: while it is open, fingers don't move the view behind it.
+class PanelController : public SceneController {
+public:
+    void describe(Fields& fields) override;
+    Routine OnPostLoading() override;
+    Routine OnDispose() override;
+};
+
+}  // namespace game
