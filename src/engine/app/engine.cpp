@@ -1,5 +1,6 @@
 #include "engine/app/engine.h"
 
+#include "engine/base/guarded.h"
 #include "engine/render/visual.h"
 
 #include <SDL2/SDL.h>
@@ -33,7 +34,9 @@ Engine::Engine(const EngineSettings& settings)
     if (SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0) input_.screenDensity = density;
 }
 
-Engine::~Engine() = default;
+Engine::~Engine() {
+    world_.forEachComponent([](Component& component) { guarded("quitting", [&] { component.applicationQuits(); }); });
+}
 
 void Engine::run(const std::string& firstScene) {
     using RealClock = std::chrono::steady_clock;

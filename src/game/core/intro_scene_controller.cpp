@@ -5,6 +5,7 @@
 #include "game/core/initialization_manager.h"
 #include "game/core/scene_transition_manager.h"
 #include "game/core/singleton_manager_scene_logic.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/social_user_manager.h"
 
@@ -32,8 +33,12 @@ Routine IntroSceneController::InitSequence(SceneModelPtr) {
 Routine IntroSceneController::OnPostLoading() {
     // The player chooses between two saves first; the game then starts again.
     if (SocialUserManager::isMerging()) co_return;
-    const SceneIndexEnum next = CanShowFTUEIntro() ? SceneIndexEnum::IntroVideo : SceneIndexEnum::HospitalMainView;
-    SceneTransitionManager::Instance()->LoadSceneAsync(next, std::make_shared<SceneModel>(next));
+    if (!CanShowFTUEIntro()) {
+        HospitalMainViewController::GoToHospital();
+        co_return;
+    }
+    const auto film = std::make_shared<SceneModel>(SceneIndexEnum::IntroVideo);
+    SceneTransitionManager::Instance()->LoadSceneAsync(film->sceneIndex, film);
 }
 
 bool IntroSceneController::CanShowFTUEIntro() {

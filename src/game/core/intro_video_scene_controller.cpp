@@ -7,8 +7,8 @@
 #include "engine/scene/tweens.h"
 #include "engine/ui/text.h"
 #include "engine/video/video_player.h"
-#include "game/core/scene_transition_manager.h"
 #include "game/core/time_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 
@@ -91,8 +91,7 @@ Routine IntroVideoSceneController::afterVideo() {
 
     const TimeSpan read = TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime;
     AnalyticsManager::Instance()->GeneralTutorialStepTarvo("001", "Introduction", "000", "Video", read);
-    const auto hospital = std::make_shared<SceneModel>(SceneIndexEnum::HospitalMainView);
-    SceneTransitionManager::Instance()->LoadSceneAsync(hospital->sceneIndex, hospital);
+    HospitalMainViewController::GoToHospital();
 }
 
 void IntroVideoSceneController::fadeText(float from, float to) {

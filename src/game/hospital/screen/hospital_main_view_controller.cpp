@@ -7,6 +7,7 @@
 #include "game/core/input_manager.h"
 #include "game/core/scene_transition_manager.h"
 #include "game/events/mission_event_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/small_pop_up_model.h"
 
@@ -42,6 +43,8 @@ Routine HospitalMainViewController::InitSequence(SceneModelPtr model) {
     _hudLogic->Init(this);
     _inputCameraLogic->SetCameraToPosition({0, 0, _inputCameraLogic->maxZDistance});
     InputManager::Instance()->SetDragThresholdForHospital();
+    const auto profiles = ProfileManager::Instance();
+    if (profiles->LocalProfileData->InitializeFTUE) profiles->SetProfileForFTUE();
     _isInitialized = true;
 }
 
