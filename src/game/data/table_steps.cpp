@@ -37,6 +37,8 @@ std::string keyText(E key) {
     return enumName(key);
 }
 
+std::string aRowOf(const Table& table) { return "a row of " + table.name(); }
+
 template <class Key, class Value>
 void addFirst(Index<Key, Value>& index, const Key& key, Value value, std::string_view what) {
     if (!index.add(key, std::move(value)))
@@ -45,9 +47,10 @@ void addFirst(Index<Key, Value>& index, const Key& key, Value value, std::string
 }
 
 template <class Key, class Row>
-IndexRule byKey(RowIndex<Key, Row> DataManager::* index, Key Row::* key, std::string_view what = "a row") {
+IndexRule byKey(RowIndex<Key, Row> DataManager::* index, Key Row::* key, std::string_view what = "") {
     return [=](DataManager& data, const Table& table) {
-        for (const auto& row : table.rows<Row>()) addFirst(data.*index, (*row).*key, row, what);
+        const std::string name = what.empty() ? aRowOf(table) : std::string(what);
+        for (const auto& row : table.rows<Row>()) addFirst(data.*index, (*row).*key, row, name);
     };
 }
 
@@ -71,7 +74,7 @@ IndexRule byFilledKey(RowIndex<std::string, Row> DataManager::* index, std::stri
 template <class Key, class Row, class Value>
 IndexRule valueByKey(Index<Key, Value> DataManager::* index, Key Row::* key, Value Row::* value) {
     return [=](DataManager& data, const Table& table) {
-        for (const auto& row : table.rows<Row>()) addFirst(data.*index, (*row).*key, (*row).*value, "a row");
+        for (const auto& row : table.rows<Row>()) addFirst(data.*index, (*row).*key, (*row).*value, aRowOf(table));
     };
 }
 
@@ -91,7 +94,7 @@ template <class Row>
 IndexRule byEventAndKey(DataManager::ByEvent<RowPtr<Row>> DataManager::* index, std::string Row::* key) {
     return [=](DataManager& data, const Table& table) {
         for (const auto& row : table.rows<Row>())
-            addFirst((data.*index).findOrAdd(row->Eventid), (*row).*key, row, "a row");
+            addFirst((data.*index).findOrAdd(row->Eventid), (*row).*key, row, aRowOf(table));
     };
 }
 
@@ -138,8 +141,8 @@ void addNames(DataManager& data, const Table& table) {
 
 void addInAppOffers(DataManager& data, const Table& table) {
     for (const auto& row : table.rows<StoreOfferCurrencyIAPEntriesData>()) {
-        addFirst(data.StoreOfferCurrencyIAPEntriesDataMap, row->Offerid, row, "a row");
-        addFirst(data.StoreOfferCurrencyByIapIdDataMap, row->Iapid, row->Offerid, "a row");
+        addFirst(data.StoreOfferCurrencyIAPEntriesDataMap, row->Offerid, row, aRowOf(table));
+        addFirst(data.StoreOfferCurrencyByIapIdDataMap, row->Iapid, row->Offerid, aRowOf(table));
     }
 }
 
@@ -147,7 +150,7 @@ void addInAppOffers(DataManager& data, const Table& table) {
 void CacheAudioData(DataManager& data, const Table& table) {
     DataManager::SoundEvents events;
     for (const auto& row : table.rows<AudioConfigurationEntriesData>())
-        addFirst(events, row->AUDIOEVENTSTYPE, row, "a row");
+        addFirst(events, row->AUDIOEVENTSTYPE, row, aRowOf(table));
     const auto ofArea = [&](AudioEventAreaType area) {
         DataManager::SoundEvents found;
         for (const auto& [type, row] : events)
@@ -164,7 +167,7 @@ void CacheAudioData(DataManager& data, const Table& table) {
 void cacheTrainingData(DataManager& data, const Table& table) {
     RowIndex<std::string, StaffTrainingConfigEntriesData> levels;
     for (const auto& row : table.rows<StaffTrainingConfigEntriesData>())
-        addFirst(levels, row->Stafftrainingconfigid, row, "a row");
+        addFirst(levels, row->Stafftrainingconfigid, row, aRowOf(table));
     const auto ofRank = [&](StaffRank rank) {
         DataManager::TrainingLevels found;
         for (const auto stat : {TrainingItemTypes::Skill, TrainingItemTypes::Dedication, TrainingItemTypes::Empathy}) {

@@ -1,21 +1,301 @@
 #include "engine/base/log.h"
-#include "game/data/data_manager.h"
+#include "engine/text/localisation.h"
+#include "game/data/department_tables.h"
+#include "game/data/room_logic_tables.h"
+#include "game/data/staff_tables.h"
+#include "game/data/table_steps.h"
+#include "game/missions/mission_reward_type.h"
+#include "game/missions/mission_types.h"
+#include "tests/content_folder.h"
 #include "tests/engine/scene/world_fixture.h"
+
+#include <set>
 
 using namespace game;
 
 namespace {
 
-using TablesTest = WorldTest;
+/// Checks what designers write in content/tables. When you add a table, add lines to the lists below.
+class TablesTest : public WorldTest {
+protected:
+    using Visit = std::function<void(const std::string& text, const std::string& place)>;
 
-/// Every mistake in a table is an error line that names table, row and column.
+    /// Every table of the game, complete.
+    const std::vector<Table>& tables() {
+        if (tables_.empty())
+            for (const std::string& file : content.list("tables"))
+                tables_.push_back(Table::fromContent(std::filesystem::path(file).stem().string()));
+        return tables_;
+    }
+    const Table& table(const std::string& name) {
+        return *std::ranges::find(tables(), name, [](const Table& one) { return one.name(); });
+    }
+
+    /// Visits the texts of a column that say something, those in lists too.
+    void forTexts(const Table& table, const std::string& column, const Visit& visit) {
+        for (const Json& row : table.json()) {
+            if (!row.contains(column)) continue;
+            const Json& cell = row[column];
+            for (const Json& value : cell.is_array() ? cell : Json::array({cell}))
+                if (value.is_string() && !value.empty() && value != "" && !isSameName(value.get<std::string>(), "none"))
+                    visit(value, table.name() + ", row " + row.begin()->dump() + ", column " + column);
+        }
+    }
+    void forTexts(const std::vector<std::string>& columns, const Visit& visit) {
+        for (const Table& one : tables())
+            for (const std::string& column : columns) forTexts(one, column, visit);
+    }
+
+    /// A data manager with every table.
+    DataManager& filledData() {
+        auto& data = root.add<DataManager>();
+        for (const TableStep& step : tableSteps()) step.index(data, table(step.table));
+        for (const RemoteTableStep& step : remoteTableSteps()) step.index(data, table(step.table));
+        return data;
+    }
+
+private:
+    std::vector<Table> tables_;
+};
+
 TEST_F(TablesTest, EveryTableIsReadWithoutErrors) {
     auto& data = root.add<DataManager>();
     log::clear();
     data.Init();
     for (int i = 0; i < 10 && !data.IsDataReady(); ++i) frame();
     ASSERT_TRUE(data.IsDataReady());
+    filledData();  // unknown columns of what comes with the remote configuration are mistakes only in our own files
     for (const log::Line& line : log::recent()) EXPECT_NE(line.level, log::Level::Error) << line.text;
+}
+
+TEST_F(TablesTest, EveryTextExists) {
+    const Localisation texts(contentFolder() / "texts");
+    const auto check = [&](const std::string& key, const std::string& place) {
+        EXPECT_TRUE(texts.has(key)) << place << ": there is no text " << key;
+    };
+    forTexts({"boosttypedesc",
+              "brieftitle",
+              "claimdescription",
+              "conditionhintkey",
+              "departmentdescription",
+              "departmentname",
+              "desc",
+              "desckey",
+              "descriptionid",
+              "descriptionkey",
+              "descriptionlocalizedkey",
+              "difficultynamekey",
+              "episodepostertitlelockey",
+              "failuredescriptionkey",
+              "godboxtextkey",
+              "labelkey",
+              "messagedialogkey",
+              "missiondescription",
+              "missiontitle",
+              "name",
+              "namelocalizedkey",
+              "offerdescription",
+              "offertitle",
+              "ranknamekey",
+              "ribbontext",
+              "screentext",
+              "shortnamelocalizedkey",
+              "slottooltipdesckey",
+              "slottooltiptitlekey",
+              "stepdesckeys",
+              "successdescription",
+              "successdescriptionkey",
+              "successsubtitle",
+              "successtitle",
+              "title",
+              "titleid",
+              "titlekey",
+              "tutorialtitlekey",
+              "unlockedcontentdesckey",
+              "voicetext"},
+             check);
+    for (const char* name : {"PassiveMissionEntries", "ResearchNodesDataEntries"})
+        forTexts(table(name), "description", check);
+}
+
+/// A picture is an emoji, a template, or a file of the content.
+TEST_F(TablesTest, EveryPictureExists) {
+    const auto check = [&](const std::string& asset, const std::string& place) {
+        const bool isEmoji = std::ranges::any_of(asset, [](char c) { return static_cast<unsigned char>(c) > 127; });
+        EXPECT_TRUE(isEmoji || asset == "missingAsset" || content.has("templates/" + asset + ".json") ||
+                    content.has(asset))
+            << place << ": there is no picture " << asset;
+    };
+    forTexts(
+        {"efficiencyiconassetname", "iconassetname", "iconassetpath", "iconname", "imageasset", "imageassetname",
+         "itemimagepaths", "offericonname", "offerimagename", "onconstructionassetname", "petpopulationassetname",
+         "photoassetname", "rankassetpath", "staffcollectioniconname", "staffpopulationassetname", "stepimagename"},
+        check);
+    for (const char* name : {"DepartmentDataEntries", "DepartmentAssetVariations"})
+        forTexts(table(name), "assetname", check);
+    forTexts(table("HospitalLogoData"), "stringvalue", check);
+}
+
+TEST_F(TablesTest, EveryNamedRowExists) {
+    struct Reference {
+        std::string table, column, toTable, toColumn;
+    };
+    for (const Reference& reference : std::vector<Reference>{
+             {"DepartmentDataEntries", "assetvariations", "DepartmentAssetVariations", "entryid"},
+             {"DepartmentPrerequisitesEntries", "departmentsrequired", "DepartmentDataEntries", "departmenttype"},
+             {"PerkEntries", "departmenttype", "DepartmentDataEntries", "departmenttype"},
+             {"DepartmentDescriptionEntries", "departmenttype", "DepartmentDataEntries", "departmenttype"},
+             {"FTUEDataEntries", "departmenttypename", "DepartmentDataEntries", "departmenttype"},
+             {"FTUEDataEntries", "stafftoassign", "StaffDataEntries", "stafftypeid"},
+         }) {
+        std::set<std::string> known;
+        forTexts(table(reference.toTable), reference.toColumn,
+                 [&](const std::string& id, const std::string&) { known.insert(id); });
+        forTexts(table(reference.table), reference.column, [&](const std::string& id, const std::string& place) {
+            EXPECT_TRUE(known.contains(id)) << place << ": " << reference.toTable << " has no " << id;
+        });
+    }
+}
+
+TEST_F(TablesTest, EveryNameInATextIsKnown) {
+    const auto expectNames = [&]<NamedEnum E>(E, const std::vector<std::string>& columns) {
+        forTexts(columns, [](const std::string& name, const std::string& place) {
+            EXPECT_TRUE(enumValue<E>(name)) << place << ": " << name << " is no " << enumTypeName(E{});
+        });
+    };
+    expectNames(StaffCategory{}, {"staff", "staffrequired"});
+    expectNames(TrainingItemTypes{}, {"staffskillrequired"});
+    expectNames(DepartmentType{}, {"departmentsrequired", "departmenttypename"});
+    expectNames(ObjectiveFamily{}, {"conditionfamily"});
+    expectNames(ConditionDirection{}, {"conditiondirection"});
+}
+
+TEST_F(TablesTest, ListsThatBelongTogetherAreOfOneLength) {
+    struct Lists {
+        std::string table;
+        std::vector<std::string> columns;
+    };
+    for (const Lists& lists : std::vector<Lists>{
+             {"DepartmentDataEntries", {"reputationlimits", "buildingdelay", "salepercentages"}},
+             {"DepartmentDescriptionEntries", {"stepdesckeys", "stepimagename"}},
+             {"DepartmentPrerequisitesEntries",
+              {"departmentsrequired", "departmentslevelrequired", "departmentsamountrequired"}},
+             {"DepartmentPrerequisitesEntries", {"staffrequired", "staffamountrequired"}},
+             {"PatientGeneratorEntries", {"staffslots", "patientlapsesecs", "patientcapacity", "upgradedelayssecs"}},
+             {"CashGeneratorEntries", {"staffslots", "patientlapsesecs", "accumulationcycles", "upgradedelayssecs"}},
+             {"CashLimiterEntries", {"staffslots", "patientlapsesecs", "bedsamount", "upgradedelayssecs"}},
+             {"EnergyRegeneratorEntries", {"staffslots", "stafflapsesecs", "upgradedelayssecs"}},
+             {"ContentUnlockerEntries",
+              {"staffslots", "alertgenerationlapsesecs", "missionwaitlapsesecs", "upgradedelayssecs"}},
+             {"PerkEntries", {"perkvalues", "upgradingtime", "departmentlevelrequirement"}},
+             {"PlayerLevelEntries", {"rewardtypes", "rewards"}},
+             {"FTUEDataEntries", {"departmenttypename", "deptroomtouse", "constructionremainingtime", "stafftoassign"}},
+         })
+        for (const Json& row : table(lists.table).json()) {
+            const auto length = [&](const std::string& column) {
+                return row.contains(column) ? row[column].size() : 0;
+            };
+            const std::size_t expected =
+                row.contains("maxlevel") ? row["maxlevel"].get<std::size_t>() : length(lists.columns.front());
+            for (const std::string& column : lists.columns)
+                EXPECT_EQ(length(column), expected)
+                    << lists.table << ", row " << row.begin()->dump() << ", column " << column;
+        }
+}
+
+/// A reward is the name of its kind and an amount, or the id of what is given.
+TEST_F(TablesTest, EveryRewardCanBeGiven) {
+    const DataManager& data = filledData();
+    const auto canBeGiven = [&](MissionRewardType kind, const std::string& what) {
+        switch (kind) {
+            case MissionRewardType::TrainingCardEntry: return data.TrainingConfigData.contains(what);
+            case MissionRewardType::Staff: return data.StaffConfigurationDataMap.contains(what);
+            case MissionRewardType::DepartmentUnlock: return enumValueIgnoringCase<DepartmentType>(what).has_value();
+            case MissionRewardType::HospitalSkin:
+            case MissionRewardType::DepartmentSkin:
+            case MissionRewardType::EpisodePiece: return !what.empty();
+            default: return std::ranges::all_of(what, [](char c) { return c >= '0' && c <= '9'; }) && !what.empty();
+        }
+    };
+    for (const auto& [kindColumn, whatColumn] :
+         std::vector<std::pair<std::string, std::string>>{{"rewardtypes", "rewards"},
+                                                          {"rewardtypes", "rewardamounts"},
+                                                          {"rewardstype", "rewardsamount"},
+                                                          {"missionrewardtype", "missionrewardamount"}})
+        for (const Table& one : tables())
+            for (const Json& row : one.json()) {
+                if (!row.contains(kindColumn) || !row.contains(whatColumn)) continue;
+                const auto kinds = valueFromJson<std::vector<std::string>>(row[kindColumn]);
+                const auto whats = valueFromJson<std::vector<std::string>>(row[whatColumn]);
+                const std::string place = one.name() + ", row " + row.begin()->dump() + ", column " + whatColumn;
+                EXPECT_EQ(kinds.size(), whats.size()) << place;
+                for (std::size_t i = 0; i < std::min(kinds.size(), whats.size()); ++i) {
+                    if (kinds[i].empty() || isSameName(kinds[i], "none")) continue;
+                    const auto kind = enumValueIgnoringCase<MissionRewardType>(kinds[i]);
+                    EXPECT_TRUE(kind && canBeGiven(*kind, whats[i])) << place << ": " << kinds[i] << " " << whats[i];
+                }
+            }
+}
+
+TEST_F(TablesTest, EverythingThatCanBeBetteredHasItsPrice) {
+    std::set<std::string> priced;
+    forTexts(table("BundlePrices"), "bundle",
+             [&](const std::string& bundle, const std::string&) { priced.insert(bundle); });
+    std::map<std::string, int> highestLevels;
+    for (const Table& one : tables())
+        for (const Json& row : one.json())
+            if (row.contains("maxlevel")) highestLevels[row["entryid"]] = row["maxlevel"];
+
+    const DataManager& data = filledData();
+    const auto expectPrices = [&](const std::string& start, std::size_t levels) {
+        for (std::size_t level = 1; level <= levels; ++level)
+            EXPECT_TRUE(priced.contains(start + std::to_string(level)))
+                << start << level << " has no row in BundlePrices";
+    };
+    for (const auto& [type, row] : data.RoomsTypeDataMap)
+        for (std::size_t room = 1; room <= row->Reputationlimits.size(); ++room) {
+            const std::string name = fmt::format("{}_{}", enumName(type), room);
+            expectPrices(name + "_level_", static_cast<std::size_t>(std::max(1, highestLevels[row->Logicentryid])));
+            if (const auto perk = data.PerkEntriesDataMap.get(data.GetPerkIDforDepartmentType(type)))
+                expectPrices(name + "_perkLevel_", perk->Perkvalues.size());
+        }
+    for (const auto rank : {StaffRank::NONE, StaffRank::SILVER, StaffRank::GOLD, StaffRank::DIAMOND})
+        for (const auto stat : {TrainingItemTypes::Skill, TrainingItemTypes::Dedication, TrainingItemTypes::Empathy})
+            expectPrices(enumName(stat) + "_" + enumName(rank) + "_",
+                         static_cast<std::size_t>(data.getMaxLevelForRankAndTrainingStat(rank, stat)));
+}
+
+/// Plays through all player levels with a builder who builds and upgrades whatever is allowed.
+TEST_F(TablesTest, EveryRoomCanBeBuiltInTheEnd) {
+    const DataManager& data = filledData();
+    std::map<StaffCategory, int> staff;
+    for (const auto& [id, row] : data.StaffConfigurationDataMap) ++staff[row->STAFFCATEGORY];
+    std::map<DepartmentType, std::size_t> built;
+
+    const auto isMet = [&](const DepartmentPrerequisitesEntriesData& row) {
+        for (std::size_t i = 0; i < row.Staffrequired.size() && row.Staffrequired[i] != "NONE"; ++i)
+            if (staff[enumValue<StaffCategory>(row.Staffrequired[i]).value_or(StaffCategory::NONE)] <
+                row.Staffamountrequired[i])
+                return false;
+        for (std::size_t i = 0; i < row.Departmentsrequired.size() && row.Departmentsrequired[i] != "NONE"; ++i) {
+            const std::size_t owned =
+                built[enumValue<DepartmentType>(row.Departmentsrequired[i]).value_or(DepartmentType::NONE)];
+            if (owned < std::max<std::size_t>(1, static_cast<std::size_t>(row.Departmentsamountrequired[i])))
+                return false;
+        }
+        return true;
+    };
+    const int highestLevel = data.GetMaxPlayerRankAndLevel().Level;
+    for (int round = 0; round < highestLevel; ++round)
+        for (const auto& [type, row] : data.RoomsTypeDataMap) {
+            std::size_t& count = built[type];
+            if (count == row->Reputationlimits.size() || row->Reputationlimits[count] > highestLevel) continue;
+            const auto needs =
+                data.DepartmentPrerequisitesDataMap.get(fmt::format("{}_INSTANCE_{:02}", enumName(type), count + 1));
+            if (needs && isMet(*needs)) ++count;
+        }
+    for (const auto& [type, row] : data.RoomsTypeDataMap)
+        EXPECT_EQ(built[type], row->Reputationlimits.size()) << enumName(type);
 }
 
 }  // namespace
