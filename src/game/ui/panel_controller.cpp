@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/canvas.h"
 #include "game/core/input_manager.h"
 #include "game/core/scene_transition_manager.h"
 
@@ -19,8 +20,10 @@ void PanelController::describe(Fields& fields) {
 
 Routine PanelController::OnPostLoading() {
     InputManager::Instance()->DeactivateInput(true);
+    // What lies below shows through until the panel has faded in.
+    const Ref<CanvasGroup> fading = object().component<CanvasGroup>();
+    co_await until([fading] { return !fading || fading->alpha() == 1; });
     SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
-    co_return;
 }
 
 Routine PanelController::OnDispose() {
