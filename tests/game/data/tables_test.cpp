@@ -6,6 +6,8 @@
 #include "game/data/table_steps.h"
 #include "game/missions/mission_reward_type.h"
 #include "game/missions/mission_types.h"
+#include "game/research/node_branch_configuration.h"
+#include "game/surgery/flow/move_type.h"
 #include "tests/content_folder.h"
 #include "tests/engine/scene/world_fixture.h"
 
@@ -74,6 +76,7 @@ TEST_F(TablesTest, EveryTextExists) {
         EXPECT_TRUE(texts.has(key)) << place << ": there is no text " << key;
     };
     forTexts({"boosttypedesc",
+              "briefdescription",
               "brieftitle",
               "claimdescription",
               "conditionhintkey",
@@ -87,6 +90,7 @@ TEST_F(TablesTest, EveryTextExists) {
               "difficultynamekey",
               "episodepostertitlelockey",
               "failuredescriptionkey",
+              "flavorkey",
               "godboxtextkey",
               "labelkey",
               "messagedialogkey",
@@ -126,12 +130,28 @@ TEST_F(TablesTest, EveryPictureExists) {
                     content.has(asset))
             << place << ": there is no picture " << asset;
     };
-    forTexts(
-        {"efficiencyiconassetname", "iconassetname", "iconassetpath", "iconname", "imageasset", "imageassetname",
-         "itemimagepaths", "offericonname", "offerimagename", "onconstructionassetname", "petpopulationassetname",
-         "photoassetname", "rankassetpath", "staffcollectioniconname", "staffpopulationassetname", "stepimagename"},
-        check);
-    for (const char* name : {"DepartmentDataEntries", "DepartmentAssetVariations"})
+    forTexts({"briefimagepath",
+              "charactericonname",
+              "efficiencyiconassetname",
+              "iconassetname",
+              "iconassetpath",
+              "iconname",
+              "imageasset",
+              "imageassetname",
+              "itemimagepaths",
+              "offericonname",
+              "offerimagename",
+              "onconstructionassetname",
+              "petpopulationassetname",
+              "patientbriefimagepath",
+              "photoassetname",
+              "rankassetpath",
+              "staffcollectioniconname",
+              "staffpopulationassetname",
+              "stepimagename",
+              "unlockedcontentimgpath"},
+             check);
+    for (const char* name : {"DepartmentDataEntries", "DepartmentAssetVariations", "EventDepartmentDataEntries"})
         forTexts(table(name), "assetname", check);
     forTexts(table("HospitalLogoData"), "stringvalue", check);
 }
@@ -147,6 +167,31 @@ TEST_F(TablesTest, EveryNamedRowExists) {
              {"DepartmentDescriptionEntries", "departmenttype", "DepartmentDataEntries", "departmenttype"},
              {"FTUEDataEntries", "departmenttypename", "DepartmentDataEntries", "departmenttype"},
              {"FTUEDataEntries", "stafftoassign", "StaffDataEntries", "stafftypeid"},
+             {"OperationsMainDataEntries", "opblocks", "OperationsOpblocksDataEntries", "entryid"},
+             {"OperationsOpblocksDataEntries", "startmessageid", "SurgeryMessageCommon", "messageid"},
+             {"OperationsOpblocksDataEntries", "endmessageid", "SurgeryMessageCommon", "messageid"},
+             {"OperationsOpblocksDataEntries", "specialmessages", "SurgeryMessageCommon", "messageid"},
+             {"OperationsOpblocksDataEntries", "qteid", "QteDataEntries", "entryid"},
+             {"QteDataEntries", "qteelements", "QteElementsDataEntries", "entryid"},
+             {"QteDataEntries", "startmessage", "SurgeryMessageCommon", "messageid"},
+             {"OperationsForMissionDataEntries", "opentriesid", "OperationsMainDataEntries", "entryid"},
+             {"OperationsForMissionDataEntries", "patientid", "PatientsInfo", "entryid"},
+             {"OperationsGrindingDataEntries", "opentriesid", "OperationsMainDataEntries", "entryid"},
+             {"ResearchTopicDataEntries", "rootnodeid", "ResearchNodesDataEntries", "entryid"},
+             {"ResearchTopicDataEntries", "endnodeids", "ResearchNodesDataEntries", "entryid"},
+             {"ResearchNodesDataEntries", "topicid", "ResearchTopicDataEntries", "entryid"},
+             {"ResearchNodesDataEntries", "nodedependencyid", "ResearchNodesDataEntries", "entryid"},
+             {"EventScheduleDataEntries", "narrativeids", "EventNarrativeDataEntries", "entryid"},
+             {"EventScheduleDataEntries", "missionidtostart", "MissionDataEntries", "entryid"},
+             {"EventDepartmentDataEntries", "eventid", "EventScheduleDataEntries", "id"},
+             {"EventMissionDataEntries", "eventid", "EventScheduleDataEntries", "id"},
+             {"EventMissionDataEntries", "departmentid", "EventDepartmentDataEntries", "id"},
+             {"EventMissionDataEntries", "conditionid", "EventConditionDataEntries", "entryid"},
+             {"EventRewardsByTierDataEntries", "eventid", "EventScheduleDataEntries", "id"},
+             {"DisasterDataEntries", "missionids", "DisasterMissionDataEntries", "entryid"},
+             {"DisasterDataEntries", "innarrative", "DisasterNarrativeDataEntries", "entryid"},
+             {"DisasterDataEntries", "outsuccessnarrative", "DisasterNarrativeDataEntries", "entryid"},
+             {"DisasterDataEntries", "outfailurenarrative", "DisasterNarrativeDataEntries", "entryid"},
          }) {
         std::set<std::string> known;
         forTexts(table(reference.toTable), reference.toColumn,
@@ -168,6 +213,8 @@ TEST_F(TablesTest, EveryNameInATextIsKnown) {
     expectNames(DepartmentType{}, {"departmentsrequired", "departmenttypename"});
     expectNames(ObjectiveFamily{}, {"conditionfamily"});
     expectNames(ConditionDirection{}, {"conditiondirection"});
+    expectNames(MoveType{}, {"entercameratype", "exitcameratype"});
+    expectNames(NodeBranchConfiguration{}, {"nodebranchconfiguration"});
 }
 
 TEST_F(TablesTest, ListsThatBelongTogetherAreOfOneLength) {
@@ -190,6 +237,14 @@ TEST_F(TablesTest, ListsThatBelongTogetherAreOfOneLength) {
              {"PerkEntries", {"perkvalues", "upgradingtime", "departmentlevelrequirement"}},
              {"PlayerLevelEntries", {"rewardtypes", "rewards"}},
              {"FTUEDataEntries", {"departmenttypename", "deptroomtouse", "constructionremainingtime", "stafftoassign"}},
+             {"OperationsMainDataEntries", {"opblocks", "entercameratype", "exitcameratype"}},
+             {"OperationsForMissionDataEntries", {"opentriesid", "briefdescription"}},
+             {"OperationsForMissionDataEntries",
+              {"unlockedcontenttype", "unlockedcontentimgpath", "unlockedcontentimgbundle", "unlockedcontentdesckey"}},
+             {"OperationsGrindingDataEntries", {"opentriesid", "briefdescription"}},
+             {"ResearchTopicDataEntries", {"endnodeids", "rewardtypes", "rewardamounts"}},
+             {"ResearchNodesDataEntries",
+              {"staff", "staffenergyrequired", "staffskillrequired", "staffskilllevelrequired"}},
          })
         for (const Json& row : table(lists.table).json()) {
             const auto length = [&](const std::string& column) {
@@ -201,6 +256,15 @@ TEST_F(TablesTest, ListsThatBelongTogetherAreOfOneLength) {
                 EXPECT_EQ(length(column), expected)
                     << lists.table << ", row " << row.begin()->dump() << ", column " << column;
         }
+}
+
+TEST_F(TablesTest, EveryMissionThatAsksForSurgeryHasAPatient) {
+    const DataManager& data = filledData();
+    for (const char* name : {"MissionDataEntries", "EventMissionDataEntries", "DisasterMissionDataEntries"})
+        for (const Json& row : table(name).json())
+            if (row["objectivefamily"].get<std::string>().starts_with("Surgeries"))
+                EXPECT_TRUE(data.OperationsForMissionsDataMap.contains(row["entryid"]))
+                    << name << " " << row["entryid"];
 }
 
 /// A reward is the name of its kind and an amount, or the id of what is given.
