@@ -21,18 +21,28 @@ struct DepartmentDataEntriesData {
     std::string Assetname;
     std::string Onconstructionassetname;
     std::string Assetbundlename;
+    /// Seconds to build the first room of the type, the second…; the last value serves all further ones.
     std::vector<float> Buildingdelay;
+    /// Places side by side.
     int Slotsneeded = 0;
     DepartmentLogicType DEPARTMENTLOGICTYPE{};
+    /// The row of the logic's own table that holds the numbers of each level.
     std::string Logicentryid;
+    /// The player level for the first room of the type, the second…; there can be as many as it has values.
     std::vector<int> Reputationlimits;
+    /// What the store takes off the first room of the type, the second…
     std::vector<float> Salepercentages;
     StaffCategory STAFFCATEGORY{};
+    /// By level: what a cycle does to the energy of each member of staff.
     std::vector<float> Staffenergyconsumption;
+    /// The figure at each place for staff.
     std::vector<std::string> Staffpopulationassetname;
     std::string Staffpopulationassetbundlename;
+    /// The highest floor, then the lowest.
     std::vector<int> Maxminfloor;
+    /// Rooms of several places only stand where they leave no odd gaps.
     bool Forcetoborderstoconstruct = false;
+    /// Other looks by place; the first that fits is taken. "NONE" ends the list.
     std::vector<std::string> Assetvariations;
     bool Initiallylocked = false;
     std::vector<std::string> Petpopulationassetname;
@@ -45,6 +55,7 @@ struct DepartmentDataEntriesData {
 struct DepartmentAssetVariationsData {
     std::string Entryid;
     std::string Assetname;
+    /// The highest floor, then the lowest.
     std::vector<int> Maxminfloor;
     DepartmentPlaceToUse DEPARTMENTPLACETOUSE{};
 
@@ -67,9 +78,11 @@ struct DepartmentDescriptionEntriesData {
 /// What the player must own before building one more department: "WARD_INSTANCE_03" guards the third ward.
 struct DepartmentPrerequisitesEntriesData {
     std::string Prerequisiteid;
+    /// Each by its level, or by number where the level is 0. "NONE" ends the list.
     std::vector<std::string> Departmentsrequired;
     std::vector<int> Departmentslevelrequired;
     std::vector<int> Departmentsamountrequired;
+    /// Categories and how many of each. "NONE" ends the list.
     std::vector<std::string> Staffrequired;
     std::vector<int> Staffamountrequired;
 
@@ -79,6 +92,7 @@ struct DepartmentPrerequisitesEntriesData {
 /// A sign that the player can choose for the hospital.
 struct HospitalLogoDataData {
     std::string Logoid;
+    /// The picture.
     std::string Stringvalue;
 
     void describe(Fields& fields);

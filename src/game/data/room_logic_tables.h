@@ -18,9 +18,13 @@ struct CashGeneratorEntriesData {
     std::string Entryid;
     int Maxlevel = 0;
     std::vector<int> Staffslots;
+    /// Seconds of a cycle.
     std::vector<float> Patientlapsesecs;
+    /// Money for each cycle, the same at every level.
     int Cashgenerated = 0;
+    /// Cycles whose money the till can hold.
     std::vector<int> Accumulationcycles;
+    /// From this level to the next.
     std::vector<float> Upgradedelayssecs;
 
     void describe(Fields& fields);
@@ -31,6 +35,7 @@ struct CashLimiterEntriesData {
     std::string Entryid;
     int Maxlevel = 0;
     std::vector<int> Staffslots;
+    /// Seconds until the next patient goes home.
     std::vector<float> Patientlapsesecs;
     std::vector<int> Bedsamount;
     std::vector<float> Upgradedelayssecs;
@@ -43,6 +48,7 @@ struct EnergyRegeneratorEntriesData {
     std::string Entryid;
     int Maxlevel = 0;
     std::vector<int> Staffslots;
+    /// Seconds between two gains of energy.
     std::vector<float> Stafflapsesecs;
     std::vector<float> Upgradedelayssecs;
 
@@ -54,6 +60,7 @@ struct PatientGeneratorEntriesData {
     std::string Entryid;
     int Maxlevel = 0;
     std::vector<int> Staffslots;
+    /// Seconds between two patients.
     std::vector<float> Patientlapsesecs;
     std::vector<int> Patientcapacity;
     std::vector<float> Upgradedelayssecs;
@@ -66,7 +73,9 @@ struct ContentUnlockerEntriesData {
     std::string Entryid;
     int Maxlevel = 0;
     std::vector<int> Staffslots;
+    /// Seconds between two surgeries on offer.
     std::vector<float> Alertgenerationlapsesecs;
+    /// How long a surgery waits for the player.
     std::vector<float> Missionwaitlapsesecs;
     std::vector<float> Upgradedelayssecs;
 
@@ -90,8 +99,10 @@ struct PerkEntriesData {
     std::string Descriptionlocalizedkey;
     std::string Iconassetpath;
     std::string Iconassetbundle;
+    /// By perk level: what one department adds. Below 1 it is a share.
     std::vector<float> Perkvalues;
     std::vector<int> Upgradingtime;
+    /// The department level for each perk level.
     std::vector<int> Departmentlevelrequirement;
 
     void describe(Fields& fields);

@@ -27,9 +27,11 @@ struct StaffDataEntriesData {
     StaffRank STAFFRANK{};
     std::string Photoalmamaterassetname;
     std::string Photorarityassetname;
+    /// Training points that a new member brings along, as the next two.
     float Skill = 0;
     float Empathy = 0;
     float Dedication = 0;
+    /// The most energy without training in dedication.
     float Energybase = 0;
     std::string Efficiencyiconassetname;
     std::string Efficiencyiconabpackage;
@@ -52,8 +54,11 @@ struct StaffTrainingConfigEntriesData {
     std::string Stafftrainingconfigid;
     StaffRank STAFFRANK{};
     TrainingItemTypes TRAININGITEMTYPES{};
+    /// For designers only: what counts is the row's place among those of its rank and stat.
     int Level = 0;
+    /// On top of the levels before.
     int Pointsrequired = 0;
+    /// The whole boost at this level: a share for skill and empathy, energy for dedication.
     float Boostgiven = 0;
 
     void describe(Fields& fields);
@@ -64,6 +69,7 @@ struct TrainingCardEntriesData {
     std::string Trainingcardid;
     TrainingItemTypes TRAININGITEMTYPES{};
     StaffRank STAFFRANK{};
+    /// Training points.
     int Amount = 0;
     std::string Imageasset;
     std::string Imagebundle;
@@ -75,9 +81,12 @@ struct TrainingCardEntriesData {
 /// A level of the player, with what reaching it takes and gives.
 struct PlayerLevelEntriesData {
     int Level = 0;
+    /// Counted from the level before.
     int Levelreputationrequirement = 0;
     std::vector<std::string> Rewardtypes;
+    /// Amounts, or the id of what is given.
     std::vector<std::string> Rewards;
+    /// All staff are fresh again.
     bool Refillstaff = false;
 
     void describe(Fields& fields);
