@@ -82,7 +82,7 @@ void LoadingScreenLogic::Hide() {
     _fadingGroup->setBlocksRaycasts(false);
 }
 
-bool LoadingScreenLogic::isCovering() const { return _isShown && _fadingGroup->alpha() == 1; }
+bool LoadingScreenLogic::isFadingIn() const { return _isShown && _fadingGroup->alpha() < 1; }
 
 void LoadingScreenLogic::DisplayHospitalName() {
     const auto profile = ProfileManager::Instance();

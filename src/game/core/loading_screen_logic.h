@@ -28,8 +28,8 @@ public:
     void ActivateDownloadingLoop(bool showHospitalName);
     void Hide();
     bool isActive() const { return _isShown; }
-    /// Nothing behind it can be seen; it fades in and out.
-    bool isCovering() const;
+    /// What is behind it still shows through.
+    bool isFadingIn() const;
     void DisplayHospitalName();
 
     /// Step `currentStep` of `totalSteps` is done; the text of `key` may name both.

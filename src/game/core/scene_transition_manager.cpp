@@ -124,7 +124,7 @@ Routine SceneTransitionManager::replaceFullScene(SceneIndexEnum sceneToLoad, Sce
         if (const auto screen = loadingScreen()) screen->ActivateLoadingLoop(true);
         const InputBlock inputBlock;
         co_await leaveFullScene();
-        co_await until([] { return !loadingScreen() || loadingScreen()->isCovering(); });
+        co_await until([] { return !loadingScreen() || !loadingScreen()->isFadingIn(); });
         load->mayGoLive = true;
         co_await until([load] { return load->isDone; });
         _previousSceneModel = _currentSceneModel;

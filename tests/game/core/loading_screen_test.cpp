@@ -48,17 +48,16 @@ TEST_F(LoadingScreenTest, TipsTakeTurnsWithAPauseBetween) {
 }
 
 TEST_F(LoadingScreenTest, CoversEverythingUntilItIsHidden) {
-    frame(1);
-    EXPECT_TRUE(screen.isCovering());
+    EXPECT_FALSE(screen.isFadingIn());
     screen.Hide();
     EXPECT_FALSE(screen.isActive());
     frame(0.1);
     EXPECT_TRUE(canvas.isActive());
     // Shown again while it fades, it comes back from where it is.
     screen.ActivateLoadingLoop(false);
-    EXPECT_FALSE(screen.isCovering());
+    EXPECT_TRUE(screen.isFadingIn());
     frame(0.15);
-    EXPECT_TRUE(screen.isCovering());
+    EXPECT_FALSE(screen.isFadingIn());
     screen.Hide();
     frame(1);
     EXPECT_FALSE(canvas.isActive());
