@@ -1,7 +1,10 @@
 #include "engine/base/log.h"
 #include "engine/text/localisation.h"
+#include "game/data/condition_tables.h"
 #include "game/data/department_tables.h"
+#include "game/data/mission_tables.h"
 #include "game/data/room_logic_tables.h"
+#include "game/data/side_mission_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/data/table_steps.h"
 #include "game/missions/mission_reward_type.h"
@@ -176,6 +179,18 @@ TEST_F(TablesTest, EveryNamedRowExists) {
              {"QteDataEntries", "startmessage", "SurgeryMessageCommon", "messageid"},
              {"OperationsForMissionDataEntries", "opentriesid", "OperationsMainDataEntries", "entryid"},
              {"OperationsForMissionDataEntries", "patientid", "PatientsInfo", "entryid"},
+             {"MissionDataEntries", "conditionid", "ConditionDataEntries", "entryid"},
+             {"MissionDataEntries", "narrativeids", "NarrativeDataEntries", "entryid"},
+             {"MissionDataEntries", "endnarrativeids", "NarrativeDataEntries", "entryid"},
+             {"MissionDataEntries", "godvoiceids", "GodVoiceDataEntries", "entryid"},
+             {"PassiveMissionEntries", "conditionid", "ConditionDataEntries", "entryid"},
+             {"PassiveMissionEntries", "startnarrative", "NarrativeDataEntries", "entryid"},
+             {"PassiveMissionEntries", "endnarrative", "NarrativeDataEntries", "entryid"},
+             {"SecondaryMissionDataEntries", "operationid1st", "OperationsMainDataEntries", "entryid"},
+             {"GrindMissionsDataEntries", "operationid1st", "OperationsMainDataEntries", "entryid"},
+             {"GrindMissionsDataEntries", "operationid2nd", "OperationsMainDataEntries", "entryid"},
+             {"NarrativeDataEntries", "narrativecharacters", "NarrativeCharactersAssets", "narrativecharacters"},
+             {"MovieEpisodesRewardsEntries", "movieepisodeid", "MovieEpisodesDataEntries", "movieepisodeid"},
              {"OperationsGrindingDataEntries", "opentriesid", "OperationsMainDataEntries", "entryid"},
              {"ResearchTopicDataEntries", "rootnodeid", "ResearchNodesDataEntries", "entryid"},
              {"ResearchTopicDataEntries", "endnodeids", "ResearchNodesDataEntries", "entryid"},
@@ -236,6 +251,13 @@ TEST_F(TablesTest, ListsThatBelongTogetherAreOfOneLength) {
               {"staffslots", "alertgenerationlapsesecs", "missionwaitlapsesecs", "upgradedelayssecs"}},
              {"PerkEntries", {"perkvalues", "upgradingtime", "departmentlevelrequirement"}},
              {"PlayerLevelEntries", {"rewardtypes", "rewards"}},
+             {"MissionDataEntries", {"staff", "staffenergyrequired", "staffskillrequired", "staffskilllevelrequired"}},
+             {"PassiveMissionEntries",
+              {"staff", "staffenergyrequired", "staffskillrequired", "staffskilllevelrequired"}},
+             {"SecondaryMissionDataEntries", {"missiontitle", "missiondescription", "successdescription"}},
+             {"MissionsHighlightData",
+              {"highlightsequence", "specialtarget", "waittarget", "specialhighlightcase", "missionstatusrequired"}},
+             {"GodBoxData", {"missionrequriementid", "missionstatusrequired"}},
              {"FTUEDataEntries", {"departmenttypename", "deptroomtouse", "constructionremainingtime", "stafftoassign"}},
              {"OperationsMainDataEntries", {"opblocks", "entercameratype", "exitcameratype"}},
              {"OperationsForMissionDataEntries", {"opentriesid", "briefdescription"}},
@@ -265,6 +287,57 @@ TEST_F(TablesTest, EveryMissionThatAsksForSurgeryHasAPatient) {
             if (row["objectivefamily"].get<std::string>().starts_with("Surgeries"))
                 EXPECT_TRUE(data.OperationsForMissionsDataMap.contains(row["entryid"]))
                     << name << " " << row["entryid"];
+}
+
+TEST_F(TablesTest, EveryNamedMissionExists) {
+    std::set<std::string> known;
+    for (const char* name : {"MissionDataEntries", "PassiveMissionEntries", "SecondaryMissionDataEntries"})
+        forTexts(table(name), "entryid", [&](const std::string& id, const std::string&) { known.insert(id); });
+    const auto check = [&](const std::string& id, const std::string& place) {
+        EXPECT_TRUE(known.contains(id)) << place << ": there is no mission " << id;
+    };
+    forTexts({"missionidssucceed", "missionidsinprogress", "missionrequriementid", "missionidsprecondition",
+              "missionstokillonstart", "missionstokillonfinish"},
+             check);
+    forTexts(table("MissionsHighlightData"), "missionid", check);
+    // The general settings name missions and what is said in them.
+    forTexts(table("NarrativeDataEntries"), "entryid",
+             [&](const std::string& id, const std::string&) { known.insert(id); });
+    forTexts(table("GeneralData"), "stringvalue", [&](const std::string& value, const std::string& place) {
+        if (value.starts_with("MI") || value.starts_with("SM_")) check(value, place);
+    });
+}
+
+/// An episode ends when all of its missions are over; none may wait for a later one.
+TEST_F(TablesTest, TheStoryCanBePlayedToItsEnd) {
+    const DataManager& data = filledData();
+    std::map<int, std::vector<std::pair<std::string, RowPtr<ConditionDataEntriesData>>>> episodes;
+    const auto sort = [&](const std::string& mission, const std::string& conditionId) {
+        const auto condition = data.ConditionsDataMap.get(conditionId);
+        ASSERT_TRUE(condition) << mission;
+        if (condition->Containerepisode > 0) episodes[condition->Containerepisode].emplace_back(mission, condition);
+    };
+    for (const auto& [id, row] : data.MissionDataMap) sort(id, row->Conditionid);
+    for (const auto& [id, row] : data.PassiveMissionDataMap) sort(id, row->Conditionid);
+
+    std::set<std::string> over;
+    const auto canStart = [&](const ConditionDataEntriesData& condition) {
+        return std::ranges::all_of(condition.Missionidssucceed, [&](const auto& id) { return over.contains(id); });
+    };
+    int episode = 0;
+    for (auto& [number, missions] : episodes) {
+        EXPECT_EQ(number, ++episode);
+        while (std::erase_if(missions, [&](const auto& mission) {
+            return canStart(*mission.second) && over.insert(mission.first).second;
+        })) {
+        }
+        for (const auto& mission : missions)
+            ADD_FAILURE() << "Episode " << number << ": " << mission.first << " never starts";
+    }
+    int lastEpisode = 0;
+    for (const auto& [id, season] : data.MissionSeasonsDataMap)
+        lastEpisode = std::max(lastEpisode, season->Maximumepisodenumber);
+    EXPECT_EQ(episode, lastEpisode);
 }
 
 /// A reward is the name of its kind and an amount, or the id of what is given.
