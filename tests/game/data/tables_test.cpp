@@ -101,6 +101,7 @@ TEST_F(TablesTest, EveryTextExists) {
               "missiontitle",
               "name",
               "namelocalizedkey",
+              "offerdesc",
               "offerdescription",
               "offertitle",
               "ranknamekey",
@@ -154,7 +155,11 @@ TEST_F(TablesTest, EveryPictureExists) {
               "stepimagename",
               "unlockedcontentimgpath"},
              check);
-    for (const char* name : {"DepartmentDataEntries", "DepartmentAssetVariations", "EventDepartmentDataEntries"})
+    forTexts({"departmentcoverdecorationassetname", "environmentdecorationassetnames",
+              "hospitaltiledecorationassetnames", "materialiconpath", "roofdecorationassetnames"},
+             check);
+    for (const char* name : {"DepartmentDataEntries", "DepartmentAssetVariations", "EventDepartmentDataEntries",
+                             "SkinCompositionEntries", "SkinDepartmentEntries"})
         forTexts(table(name), "assetname", check);
     forTexts(table("HospitalLogoData"), "stringvalue", check);
 }
@@ -207,6 +212,21 @@ TEST_F(TablesTest, EveryNamedRowExists) {
              {"DisasterDataEntries", "innarrative", "DisasterNarrativeDataEntries", "entryid"},
              {"DisasterDataEntries", "outsuccessnarrative", "DisasterNarrativeDataEntries", "entryid"},
              {"DisasterDataEntries", "outfailurenarrative", "DisasterNarrativeDataEntries", "entryid"},
+             {"StoreOfferDepartmentsEntries", "departmenttype", "DepartmentDataEntries", "departmenttype"},
+             {"StoreOfferDepartmentsEntries", "stickerstodisplay", "StoreOfferStickerEntries", "storeofferstickerid"},
+             {"StoreOfferConsumableEntries", "stickerstodisplay", "StoreOfferStickerEntries", "storeofferstickerid"},
+             {"StoreOfferConsumableEntries", "rewardid", "RewardInstances", "rewardid"},
+             {"StoreOfferCurrencyEntries", "stickerstodisplay", "StoreOfferStickerEntries", "storeofferstickerid"},
+             {"StoreOfferCurrencyIAPEntries", "stickerstodisplay", "StoreOfferStickerEntries", "storeofferstickerid"},
+             {"PopupOfferEntries", "staffofferid", "PopupOfferStaffEntries", "offerid"},
+             {"PopupOfferEntries", "consumableofferid", "PopupOfferConsumableEntries", "offerid"},
+             {"GachaBoxes", "gachatooltipid", "GachaTooltip", "QORVid"},
+             {"GachaTooltip", "gachaitemcollectionids", "GachaItemCollection", "gachaitemcollectionid"},
+             {"GachaItemCollection", "stafftoshow", "StaffDataEntries", "stafftypeid"},
+             {"SkinCompositionEntries", "skinid", "SkinDataEntries", "skinid"},
+             {"SkinDepartmentEntries", "departmenttype", "DepartmentDataEntries", "departmenttype"},
+             {"ResearchNodesDataEntries", "boostid", "GameBoostsDataEntries", "entryid"},
+             {"AchievementEntries", "triggermission", "MissionDataEntries", "entryid"},
          }) {
         std::set<std::string> known;
         forTexts(table(reference.toTable), reference.toColumn,
@@ -265,6 +285,14 @@ TEST_F(TablesTest, ListsThatBelongTogetherAreOfOneLength) {
               {"unlockedcontenttype", "unlockedcontentimgpath", "unlockedcontentimgbundle", "unlockedcontentdesckey"}},
              {"OperationsGrindingDataEntries", {"opentriesid", "briefdescription"}},
              {"ResearchTopicDataEntries", {"endnodeids", "rewardtypes", "rewardamounts"}},
+             {"GachaTooltip", {"gachaitemcollectionids", "slottooltippercentage", "isgolden"}},
+             {"GachaItemCollection", {"itemimagepaths", "itemamount"}},
+             {"RewardInstances", {"itemidarray", "itemtypeenumarray", "amountarray"}},
+             {"SeasonalDecorationsEntries", {"environmentdecorationassetnames", "environmentdecorationassetbundles"}},
+             {"SeasonalDecorationsEntries", {"hospitaltiledecorationassetnames", "hospitaltiledecorationassetbundles"}},
+             {"SeasonalDecorationsEntries", {"roofdecorationassetnames", "roofdecorationassetbundles"}},
+             {"SeasonalDecorationsEntries",
+              {"departmentcoverdecorationassetname", "departmentcoverdecorationassetbundle"}},
              {"ResearchNodesDataEntries",
               {"staff", "staffenergyrequired", "staffskillrequired", "staffskilllevelrequired"}},
          })

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace platform {
+
+/// So much of a currency, an item or a box.
+struct Goods {
+    std::string name;
+    int amount = 0;
+
+    bool operator==(const Goods&) const = default;
+};
+
+/// Everything that the publisher knows by name, sells and raffles.
+struct Catalogue {
+    struct Bundle {
+        std::string name;
+        std::vector<Goods> prices;
+        std::vector<Goods> contents;
+    };
+    struct Prize {
+        Goods goods;
+        /// In percent.
+        double chance = 0;
+    };
+    /// Opens into one of its prizes.
+    struct Box {
+        std::string name;
+        std::vector<Prize> prizes;
+    };
+    /// Sold for money.
+    struct Package {
+        std::string id;
+        double dollars = 0;
+        std::vector<Goods> contents;
+    };
+
+    /// With what a new player has of each.
+    std::vector<Goods> currencies;
+    std::vector<std::string> items;
+    std::vector<Bundle> bundles;
+    std::vector<Box> boxes;
+    std::vector<Package> packages;
+};
+
+}  // namespace platform
