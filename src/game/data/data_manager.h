@@ -15,17 +15,13 @@
 #include "game/surgery/procedures/efficiency_types.h"
 #include "game/ui/audio_events_type.h"
 #include "game/ui/guidance_types.h"
+#include "game/ui/player_rank_and_level.h"
 
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace game {
-
-struct PlayerRankAndLevel {
-    int Level = 0;
-    int Rank = 0;
-};
 
 /// How a stat of a staff member stands after its training.
 struct TrainingProgress {

@@ -52,6 +52,20 @@ public:
         if (place->second == entries_.size()) entries_.emplace_back(std::move(key), Value{});
         return entries_[place->second].second;
     }
+    /// The others keep their order. Answers whether the key was known.
+    bool remove(const Key& key) {
+        const auto found = places_.find(key);
+        if (found == places_.end()) return false;
+        const std::size_t removed = found->second;
+        places_.erase(found);
+        entries_.erase(begin() + static_cast<std::ptrdiff_t>(removed));
+        for (auto& [other, place] : places_) place -= place > removed;
+        return true;
+    }
+    void clear() {
+        entries_.clear();
+        places_.clear();
+    }
 
 private:
     std::vector<value_type> entries_;

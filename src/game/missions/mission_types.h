@@ -25,6 +25,13 @@ NAMED_ENUM(MissionGraphic, Normal, Operation, Important)
 /// Steps of a highlight that end by more than a tap.
 NAMED_ENUM(SpecialHighlightCase, NONE, StaffOut, StaffIn, Max)
 
+/// How far a mission has come.
+NAMED_ENUM(MissionStates, Dormant, InList, ActiveHidden, CompletedWaitPrize, Completed, Killed, FailedGrind)
+
+/// What goes on in a room that gives daily surgeries.
+NAMED_ENUM(GrindRoomState, StartCycle, Cycling, LockedFail, LockedCompleted, GenerateMission, NoStaffAssigned,
+           LowEnergyStaff, WaitMissionToFinsh)
+
 /// How far a care mission has come.
 NAMED_ENUM(PassiveMissionStates, Dormant, InList, Processing, CompletedWaitPrize, Killed)
 

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+#include "game/data/index.h"
+#include "game/profile/profile_mission_data.h"
+
+#include <optional>
+#include <string>
+
+namespace game {
+
+struct DisasterNarrativeDataEntriesData;
+
+NAMED_ENUM(DisasterState, Unactive, InPreparation, Active, WaitingForReward, WaitingForFailureConfirmation,
+           CompletedSuccesfully, CompletedWithFailure, WaitingForReputation)
+
+/// One mission in the chain of a disaster.
+struct DisasterMissionStatus {
+    std::string id;
+    MissionStates missionState{};
+    std::string missionDataID;
+    std::shared_ptr<ProfileActiveMissionData> profileActiveData;
+
+    void describe(Fields& fields);
+};
+
+/// How far the player has come with one disaster.
+struct DisasterStatus {
+    std::string id;
+    DisasterState status{};
+    DateTime preparationTimeEnding;
+    DateTime disasterTimeEnding;
+    /// -1 before the first mission.
+    int currentMissionindex = -1;
+    /// None before the disaster breaks out; so are the narratives.
+    std::optional<RecordList<DisasterMissionStatus>> currentMissionStatuses;
+    std::optional<RowList<DisasterNarrativeDataEntriesData>> startNarratives;
+    std::optional<RowList<DisasterNarrativeDataEntriesData>> failureEndNarratives;
+    std::optional<RowList<DisasterNarrativeDataEntriesData>> successEndNarratives;
+    std::optional<std::string> DisasterEndingPushNotificationId;
+
+    void describe(Fields& fields);
+};
+
+}  // namespace game

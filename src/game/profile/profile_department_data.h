@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/core/game.h"
+#include "game/hospital/simulation/department_type.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+namespace game {
+
+/// A department of the player's hospital. Its times are file times, -1 for none.
+struct ProfileDepartmentData {
+    ProfileDepartmentData() = default;
+    ProfileDepartmentData(int wingId, int roomNumber, DepartmentType type)
+        : WingId(wingId), RoomNumber(roomNumber), Type(type) {}
+
+    int WingId = 0;
+    int RoomNumber = 0;
+    DepartmentType Type{};
+    int Level = 1;
+    int PerkLevel = 0;
+    int Efficiency = 0;
+    std::int64_t ConstructionStartTime = -1;
+    std::int64_t WorkingStartTime = -1;
+    std::int64_t UpgradeStartTime = -1;
+    bool IsUpgradingPerk = false;
+    /// A GrindRoomState.
+    int SpecialState = 0;
+    int InternalNumber = 0;
+    /// Ids of the staff who work here, by slot.
+    std::vector<int> StaffData;
+    std::optional<std::string> ConstructionPushNotificationId;
+    std::optional<std::string> UpgradePushNotificationId;
+    std::optional<std::string> GrindSurgeryPushNotificationId;
+    std::optional<std::string> FullStaminaPushNotificationId;
+    std::optional<std::string> CurrentDepartmentSkinId;
+
+    void describe(Fields& fields);
+};
+
+/// A wing of the hospital.
+struct ProfileHospitalData {
+    int WingId = 0;
+    int Capacity = 0;
+
+    void describe(Fields& fields);
+};
+
+/// The floors that the player added to a wing.
+struct ProfileExpansionFloorData {
+    int ownedExtraFloors = 0;
+    int completedExtraFloors = 0;
+
+    void describe(Fields& fields);
+};
+
+}  // namespace game

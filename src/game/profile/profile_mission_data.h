@@ -1,0 +1,93 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+#include "game/hospital/simulation/department_type.h"
+#include "game/missions/mission_types.h"
+#include "game/profile/records.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+struct PatientsInfoData;
+
+inline constexpr int MAX_STAFF_FOR_MISSIONS = 9;
+
+/// What all running missions keep.
+struct ProfileMissionDataBase {
+    std::string id;
+    /// -1 for an empty place.
+    std::vector<int> staffIds = std::vector<int>(MAX_STAFF_FOR_MISSIONS, -1);
+    float totalStaffSkillBonusFactor = 0;
+    float totalEmpathySkillBonusFactor = 0;
+
+    void describe(Fields& fields);
+};
+
+/// A running mission of the main story or of an event.
+struct ProfileActiveMissionData : ProfileMissionDataBase {
+    int displayedIterations = 0;
+    int initialAmount = 0;
+    int objectiveProgress = 0;
+
+    void describe(Fields& fields);
+};
+
+/// What side missions and the daily surgeries keep.
+struct ProfileOperationMissionData : ProfileMissionDataBase {
+    int initialAmount = 0;
+    int objectiveProgress = 0;
+    MissionStates missionState{};
+    int textToUseNumber = 0;
+    int operation1Number = 0;
+    int operation2Number = 0;
+    int operation3Number = 0;
+
+    void describe(Fields& fields);
+};
+
+struct ProfileActiveSecondaryMissionData : ProfileOperationMissionData {
+    std::shared_ptr<PatientsInfoData> patientInfo;
+
+    void describe(Fields& fields);
+};
+
+struct ProfileActiveGrindMissionData : ProfileOperationMissionData {
+    DateTime startTime;
+    int roomNumber = 0;
+    DepartmentType departmentType{};
+    GrindRoomState roomState{};
+    DateTime endCycletime;
+    DateTime grindMaxTimeWaiting;
+
+    void describe(Fields& fields);
+};
+
+/// A running care mission.
+struct ProfileProcessingPassiveMissionData : ProfileMissionDataBase {
+    DateTime startTime;
+    int roomNumber = 0;
+    std::optional<std::string> PassiveMissionEndedPushId;
+
+    void describe(Fields& fields);
+};
+
+/// How far a mission of the main story or of an event has come.
+struct ProfileMissionData {
+    int repeatTimes = 0;
+    std::int64_t nextTimeToRepeatTicks = 0;
+    MissionStates missionState{};
+
+    void describe(Fields& fields);
+};
+
+struct ProfilePassiveMissionData {
+    PassiveMissionStates passiveMissionState{};
+
+    void describe(Fields& fields);
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/core/game.h"
+#include "game/research/research_states.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+namespace game {
+
+inline constexpr int MAX_STAFF_FOR_RESEARCH = 3;
+
+/// A step of a research topic.
+struct ProfileResearchNodeData {
+    std::string id;
+    /// -1 for an empty place.
+    std::vector<int> staffIds = std::vector<int>(MAX_STAFF_FOR_RESEARCH, -1);
+    ResearchNodeStates nodeState{};
+    bool lastNodeRewardClaimed = false;
+
+    void describe(Fields& fields);
+};
+
+struct ProfileResearchTopicData {
+    std::string id;
+    /// The completed nodes of the path that the player follows.
+    std::vector<std::string> currentCompletedPath;
+    int treeLevel = 1;
+    ResearchTopicStates state{};
+    int timesActive = 0;
+    bool hasBeenReset = false;
+
+    void describe(Fields& fields);
+};
+
+}  // namespace game

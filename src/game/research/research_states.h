@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/base/enums.h"
+
+namespace game {
+
+/// How far a step of a research topic has come.
+NAMED_ENUM(ResearchNodeStates, Dormant, InList, Processing, CompletedWaitPrize, Completed, LockedByPath, LastNodeLocked,
+           LastNodeAvailable)
+
+NAMED_ENUM(ResearchTopicStates, Dormant, InList, Processing, Completed, PathCompleted)
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/core/game.h"
+#include "game/store/consumable_type.h"
+
+#include <cstdint>
+
+namespace engine {
+class Fields;
+}
+
+namespace game {
+
+/// What the player got and used of one kind of consumable, and its running effect.
+struct ConsumableDescriptor {
+    ConsumableDescriptor() = default;
+    explicit ConsumableDescriptor(ConsumableType type) : consumableType(type) {}
+
+    int currentAmount = 0;
+    int collected = 0;
+    int spent = 0;
+    float effectAmountFloat = 0;
+    /// File times.
+    std::int64_t lastUsedFileTime = 0;
+    std::int64_t effectEndFileTime = 0;
+    ConsumableType consumableType{};
+
+    void describe(Fields& fields);
+};
+
+}  // namespace game
