@@ -1,0 +1,44 @@
+#include "game/core/launch.h"
+#include "game/core/scene_transition_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+
+#include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
+
+using namespace engine;
+
+namespace {
+
+/// A frame of the quiet hospital, up to the hand-over to the graphics driver: nothing is rasterised.
+void hospitalFrame(benchmark::State& state) {
+    log::echo(false);
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "whiskerfield-bench";
+    std::filesystem::remove_all(folder);
+    EngineSettings settings = game::launchSettings(folder);
+    settings.isOffscreen = true;
+    {
+        Engine engine(settings);
+        constexpr double frameLength = 1.0 / 60;
+        const auto playUntil = [&](const auto& isReady) {
+            while (!isReady()) engine.frame(frameLength);
+        };
+        const auto isFree = [] {
+            const auto flow = game::SceneTransitionManager::Instance();
+            return flow && flow->CurrentSceneController() && flow->IsAvailableForTransition();
+        };
+        World::get().loadScene(game::firstScene);
+        playUntil([&] { return World::get().activeScene().name == "IntroVideo" && isFree(); });
+        game::SceneTransitionManager::Instance()->LoadSceneAsync(game::SceneIndexEnum::HospitalMainView,
+                                                                 std::make_shared<game::HospitalMainViewModel>());
+        playUntil([&] { return World::get().activeScene().name == "HospitalMainView" && isFree(); });
+        for (int i = 0; i < 60; ++i) engine.frame(frameLength);
+
+        glEnable(GL_RASTERIZER_DISCARD);
+        for (auto _ : state) engine.frame(frameLength);
+        glDisable(GL_RASTERIZER_DISCARD);
+    }
+    std::filesystem::remove_all(folder);
+}
+BENCHMARK(hospitalFrame)->Unit(benchmark::kMillisecond);
+
+}  // namespace
