@@ -13,6 +13,7 @@ void FieldReader::visit(std::string_view name, void* value, const FieldType& typ
     const auto found = object_.find(name);
     if (found == object_.end()) return;
     taken_.push_back(&*found);
+    if (found->is_null() && context_.isForeign()) return;
     try {
         type.read(*found, value, context_);
     } catch (const std::exception& error) {
@@ -21,7 +22,7 @@ void FieldReader::visit(std::string_view name, void* value, const FieldType& typ
 }
 
 void FieldReader::finish() const {
-    if (taken_.size() == object_.size()) return;
+    if (taken_.size() == object_.size() || context_.isForeign()) return;
     for (const auto& [name, value] : object_.items())
         if (std::ranges::find(taken_, &value) == taken_.end())
             throw ContentError("has no field \"" + name + "\"; its fields: " + known_);

@@ -35,14 +35,17 @@ public:
     virtual void link(std::string path, std::function<void(SceneObject&)> assign) = 0;
     /// Runs after all links.
     virtual void afterLinks(std::function<void()> check) = 0;
+    /// Whether the text comes from elsewhere: then null stands for nothing, and unknown members are left out.
+    virtual bool isForeign() const { return false; }
 };
 
 /// Which copy stands for which original while an object is being copied.
 using Copies = std::unordered_map<const Object*, Object*>;
 
-/// How a field of one type is read and copied.
+/// How a field of one type is read, written and copied.
 struct FieldType {
     void (*read)(const Json& json, void* value, FieldContext& context);
+    Json (*write)(const void* value);
     void (*copy)(const void* from, void* to, const Copies& copies);
 };
 template <class T>
@@ -105,12 +108,43 @@ private:
     std::string known_;
 };
 
+/// Names members as they are called in the code: `DESCRIBE(id, name)` in a struct.
+#define DESCRIBE(...) \
+    void describe(::engine::Fields& fields) { ::engine::describeMembers(fields, #__VA_ARGS__, __VA_ARGS__); }
+/// The same for a struct with more members than its base.
+#define DESCRIBE_WITH(Base, ...)                                      \
+    void describe(::engine::Fields& fields) {                         \
+        Base::describe(fields);                                       \
+        ::engine::describeMembers(fields, #__VA_ARGS__, __VA_ARGS__); \
+    }
+
+template <class... Members>
+void describeMembers(Fields& fields, std::string_view names, Members&... members) {
+    const auto nextName = [&names] {
+        const std::string_view name = names.substr(0, names.find(','));
+        names.remove_prefix(std::min(name.size() + 2, names.size()));
+        return name;
+    };
+    (fields(nextName(), members), ...);
+}
+
 template <Described T>
 void readFields(const Json& object, T& value, FieldContext& context) {
     FieldReader reader(object, context);
     value.describe(reader);
     reader.finish();
 }
+
+/// Writes every member, in described order.
+class FieldWriter : public Fields {
+public:
+    Json object = Json::object();
+
+protected:
+    void visit(std::string_view name, void* value, const FieldType& type) override {
+        object[std::string(name)] = type.write(value);
+    }
+};
 
 /// Copies the described members of one value to another of the same class.
 void copyFields(const std::function<void(Fields&)>& describeFrom, const std::function<void(Fields&)>& describeTo,
@@ -119,8 +153,13 @@ void copyFields(const std::function<void(Fields&)>& describeFrom, const std::fun
 /// Reads a value that needs no tree around it, such as an argument of a call.
 template <class T>
 T valueFromJson(const Json& json);
+/// The same for what a server sent.
+template <class T>
+T valueFromForeignJson(const Json& json);
+template <class T>
+Json valueToJson(const T& value);
 
-// ---- How each kind of value is read and copied ----
+// ---- How each kind of value is read, written and copied ----
 
 template <class T>
 struct FieldCodec {
@@ -139,6 +178,17 @@ struct FieldCodec {
             value = json.get<T>();
         }
     }
+    static Json write(const T& value) {
+        if constexpr (Described<T>) {
+            FieldWriter writer;
+            const_cast<T&>(value).describe(writer);
+            return std::move(writer.object);
+        } else if constexpr (NamedEnum<T>) {
+            return static_cast<int>(value);
+        } else {
+            return value;
+        }
+    }
     static void copy(const T& from, T& to, const Copies& copies) {
         if constexpr (Described<T>)
             copyFields([&](Fields& fields) { const_cast<T&>(from).describe(fields); },
@@ -147,6 +197,10 @@ struct FieldCodec {
             (void)copies, to = from;
     }
 };
+
+/// Scene files are only ever read, and so are the kinds of value that only they hold.
+template <class T>
+concept Writable = requires(const T& value) { FieldCodec<T>::write(value); };
 
 template <class T>
 struct FieldCodec<Ref<T>> {
@@ -173,6 +227,13 @@ struct FieldCodec<std::vector<T>> {
         if (!json.is_array()) return FieldCodec<T>::read(json, values.front(), context);
         for (std::size_t i = 0; i < values.size(); ++i) FieldCodec<T>::read(json[i], values[i], context);
     }
+    static Json write(const std::vector<T>& values)
+        requires Writable<T>
+    {
+        Json list = Json::array();
+        for (const T& value : values) list.push_back(FieldCodec<T>::write(value));
+        return list;
+    }
     static void copy(const std::vector<T>& from, std::vector<T>& to, const Copies& copies) {
         to.clear();
         to.resize(from.size());
@@ -193,6 +254,13 @@ struct FieldCodec<std::map<std::string, T>> {
             }
         }
     }
+    static Json write(const std::map<std::string, T>& values)
+        requires Writable<T>
+    {
+        Json object = Json::object();
+        for (const auto& [name, value] : values) object[name] = FieldCodec<T>::write(value);
+        return object;
+    }
     static void copy(const std::map<std::string, T>& from, std::map<std::string, T>& to, const Copies& copies) {
         to.clear();
         for (const auto& [name, value] : from) FieldCodec<T>::copy(value, to[name], copies);
@@ -206,6 +274,11 @@ struct FieldCodec<std::optional<T>> {
             value.reset();
         else
             FieldCodec<T>::read(json, value.emplace(), context);
+    }
+    static Json write(const std::optional<T>& value)
+        requires Writable<T>
+    {
+        return value ? FieldCodec<T>::write(*value) : Json();
     }
     static void copy(const std::optional<T>& from, std::optional<T>& to, const Copies& copies) {
         if (!from)
@@ -250,6 +323,12 @@ const FieldType& fieldType() {
     static const FieldType type{[](const Json& json, void* value, FieldContext& context) {
                                     FieldCodec<T>::read(json, *static_cast<T*>(value), context);
                                 },
+                                [](const void* value) -> Json {
+                                    if constexpr (Writable<T>)
+                                        return FieldCodec<T>::write(*static_cast<const T*>(value));
+                                    else
+                                        throw ContentError("has no written form");
+                                },
                                 [](const void* from, void* to, const Copies& copies) {
                                     FieldCodec<T>::copy(*static_cast<const T*>(from), *static_cast<T*>(to), copies);
                                 }};
@@ -270,6 +349,21 @@ T valueFromJson(const Json& json) {
     T value{};
     FieldCodec<T>::read(json, value, context);
     return value;
+}
+
+template <class T>
+T valueFromForeignJson(const Json& json) {
+    struct ForeignContext : NoFieldContext {
+        bool isForeign() const override { return true; }
+    } context;
+    T value{};
+    FieldCodec<T>::read(json, value, context);
+    return value;
+}
+
+template <class T>
+Json valueToJson(const T& value) {
+    return FieldCodec<T>::write(value);
 }
 
 template <class Value, class Owner, class Method>

@@ -56,16 +56,6 @@ private:
 /// Gives a row class its `describe`, with all of its columns in table order:
 /// `TABLE_COLUMNS(StaffEnergyEntriesData, Energyconfigurationid, Energyconfigurationamount)`
 #define TABLE_COLUMNS(Row, ...) \
-    void Row::describe(Fields& fields) { describeColumns(fields, #__VA_ARGS__, __VA_ARGS__); }
-
-template <class... Columns>
-void describeColumns(Fields& fields, std::string_view names, Columns&... columns) {
-    const auto nextName = [&names] {
-        const std::string_view name = names.substr(0, names.find(','));
-        names.remove_prefix(std::min(name.size() + 2, names.size()));
-        return name;
-    };
-    (fields(nextName(), columns), ...);
-}
+    void Row::describe(Fields& fields) { describeMembers(fields, #__VA_ARGS__, __VA_ARGS__); }
 
 }  // namespace game

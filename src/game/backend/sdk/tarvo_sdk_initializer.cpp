@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/backend/sdk/tarvo.h"
 #include "game/core/scene_index.h"
 
 namespace game {
@@ -22,6 +23,8 @@ void TarvoSDKInitializer::OnAwake() {
 }
 
 void TarvoSDKInitializer::started() {
+    Tarvo::MonoInstance().Initialize();
+    Tarvo::Instance()->RequestUserData();
     _tarvoSDKInitialized = true;
     World::get().loadScene(enumName(SceneIndexEnum::SceneLoader));
 }

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/backend/sdk/tarvo_records.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+/// The publisher's catalogue as last received: currencies, items, boxes of prizes, bundles and the shop's order.
+///
+/// A refresh brings new entries; those handed out before stay as they were. Lookups find the first match or none.
+class TarvoGameDataHelper {
+public:
+    template <class T>
+    using Entry = std::shared_ptr<const T>;
+
+    void RefreshData();
+    void AddDataToHelper(TarvoGameData data);
+
+    const std::vector<TarvoCurrencyData>& Currencies() const { return _data->currencies; }
+    /// Boxes included.
+    const std::vector<TarvoItemData>& Items() const { return _data->items; }
+    const std::vector<TarvoBundleData>& Bundles() const { return _data->bundles; }
+    const std::vector<TarvoShopTabData>& Shop() const { return _data->shop; }
+
+    Entry<TarvoCurrencyData> GetCurrency(int currencyId) const;
+    Entry<TarvoCurrencyData> GetCurrency(std::string_view name) const;
+    Entry<TarvoItemData> GetItem(int itemId) const;
+    Entry<TarvoItemData> GetItem(std::string_view name) const;
+    Entry<TarvoItemData> GetGacha(int gachaId) const;
+    Entry<TarvoItemData> GetGacha(std::string_view name) const;
+    std::vector<Entry<TarvoItemData>> GetAllGachas() const;
+    Entry<TarvoBundleData> GetBundle(int bundleId) const;
+    Entry<TarvoBundleData> GetBundle(std::string_view name) const;
+
+private:
+    std::shared_ptr<const TarvoGameData> _data = std::make_shared<TarvoGameData>();
+};
+
+}  // namespace game

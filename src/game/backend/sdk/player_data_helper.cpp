@@ -1,0 +1,71 @@
+#include "game/backend/sdk/player_data_helper.h"
+
+#include "game/backend/sdk/json_helper.h"
+#include "game/backend/sdk/tarvo.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace game {
+
+void Wallet::Add(int currencyId, int amount, const std::string& reason, const std::string& location,
+                 const std::string& reasonDetails, const std::string& transactionId) const {
+    Tarvo::Instance()->AddCurrencyToWallet(currencyId, amount, reason, location, reasonDetails, transactionId);
+}
+
+void Wallet::Subtract(int currencyId, int amount, const std::string& reason, const std::string& location,
+                      const std::string& reasonDetails, const std::string& transactionId) const {
+    Tarvo::Instance()->SubtractCurrencyFromWallet(currencyId, amount, reason, location, reasonDetails, transactionId);
+}
+
+void Inventory::Add(int itemId, int amount, const std::string& reason, const std::string& location,
+                    const std::string& reasonDetails, const std::string& transactionId) const {
+    Tarvo::Instance()->AddItemToInventory(itemId, amount, reason, location, reasonDetails, transactionId);
+}
+
+void Inventory::Subtract(int itemId, int amount, const std::string& reason, const std::string& location,
+                         const std::string& reasonDetails, const std::string& transactionId) const {
+    Tarvo::Instance()->SubtractItemFromInventory(itemId, amount, reason, location, reasonDetails, transactionId);
+}
+
+void PlayerDataHelper::UpdatePlayerData() {
+    const std::string wallet = Tarvo::Instance()->GetWalletFromSdk();
+    const std::string inventory = Tarvo::Instance()->GetInvetoryFromSdk();
+    if (wallet.empty() || inventory.empty()) return;
+    auto walletData = JsonHelper::getObjectFromJson<WalletData>(wallet);
+    auto inventoryData = JsonHelper::getObjectFromJson<InventoryData>(inventory);
+    _wallet.Currencies = std::move(walletData.currencies);
+    _inventory.Items = std::move(inventoryData.items);
+}
+
+int PlayerDataHelper::GetCurrencyBalance(int currencyId) const {
+    const auto found = std::ranges::find(_wallet.Currencies, currencyId, &PlayerCurrencyData::id);
+    return found == _wallet.Currencies.end() ? -1 : found->currentBalance;
+}
+
+int PlayerDataHelper::GetItemAmount(int itemId) const {
+    const auto found = std::ranges::find(_inventory.Items, itemId, &PlayerItemData::id);
+    return found == _inventory.Items.end() ? -1 : found->amount;
+}
+
+bool PlayerDataHelper::InventoryHasItem(int itemId) const {
+    return GetItemAmount(itemId) >= 0;
+}
+
+std::vector<PlayerItemData> PlayerDataHelper::GetGachas() const {
+    std::vector<PlayerItemData> boxes;
+    std::ranges::copy_if(_inventory.Items, std::back_inserter(boxes), &PlayerItemData::isGacha);
+    return boxes;
+}
+
+void PlayerDataHelper::BuyBundle(int bundleId, const std::string& reason, const std::string& location,
+                                 const std::string& reasonDetails, const std::string& transactionId) const {
+    Tarvo::Instance()->BuyBundle(bundleId, reason, location, reasonDetails, transactionId);
+}
+
+void PlayerDataHelper::OpenGacha(int gachaId, const std::string& reason, const std::string& location,
+                                 const std::string& reasonDetails) const {
+    Tarvo::Instance()->OpenGacha(gachaId, reason, location, reasonDetails);
+}
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/backend/sdk/tarvo_records.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// The player's currencies as the publisher's books had them last. Changes are only sent: the books decide, and
+/// the game hears of it by `OnPlayerDataUpdated`.
+class Wallet {
+public:
+    std::vector<PlayerCurrencyData> Currencies;
+
+    void Add(int currencyId, int amount, const std::string& reason, const std::string& location,
+             const std::string& reasonDetails = "", const std::string& transactionId = "") const;
+    void Subtract(int currencyId, int amount, const std::string& reason, const std::string& location,
+                  const std::string& reasonDetails = "", const std::string& transactionId = "") const;
+};
+
+/// The same for items and boxes of prizes.
+class Inventory {
+public:
+    std::vector<PlayerItemData> Items;
+
+    void Add(int itemId, int amount, const std::string& reason, const std::string& location,
+             const std::string& reasonDetails = "", const std::string& transactionId = "") const;
+    void Subtract(int itemId, int amount, const std::string& reason, const std::string& location,
+                  const std::string& reasonDetails = "", const std::string& transactionId = "") const;
+};
+
+/// All that the player has in the publisher's books.
+class PlayerDataHelper {
+public:
+    /// Reads wallet and inventory again.
+    void UpdatePlayerData();
+
+    const game::Wallet& Wallet() const { return _wallet; }
+    const game::Inventory& Inventory() const { return _inventory; }
+
+    /// -1 when the wallet has no such currency.
+    int GetCurrencyBalance(int currencyId) const;
+    /// -1 when the inventory has no such item.
+    int GetItemAmount(int itemId) const;
+    bool InventoryHasItem(int itemId) const;
+    std::vector<PlayerItemData> GetGachas() const;
+
+    void BuyBundle(int bundleId, const std::string& reason, const std::string& location,
+                   const std::string& reasonDetails = "", const std::string& transactionId = "") const;
+    void OpenGacha(int gachaId, const std::string& reason, const std::string& location,
+                   const std::string& reasonDetails = "") const;
+
+private:
+    game::Wallet _wallet;
+    game::Inventory _inventory;
+};
+
+}  // namespace game

@@ -1,0 +1,76 @@
+#include "game/backend/sdk/tarvo.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/world.h"
+#include "game/backend/sdk/tarvo_android_implementation.h"
+
+#include <stdexcept>
+
+namespace game {
+namespace {
+
+const Registered<Tarvo> registered;
+
+const std::string objectName = "TarvoSDK";
+const std::string pluginName = "Whiskerfield";
+const std::string pluginVersion = "3.1.0";
+
+bool isLogging() {
+    const auto* tarvo = World::exists() ? World::get().find<Tarvo>() : nullptr;
+    return tarvo && tarvo->TarvoLoggingEnabled;
+}
+
+}  // namespace
+
+Tarvo::Tarvo() = default;
+Tarvo::~Tarvo() = default;
+
+void Tarvo::describe(Fields& fields) {
+    fields("initializeOnCreation", initializeOnCreation);
+    fields("TarvoLoggingEnabled", TarvoLoggingEnabled);
+    fields("checkPrivacyPolicyAndroid", checkPrivacyPolicyAndroid);
+    fields("useInGamePrivacyScreens", useInGamePrivacyScreens);
+    fields("PrivacyScreensOrientation", PrivacyScreensOrientation);
+    fields("ProjectId", ProjectId);
+    fields("AndroidStore", AndroidStore);
+}
+
+void Tarvo::created() {
+    World::get().keep(object());
+    _monoInstance = this;
+    _implementation = std::make_unique<TarvoAndroidImplementation>();
+    if (initializeOnCreation) Initialize();
+}
+
+void Tarvo::frameStep() { _implementation->deliverMessages(); }
+
+void Tarvo::Initialize() {
+    _implementation->SetPluginInformation(pluginName, pluginVersion);
+    if (!ProjectId)
+        throw std::runtime_error(
+            "Project ID not set!! Please set your Project Id with the id provided by the Tarvo representative!");
+    if (checkPrivacyPolicyAndroid)
+        _implementation->CheckPrivacyPolicy();
+    else
+        _implementation->TarvoInit(false);
+    object().name = objectName;
+}
+
+Tarvo& Tarvo::MonoInstance() {
+    if (!_monoInstance) throw std::runtime_error("Could not find a gameobject in the scene named \"TarvoSDK\".");
+    return *_monoInstance;
+}
+
+Ref<TarvoImplementationBase> Tarvo::Instance() {
+    return _monoInstance ? _monoInstance->_implementation.get() : nullptr;
+}
+
+void TarvoLogging::Log(std::string_view message) {
+    if (isLogging()) GameLog::Log("TarvoSDK: {}", message);
+}
+
+void TarvoLogging::Error(std::string_view message) {
+    if (isLogging()) GameLog::LogError("TarvoSDK: {}", message);
+}
+
+}  // namespace game

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "game/backend/sdk/game_data_helper.h"
+#include "game/backend/sdk/player_data_helper.h"
+#include "game/backend/sdk/tarvo_implementation_base.h"
+#include "game/core/game_log.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace game {
+
+class TarvoAndroidImplementation;
+
+NAMED_ENUM(PrivacyScreensOrientationEnum, Landscape, Portrait)
+NAMED_ENUM(enumAndroidStore, GooglePlay, Amazon)
+
+/// The game's way to the publisher's services. The start-up scene holds it, and it stays for the whole run.
+///
+/// Ask with `Tarvo::Instance()->RequestUserData()`; the answer arrives on a later frame, as an event of `Instance()`.
+class Tarvo : public Component {
+public:
+    Tarvo();
+    ~Tarvo() override;
+    void describe(Fields& fields) override;
+    void created() override;
+    void frameStep() override;
+
+    /// Starts the services, after the player's consent where that is asked for.
+    void Initialize();
+
+    /// None as long as no scene holds the services.
+    static Ref<TarvoImplementationBase> Instance();
+    /// The publisher's catalogue.
+    static TarvoGameDataHelper& GameData() { return MonoInstance()._gameData; }
+    /// What the player has.
+    static PlayerDataHelper& PlayerData() { return MonoInstance()._playerData; }
+    /// Throws when there is none.
+    static Tarvo& MonoInstance();
+
+    /// Whether the player must have agreed before the services start.
+    static bool CheckPrivacyPolicy() { return MonoInstance().checkPrivacyPolicyAndroid; }
+    static bool UseInGamePrivacyScreens() { return MonoInstance().useInGamePrivacyScreens; }
+
+    // Settings
+    bool initializeOnCreation = true;
+    bool TarvoLoggingEnabled = true;
+    bool checkPrivacyPolicyAndroid = true;
+    bool useInGamePrivacyScreens = false;
+    PrivacyScreensOrientationEnum PrivacyScreensOrientation = PrivacyScreensOrientationEnum::Landscape;
+    std::optional<std::string> ProjectId;
+    enumAndroidStore AndroidStore = enumAndroidStore::GooglePlay;
+
+private:
+    static inline Ref<Tarvo> _monoInstance;
+    std::unique_ptr<TarvoAndroidImplementation> _implementation;
+    TarvoGameDataHelper _gameData;
+    PlayerDataHelper _playerData;
+};
+
+/// The developers' log of what goes on between the game and the publisher's services.
+class TarvoLogging {
+public:
+    static void Log(std::string_view message);
+    static void Error(std::string_view message);
+};
+
+}  // namespace game

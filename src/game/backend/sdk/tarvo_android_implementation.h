@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/backend/sdk/tarvo_implementation_base.h"
+#include "platform/publisher/publisher.h"
+
+namespace game {
+
+/// Hands every call to the native part of the publisher's services, and its answers to the game.
+class TarvoAndroidImplementation : public TarvoImplementationBase {
+public:
+    /// Raises the events for all that the native part has to say by now.
+    void deliverMessages();
+
+protected:
+    std::string CallNativeMethod(std::string_view method, const Json& arguments, Log log) override;
+
+private:
+    platform::Publisher _native;
+};
+
+}  // namespace game

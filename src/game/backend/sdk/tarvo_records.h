@@ -1,0 +1,416 @@
+#pragma once
+
+#include "engine/scene/fields.h"
+#include "game/core/game.h"
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// What the publisher's services send, member by member as it stands in their JSON. An absent text is empty.
+namespace game {
+
+struct TarvoResponse {
+    std::string name, type, action, message;
+    DESCRIBE(name, type, action, message)
+};
+
+/// Why something failed or was refused.
+struct TarvoErrorMessage {
+    int id = 0;
+    std::string name, message;
+    DESCRIBE(id, name, message)
+};
+
+// ---- Videos and rewards ----
+
+NAMED_ENUM(enumAdType, RewardVideo, Interstitial, MoreApps, Unknown)
+/// In any letter case, with blanks around it.
+enumAdType toAdType(std::string_view text);
+
+struct AdvertisementRewardData {
+    std::string currencyName, currencyId;
+    int reward = 0;
+    DESCRIBE(currencyName, currencyId, reward)
+};
+
+struct TarvoAdFinishedResponse {
+    std::string type, reason;
+    AdvertisementRewardData reward;
+    std::string network;
+    DESCRIBE(type, reason, reward, network)
+
+    enumAdType GetTypeAsEnum() const { return toAdType(type); }
+};
+
+struct NotificationRewardData {
+    std::string currencyName;
+    int currencyId = 0, reward = 0;
+    DESCRIBE(currencyName, currencyId, reward)
+};
+
+struct PushRewardEventData {
+    NotificationRewardData eventData;
+    DESCRIBE(eventData)
+};
+
+/// A gift that came with a push notification.
+struct PushNotificationRewardResponse : TarvoResponse {
+    PushRewardEventData data;
+    DESCRIBE_WITH(TarvoResponse, data)
+};
+
+struct RewardObject {
+    int id = 0;
+    std::string externalId, type;
+    int amount = 0;
+    DESCRIBE(id, externalId, type, amount)
+};
+
+/// A gift that is claimed with a token.
+struct RewardResponse {
+    std::string token;
+    std::vector<RewardObject> reward;
+    std::string rewardType;
+    TarvoErrorMessage error;
+    DESCRIBE(token, reward, rewardType, error)
+};
+
+// ---- The catalogue ----
+
+struct TarvoCurrencyData {
+    int id = 0;
+    std::string name;
+    int initialValue = 0, type = 0;
+    std::string imageUrl, displayName, displayDescription;
+    int limit = 0;
+    DESCRIBE(id, name, initialValue, type, imageUrl, displayName, displayDescription, limit)
+
+    bool HasImage() const { return !imageUrl.empty(); }
+    /// The picture's place on the device; empty until it has been fetched, which this asks for.
+    std::string GetImagePath() const;
+};
+
+/// Something that a box may give. `type` is "CURRENCY", "ITEM", "GACHA" or "BUNDLE".
+struct TarvoGachaContent {
+    int id = 0;
+    std::string type;
+    int amount = 0, weight = 0, position = 0;
+    std::string imageUrl;
+    DESCRIBE(id, type, amount, weight, position, imageUrl)
+};
+
+/// Anything that a player can hold a number of; a box of prizes when `isGacha` is set.
+struct TarvoItemData {
+    int id = 0;
+    std::string name;
+    int initialValue = 0, type = 0;
+    std::string reportingName, imageUrl, displayName, displayDescription;
+    bool isGacha = false;
+    std::vector<TarvoGachaContent> content;
+    Json properties = Json::object();
+    int limit = 0;
+    DESCRIBE(id, name, initialValue, type, reportingName, imageUrl, displayName, displayDescription, isGacha, content,
+             properties, limit)
+
+    bool HasImage() const { return !imageUrl.empty(); }
+    std::string GetImagePath() const;
+};
+
+struct TarvoBundlePriceData {
+    int currencyId = 0, value = 0;
+    DESCRIBE(currencyId, value)
+};
+
+/// `type` is "CURRENCY", "ITEM" or "GACHA".
+struct TarvoBundleItemData {
+    int id = 0;
+    std::string type;
+    int amount = 0;
+    DESCRIBE(id, type, amount)
+};
+
+/// Goods that are sold together.
+struct TarvoBundleData {
+    int id = 0;
+    std::string name;
+    std::vector<TarvoBundlePriceData> prices;
+    std::vector<TarvoBundleItemData> items;
+    std::string imageUrl, displayName, displayDescription;
+    DESCRIBE(id, name, prices, items, imageUrl, displayName, displayDescription)
+
+    bool HasImage() const { return !imageUrl.empty(); }
+    std::string GetImagePath() const;
+};
+
+struct TarvoShopImageEntry {
+    std::string name, imageUrl;
+    DESCRIBE(name, imageUrl)
+};
+
+/// `type` is "BUNDLE" or "PACKAGE".
+struct TarvoShopEntryData {
+    int id = 0;
+    std::string type, label;
+    int position = 0;
+    std::vector<TarvoShopImageEntry> imageEntries;
+    DESCRIBE(id, type, label, position, imageEntries)
+};
+
+struct TarvoShopTabData {
+    std::string name;
+    std::vector<TarvoShopImageEntry> imageEntries;
+    std::vector<TarvoShopEntryData> entries;
+    DESCRIBE(name, imageEntries, entries)
+};
+
+struct TarvoGameData {
+    std::vector<TarvoCurrencyData> currencies;
+    std::vector<TarvoItemData> items;
+    std::vector<TarvoBundleData> bundles;
+    std::vector<TarvoShopTabData> shop;
+    DESCRIBE(currencies, items, bundles, shop)
+};
+
+// ---- What the player has ----
+
+struct PlayerCurrencyData : TarvoCurrencyData {
+    int currentBalance = 0;
+    /// The change that this tells of.
+    int delta = 0;
+    /// What went over the limit and was lost.
+    int overflow = 0;
+    DESCRIBE_WITH(TarvoCurrencyData, currentBalance, delta, overflow)
+};
+
+struct WalletData {
+    std::vector<PlayerCurrencyData> currencies;
+    std::int64_t offset = 0;
+    std::string logic;
+    DESCRIBE(currencies, offset, logic)
+};
+
+struct PlayerItemData : TarvoItemData {
+    int amount = 0;
+    /// The change that this tells of.
+    int delta = 0;
+    int value = 0;
+    /// What went over the limit and was lost.
+    int overflow = 0;
+    DESCRIBE_WITH(TarvoItemData, amount, delta, value, overflow)
+};
+
+struct InventoryData {
+    std::vector<PlayerItemData> items;
+    std::int64_t offset = 0;
+    std::string logic;
+    DESCRIBE(items, offset, logic)
+};
+
+/// What changed in wallet and inventory, and why.
+struct PlayerDataUpdatedData {
+    std::string reason;
+    std::vector<PlayerItemData> items;
+    std::vector<PlayerCurrencyData> currencies;
+    DESCRIBE(reason, items, currencies)
+};
+
+// ---- Progress from two devices ----
+
+struct ConflictedPlayerData {
+    WalletData wallet;
+    InventoryData inventory;
+    DESCRIBE(wallet, inventory)
+};
+
+struct ConflictedGameStateObject {
+    std::string access, data;
+    DESCRIBE(access, data)
+};
+
+struct ConflictedGameState {
+    std::vector<ConflictedGameStateObject> gameStates;
+    DESCRIBE(gameStates)
+};
+
+struct MetaData {
+    std::int64_t clientTime = 0;
+    int timezoneOffset = 0;
+    std::string deviceModel;
+    std::int64_t serverTime = 0;
+    std::string appVersion;
+    DESCRIBE(clientTime, timezoneOffset, deviceModel, serverTime, appVersion)
+};
+
+struct MergeConflictData {
+    ConflictedPlayerData playerData;
+    ConflictedGameState gameState;
+    MetaData metaData;
+    DESCRIBE(playerData, gameState, metaData)
+};
+
+/// The player has to say which progress to keep.
+struct MergeConflict {
+    // The answers
+    static constexpr const char* Local = "local";
+    static constexpr const char* Remote = "remote";
+    static constexpr const char* Merge = "merge";
+
+    MergeConflictData localData, remoteData;
+    DESCRIBE(localData, remoteData)
+};
+
+// ---- Others ----
+
+struct OtherUsersGameStateData {
+    std::map<std::string, std::string> data;
+    std::string provider;
+    DESCRIBE(data, provider)
+};
+
+/// Part of a package. Id and amount are written out in digits.
+struct PackageItemData {
+    std::string id, type, value;
+    DESCRIBE(id, type, value)
+};
+
+/// What a purchase for money gives. `packageId` is the store's id of the purchase.
+struct PackageData {
+    int id = 0;
+    std::string packageId;
+    std::vector<PackageItemData> items;
+    std::string discountLabel;
+    DESCRIBE(id, packageId, items, discountLabel)
+
+    /// None when the package has no such item.
+    const PackageItemData* GetItemById(std::string_view itemId) const;
+    bool HasActivePromotion() const;
+};
+
+struct ImageContext {
+    std::string imageType, id, imageUrl;
+    DESCRIBE(imageType, id, imageUrl)
+};
+
+struct PermissionResponseObject {
+    std::string permission;
+    bool granted = false, permanentlyDenied = false;
+    DESCRIBE(permission, granted, permanentlyDenied)
+};
+
+struct TarvoAssetBundle {
+    std::string name, type;
+    std::int64_t endDate = 0;
+    std::string url, hash;
+    int version = 0;
+    DESCRIBE(name, type, endDate, url, hash, version)
+
+    bool IsValid() const;
+};
+
+struct TarvoCollectible {
+    int id = 0;
+    std::string type;
+    int amount = 0;
+    DESCRIBE(id, type, amount)
+};
+
+/// `status` is "collectible", "inactive" or "collected".
+struct TarvoDayConfig {
+    int day = 0;
+    std::string status;
+    std::vector<TarvoCollectible> collectibles;
+    DESCRIBE(day, status, collectibles)
+};
+
+struct TarvoDailyBonus {
+    std::string url, type;
+    std::vector<TarvoDayConfig> days;
+    DESCRIBE(url, type, days)
+};
+
+// ---- Promotions ----
+
+/// `type` is "BUNDLE" or "PACKAGE".
+struct TarvoPromotionAffectedEntity {
+    int id = 0;
+    std::string type;
+    DESCRIBE(id, type)
+};
+
+struct TarvoPromotionExtraEntity {
+    int id = 0;
+    std::string type;
+    int amount = 0;
+    DESCRIBE(id, type, amount)
+};
+
+struct TarvoPromotionPriceOverride {
+    int id = 0;
+    std::string type;
+    int amount = 0;
+    DESCRIBE(id, type, amount)
+};
+
+struct TarvoPromotionGameAsset {
+    std::string name, locale, position, type, value;
+    DESCRIBE(name, locale, position, type, value)
+};
+
+struct TarvoPromotionData {
+    int id = 0;
+    std::string name;
+    /// 0 for `maxPurchase` sets no limit.
+    int amountPurchased = 0, maxPurchase = 0;
+    std::string label;
+    std::int64_t startDate = 0, endDate = 0;
+    std::vector<TarvoPromotionAffectedEntity> affectedEntities;
+    std::vector<TarvoPromotionExtraEntity> extraEntities;
+    std::vector<TarvoPromotionPriceOverride> priceOverride;
+    std::vector<TarvoPromotionGameAsset> gameAssets;
+    DESCRIBE(id, name, amountPurchased, maxPurchase, label, startDate, endDate, affectedEntities, extraEntities,
+             priceOverride, gameAssets)
+
+    /// It has not ended, and the player may still buy.
+    bool IsValid() const;
+};
+
+// ---- Tiered events ----
+
+struct TieredEventReward {
+    int id = 0;
+    std::string imageUrl, type;
+    int amount = 0;
+    DESCRIBE(id, imageUrl, type, amount)
+};
+
+struct TieredEventTier {
+    int id = 0;
+    std::string name;
+    int entityId = 0;
+    std::string entityType;
+    int entityTierStart = 0, entityTierEnd = 0;
+    std::string imageUrl;
+    std::vector<TieredEventReward> rewards;
+    DESCRIBE(id, name, entityId, entityType, entityTierStart, entityTierEnd, imageUrl, rewards)
+};
+
+struct TieredEvent {
+    int id = 0;
+    std::string name, type;
+    std::int64_t startDate = 0, endDate = 0;
+    std::string imageUrl;
+    std::vector<TieredEventTier> tiers;
+    DESCRIBE(id, name, type, startDate, endDate, imageUrl, tiers)
+};
+
+struct TieredEventProgress {
+    int tieredEventId = 0, currentTierId = 0, previousAmount = 0, currentAmount = 0;
+    bool completed = false;
+    std::vector<int> completedTiers, claimableTiers;
+    DESCRIBE(tieredEventId, currentTierId, previousAmount, currentAmount, completed, completedTiers, claimableTiers)
+};
+
+}  // namespace game
