@@ -1,12 +1,77 @@
 #pragma once
 
+#include "game/backend/bridge/game_bundle.h"
+#include "game/backend/bridge/game_currency.h"
+#include "game/backend/bridge/game_data_collection.h"
+#include "game/backend/bridge/game_gacha.h"
+#include "game/backend/bridge/game_item.h"
+#include "game/core/singleton.h"
+
+#include <deque>
+#include <string>
+
 namespace game {
 
-/// The player's balances as the publisher's books have them. There are none yet.
-class GameData {
+class GameCurrencies : public GameDataCollectionHandler<GameCurrency> {
+    void FetchUserData() override;
+    void UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) override;
+};
+
+class GameItems : public GameDataCollectionHandler<GameItem> {
+    void FetchUserData() override;
+    void UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) override;
+};
+
+class GameBundles : public GameDataCollectionHandler<GameBundle> {
+    void FetchUserData() override;
+    void UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) override;
+};
+
+class GameGachas : public GameDataCollectionHandler<GameGacha> {
 public:
-    static void StopListening() {}
-    static void StartListening() {}
+    struct Opening {
+        Ref<GameGacha> gacha;
+        std::string reason, location, reasonDetails;
+        GameGacha::PrizeAction OnGachaResolve;
+    };
+    /// Opens a box as soon as those before it have given their prizes.
+    void Open(Opening opening);
+
+private:
+    void FetchUserData() override;
+    void UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) override;
+    void forgetActions() override;
+
+    void openFirst();
+    void openNext();
+    void OnGachaContentReceived(const std::string& reason, const PlayerDataUpdatedData& updateddata);
+
+    /// The first one is under way.
+    std::deque<Opening> _openings;
+};
+
+/// The player's goods and the publisher's offers, as the publisher's books have them.
+///
+/// The game never counts by itself: it asks for a change, and the new amounts are there when the publisher has
+/// answered. `GameData::Currencies()->get(CurrencyTypes::SoftCurrency)->Balance(50, reason, location);`
+class GameData : public Singleton<GameData> {
+public:
+    void describe(Fields& fields) override;
+
+    // None as long as there are no managers
+    static Ref<GameCurrencies> Currencies();
+    static Ref<GameItems> Items();
+    static Ref<GameBundles> Bundles();
+    static Ref<GameGachas> Gachas();
+
+    static void StartListening();
+    static void StopListening();
+
+private:
+    Ref<GameCurrencies> _currencies;
+    Ref<GameItems> _items;
+    Ref<GameBundles> _bundles;
+    Ref<GameGachas> _gachas;
 };
 
 }  // namespace game

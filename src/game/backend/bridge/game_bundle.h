@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/backend/bridge/game_currency.h"
+#include "game/backend/bridge/game_gacha.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+NAMED_ENUM(GameBundleItemType, ITEM, CURRENCY, GACHA)
+
+/// Goods that the publisher sells together: every price in the game is that of a bundle.
+class GameBundle : public BaseGameData<TarvoBundleData, PlayerDataUpdatedData> {
+public:
+    struct GameBundlePrice {
+        int CurrencyId = 0;
+        int Value = 0;
+        Ref<GameCurrency> Currency() const;
+    };
+    struct GameBundleItem {
+        int Id = 0;
+        GameBundleItemType Type{};
+        int Amount = 0;
+        Ref<GameCurrency> Currency() const;
+        Ref<GameItem> Item() const;
+    };
+    struct Price {
+        int price = 0;
+        CurrencyTypes currency = CurrencyTypes::SoftCurrency;
+    };
+
+    const std::vector<GameBundlePrice>& Prices() const { return _prices; }
+    const std::vector<GameBundleItem>& Items() const { return _items; }
+    /// The player can pay for it.
+    bool Buyable() const;
+    /// What the player is shown: the first price, or 0 for what is free.
+    Price BundlePrice() const;
+
+    /// `OnResolve` runs when the goods are the player's, and never when the publisher refuses.
+    void Buy(const std::string& reason, const std::string& location, const std::string& reasonDetails = "",
+             const std::string& transactionId = "", Action OnResolve = nullptr);
+    /// Opens every box that comes with the goods. `OnGachaResolve` runs for each.
+    void BuyAndOpenGacha(const std::string& reason, const std::string& location, const std::string& reasonDetails,
+                         const std::string& transactionId, Action OnBundleResolve,
+                         GameGacha::PrizeAction OnGachaResolve);
+
+    /// Whether a change is what buying this bundle brings about: the publisher doesn't say what it answers to.
+    bool Equals(const PlayerDataUpdatedData& updatedData) const;
+
+    void mirror(const TarvoBundleData& record) override;
+
+private:
+    PlayerDataUpdatedData CreateEquivalentUpdatedData() const;
+
+    std::vector<GameBundlePrice> _prices;
+    std::vector<GameBundleItem> _items;
+    PlayerDataUpdatedData _equivalentUpdatedData;
+};
+
+}  // namespace game

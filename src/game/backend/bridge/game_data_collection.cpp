@@ -1,0 +1,51 @@
+#include "game/backend/bridge/game_data_collection.h"
+
+#include "game/backend/sdk/tarvo_sdk_initializer.h"
+
+namespace game {
+
+void GameDataListener::StartListening() {
+    StopListening();
+    GameLog::Log("[BACKEND] Started Listening {}", object().name);
+    const auto sdk = Tarvo::Instance();
+    sdk->OnUserDataAvailable.add(this, &GameDataListener::OnUserDataAvailable);
+    sdk->OnTarvoGameDataError.add(this, &GameDataListener::OnTarvoGameDataError);
+    sdk->OnUserDataError.add(this, &GameDataListener::OnTarvoGameDataError);
+    _userDataRoutine = start(WaitForUserData());
+}
+
+void GameDataListener::StopListening() {
+    GameLog::Log("[BACKEND] Stopped Listening {}", object().name);
+    _userDataRoutine.stop();
+    _userDataIsAvailable = false;
+    const auto sdk = Tarvo::Instance();
+    sdk->OnUserDataAvailable.removeAllOf(this);
+    sdk->OnTarvoGameDataError.removeAllOf(this);
+    sdk->OnUserDataError.removeAllOf(this);
+    sdk->OnPlayerDataUpdated.remove(this, &GameDataListener::UpdateBalances);
+    forgetActions();
+}
+
+Routine GameDataListener::WaitForUserData() {
+    co_await until([] {
+        const auto startUp = TarvoSDKInitializer::Instance();
+        return startUp && startUp->TarvoSDKInitialized();
+    });
+    Tarvo::Instance()->RequestUserData();
+    co_await until([this] { return _userDataIsAvailable; });
+    GameLog::Log("[BACKEND] User Data Available for {}", object().name);
+    Tarvo::Instance()->OnPlayerDataUpdated.remove(this, &GameDataListener::UpdateBalances);
+    Tarvo::Instance()->OnPlayerDataUpdated.add(this, &GameDataListener::UpdateBalances);
+    FetchUserData();
+    _isReady = true;
+}
+
+// Changes are still passed on: some may have been granted before the data is here again.
+void GameDataListener::OnTarvoGameDataError(const TarvoErrorMessage& errormessage) {
+    GameLog::Log("[BACKEND] Tarvo GameData Error {}: {}", errormessage.id, errormessage.message);
+    forgetActions();
+    _userDataIsAvailable = false;
+    if (!_userDataRoutine.isRunning()) _userDataRoutine = start(WaitForUserData());
+}
+
+}  // namespace game

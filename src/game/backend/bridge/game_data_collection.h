@@ -1,0 +1,102 @@
+#pragma once
+
+#include "game/backend/bridge/base_game_data.h"
+#include "game/data/index.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace game {
+
+/// Keeps one kind of the publisher's goods up to date: it waits for the player's data, takes over the catalogue, and
+/// passes on every change.
+class GameDataListener : public Component {
+public:
+    void created() override { StartListening(); }
+
+    void StartListening();
+    void StopListening();
+    /// The catalogue is there.
+    bool isReady() const { return _isReady; }
+
+protected:
+    virtual void FetchUserData() = 0;
+    virtual void UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) = 0;
+    /// The publisher has refused something, and doesn't say what.
+    virtual void forgetActions() = 0;
+
+private:
+    Routine WaitForUserData();
+    void OnUserDataAvailable() { _userDataIsAvailable = true; }
+    void OnTarvoGameDataError(const TarvoErrorMessage& errormessage);
+
+    bool _userDataIsAvailable = false;
+    bool _isReady = false;
+    RoutineHandle _userDataRoutine;
+};
+
+/// One kind of the publisher's goods, found by name, number, or the enumeration value of the same name:
+/// `GameData::Items()->get(TrainingItemTypes::Skill)`
+template <class T>
+class GameDataCollectionHandler : public GameDataListener {
+public:
+    /// In the order of the catalogue.
+    const Index<int, std::shared_ptr<T>>& Data() const { return _gameDataById; }
+
+    /// None, and a line in the log, for what isn't in the catalogue.
+    Ref<T> get(std::string_view name) const { return found(_gameDataByName.get(name), "name", name); }
+    Ref<T> get(int id) const { return found(_gameDataById.get(id), "id", id); }
+    template <NamedEnum E>
+    Ref<T> get(E name) const {
+        return found(_gameDataByName.get(enumName(name)), "id", enumName(name));
+    }
+    bool Exists(std::string_view name) const { return _gameDataByName.contains(name); }
+    bool Exists(int id) const { return _gameDataById.contains(id); }
+
+protected:
+    /// Entries that are there already stay, with all who listen to them.
+    template <class Records>
+    void collect(Records&& records) {
+        const auto former = std::exchange(_gameDataById, {});
+        _gameDataByName.clear();
+        for (const auto& record : records) guarded(record.name, [&] { collect(former.get(record.id), record); });
+    }
+    /// Tells each entry of its change.
+    template <class Updates>
+    void route(Updates&& updates, std::string_view kind, std::string_view reason) {
+        for (const auto& update : updates) {
+            const std::shared_ptr<T> entry = _gameDataById.get(update.id);
+            if (!entry) {
+                GameLog::LogWarning("[BACKEND] Received wrong {} id {}: {}", kind, update.id, reason);
+                continue;
+            }
+            GameLog::Log("[BACKEND] Balance updated for {} {}", kind, entry->Data.name);
+            entry->BalanceUpdated(update);
+        }
+    }
+    void forgetActions() override {
+        for (const auto& [id, entry] : _gameDataById) entry->forgetActions();
+    }
+
+private:
+    template <class Key>
+    static Ref<T> found(const std::shared_ptr<T>& entry, std::string_view by, const Key& key) {
+        if (!entry) GameLog::LogError("Data with {} {} not found...", by, key);
+        return entry.get();
+    }
+    template <class Record>
+    void collect(std::shared_ptr<T> entry, const Record& record) {
+        if (Exists(record.id) || Exists(record.name))
+            return GameLog::LogError("[BACKEND] There are two of {} in the catalogue", record.name);
+        if (!entry) entry = std::make_shared<T>();
+        entry->mirror(record);
+        _gameDataById.add(record.id, entry);
+        _gameDataByName.add(record.name, entry);
+    }
+
+    Index<int, std::shared_ptr<T>> _gameDataById;
+    Index<std::string, std::shared_ptr<T>> _gameDataByName;
+};
+
+}  // namespace game
