@@ -1,15 +1,13 @@
 #pragma once
 
 #include "engine/base/service.h"
+#include "engine/storage/database.h"
 
 #include <cstdint>
 #include <filesystem>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
-
-struct sqlite3;
 
 namespace engine {
 
@@ -36,10 +34,7 @@ public:
     void flush();
 
 private:
-    struct Close {
-        void operator()(sqlite3* database) const;
-    };
-    std::unique_ptr<sqlite3, Close> database_;
+    Database database_;
 };
 
 }  // namespace engine

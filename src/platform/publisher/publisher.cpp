@@ -1,28 +1,360 @@
 #include "platform/publisher/publisher.h"
 
 #include "engine/assets/content.h"
+#include "engine/base/clock.h"
 #include "engine/base/date_time.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/scene/world.h"
+#include "platform/publisher/splash_screen_card.h"
+#include "platform/publisher_server.h"
+
+#include <fmt/format.h>
 
 #include <utility>
 
 namespace platform {
 
-std::string Publisher::call(std::string_view method, const engine::Json& arguments) {
-    if (method == "getConfigValue" && engine::Content::get().has("config/publisher.json")) {
-        const auto all = engine::Json::parse(engine::Content::get().text("config/publisher.json"), nullptr, true, true);
-        const auto found = all.find(arguments.at(0));
-        return found == all.end() ? "" : found->dump();
-    }
-    if (method == "checkPrivacyPolicy") _messages.push_back({"PrivacyPolicyStatus", "true"});
-    if (method == "requestServerTime")
-        _messages.push_back(
-            {"ServerTimeRequestSuccess", std::to_string(engine::DateTime::utcNow().toUnixMilliseconds())});
-    if (method == "requestUserData")
-        for (const char* name : {"ConfigUpdated", "TarvoGameDataAvailable", "UserDataAvailable"})
-            _messages.push_back({name, ""});
-    return "";
+using engine::Json;
+
+namespace {
+
+constexpr std::size_t longestRecord = 1000;
+
+Json error(int id, std::string_view name, std::string_view message) {
+    return {{"id", id}, {"name", name}, {"message", message}};
 }
 
-std::vector<Publisher::Message> Publisher::takeMessages() { return std::exchange(_messages, {}); }
+const Json& serverIsAway() {
+    static const Json text = error(1, "ServerError", "The server can't be reached");
+    return text;
+}
+
+std::string plain(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
+
+/// What the player can be shown: daily bonuses and splash screens.
+Json offers() { return Json::parse(engine::Content::get().text("config/offers.json"), nullptr, true, true); }
+
+std::int64_t today() { return engine::DateTime::utcNow().ticks() / engine::TimeSpan::ticksPerDay; }
+
+}  // namespace
+
+// ---- Calls and messages ----
+
+struct Publisher::Method {
+    std::function<std::string(Publisher&, const Json& arguments)> run;
+    /// What comes instead when the server can't be reached; nothing for what the device does on its own.
+    Message failure;
+};
+
+const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
+    const auto action = [](auto run) {
+        return [run](Publisher& self, const Json& arguments) {
+            run(self, arguments);
+            return std::string();
+        };
+    };
+    const auto says = [action](std::string message, std::string text = "") {
+        return action([message, text](Publisher& self, const Json&) { self.send(message, text); });
+    };
+    const auto keeps = [action](const char* key) {
+        return action([key](Publisher& self, const Json& arguments) {
+            self.ledger_.books().setText(key, plain(arguments.at(0)));
+        });
+    };
+    const auto hasKept = [](const char* key) {
+        return [key](Publisher& self, const Json&) { return self.ledger_.books().text(key); };
+    };
+    // Number and amount come first, the reason third.
+    const auto changes = [action](Json (Ledger::*book)(int, int), int sign) {
+        return action([book, sign](Publisher& self, const Json& arguments) {
+            self.change(arguments.at(2), [&] {
+                const int amount = arguments.at(1);
+                if (amount < 0) throw Refusal(Refusal::WrongRequest, "amounts have no sign");
+                return (self.ledger_.*book)(arguments.at(0), sign * amount);
+            });
+        });
+    };
+    const auto trades = [action](Json (Ledger::*book)(int)) {
+        return action([book](Publisher& self, const Json& arguments) {
+            self.change(arguments.at(1), [&] { return (self.ledger_.*book)(arguments.at(0)); });
+        });
+    };
+    const auto nothing = action([](Publisher&, const Json&) {});
+    const auto fails = [](std::string message) { return Message{std::move(message), serverIsAway().dump()}; };
+
+    static const std::map<std::string_view, Method> all{
+        // Start and privacy
+        {"setPluginInformation", {nothing, {}}},
+        {"checkPrivacyPolicy", {says("PrivacyPolicyStatus", "true"), {}}},
+        {"showPrivacyPolicySettings", {nothing, {}}},
+        {"savePrivValue", {keeps("privacy"), {}}},
+        {"getPrivValue", {hasKept("privacy"), {}}},
+        {"init", {nothing, {}}},
+        {"registerDevice", {nothing, {}}},
+        {"requestServerTime",
+         {action([](Publisher& self, const Json&) {
+              self.send("ServerTimeRequestSuccess", std::to_string(engine::DateTime::utcNow().toUnixMilliseconds()));
+          }),
+          fails("ServerTimeRequestFailed")}},
+
+        // Configuration and catalogue
+        {"requestGameConfig", {says("ConfigUpdated"), fails("ConfigError")}},
+        {"getConfigAll", {[](Publisher& self, const Json&) { return self.configuration_().dump(); }, {}}},
+        {"getConfigValue",
+         {[](Publisher& self, const Json& arguments) {
+              Json value = self.configuration_().value(arguments.at(0).get<std::string>(), Json());
+              if (!value.is_null()) value.merge_patch(PublisherServer::configurationPatch);
+              return value.is_null() ? "" : value.dump();
+          },
+          {}}},
+        {"getTarvoGameData",
+         {[](Publisher& self, const Json&) { return self.ledger_.catalogue().gameData().dump(); }, {}}},
+        {"requestPackages", {says("PackagesAvailable"), {"PackagesNotAvailable", ""}}},
+        {"getAllPackages",
+         {[](Publisher& self, const Json&) { return self.ledger_.catalogue().packages().dump(); }, {}}},
+        {"requestPromotions", {says("PromotionsNotAvailable"), {}}},
+        {"getAllPromotions", {nothing, {}}},
+        {"requestAssetBundles", {says("AssetBundlesNotAvailabl"), {}}},
+        {"getAssetBundles", {nothing, {}}},
+        {"requestLiveEvent", {says("LiveEventNotAvailable"), {}}},
+        {"requestTieredEvents", {says("TieredEventsNotAvailable"), {}}},
+        {"getAllTieredEvents", {nothing, {}}},
+        {"getTieredEventProgress", {nothing, {}}},
+
+        // Wallet and inventory
+        {"getWallet", {[](Publisher& self, const Json&) { return self.ledger_.wallet().dump(); }, {}}},
+        {"getInventory", {[](Publisher& self, const Json&) { return self.ledger_.inventory().dump(); }, {}}},
+        {"addCurrencyToWallet", {changes(&Ledger::changeCurrency, 1), {}}},
+        {"subtractCurrencyFromWallet", {changes(&Ledger::changeCurrency, -1), {}}},
+        {"addItemToInventory", {changes(&Ledger::changeItem, 1), {}}},
+        {"subtractItemFromInventory", {changes(&Ledger::changeItem, -1), {}}},
+        {"buyBundle", {trades(&Ledger::buyBundle), {}}},
+        {"openGacha", {trades(&Ledger::openBox), {}}},
+
+        // The player and the saved game
+        {"requestUserData",
+         {action([](Publisher& self, const Json&) { self.sendUserData(); }), fails("UserDataError")}},
+        {"updatePlayerData", {nothing, {}}},
+        {"setPrivateGameState", {keeps("private"), {}}},
+        {"getPrivateGameState", {hasKept("private"), {}}},
+        {"setPublicGameState", {keeps("public"), {}}},
+        {"getPublicGameState", {hasKept("public"), {}}},
+        {"getTarvoUserId", {[](Publisher& self, const Json&) { return self.identity("player"); }, {}}},
+        {"getDeviceId", {[](Publisher& self, const Json&) { return self.identity("device"); }, {}}},
+        {"getUserId", {hasKept("socialId"), {}}},
+        {"getUserProvider", {hasKept("socialProvider"), {}}},
+        {"isLoggedIn",
+         {[](Publisher& self, const Json&) { return self.ledger_.books().text("socialId").empty() ? "false" : "true"; },
+          {}}},
+        {"userLogin",
+         {action([](Publisher& self, const Json& arguments) { self.logIn(arguments.at(0), arguments.at(1)); }),
+          fails("LoginFailed")}},
+        {"userPlayAsGuest", {action([](Publisher& self, const Json&) { self.logIn("", ""); }), fails("LoginFailed")}},
+        {"userLogout", {says("LogoutSuccessful"), fails("LogoutFailed")}},
+        {"mergeUserData",
+         {action([](Publisher& self, const Json& arguments) { self.merge(arguments.at(0)); }),
+          {"UserDataMergeFailed", "{}"}}},
+        {"resetData", {action([](Publisher& self, const Json&) { self.reset(); }), {}}},
+        {"claimToken",
+         {action([](Publisher& self, const Json& arguments) { self.claimGift(arguments.at(0), arguments.at(1)); }),
+          {"RewardTokenClaimFailed", Json{{"error", serverIsAway()}}.dump()}}},
+
+        // What the services show
+        {"requestRewardVideo", {says("AdAvailable", "rewardVideo"), {"AdNotAvailable", "rewardVideo"}}},
+        {"playVideo",
+         {action([](Publisher& self, const Json&) { self.playVideo(); }), {"AdNotAvailable", "rewardVideo"}}},
+        {"requestMoreApps", {says("AdNotAvailable", "moreApps"), {"AdNotAvailable", "moreApps"}}},
+        {"playMoreApps", {nothing, {}}},
+        {"requestDailyBonus",
+         {action([](Publisher& self, const Json&) { self.requestDailyBonus(); }), fails("DailyBonusError")}},
+        {"getDailyBonusConfig", {[](Publisher& self, const Json&) { return self.dailyBonus(); }, {}}},
+        {"showDailyBonus", {says("DailyBonusClosed"), {}}},
+        {"collectDailyBonus", {action([](Publisher& self, const Json&) { self.collectDailyBonus(); }), {}}},
+        {"requestSplashScreen",
+         {action([](Publisher& self, const Json& arguments) { self.showSplashScreen(arguments.at(0)); }),
+          fails("SplashScreenError")}},
+
+        {"trackEvent",
+         {action([](Publisher& self, const Json& arguments) { self.track(arguments.at(0), arguments.at(1)); }), {}}},
+    };
+    return all;
+}
+
+Publisher::Publisher(const std::filesystem::path& folder, Catalogue catalogue, Configuration configuration)
+    : ledger_(folder, std::move(catalogue)), configuration_(std::move(configuration)) {}
+
+std::string Publisher::call(std::string_view name, const Json& arguments) {
+    const auto found = methods().find(name);
+    if (found == methods().end()) {
+        engine::log::warning("The publisher's services don't know {}", name);
+        return "";
+    }
+    const auto& [run, failure] = found->second;
+    const bool needsServer = !failure.name.empty();
+    if (needsServer && PublisherServer::mood == ServerMood::Silent) return "";
+    if (needsServer && PublisherServer::mood == ServerMood::Fails) {
+        send(failure.name, failure.text);
+        return "";
+    }
+    return run(*this, arguments);
+}
+
+void Publisher::send(std::string name, std::string text) {
+    if (name == "RewardTokenReceived") {
+        const Json gift = Json::parse(text);
+        gifts_[gift.at("token")] = gift.at("reward");
+    }
+    const auto& clock = engine::Clock::get();
+    messages_.push_back(
+        {{std::move(name), std::move(text)}, clock.frame(), clock.realTime() + PublisherServer::seconds});
+}
+
+std::vector<Publisher::Message> Publisher::takeMessages() {
+    const auto& clock = engine::Clock::get();
+    std::vector<Message> taken;
+    while (!messages_.empty() && messages_.front().sentInFrame < clock.frame() &&
+           messages_.front().due <= clock.realTime()) {
+        taken.push_back(std::move(messages_.front()));
+        messages_.pop_front();
+    }
+    return taken;
+}
+
+// ---- Goods ----
+
+void Publisher::change(const std::string& reason, const std::function<Json()>& book) {
+    try {
+        if (PublisherServer::mood == ServerMood::Refuses) throw Refusal(Refusal::NotEnough, "refused");
+        Json update = book();
+        update["reason"] = reason;
+        // An empty box is the only thing that changes nothing worth telling.
+        if (update["items"].empty() && update["currencies"].empty())
+            send("PlayerDataEmptyGacha");
+        else
+            send("PlayerDataUpdated", update.dump());
+    } catch (const Refusal& refusal) {
+        send("UserDataError", error(refusal.reason, "Refused", refusal.what()).dump());
+    }
+}
+
+void Publisher::claimGift(const std::string& token, const std::string& rewardType) {
+    const auto gift = gifts_.extract(token);
+    if (gift.empty()) {
+        const Json answer{{"rewardType", rewardType},
+                          {"error", error(Refusal::WrongRequest, "Claimed", "unknown gift")}};
+        return send("RewardTokenClaimFailed", answer.dump());
+    }
+    change("Deeplink From Client", [&] { return ledger_.give(gift.mapped()); });
+    send("RewardTokenClaimed", Json{{"reward", gift.mapped()}, {"rewardType", rewardType}}.dump());
+}
+
+// ---- The player ----
+
+void Publisher::sendUserData() {
+    if (!std::exchange(hasSentConfiguration_, true)) {
+        send("ConfigUpdated");
+        send("TarvoGameDataAvailable");
+    }
+    send("UserDataAvailable");
+}
+
+std::string Publisher::identity(const char* key) {
+    std::string id = ledger_.books().text(key);
+    if (!id.empty()) return id;
+    for (int i = 0; i < 16; ++i) id += fmt::format("{:x}", engine::Random::ofThisThread().between(0, 15));
+    ledger_.books().setText(key, id);
+    return id;
+}
+
+void Publisher::logIn(const std::string& socialId, const std::string& socialProvider) {
+    ledger_.books().setText("socialId", socialId);
+    ledger_.books().setText("socialProvider", socialProvider);
+    Json answer{{"resetData", false}, {"isGuest", socialId.empty()}};
+    if (!socialId.empty()) answer.update({{"socialProvider", socialProvider}, {"socialId", socialId}});
+    send("LoginSuccessful", answer.dump());
+}
+
+void Publisher::merge(const std::string& data) {
+    const Json chosen = Json::parse(data);
+    const Json& player = chosen.at("playerData");
+    ledger_.replace(player.at("wallet"), player.at("inventory"));
+    for (const Json& state : chosen.at("gameState").at("gameStates"))
+        ledger_.books().setText(state.at("access").get<std::string>(), state.at("data").get<std::string>());
+    send("UserDataMergeSuccessful");
+}
+
+void Publisher::reset() {
+    ledger_.reset();
+    hasSentConfiguration_ = false;
+}
+
+// ---- What the services show ----
+
+void Publisher::playVideo() {
+    engine::World::get().keep(engine::World::get().instantiate("RewardVideo"));
+    send("AdStart");
+}
+
+void Publisher::endVideo(bool wasWatched) {
+    Json answer{{"type", "rewardVideo"}, {"reason", "close"}, {"network", "Whiskerfield"}};
+    if (wasWatched) answer["reward"] = {{"currencyName", ""}, {"currencyId", ""}, {"reward", 1}};
+    send("AdFinished", answer.dump());
+}
+
+/// One bonus a day, whether or not the player came yesterday.
+void Publisher::requestDailyBonus() {
+    if (ledger_.books().text("bonusDay") == std::to_string(today()))
+        send("DailyBonusNotAvailable");
+    else
+        send("DailyBonusAvailable", "assetBundle");
+}
+
+std::string Publisher::dailyBonus() const {
+    const Json bonuses = offers()["dailyBonus"];
+    const std::size_t next = collectedBonuses() % bonuses.size();
+    Json days = Json::array();
+    for (const Json& goods : bonuses) {
+        const std::size_t day = days.size();
+        days.push_back({{"day", day + 1},
+                        {"status", day < next    ? "collected"
+                                   : day == next ? "collectible"
+                                                 : "inactive"},
+                        {"collectibles", ledger_.catalogue().lines(goods)}});
+    }
+    return Json{{"url", "DailyBonus"}, {"type", "assetBundle"}, {"days", days}}.dump();
+}
+
+void Publisher::collectDailyBonus() {
+    Books& books = ledger_.books();
+    if (books.text("bonusDay") == std::to_string(today())) return;
+    const Json bonuses = offers()["dailyBonus"];
+    const Json goods = ledger_.catalogue().lines(bonuses[collectedBonuses() % bonuses.size()]);
+    books.setText("bonusDay", std::to_string(today()));
+    books.setText("bonuses", std::to_string(collectedBonuses() + 1));
+    change("Daily Bonus From Client", [&] { return ledger_.give(goods); });
+    send("DailyBonusReward", goods.dump());
+    send("DailyBonusClosed");
+}
+
+std::size_t Publisher::collectedBonuses() const {
+    const std::string count = ledger_.books().text("bonuses");
+    return count.empty() ? 0 : std::stoul(count);
+}
+
+void Publisher::showSplashScreen(const std::string& type) {
+    const Json screens = offers()["splashScreens"];
+    if (!screens.contains(type)) return send("SplashScreenNotAvailable");
+    SplashScreenCard::show(screens[type]);
+    send("SplashScreenOpen");
+}
+
+void Publisher::track(const std::string& name, const std::string& parameters) {
+    Json shown = parameters.empty() ? Json::object() : Json::parse(parameters);
+    for (const char* secret : {"token", "transactionId"})
+        if (shown.contains(secret)) shown[secret] = "...";
+    trackedEvents_.push_back({name, parameters.empty() ? "" : shown.dump()});
+    if (trackedEvents_.size() > longestRecord) trackedEvents_.pop_front();
+}
 
 }  // namespace platform

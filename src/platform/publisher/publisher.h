@@ -1,7 +1,14 @@
 #pragma once
 
 #include "engine/base/json.h"
+#include "engine/base/service.h"
+#include "platform/publisher/ledger.h"
 
+#include <cstdint>
+#include <deque>
+#include <filesystem>
+#include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -9,19 +16,74 @@
 namespace platform {
 
 /// The publisher's services, played by the game itself: calls go in by name, and messages come out on later frames.
-class Publisher {
+///
+/// They keep books of the player's goods and a copy of the saved game, sell and raffle what is in the catalogue, and
+/// show videos, splash screens and daily bonuses. `PublisherServer` says how well they work.
+class Publisher : public engine::Service<Publisher> {
 public:
     struct Message {
         std::string name, text;
     };
+    struct TrackedEvent {
+        std::string name, parameters;
+    };
+    /// The remote configuration of all environments.
+    using Configuration = std::function<engine::Json()>;
 
-    /// Answers at once with a text, or with nothing.
+    /// The folder is not that of the device's own progress: who loses that gets it back from here.
+    Publisher(const std::filesystem::path& folder, Catalogue catalogue, Configuration configuration);
+
+    /// Runs one of the services' methods, which may answer at once with a text. What it brings about comes as messages.
     std::string call(std::string_view method, const engine::Json& arguments);
     /// What has come in by now, oldest first.
     std::vector<Message> takeMessages();
 
+    /// Has the services say something; the driver makes things happen by it.
+    void send(std::string name, std::string text = "");
+
+    /// A video has ended, or the player has closed it early.
+    void endVideo(bool wasWatched);
+
+    const Ledger& ledger() const { return ledger_; }
+    /// The newest of the events that the game has reported, without proofs of purchases.
+    const std::deque<TrackedEvent>& trackedEvents() const { return trackedEvents_; }
+
 private:
-    std::vector<Message> _messages;
+    struct Method;
+    static const std::map<std::string_view, Method>& methods();
+    struct WaitingMessage : Message {
+        std::uint64_t sentInFrame;
+        double due;
+    };
+
+    // Goods
+    void change(const std::string& reason, const std::function<engine::Json()>& book);
+
+    // The player
+    void sendUserData();
+    std::string identity(const char* key);
+    void logIn(const std::string& socialId, const std::string& socialProvider);
+    void merge(const std::string& data);
+    void reset();
+    void claimGift(const std::string& token, const std::string& rewardType);
+
+    // What the services show
+    void playVideo();
+    void requestDailyBonus();
+    std::string dailyBonus() const;
+    void collectDailyBonus();
+    std::size_t collectedBonuses() const;
+    void showSplashScreen(const std::string& type);
+
+    void track(const std::string& name, const std::string& parameters);
+
+    Ledger ledger_;
+    Configuration configuration_;
+    std::deque<WaitingMessage> messages_;
+    std::deque<TrackedEvent> trackedEvents_;
+    /// What the player was offered with a token, and hasn't claimed yet.
+    std::map<std::string, engine::Json> gifts_;
+    bool hasSentConfiguration_ = false;
 };
 
 }  // namespace platform

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "engine/base/log.h"
 #include "engine/scene/fields.h"
 #include "game/core/game.h"
 
-#include <stdexcept>
 #include <string>
 
 namespace game {
@@ -17,15 +15,10 @@ public:
         return valueToJson(value).dump();
     }
 
-    /// Throws when the text makes no such record; there are no half-read ones.
+    /// Throws when the text makes no such record; there are no half-read ones. The error may quote the text.
     template <class T>
     static T getObjectFromJson(const std::string& text) {
-        try {
-            return valueFromForeignJson<T>(Json::parse(text));
-        } catch (const std::exception& error) {
-            log::error("Loading or parsing JSON failed: {}", error.what());
-            throw std::runtime_error("unreadable answer");
-        }
+        return valueFromForeignJson<T>(Json::parse(text));
     }
 };
 

@@ -48,9 +48,7 @@ int PlayerDataHelper::GetItemAmount(int itemId) const {
     return found == _inventory.Items.end() ? -1 : found->amount;
 }
 
-bool PlayerDataHelper::InventoryHasItem(int itemId) const {
-    return GetItemAmount(itemId) >= 0;
-}
+bool PlayerDataHelper::InventoryHasItem(int itemId) const { return GetItemAmount(itemId) >= 0; }
 
 std::vector<PlayerItemData> PlayerDataHelper::GetGachas() const {
     std::vector<PlayerItemData> boxes;

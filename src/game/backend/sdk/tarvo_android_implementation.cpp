@@ -1,6 +1,10 @@
 #include "game/backend/sdk/tarvo_android_implementation.h"
 
+#include "engine/app/application.h"
+#include "engine/assets/content.h"
 #include "game/backend/sdk/tarvo.h"
+#include "game/data/catalogue.h"
+#include "game/data/table_steps.h"
 
 #include <fmt/format.h>
 
@@ -14,7 +18,17 @@ std::string shown(Json arguments, NativeCaller::Log log) {
     return " param: " + arguments.dump();
 }
 
+Json configuration() {
+    Json all = Json::parse(Content::get().text("config/publisher.json"), nullptr, true, true);
+    for (auto& [environment, values] : all.items()) values["GameData"] = makeGameData();
+    return all;
+}
+
 }  // namespace
+
+// The publisher's copy of the progress lies apart from the device's own.
+TarvoAndroidImplementation::TarvoAndroidImplementation()
+    : _native(Application::get().dataFolder / "publisher", makeCatalogue(), configuration) {}
 
 std::string TarvoAndroidImplementation::CallNativeMethod(std::string_view method, const Json& arguments, Log log) {
     TarvoLogging::Log(fmt::format("CallNativeMethod {}{}", method, shown(arguments, log)));

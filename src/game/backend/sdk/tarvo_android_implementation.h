@@ -8,6 +8,8 @@ namespace game {
 /// Hands every call to the native part of the publisher's services, and its answers to the game.
 class TarvoAndroidImplementation : public TarvoImplementationBase {
 public:
+    TarvoAndroidImplementation();
+
     /// Raises the events for all that the native part has to say by now.
     void deliverMessages();
 

@@ -1,6 +1,6 @@
 #include "game/backend/sdk/tarvo_events.h"
 
-#include "engine/base/guarded.h"
+#include "engine/base/log.h"
 #include "engine/text/unicode.h"
 #include "game/backend/sdk/daily_bonus_helper.h"
 #include "game/backend/sdk/json_helper.h"
@@ -267,8 +267,14 @@ enumAdType toAdType(std::string_view text) {
 void TarvoEvents::fire(std::string_view message, const std::string& text) {
     const auto found = messages().find(message);
     if (found == messages().end()) return TarvoLogging::Error(fmt::format("unknown message {}", message));
-    TarvoLogging::Log(fmt::format(fmt::runtime(found->second.log), text));
-    guarded(message, [&] { found->second.raise(*this, text); });
+    const auto& [line, raise] = found->second;
+    TarvoLogging::Log(fmt::format(fmt::runtime(line), text));
+    try {
+        raise(*this, text);
+    } catch (const std::exception& error) {
+        const bool isSecret = line.find("{}") == std::string_view::npos;
+        log::error("The message {} can't be read{}{}", message, isSecret ? "" : ": ", isSecret ? "" : error.what());
+    }
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -38,7 +39,8 @@ struct AdvertisementRewardData {
 
 struct TarvoAdFinishedResponse {
     std::string type, reason;
-    AdvertisementRewardData reward;
+    /// None when the player has closed the video early.
+    std::optional<AdvertisementRewardData> reward;
     std::string network;
     DESCRIBE(type, reason, reward, network)
 

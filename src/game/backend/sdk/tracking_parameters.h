@@ -24,7 +24,7 @@ public:
             _json[name] = value._json;
         else if constexpr (isPlain<T> || std::same_as<T, Json>)
             _json[name] = toJson(value);
-        else if constexpr (requires { typename T::value_type; } && isPlain<typename T::value_type>)
+        else if constexpr (isPlainList<T>)
             _json[name] = listText(value);
         else
             log::error(
@@ -50,6 +50,9 @@ private:
     template <class T>
     static constexpr bool isPlain = std::same_as<T, bool> || std::same_as<T, int> || std::same_as<T, float> ||
                                     std::convertible_to<const T&, std::string_view>;
+
+    template <class T>
+    static constexpr bool isPlainList = requires { requires isPlain<typename T::value_type>; };
 
     template <class T>
     static Json toJson(const T& value) {

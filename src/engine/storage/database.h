@@ -1,0 +1,70 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace engine {
+
+/// One command to a database, with its values. What goes wrong throws `std::runtime_error`.
+class Statement {
+public:
+    /// The text must outlast the statement.
+    Statement& bind(int place, std::string_view text);
+    Statement& bind(int place, std::int64_t number);
+    /// Goes on to the next row of the answer; false when there is none.
+    bool step();
+
+    // A column of the row
+    bool isText(int column = 0) const;
+    bool isInteger(int column = 0) const;
+    std::int64_t integer(int column = 0) const;
+    std::string text(int column = 0) const;
+
+private:
+    friend class Database;
+    Statement(sqlite3* database, const char* sql);
+    struct Finalize {
+        void operator()(sqlite3_stmt* statement) const;
+    };
+
+    sqlite3* database_;
+    std::unique_ptr<sqlite3_stmt, Finalize> statement_;
+};
+
+/// A small database in one file. Every change is whole: a game killed at any moment finds the old or the new state.
+class Database {
+public:
+    /// Opens the file in `folder`, and makes both when missing; the folder ":memory:" keeps nothing. `tables` makes
+    /// what isn't there yet. Throws `std::runtime_error` when the folder can't be written or the file is no database.
+    Database(const std::filesystem::path& folder, std::string_view file, const char* tables);
+
+    Statement statement(const char* sql) const { return {database_.get(), sql}; }
+    void run(const char* sql);
+
+private:
+    struct Close {
+        void operator()(sqlite3* database) const;
+    };
+    std::unique_ptr<sqlite3, Close> database_;
+};
+
+/// Changes that only count together: without `commit` all of them are taken back.
+class Transaction {
+public:
+    explicit Transaction(Database& database) : database_(&database) { database.run("BEGIN IMMEDIATE"); }
+    Transaction(const Transaction&) = delete;
+    Transaction& operator=(const Transaction&) = delete;
+    ~Transaction();
+    void commit();
+
+private:
+    Database* database_;
+};
+
+}  // namespace engine

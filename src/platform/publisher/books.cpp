@@ -1,0 +1,78 @@
+#include "platform/publisher/books.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <limits>
+
+namespace platform {
+namespace {
+
+constexpr const char* tables = R"(
+    CREATE TABLE IF NOT EXISTS holdings (name TEXT PRIMARY KEY, amount INTEGER NOT NULL CHECK (amount >= 0)) WITHOUT ROWID;
+    CREATE TABLE IF NOT EXISTS texts (key TEXT PRIMARY KEY, text TEXT NOT NULL) WITHOUT ROWID;
+)";
+
+}  // namespace
+
+Books::Books(const std::filesystem::path& folder) : database_(folder, "books.sqlite", tables) {}
+
+void Books::begin(const std::vector<Goods>& goods) {
+    engine::Transaction transaction(database_);
+    for (const auto& [name, amount] : goods)
+        database_.statement("INSERT OR IGNORE INTO holdings VALUES (?, ?)").bind(1, name).bind(2, amount).step();
+    transaction.commit();
+}
+
+void Books::clear() {
+    engine::Transaction transaction(database_);
+    database_.run("DELETE FROM holdings; DELETE FROM texts");
+    transaction.commit();
+}
+
+void Books::replaceHoldings(const std::vector<Goods>& goods) {
+    engine::Transaction transaction(database_);
+    database_.run("DELETE FROM holdings");
+    for (const auto& [name, amount] : goods) setAmount(name, amount);
+    transaction.commit();
+}
+
+void Books::setAmount(const std::string& name, std::int64_t amount) {
+    database_.statement("INSERT OR REPLACE INTO holdings VALUES (?, ?)").bind(1, name).bind(2, amount).step();
+}
+
+int Books::amountOf(const std::string& name) const {
+    auto select = database_.statement("SELECT amount FROM holdings WHERE name = ?");
+    return select.bind(1, name).step() ? static_cast<int>(select.integer()) : 0;
+}
+
+std::vector<Goods> Books::holdings() const {
+    auto select = database_.statement("SELECT name, amount FROM holdings WHERE amount > 0 ORDER BY name");
+    std::vector<Goods> goods;
+    while (select.step()) goods.push_back({select.text(0), static_cast<int>(select.integer(1))});
+    return goods;
+}
+
+std::optional<std::vector<int>> Books::book(const std::vector<Goods>& changes) {
+    engine::Transaction transaction(database_);
+    std::vector<int> lost;
+    for (const auto& [name, change] : changes) {
+        const std::int64_t wanted = std::int64_t{amountOf(name)} + change;
+        if (wanted < 0) return std::nullopt;
+        const std::int64_t amount = std::min<std::int64_t>(wanted, std::numeric_limits<int>::max());
+        lost.push_back(static_cast<int>(wanted - amount));
+        setAmount(name, amount);
+    }
+    transaction.commit();
+    return lost;
+}
+
+std::string Books::text(std::string_view key) const {
+    auto select = database_.statement("SELECT text FROM texts WHERE key = ?");
+    return select.bind(1, key).step() ? select.text() : "";
+}
+
+void Books::setText(std::string_view key, std::string_view text) {
+    database_.statement("INSERT OR REPLACE INTO texts VALUES (?, ?)").bind(1, key).bind(2, text).step();
+}
+
+}  // namespace platform

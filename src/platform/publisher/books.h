@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/storage/database.h"
+#include "platform/publisher/catalogue.h"
+
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+/// What the publisher keeps of the player: amounts of goods, and texts such as the saved game.
+class Books {
+public:
+    explicit Books(const std::filesystem::path& folder);
+
+    /// Gives the player these amounts of what the books don't know yet.
+    void begin(const std::vector<Goods>& goods);
+    /// Forgets everything.
+    void clear();
+    void replaceHoldings(const std::vector<Goods>& goods);
+
+    int amountOf(const std::string& name) const;
+    /// Everything of which the player has some.
+    std::vector<Goods> holdings() const;
+
+    /// Books all changes, or none when the player has too little for one of them. Answers what went over the largest
+    /// possible amount and was lost, change by change.
+    std::optional<std::vector<int>> book(const std::vector<Goods>& changes);
+
+    /// Empty when there is none.
+    std::string text(std::string_view key) const;
+    void setText(std::string_view key, std::string_view text);
+
+private:
+    void setAmount(const std::string& name, std::int64_t amount);
+
+    engine::Database database_;
+};
+
+}  // namespace platform

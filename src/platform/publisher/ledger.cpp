@@ -1,0 +1,134 @@
+#include "platform/publisher/ledger.h"
+
+#include "engine/base/random.h"
+
+#include <fmt/format.h>
+
+#include <numeric>
+#include <utility>
+
+namespace platform {
+
+using engine::Json;
+
+namespace {
+
+const Goods& draw(const Catalogue::Box& box) {
+    const double all = std::accumulate(box.prizes.begin(), box.prizes.end(), 0.0,
+                                       [](double sum, const auto& prize) { return sum + prize.chance; });
+    double left = engine::Random::ofThisThread().between(0.f, 1.f) * all;
+    for (const auto& [goods, chance] : box.prizes)
+        if ((left -= chance) < 0) return goods;
+    return box.prizes.back().goods;
+}
+
+Json listOf(Json entry) {
+    Json list = Json::array();
+    list.push_back(std::move(entry));
+    return list;
+}
+
+template <class T>
+const T& known(const T* entry, const char* what, int id) {
+    if (!entry) throw Refusal(Refusal::WrongRequest, fmt::format("there is no {} {}", what, id));
+    return *entry;
+}
+
+}  // namespace
+
+Ledger::Ledger(const std::filesystem::path& folder, Catalogue catalogue)
+    : catalogue_(std::move(catalogue)), books_(folder) {
+    books_.begin(catalogue_.catalogue().currencies);
+}
+
+const std::string& Ledger::currencyName(int id) const { return known(catalogue_.currency(id), "currency", id); }
+const std::string& Ledger::itemName(int id) const { return known(catalogue_.item(id), "item", id); }
+
+Json Ledger::wallet() const {
+    Json currencies = Json::array();
+    for (const Json& currency : catalogue_.gameData()["currencies"]) {
+        currencies.push_back(currency);
+        currencies.back()["currentBalance"] = books_.amountOf(currency["name"]);
+    }
+    return {{"currencies", currencies}};
+}
+
+Json Ledger::inventory() const {
+    Json items = Json::array();
+    for (const auto& [name, amount] : books_.holdings()) {
+        if (!catalogue_.knows(name) || catalogue_.isCurrency(name)) continue;
+        items.push_back(
+            {{"id", catalogue_.id(name)}, {"name", name}, {"isGacha", catalogue_.isBox(name)}, {"amount", amount}});
+    }
+    return {{"items", items}};
+}
+
+Json Ledger::changeCurrency(int id, int delta) {
+    return book({{"items", Json::array()}, {"currencies", listOf({{"id", id}, {"delta", delta}})}});
+}
+
+Json Ledger::changeItem(int id, int delta) {
+    return book({{"items", listOf({{"id", id}, {"delta", delta}})}, {"currencies", Json::array()}});
+}
+
+Json Ledger::buyBundle(int id) {
+    const Json& bundle = known(catalogue_.bundle(id), "bundle", id);
+    // The whole price must be there first, even if some of it comes back with the goods.
+    for (const Json& price : bundle["prices"])
+        if (books_.amountOf(currencyName(price["currencyId"])) < price["value"])
+            throw Refusal(Refusal::NotEnough, "the bundle costs more than the player has");
+    return book(changesOfPurchase(bundle));
+}
+
+Json Ledger::openBox(int id) {
+    const Catalogue::Box& box = known(catalogue_.box(id), "box", id);
+    if (box.prizes.empty()) return book({{"items", Json::array()}, {"currencies", Json::array()}}, {{box.name, -1}});
+    const Goods& prize = draw(box);
+    const Json gift{{"prices", Json::array()}, {"items", listOf(catalogue_.line(prize))}};
+    return book(changesOfPurchase(gift), {{box.name, -1}});
+}
+
+Json Ledger::give(const Json& lines) { return book(changesOfPurchase({{"prices", Json::array()}, {"items", lines}})); }
+
+Json Ledger::book(Json update, std::vector<Goods> unmentioned) {
+    std::vector<Goods> changes;
+    for (Json& item : update["items"]) {
+        item["name"] = itemName(item["id"]);
+        item["isGacha"] = catalogue_.isBox(item["name"]);
+        changes.push_back({item["name"], item["delta"]});
+    }
+    for (Json& currency : update["currencies"]) {
+        currency["name"] = currencyName(currency["id"]);
+        changes.push_back({currency["name"], currency["delta"]});
+    }
+    changes.insert(changes.end(), unmentioned.begin(), unmentioned.end());
+
+    const auto lost = books_.book(changes);
+    if (!lost) throw Refusal(Refusal::NotEnough, "the player has too little");
+    std::size_t next = 0;
+    for (Json& item : update["items"]) {
+        item["amount"] = books_.amountOf(item["name"]);
+        item["overflow"] = (*lost)[next++];
+    }
+    for (Json& currency : update["currencies"]) {
+        currency["currentBalance"] = books_.amountOf(currency["name"]);
+        currency["overflow"] = (*lost)[next++];
+    }
+    return update;
+}
+
+void Ledger::reset() {
+    books_.clear();
+    books_.begin(catalogue_.catalogue().currencies);
+}
+
+void Ledger::replace(const Json& wallet, const Json& inventory) {
+    std::vector<Goods> goods;
+    for (const Json& currency : wallet.value("currencies", Json::array()))
+        goods.push_back({currencyName(currency["id"]), currency["currentBalance"]});
+    for (const Json& item : inventory.value("items", Json::array()))
+        goods.push_back({itemName(item["id"]), item["amount"]});
+    books_.replaceHoldings(goods);
+}
+
+}  // namespace platform

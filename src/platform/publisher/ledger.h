@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/base/json.h"
+#include "platform/publisher/books.h"
+#include "platform/publisher/numbered_catalogue.h"
+
+#include <filesystem>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+/// Why the publisher takes no change. The game tells refusals apart by their number.
+struct Refusal : std::runtime_error {
+    enum Reason { NotEnough = 7, WrongRequest = 8 };
+
+    Refusal(Reason why, const std::string& message) : std::runtime_error(message), reason(why) {}
+    Reason reason;
+};
+
+/// The player's wallet and inventory, and what the catalogue lets happen to them.
+///
+/// A change answers with what the game is told of it, item by item and currency by currency, or throws a Refusal and
+/// has changed nothing.
+class Ledger {
+public:
+    Ledger(const std::filesystem::path& folder, Catalogue catalogue);
+
+    const NumberedCatalogue& catalogue() const { return catalogue_; }
+    Books& books() { return books_; }
+    const Books& books() const { return books_; }
+
+    engine::Json wallet() const;
+    /// Only what the player has.
+    engine::Json inventory() const;
+
+    engine::Json changeCurrency(int id, int delta);
+    engine::Json changeItem(int id, int delta);
+    engine::Json buyBundle(int id);
+    /// Tells of the prize alone, not of the box that is gone; of nothing when the box was empty.
+    engine::Json openBox(int id);
+    /// Goods as bundles list their contents.
+    engine::Json give(const engine::Json& lines);
+
+    /// Back to what a new player has.
+    void reset();
+    /// Takes over wallet and inventory of another device.
+    void replace(const engine::Json& wallet, const engine::Json& inventory);
+
+private:
+    engine::Json book(engine::Json update, std::vector<Goods> unmentioned = {});
+    const std::string& currencyName(int id) const;
+    const std::string& itemName(int id) const;
+
+    NumberedCatalogue catalogue_;
+    Books books_;
+};
+
+}  // namespace platform

@@ -1,0 +1,40 @@
+#include "platform/publisher/reward_video_card.h"
+
+#include "engine/base/clock.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "platform/publisher/publisher.h"
+
+#include <cmath>
+
+namespace platform {
+namespace {
+
+const engine::Registered<RewardVideoCard> registered;
+
+}  // namespace
+
+void RewardVideoCard::describe(engine::Fields& fields) {
+    fields("_seconds", _seconds);
+    fields("_countdown", _countdown);
+    fields("_bar", _bar);
+    fields.method("Close", this, &RewardVideoCard::Close);
+}
+
+void RewardVideoCard::frameStep() {
+    _passed += engine::Clock::get().unscaledDelta();
+    _countdown->setText(std::to_string(static_cast<int>(std::ceil(std::max(_seconds - _passed, 0.f)))));
+    _bar->setValue(_passed / _seconds);
+    if (_passed >= _seconds) end(true);
+}
+
+void RewardVideoCard::Close() { end(false); }
+
+void RewardVideoCard::end(bool wasWatched) {
+    object().destroy();
+    Publisher::get().endVideo(wasWatched);
+}
+
+}  // namespace platform

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/scene/object.h"
+
+namespace engine {
+class Slider;
+class Text;
+}  // namespace engine
+
+namespace platform {
+
+/// A video that is watched for a reward: here a short countdown, which can be closed early.
+class RewardVideoCard : public engine::Component {
+public:
+    void describe(engine::Fields& fields) override;
+    void frameStep() override;
+    void Close();
+
+private:
+    void end(bool wasWatched);
+
+    float _seconds = 5;
+    float _passed = 0;
+    engine::Ref<engine::Text> _countdown;
+    engine::Ref<engine::Slider> _bar;
+};
+
+}  // namespace platform
