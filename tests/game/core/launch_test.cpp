@@ -1,13 +1,8 @@
-#include "engine/app/application.h"
-#include "engine/audio/audio_output.h"
-#include "engine/storage/key_value_store.h"
-#include "engine/text/localisation.h"
 #include "game/core/game_initializer.h"
-#include "game/core/scene_transition_manager.h"
 #include "game/core/singleton_manager_scene_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/social_user_manager.h"
-#include "tests/engine/ui/ui_fixture.h"
+#include "tests/game/launched_game.h"
 
 #include <gmock/gmock.h>
 
@@ -16,37 +11,9 @@ using testing::ElementsAre;
 
 namespace {
 
-/// The game's own scenes from launch on, up to a small hospital.
-class LaunchTest : public UiTest {
+class LaunchTest : TemporaryFolder, public LaunchedGame {
 protected:
-    LaunchTest() {
-        write("scenes/HospitalMainView.json", R"({"objects": [{"name": "Hospital", "IdleSceneController": {}}]})");
-        // The film is made while the game is built; here it ends before it begins.
-        write("video/Intro_960x540_v6.mp4", "no film");
-        world.loadScene("TarvoSDKInitializer");
-    }
-
-    /// The full scenes that the player passes until the hospital is ready, starting with the next one.
-    std::vector<std::string> wayToHospital() {
-        std::vector<std::string> scenes{world.activeScene().name};
-        for (int i = 0; i < 1000 && (scenes.size() == 1 || !isInHospital()); ++i) {
-            uiFrame();
-            const std::string& scene = world.activeScene().name;
-            if (scenes.back() != scene) scenes.push_back(scene);
-        }
-        scenes.erase(scenes.begin());
-        return scenes;
-    }
-    static bool isInHospital() {
-        const auto flow = SceneTransitionManager::Instance();
-        return flow && flow->IsAvailableForTransition() &&
-               flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView;
-    }
-
-    KeyValueStore store{":memory:"};
-    Application application{"1.0", ""};
-    Localisation texts{contentFolder() / "texts"};
-    AudioOutput audio{AudioOutput::Device::Offscreen};
+    LaunchTest() : LaunchedGame(TemporaryFolder::path()) {}
 };
 
 TEST_F(LaunchTest, ANewPlayerSeesTheFilmOnceAndARestartBeginsAnew) {

@@ -1,0 +1,47 @@
+#include "game/backend/bridge/error_handling.h"
+
+#include "game/core/constants.h"
+#include "game/core/initialization_manager.h"
+#include "game/core/scene_transition_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/store/store_scene_model.h"
+#include "game/ui/pop_up_manager.h"
+#include "game/ui/small_pop_up_model.h"
+
+namespace game {
+namespace {
+
+constexpr int notEnough = 7;
+
+}  // namespace
+
+Routine ErrorHandling::HandleUserDataError(TarvoErrorMessage errorMsg) {
+    co_await until([] {
+        const auto initialization = InitializationManager::Instance();
+        return initialization && initialization->IsInitializationReady();
+    });
+    GameTrace::Log(errorMsg.id, errorMsg.name, errorMsg.message);
+    if (errorMsg.id != notEnough) co_return;
+    const auto notice = std::make_shared<SmallPopUpModel>();
+    notice->titleTextKey = Constants::c_msgWarningKey;
+    notice->secondaryTitleKey = Constants::c_msgTransactionNotDoneTitleKey;
+    notice->descriptionTextKey = Constants::c_msgTransactionNotDoneDescKey;
+    notice->buttonAcceptTextKey = Constants::c_msgNotEnoughCurrencyKey;
+    notice->buttonDeniedTextKey = Constants::c_msgCancelKey;
+    notice->onAcceptAction = OnGoToStoreButton;
+    notice->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    PopUpManager::Instance()->ShowPopUp(notice);
+}
+
+void ErrorHandling::OnGoToStoreButton() {
+    PopUpManager::Instance()->CloseCurrentPopUp();
+    const auto flow = SceneTransitionManager::Instance();
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->storeInitTab = StoreTabsType::Currencies;
+    store->hospitalController = dynamic_cast<HospitalMainViewController*>(
+        flow->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::HospitalMainView).get());
+    store->disableOtherTabs = true;
+    flow->AddSceneAsync(store);
+}
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/scene/routine.h"
+#include "game/backend/sdk/tarvo_records.h"
+
+namespace game {
+
+/// Tells the player when the publisher refuses a purchase, and offers the way to the store.
+class ErrorHandling {
+public:
+    static Routine HandleUserDataError(TarvoErrorMessage errorMsg);
+    static void OnGoToStoreButton();
+};
+
+}  // namespace game

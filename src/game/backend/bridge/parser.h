@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/backend/bridge/game_bundle.h"
+#include "game/missions/mission_reward_type.h"
+#include "game/store/popup_offer_type.h"
+#include "game/store/store_recruitment_scene_model.h"
+
+#include <memory>
+
+namespace game {
+
+/// Turns what the publisher tells of goods into what the game's screens show. Goods are known by their names.
+class Parser {
+public:
+    /// The prizes of a box that has just been opened.
+    static std::shared_ptr<StoreRecruitmentSceneModel> ToGachaModel(const PlayerDataUpdatedData& openGachaResult);
+    static PopupOfferType ToPopupOfferType(const GameBundle::GameBundleItem& item);
+    /// `None` for what the game can't give.
+    static MissionRewardType ToMissionRewardType(const PackageItemData& packageItem);
+};
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/enums.h"
+#include "engine/scene/object.h"
+#include "game/core/scene_model.h"
+
+namespace game {
+
+class HospitalMainViewController;
+
+/// The tabs of the store; `Max` is none.
+NAMED_ENUM(StoreTabsType, Departments, Consumables, Recruitment, Currencies, Max)
+
+/// What the store is opened with.
+struct StoreSceneModel : SceneModel {
+    StoreSceneModel() : SceneModel(SceneIndexEnum::StoreScene) {}
+
+    StoreTabsType storeInitTab = StoreTabsType::Departments;
+    /// The hospital from which the store was opened.
+    Ref<HospitalMainViewController> hospitalController;
+    /// Leaves only the first tab and that of the currencies.
+    bool disableOtherTabs = false;
+};
+
+}  // namespace game

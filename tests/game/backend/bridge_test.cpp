@@ -1,0 +1,184 @@
+#include "engine/base/random.h"
+#include "game/backend/bridge/fuzzy_matcher.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/bridge/parser.h"
+#include "platform/publisher/publisher.h"
+#include "platform/publisher_server.h"
+#include "tests/game/launched_game.h"
+
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+#include <memory>
+
+using namespace game;
+using platform::Publisher;
+using platform::PublisherServer;
+using platform::ServerMood;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+const std::string why = "why", here = "test";
+
+/// The game from launch on, with the player in the hospital.
+class PlayedGame : public LaunchedGame {
+public:
+    explicit PlayedGame(const std::filesystem::path& data) : LaunchedGame(data) {
+        wayToHospital();
+        settle();
+    }
+    ~PlayedGame() override {
+        PublisherServer::mood = ServerMood::Answers;
+        PublisherServer::seconds = 0;
+    }
+    void TestBody() override {}
+
+    using LaunchedGame::store;
+    void frame() { uiFrame(); }
+    /// Until all answers are there.
+    void settle() {
+        for (int i = 0; i < 20; ++i) uiFrame(0.1);
+    }
+
+    static int inBooks(const std::string& name) { return Publisher::get().ledger().books().amountOf(name); }
+    /// Wherever the game believes something else than the publisher's books say.
+    static std::vector<std::string> disagreements() {
+        std::vector<std::string> wrong;
+        const auto compare = [&](const auto& collection) {
+            EXPECT_FALSE(collection.Data().empty());
+            for (const auto& [id, entry] : collection.Data())
+                if (entry->CurrentAmount() != inBooks(entry->Data.name)) wrong.push_back(entry->Data.name);
+        };
+        compare(*GameData::Currencies());
+        compare(*GameData::Items());
+        compare(*GameData::Gachas());
+        return wrong;
+    }
+};
+
+class BridgeTest : public testing::Test {
+protected:
+    void relaunch() {
+        play.reset();
+        play = std::make_unique<PlayedGame>(data.path());
+    }
+    static Ref<GameCurrency> money() { return GameData::Currencies()->get(CurrencyTypes::SoftCurrency); }
+
+    const TemporaryFolder data;
+    std::unique_ptr<PlayedGame> play = std::make_unique<PlayedGame>(data.path());
+};
+
+/// Plays at random through refusals, late answers and kills: game and books always end up with the same amounts, what
+/// was granted is confirmed. WHISKERFIELD_OPERATIONS makes it longer.
+TEST_F(BridgeTest, GameAndBooksAgreeWhateverHappens) {
+    const char* wanted = std::getenv("WHISKERFIELD_OPERATIONS");
+    const int operations = wanted ? std::atoi(wanted) : 400;
+    Random random;
+    random.seed(5);
+    const auto pick = [&](const auto& collection) {
+        const auto& all = collection->Data();
+        return (all.begin() + random.between(0, static_cast<int>(all.size()) - 1))->second;
+    };
+    for (int i = 0; i < operations; ++i) {
+        PublisherServer::mood = random.between(0, 9) ? ServerMood::Answers : ServerMood::Refuses;
+        PublisherServer::seconds = random.between(0, 3) ? 0 : 0.1;
+        switch (random.between(0, 4)) {
+            case 0: pick(GameData::Currencies())->Balance(random.between(-500, 2000), why, here); break;
+            case 1: pick(GameData::Items())->Balance(random.between(-1, 3), why, here); break;
+            case 2: pick(GameData::Bundles())->Buy(why, here); break;
+            case 3: pick(GameData::Bundles())->BuyAndOpenGacha(why, here, "", "", nullptr, nullptr); break;
+            default: pick(GameData::Gachas())->Open(why, here);
+        }
+        play->frame();
+        if (random.between(0, 49) == 0) {
+            relaunch();
+        } else if (random.between(0, 9) == 0) {
+            play->settle();
+        } else {
+            continue;
+        }
+        ASSERT_THAT(PlayedGame::disagreements(), IsEmpty()) << "after operation " << i;
+    }
+}
+
+TEST_F(BridgeTest, ARefusedChangeIsNeverConfirmedAndListenersStay) {
+    std::vector<std::string> heard;
+    money()->OnBalanceChanged.add(
+        [&](const PlayerCurrencyData& change) { heard.push_back("changed by " + std::to_string(change.delta)); });
+    const auto confirm = [&](std::string what) {
+        return [&heard, what](const PlayerCurrencyData&) { heard.push_back(what); };
+    };
+    money()->Balance(0, why, here, "", "", confirm("nothing"));
+    money()->Balance(-1'000'000, why, here, "", "", confirm("refused"));
+    play->settle();
+    EXPECT_THAT(heard, IsEmpty());
+
+    const int before = money()->CurrentAmount();
+    money()->Balance(7, why, here, "", "", [&](const PlayerCurrencyData& change) {
+        // The new amount shows once everybody has been told.
+        EXPECT_EQ(money()->CurrentAmount(), before);
+        EXPECT_EQ(change.currentBalance, before + 7);
+        money()->Balance(-5, why, here, "", "", confirm("spent"));
+    });
+    play->settle();
+    EXPECT_THAT(heard, ElementsAre("changed by 7", "changed by -5", "spent"));
+    EXPECT_EQ(money()->CurrentAmount(), before + 2);
+    money()->ForceBalance(60, why, here);
+    play->settle();
+    EXPECT_EQ(money()->CurrentAmount(), 60);
+}
+
+TEST_F(BridgeTest, ABundleKnowsItsPurchaseFromAllOthers) {
+    std::vector<PlayerDataUpdatedData> purchases;
+    for (const Json& bundle : Publisher::get().ledger().catalogue().gameData()["bundles"])
+        purchases.push_back(valueFromForeignJson<PlayerDataUpdatedData>(platform::changesOfPurchase(bundle)));
+    std::size_t own = 0;
+    for (const auto& [id, bundle] : GameData::Bundles()->Data()) {
+        for (std::size_t i = 0; i < purchases.size(); ++i)
+            EXPECT_EQ(bundle->Equals(purchases[i]), i == own) << bundle->Data.name << ", purchase " << i;
+        ++own;
+    }
+    EXPECT_EQ(own, purchases.size());
+}
+
+/// Boxes that are opened at the same time, while other changes come in.
+TEST_F(BridgeTest, EveryBoxReportsItsOwnPrize) {
+    std::vector<std::string> opened, expected;
+    for (int round = 0; round < 3; ++round)
+        for (const auto& [id, box] : GameData::Gachas()->Data()) {
+            const std::string name = box->Data.name + std::to_string(round);
+            expected.push_back(name);
+            box->Balance(1, why, here);
+            box->Open(why, here, "", [&opened, name](const PlayerDataUpdatedData& update, const GameGachaContent&) {
+                opened.push_back(name);
+                const auto reward = Parser::ToGachaModel(update)->rewardInstanceData;
+                EXPECT_EQ(reward.Itemidarray.size(), 1) << name;
+                EXPECT_THAT(reward.Itemtypeenumarray, testing::Not(testing::Contains("Max"))) << reward.Itemidarray[0];
+            });
+            money()->Balance(1, why, here);
+        }
+    for (int i = 0; i < 5 * static_cast<int>(expected.size()); ++i) play->frame();
+    EXPECT_EQ(opened, expected);
+    EXPECT_THAT(PlayedGame::disagreements(), IsEmpty());
+}
+
+TEST_F(BridgeTest, TheGameCanGiveAllThatIsSoldForMoney) {
+    for (const Json& package : Publisher::get().ledger().catalogue().packages())
+        for (const Json& line : package["items"])
+            EXPECT_NE(Parser::ToMissionRewardType(valueFromForeignJson<PackageItemData>(line)), MissionRewardType::None)
+                << package["packageId"] << line;
+}
+
+TEST(FuzzyMatcher, LettersAtTheStartOfWordsCountMost) {
+    const auto score = [](std::string_view text, std::string_view pattern) {
+        const auto match = FuzzyMatcher::FuzzyMatch(text, pattern);
+        return std::pair(match.isComplete, match.score);
+    };
+    EXPECT_EQ(score("ab", "ab"), std::pair(true, 15));
+    EXPECT_EQ(score("ab", "b"), std::pair(true, -4));
+    EXPECT_EQ(score("abc", "x"), std::pair(false, -3));
+}
+
+}  // namespace

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/app/application.h"
+#include "engine/audio/audio_output.h"
+#include "engine/storage/key_value_store.h"
+#include "engine/text/localisation.h"
+#include "game/core/scene_transition_manager.h"
+#include "tests/engine/ui/ui_fixture.h"
+#include "tests/temporary_folder.h"
+
+/// The game's own scenes from launch on, up to a small hospital. It ends as a kill ends it: nothing is saved any more.
+class LaunchedGame : public UiTest {
+protected:
+    /// The folder keeps the player's data. What lies in "device" is the device's own.
+    explicit LaunchedGame(const std::filesystem::path& data) : store(data / "device"), application("1.0", data) {
+        write("scenes/HospitalMainView.json", R"({"objects": [{"name": "Hospital", "IdleSceneController": {}}]})");
+        // The film is made while the game is built; here it ends before it begins.
+        write("video/Intro_960x540_v6.mp4", "no film");
+        world.loadScene("TarvoSDKInitializer");
+    }
+
+    /// The full scenes that the player passes until the hospital is ready, starting with the next one.
+    std::vector<std::string> wayToHospital() {
+        std::vector<std::string> scenes{world.activeScene().name};
+        for (int i = 0; i < 1000 && (scenes.size() == 1 || !isInHospital()); ++i) {
+            uiFrame();
+            const std::string& scene = world.activeScene().name;
+            if (scenes.back() != scene) scenes.push_back(scene);
+        }
+        scenes.erase(scenes.begin());
+        return scenes;
+    }
+    static bool isInHospital() {
+        const auto flow = game::SceneTransitionManager::Instance();
+        return flow && flow->IsAvailableForTransition() &&
+               flow->GetLastSceneIndexOnScreen() == game::SceneIndexEnum::HospitalMainView;
+    }
+
+    engine::KeyValueStore store;
+    engine::Application application;
+    engine::Localisation texts{contentFolder() / "texts"};
+    engine::AudioOutput audio{engine::AudioOutput::Device::Offscreen};
+};
