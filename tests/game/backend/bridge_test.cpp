@@ -1,4 +1,5 @@
 #include "engine/base/random.h"
+#include "game/backend/bridge/collection_search.h"
 #include "game/backend/bridge/fuzzy_matcher.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/parser.h"
@@ -179,6 +180,14 @@ TEST(FuzzyMatcher, LettersAtTheStartOfWordsCountMost) {
     EXPECT_EQ(score("ab", "ab"), std::pair(true, 15));
     EXPECT_EQ(score("ab", "b"), std::pair(true, -4));
     EXPECT_EQ(score("abc", "x"), std::pair(false, -3));
+}
+
+TEST(CollectionSearch, ConditionsLeaveAndLikenessSorts) {
+    const std::vector<Json> records{
+        {{"name", "Tea"}, {"type", 2}}, {{"name", "EnergyGold"}, {"type", 1}}, {{"name", "Energy"}, {"type", 2}}};
+    EXPECT_THAT(searchRecords(records, "name: Ener gy"), ElementsAre(2, 1));
+    EXPECT_THAT(searchRecords(records, "type:2;name:Energy"), ElementsAre(2));
+    EXPECT_EQ(searchRecords(records, "colour:red").size(), 3);
 }
 
 }  // namespace
