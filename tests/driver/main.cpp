@@ -1,16 +1,21 @@
 // Plays the game by commands, one a line: see `help`.
 
 #include "engine/storage/key_value_store.h"
+#include "platform/publisher/publisher.h"
+#include "platform/publisher_server.h"
 #include "tests/driver/player.h"
 
 #include <unistd.h>
 
+#include <cctype>
 #include <fstream>
 #include <iostream>
 #include <map>
 #include <sstream>
 
 using namespace engine;
+using platform::Publisher;
+using platform::PublisherServer;
 
 namespace {
 
@@ -129,6 +134,40 @@ const std::map<std::string, Command>& commands() {
          {"+DURATION: as if the game had been closed",
           [](Player& player, Words& words) { player.restartAfter(duration(words.word("how long"))); }}},
         {"restart", {"", [](Player& player, Words&) { player.restartAfter(TimeSpan()); }}},
+        {"wallet",
+         {"[NAME]: what the publisher's books say",
+          [](Player&, Words& words) {
+              const std::string wanted = words.rest();
+              for (const auto& [name, amount] : Publisher::get().ledger().books().holdings())
+                  if (wanted.empty() || name == wanted) std::cout << "  " << name << " = " << amount << "\n";
+          }}},
+        {"tracked",
+         {"what the publisher was told",
+          [](Player&, Words&) {
+              for (const auto& [name, parameters] : Publisher::get().trackedEvents())
+                  std::cout << "  " << name << " " << parameters << "\n";
+          }}},
+        {"server",
+         {"answers|fails|silent|refuses [SECONDS]: how the publisher's server works from here on",
+          [](Player&, Words& words) {
+              const std::string name = words.word("how");
+              const auto mood = enumValueIgnoringCase<platform::ServerMood>(name);
+              if (!mood) throw CommandError("the server can't do " + name);
+              PublisherServer::mood = *mood;
+              PublisherServer::seconds = words.numberOr(0);
+          }}},
+        {"sdk",
+         {"MESSAGE [TEXT]: has the publisher's services say it, such as UserDataSyncError\n"
+          "  sdk METHOD [ARGUMENTS]: has them do something, such as requestSplashScreen [\"News\"]",
+          [](Player& player, Words& words) {
+              const std::string name = words.word("a message or a method");
+              const std::string rest = words.rest();
+              if (std::isupper(static_cast<unsigned char>(name.front())))
+                  Publisher::get().send(name, rest);
+              else
+                  std::cout << "  " << Publisher::get().call(name, Json::parse(rest.empty() ? "[]" : rest)) << "\n";
+              player.playFrames(2);
+          }}},
         {"log", {"lines since the last time", [](Player&, Words&) { printLog(); }}},
     };
     return all;
