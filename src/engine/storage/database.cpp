@@ -73,8 +73,8 @@ Database::Database(const std::filesystem::path& folder, std::string_view name, c
         run("PRAGMA synchronous = NORMAL");
         run(tables);
     } catch (const std::runtime_error& error) {
-        throw std::runtime_error(fmt::format("progress can't be kept in {}. Is the folder there, and may it be written? ({})",
-                                             folder.string(), error.what()));
+        throw std::runtime_error(
+            fmt::format("can't keep progress in {}: {}. May its folder be written?", file.string(), error.what()));
     }
 }
 
