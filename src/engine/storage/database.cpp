@@ -83,11 +83,11 @@ void Database::run(const char* sql) {
 }
 
 Transaction::~Transaction() {
-    if (database_) guarded("database", [this] { database_->run("ROLLBACK"); });
+    if (database_) guarded("database", [this] { database_->run("ROLLBACK TO changes; RELEASE changes"); });
 }
 
 void Transaction::commit() {
-    database_->run("COMMIT");
+    database_->run("RELEASE changes");
     database_ = nullptr;
 }
 

@@ -54,10 +54,10 @@ private:
     std::unique_ptr<sqlite3, Close> database_;
 };
 
-/// Changes that only count together: without `commit` all of them are taken back.
+/// Changes that only count together: without `commit` all of them are taken back. One may be part of another.
 class Transaction {
 public:
-    explicit Transaction(Database& database) : database_(&database) { database.run("BEGIN IMMEDIATE"); }
+    explicit Transaction(Database& database) : database_(&database) { database.run("SAVEPOINT changes"); }
     Transaction(const Transaction&) = delete;
     Transaction& operator=(const Transaction&) = delete;
     ~Transaction();

@@ -31,6 +31,9 @@ public:
     /// possible amount and was lost, change by change.
     std::optional<std::vector<int>> book(const std::vector<Goods>& changes);
 
+    /// Keeps all that happens until its `commit`, or none of it.
+    engine::Transaction together() { return engine::Transaction(database_); }
+
     /// Empty when there is none.
     std::string text(std::string_view key) const;
     void setText(std::string_view key, std::string_view text);

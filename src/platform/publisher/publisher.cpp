@@ -42,7 +42,11 @@ std::int64_t today() { return engine::DateTime::utcNow().ticks() / engine::TimeS
 // ---- Calls and messages ----
 
 struct Publisher::Method {
-    std::function<std::string(Publisher&, const Json& arguments)> run;
+    using Run = std::function<std::string(Publisher&, const Json& arguments)>;
+    Method(Run action, Message answerWithoutServer = {})
+        : run(std::move(action)), failure(std::move(answerWithoutServer)) {}
+
+    Run run;
     /// What comes instead when the server can't be reached; nothing for what the device does on its own.
     Message failure;
 };
@@ -85,13 +89,13 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
 
     static const std::map<std::string_view, Method> all{
         // Start and privacy
-        {"setPluginInformation", {nothing, {}}},
-        {"checkPrivacyPolicy", {says("PrivacyPolicyStatus", "true"), {}}},
-        {"showPrivacyPolicySettings", {nothing, {}}},
-        {"savePrivValue", {keeps("privacy"), {}}},
-        {"getPrivValue", {hasKept("privacy"), {}}},
-        {"init", {nothing, {}}},
-        {"registerDevice", {nothing, {}}},
+        {"setPluginInformation", {nothing}},
+        {"checkPrivacyPolicy", {says("PrivacyPolicyStatus", "true")}},
+        {"showPrivacyPolicySettings", {nothing}},
+        {"savePrivValue", {keeps("privacy")}},
+        {"getPrivValue", {hasKept("privacy")}},
+        {"init", {nothing}},
+        {"registerDevice", {nothing}},
         {"requestServerTime",
          {action([](Publisher& self, const Json&) {
               self.send("ServerTimeRequestSuccess", std::to_string(engine::DateTime::utcNow().toUnixMilliseconds()));
@@ -100,62 +104,58 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
 
         // Configuration and catalogue
         {"requestGameConfig", {says("ConfigUpdated"), fails("ConfigError")}},
-        {"getConfigAll", {[](Publisher& self, const Json&) { return self.configuration_().dump(); }, {}}},
-        {"getConfigValue",
-         {[](Publisher& self, const Json& arguments) {
-              Json value = self.configuration_().value(arguments.at(0).get<std::string>(), Json());
-              if (!value.is_null()) value.merge_patch(PublisherServer::configurationPatch);
-              return value.is_null() ? "" : value.dump();
-          },
-          {}}},
-        {"getTarvoGameData",
-         {[](Publisher& self, const Json&) { return self.ledger_.catalogue().gameData().dump(); }, {}}},
+        {"getConfigAll", {[](Publisher& self, const Json&) { return self.configuration_().dump(); }}},
+        {"getConfigValue", {[](Publisher& self, const Json& arguments) {
+             Json value = self.configuration_().value(arguments.at(0).get<std::string>(), Json());
+             if (!value.is_null()) value.merge_patch(PublisherServer::configurationPatch);
+             return value.is_null() ? "" : value.dump();
+         }}},
+        {"getTarvoGameData", {[](Publisher& self, const Json&) { return self.ledger_.catalogue().gameData().dump(); }}},
         {"requestPackages", {says("PackagesAvailable"), {"PackagesNotAvailable", ""}}},
-        {"getAllPackages",
-         {[](Publisher& self, const Json&) { return self.ledger_.catalogue().packages().dump(); }, {}}},
-        {"requestPromotions", {says("PromotionsNotAvailable"), {}}},
-        {"getAllPromotions", {nothing, {}}},
-        {"requestAssetBundles", {says("AssetBundlesNotAvailabl"), {}}},
-        {"getAssetBundles", {nothing, {}}},
-        {"requestLiveEvent", {says("LiveEventNotAvailable"), {}}},
-        {"requestTieredEvents", {says("TieredEventsNotAvailable"), {}}},
-        {"getAllTieredEvents", {nothing, {}}},
-        {"getTieredEventProgress", {nothing, {}}},
+        {"getAllPackages", {[](Publisher& self, const Json&) { return self.ledger_.catalogue().packages().dump(); }}},
+        {"requestPromotions", {says("PromotionsNotAvailable")}},
+        {"getAllPromotions", {nothing}},
+        {"requestAssetBundles", {says("AssetBundlesNotAvailabl")}},
+        {"getAssetBundles", {nothing}},
+        {"requestLiveEvent", {says("LiveEventNotAvailable")}},
+        {"requestTieredEvents", {says("TieredEventsNotAvailable")}},
+        {"getAllTieredEvents", {nothing}},
+        {"getTieredEventProgress", {nothing}},
 
         // Wallet and inventory
-        {"getWallet", {[](Publisher& self, const Json&) { return self.ledger_.wallet().dump(); }, {}}},
-        {"getInventory", {[](Publisher& self, const Json&) { return self.ledger_.inventory().dump(); }, {}}},
-        {"addCurrencyToWallet", {changes(&Ledger::changeCurrency, 1), {}}},
-        {"subtractCurrencyFromWallet", {changes(&Ledger::changeCurrency, -1), {}}},
-        {"addItemToInventory", {changes(&Ledger::changeItem, 1), {}}},
-        {"subtractItemFromInventory", {changes(&Ledger::changeItem, -1), {}}},
-        {"buyBundle", {trades(&Ledger::buyBundle), {}}},
-        {"openGacha", {trades(&Ledger::openBox), {}}},
+        {"getWallet", {[](Publisher& self, const Json&) { return self.ledger_.wallet().dump(); }}},
+        {"getInventory", {[](Publisher& self, const Json&) { return self.ledger_.inventory().dump(); }}},
+        {"addCurrencyToWallet", {changes(&Ledger::changeCurrency, 1)}},
+        {"subtractCurrencyFromWallet", {changes(&Ledger::changeCurrency, -1)}},
+        {"addItemToInventory", {changes(&Ledger::changeItem, 1)}},
+        {"subtractItemFromInventory", {changes(&Ledger::changeItem, -1)}},
+        {"buyBundle", {trades(&Ledger::buyBundle)}},
+        {"openGacha", {trades(&Ledger::openBox)}},
 
         // The player and the saved game
         {"requestUserData",
          {action([](Publisher& self, const Json&) { self.sendUserData(); }), fails("UserDataError")}},
-        {"updatePlayerData", {nothing, {}}},
-        {"setPrivateGameState", {keeps("private"), {}}},
-        {"getPrivateGameState", {hasKept("private"), {}}},
-        {"setPublicGameState", {keeps("public"), {}}},
-        {"getPublicGameState", {hasKept("public"), {}}},
-        {"getTarvoUserId", {[](Publisher& self, const Json&) { return self.identity("player"); }, {}}},
-        {"getDeviceId", {[](Publisher& self, const Json&) { return self.identity("device"); }, {}}},
-        {"getUserId", {hasKept("socialId"), {}}},
-        {"getUserProvider", {hasKept("socialProvider"), {}}},
-        {"isLoggedIn",
-         {[](Publisher& self, const Json&) { return self.ledger_.books().text("socialId").empty() ? "false" : "true"; },
-          {}}},
+        {"updatePlayerData", {nothing}},
+        {"setPrivateGameState", {keeps("private")}},
+        {"getPrivateGameState", {hasKept("private")}},
+        {"setPublicGameState", {keeps("public")}},
+        {"getPublicGameState", {hasKept("public")}},
+        {"getTarvoUserId", {[](Publisher& self, const Json&) { return self.identity("player"); }}},
+        {"getDeviceId", {[](Publisher& self, const Json&) { return self.identity("device"); }}},
+        {"getUserId", {hasKept("socialId")}},
+        {"getUserProvider", {hasKept("socialProvider")}},
+        {"isLoggedIn", {[](Publisher& self, const Json&) {
+             return self.ledger_.books().text("socialId").empty() ? "false" : "true";
+         }}},
         {"userLogin",
          {action([](Publisher& self, const Json& arguments) { self.logIn(arguments.at(0), arguments.at(1)); }),
           fails("LoginFailed")}},
         {"userPlayAsGuest", {action([](Publisher& self, const Json&) { self.logIn("", ""); }), fails("LoginFailed")}},
-        {"userLogout", {says("LogoutSuccessful"), fails("LogoutFailed")}},
+        {"userLogout", {action([](Publisher& self, const Json&) { self.logOut(); }), fails("LogoutFailed")}},
         {"mergeUserData",
          {action([](Publisher& self, const Json& arguments) { self.merge(arguments.at(0)); }),
           {"UserDataMergeFailed", "{}"}}},
-        {"resetData", {action([](Publisher& self, const Json&) { self.reset(); }), {}}},
+        {"resetData", {action([](Publisher& self, const Json&) { self.reset(); })}},
         {"claimToken",
          {action([](Publisher& self, const Json& arguments) { self.claimGift(arguments.at(0), arguments.at(1)); }),
           {"RewardTokenClaimFailed", Json{{"error", serverIsAway()}}.dump()}}},
@@ -165,18 +165,18 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         {"playVideo",
          {action([](Publisher& self, const Json&) { self.playVideo(); }), {"AdNotAvailable", "rewardVideo"}}},
         {"requestMoreApps", {says("AdNotAvailable", "moreApps"), {"AdNotAvailable", "moreApps"}}},
-        {"playMoreApps", {nothing, {}}},
+        {"playMoreApps", {nothing}},
         {"requestDailyBonus",
          {action([](Publisher& self, const Json&) { self.requestDailyBonus(); }), fails("DailyBonusError")}},
-        {"getDailyBonusConfig", {[](Publisher& self, const Json&) { return self.dailyBonus(); }, {}}},
-        {"showDailyBonus", {says("DailyBonusClosed"), {}}},
-        {"collectDailyBonus", {action([](Publisher& self, const Json&) { self.collectDailyBonus(); }), {}}},
+        {"getDailyBonusConfig", {[](Publisher& self, const Json&) { return self.dailyBonus(); }}},
+        {"showDailyBonus", {says("DailyBonusClosed")}},
+        {"collectDailyBonus", {action([](Publisher& self, const Json&) { self.collectDailyBonus(); })}},
         {"requestSplashScreen",
          {action([](Publisher& self, const Json& arguments) { self.showSplashScreen(arguments.at(0)); }),
           fails("SplashScreenError")}},
 
         {"trackEvent",
-         {action([](Publisher& self, const Json& arguments) { self.track(arguments.at(0), arguments.at(1)); }), {}}},
+         {action([](Publisher& self, const Json& arguments) { self.track(arguments.at(0), arguments.at(1)); })}},
     };
     return all;
 }
@@ -275,12 +275,20 @@ void Publisher::logIn(const std::string& socialId, const std::string& socialProv
     send("LoginSuccessful", answer.dump());
 }
 
+void Publisher::logOut() {
+    ledger_.books().setText("socialId", "");
+    ledger_.books().setText("socialProvider", "");
+    send("LogoutSuccessful");
+}
+
 void Publisher::merge(const std::string& data) {
     const Json chosen = Json::parse(data);
     const Json& player = chosen.at("playerData");
+    auto transaction = ledger_.books().together();
     ledger_.replace(player.at("wallet"), player.at("inventory"));
     for (const Json& state : chosen.at("gameState").at("gameStates"))
         ledger_.books().setText(state.at("access").get<std::string>(), state.at("data").get<std::string>());
+    transaction.commit();
     send("UserDataMergeSuccessful");
 }
 
@@ -330,9 +338,11 @@ void Publisher::collectDailyBonus() {
     if (books.text("bonusDay") == std::to_string(today())) return;
     const Json bonuses = offers()["dailyBonus"];
     const Json goods = ledger_.catalogue().lines(bonuses[collectedBonuses() % bonuses.size()]);
+    auto transaction = books.together();
     books.setText("bonusDay", std::to_string(today()));
     books.setText("bonuses", std::to_string(collectedBonuses() + 1));
     change("Daily Bonus From Client", [&] { return ledger_.give(goods); });
+    transaction.commit();
     send("DailyBonusReward", goods.dump());
     send("DailyBonusClosed");
 }

@@ -63,6 +63,7 @@ private:
     void sendUserData();
     std::string identity(const char* key);
     void logIn(const std::string& socialId, const std::string& socialProvider);
+    void logOut();
     void merge(const std::string& data);
     void reset();
     void claimGift(const std::string& token, const std::string& rewardType);

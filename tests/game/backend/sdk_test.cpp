@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "game/backend/sdk/daily_bonus_helper.h"
+#include "game/backend/sdk/json_helper.h"
 #include "game/backend/sdk/tarvo.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
@@ -153,6 +154,21 @@ TEST_F(SdkTest, TheSavedGameOutlivesTheDevice) {
     EXPECT_EQ(Tarvo::Instance()->GetPrivateGameState(), save);
     EXPECT_EQ(Tarvo::Instance()->GetTarvoUserId(), player);
     EXPECT_EQ(Tarvo::PlayerData().GetCurrencyBalance(currency("HardCurrency")), 25 + 17);
+}
+
+TEST_F(SdkTest, TheChosenProgressTakesOver) {
+    sdk->AddItemToInventory(Tarvo::GameData().GetItem("Skill")->id, 3, "", "", "", "");
+    MergeConflictData other;
+    other.playerData.wallet = valueFromForeignJson<WalletData>(Json::parse(sdk->GetWalletFromSdk()));
+    other.playerData.wallet.currencies[0].currentBalance = 12345;
+    other.gameState.gameStates = {{"private", "the other save"}};
+    sdk->OnUserDataMergeSuccessful.add([this] { said.push_back("merged"); });
+    sdk->MergeUserData(JsonHelper::getJSONFromObject(other), MergeConflict::Remote);
+    uiFrame();
+    EXPECT_THAT(said, ElementsAre("merged"));
+    EXPECT_EQ(Tarvo::PlayerData().GetCurrencyBalance(currency("SoftCurrency")), 12345);
+    EXPECT_TRUE(Tarvo::PlayerData().Inventory().Items.empty());
+    EXPECT_EQ(sdk->GetPrivateGameState(), "the other save");
 }
 
 TEST_F(SdkTest, MessagesBecomeEvents) {
