@@ -130,9 +130,28 @@ const std::map<std::string, Command>& commands() {
                   if (wanted.empty() || key == wanted)
                       std::cout << "  " << key << " = " << KeyValueStore::get().text(key) << "\n";
           }}},
+        {"network",
+         {"on or off",
+          [](Player& player, Words& words) {
+              const std::string state = words.word("on or off");
+              if (state != "on" && state != "off") throw CommandError("the network is on or off");
+              player.setNetwork(state == "on" ? NetworkReachability::Reachable : NetworkReachability::NotReachable);
+          }}},
+        {"config",
+         {"JSON: laid over what the publisher's configuration says; null leaves none of it",
+          [](Player&, Words& words) { PublisherServer::configurationPatch = Json::parse(words.rest()); }}},
+        {"bundle",
+         {"NAME missing, truncated, broken or whole: what the asset server gives",
+          [](Player& player, Words& words) {
+              const std::string bundle = words.word("a bundle");
+              player.spoilServer(bundle, words.word("how it is"));
+          }}},
         {"clock",
          {"+DURATION: as if the game had been closed",
           [](Player& player, Words& words) { player.restartAfter(duration(words.word("how long"))); }}},
+        {"leave",
+         {"+DURATION: the game rests behind other programs",
+          [](Player& player, Words& words) { player.leaveFor(duration(words.word("how long"))); }}},
         {"restart", {"", [](Player& player, Words&) { player.restartAfter(TimeSpan()); }}},
         {"wallet",
          {"[NAME]: what the publisher's books say",

@@ -1,5 +1,6 @@
 #include "tests/driver/player.h"
 
+#include "engine/storage/files.h"
 #include "engine/ui/text.h"
 #include "game/core/launch.h"
 
@@ -52,7 +53,9 @@ void Player::start() {
     engine_.reset();
     EngineSettings settings = game::launchSettings(dataFolder_);
     settings.isOffscreen = true;
+    settings.contentRoots.insert(settings.contentRoots.begin() + 1, ownContent());
     engine_.emplace(settings);
+    Http::get().reachability = reachability_;
     World::get().loadScene(game::firstScene);
 }
 
@@ -87,6 +90,15 @@ void Player::waitUntilGone(std::string_view path, double longest) {
 void Player::restartAfter(TimeSpan away) {
     device_clock::pass(away);
     start();
+}
+
+void Player::leaveFor(TimeSpan away) {
+    Application::get().setFocus(false);
+    Application::get().setPaused(true);
+    device_clock::pass(away);
+    Application::get().setPaused(false);
+    Application::get().setFocus(true);
+    playFrames(1);
 }
 
 SceneObject* Player::find(std::string_view path) const {
@@ -161,6 +173,32 @@ void Player::pressBack() {
 void Player::type(const std::string& text) {
     Input::get().type(text);
     playFrames(1);
+}
+
+void Player::setNetwork(NetworkReachability reachability) { Http::get().reachability = reachability_ = reachability; }
+
+void Player::spoilServer(const std::string& bundle, const std::string& how) {
+    namespace fs = std::filesystem;
+    const std::string server = "Dulmora-assets";
+    fs::remove_all(dataFolder_ / "bundles");
+    fs::remove_all(ownContent() / server);
+    if (how == "whole") return;
+    const fs::path copy = ownContent() / server, original = Content::get().folder(server + "/Veldry").parent_path();
+    fs::create_directories(copy);
+    fs::copy(original, copy, fs::copy_options::recursive);
+    for (const auto& file : fs::recursive_directory_iterator(copy)) {
+        if (!file.is_regular_file() || file.path().filename() != bundle) continue;
+        if (how == "missing")
+            fs::remove(file);
+        else if (how == "truncated")
+            fs::resize_file(file, file.file_size() / 2);
+        else if (how == "broken")
+            writeFile(file, "<html>Not found</html>");
+        else
+            throw CommandError("a server's file can be missing, truncated, broken or whole");
+        return;
+    }
+    throw CommandError("the server has no " + bundle);
 }
 
 void Player::takePicture(const std::filesystem::path& png) const { Window::get().savePicture(png); }

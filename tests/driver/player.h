@@ -30,6 +30,8 @@ public:
     void waitUntilGone(std::string_view path, double longest);
     /// Closes the game, lets time pass, and starts it again with the same progress.
     void restartAfter(engine::TimeSpan away);
+    /// Looks at another program for a while.
+    void leaveFor(engine::TimeSpan away);
 
     // Fingers and keys
     void tap(std::string_view path);
@@ -39,6 +41,12 @@ public:
     void pinch(glm::vec2 center, int steps);
     void pressBack();
     void type(const std::string& text);
+
+    // The world outside
+    void setNetwork(engine::NetworkReachability reachability);
+    /// What a player can get when the game fetches a bundle, or the manifest, which is named after the system.
+    /// "missing", "truncated", "broken", or "whole" for a server without faults. The device forgets what it has.
+    void spoilServer(const std::string& bundle, const std::string& how);
 
     // Looking
     void takePicture(const std::filesystem::path& png) const;
@@ -54,6 +62,10 @@ private:
     glm::vec2 flipped(glm::vec2 place) const;
     void touch(glm::vec2 pixel);
 
+    /// Content that stands in for what was made with the game.
+    std::filesystem::path ownContent() const { return dataFolder_ / "content"; }
+
     std::filesystem::path dataFolder_;
+    engine::NetworkReachability reachability_ = engine::NetworkReachability::Reachable;
     std::optional<engine::Engine> engine_;
 };

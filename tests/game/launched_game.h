@@ -1,7 +1,9 @@
 #pragma once
 
+#include "bundles/bundle_builder.h"
 #include "engine/app/application.h"
 #include "engine/audio/audio_output.h"
+#include "engine/net/http.h"
 #include "engine/storage/key_value_store.h"
 #include "engine/text/localisation.h"
 #include "game/core/scene_transition_manager.h"
@@ -16,6 +18,7 @@ protected:
         write("scenes/HospitalMainView.json", R"({"objects": [{"name": "Hospital", "IdleSceneController": {}}]})");
         // The film is made while the game is built; here it ends before it begins.
         write("video/Intro_960x540_v6.mp4", "no film");
+        buildBundles(content, folder() / "Dulmora-assets/Veldry", "Linux");
         world.loadScene("TarvoSDKInitializer");
     }
 
@@ -38,6 +41,7 @@ protected:
 
     engine::KeyValueStore store;
     engine::Application application;
+    engine::Http http;
     engine::Localisation texts{contentFolder() / "texts"};
     engine::AudioOutput audio{engine::AudioOutput::Device::Offscreen};
 };

@@ -1,7 +1,10 @@
 #include "engine/app/application.h"
 
+#include "engine/base/log.h"
 #include "engine/scene/world.h"
 
+#include <SDL2/SDL_error.h>
+#include <SDL2/SDL_misc.h>
 #include <SDL2/SDL_video.h>
 
 namespace engine {
@@ -17,5 +20,9 @@ void Application::setPaused(bool isPaused) {
 }
 
 void Application::allowSleep(bool allowed) { allowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver(); }
+
+void Application::openUrl(const std::string& url) {
+    if (SDL_OpenURL(url.c_str()) != 0) log::error("{} can't be opened: {}", url, SDL_GetError());
+}
 
 }  // namespace engine

@@ -29,6 +29,8 @@ public:
 
     /// Whether the screen may go dark while nobody touches it.
     void allowSleep(bool allowed);
+    /// Shows an address outside of the game.
+    static void openUrl(const std::string& url);
 
 private:
     bool isQuitting_ = false, hasFocus_ = true, isPaused_ = false;

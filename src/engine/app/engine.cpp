@@ -54,6 +54,7 @@ void Engine::run(const std::string& firstScene) {
 
 void Engine::frame(double seconds) {
     clock_.advance(seconds);
+    http_.update();
     takeWindowEvents();
     world_.advanceLoads();
     input_.beginFrame(static_cast<float>(seconds));

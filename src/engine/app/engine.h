@@ -6,6 +6,7 @@
 #include "engine/audio/audio_output.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
+#include "engine/net/http.h"
 #include "engine/render/glyph_atlas.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/animator.h"
@@ -56,6 +57,7 @@ private:
     KeyValueStore store_;
     Application application_;
     Localisation localisation_;
+    Http http_;
     Window window_;
     GlyphAtlas glyphs_;
     Renderer renderer_;

@@ -56,6 +56,15 @@ void Window::resize(glm::ivec2 size) { SDL_SetWindowSize(window_, size.x, size.y
 
 glm::ivec2 Window::currentSize() { return exists() ? get().size() : glm::ivec2(1280, 720); }
 
+ScreenOrientation Window::orientation() { return static_cast<ScreenOrientation>(SDL_GetDisplayOrientation(0)); }
+
+void Window::keepLandscape() { SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight"); }
+
+glm::ivec2 Window::displaySize() {
+    SDL_DisplayMode mode;
+    return SDL_GetCurrentDisplayMode(0, &mode) == 0 ? glm::ivec2(mode.w, mode.h) : currentSize();
+}
+
 void Window::swap() { SDL_GL_SwapWindow(window_); }
 
 std::shared_ptr<Texture> Window::picture() const {

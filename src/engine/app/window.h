@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/enums.h"
 #include "engine/base/service.h"
 
 #include <glm/vec2.hpp>
@@ -14,6 +15,8 @@ namespace engine {
 
 class Texture;
 
+NAMED_ENUM(ScreenOrientation, Unknown, LandscapeLeft, LandscapeRight, Portrait, PortraitUpsideDown)
+
 /// The game's window and its OpenGL context. With SDL_VIDEODRIVER=offscreen it has no display and draws all the same.
 class Window : public Service<Window> {
 public:
@@ -26,6 +29,13 @@ public:
     void resize(glm::ivec2 size);
     /// The same for code that also runs without a window: 1280 × 720 then.
     static glm::ivec2 currentSize();
+
+    /// How the device is held.
+    static ScreenOrientation orientation();
+    /// The screen turns with the device, but lies on its long side always.
+    static void keepLandscape();
+    /// Of the whole display, in pixels; the window's size where there is none.
+    static glm::ivec2 displaySize();
 
     /// Shows what has been drawn since the last call.
     void swap();

@@ -24,6 +24,12 @@ std::string Content::text(std::string_view name) const {
     return {std::istreambuf_iterator<char>(file), {}};
 }
 
+fs::path Content::folder(const fs::path& name) const {
+    const auto root = std::ranges::find_if(
+        roots_, [&](const fs::path& each) { return fs::is_directory((each / name).parent_path()); });
+    return (root == roots_.end() ? roots_.back() : *root) / name;
+}
+
 std::vector<std::string> Content::list(std::string_view folder) const {
     std::set<std::string> names;
     for (const fs::path& root : roots_) {

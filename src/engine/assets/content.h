@@ -18,6 +18,8 @@ public:
     /// The file's place on disk; throws a ContentError when no root has it.
     std::filesystem::path path(std::string_view name) const;
     std::string text(std::string_view name) const;
+    /// The place of a folder on disk: in the first root that has the folder around it, else in the last one.
+    std::filesystem::path folder(const std::filesystem::path& name) const;
     /// The names of all files below a folder, such as "scenes", in alphabetical order.
     std::vector<std::string> list(std::string_view folder) const;
 

@@ -3,15 +3,37 @@
 #include <fmt/format.h>
 #include <sndfile.hh>
 
-namespace engine {
+#include <algorithm>
+#include <cstdio>
 
-std::shared_ptr<const SoundClip> SoundClip::load(const std::filesystem::path& file) {
-    SndfileHandle handle(file.string());
-    if (handle.error())
-        throw std::runtime_error(fmt::format("cannot read sound {}: {}", file.string(), handle.strError()));
+namespace engine {
+namespace {
+
+/// A file in memory, as libsndfile reads it.
+struct MemoryFile {
+    std::string_view bytes;
+    sf_count_t at = 0;
+
+    static MemoryFile& of(void* file) { return *static_cast<MemoryFile*>(file); }
+    static sf_count_t size(void* file) { return std::ssize(of(file).bytes); }
+    static sf_count_t tell(void* file) { return of(file).at; }
+    static sf_count_t seek(sf_count_t offset, int from, void* file) {
+        const sf_count_t start = from == SEEK_CUR ? tell(file) : from == SEEK_END ? size(file) : 0;
+        return of(file).at = std::clamp(start + offset, sf_count_t{0}, size(file));
+    }
+    static sf_count_t read(void* to, sf_count_t count, void* file) {
+        const sf_count_t copied = std::min(count, size(file) - tell(file));
+        std::copy_n(of(file).bytes.data() + tell(file), copied, static_cast<char*>(to));
+        of(file).at += copied;
+        return copied;
+    }
+    static sf_count_t write(const void*, sf_count_t, void*) { return 0; }
+};
+
+std::shared_ptr<const SoundClip> readClip(SndfileHandle handle, const std::string& name) {
+    if (handle.error()) throw std::runtime_error(fmt::format("cannot read sound {}: {}", name, handle.strError()));
     if (handle.channels() > 2)
-        throw std::runtime_error(
-            fmt::format("sound {} has {} channels, more than two", file.string(), handle.channels()));
+        throw std::runtime_error(fmt::format("sound {} has {} channels, more than two", name, handle.channels()));
 
     auto clip = std::make_shared<SoundClip>();
     clip->channels = handle.channels();
@@ -20,8 +42,20 @@ std::shared_ptr<const SoundClip> SoundClip::load(const std::filesystem::path& fi
     handle.command(SFC_SET_SCALE_FLOAT_INT_READ, nullptr, SF_TRUE);
     const sf_count_t read = handle.read(clip->samples.data(), static_cast<sf_count_t>(clip->samples.size()));
     clip->samples.resize(static_cast<std::size_t>(read));
-    if (clip->samples.empty()) throw std::runtime_error(fmt::format("sound {} is empty", file.string()));
+    if (clip->samples.empty()) throw std::runtime_error(fmt::format("sound {} is empty", name));
     return clip;
+}
+
+}  // namespace
+
+std::shared_ptr<const SoundClip> SoundClip::load(const std::filesystem::path& file) {
+    return readClip(SndfileHandle(file.string()), file.string());
+}
+
+std::shared_ptr<const SoundClip> SoundClip::decode(std::string_view file, const std::string& name) {
+    MemoryFile memory{file};
+    SF_VIRTUAL_IO io{&MemoryFile::size, &MemoryFile::seek, &MemoryFile::read, &MemoryFile::write, &MemoryFile::tell};
+    return readClip(SndfileHandle(io, &memory), name);
 }
 
 }  // namespace engine

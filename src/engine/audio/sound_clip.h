@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <filesystem>
 #include <memory>
+#include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -11,6 +13,8 @@ namespace engine {
 struct SoundClip {
     /// Reads any format that libsndfile knows; throws with a message when the file is missing or unusable.
     static std::shared_ptr<const SoundClip> load(const std::filesystem::path& file);
+    /// The same for a file that was downloaded; `name` serves messages.
+    static std::shared_ptr<const SoundClip> decode(std::string_view file, const std::string& name);
 
     /// Seconds.
     double length() const { return static_cast<double>(samples.size()) / channels / rate; }

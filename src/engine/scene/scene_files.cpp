@@ -208,9 +208,11 @@ decltype(auto) inFile(const std::string& file, const Work& work) {
 
 const Json& SceneFiles::expandedFile(const std::string& name) {
     const auto known = files_.find(name);
-    if (known != files_.end()) return known->second;
+    return known != files_.end() ? known->second : expand(name, Content::get().text(name));
+}
+
+const Json& SceneFiles::expand(const std::string& name, std::string_view text) {
     return inFile(name, [&]() -> const Json& {
-        const std::string text = Content::get().text(name);
         const Expander expander([&](const std::string& other) -> const Json& {
             const std::string file = "templates/" + other + ".json";
             if (file == name) throw ContentError("the template builds on itself");
@@ -221,8 +223,12 @@ const Json& SceneFiles::expandedFile(const std::string& name) {
             for (Json& object : json["objects"]) object = expander.expand(std::move(object));
         else
             json = expander.expand(std::move(json));
-        return files_.emplace(name, std::move(json)).first->second;
+        return files_.insert_or_assign(name, std::move(json)).first->second;
     });
+}
+
+void SceneFiles::addTemplate(const std::string& name, std::string_view text) {
+    expand("templates/" + name + ".json", text);
 }
 
 void SceneFiles::buildScene(Scene& scene) {

@@ -33,11 +33,14 @@ public:
     /// Throws a ContentError that names the file and the place in it.
     void buildScene(Scene& scene);
     std::unique_ptr<SceneObject> buildTemplate(std::string_view name, Scene& scene);
+    /// Takes in a template that was downloaded. It may build on the game's own ones.
+    void addTemplate(const std::string& name, std::string_view text);
     /// Reads changed files again at their next use.
     void forget() { files_.clear(); }
 
 private:
     const Json& expandedFile(const std::string& name);
+    const Json& expand(const std::string& name, std::string_view text);
 
     std::map<std::string, Json> files_;
 };

@@ -278,7 +278,8 @@ Routine SceneTransitionManager::WaitForABPrefetchLoadOperation(Ref<Scene> scene,
         if (const auto screen = loadingScreen()) screen->ActivateDownloadingLoop(true);
     for (const auto& root : roots) {
         if (!root || !root->isEnabled()) continue;
-        root->start(root->ForceInactiveABs());
+        // Not on the root itself, which it switches off.
+        SceneTransitionManager::Instance()->start(root->ForceInactiveABs());
         co_await completed(root->LoadAllRootABs(cover == Cover::LoadingScreen));
     }
     if (showsOverlay) initialization->HideServerLoadingOverlay();

@@ -2,12 +2,18 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/text/localisation.h"
+#include "game/core/asset_bundle_manager.h"
+#include "game/core/asset_loader_async_operation.h"
+#include "game/core/initialization_manager.h"
 #include "game/data/audio_tables.h"
 #include "game/data/movie_episode_tables.h"
 #include "game/data/room_logic_tables.h"
 #include "game/data/skin_tables.h"
 #include "game/data/staff_tables.h"
+#include "game/data/store_offer_tables.h"
 #include "game/data/table_steps.h"
+#include "game/missions/mission_reward_config.h"
+#include "game/services/analytics_manager.h"
 
 #include <algorithm>
 #include <array>
@@ -18,7 +24,7 @@ namespace {
 
 const Registered<DataManager> registered;
 
-/// The tables that come with the game, in the order in which they are asked for.
+/// The tables of the game's own bundle, in the order in which they are asked for.
 constexpr std::array tableNames{"DepartmentDataEntries",
                                 "PatientGeneratorEntries",
                                 "CashGeneratorEntries",
@@ -99,28 +105,82 @@ std::string languageOfVideos() { return "LANG-" + Localisation::get().currentLan
 void DataManager::Init() { start(DataPostProcessingRoutine()); }
 
 Routine DataManager::DataPostProcessingRoutine() {
-    std::map<std::string, Table, std::less<>> tables;
-    for (const char* name : tableNames) {
-        try {
-            tables.emplace(name, Table::fromContent(name));
-        } catch (const ContentError& error) {
-            log::error("{}", error.what());
-        }
-    }
+    const double startedAt = Clock::get().realTime();
+    const auto secondsSince = [](double time) { return TimeSpan::fromSeconds(Clock::get().realTime() - time); };
+    const auto bundles = AssetBundleManager::Instance();
+    const auto noDownloadRuns = [bundles] { return !bundles->IsAnyDownloadRunning(); };
+
+    for (const char* name : tableNames) load({name, "basicconfiguration"}, true);
+    load({"MissionRewardSpriteConfig", "rewardconfiguration"}, true);
     co_await endOfFrame();
-    LoadDataConfigFromQORVIntoDataManager();
-    for (const TableStep& step : tableSteps()) {
-        if (const auto table = tables.find(step.table); table != tables.end())
-            step.index(*this, table->second);
-        else
-            GameLog::LogError("Data Postprocess error for bundle: {}", step.table);
-    }
+    bundles->DownloadingState = AbDownloadingState::StartConfiguration;
+    co_await until([this] { return _inProgressOperations == 0; });
+    co_await until(noDownloadRuns);
+    bundles->DownloadingState = AbDownloadingState::None;
+    const std::vector<NamedAsset> assets = indexTables();
     co_await endOfFrame();
+
+    for (const NamedAsset& asset : assets) load(asset, false);
+    bundles->DownloadingState = AbDownloadingState::StartAllAssets;
+    AnalyticsManager::Instance()->GeneralLoadDownloadSteps("Finished Download Step 1", secondsSince(startedAt));
+    const double secondStepAt = Clock::get().realTime();
+    co_await until([this] { return _inProgressOperations == 0; });
+    co_await endOfFrame();
+    co_await until(noDownloadRuns);
+    bundles->DownloadingState = AbDownloadingState::Finish;
+    AnalyticsManager::Instance()->GeneralLoadDownloadSteps("Finished Download Step 2", secondsSince(secondStepAt));
+    GameLog::LogWarning("DataManager downloading and postProcess time elapsed: {}",
+                        secondsSince(startedAt).totalSeconds());
+    _loadedObjects.clear();
     _isDataReady = true;
 }
 
+void DataManager::load(const NamedAsset& asset, bool loadInmediately) {
+    ++_inProgressOperations;
+    start(AssetLoaderAsyncOperation::LoadAsset(asset.name, asset.bundle, loadInmediately,
+                                               [this, name = asset.name](const std::shared_ptr<const Asset>& loaded) {
+                                                   _loadedObjects.emplace(name, loaded);
+                                                   --_inProgressOperations;
+                                               }));
+}
+
+std::vector<NamedAsset> DataManager::indexTables() {
+    if (loadedText("MissionRewardSpriteConfig")) MissionRewardSpriteConfig = std::make_shared<MissionRewardConfig>();
+    LoadDataConfigFromQORVIntoDataManager();
+    for (const TableStep& step : tableSteps())
+        withTable(step.table, [&](const Table& table) { step.index(*this, table); });
+
+    RowList<AudioABConfigurationData> soundBanks;
+    withTable("AudioABConfiguration", [&](const Table& table) { soundBanks = table.rows<AudioABConfigurationData>(); });
+    std::vector<NamedAsset> assets = assetsOfRows(*this, soundBanks);
+    const auto isInBundle = [](const auto& offer) {
+        return offer.second->Offerimagebundle != AssetLoaderAsyncOperation::NULL_AB_NAME;
+    };
+    const auto offer = std::ranges::find_if(StoreOfferCurrencyIAPEntriesDataMap, isInBundle);
+    if (offer != StoreOfferCurrencyIAPEntriesDataMap.end())
+        assets.push_back({offer->second->Offerimagename, offer->second->Offerimagebundle});
+    return assets;
+}
+
+const std::string* DataManager::loadedText(std::string_view name) const {
+    const auto found = _loadedObjects.find(name);
+    const auto asset = found == _loadedObjects.end() ? nullptr : dynamic_cast<const TextAsset*>(found->second.get());
+    if (!asset) GameLog::LogError("Data Postprocess error for bundle: {}", name);
+    return asset ? &asset->text : nullptr;
+}
+
+void DataManager::withTable(const std::string& name, const std::function<void(const Table&)>& use) const {
+    if (const std::string* text = loadedText(name)) guarded("Tables", [&] { use(Table::fromText(name, *text)); });
+}
+
 void DataManager::LoadDataConfigFromQORVIntoDataManager() {
-    const Json gameData = makeGameData();
+    const auto initialization = InitializationManager::Instance();
+    const Json& gameData = initialization->TarvoConfig().GameData;
+    if (!gameData.is_object()) {
+        GameLog::LogError("Unable to retrieve valid GameData from QORV [Using AbVersion: {}]. GameData is null",
+                          initialization->AbVersion());
+        return;
+    }
     for (const RemoteTableStep& step : remoteTableSteps()) {
         const auto group = gameData.find(step.group);
         if (group == gameData.end() || !group->contains(step.list)) continue;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/asset.h"
 #include "game/core/singleton.h"
 #include "game/data/general_tables.h"
 #include "game/data/index.h"
@@ -17,6 +18,9 @@
 #include "game/ui/guidance_types.h"
 #include "game/ui/player_rank_and_level.h"
 
+#include <functional>
+#include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -47,6 +51,9 @@ public:
     void Init();
     /// Nothing reads a table before.
     bool IsDataReady() const { return _isDataReady; }
+
+    /// The pictures of rewards; none when they couldn't be loaded.
+    std::shared_ptr<class MissionRewardConfig> MissionRewardSpriteConfig;
 
     // General values
     RowIndex<GeneralDataEntriesId, struct GeneralDataData> GeneralDataMap;
@@ -202,11 +209,20 @@ public:
 
 private:
     Routine DataPostProcessingRoutine();
+    void load(const struct NamedAsset& asset, bool loadInmediately);
+    /// Answers what the rows name and the game needs from the start.
+    std::vector<struct NamedAsset> indexTables();
+    /// None, with an error in the log, when there is no such text among what was loaded.
+    const std::string* loadedText(std::string_view name) const;
+    void withTable(const std::string& name, const std::function<void(const class Table&)>& use) const;
     /// Takes over the tables that come with the remote configuration.
     void LoadDataConfigFromQORVIntoDataManager();
     const TrainingLevels& trainingLevels(StaffRank rank) const;
 
     bool _isDataReady = false;
+    int _inProgressOperations = 0;
+    /// By name, for as long as the tables are read.
+    std::map<std::string, std::shared_ptr<const Asset>, std::less<>> _loadedObjects;
 };
 
 }  // namespace game

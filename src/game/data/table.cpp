@@ -73,9 +73,13 @@ void addRows(Json& rows, const Json& defaults, const Json& entry) {
 }  // namespace
 
 Table Table::fromContent(std::string name) {
-    const std::string file = "tables/" + name + ".json";
+    const std::string text = Content::get().text("tables/" + name + ".json");
+    return fromText(std::move(name), text);
+}
+
+Table Table::fromText(std::string name, std::string_view text) {
     try {
-        const Json json = Json::parse(Content::get().text(file), nullptr, true, true);
+        const Json json = Json::parse(text, nullptr, true, true);
         const Json defaults = json.value("defaults", Json::object());
         Json rows = Json::array();
         for (const Json& entry : json.at("rows")) addRows(rows, defaults, entry);
@@ -83,7 +87,7 @@ Table Table::fromContent(std::string name) {
         table.isOurs_ = true;
         return table;
     } catch (const Json::exception& error) {
-        throw ContentError(file + ": " + error.what());
+        throw ContentError("Table " + name + ": " + error.what());
     }
 }
 

@@ -24,6 +24,8 @@ class Table {
 public:
     /// Reads content/tables/NAME.json. Throws a ContentError when there is no such table, or no sense in it.
     static Table fromContent(std::string name);
+    /// The same for the text of such a file.
+    static Table fromText(std::string name, std::string_view text);
     /// The rows stand in a JSON list.
     Table(std::string name, Json rows) : name_(std::move(name)), rows_(std::move(rows)) {}
 

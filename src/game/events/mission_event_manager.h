@@ -7,6 +7,7 @@ namespace game {
 /// Runs the live events. There are none yet, so the player never leaves the main hospital.
 class MissionEventManager : public Singleton<MissionEventManager> {
 public:
+    void Initialize() {}
     bool IsInEventWorld() const { return false; }
 };
 

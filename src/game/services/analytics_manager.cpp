@@ -2,18 +2,30 @@
 
 #include "engine/scene/component_types.h"
 
+#include <cmath>
+
 namespace game {
 namespace {
 
 const Registered<AnalyticsManager> registered;
 
+/// Halves become the even number.
+long wholeSeconds(TimeSpan elapsed) { return std::lrint(elapsed.totalSeconds()); }
+
 }  // namespace
+
+void AnalyticsManager::GeneralLoadMainMenu(TimeSpan elapsed) {
+    GameTrace::LogAnalytics("LoadMainMenu", wholeSeconds(elapsed));
+}
+
+void AnalyticsManager::GeneralLoadDownloadSteps(std::string_view downloadStepName, TimeSpan elapsed) {
+    GameTrace::LogAnalytics("TimeElapLoad", downloadStepName, wholeSeconds(elapsed));
+}
 
 void AnalyticsManager::GeneralTutorialStepTarvo(std::string_view stepIdx, std::string_view stepName,
                                                 std::string_view startStepIdx, std::string_view startStepName,
                                                 TimeSpan elapsed) {
-    GameTrace::LogAnalytics("TutorialStep", stepIdx, stepName, startStepIdx, startStepName,
-                            std::lround(elapsed.totalSeconds()));
+    GameTrace::LogAnalytics("TutorialStep", stepIdx, stepName, startStepIdx, startStepName, wholeSeconds(elapsed));
 }
 
 }  // namespace game

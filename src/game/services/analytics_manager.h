@@ -10,6 +10,9 @@ namespace game {
 /// Tells the publisher how players get on. For now it only notes it in the developers' log.
 class AnalyticsManager : public Singleton<AnalyticsManager> {
 public:
+    /// The main screen is reached, `elapsed` after the start.
+    void GeneralLoadMainMenu(TimeSpan elapsed);
+    void GeneralLoadDownloadSteps(std::string_view downloadStepName, TimeSpan elapsed);
     /// A step of the tutorial is reached, `elapsed` after the step before it.
     void GeneralTutorialStepTarvo(std::string_view stepIdx, std::string_view stepName, std::string_view startStepIdx,
                                   std::string_view startStepName, TimeSpan elapsed);

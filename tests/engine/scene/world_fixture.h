@@ -2,6 +2,7 @@
 
 #include "engine/assets/content.h"
 #include "engine/base/clock.h"
+#include "engine/net/http.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_files.h"
@@ -27,6 +28,7 @@ protected:
 
     void frame(double seconds = 0.1) {
         clock.advance(seconds);
+        if (engine::Http::exists()) engine::Http::get().update();
         world.advanceLoads();
         world.runStarts();
         world.runFrameSteps();
@@ -37,6 +39,9 @@ protected:
         routines.runEndOfFrame();
         world.runDestructions();
     }
+
+    /// The small folder, in which the engine looks first.
+    const std::filesystem::path& folder() const { return folder_; }
 
 private:
     std::filesystem::path folder_ = std::filesystem::temp_directory_path() /

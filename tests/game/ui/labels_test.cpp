@@ -1,4 +1,3 @@
-#include "game/core/time_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/custom_tweener_manager.h"
 #include "game/ui/game_time_label_logic.h"
@@ -68,7 +67,6 @@ TEST_F(LabelsTest, ATextIsTypedOutInItsColours) {
 }
 
 TEST_F(LabelsTest, ADateCountdownCanStartAnewInItsEndAction) {
-    root.add<TimeManager>();
     const DateTime now = DateTime::onDay(2030, 1, 1);
     device_clock::holdAt(now);
     auto& timer = this->timer<TimeLabelLogic>();
@@ -79,9 +77,9 @@ TEST_F(LabelsTest, ADateCountdownCanStartAnewInItsEndAction) {
     std::function<void()> again = [&] {
         ++ends;
         const DateTime start = DateTime::utcNow();
-        timer.Init(start, start + TimeSpan::fromSeconds(10), {}, [&] { ++ends; });
+        timer.Init(start, start + TimeSpan::fromSeconds(10), {}, [&] { ++ends; }, true);
     };
-    timer.Init(now, now + TimeSpan::fromHours(26), {}, again);
+    timer.Init(now, now + TimeSpan::fromHours(26), {}, again, true);
     EXPECT_EQ(timer.TextLabel->text(), "02:00:00");
     frame();
     EXPECT_EQ(timer.TextLabel->text(), "1d 2h");

@@ -1,7 +1,9 @@
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
 
+#include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/text.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/core/scene_index.h"
 
@@ -10,11 +12,16 @@ namespace {
 
 const Registered<TarvoSDKInitializer> registered;
 
+/// The length of the canvas's animation, in seconds.
+constexpr double retryingCanvasFade = 0.2;
+
 }  // namespace
 
 void TarvoSDKInitializer::describe(Fields& fields) {
     fields("_initialManagersTemplate", _initialManagersTemplate);
     fields("_loadingContainer", _loadingContainer);
+    fields("_retryingConnectionCanvasContainer", _retryingConnectionCanvasContainer);
+    fields("_maxGameStateRetryAttemps", _maxGameStateRetryAttemps);
 }
 
 void TarvoSDKInitializer::OnAwake() {
@@ -46,6 +53,24 @@ void TarvoSDKInitializer::HideServerLoadingOverlay() {
 }
 
 bool TarvoSDKInitializer::IsServerLoadingOverlayShowing() const { return _loadingContainer->isActive(); }
+
+Routine TarvoSDKInitializer::ShowRetryingCanvas(std::string text) {
+    SceneObject& canvas = *_retryingConnectionCanvasContainer;
+    canvas.componentBelow<Text>()->setText(text);
+    if (canvas.isActive()) {
+        canvas.componentBelow<Animator>()->play("Hide");
+        co_await seconds(retryingCanvasFade);
+    }
+    canvas.setActive(true);
+    canvas.componentBelow<Animator>()->play("Show");
+}
+
+Routine TarvoSDKInitializer::HideRetryingCanvas() {
+    if (!_retryingConnectionCanvasContainer->isActive()) co_return;
+    _retryingConnectionCanvasContainer->componentBelow<Animator>()->play("Hide");
+    co_await seconds(retryingCanvasFade);
+    _retryingConnectionCanvasContainer->setActive(false);
+}
 
 void TarvoSDKInitializer::DestroyInitialManagers() { _initialManagers->destroy(); }
 

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/assets/archive.h"
+#include "engine/assets/asset.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+class HttpRequest;
+
+/// An open bundle, which makes its assets when they are asked for.
+class AssetBundle {
+public:
+    /// Throws `std::runtime_error` when the bytes are no bundle.
+    AssetBundle(std::string name, std::string_view archive);
+
+    /// By the name of its file, without folder and ending. None, with a line in the log, for one that can't be used.
+    std::shared_ptr<const Asset> load(std::string_view assetName) const;
+
+private:
+    std::string name_;
+    ArchiveFiles files_;
+    /// Those in use, by file.
+    mutable std::map<std::string, std::weak_ptr<const Asset>> assets_;
+};
+
+/// A bundle on its way: from this device when the wanted content is here already, else from its address.
+class BundleDownload {
+public:
+    /// Without a hash it always comes from its address, whatever its content.
+    BundleDownload(std::string name, const std::string& url, std::string hash);
+
+    /// To be asked once a frame.
+    bool isDone();
+    /// From 0 to 1.
+    float progress() const;
+    /// Why nothing came; empty when something did.
+    std::string error() const;
+    /// Once done; none when what came isn't the wanted content.
+    const std::shared_ptr<AssetBundle>& bundle() const { return bundle_; }
+
+private:
+    void open(const std::string& archive);
+
+    std::string name_, hash_;
+    std::shared_ptr<HttpRequest> request_;
+    std::shared_ptr<AssetBundle> bundle_;
+};
+
+}  // namespace engine

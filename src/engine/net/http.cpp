@@ -1,0 +1,139 @@
+#include "engine/net/http.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <new>
+#include <optional>
+#include <utility>
+
+namespace engine {
+namespace {
+
+// A server that stops sending must not keep the game waiting for ever.
+constexpr long longestConnect = 10, longestSilence = 20;
+
+struct CurlText {
+    char* text = nullptr;
+    ~CurlText() { curl_free(text); }
+};
+
+struct Url {
+    CURLU* parts = curl_url();
+    ~Url() { curl_url_cleanup(parts); }
+
+    std::string part(CURLUPart which) const {
+        CurlText found;
+        return curl_url_get(parts, which, &found.text, 0) == CURLUE_OK ? found.text : "";
+    }
+};
+
+/// The protocol that an address may be fetched by; none for addresses that the game refuses.
+std::optional<std::string> allowedProtocol(const std::string& url) {
+    const Url address;
+    if (curl_url_set(address.parts, CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return std::nullopt;
+    const std::string protocol = address.part(CURLUPART_SCHEME), host = address.part(CURLUPART_HOST);
+    const bool isThisMachine = host == "localhost" || host == "127.0.0.1" || host == "[::1]";
+    if (protocol == "https" || protocol == "file" || (protocol == "http" && isThisMachine)) return protocol;
+    return std::nullopt;
+}
+
+std::size_t receive(char* data, std::size_t, std::size_t size, void* body) {
+    static_cast<std::string*>(body)->append(data, size);
+    return size;
+}
+
+}  // namespace
+
+HttpRequest::~HttpRequest() {
+    if (transfer_) end("");
+}
+
+void HttpRequest::end(std::string error) {
+    if (transfer_) {
+        curl_multi_remove_handle(transfers_, transfer_);
+        curl_easy_cleanup(std::exchange(transfer_, nullptr));
+    }
+    error_ = std::move(error);
+    isDone_ = true;
+}
+
+float HttpRequest::progress() const {
+    if (isDone_) return 1;
+    curl_off_t size = 0;
+    if (!transfer_ || curl_easy_getinfo(transfer_, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size) != CURLE_OK || size <= 0)
+        return 0;
+    return std::min(1.f, static_cast<float>(body_.size()) / static_cast<float>(size));
+}
+
+Http::Http() {
+    if (curl_global_init(CURL_GLOBAL_DEFAULT) != CURLE_OK || !(transfers_ = curl_multi_init())) throw std::bad_alloc();
+}
+
+Http::~Http() {
+    for (const auto& weak : requests_)
+        if (const auto request = weak.lock()) request->end("the game ends");
+    curl_multi_cleanup(transfers_);
+}
+
+std::shared_ptr<HttpRequest> Http::fetch(std::string url) {
+    const std::shared_ptr<HttpRequest> request(new HttpRequest(std::move(url)));
+    requests_.push_back(request);
+    const auto protocol = allowedProtocol(request->url());
+    if (!protocol) return request;
+
+    CURL* transfer = curl_easy_init();
+    if (!transfer) throw std::bad_alloc();
+    request->transfer_ = transfer;
+    request->transfers_ = transfers_;
+    curl_easy_setopt(transfer, CURLOPT_URL, request->url().c_str());
+    curl_easy_setopt(transfer, CURLOPT_PROTOCOLS_STR, protocol->c_str());
+    curl_easy_setopt(transfer, CURLOPT_REDIR_PROTOCOLS_STR, "https");
+    curl_easy_setopt(transfer, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(transfer, CURLOPT_FAILONERROR, 1L);
+    curl_easy_setopt(transfer, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(transfer, CURLOPT_CONNECTTIMEOUT, longestConnect);
+    curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_TIME, longestSilence);
+    curl_easy_setopt(transfer, CURLOPT_WRITEFUNCTION, &receive);
+    curl_easy_setopt(transfer, CURLOPT_WRITEDATA, &request->body_);
+    curl_easy_setopt(transfer, CURLOPT_PRIVATE, request.get());
+    curl_multi_add_handle(transfers_, transfer);
+    return request;
+}
+
+void Http::update() {
+    for (const auto& weak : requests_) {
+        const auto request = weak.lock();
+        if (!request || request->isDone()) continue;
+        if (reachability == NetworkReachability::NotReachable)
+            request->end("There is no network");
+        else if (!request->transfer_)
+            request->end("This address can't be trusted");
+    }
+    int running = 0;
+    curl_multi_perform(transfers_, &running);
+    finishTransfers();
+    std::erase_if(requests_, [](const auto& weak) { return weak.expired() || weak.lock()->isDone(); });
+}
+
+void Http::finishTransfers() {
+    int left = 0;
+    while (const CURLMsg* message = curl_multi_info_read(transfers_, &left)) {
+        if (message->msg != CURLMSG_DONE) continue;
+        const CURLcode result = message->data.result;
+        HttpRequest* request = nullptr;
+        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
+        curl_easy_getinfo(message->easy_handle, CURLINFO_RESPONSE_CODE, &request->status_);
+        request->end(result == CURLE_OK ? "" : curl_easy_strerror(result));
+    }
+}
+
+std::string fileUrl(const std::filesystem::path& path) {
+    const Url address;
+    curl_url_set(address.parts, CURLUPART_SCHEME, "file", 0);
+    curl_url_set(address.parts, CURLUPART_PATH, std::filesystem::absolute(path).c_str(), CURLU_URLENCODE);
+    return address.part(CURLUPART_URL);
+}
+
+}  // namespace engine

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/base/enums.h"
+#include "engine/base/service.h"
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+NAMED_ENUM(NetworkReachability, NotReachable, Reachable)
+
+/// One download. It ends with the last reference to it.
+class HttpRequest {
+public:
+    HttpRequest(const HttpRequest&) = delete;
+    ~HttpRequest();
+
+    const std::string& url() const { return url_; }
+    /// From 0 to 1; 0 as long as the server hasn't said how much there is.
+    float progress() const;
+    bool isDone() const { return isDone_; }
+    /// Why there is no whole answer, or the server's refusal; empty when all went well.
+    const std::string& error() const { return error_; }
+    /// The server's answer in numbers, such as 404; 0 for files and without an answer.
+    long status() const { return status_; }
+    const std::string& body() const { return body_; }
+
+private:
+    friend class Http;
+    explicit HttpRequest(std::string url) : url_(std::move(url)) {}
+    void end(std::string error);
+
+    const std::string url_;
+    /// libcurl's handles: of this transfer, and of all together.
+    void *transfer_ = nullptr, *transfers_ = nullptr;
+    bool isDone_ = false;
+    std::string error_;
+    long status_ = 0;
+    std::string body_;
+};
+
+/// Fetches files from servers while the game goes on. Answers arrive at the start of a later frame.
+///
+/// Takes https and file addresses, and plain http from this very machine.
+class Http : public Service<Http> {
+public:
+    Http();
+    ~Http();
+
+    std::shared_ptr<HttpRequest> fetch(std::string url);
+    /// The main loop calls this once a frame.
+    void update();
+
+    /// What the device says about its network. Without one every request fails.
+    NetworkReachability reachability = NetworkReachability::Reachable;
+
+private:
+    void finishTransfers();
+
+    void* transfers_;
+    std::vector<std::weak_ptr<HttpRequest>> requests_;
+};
+
+/// The address of a file or folder on this machine.
+std::string fileUrl(const std::filesystem::path& path);
+
+}  // namespace engine

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "engine/assets/asset_bundle.h"
+#include "engine/base/enums.h"
+#include "game/core/singleton.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+/// What the start-up is downloading; `DataManager` says when a part begins and when all is done.
+NAMED_ENUM(AbDownloadingState, None, StartConfiguration, WaitingConfiguration, StartAllAssets, WaitingAssets, Finish)
+
+/// One asset on its way out of its bundle.
+class AssetBundleLoadAssetOperation {
+public:
+    bool IsDone() const { return _isDone; }
+    /// The bundle, or one that it needs, couldn't be fetched.
+    bool HasErrors() const { return _hasErrors; }
+    /// None when there is none, or one of another kind.
+    template <class T>
+    std::shared_ptr<const T> GetAsset() const {
+        return std::dynamic_pointer_cast<const T>(_asset);
+    }
+
+private:
+    friend class AssetBundleManager;
+    /// The asset's own bundle, then those that it needs.
+    std::vector<std::string> _bundles;
+    std::string _assetName;
+    bool _loadInmediately = true;
+    bool _isDone = false, _hasErrors = false;
+    std::shared_ptr<const Asset> _asset;
+};
+using AssetBundleLoadAssetOperationPtr = std::shared_ptr<AssetBundleLoadAssetOperation>;
+
+/// Fetches bundles from the asset server, each once, and keeps them open for the whole run.
+///
+/// The game can't go on without a part of itself: when a download fails, or the network goes meanwhile, the player is
+/// told to start the game again. Until then nothing that waits for the downloads goes on.
+class AssetBundleManager : public Singleton<AssetBundleManager> {
+public:
+    void frameStep() override;
+
+    /// The name of the system's folder on the server, and of its manifest.
+    static std::string GetPlatformName();
+
+    /// A bundle's name is added to it.
+    void SetSourceAssetBundleURL(std::string url);
+    /// Fetches the manifest, before all else.
+    AssetBundleLoadAssetOperationPtr Initialize();
+    /// Without `loadInmediately` only the bundle is fetched, and the operation is done at once.
+    AssetBundleLoadAssetOperationPtr LoadAssetAsync(std::string_view assetBundleName, std::string assetName,
+                                                    bool loadInmediately = true);
+    /// Also after a download has failed.
+    bool IsAnyDownloadRunning() const { return !_downloads.empty(); }
+
+    AbDownloadingState DownloadingState = AbDownloadingState::None;
+    /// Of a bundle that exists in several variants, the first of these is taken.
+    std::vector<std::string> ActiveVariants;
+
+private:
+    std::string withVariant(std::string_view bundle) const;
+    void load(const std::string& bundle);
+    void fail(const std::string& bundle, std::string_view error);
+
+    void beginStep();
+    void updateDownloads();
+    void showProgress() const;
+    /// Answers whether the operation has ended.
+    bool update(AssetBundleLoadAssetOperation& operation);
+    void readManifest(AssetBundleLoadAssetOperation& operation);
+
+    std::string _baseDownloadingURL;
+    BundleManifest _manifest;
+    AssetBundleLoadAssetOperationPtr _manifestOperation;
+    std::map<std::string, std::shared_ptr<AssetBundle>> _bundles;
+    /// Running, and failed: those stay.
+    std::map<std::string, std::unique_ptr<BundleDownload>> _downloads;
+    std::map<std::string, std::string> _downloadingErrors;
+    std::vector<AssetBundleLoadAssetOperationPtr> _inProgressOperations;
+    /// How many downloads the current step of the start-up began with.
+    std::size_t _currentStepDownloads = 0;
+    bool _errorBlockDownload = false;
+};
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/assets/asset.h"
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace engine {
+class Image;
+}
+
+namespace game {
+
+/// Loads one thing to show at a time, by its name and that of its bundle, whatever is where.
+/// `co_await loader.InstantiateAssetAsync(&object(), row->Assetname, row->Assetbundlename);`
+class AssetLoaderAsyncOperation : public Component {
+public:
+    /// The bundle name of what comes with the game itself.
+    static constexpr const char* NULL_AB_NAME = "None";
+
+    using Callback = std::function<void(std::shared_ptr<const Asset>)>;
+    /// What comes with the game is there before the first wait. The callback gets none for what can't be loaded.
+    static Routine LoadAsset(std::string assetName, std::string assetBundleName, bool loadInmediately,
+                             Callback endCallback);
+
+    /// Begins a request, whose end `IsDone` tells.
+    void Init(const std::string& assetName, const std::string& assetBundleName, bool loadInmediately);
+    bool IsDone() const { return _isDone; }
+    const std::shared_ptr<const Asset>& LoadedObject() const { return _loadedObject; }
+    const std::string& LoadedObjectName() const { return _loadedObjectName; }
+
+    /// Shows a picture on an image, which stays as it is when there is none.
+    void LoadAssetIntoImage(Ref<Image> imageContainer, const std::string& assetPath, const std::string& bundleName);
+    Routine LoadAssetIntoImageCoroutine(Ref<Image> imageContainer, std::string assetPath, std::string bundleName);
+    /// Some picture has been shown by this loader.
+    bool ImageIsLoaded() const { return _imageIsLoaded; }
+
+    /// Puts a copy of a template below an object. The callback hears beforehand whether there is one.
+    Routine InstantiateAssetAsync(Ref<SceneObject> container, std::string assetPath, std::string bundleName,
+                                  std::function<void(bool)> onLoadedObject = {});
+
+private:
+    /// Runs on this component, or on the scene flow while its object sleeps.
+    RoutineHandle startSomewhere(Routine routine);
+    Routine DoLoadAssetIntoImage(Ref<Image> imageContainer, std::string assetPath, std::string bundleName);
+    Wait untilDone();
+
+    bool _isDone = false;
+    bool _imageIsLoaded = false;
+    std::shared_ptr<const Asset> _loadedObject;
+    std::string _loadedObjectName;
+};
+
+}  // namespace game

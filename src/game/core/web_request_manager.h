@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+#include "game/core/singleton.h"
+
+#include <cstdint>
+#include <string>
+
+namespace game {
+
+struct TarvoErrorMessage;
+
+/// Knows whether the game is online, which means that the publisher's server answers.
+class WebRequestManager : public Singleton<WebRequestManager> {
+public:
+    void describe(Fields& fields) override;
+
+    /// Asks the server for its time and sets the game's clock by it. `ServerIsOffline` has the result.
+    /// Any number of tests may run at once.
+    Routine connectionTest();
+    /// As the last finished test found it.
+    bool ServerIsOffline() const { return _serverIsOffline; }
+    /// How many seconds a test waits for the answer.
+    float PingErrorTime() const { return _pingErrorTime; }
+
+    /// In milliseconds since 1970; -1 until the first answer.
+    std::int64_t ServerTime() const;
+    std::string ServerTimeStamp() const;
+    void SetServerTime(std::int64_t milliseconds);
+
+    /// Tells the player that the game must be started again.
+    void ShowResponseErrorPopUp();
+
+protected:
+    void OnAwake() override;
+
+private:
+    void onServerTimeRequestSuccess(std::int64_t time);
+    void onServerTimeRequestFailed(const TarvoErrorMessage& error);
+
+    float _pingErrorTime = 4;
+    bool _serverIsOffline = true;
+    std::int64_t _serverTime = -1;
+    double _serverTimeSetAt = 0;
+
+    /// The newest answer. A waiting test sees by the count that one has come.
+    int _answers = 0;
+    bool _serverTimeRequestFailed = false;
+    std::int64_t _lastReceivedTime = -1;
+};
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/core/singleton.h"
+
+namespace game {
+
+/// Leads through the missions of the main story. There are none yet.
+class MissionManager : public Singleton<MissionManager> {
+public:
+    void startMissionData() {}
+    void updateSeasonEpisodeProgress() {}
+    void checkNewMissionsActivation(bool /*focus*/) {}
+};
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/core/singleton.h"
+
+namespace game {
+
+/// Gives the small tasks beside the story. There are none yet.
+class SecondaryMissionManager : public Singleton<SecondaryMissionManager> {
+public:
+    void startSecondaryMissionData() {}
+    void checkNewMissionsActivation() {}
+};
+
+}  // namespace game

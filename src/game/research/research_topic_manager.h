@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/core/singleton.h"
+
+namespace game {
+
+/// Opens the topics of research. There are none yet.
+class ResearchTopicManager : public Singleton<ResearchTopicManager> {
+public:
+    void StartResearchData() {}
+    void OnPostInitialization() {}
+};
+
+}  // namespace game

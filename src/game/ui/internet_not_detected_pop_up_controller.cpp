@@ -1,0 +1,70 @@
+#include "game/ui/internet_not_detected_pop_up_controller.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/text.h"
+#include "game/core/server_loading_overlay.h"
+#include "game/core/web_request_manager.h"
+#include "game/ui/pop_up_manager.h"
+#include "game/ui/time_label_logic.h"
+
+#include <utility>
+
+namespace game {
+namespace {
+
+const Registered<InternetNotDetectedPopUpController> registered;
+
+}  // namespace
+
+void InternetNotDetectedPopUpController::describe(Fields& fields) {
+    PopUpController::describe(fields);
+    fields("_reconnectCountdownLabel", _reconnectCountdownLabel);
+    fields("_reconnectLabel", _reconnectLabel);
+    fields("_reconnectTime", _reconnectTime);
+}
+
+void InternetNotDetectedPopUpController::created() {
+    GameLog::Log("Registering popup: {}", object().name);
+    PopUpManager::Instance()->SetPopUpController(*this, true);
+}
+
+void InternetNotDetectedPopUpController::Init(std::shared_ptr<PopUpModel> model) {
+    _popUpModel = std::dynamic_pointer_cast<InternetNotConnectedPopUpModel>(model);
+    if (!_popUpModel) throw std::invalid_argument("the offline pop-up needs its own model");
+    _popUpModel->onAcceptAction = [this] { OnReconnect(); };
+    _popUpModel->reconnectLapse = _reconnectTime;
+    _popUpModel->titleTextKey = "General/Connection_Error";
+    _popUpModel->descriptionTextKey = "General/Offer_network_error_desc";
+    _popUpModel->buttonAcceptTextKey = "General/Message_Retry";
+    _popUpModel->buttonDeniedTextKey = "General/Message_Cancel";
+    _popUpModel->reconnectCountdownMessage = localised("General/Retrying_message");
+    PopUpController::Init(model);
+    _reconnectLabel->setText(_popUpModel->reconnectCountdownMessage);
+    startCountdown();
+}
+
+void InternetNotDetectedPopUpController::startCountdown() {
+    const DateTime now = DateTime::utcNow();
+    _reconnectCountdownLabel->Init(
+        now, now + TimeSpan::fromSeconds(_popUpModel->reconnectLapse), {}, [this] { OnReconnect(); }, true);
+}
+
+void InternetNotDetectedPopUpController::OnAcceptButton() { _onAcceptAction(); }
+
+void InternetNotDetectedPopUpController::OnReconnect() { start(OnReconnectRoutine()); }
+
+Routine InternetNotDetectedPopUpController::OnReconnectRoutine() {
+    const ServerLoadingOverlay overlay;
+    _reconnectCountdownLabel->Finish(true);
+    co_await WebRequestManager::Instance()->connectionTest();
+    if (WebRequestManager::Instance()->ServerIsOffline()) {
+        startCountdown();
+        co_return;
+    }
+    if (const auto action = std::exchange(_popUpModel->onReconnectAction, nullptr)) action();
+    Close();
+}
+
+}  // namespace game

@@ -1,0 +1,99 @@
+#include "engine/net/http.h"
+
+#include "engine/storage/files.h"
+#include "tests/temporary_folder.h"
+
+#include <gtest/gtest.h>
+
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <thread>
+
+using namespace engine;
+
+namespace {
+
+/// A server on this machine that gives everybody the same answer.
+class OneAnswerServer {
+public:
+    explicit OneAnswerServer(std::string answer) : answer_(std::move(answer)) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        bind(socket_, reinterpret_cast<sockaddr*>(&address), sizeof address);
+        listen(socket_, 1);
+        socklen_t size = sizeof address;
+        getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size);
+        port_ = ntohs(address.sin_port);
+        thread_ = std::thread([this] { serve(); });
+    }
+    ~OneAnswerServer() {
+        shutdown(socket_, SHUT_RDWR);
+        thread_.join();
+        close(socket_);
+    }
+    std::string url() const { return "http://127.0.0.1:" + std::to_string(port_) + "/file"; }
+
+private:
+    void serve() const {
+        for (int client; (client = accept(socket_, nullptr, nullptr)) >= 0; close(client)) {
+            char request[4096];
+            if (recv(client, request, sizeof request, 0) > 0)
+                send(client, answer_.data(), answer_.size(), MSG_NOSIGNAL);
+        }
+    }
+
+    std::string answer_;
+    int socket_ = socket(AF_INET, SOCK_STREAM, 0);
+    int port_ = 0;
+    std::thread thread_;
+};
+
+TEST(Http, EachRequestEndsWithItsContentOrAReason) {
+    const TemporaryFolder folder;
+    writeFile(folder / "a b#.txt", "hello");
+    const OneAnswerServer good("HTTP/1.0 200 OK\r\nContent-Length: 5\r\n\r\nhello");
+    const OneAnswerServer cutOff("HTTP/1.0 200 OK\r\nContent-Length: 50\r\n\r\nhello");
+    const OneAnswerServer refusing("HTTP/1.0 404 Not Found\r\nContent-Length: 5\r\n\r\nhello");
+    const OneAnswerServer misleading("HTTP/1.0 302 Found\r\nLocation: file:///etc/hostname\r\n\r\n");
+    struct Case {
+        std::string url;
+        bool isGood;
+        long status;
+    };
+    const Case cases[] = {
+        {fileUrl(folder / "a b#.txt"), true, 0},
+        {fileUrl(folder / "none"), false, 0},
+        {good.url(), true, 200},
+        {cutOff.url(), false, 200},
+        {refusing.url(), false, 404},
+        {misleading.url(), false, 302},
+        {"http://example.org/", false, 0},
+        {"ftp://127.0.0.1/file", false, 0},
+        {"no address", false, 0},
+    };
+    Http http;
+    const auto end = [&](const HttpRequest& request) {
+        EXPECT_FALSE(request.isDone());
+        while (!request.isDone()) http.update();
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.url);
+        const auto request = http.fetch(each.url);
+        end(*request);
+        EXPECT_EQ(request->error().empty(), each.isGood) << request->error();
+        EXPECT_EQ(request->status(), each.status);
+        if (each.isGood) EXPECT_EQ(request->body(), "hello");
+    }
+
+    http.fetch(good.url());  // nobody waits for it
+    http.update();
+    http.reachability = NetworkReachability::NotReachable;
+    const auto offline = http.fetch(good.url());
+    end(*offline);
+    EXPECT_FALSE(offline->error().empty());
+}
+
+}  // namespace
