@@ -25,4 +25,11 @@ void Application::openUrl(const std::string& url) {
     if (SDL_OpenURL(url.c_str()) != 0) log::error("{} can't be opened: {}", url, SDL_GetError());
 }
 
+void Application::openWebPage(const std::string& url) {
+    if (url.starts_with("https://") || url.starts_with("http://"))
+        openUrl(url);
+    else
+        log::warning("{} is no web page", url);
+}
+
 }  // namespace engine

@@ -31,6 +31,8 @@ public:
     void allowSleep(bool allowed);
     /// Shows an address outside of the game.
     static void openUrl(const std::string& url);
+    /// The same for an address that comes from outside: only pages of the web are opened.
+    static void openWebPage(const std::string& url);
 
 private:
     bool isQuitting_ = false, hasFocus_ = true, isPaused_ = false;

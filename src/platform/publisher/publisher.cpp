@@ -1,10 +1,12 @@
 #include "platform/publisher/publisher.h"
 
+#include "engine/app/application.h"
 #include "engine/assets/content.h"
 #include "engine/base/clock.h"
 #include "engine/base/date_time.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/net/http.h"
 #include "engine/scene/world.h"
 #include "platform/publisher/splash_screen_card.h"
 #include "platform/publisher_server.h"
@@ -36,6 +38,10 @@ std::string plain(const Json& value) { return value.is_string() ? value.get<std:
 Json offers() { return Json::parse(engine::Content::get().text("config/offers.json"), nullptr, true, true); }
 
 std::int64_t today() { return engine::DateTime::utcNow().ticks() / engine::TimeSpan::ticksPerDay; }
+
+bool isOffline() {
+    return engine::Http::exists() && engine::Http::get().reachability == engine::NetworkReachability::NotReachable;
+}
 
 }  // namespace
 
@@ -175,6 +181,9 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
          {action([](Publisher& self, const Json& arguments) { self.showSplashScreen(arguments.at(0)); }),
           fails("SplashScreenError")}},
 
+        {"showHelpCenterWebView",
+         {action([](Publisher&, const Json& arguments) { engine::Application::openWebPage(arguments.at(0)); })}},
+
         {"trackEvent",
          {action([](Publisher& self, const Json& arguments) { self.track(arguments.at(0), arguments.at(1)); })}},
     };
@@ -193,7 +202,7 @@ std::string Publisher::call(std::string_view name, const Json& arguments) {
     const auto& [run, failure] = found->second;
     const bool needsServer = !failure.name.empty();
     if (needsServer && PublisherServer::mood == ServerMood::Silent) return "";
-    if (needsServer && PublisherServer::mood == ServerMood::Fails) {
+    if (needsServer && (PublisherServer::mood == ServerMood::Fails || isOffline())) {
         send(failure.name, failure.text);
         return "";
     }
