@@ -115,7 +115,11 @@ void Animator::update(double seconds) {
         enter(*std::exchange(requested_, std::nullopt));
     else
         advance(seconds);
-    if (const auto next = nextStep()) enter(*next);
+    if (const auto next = nextStep()) {
+        // What the next state doesn't animate stays where this one has led it.
+        writeValues();
+        enter(*next);
+    }
     writeValues();
     const Ref<Animator> self = this;
     for (const auto& tell : std::exchange(news_, {}))

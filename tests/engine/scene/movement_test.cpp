@@ -151,6 +151,15 @@ TEST_F(AnimatorTest, ValuesGlideOverABlend) {
     EXPECT_EQ(panel(animator).localScale(), glm::vec3(3));
 }
 
+TEST_F(AnimatorTest, AStateThatEndsLeavesItsLastValues) {
+    Animator& animator = make(R"({"entry": "Leave", "states": {
+        "Leave": {"tracks": [{"property": "scale", "keys": [{"value": 1}, {"at": 0.25, "value": 0}]}],
+                  "transitions": [{"to": "Gone", "exitTime": 1}]},
+        "Gone": {}}})");
+    for (int i = 0; i < 6; ++i) frame();
+    EXPECT_EQ(animator.object().localScale().x, 0);
+}
+
 TEST_F(AnimatorTest, WrongStatesAreRefusedWithTheirPlace) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"entry": "A", "states": {"B": {}}})", "no state \"A\""},
