@@ -106,6 +106,10 @@ Ref<GameItems> GameData::Items() { return Instance() ? Instance()->_items : null
 Ref<GameBundles> GameData::Bundles() { return Instance() ? Instance()->_bundles : nullptr; }
 Ref<GameGachas> GameData::Gachas() { return Instance() ? Instance()->_gachas : nullptr; }
 
+bool GameData::isReady() {
+    return Instance() && Currencies()->isReady() && Items()->isReady() && Bundles()->isReady() && Gachas()->isReady();
+}
+
 void GameData::StartListening() {
     if (!Instance()) return;
     Currencies()->StartListening();

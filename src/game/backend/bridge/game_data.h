@@ -64,6 +64,9 @@ public:
     static Ref<GameBundles> Bundles();
     static Ref<GameGachas> Gachas();
 
+    /// Nobody can ask for a change before.
+    static bool isReady();
+
     static void StartListening();
     static void StopListening();
 

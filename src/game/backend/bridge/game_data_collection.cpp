@@ -17,7 +17,7 @@ void GameDataListener::StartListening() {
 void GameDataListener::StopListening() {
     GameLog::Log("[BACKEND] Stopped Listening {}", object().name);
     _userDataRoutine.stop();
-    _userDataIsAvailable = false;
+    _userDataIsAvailable = _isReady = false;
     const auto sdk = Tarvo::Instance();
     sdk->OnUserDataAvailable.removeAllOf(this);
     sdk->OnTarvoGameDataError.removeAllOf(this);
@@ -31,9 +31,15 @@ Routine GameDataListener::WaitForUserData() {
         const auto startUp = TarvoSDKInitializer::Instance();
         return startUp && startUp->TarvoSDKInitialized();
     });
+    // What the start-up has brought will do until the answer is here.
+    if (!_isReady && !Tarvo::GameData().Currencies().empty()) takeOver();
     Tarvo::Instance()->RequestUserData();
     co_await until([this] { return _userDataIsAvailable; });
     GameLog::Log("[BACKEND] User Data Available for {}", object().name);
+    takeOver();
+}
+
+void GameDataListener::takeOver() {
     Tarvo::Instance()->OnPlayerDataUpdated.remove(this, &GameDataListener::UpdateBalances);
     Tarvo::Instance()->OnPlayerDataUpdated.add(this, &GameDataListener::UpdateBalances);
     FetchUserData();

@@ -28,6 +28,7 @@ protected:
 
 private:
     Routine WaitForUserData();
+    void takeOver();
     void OnUserDataAvailable() { _userDataIsAvailable = true; }
     void OnTarvoGameDataError(const TarvoErrorMessage& errormessage);
 
