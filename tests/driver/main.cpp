@@ -118,6 +118,7 @@ const std::map<std::string, Command>& commands() {
               player.pinch(center, static_cast<int>(words.number("steps")));
           }}},
         {"back", {"", [](Player& player, Words&) { player.pressBack(); }}},
+        {"home", {"to the device's home screen and back", [](Player& player, Words&) { player.leaveAndReturn(); }}},
         {"type", {"TEXT", [](Player& player, Words& words) { player.type(words.rest()); }}},
         {"shot", {"FILE.png", [](Player& player, Words& words) { player.takePicture(words.word("a file")); }}},
         {"tree", {"[PATH]", [](Player& player, Words& words) { std::cout << player.tree(words.rest()); }}},

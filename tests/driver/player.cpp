@@ -170,6 +170,12 @@ void Player::pressBack() {
     playFrames(1);
 }
 
+void Player::leaveAndReturn() {
+    Application::get().setPaused(true);
+    device_clock::pass(TimeSpan::fromSeconds(1));
+    Application::get().setPaused(false);
+}
+
 void Player::type(const std::string& text) {
     Input::get().type(text);
     playFrames(1);

@@ -40,6 +40,8 @@ public:
     /// Spreads two fingers (steps above 0) or closes them.
     void pinch(glm::vec2 center, int steps);
     void pressBack();
+    /// The device shows something else for a second.
+    void leaveAndReturn();
     void type(const std::string& text);
 
     // The world outside

@@ -31,6 +31,8 @@ std::chrono::year_month_day calendarDay(std::int64_t ticks) {
 /// How far the device's time zone is ahead of UTC at a moment.
 TimeSpan zoneOffset(DateTime time, bool timeIsLocal) {
     const std::unique_ptr<icu::TimeZone> zone(icu::TimeZone::createDefault());
+    // Before there were time zones, every town went by its own sun.
+    if (time.year() < 1900) return TimeSpan::fromMilliseconds(zone->getRawOffset());
     std::int32_t standard = 0, daylightSaving = 0;
     UErrorCode status = U_ZERO_ERROR;
     zone->getOffset(static_cast<UDate>(time.toUnixMilliseconds()), timeIsLocal, standard, daylightSaving, status);
@@ -139,10 +141,11 @@ DateTime DateTime::toLocal() const {
 }
 
 DateTime DateTime::toUtc() const {
-    if (kind_ != DateTimeKind::Local) return DateTime(ticks_, DateTimeKind::Utc);
     const DateTime sameNumbers(ticks_, DateTimeKind::Utc);
-    return sameNumbers - zoneOffset(sameNumbers, true);
+    return kind_ == DateTimeKind::Local ? sameNumbers - utcOffset() : sameNumbers;
 }
+
+TimeSpan DateTime::utcOffset() const { return zoneOffset(DateTime(ticks_, DateTimeKind::Utc), true); }
 
 int DateTime::year() const { return static_cast<int>(calendarDay(ticks_).year()); }
 int DateTime::month() const { return static_cast<int>(static_cast<unsigned>(calendarDay(ticks_).month())); }

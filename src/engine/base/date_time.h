@@ -101,6 +101,8 @@ public:
     /// The same moment in the device's time zone or in UTC. An unspecified time counts as UTC.
     DateTime toLocal() const;
     DateTime toUtc() const;
+    /// How far the device's time zone is ahead of UTC when its clocks show this time.
+    TimeSpan utcOffset() const;
 
     int year() const;
     int month() const;

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/base/color.h"
+#include "engine/base/date_time.h"
 #include "engine/base/enums.h"
 #include "engine/base/json.h"
+#include "engine/base/json_text.h"
 #include "engine/base/rect.h"
 #include "engine/scene/scene_object.h"
 
@@ -12,6 +14,7 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -35,7 +38,8 @@ public:
     virtual void link(std::string path, std::function<void(SceneObject&)> assign) = 0;
     /// Runs after all links.
     virtual void afterLinks(std::function<void()> check) = 0;
-    /// Whether the text comes from elsewhere: then null stands for nothing, and unknown members are left out.
+    /// Whether the text comes from elsewhere or from another version of the game: then unknown members are left out,
+    /// and null changes nothing that can't be none.
     virtual bool isForeign() const { return false; }
 };
 
@@ -45,8 +49,9 @@ using Copies = std::unordered_map<const Object*, Object*>;
 /// How a field of one type is read, written and copied.
 struct FieldType {
     void (*read)(const Json& json, void* value, FieldContext& context);
-    Json (*write)(const void* value);
+    void (*write)(const void* value, JsonText& text);
     void (*copy)(const void* from, void* to, const Copies& copies);
+    bool canBeNone;
 };
 template <class T>
 const FieldType& fieldType();
@@ -60,6 +65,18 @@ public:
     template <class T>
     void operator()(std::string_view name, T& value) {
         visit(name, &value, fieldType<T>());
+    }
+
+    /// A member that only older texts have. `take` turns it into today's members; it is never written.
+    template <class T>
+    void older(std::string_view name, const std::function<void(T)>& take) {
+        T value{};
+        visitOlder(name, &value, fieldType<T>(), [&] { take(std::move(value)); });
+    }
+    /// A member that is written and never read.
+    template <class T>
+    void writtenOnly(std::string_view name, const T& value) {
+        visitWrittenOnly(name, &value, fieldType<T>());
     }
 
     /// A method that buttons and toggles may call by name, with at most one value written beside the call.
@@ -79,6 +96,9 @@ public:
 
 protected:
     virtual void visit(std::string_view name, void* value, const FieldType& type) = 0;
+    virtual void visitOlder(std::string_view /*name*/, void* /*value*/, const FieldType& /*type*/,
+                            const std::function<void()>& /*take*/) {}
+    virtual void visitWrittenOnly(std::string_view /*name*/, const void* /*value*/, const FieldType& /*type*/) {}
     virtual void visitMethod(std::string_view /*name*/, const std::function<void(const Json&)>& /*call*/) {}
 
 private:
@@ -100,6 +120,8 @@ public:
 
 protected:
     void visit(std::string_view name, void* value, const FieldType& type) override;
+    void visitOlder(std::string_view name, void* value, const FieldType& type,
+                    const std::function<void()>& take) override;
 
 private:
     const Json& object_;
@@ -108,14 +130,16 @@ private:
     std::string known_;
 };
 
-/// Names members as they are called in the code: `DESCRIBE(id, name)` in a struct.
+/// Members together with their names in the code: `describeMembers(fields, MEMBERS(id, name));`
+#define MEMBERS(...) #__VA_ARGS__, __VA_ARGS__
+/// Describes a struct by such members: `DESCRIBE(id, name)`
 #define DESCRIBE(...) \
-    void describe(::engine::Fields& fields) { ::engine::describeMembers(fields, #__VA_ARGS__, __VA_ARGS__); }
+    void describe(::engine::Fields& fields) { ::engine::describeMembers(fields, MEMBERS(__VA_ARGS__)); }
 /// The same for a struct with more members than its base.
-#define DESCRIBE_WITH(Base, ...)                                      \
-    void describe(::engine::Fields& fields) {                         \
-        Base::describe(fields);                                       \
-        ::engine::describeMembers(fields, #__VA_ARGS__, __VA_ARGS__); \
+#define DESCRIBE_WITH(Base, ...)                                 \
+    void describe(::engine::Fields& fields) {                    \
+        Base::describe(fields);                                  \
+        ::engine::describeMembers(fields, MEMBERS(__VA_ARGS__)); \
     }
 
 template <class... Members>
@@ -138,12 +162,19 @@ void readFields(const Json& object, T& value, FieldContext& context) {
 /// Writes every member, in described order.
 class FieldWriter : public Fields {
 public:
-    Json object = Json::object();
+    explicit FieldWriter(JsonText& text) : text_(text) {}
 
 protected:
     void visit(std::string_view name, void* value, const FieldType& type) override {
-        object[std::string(name)] = type.write(value);
+        visitWrittenOnly(name, value, type);
     }
+    void visitWrittenOnly(std::string_view name, const void* value, const FieldType& type) override {
+        text_.name(name);
+        type.write(value, text_);
+    }
+
+private:
+    JsonText& text_;
 };
 
 /// Copies the described members of one value to another of the same class.
@@ -153,11 +184,12 @@ void copyFields(const std::function<void(Fields&)>& describeFrom, const std::fun
 /// Reads a value that needs no tree around it, such as an argument of a call.
 template <class T>
 T valueFromJson(const Json& json);
-/// The same for what a server sent.
+/// The same for what a server sent or another version of the game saved.
 template <class T>
 T valueFromForeignJson(const Json& json);
+/// JSON without blanks, with enumerations as numbers.
 template <class T>
-Json valueToJson(const T& value);
+std::string valueToText(const T& value);
 
 // ---- How each kind of value is read, written and copied ----
 
@@ -178,15 +210,18 @@ struct FieldCodec {
             value = json.get<T>();
         }
     }
-    static Json write(const T& value) {
+    static void write(const T& value, JsonText& text) {
         if constexpr (Described<T>) {
-            FieldWriter writer;
+            text.beginObject();
+            FieldWriter writer(text);
             const_cast<T&>(value).describe(writer);
-            return std::move(writer.object);
+            text.endObject();
         } else if constexpr (NamedEnum<T>) {
-            return static_cast<int>(value);
+            text.value(static_cast<int>(value));
+        } else if constexpr (requires { text.value(value); }) {
+            text.value(value);
         } else {
-            return value;
+            text.written(Json(value).dump());
         }
     }
     static void copy(const T& from, T& to, const Copies& copies) {
@@ -200,7 +235,7 @@ struct FieldCodec {
 
 /// Scene files are only ever read, and so are the kinds of value that only they hold.
 template <class T>
-concept Writable = requires(const T& value) { FieldCodec<T>::write(value); };
+concept Writable = requires(const T& value, JsonText& text) { FieldCodec<T>::write(value, text); };
 
 template <class T>
 struct FieldCodec<Ref<T>> {
@@ -227,12 +262,12 @@ struct FieldCodec<std::vector<T>> {
         if (!json.is_array()) return FieldCodec<T>::read(json, values.front(), context);
         for (std::size_t i = 0; i < values.size(); ++i) FieldCodec<T>::read(json[i], values[i], context);
     }
-    static Json write(const std::vector<T>& values)
+    static void write(const std::vector<T>& values, JsonText& text)
         requires Writable<T>
     {
-        Json list = Json::array();
-        for (const T& value : values) list.push_back(FieldCodec<T>::write(value));
-        return list;
+        text.beginList();
+        for (const T& value : values) FieldCodec<T>::write(value, text);
+        text.endList();
     }
     static void copy(const std::vector<T>& from, std::vector<T>& to, const Copies& copies) {
         to.clear();
@@ -254,12 +289,15 @@ struct FieldCodec<std::map<std::string, T>> {
             }
         }
     }
-    static Json write(const std::map<std::string, T>& values)
+    static void write(const std::map<std::string, T>& values, JsonText& text)
         requires Writable<T>
     {
-        Json object = Json::object();
-        for (const auto& [name, value] : values) object[name] = FieldCodec<T>::write(value);
-        return object;
+        text.beginObject();
+        for (const auto& [name, value] : values) {
+            text.name(name);
+            FieldCodec<T>::write(value, text);
+        }
+        text.endObject();
     }
     static void copy(const std::map<std::string, T>& from, std::map<std::string, T>& to, const Copies& copies) {
         to.clear();
@@ -275,10 +313,10 @@ struct FieldCodec<std::optional<T>> {
         else
             FieldCodec<T>::read(json, value.emplace(), context);
     }
-    static Json write(const std::optional<T>& value)
+    static void write(const std::optional<T>& value, JsonText& text)
         requires Writable<T>
     {
-        return value ? FieldCodec<T>::write(*value) : Json();
+        value ? FieldCodec<T>::write(*value, text) : text.none();
     }
     static void copy(const std::optional<T>& from, std::optional<T>& to, const Copies& copies) {
         if (!from)
@@ -286,6 +324,33 @@ struct FieldCodec<std::optional<T>> {
         else
             FieldCodec<T>::copy(*from, to.emplace(), copies);
     }
+};
+
+/// A shared record. Its copies are the same record.
+template <class T>
+struct FieldCodec<std::shared_ptr<T>> {
+    using Record = std::remove_const_t<T>;
+
+    static void read(const Json& json, std::shared_ptr<T>& value, FieldContext& context) {
+        value.reset();
+        if (json.is_null()) return;
+        const auto record = std::make_shared<Record>();
+        FieldCodec<Record>::read(json, *record, context);
+        value = record;
+    }
+    static void write(const std::shared_ptr<T>& value, JsonText& text) {
+        value ? FieldCodec<Record>::write(*value, text) : text.none();
+    }
+    static void copy(const std::shared_ptr<T>& from, std::shared_ptr<T>& to, const Copies&) { to = from; }
+};
+
+/// Written as "\/Date(1700000000000+0100)\/": milliseconds since 1970 UTC, and for a time that isn't in UTC how far
+/// the device's time zone is ahead. Other texts are read as dates too.
+template <>
+struct FieldCodec<DateTime> {
+    static void read(const Json& json, DateTime& value, FieldContext&);
+    static void write(const DateTime& value, JsonText& text);
+    static void copy(const DateTime& from, DateTime& to, const Copies&) { to = from; }
 };
 
 template <int Size>
@@ -323,16 +388,19 @@ const FieldType& fieldType() {
     static const FieldType type{[](const Json& json, void* value, FieldContext& context) {
                                     FieldCodec<T>::read(json, *static_cast<T*>(value), context);
                                 },
-                                [](const void* value) -> Json {
+                                [](const void* value, JsonText& text) {
                                     if constexpr (Writable<T>)
-                                        return FieldCodec<T>::write(*static_cast<const T*>(value));
+                                        FieldCodec<T>::write(*static_cast<const T*>(value), text);
                                     else
                                         throw ContentError("has no written form");
                                 },
                                 [](const void* from, void* to, const Copies& copies) {
                                     FieldCodec<T>::copy(*static_cast<const T*>(from), *static_cast<T*>(to), copies);
-                                }};
-    return type;
+                                },
+                                requires(T value){value.reset();
+}
+};  // namespace engine
+return type;
 }
 
 /// The context of values that stand alone: they hold no references.
@@ -362,8 +430,10 @@ T valueFromForeignJson(const Json& json) {
 }
 
 template <class T>
-Json valueToJson(const T& value) {
-    return FieldCodec<T>::write(value);
+std::string valueToText(const T& value) {
+    JsonText text;
+    FieldCodec<T>::write(value, text);
+    return text.take();
 }
 
 template <class Value, class Owner, class Method>

@@ -43,6 +43,11 @@ void KeyValueStore::erase(std::string_view key) {
     database_.statement("DELETE FROM entries WHERE key = ?").bind(1, key).step();
 }
 
-void KeyValueStore::flush() { database_.run("PRAGMA wal_checkpoint(FULL)"); }
+void KeyValueStore::flush() {
+    // A change that waits for the disk takes all earlier ones along, and is much quicker than tidying up the journal.
+    database_.run("PRAGMA synchronous = FULL");
+    database_.run("PRAGMA user_version = 1");
+    database_.run("PRAGMA synchronous = NORMAL");
+}
 
 }  // namespace engine

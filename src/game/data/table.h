@@ -58,6 +58,6 @@ private:
 /// Gives a row class its `describe`, with all of its columns in table order:
 /// `TABLE_COLUMNS(StaffEnergyEntriesData, Energyconfigurationid, Energyconfigurationamount)`
 #define TABLE_COLUMNS(Row, ...) \
-    void Row::describe(Fields& fields) { describeMembers(fields, #__VA_ARGS__, __VA_ARGS__); }
+    void Row::describe(Fields& fields) { describeMembers(fields, MEMBERS(__VA_ARGS__)); }
 
 }  // namespace game

@@ -7,6 +7,10 @@
 #include <string>
 #include <vector>
 
+namespace engine {
+class Fields;
+}
+
 namespace game {
 
 /// A department of the event hospital, as the player has built it.

@@ -13,6 +13,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 
 namespace game {
 
@@ -56,7 +57,35 @@ public:
     /// The next start shall prefer the cloud's copy.
     bool OverrideLocalProfileWithRemote = false;
 
+    /// Reads a saved profile of any version. Throws when it makes no sense.
+    static std::shared_ptr<LocalProfileData> parse(std::string_view json);
+    std::string toJson() const;
     void describe(Fields& fields);
+
+    /// Whether the player has ever started a hospital.
+    bool IsProfileSaved() const { return PlayerID != -1 && PlayerHash != ""; }
+    /// Only a profile that was made ready after its load may be saved.
+    bool hasFirstLoad() const { return _hasFirstLoad; }
+    /// Answers, once, whether this copy asked to give way to the cloud's.
+    bool OverrideWithRemote();
+    /// An empty hash is a fault of the backend and changes nothing.
+    void UpdatePlayerHash(std::string hash);
+    void saveTimeStamp();
+    /// Brings what older versions saved up to date.
+    void initAfterLoad();
+
+    /// Reads the profile as the first versions kept it, with a key for every member.
+    void Load();
+    /// Deletes those keys, and empties all lists and maps. Names, settings and counters stay.
+    void Reset();
+    void MigrateOldConsumablesList();
+
+private:
+    template <class Keys>
+    void visitOldKeys(Keys& keys);
+
+    bool _isLoaded = false;
+    bool _hasFirstLoad = false;
 };
 
 }  // namespace game

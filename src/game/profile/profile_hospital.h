@@ -29,6 +29,12 @@ struct ProfileHospital {
     Index<std::string, int> OwnedDepartmentSkins;
     std::string CurrentSkinId = DEFAULT_HOSPITAL_SKIN;
 
+    /// Adds an empty wing.
+    void CreateNewHospital() {
+        const int wing = static_cast<int>(HospitalWingsOwned.size());
+        HospitalWingsOwned.push_back(std::make_shared<ProfileHospitalData>(wing, HospitalDepartmentSlots));
+    }
+
     /// There are no departments yet.
     int GetOwnedRoomAmount(DepartmentType /*type*/, int /*wing*/) const { return 0; }
 };

@@ -1,20 +1,51 @@
 #include "game/profile/profile_manager.h"
 
+#include "engine/app/application.h"
 #include "engine/base/guarded.h"
 #include "engine/scene/component_types.h"
 #include "engine/storage/key_value_store.h"
-#include "engine/base/json.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/bridge/game_state.h"
+#include "game/core/time_manager.h"
+#include "game/ui/pop_up_manager.h"
+#include "game/ui/small_pop_up_model.h"
+
+#include <algorithm>
 
 namespace game {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(LocalProfileData, PlayerName, HospitalName, MainNarrativeThread,
-                                                InitializeFTUE, IsMusicEnabled, IsSfxEnabled)
-
 namespace {
 
 const Registered<ProfileManager> registered;
 
 constexpr const char* savedKey = "localSave";
+
+/// One of the places where the profile is saved.
+struct StoredCopy {
+    std::shared_ptr<LocalProfileData> profile;
+    bool isUnreadable = false;
+};
+
+/// A text that makes no sense is put aside, so that no save can overwrite it.
+StoredCopy readCopy(const std::string& text, const char* keyForUnreadable) {
+    if (text.empty()) return {};
+    try {
+        return {LocalProfileData::parse(text)};
+    } catch (const std::exception& error) {
+        log::error("A saved profile can't be read and is kept as {}: {}", keyForUnreadable, error.what());
+        guarded(keyForUnreadable, [&] { KeyValueStore::get().setText(keyForUnreadable, text); });
+        return {nullptr, true};
+    }
+}
+
+std::shared_ptr<LocalProfileData> newerOf(const std::shared_ptr<LocalProfileData>& local,
+                                          const std::shared_ptr<LocalProfileData>& online) {
+    if (!local || !online) return local ? local : online;
+    // Asking a copy takes back its wish, so the order counts.
+    const bool isLocalBetter = online->SaveTimeStampTicks < local->SaveTimeStampTicks &&
+                               !online->OverrideWithRemote() && !local->OverrideWithRemote();
+    GameLog::Log("{} profile with better time stamp", isLocalBetter ? "Local" : "Online");
+    return isLocalBetter ? local : online;
+}
 
 }  // namespace
 
@@ -24,16 +55,102 @@ void ProfileManager::applicationPaused(bool isPaused) {
 void ProfileManager::applicationQuits() { SaveProfile(); }
 
 void ProfileManager::InitializeProfile() {
+    const bool isReadable = LoadProfile();
+    UpdateProfile();
+    if (isReadable)
+        _isInitialized = true;
+    else
+        askWhetherToStartAnew();
+    const auto currencies = GameData::Currencies();
+    if (const auto money = currencies ? currencies->get(CurrencyTypes::SoftCurrency) : nullptr)
+        money->OnBalanceChanged.add(this, &ProfileManager::OnSoftCurrencyBalanceChanged);
+}
+
+void ProfileManager::OnSoftCurrencyBalanceChanged(const PlayerCurrencyData& updatedData) {
+    CurrencyDataResponse& money = *LocalProfileData->SoftCurrencyData;
+    (updatedData.delta < 1 ? money.currency_spent -= updatedData.delta : money.currency_collected += updatedData.delta);
+}
+
+bool ProfileManager::LoadProfile() {
     LocalProfileData = std::make_shared<game::LocalProfileData>();
-    const std::string saved = KeyValueStore::get().text(savedKey);
-    if (!saved.empty())
-        guarded("profile", [&] { *LocalProfileData = nlohmann::json::parse(saved).get<game::LocalProfileData>(); });
+    LocalProfileData->Load();
+    const std::string localText = KeyValueStore::get().text(savedKey), onlineText = GameState::LoadProfile();
+    const StoredCopy online = readCopy(onlineText, "onlineSave_unreadable");
+    // Most often both are the same.
+    const StoredCopy local = localText == onlineText ? online : readCopy(localText, "localSave_unreadable");
+    const auto saved = newerOf(local.profile, online.profile);
+    if (saved) LocalProfileData = saved;
+    LocalProfileData->initAfterLoad();
+    return saved || !(local.isUnreadable || online.isUnreadable);
+}
+
+void ProfileManager::askWhetherToStartAnew() {
+    ProfileSave = false;
+    const auto question = std::make_shared<SmallPopUpNotCloseModel>();
+    question->isError = true;
+    question->titleTextKey = "General/Message_Warning";
+    question->secondaryTitleKey = "General/Profile_Unreadable_Title";
+    question->descriptionTextKey = "General/Profile_Unreadable_Desc";
+    question->buttonAcceptTextKey = "General/Profile_Unreadable_New";
+    question->buttonDeniedTextKey = "General/Profile_Unreadable_Quit";
+    question->onAcceptAction = [this] {
+        ProfileSave = true;
+        _isInitialized = true;
+        PopUpManager::Instance()->CloseCurrentPopUp();
+    };
+    question->onDeclineAction = [] { Application::get().quit(); };
+    PopUpManager::Instance()->ShowPopUp(question);
+}
+
+void ProfileManager::UpdateProfile() {
+    if (LocalProfileData->IsProfileSaved())
+        indexDepartments();
+    else
+        setUpNewProfile();
+}
+
+void ProfileManager::indexDepartments() {
+    for (const auto& wing : LocalProfileData->HospitalWingsOwned) {
+        RecordMap<int, ProfileDepartmentData> rooms;
+        for (const auto& department : LocalProfileData->DepartmentsOwned) {
+            if (department->WingId != wing->WingId) continue;
+            if (!rooms.add(department->RoomNumber, department))
+                GameLog::LogError(
+                    "[ProfileManager] Updateprofile(): trying to add department with roomNumber {} which already "
+                    "exists in the department map",
+                    department->RoomNumber);
+            for (const int staff : department->StaffData)
+                if (!StaffUsedByDepartments.add(staff, department))
+                    GameLog::LogError(
+                        "[ProfileManager] Updateprofile(): trying to add staff with id {} which already exists in the "
+                        "_staffUsedByDepartments map",
+                        staff);
+        }
+        if (!rooms.empty()) DepartmentsByWingMap.push_back(std::move(rooms));
+    }
+    if (DepartmentsByWingMap.empty()) DepartmentsByWingMap.emplace_back();
+}
+
+void ProfileManager::setUpNewProfile() {
+    LocalProfileData->PlayerID = 0;
+    LocalProfileData->UpdatePlayerHash("0");
+    CurrencyDataResponse& reputation = *LocalProfileData->ReputationData;
+    reputation.type = "Reputation";
+    reputation.user_id = Tarvo::Instance()->GetTarvoUserId();
+    reputation.created_at = reputation.updated_at = TimeManager::Instance()->CurrentTime().toString();
+    LocalProfileData->CreateNewHospital();
+    DepartmentsByWingMap.assign(1, {});
+    StaffUsedByDepartments.clear();
 }
 
 void ProfileManager::SaveProfile() {
-    if (!LocalProfileData) return;
-    KeyValueStore::get().setText(savedKey, nlohmann::json(*LocalProfileData).dump());
-    KeyValueStore::get().flush();
+    if (!ProfileSave || !LocalProfileData->hasFirstLoad()) return;
+    LocalProfileData->saveTimeStamp();
+    const std::string text = LocalProfileData->toJson();
+    // A full disk leaves the last save as it was; the next one tries again.
+    guarded("saving the profile", [&] { KeyValueStore::get().setText(savedKey, text); });
+    guarded("saving the profile online", [&] { GameState::SaveProfile(text); });
+    guarded("saving the profile", [] { KeyValueStore::get().flush(); });
 }
 
 void ProfileManager::SetProfileForFTUE() { LocalProfileData->InitializeFTUE = false; }

@@ -10,6 +10,10 @@
 #include <string>
 #include <vector>
 
+namespace engine {
+class Fields;
+}
+
 namespace game {
 
 struct PatientsInfoData;

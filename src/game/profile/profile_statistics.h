@@ -16,6 +16,8 @@ struct ProfileStatistics {
     RecordMap<OperationTypes, ProfileSurgeryStatistics> SurgeriesStatistics;
     /// Working cycles that departments have completed.
     Index<DepartmentType, int> CyclesStatistic;
+    /// Only profiles of older versions bring one along; it is never saved.
+    RecordList<TransactionData> ScTransactionLog;
     std::shared_ptr<CurrencyDataResponse> SoftCurrencyData = std::make_shared<CurrencyDataResponse>();
     int CashFromDepartments = 0;
     int RecruitPurchased = 0;

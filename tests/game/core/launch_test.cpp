@@ -1,3 +1,4 @@
+#include "game/backend/bridge/game_state.h"
 #include "game/core/game_initializer.h"
 #include "game/core/singleton_manager_scene_logic.h"
 #include "game/profile/profile_manager.h"
@@ -37,6 +38,8 @@ TEST_F(LaunchTest, ANewPlayerSeesTheFilmOnceAndARestartBeginsAnew) {
     for (int i = 0; i < 100; ++i) uiFrame();
     EXPECT_TRUE(isInHospital());
 
+    // The publisher forgets the player too.
+    GameState::SaveProfile("");
     GameInitializer::Instance()->RestartGame(true);
     EXPECT_THAT(wayToHospital(), ElementsAre("InitializationIdle", "Intro", "IntroVideo", "HospitalMainView"));
 }

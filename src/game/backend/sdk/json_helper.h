@@ -12,7 +12,7 @@ class JsonHelper {
 public:
     template <class T>
     static std::string getJSONFromObject(const T& value) {
-        return valueToJson(value).dump();
+        return valueToText(value);
     }
 
     /// Throws when the text makes no such record; there are no half-read ones. The error may quote the text.

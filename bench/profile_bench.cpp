@@ -1,0 +1,87 @@
+#include "engine/app/application.h"
+#include "engine/assets/content.h"
+#include "engine/base/clock.h"
+#include "engine/scene/routine.h"
+#include "engine/scene/scene_files.h"
+#include "engine/scene/world.h"
+#include "engine/storage/key_value_store.h"
+#include "game/backend/sdk/tarvo.h"
+#include "game/core/time_manager.h"
+#include "game/profile/profile_manager.h"
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+using namespace game;
+
+namespace {
+
+/// A player of many years: 200 departments and staff, 2000 missions.
+class BigProfile : public benchmark::Fixture {
+public:
+    void SetUp(benchmark::State&) override {
+        std::filesystem::create_directories(folder_);
+        game_ = std::make_unique<Game>(folder_);
+        LocalProfileData& profile = *game_->manager.LocalProfileData;
+        profile.PlayerID = 0;
+        profile.PlayerHash = "0";
+        profile.CreateNewHospital();
+        for (int i = 1; i <= 200; ++i) {
+            const auto department = std::make_shared<ProfileDepartmentData>(0, i, DepartmentType::WARD);
+            department->StaffData = {i};
+            profile.DepartmentsOwned.push_back(department);
+            const auto staff = std::make_shared<ProfileStaffData>();
+            staff->StaffID = i;
+            staff->StaffTypeID = "nurse_" + std::to_string(i);
+            profile.StaffOwned.push_back(staff);
+        }
+        for (int i = 0; i < 2000; ++i)
+            profile.MissionStates.add("main_mission_" + std::to_string(i), std::make_shared<ProfileMissionData>());
+        profile.initAfterLoad();
+        game_->manager.SaveProfile();
+    }
+    void TearDown(benchmark::State&) override {
+        game_.reset();
+        std::filesystem::remove_all(folder_);
+    }
+
+protected:
+    struct Game {
+        explicit Game(const std::filesystem::path& folder) : store(folder), application("1.0", folder) {
+            SceneObject& sdk = world.activeScene().addObject("Sdk");
+            sdk.setActive(false);
+            sdk.add<Tarvo>().initializeOnCreation = false;
+            sdk.setActive(true);
+        }
+
+        Clock clock;
+        Routines routines;
+        Content content{{CONTENT_FOLDER}};
+        SceneFiles files;
+        KeyValueStore store;
+        Application application;
+        World world;
+        SceneObject& managers = world.activeScene().addObject("Managers");
+        TimeManager& time = managers.add<TimeManager>();
+        ProfileManager& manager = managers.add<ProfileManager>();
+    };
+    std::unique_ptr<Game> game_;
+
+private:
+    const std::filesystem::path folder_ = std::filesystem::temp_directory_path() / "whiskerfield-profile-bench";
+};
+
+/// The device's copy and the publisher's.
+BENCHMARK_DEFINE_F(BigProfile, load)(benchmark::State& state) {
+    for (auto _ : state) game_->manager.InitializeProfile();
+}
+BENCHMARK_REGISTER_F(BigProfile, load)->Unit(benchmark::kMillisecond);
+
+BENCHMARK_DEFINE_F(BigProfile, save)(benchmark::State& state) {
+    for (auto _ : state) game_->manager.SaveProfile();
+    state.counters["kB"] = static_cast<double>(game_->store.text("localSave").size()) / 1000;
+}
+BENCHMARK_REGISTER_F(BigProfile, save)->Unit(benchmark::kMillisecond);
+
+}  // namespace

@@ -1,0 +1,34 @@
+#include "game/backend/bridge/game_state.h"
+
+#include "engine/base/json.h"
+#include "engine/storage/key_value_store.h"
+#include "game/backend/sdk/tarvo.h"
+
+namespace game {
+namespace {
+
+constexpr const char* replacementKey = "_profileToLoad";
+
+std::string storedProfile() {
+    KeyValueStore& store = KeyValueStore::get();
+    std::string replacement = store.text(replacementKey);
+    if (replacement.empty()) return Tarvo::Instance()->GetPrivateGameState();
+    store.erase(replacementKey);
+    return replacement;
+}
+
+}  // namespace
+
+void GameState::SaveProfile(const std::string& serializedData) {
+    Tarvo::Instance()->SetPrivateGameState(serializedData);
+}
+
+std::string GameState::LoadProfile() {
+    std::string profile = storedProfile();
+    if (!profile.starts_with("{\\")) return profile;
+    // Some services give texts back with every quote escaped.
+    const Json unescaped = Json::parse('"' + profile + '"', nullptr, false);
+    return unescaped.is_string() ? unescaped.get<std::string>() : profile;
+}
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+namespace game {
+
+/// The publisher's copy of the player's profile, with which another device can go on.
+class GameState {
+public:
+    static void SaveProfile(const std::string& serializedData);
+    /// Empty when there is no copy. A profile that waits on the device to replace it is taken instead, once.
+    static std::string LoadProfile();
+};
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#include "game/profile/local_profile_data.h"
+
+#include "game/core/time_manager.h"
+#include "game/data/index_fields.h"
+
+#include <utility>
+
+namespace game {
+
+std::shared_ptr<LocalProfileData> LocalProfileData::parse(std::string_view json) {
+    const auto profile =
+        std::make_shared<LocalProfileData>(valueFromForeignJson<LocalProfileData>(parseLargeJson(json)));
+    const LocalProfileData empty;
+    if (profile->CurrentSkinId.empty()) profile->CurrentSkinId = DEFAULT_HOSPITAL_SKIN;
+    if (!profile->SoftCurrencyData) profile->SoftCurrencyData = empty.SoftCurrencyData;
+    if (!profile->ReputationData) profile->ReputationData = empty.ReputationData;
+    if (!profile->PlayerRankAndLevel) profile->PlayerRankAndLevel = empty.PlayerRankAndLevel;
+    return profile;
+}
+
+std::string LocalProfileData::toJson() const { return valueToText(*this); }
+
+void LocalProfileData::describe(Fields& fields) {
+    fields.older<RecordList<TransactionData>>("ScTransactionLog", [this](auto log) { ScTransactionLog = log; });
+    describeMembers(
+        fields,
+        MEMBERS(LatestGameVersion, LatestLocalizationVersion, PlayerID, PlayerHash, PlayerName, HospitalName,
+                LatestHospitalName, HospitalLogo, InitializeFTUE, InitialQORVTransfer, IsMusicEnabled, IsSfxEnabled,
+                ShowICloudMsg, TutorialEnabled, CloudEnabled, SocialSignInShown, HospitalSimulationTimeTicks,
+                SoftCurrencyData, ReputationData, RecruitPurchased, RushConstructions, RushUpgrades, TrainingUsed,
+                PatientsDischarged, MainNarrativeThread, GrindSurgeryDifficultyLevel, VideoAdsCurrentWatchedAmount,
+                VideoAdsWatchedStartLapseTicks, BillboardAdsStartLapseTicks, BillboardVideoAdsCurrentWatchedAmount,
+                BillboardVideoAdsCooldownEnding, BreakRoomAdsStartLapseTicks, BreakRoomAdsCurrentWatchedAmount,
+                BreakRoomAdsCooldownEnding, FirstFacebookLogin, FacebookLikePopupTimerStarted,
+                FacebookLikePopupAccepted, WhatsComingUpPopupTimerStarted, WhatsComingUpPopupStartLapseTicks,
+                FacebookLikePopupStartLapseTicks, FirstDailyShareTimeTicks, DailyShareAmount, RateUsLastShownTimeTicks,
+                RateUsDeclinedToRate, LastOperationSecondaryMissionTimeTicks, LastOperationTypeSecondaryMission,
+                LastManagementSecondaryMission, CashFromDepartments, GrindState, DisasterState,
+                InterDisasterGenerationColdownEnd, HospitalWingsOwned, DepartmentsOwned, HospitalExtraFloors,
+                StaffOwned, FriendInviteRewardsClaimed, ConsumablesList, ConsumablesMap, TrainingItemMap,
+                TrainingPointsPools, PlayerNamePopUpDisplayed, HospitalNamePopUpDisplayed, NonRepeatableMissionsDone,
+                LastSurgeries, SurgeriesStatistics, CyclesStatistic, MissionStates, ListMissions, HiddenMissions,
+                ListSecondaryMissions, ListGrindMissions, CurrentMissionContainerEpisode, PlayerRankAndLevel,
+                PassiveMissionStates, ListPassiveMissions, LatestHighlightMissionSelected, ShownHighlights,
+                ListResearchNodes, ListResearchTopics, LatestHighlightIndex, TutorialSeenStates, CanDisplayTutorials,
+                GodBoxSeenStates, GachaBoxesProgression, MovieEpisodesInGame, IapsPurchasedData,
+                LocalizationUpdateTimeTicks, SaveTimeStampTicks, SeenResearchDetailsHighlightSequence,
+                StartedResearchTutorialMission, ProfileGameBoostsStatus, PopupOfferData, HospitalDepartmentSlots,
+                HospitalDepartmentByRow, OverrideLocalProfileWithRemote, ProfileMissionEventData, NewWoundsShowCounter,
+                DepartmentLockState, DepartmentsLocked, SocialUser, NextStartupSplashScreen, OwnedSkins, CurrentSkinId,
+                OwnedDepartmentSkins));
+    fields.writtenOnly("IsLoaded", _isLoaded);
+}
+
+bool LocalProfileData::OverrideWithRemote() { return std::exchange(OverrideLocalProfileWithRemote, false); }
+
+void LocalProfileData::UpdatePlayerHash(std::string hash) {
+    if (hash.empty())
+        GameLog::LogError(
+            "Trying to add a playerHash with value NULL. Check with backend why a valid response has a NULL hash.");
+    else
+        PlayerHash = std::move(hash);
+}
+
+void LocalProfileData::saveTimeStamp() { SaveTimeStampTicks = TimeManager::Instance()->CurrentTime().ticks(); }
+
+void LocalProfileData::initAfterLoad() {
+    MigrateOldConsumablesList();
+    _hasFirstLoad = true;
+}
+
+}  // namespace game
