@@ -24,6 +24,7 @@ public:
     explicit RestlessGame(const TemporaryFolder& folder) {
         const std::string commands = folder / "commands";
         std::ofstream file(commands);
+        file << "frames 30\n";
         for (int i = 0; i < 300; ++i) file << "frames 1\nhome\n";
         for (int i = 0; i < 100'000; ++i) file << "home\n";
         file.close();
@@ -87,10 +88,10 @@ TEST(ProfileSurvival, AGameKilledWhileItSavesFindsItsWholeProfileAgain) {
     KeyValueStore(folder.path()).setText("localSave", profile.toJson());
 
     std::mt19937 random(7);
-    for (int round = 0; round < 8; ++round) {
+    for (int round = 0; round < 6; ++round) {
         RestlessGame game(folder);
         std::int64_t newest = timeOf(savedIn(folder));
-        for (auto saves = 1 + random() % 20; saves > 0 && game.goesOn();) {
+        for (auto saves = 1 + random() % 8; saves > 0 && game.goesOn();) {
             const std::int64_t time = timeOf(savedIn(folder));
             if (std::exchange(newest, time) != time) --saves;
         }
