@@ -22,7 +22,8 @@ const char* label(Level level) {
 }  // namespace
 
 void write(Level level, std::string text) {
-    if (echoing) fmt::print(stderr, "{}{}\n", label(level), text);
+    // Unlike fmt's print, this bears a full disk or a closed stream.
+    if (echoing) std::fputs(fmt::format("{}{}\n", label(level), text).c_str(), stderr);
     lines.push_back({level, std::move(text)});
     if (lines.size() > keptLines) lines.pop_front();
 }
