@@ -131,6 +131,7 @@ void InitializationManager::showLoadingScreen() {
 }
 
 void InitializationManager::startManagers() {
+    ProfileManager::Instance()->OnPostDataManagerReady();
     MissionManager::Instance()->startMissionData();
     PassiveMissionManager::Instance()->startPassiveMissionData();
     SecondaryMissionManager::Instance()->startSecondaryMissionData();

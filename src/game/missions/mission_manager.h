@@ -10,6 +10,9 @@ public:
     void startMissionData() {}
     void updateSeasonEpisodeProgress() {}
     void checkNewMissionsActivation(bool /*focus*/) {}
+    void checkMissionActivationByPlayerLevel(int /*currentLevel*/) {}
+    /// Whether the member is busy with a mission or another task.
+    static bool isStaffAssigned(int /*id*/) { return false; }
 };
 
 }  // namespace game

@@ -65,7 +65,10 @@ void LocalProfileData::UpdatePlayerHash(std::string hash) {
 void LocalProfileData::saveTimeStamp() { SaveTimeStampTicks = TimeManager::Instance()->CurrentTime().ticks(); }
 
 void LocalProfileData::initAfterLoad() {
+    MigrateOldDepartmentSkins();
     MigrateOldConsumablesList();
+    if (DailyShareAmount > 0) CheckFacebookShareStartTimeLapse();
+    restoreVideoPauses();
     _hasFirstLoad = true;
 }
 

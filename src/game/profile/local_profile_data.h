@@ -17,6 +17,8 @@
 
 namespace game {
 
+class HospitalMainViewController;
+
 /// All that the game keeps about the player. Features change it in place and then ask the ProfileManager for a save.
 ///
 /// Each area of the game has a base class with its part of the data and the operations on it, in a header and a .cpp
@@ -79,6 +81,15 @@ public:
     /// Deletes those keys, and empties all lists and maps. Names, settings and counters stay.
     void Reset();
     void MigrateOldConsumablesList();
+
+    /// Reaches the next level if there is the reputation for it, and the rank that goes with the level. The hospital
+    /// may be none.
+    void savePlayerRankAndLevel(HospitalMainViewController* hospitalController);
+    void UseTrainingCard(const std::string& data);
+    void SaveHospitalSimulationTime(DateTime value) { HospitalSimulationTimeTicks = value.ticks(); }
+    DateTime getHospitalSimulationTime() const { return DateTime(HospitalSimulationTimeTicks); }
+    void SaveLocalizationUpdateTime(DateTime value) { LocalizationUpdateTimeTicks = value.ticks(); }
+    DateTime getLocalizationUpdateTime() const { return DateTime(LocalizationUpdateTimeTicks); }
 
 private:
     template <class Keys>

@@ -4,10 +4,14 @@
 #include "game/profile/records.h"
 
 #include <string>
+#include <string_view>
 
 namespace game {
 
 /// The hospital in the player's profile: wings, floors and departments, with their skins and locks.
+///
+/// A department is found by its wing and room number: floor times 100, plus its place on the floor from 1. What is
+/// asked of a room without one does nothing.
 struct ProfileHospital {
     static constexpr const char* DEFAULT_HOSPITAL_SKIN = "DefaultHospital";
     /// Followed by the name of the department's type.
@@ -29,14 +33,64 @@ struct ProfileHospital {
     Index<std::string, int> OwnedDepartmentSkins;
     std::string CurrentSkinId = DEFAULT_HOSPITAL_SKIN;
 
+    // Wings and floors
     /// Adds an empty wing.
-    void CreateNewHospital() {
-        const int wing = static_cast<int>(HospitalWingsOwned.size());
-        HospitalWingsOwned.push_back(std::make_shared<ProfileHospitalData>(wing, HospitalDepartmentSlots));
-    }
+    void CreateNewHospital();
+    RecordPtr<ProfileHospitalData> GetHospitalWing(int wing) const;
+    bool HasMoreSpaceInHospital(int wing) const;
+    /// The player has bought one more floor, which is to be built.
+    void CreateNewHospitalExpansionFloor(int wing);
+    void FinishHospitalFloorExpansion(int wing);
+    /// Those that are built.
+    int GetExtraFloorsAmount(int wing) const;
 
-    /// There are no departments yet.
-    int GetOwnedRoomAmount(DepartmentType /*type*/, int /*wing*/) const { return 0; }
+    // Departments, from the first stone to the last upgrade
+    /// Construction starts now. The type's default skin comes with it.
+    RecordPtr<ProfileDepartmentData> CreateNewDepartmentEntry(int wing, int roomNumber, DepartmentType type);
+    void RemoveDepartmentEntry(int wing, int roomNumber);
+    void FinishConstructionInDepartment(int wing, int roomNumber);
+    void StartUpgradeInDepartment(int wing, int roomNumber, bool isPerkUpgrade);
+    /// Ends an upgrade without its result.
+    void FinishDepartmentUpdate(int wing, int roomNumber);
+    void DepartmentLevelUp(int wing, int roomNumber, bool wasPerkUpgrade);
+    void UpdateDepartmentEfficiency(int wing, int roomNumber, int efficiency);
+
+    RecordPtr<ProfileDepartmentData> GetDepartment(int wing, int roomNumber) const;
+    RecordList<ProfileDepartmentData> GetDepartmentsbyWing(int wingIdx) const;
+    /// The department's number among those of its type in the wing, from 1.
+    int GetDepartmentInstanceNumber(const ProfileDepartmentData& departmentData) const;
+    /// Floors count once they are bought, departments once their construction has started.
+    int GetOwnedRoomAmount(DepartmentType type, int wing) const;
+    int GetOwnedRoomAmountNotInConstruction(DepartmentType type, int wing) const;
+
+    // What goes on in a department
+    static bool canAddStaffToDepartment(const RecordPtr<ProfileDepartmentData>& data);
+    /// Answers whether there was a place for the member.
+    bool AddStaffToDepartment(int wing, int roomNumber, int staffId);
+    /// The place that the member leaves, from 0; -1 when there is none.
+    int RemoveStaffToDepartment(int wing, int roomNumber, int staffId);
+    /// A file time.
+    static void SetStartWorkingCycleTime(const RecordPtr<ProfileDepartmentData>& data, std::int64_t time);
+    static void SaveSpecialState(const RecordPtr<ProfileDepartmentData>& data, int value);
+    static void SaveInternalValue(const RecordPtr<ProfileDepartmentData>& data, int value);
+
+    // Skins and locks (profile_department_skins.cpp)
+    int GetOwnedSkinAmount(std::string_view skinId) const { return OwnedSkins.get(skinId); }
+    int GetOwnedDepartmentSkinAmount(std::string_view departmentSkinId) const {
+        return OwnedDepartmentSkins.get(departmentSkinId);
+    }
+    int GetUsedDepartmentSkinAmount(std::string_view skinID) const;
+    /// Gets one copy of a skin from the publisher. The department can wear it before it has come.
+    void RegisterDepartmentSkinInstance(const RecordPtr<ProfileDepartmentData>& targetDepartment,
+                                        const std::string& departmentSkinKey, bool registerAsCurrent,
+                                        const std::string& reason, const std::string& location,
+                                        const std::string& reasonDetails);
+    void AddDepartmentSkinToThePlayer(const std::string& departmentSkinKey);
+    /// Departments of older versions had no skins.
+    void MigrateOldDepartmentSkins();
+    /// The store doesn't offer departments of a locked type.
+    void DepartmentLock(DepartmentType type, bool lockState);
+    bool IsDepartmentLocked(DepartmentType type) const { return DepartmentsLocked.contains(type); }
 };
 
 }  // namespace game

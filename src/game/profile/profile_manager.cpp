@@ -66,6 +66,13 @@ void ProfileManager::InitializeProfile() {
         money->OnBalanceChanged.add(this, &ProfileManager::OnSoftCurrencyBalanceChanged);
 }
 
+void ProfileManager::OnPostDataManagerReady() {
+    InitializeMovieEpisodesData();
+    LocalProfileData->initializeAllStaffEnergy();
+    MigrateDepartmentLockState();
+    InitializeDepartmentLockStateData();
+}
+
 void ProfileManager::OnSoftCurrencyBalanceChanged(const PlayerCurrencyData& updatedData) {
     CurrencyDataResponse& money = *LocalProfileData->SoftCurrencyData;
     (updatedData.delta < 1 ? money.currency_spent -= updatedData.delta : money.currency_collected += updatedData.delta);
@@ -152,7 +159,5 @@ void ProfileManager::SaveProfile() {
     guarded("saving the profile online", [&] { GameState::SaveProfile(text); });
     guarded("saving the profile", [] { KeyValueStore::get().flush(); });
 }
-
-void ProfileManager::SetProfileForFTUE() { LocalProfileData->InitializeFTUE = false; }
 
 }  // namespace game

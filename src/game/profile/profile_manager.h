@@ -21,9 +21,12 @@ public:
 
     /// Loads the profile, or makes a new one. When there is progress that can't be read, the player is asked first.
     void InitializeProfile();
+    /// Brings the profile in line with the tables, once they are there.
+    void OnPostDataManagerReady();
     bool IsInitialized() const { return _isInitialized; }
     void SaveProfile();
-    /// Gives a new player the first hospital, which is empty for now. The profile isn't saved by it.
+    /// Gives a new player the first departments, and the staff as soon as the publisher confirms them. The profile
+    /// isn't saved by it.
     void SetProfileForFTUE();
 
     std::shared_ptr<game::LocalProfileData> LocalProfileData = std::make_shared<game::LocalProfileData>();
@@ -38,6 +41,45 @@ public:
     /// What the rooms with daily surgeries work with; never saved.
     Index<std::string, int> RandomWeightForGrindCycle;
     Index<std::string, int> RandomValueForGrindCycle;
+
+    // Departments by room, and who works where
+    /// A room that is taken stays as it is.
+    void CreateNewDepartmentEntry(int wing, int roomNumber, DepartmentType type);
+    void RemoveDepartmentEntry(int wing, int roomNumber);
+    RecordPtr<ProfileDepartmentData> GetDepartmentData(int wing, int roomNumber) const;
+    int GetTotalDepartmentsOfType(DepartmentType deptType) const;
+    int GetHighestLevelForDepartmentsOfType(DepartmentType deptType) const;
+    void AddStaffToDepartment(int wing, int roomNumber, int staffId);
+    /// The place that the member leaves; -1 when there is none.
+    int RemoveStaffToDepartment(int wing, int roomNumber, int staffId);
+    bool IsStaffAssignedToAnyDepartment(int staffId) const { return StaffUsedByDepartments.contains(staffId); }
+    RecordPtr<ProfileDepartmentData> GetDepartmentStaffIsAssignedTo(int staffId) const {
+        return StaffUsedByDepartments.get(staffId);
+    }
+    int GetTotalStaffOfCategory(StaffCategory staffCategory) const;
+
+    // Looks and locks of departments
+    /// The player can show a skin on as many departments as there are copies of it.
+    std::vector<std::string> GetAvailableDepartmentSkinIdsForThisDepartment(const ProfileDepartmentData& dept);
+    void MigrateDepartmentLockState();
+    /// Locks what new players have to earn.
+    void InitializeDepartmentLockStateData();
+
+    // Reputation. After every change, LocalProfileData::savePlayerRankAndLevel turns it into levels.
+    int GetReputation() const;
+    /// All that was ever collected.
+    int GetTotalReputation() const;
+    bool PlayerIsAtMaxLevel() const;
+    /// 0 at the last level.
+    int GetReputationNeededForRankUp() const;
+    /// Collects or takes away.
+    void UpdateReputation(int amount, bool collect);
+    void ResetReputation(int leftover);
+
+    // Episodes and friends
+    void InitializeMovieEpisodesData();
+    bool IsFriendInviteRewardAlreadyClaimed(const std::string& friendInviteRewardsKey) const;
+    void SetFriendInviteRewardsAsClaimed(const RowPtr<FriendInviteRewardsEntriesData>& data);
 
 private:
     void OnSoftCurrencyBalanceChanged(const PlayerCurrencyData& updatedData);

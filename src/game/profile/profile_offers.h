@@ -35,6 +35,51 @@ struct ProfileOffers {
 
     std::shared_ptr<ProfilePopupOfferData> PopupOfferData;
 
+    // Rewarded videos come in series. The first one starts a pause; once the series is used up, the next one waits for
+    // its end. Asking for the rest of a pause that is over makes new videos available, and answers zero.
+    /// The player has watched a video of the store.
+    void SaveVideoAdsInstance();
+    bool IsVideoAdAvailable() const;
+    TimeSpan GetVideoAdsCooldown();
+    void CurrentVideoCountLog() const;
+
+    void SaveBillboardVideoAdsStart();
+    void SaveBillboardVideoAdsFinish();
+    bool IsBillboardVideoAdAvailable() const;
+    TimeSpan GetBillboardVideoAdsCooldown();
+
+    void SaveBreakRoomVideoAdStart();
+    void SaveBreakRoomVideoAdFinish();
+    bool IsBreakRoomVideoAdAvailable() const;
+    TimeSpan GetBreakRoomVideoAdsCooldown();
+
+    /// After a load.
+    void restoreVideoPauses();
+
+    // Requests that wait for their moment
+    void StartWaitForFacebookLikePopUp();
+    void ResetWaitforFacebookLikePopUp();
+    void MarkFacebookLikePopUpAsAccepted() { FacebookLikePopupAccepted = true; }
+    /// The request may show from then on.
+    DateTime getFacebookLikePopupStartLapse() const { return DateTime(FacebookLikePopupStartLapseTicks); }
+    void StartWaitForWhatsComingUpPopUp();
+    void ResetWaitforWhatsComingUpPopUp();
+    DateTime getWhatsComingUpPopupStartLapse() const { return DateTime(WhatsComingUpPopupStartLapseTicks); }
+    void setRateUsPopUpShown(bool declinedToRate);
+    bool hasShownRateUsPopUp() const { return RateUsLastShownTimeTicks > 0; }
+    /// Saves the profile.
+    void SaveSocialSignInShown(bool value);
+
+    void SetFirstFacebookLogin() { FirstFacebookLogin = true; }
+    void OnFacebookShare();
+    /// Shares are counted anew a day after the first one.
+    void CheckFacebookShareStartTimeLapse();
+
+    // The offer that pops up. All offers of its table take turns for some days each, for ever.
+    void updatePopupOffer();
+    /// Goes on to the next offer when the time of the current one is over.
+    TimeSpan getRemainingOfferTime();
+
 protected:
     /// Worked out anew at every start.
     DateTime _videoAdsCooldownEnding;

@@ -1,16 +1,23 @@
 #pragma once
 
+#include "game/core/indexed_list.h"
 #include "game/events/disaster_status.h"
 #include "game/events/mission_event_profile_data.h"
 #include "game/profile/profile_mission_data.h"
 #include "game/profile/profile_research_data.h"
 #include "game/profile/records.h"
+#include "game/ui/guidance_types.h"
 
 #include <optional>
 #include <string>
 #include <vector>
 
 namespace game {
+
+struct MissionStatus;
+struct PassiveMissionStatus;
+struct ResearchNodeStatus;
+struct ResearchTopicStatus;
 
 /// Missions, research, disasters, events and guidance in the player's profile.
 struct ProfileProgress {
@@ -52,6 +59,51 @@ struct ProfileProgress {
     Index<std::string, bool> TutorialSeenStates;
     Index<std::string, bool> GodBoxSeenStates;
     Index<std::string, int> NewWoundsShowCounter;
+
+    // Missions. What was never saved as new can't be changed.
+    /// Those that are saved already keep their state.
+    void saveNewMissionData(const RecordMap<std::string, MissionStatus>& missionStatus);
+    void saveOverrideMissionData(const RecordMap<std::string, MissionStatus>& missionStatus);
+    void changeMissionState(const std::string& id, const MissionStatus& missionStatus);
+    void saveNewEventMissionData(const std::string& eventId,
+                                 const IndexedList<RecordPtr<MissionStatus>>& missionStatus);
+    void changeMissionState(const std::string& eventId, const std::string& missionId,
+                            const MissionStatus& missionStatus);
+    void saveNewPassiveMissionData(const RecordMap<std::string, PassiveMissionStatus>& missionStatus);
+    void saveOverridePassiveMissionData(const RecordMap<std::string, PassiveMissionStatus>& missionStatus);
+    void changePassiveMissionState(const std::string& id, const PassiveMissionStatus& missionStatus);
+    /// Keeps only the latest.
+    void SaveLastManagementFamily(ObjectiveFamily family) { LastManagementSecondaryMission = {family}; }
+    /// When and of which type the player was last rewarded for a side mission with a surgery.
+    void SaveLastOperationSecondaryMissionValues(DateTime value, const std::string& operation);
+    DateTime getLastOperationSecondaryMissionTime() const { return DateTime(LastOperationSecondaryMissionTimeTicks); }
+
+    // Research
+    void saveResearchNodeProfileData(const std::string& id, const RecordPtr<ProfileResearchNodeData>& nodeData);
+    void saveResearchTopicProfileData(const std::string& id, const RecordPtr<ProfileResearchTopicData>& topicData);
+    void changeResearchNodeState(const std::string& id, const ResearchNodeStatus& nodeState);
+    void changeResearchTopicState(const std::string& id, const ResearchTopicStatus& topicState);
+
+    // Disasters
+    /// The player has a rest from disasters.
+    void StarDisasterGenerationColdown();
+    void ResetDisasterGenerationColdown();
+    bool IsInterGenerationColdown() const;
+    RecordPtr<DisasterStatus> GetDisasterState(const std::string& id) const { return DisasterState.get(id); }
+    void SetDisasterState(const std::string& id, const RecordPtr<DisasterStatus>& state) {
+        DisasterState.set(id, state);
+    }
+
+    // Guidance
+    void SaveGodBoxSeenData(GodBoxID godBoxID) { GodBoxSeenStates.set(enumName(godBoxID), true); }
+    void RemoveGodBoxSeenData(GodBoxID godBoxID) { GodBoxSeenStates.remove(enumName(godBoxID)); }
+    void ClearGodBoxSeenData() { GodBoxSeenStates.clear(); }
+    bool HasGodBoxBeenSeen(GodBoxID godBoxID) const { return GodBoxSeenStates.get(enumName(godBoxID)); }
+    void SaveTutorialSeenData(const std::string& tutorialID) { TutorialSeenStates.set(tutorialID, true); }
+    bool HasTutorialBeenSeen(const std::string& tutorialID) const { return TutorialSeenStates.get(tutorialID); }
+    bool hasSeenAnyTutorial() const;
+    void AddShownHighlight(const std::string& id);
+    bool HasShownCustomHighlight(const std::string& id) const;
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "game/profile/profile_surgery_data.h"
 #include "game/profile/records.h"
 
+#include <cstddef>
 #include <memory>
 #include <vector>
 
@@ -26,7 +27,28 @@ struct ProfileStatistics {
     int TrainingUsed = 0;
     int PatientsDischarged = 0;
 
+    /// Keeps the result among the last ones, and counts it.
+    void addSurgeryData(const RecordPtr<ProfileSurgeryData>& surgeryData);
+    void addCycleData(DepartmentType type) { ++CyclesStatistic.findOrAdd(type); }
+
+    // Players need no hint for a tool that they have used, nor for a surgery that they have played.
+    void SetToolUsage(int toolIdx);
+    void SetDragToolUsage(int toolIdx);
+    bool IsToolAlreadyUsed(int toolIdx, OperationTypes type) const;
+    bool IsDragToolAlreadyUsed(int toolIdx, OperationTypes type) const;
+
+    void AddRecruitmentPurchase() { ++RecruitPurchased; }
+    void AddRushConstruction() { ++RushConstructions; }
+    void AddRushUpgrade() { ++RushUpgrades; }
+    void AddTrainingUsed() { ++TrainingUsed; }
+    void AddDischargedPatient() { ++PatientsDischarged; }
+    void addCashFromDepartments(int value) { CashFromDepartments += value; }
+    void addSoftCurrencyStatistic(int value) { SoftCurrencyData->currency_collected += value; }
+    void removeSoftCurrencyStatistic(int value) { SoftCurrencyData->currency_spent += value; }
+
 protected:
+    static constexpr std::size_t _surgeriesToSave = 10;
+
     /// Tools with which the player has tapped or dragged. Only profiles of older versions bring them along.
     std::vector<int> _toolGesturesRegistered;
     std::vector<int> _toolDragGesturesRegistered;

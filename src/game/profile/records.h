@@ -10,8 +10,10 @@ namespace game {
 
 /// Records of the profile are shared: features keep them, and the lists and maps that hold them, for the whole run.
 template <class Record>
-using RecordList = std::vector<std::shared_ptr<Record>>;
+using RecordPtr = std::shared_ptr<Record>;
+template <class Record>
+using RecordList = std::vector<RecordPtr<Record>>;
 template <class Key, class Record>
-using RecordMap = Index<Key, std::shared_ptr<Record>>;
+using RecordMap = Index<Key, RecordPtr<Record>>;
 
 }  // namespace game

@@ -9,6 +9,7 @@ class ResearchTopicManager : public Singleton<ResearchTopicManager> {
 public:
     void StartResearchData() {}
     void OnPostInitialization() {}
+    void UpdateStatusForAllResearchTreeNodes() {}
 };
 
 }  // namespace game

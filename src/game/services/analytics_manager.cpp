@@ -22,6 +22,8 @@ void AnalyticsManager::GeneralLoadDownloadSteps(std::string_view downloadStepNam
     GameTrace::LogAnalytics("TimeElapLoad", downloadStepName, wholeSeconds(elapsed));
 }
 
+void AnalyticsManager::PlayerLevelUp(int newLevel) { GameTrace::LogAnalytics("LevelUp", newLevel, "User"); }
+
 void AnalyticsManager::GeneralTutorialStepTarvo(std::string_view stepIdx, std::string_view stepName,
                                                 std::string_view startStepIdx, std::string_view startStepName,
                                                 TimeSpan elapsed) {

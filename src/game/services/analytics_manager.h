@@ -13,6 +13,7 @@ public:
     /// The main screen is reached, `elapsed` after the start.
     void GeneralLoadMainMenu(TimeSpan elapsed);
     void GeneralLoadDownloadSteps(std::string_view downloadStepName, TimeSpan elapsed);
+    static void PlayerLevelUp(int newLevel);
     /// A step of the tutorial is reached, `elapsed` after the step before it.
     void GeneralTutorialStepTarvo(std::string_view stepIdx, std::string_view stepName, std::string_view startStepIdx,
                                   std::string_view startStepName, TimeSpan elapsed);

@@ -6,6 +6,8 @@
 #include "engine/scene/fields.h"
 #include "game/core/input_manager.h"
 #include "game/core/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
 #include "game/events/mission_event_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/pop_up_manager.h"
@@ -45,7 +47,21 @@ Routine HospitalMainViewController::InitSequence(SceneModelPtr model) {
     InputManager::Instance()->SetDragThresholdForHospital();
     const auto profiles = ProfileManager::Instance();
     if (profiles->LocalProfileData->InitializeFTUE) profiles->SetProfileForFTUE();
+    showDepartments();
     _isInitialized = true;
+}
+
+void HospitalMainViewController::showDepartments() {
+    for (const auto& department : ProfileManager::Instance()->LocalProfileData->GetDepartmentsbyWing(0)) {
+        const auto row = DataManager::Instance()->RoomsTypeDataMap.get(department->Type);
+        const std::string path =
+            fmt::format("House/Floor{}/Rooms/Room{}", department->RoomNumber / 100, department->RoomNumber % 100);
+        SceneObject* emptyRoom = object().find(path);
+        if (!row || !emptyRoom) continue;
+        SceneObject& room = World::get().instantiate(row->Assetname, emptyRoom->parent());
+        room.setLocalPosition(emptyRoom->localPosition());
+        emptyRoom->destroy();
+    }
 }
 
 Routine HospitalMainViewController::OnPostLoading() {

@@ -25,10 +25,15 @@ public:
     void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;
     bool IsSceneCameraEnabled() const;
 
+    /// Who works in the room has changed, or is fresh again. There are no rooms yet.
+    void UpdateStaffEfficiency(int /*roomNumber*/) {}
     /// Asks whether the player wants to leave the game.
     void DisplayExitGamePopUp();
 
 protected:
+    /// Puts the player's rooms in their places in the house. For now they only stand there.
+    void showDepartments();
+
     Ref<Camera> mainCameraForScene;
     Ref<InputCamera> _inputCameraLogic;
     Ref<HospitalTopBarLogic> _hudLogic;

@@ -1,0 +1,67 @@
+#include "game/profile/profile_staff.h"
+
+#include "game/data/data_manager.h"
+#include "game/data/staff_tables.h"
+#include "game/profile/profile_manager.h"
+
+#include <algorithm>
+
+namespace game {
+
+int ProfileStaff::AddNewStaff(const std::string& staffType, float staffSkill, float staffEmpathy,
+                              float staffDedication) {
+    if (const auto owned = GetStaffProfileDataByType(staffType)) return owned->StaffID;
+    // Members can leave, so their number says nothing about the ids in use.
+    int highestId = 0;
+    for (const auto& staff : StaffOwned) highestId = std::max(highestId, staff->StaffID);
+    StaffOwned.push_back(
+        std::make_shared<ProfileStaffData>(highestId + 1, staffType, staffSkill, staffEmpathy, staffDedication));
+    return StaffOwned.back()->StaffID;
+}
+
+bool ProfileStaff::HasAllAvailableStaff() const {
+    return StaffOwned.size() >= DataManager::Instance()->StaffConfigurationDataMap.size();
+}
+
+RecordPtr<ProfileStaffData> ProfileStaff::GetStaffProfileDataByID(int staffID) const {
+    const auto found = std::ranges::find(StaffOwned, staffID, &ProfileStaffData::StaffID);
+    return found == StaffOwned.end() ? nullptr : *found;
+}
+
+RecordPtr<ProfileStaffData> ProfileStaff::GetStaffProfileDataByType(std::string_view staffType) const {
+    const auto found = std::ranges::find(StaffOwned, staffType, &ProfileStaffData::StaffTypeID);
+    return found == StaffOwned.end() ? nullptr : *found;
+}
+
+RowPtr<StaffDataEntriesData> ProfileStaff::GetStaffDataById(int staffID) const {
+    const auto staff = GetStaffProfileDataByID(staffID);
+    return staff ? DataManager::Instance()->StaffConfigurationDataMap.get(staff->StaffTypeID) : nullptr;
+}
+
+RecordPtr<ProfileStaffData> ProfileStaff::GetStaffWithLowestEnergy() const {
+    const auto lowest = std::ranges::min_element(StaffOwned, {}, &ProfileStaffData::EnergyCurrentFloat);
+    return lowest == StaffOwned.end() ? nullptr : *lowest;
+}
+
+void ProfileStaff::initializeAllStaffEnergy() {
+    for (const auto& staff : StaffOwned) staff->initializeStaffEnergy(false);
+}
+
+void ProfileStaff::startStaffEnergyRegeneration(const RecordPtr<ProfileStaffData>& data, DateTime currentTime) {
+    if (data) data->EnergyRegenerationStartTime = currentTime.toFileTime();
+}
+
+void ProfileStaff::regenerateStaffEnergyAll(const RecordPtr<ProfileStaffData>& data) {
+    if (!data) return;
+    data->updateEnergy(data->EnergyMaximumFloat);
+    data->EnergyRegenerationStartTime = -1;
+}
+
+int ProfileManager::GetTotalStaffOfCategory(StaffCategory staffCategory) const {
+    return static_cast<int>(std::ranges::count_if(LocalProfileData->StaffOwned, [&](const auto& staff) {
+        const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(staff->StaffTypeID);
+        return row && row->STAFFCATEGORY == staffCategory;
+    }));
+}
+
+}  // namespace game
