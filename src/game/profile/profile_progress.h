@@ -60,6 +60,13 @@ struct ProfileProgress {
     Index<std::string, bool> GodBoxSeenStates;
     Index<std::string, int> NewWoundsShowCounter;
 
+    // The story
+    void StepMainNarrativeThread() { ++MainNarrativeThread; }
+    void JumpToMainNarrativeThread(int value) { MainNarrativeThread = value; }
+    void ResetMainNarrativeThread() { MainNarrativeThread = 0; }
+    void jumpToSeasonEpisode(int value) { CurrentMissionContainerEpisode = value; }
+    void selectNextGrindSurgeryDifficulty(int value) { GrindSurgeryDifficultyLevel = value; }
+
     // Missions. What was never saved as new can't be changed.
     /// Those that are saved already keep their state.
     void saveNewMissionData(const RecordMap<std::string, MissionStatus>& missionStatus);
@@ -104,6 +111,10 @@ struct ProfileProgress {
     bool hasSeenAnyTutorial() const;
     void AddShownHighlight(const std::string& id);
     bool HasShownCustomHighlight(const std::string& id) const;
+    void SaveLatestHighlightIndex(int index) { LatestHighlightIndex = index; }
+    void SaveLatestHighlightMissionSelected(const std::string& missionID) {
+        LatestHighlightMissionSelected = missionID;
+    }
 };
 
 }  // namespace game
