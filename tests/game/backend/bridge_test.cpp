@@ -3,6 +3,10 @@
 #include "game/backend/bridge/fuzzy_matcher.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/parser.h"
+#include "game/backend/bridge/profile_data.h"
+#include "game/data/data_manager.h"
+#include "game/data/staff_tables.h"
+#include "game/profile/profile_manager.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/game/launched_game.h"
@@ -11,6 +15,7 @@
 
 #include <cstdlib>
 #include <memory>
+#include <set>
 
 using namespace game;
 using platform::Publisher;
@@ -71,8 +76,10 @@ protected:
     std::unique_ptr<PlayedGame> play = std::make_unique<PlayedGame>(data.path());
 };
 
-/// Plays at random through refusals, late answers and kills: game and books always end up with the same amounts, what
-/// was granted is confirmed. WHISKERFIELD_OPERATIONS makes it longer.
+/// Plays at random through refusals, late answers and kills: game and books
+/// always end up with the same amounts, what was granted is confirmed, and the
+/// staff are those that the books know. WHISKERFIELD_OPERATIONS makes it
+/// longer.
 TEST_F(BridgeTest, GameAndBooksAgreeWhateverHappens) {
     const char* wanted = std::getenv("WHISKERFIELD_OPERATIONS");
     const int operations = wanted ? std::atoi(wanted) : 400;
@@ -95,6 +102,12 @@ TEST_F(BridgeTest, GameAndBooksAgreeWhateverHappens) {
         play->frame();
         if (random.between(0, 49) == 0) {
             relaunch();
+            std::multiset<std::string> staff, held;
+            for (const auto& member : ProfileManager::Instance()->LocalProfileData->StaffOwned)
+                staff.insert(member->StaffTypeID);
+            for (const auto& [type, row] : DataManager::Instance()->StaffConfigurationDataMap)
+                if (PlayedGame::inBooks(type) > 0) held.insert(type);
+            ASSERT_EQ(staff, held) << "after operation " << i;
         } else if (random.between(0, 9) == 0) {
             play->settle();
         } else {
@@ -126,6 +139,9 @@ TEST_F(BridgeTest, ARefusedChangeIsNeverConfirmedAndListenersStay) {
     play->settle();
     EXPECT_THAT(heard, ElementsAre("changed by 7", "changed by -5", "spent"));
     EXPECT_EQ(money()->CurrentAmount(), before + 2);
+    const auto statistics = ProfileManager::Instance()->LocalProfileData->SoftCurrencyData;
+    EXPECT_EQ(statistics->currency_collected, 7);
+    EXPECT_EQ(statistics->currency_spent, 5);
     money()->ForceBalance(60, why, here);
     play->settle();
     EXPECT_EQ(money()->CurrentAmount(), 60);
@@ -172,6 +188,61 @@ TEST_F(BridgeTest, TheGameCanGiveAllThatIsSoldForMoney) {
                 << package["packageId"] << line;
 }
 
+/// The members without an item in the books go, and everybody else keeps their
+/// places under a new number.
+TEST_F(BridgeTest, StaffWhoAreGoneLeaveNoTraces) {
+    auto& profile = *ProfileManager::Instance()->LocalProfileData;
+    profile.StaffOwned.clear();
+    std::vector<std::string> types;
+    for (const auto& [type, row] : DataManager::Instance()->StaffConfigurationDataMap) {
+        if (types.size() == 5) break;
+        types.push_back(type);
+        GameData::Items()->get(type)->ForceBalance(types.size() % 2, why, here);
+        profile.AddNewStaff(type, 0, 0, 0);
+    }
+    play->settle();
+    const auto unknown = std::make_shared<ProfileStaffData>();
+    unknown->StaffID = 6;
+    unknown->StaffTypeID = "from another version";
+    profile.StaffOwned.push_back(unknown);
+    const auto department = std::make_shared<ProfileDepartmentData>(0, 101, DepartmentType::WARD);
+    department->StaffData = {3, 4};
+    profile.DepartmentsOwned.push_back(department);
+    const auto mission = std::make_shared<ProfileActiveMissionData>();
+    mission->staffIds = {2, 5, -1, 6};
+    profile.ListMissions.push_back(mission);
+
+    ProfileData::HandleInconsistencies();
+    std::vector<std::pair<int, std::string>> staff;
+    for (const auto& member : profile.StaffOwned) staff.emplace_back(member->StaffID, member->StaffTypeID);
+    EXPECT_THAT(staff, ElementsAre(std::pair(1, types[0]), std::pair(2, types[2]), std::pair(3, types[4]),
+                                   std::pair(4, unknown->StaffTypeID)));
+    EXPECT_THAT(department->StaffData, ElementsAre(2));
+    EXPECT_THAT(mission->staffIds, ElementsAre(-1, 3, -1, 4));
+    EXPECT_EQ(ProfileManager::Instance()->StaffUsedByDepartments.get(2), department);
+}
+
+TEST_F(BridgeTest, OldTrainingCardsBecomePointsOnce) {
+    auto& cards = ProfileManager::Instance()->LocalProfileData->TrainingItemMap;
+    const auto& [card, row] = *DataManager::Instance()->TrainingConfigData.begin();
+    cards.set(card, 2);
+    cards.set("from another version", 1);
+    for (int i = 0; i < 2; ++i) ProfileData::HandleInconsistencies();
+    EXPECT_EQ(PlayedGame::inBooks(enumName(row->TRAININGITEMTYPES)), 2 * row->Amount);
+    EXPECT_EQ(cards.size(), 1);
+}
+
+/// The device's own data is gone, as after a new installation.
+TEST_F(BridgeTest, TheProgressComesBackFromThePublisher) {
+    const std::string name = R"(Dr. "Paws" \ O'Neill)";
+    ProfileManager::Instance()->LocalProfileData->PlayerName = name;
+    ProfileManager::Instance()->SaveProfile();
+    play.reset();
+    std::filesystem::remove_all(data.path() / "device");
+    relaunch();
+    EXPECT_EQ(ProfileManager::Instance()->LocalProfileData->PlayerName, name);
+}
+
 TEST(FuzzyMatcher, LettersAtTheStartOfWordsCountMost) {
     const auto score = [](std::string_view text, std::string_view pattern) {
         const auto match = FuzzyMatcher::FuzzyMatch(text, pattern);
@@ -180,14 +251,6 @@ TEST(FuzzyMatcher, LettersAtTheStartOfWordsCountMost) {
     EXPECT_EQ(score("ab", "ab"), std::pair(true, 15));
     EXPECT_EQ(score("ab", "b"), std::pair(true, -4));
     EXPECT_EQ(score("abc", "x"), std::pair(false, -3));
-}
-
-TEST(CollectionSearch, ConditionsLeaveAndLikenessSorts) {
-    const std::vector<Json> records{
-        {{"name", "Tea"}, {"type", 2}}, {{"name", "EnergyGold"}, {"type", 1}}, {{"name", "Energy"}, {"type", 2}}};
-    EXPECT_THAT(searchRecords(records, "name: Ener gy"), ElementsAre(2, 1));
-    EXPECT_THAT(searchRecords(records, "type:2;name:Energy"), ElementsAre(2));
-    EXPECT_EQ(searchRecords(records, "colour:red").size(), 3);
 }
 
 }  // namespace

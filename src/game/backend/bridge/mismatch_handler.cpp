@@ -2,7 +2,10 @@
 
 #include "engine/scene/component_types.h"
 #include "game/backend/bridge/error_handling.h"
-#include "game/backend/sdk/tarvo.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/bridge/profile_data.h"
+#include "game/data/data_manager.h"
+#include "game/profile/profile_manager.h"
 
 namespace game {
 namespace {
@@ -14,6 +17,16 @@ const Registered<MismatchHandler> registered;
 void MismatchHandler::created() {
     Tarvo::Instance()->OnUserDataError.add(
         this, [this](const TarvoErrorMessage& error) { start(ErrorHandling::HandleUserDataError(error)); });
+    start(HandleProfileConsistency());
+}
+
+Routine MismatchHandler::HandleProfileConsistency() {
+    co_await until([] {
+        const auto profiles = ProfileManager::Instance();
+        const auto data = DataManager::Instance();
+        return profiles && profiles->IsInitialized() && data && data->IsDataReady() && GameData::isReady();
+    });
+    ProfileData::HandleInconsistencies();
 }
 
 }  // namespace game

@@ -1,0 +1,137 @@
+#include "game/backend/bridge/profile_data.h"
+
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/constants.h"
+#include "game/data/data_manager.h"
+#include "game/data/staff_tables.h"
+#include "game/profile/profile_manager.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+#include <vector>
+
+namespace game {
+namespace {
+
+constexpr int nobody = -1;
+/// The number that each member of the staff gets, or nobody.
+using NewNumbers = std::map<int, int>;
+
+bool isHeld(const std::string& name) {
+    const auto items = GameData::Items();
+    return items->Exists(name) && items->get(name)->HasItem();
+}
+
+/// Missing data is no reason to dismiss anybody.
+bool isDismissed(const ProfileStaffData& member) {
+    return GameData::Items()->Exists(member.StaffTypeID) && !isHeld(member.StaffTypeID);
+}
+
+int renumbered(int id, const NewNumbers& numbers) {
+    const auto found = numbers.find(id);
+    return found == numbers.end() ? id : found->second;
+}
+
+/// Where places stay empty when their member is gone.
+void renumberPlaces(std::vector<int>& staffIds, const NewNumbers& numbers) {
+    for (int& id : staffIds) id = renumbered(id, numbers);
+}
+
+void renumberDepartments(ProfileManager& profiles, const NewNumbers& numbers) {
+    profiles.StaffUsedByDepartments.clear();
+    for (const auto& department : profiles.LocalProfileData->DepartmentsOwned) {
+        renumberPlaces(department->StaffData, numbers);
+        std::erase(department->StaffData, nobody);
+        for (const int id : department->StaffData) profiles.StaffUsedByDepartments.add(id, department);
+    }
+}
+
+/// Some missions stand in several lists.
+std::set<std::vector<int>*> placesInMissionsAndResearch(const LocalProfileData& profile) {
+    std::set<std::vector<int>*> all;
+    const auto addAll = [&](const auto& missions) {
+        for (const auto& mission : missions) all.insert(&mission->staffIds);
+    };
+    addAll(profile.ListMissions);
+    addAll(profile.HiddenMissions);
+    addAll(profile.ListSecondaryMissions);
+    addAll(profile.ListGrindMissions);
+    addAll(profile.ListPassiveMissions);
+    for (const auto& [id, node] : profile.ListResearchNodes) all.insert(&node->staffIds);
+    for (const auto& [id, event] : profile.ProfileMissionEventData) {
+        addAll(event->ListMissions);
+        addAll(event->LockedMissions);
+    }
+    for (const auto& [id, disaster] : profile.DisasterState) {
+        if (!disaster->currentMissionStatuses) continue;
+        for (const auto& mission : *disaster->currentMissionStatuses)
+            if (mission->profileActiveData) all.insert(&mission->profileActiveData->staffIds);
+    }
+    return all;
+}
+
+}  // namespace
+
+void ProfileData::HandleInconsistencies() {
+    const bool hasNewStaff = CheckForStaff();
+    const bool hasNewSkins = CheckForDepartmentSkins();
+    const bool hasNewPoints = ConvertTrainingCardsToTrainingPoints();
+    if (hasNewStaff || hasNewSkins || hasNewPoints) ProfileManager::Instance()->SaveProfile();
+}
+
+bool ProfileData::CheckForStaff() {
+    const auto profiles = ProfileManager::Instance();
+    LocalProfileData& profile = *profiles->LocalProfileData;
+    const std::size_t before = profile.StaffOwned.size();
+
+    NewNumbers numbers;
+    int next = 0;
+    for (const auto& member : profile.StaffOwned) numbers[member->StaffID] = isDismissed(*member) ? nobody : ++next;
+    const bool isAnybodyDismissed = profile.StaffOwned.size() != static_cast<std::size_t>(next);
+    if (isAnybodyDismissed) {
+        std::erase_if(profile.StaffOwned, [&](const auto& member) { return numbers[member->StaffID] == nobody; });
+        for (const auto& member : profile.StaffOwned) member->StaffID = numbers[member->StaffID];
+        renumberDepartments(*profiles, numbers);
+        for (std::vector<int>* staffIds : placesInMissionsAndResearch(profile)) renumberPlaces(*staffIds, numbers);
+    }
+
+    const std::size_t left = profile.StaffOwned.size();
+    for (const PlayerItemData& item : Tarvo::PlayerData().Inventory().Items)
+        if (const auto staff = DataManager::Instance()->StaffConfigurationDataMap.get(item.name))
+            profile.AddNewStaff(staff->Stafftypeid, staff->Skill, staff->Empathy, staff->Dedication);
+    return left != before || profile.StaffOwned.size() != left;
+}
+
+bool ProfileData::CheckForDepartmentSkins() {
+    LocalProfileData& profile = *ProfileManager::Instance()->LocalProfileData;
+    bool hasChanged = false;
+    for (const auto& [skin, row] : DataManager::Instance()->SkinDepartmentDataMap) {
+        const bool isOwned = profile.OwnedDepartmentSkins.contains(skin);
+        if (isHeld(skin) == isOwned) continue;
+        hasChanged = true;
+        if (isOwned)
+            profile.OwnedDepartmentSkins.remove(skin);
+        else
+            profile.AddDepartmentSkinToThePlayer(skin);
+    }
+    return hasChanged;
+}
+
+bool ProfileData::ConvertTrainingCardsToTrainingPoints() {
+    auto& cards = ProfileManager::Instance()->LocalProfileData->TrainingItemMap;
+    const auto former = cards;
+    for (const auto& [card, count] : former) {
+        const auto row = DataManager::Instance()->TrainingConfigData.get(card);
+        if (!row) continue;
+        GameData::Items()
+            ->get(row->TRAININGITEMTYPES)
+            ->Balance(count * row->Amount, PlayerDataUpdateReasons::ClientServerMismatch,
+                      Constants::QORV_DATA_MIGRATION);
+        cards.remove(card);
+    }
+    return cards.size() != former.size();
+}
+
+}  // namespace game
