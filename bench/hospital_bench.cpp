@@ -1,3 +1,5 @@
+#include "engine/storage/key_value_store.h"
+#include "game/backend/sdk/privacy_policy_helper.h"
 #include "game/core/launch.h"
 #include "game/core/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -26,6 +28,7 @@ void hospitalFrame(benchmark::State& state) {
             const auto flow = game::SceneTransitionManager::Instance();
             return flow && flow->CurrentSceneController() && flow->IsAvailableForTransition();
         };
+        KeyValueStore::get().setInteger(game::PrivacyPolicyHelper::acceptedKey, 1);
         World::get().loadScene(game::firstScene);
         playUntil([&] { return World::get().activeScene().name == "IntroVideo" && isFree(); });
         game::SceneTransitionManager::Instance()->LoadSceneAsync(game::SceneIndexEnum::HospitalMainView,

@@ -1,5 +1,7 @@
 #include "engine/app/engine.h"
 #include "engine/base/log.h"
+#include "engine/storage/key_value_store.h"
+#include "game/backend/sdk/privacy_policy_helper.h"
 #include "game/core/initialization_manager.h"
 #include "game/core/launch.h"
 #include "game/core/scene_transition_manager.h"
@@ -42,6 +44,7 @@ void launchToHospital(benchmark::State& state) {
         EngineSettings settings = launchSettings(folder);
         settings.isOffscreen = true;
         Engine engine(settings);
+        KeyValueStore::get().setInteger(PrivacyPolicyHelper::acceptedKey, 1);
         World::get().loadScene(firstScene);
         double seconds = secondsSince(start);
         seconds += playUntil(engine, [] {

@@ -6,6 +6,7 @@
 #include "engine/net/http.h"
 #include "engine/storage/key_value_store.h"
 #include "engine/text/localisation.h"
+#include "game/backend/sdk/privacy_policy_helper.h"
 #include "game/core/scene_transition_manager.h"
 #include "tests/engine/ui/ui_fixture.h"
 #include "tests/temporary_folder.h"
@@ -19,6 +20,7 @@ protected:
         // The film is made while the game is built; here it ends before it begins.
         write("video/Intro_960x540_v6.mp4", "no film");
         buildBundles(content, folder() / "Dulmora-assets/Veldry", "Linux");
+        store.setInteger(game::PrivacyPolicyHelper::acceptedKey, 1);
         world.loadScene("TarvoSDKInitializer");
     }
 

@@ -49,6 +49,8 @@ Localisation::Localisation(fs::path folder) : folder_(std::move(folder)), langua
     reload();
 }
 
+std::string Localisation::deviceLanguage() { return icu::Locale::getDefault().getName(); }
+
 std::string Localisation::lookup(std::string_view key) const {
     const bool isPlural = key.ends_with(pluralSuffix);
     const std::string_view singular = key.substr(0, key.size() - (isPlural ? pluralSuffix.size() : 0));

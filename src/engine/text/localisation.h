@@ -31,6 +31,8 @@ public:
 
     /// The current language's code, such as "en".
     const std::string& currentLanguage() const { return language_; }
+    /// What the player has set the device to, such as "fr" or "fr_CA", whether or not there are texts in it.
+    static std::string deviceLanguage();
     /// The languages that have texts, by code.
     std::vector<std::string> languages() const;
     /// Nothing happens, and the answer is false, when there are no texts in that language.

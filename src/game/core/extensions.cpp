@@ -4,6 +4,11 @@
 
 namespace game {
 
+void destroyAtRest(SceneObject& theObject) {
+    for (Component* component : theObject.componentsBelow<Component>()) component->stopRoutines();
+    theObject.destroy();
+}
+
 void SnapTo(ScrollView& scrollRect, Place& target) {
     if (!scrollRect.content()) return;
     Place& content = *scrollRect.content();

@@ -73,6 +73,9 @@ inline void PlayAnimation(const SceneObject& theObject, const std::string& state
     if (auto* animator = theObject.component<Animator>()) animator->play(stateName);
 }
 
+/// Destroys an object whose routines do nothing more, not even in this frame.
+void destroyAtRest(SceneObject& theObject);
+
 /// Scrolls until the item stands at the start of the view, or as near as the content goes.
 void SnapTo(ScrollView& scrollRect, Place& target);
 

@@ -6,6 +6,7 @@
 #include "engine/text/localisation.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
+#include "game/core/extensions.h"
 #include "game/core/initialization_manager.h"
 #include "game/core/scene_transition_manager.h"
 #include "game/core/singleton_manager_scene_logic.h"
@@ -90,10 +91,7 @@ Routine GameInitializer::parkInIdleScene() {
 
 void GameInitializer::DestroySingletonManager() {
     const auto logic = SingletonManagerSceneLogic::Instance();
-    if (!logic || !logic->SingletonManagerObject()) return;
-    for (Component* component : logic->SingletonManagerObject()->componentsBelow<Component>())
-        component->stopRoutines();
-    logic->SingletonManagerObject()->destroy();
+    if (logic && logic->SingletonManagerObject()) destroyAtRest(*logic->SingletonManagerObject());
 }
 
 }  // namespace game

@@ -21,6 +21,8 @@ public:
     void CloseCurrentPopUp() { CloseCurrentPopUp(false); }
     void CloseCurrentPopUp(bool fromBackTransition);
     Routine ClosePopUpRoutine(bool fromBackTransition);
+    /// A pop-up is on its way in.
+    bool IsLoading() const { return _isLoading; }
     bool IsAnyActivePopUp() const { return _popUpDisplayedStack.Count() > 0; }
     Ref<PopUpController> CurrentPopUpController() const { return _currentPopUp; }
 

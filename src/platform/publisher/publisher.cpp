@@ -22,6 +22,7 @@ using engine::Json;
 namespace {
 
 constexpr std::size_t longestRecord = 1000;
+const std::string neverChosen = "-1";
 
 Json error(int id, std::string_view name, std::string_view message) {
     return {{"id", id}, {"name", name}, {"message", message}};
@@ -99,7 +100,10 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         {"checkPrivacyPolicy", {says("PrivacyPolicyStatus", "true")}},
         {"showPrivacyPolicySettings", {nothing}},
         {"savePrivValue", {keeps("privacy")}},
-        {"getPrivValue", {hasKept("privacy")}},
+        {"getPrivValue", {[](Publisher& self, const Json&) {
+             const std::string choice = self.ledger_.books().text("privacy");
+             return choice.empty() ? neverChosen : choice;
+         }}},
         {"init", {nothing}},
         {"registerDevice", {nothing}},
         {"requestServerTime",

@@ -1,4 +1,5 @@
 #include "engine/storage/key_value_store.h"
+#include "game/backend/sdk/privacy_policy_helper.h"
 #include "game/profile/local_profile_data.h"
 #include "tests/temporary_folder.h"
 
@@ -86,6 +87,7 @@ TEST(ProfileSurvival, AGameKilledWhileItSavesFindsItsWholeProfileAgain) {
         profile.MissionStates.add("mission_" + std::to_string(i), std::make_shared<ProfileMissionData>());
     const TemporaryFolder folder;
     KeyValueStore(folder.path()).setText("localSave", profile.toJson());
+    KeyValueStore(folder.path()).setInteger(PrivacyPolicyHelper::acceptedKey, 1);
 
     std::mt19937 random(7);
     for (int round = 0; round < 6; ++round) {

@@ -1,9 +1,9 @@
 #include "game/backend/bridge/mismatch_handler.h"
 
 #include "engine/scene/component_types.h"
-#include "game/backend/bridge/error_handling.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/profile_data.h"
+#include "game/backend/bridge/splash_screen.h"
 #include "game/data/data_manager.h"
 #include "game/profile/profile_manager.h"
 
@@ -15,8 +15,7 @@ const Registered<MismatchHandler> registered;
 }  // namespace
 
 void MismatchHandler::created() {
-    Tarvo::Instance()->OnUserDataError.add(
-        this, [this](const TarvoErrorMessage& error) { start(ErrorHandling::HandleUserDataError(error)); });
+    Tarvo::Instance()->OnPlayerDataUpdated.add(this, Callbacks::CheckForDeeplink);
     start(HandleProfileConsistency());
 }
 

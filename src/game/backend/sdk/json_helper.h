@@ -15,6 +15,12 @@ public:
         return valueToText(value);
     }
 
+    /// The same before it is written out.
+    template <class T>
+    static Json getNodeFromObject(const T& value) {
+        return Json::parse(getJSONFromObject(value));
+    }
+
     /// Throws when the text makes no such record; there are no half-read ones. The error may quote the text.
     template <class T>
     static T getObjectFromJson(const std::string& text) {

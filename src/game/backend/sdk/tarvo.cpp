@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/world.h"
+#include "game/backend/sdk/privacy_policy_helper.h"
 #include "game/backend/sdk/tarvo_android_implementation.h"
 
 #include <stdexcept>
@@ -49,10 +50,12 @@ void Tarvo::Initialize() {
     if (!ProjectId)
         throw std::runtime_error(
             "Project ID not set!! Please set your Project Id with the id provided by the Tarvo representative!");
-    if (checkPrivacyPolicyAndroid)
-        _implementation->CheckPrivacyPolicy();
-    else
+    if (!checkPrivacyPolicyAndroid)
         _implementation->TarvoInit(false);
+    else if (useInGamePrivacyScreens)
+        PrivacyPolicyHelper::CheckPrivacyPolicyInGame();
+    else
+        _implementation->CheckPrivacyPolicy();
     object().name = objectName;
 }
 

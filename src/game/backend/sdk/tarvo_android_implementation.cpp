@@ -18,9 +18,14 @@ std::string shown(Json arguments, NativeCaller::Log log) {
     return " param: " + arguments.dump();
 }
 
+Json configurationFile(const std::string& name) {
+    return Json::parse(Content::get().text("config/" + name), nullptr, true, true);
+}
+
 Json configuration() {
-    Json all = Json::parse(Content::get().text("config/publisher.json"), nullptr, true, true);
+    Json all = configurationFile("publisher.json");
     for (auto& [environment, values] : all.items()) values["GameData"] = makeGameData();
+    all["androidSdkConfig"]["tarvo"] = configurationFile("privacy.json");
     return all;
 }
 

@@ -1,20 +1,61 @@
 #pragma once
 
+#include "game/backend/sdk/tarvo_records.h"
 #include "game/core/singleton.h"
+
+#include <string>
+#include <vector>
 
 namespace game {
 
-/// Remembers what has arrived from the publisher's services.
+/// Remembers what has arrived from the publisher's services, for those who ask later.
 class TarvoEventsListener : public Singleton<TarvoEventsListener> {
 public:
-    /// The player's data, the game's configuration and the goods of the game are all here.
-    static bool GameStateReadyCondition() { return Instance() && Instance()->_userDataAvailable; }
+    /// Begins to listen. On devices that must permit it first, this ends when the player has permitted something.
+    Routine Init();
 
-protected:
-    void OnAwake() override;
+    bool UserDataReady() const { return _userDataAvailable; }
+    bool ConfigReady() const { return _configReady; }
+    bool GameDataAvailable() const { return _gameDataAvailable; }
+    /// The player's data, the configuration and the catalogue are all here.
+    static bool GameStateReadyCondition();
+    /// Whether any of them ever failed to come.
+    bool GameStateErrorOcurred() const { return _gameStateErrorOcurred; }
+    /// True as well where the player isn't asked.
+    bool PrivacyAccepted() const;
+
+    // Gifts; each is told once only
+    bool ReceivedDeeplinkReward();
+    bool ReceivedNotificationReward();
+    const PushNotificationRewardResponse& ReceivedNotificationRewardData() const {
+        return _receivedNotificationRewardData;
+    }
+
+    void ResetUserDataAvailable() { _userDataAvailable = false; }
+    void ResetGameStateFlags() { _gameDataAvailable = _userDataAvailable = _configReady = false; }
 
 private:
+    void OnConfigUpdated() { _configReady = true; }
+    void OnTarvoUserDataAvailable() { _userDataAvailable = true; }
+    void OnTarvoGameDataAvailable() { _gameDataAvailable = true; }
+    void OnError(const TarvoErrorMessage&) { _gameStateErrorOcurred = true; }
+    void OnPlayerDataError(const TarvoErrorMessage& error);
+    void OnRewardTokenReceived(const std::string& token, const std::vector<RewardObject>& rewards,
+                               const std::string& rewardType);
+    void OnRewardTokenClaimFailed(const std::string&, const TarvoErrorMessage&) { _receivedDeepLinkReward = false; }
+    void OnTarvoPushNotificationReward(const PushNotificationRewardResponse& response);
+    void OnPermissionResponse(const PermissionResponseObject& response);
+    void OnPrivacyPolicyStatus(bool accepted) { _privacyAccepted = accepted; }
+
     bool _userDataAvailable = false;
+    bool _configReady = false;
+    bool _gameStateErrorOcurred = false;
+    bool _gameDataAvailable = false;
+    bool _receivedDeepLinkReward = false;
+    bool _receivedNotificationReward = false;
+    PushNotificationRewardResponse _receivedNotificationRewardData;
+    bool _privacyAccepted = false;
+    bool _grantedPermission = false;
 };
 
 }  // namespace game

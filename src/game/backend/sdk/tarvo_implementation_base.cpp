@@ -2,6 +2,7 @@
 
 #include "game/backend/sdk/daily_bonus_helper.h"
 #include "game/backend/sdk/json_helper.h"
+#include "game/backend/sdk/privacy_policy_helper.h"
 #include "game/backend/sdk/tarvo.h"
 
 #include <fmt/format.h>
@@ -44,10 +45,12 @@ void TarvoImplementationBase::TarvoInit(bool withPrivacyPolicy) {
 }
 
 void TarvoImplementationBase::ShowPrivacyPolicySettings() {
-    if (Tarvo::CheckPrivacyPolicy())
-        showPrivacyPolicySettings();
-    else
+    if (!Tarvo::CheckPrivacyPolicy())
         TarvoLogging::Log("Privacy Policy not enabled. Will not show privacy policy settings screen");
+    else if (Tarvo::UseInGamePrivacyScreens())
+        PrivacyPolicyHelper::OpenSettings(PrivacyPolicyHelper::GeneralSettings);
+    else
+        showPrivacyPolicySettings();
 }
 
 std::optional<PackagesHelper> TarvoImplementationBase::GetPackages() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/backend/sdk/asset_bundles_helper.h"
+#include "game/backend/sdk/legacy_tracking.h"
 #include "game/backend/sdk/native_operations.h"
 #include "game/backend/sdk/packages_helper.h"
 #include "game/backend/sdk/promotions_helper.h"
@@ -14,11 +15,11 @@
 namespace game {
 
 /// The publisher's services as the game knows them: what it can ask, and what they tell.
-class TarvoImplementationBase : public Object, public NativeOperations, public TarvoEvents {
+class TarvoImplementationBase : public Object, public NativeOperations, public TarvoEvents, public LegacyTracking {
 public:
     /// Sends a tracking event.
     void SendCustomEventInternal(const std::string& eventName,
-                                 std::optional<TrackingParameters> parameters = std::nullopt);
+                                 std::optional<TrackingParameters> parameters = std::nullopt) override;
 
     /// Starts the services; true asks them to see to the player's consent as well.
     void TarvoInit(bool withPrivacyPolicy);

@@ -3,25 +3,43 @@
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/backend/sdk/tarvo.h"
+#include "game/backend/sdk/tarvo_events_listener.h"
+#include "game/core/extensions.h"
 #include "game/core/scene_index.h"
+#include "game/core/time_manager.h"
+#include "game/services/social_user_manager.h"
+#include "game/ui/pop_up_manager.h"
+#include "game/ui/small_pop_up_model.h"
 
 namespace game {
 namespace {
 
 const Registered<TarvoSDKInitializer> registered;
 
+constexpr const char* _retryingProfileLoc = "General/Step_0_DownloadProfile";
 /// The length of the canvas's animation, in seconds.
 constexpr double retryingCanvasFade = 0.2;
+
+bool hasArrived() { return TarvoEventsListener::GameStateReadyCondition(); }
+
+void RequestGameState() { Tarvo::Instance()->RequestUserData(); }
+
+Wait untilMerged() {
+    return until([] { return !SocialUserManager::isMerging(); });
+}
 
 }  // namespace
 
 void TarvoSDKInitializer::describe(Fields& fields) {
+    fields("_tarvoObject", _tarvoObject);
     fields("_initialManagersTemplate", _initialManagersTemplate);
-    fields("_loadingContainer", _loadingContainer);
     fields("_retryingConnectionCanvasContainer", _retryingConnectionCanvasContainer);
     fields("_maxGameStateRetryAttemps", _maxGameStateRetryAttemps);
+    fields("_gameStateWaitTime", _gameStateWaitTime);
+    fields("_loadingContainer", _loadingContainer);
 }
 
 void TarvoSDKInitializer::OnAwake() {
@@ -30,11 +48,67 @@ void TarvoSDKInitializer::OnAwake() {
 }
 
 void TarvoSDKInitializer::started() {
-    Tarvo::MonoInstance().Initialize();
-    Tarvo::Instance()->RequestUserData();
+    if (!_tarvoObject) _tarvoObject = World::get().findByTag("TarvoSdk");
+    Tarvo* sdk = _tarvoObject ? _tarvoObject->component<Tarvo>() : nullptr;
+    if (sdk)
+        start(InitializeSDK(sdk));
+    else
+        GameLog::LogError("Fatal Error, Couldn't find TarvoSDK {}", _tarvoObject ? "component" : "object");
+}
+
+Routine TarvoSDKInitializer::InitializeSDK(Ref<Tarvo> sdk) {
+    co_await TarvoEventsListener::Instance()->Init();
+    sdk->Initialize();
+    co_await until([] { return TarvoEventsListener::Instance()->PrivacyAccepted(); });
+    co_await WaitForGameState();
+    co_await untilMerged();
     _tarvoSDKInitialized = true;
     World::get().loadScene(enumName(SceneIndexEnum::SceneLoader));
 }
+
+// The player's data
+
+Routine TarvoSDKInitializer::WaitForGameState() {
+    for (int attempts = 0; !hasArrived() && attempts <= _maxGameStateRetryAttemps; ++attempts) {
+        RequestGameState();
+        bool wasMerging = false;
+        co_await WaitForAnswer(wasMerging);
+        if (wasMerging) attempts = 0;
+        if (!hasArrived() && attempts < _maxGameStateRetryAttemps)
+            co_await ShowRetryingCanvas(localised(_retryingProfileLoc));
+    }
+    co_await HideRetryingCanvas();
+    if (!hasArrived()) co_await AskPlayerToRetry();
+    GameLog::Log("[LOADPROFILE] GameState successfully loaded");
+}
+
+Routine TarvoSDKInitializer::WaitForAnswer(bool& wasMerging) {
+    for (double waited = 0; !hasArrived() && waited <= _gameStateWaitTime; co_await nextFrame()) {
+        waited += Clock::get().unscaledDelta();
+        if (!SocialUserManager::isMerging()) continue;
+        start(HideRetryingCanvas());
+        co_await untilMerged();
+        waited = 0;
+        wasMerging = true;
+    }
+}
+
+/// The message stays until the data is there; each press asks for it once more.
+Routine TarvoSDKInitializer::AskPlayerToRetry() {
+    const auto model = std::make_shared<SmallPopUpNotCloseModel>();
+    model->buttonAcceptTextKey = TimeManager::RetryAcceptText;
+    model->titleTextKey = TimeManager::RetryWarningText;
+    model->secondaryTitleKey = TimeManager::RetryTitleText;
+    model->descriptionTextKey = TimeManager::RetryDescriptionText;
+    model->onAcceptAction = RequestGameState;
+    PopUpManager::Instance()->ShowPopUp(model);
+    co_await until(hasArrived);
+    // It may still be on its way in.
+    co_await until([] { return !PopUpManager::Instance()->IsLoading(); });
+    co_await PopUpManager::Instance()->ClosePopUpRoutine(false);
+}
+
+// What covers the screen
 
 void TarvoSDKInitializer::ShowServerLoadingOverlay() {
     ++_loadingOverlayCounter;
@@ -72,16 +146,17 @@ Routine TarvoSDKInitializer::HideRetryingCanvas() {
     _retryingConnectionCanvasContainer->setActive(false);
 }
 
-void TarvoSDKInitializer::DestroyInitialManagers() { _initialManagers->destroy(); }
+// The first managers
+
+void TarvoSDKInitializer::DestroyInitialManagers() { destroyAtRest(*_initialManagers); }
 
 void TarvoSDKInitializer::InstanceInitialManagers() {
-    _initialManagers = &World::get().instantiate(_initialManagersTemplate);
-    World::get().keep(*_initialManagers);
+    _initialManagers = &World::get().instantiate(_initialManagersTemplate, &object());
 }
 
 Routine TarvoSDKInitializer::ReinitializeWaitForUserData() {
     _tarvoSDKInitialized = false;
-    co_await nextFrame();
+    co_await WaitForGameState();
     _tarvoSDKInitialized = true;
 }
 

@@ -6,16 +6,24 @@
 
 namespace game {
 
+class Tarvo;
+
 /// Brings the publisher's services up before anything else, and covers the screen while they are asked.
 ///
-/// Most of them are not there yet: it asks for the player's data and goes on to the next scene.
+/// The game goes on to its next scene when the player has agreed to the privacy policy, and the player's data, the
+/// configuration and the catalogue are there.
 class TarvoSDKInitializer : public Singleton<TarvoSDKInitializer> {
 public:
     void describe(Fields& fields) override;
     void started() override;
 
     bool TarvoSDKInitialized() const { return _tarvoSDKInitialized; }
+    /// How often the game asks for the player's data again before it leaves that to the player.
+    int MaxGameStateRetryAttemps() const { return _maxGameStateRetryAttemps; }
+    /// How many seconds it waits for each answer.
+    float GameStateWaitTime() const { return _gameStateWaitTime; }
 
+    /// Every show needs its hide.
     void ShowServerLoadingOverlay();
     void HideServerLoadingOverlay();
     bool IsServerLoadingOverlayShowing() const;
@@ -23,8 +31,6 @@ public:
     /// Tells the player that the game is trying to connect again; anew when it says so already.
     Routine ShowRetryingCanvas(std::string text);
     Routine HideRetryingCanvas();
-    /// How often the game asks for the player's data before it leaves that to the player.
-    int MaxGameStateRetryAttemps() const { return _maxGameStateRetryAttemps; }
 
     /// The managers that stand before all others; a restart of the game replaces them.
     void DestroyInitialManagers();
@@ -35,11 +41,19 @@ protected:
     void OnAwake() override;
 
 private:
+    Routine InitializeSDK(Ref<Tarvo> sdk);
+    Routine WaitForGameState();
+    /// Ends with the answer, or when it has been waited for long enough. A merge in between begins the wait anew.
+    Routine WaitForAnswer(bool& wasMerging);
+    Routine AskPlayerToRetry();
+
+    Ref<SceneObject> _tarvoObject;
     std::string _initialManagersTemplate = "StartUpManagers";
     Ref<SceneObject> _initialManagers;
-    Ref<SceneObject> _loadingContainer;
     Ref<SceneObject> _retryingConnectionCanvasContainer;
     int _maxGameStateRetryAttemps = 3;
+    float _gameStateWaitTime = 5;
+    Ref<SceneObject> _loadingContainer;
     int _loadingOverlayCounter = 0;
     bool _tarvoSDKInitialized = false;
 };
