@@ -63,7 +63,10 @@ void Player::playFrames(int count) {
     for (int i = 0; i < count; ++i) {
         if (Application::get().isQuitting()) throw CommandError("the game has ended");
         device_clock::pass(TimeSpan::fromSeconds(frameLength));
-        engine_->frame(frameLength);
+        if (i + 1 < count)
+            engine_->unseenFrame(frameLength);
+        else
+            engine_->frame(frameLength);
     }
 }
 

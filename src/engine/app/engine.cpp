@@ -53,6 +53,17 @@ void Engine::run(const std::string& firstScene) {
 }
 
 void Engine::frame(double seconds) {
+    move(seconds);
+    draw();
+    endFrame();
+}
+
+void Engine::unseenFrame(double seconds) {
+    move(seconds);
+    endFrame();
+}
+
+void Engine::move(double seconds) {
     clock_.advance(seconds);
     http_.update();
     takeWindowEvents();
@@ -66,7 +77,9 @@ void Engine::frame(double seconds) {
     animators_.update();
     world_.runLateSteps();
     audio_.update();
-    draw();
+}
+
+void Engine::endFrame() {
     routines_.runEndOfFrame();
     world_.runDestructions();
 }

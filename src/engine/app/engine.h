@@ -47,10 +47,14 @@ public:
 
     /// Everything that happens in one frame of `seconds`, up to the finished picture.
     void frame(double seconds);
+    /// The same without its picture, for time that nobody watches.
+    void unseenFrame(double seconds);
 
 private:
     void takeWindowEvents();
+    void move(double seconds);
     void draw();
+    void endFrame();
 
     Clock clock_;
     Content content_;
