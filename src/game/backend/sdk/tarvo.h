@@ -46,7 +46,7 @@ public:
 
     // Settings
     bool initializeOnCreation = true;
-    bool TarvoLoggingEnabled = true;
+    bool TarvoLoggingEnabled = !GameLog::isSilent;
     bool checkPrivacyPolicyAndroid = true;
     bool useInGamePrivacyScreens = false;
     PrivacyScreensOrientationEnum PrivacyScreensOrientation = PrivacyScreensOrientationEnum::Landscape;
