@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/game.h"
+#include "game/data/condition_tables.h"
 #include "game/missions/mission_types.h"
 #include "game/missions/narrative_types.h"
 #include "game/ui/audio_events_type.h"
@@ -76,16 +77,7 @@ struct EventMissionDataEntriesData {
 };
 
 /// What must hold before a mission of an event starts, with a hint for the player.
-struct EventConditionDataEntriesData {
-    std::string Entryid;
-    std::vector<std::string> Conditionfamily;
-    std::vector<std::string> Conditionid;
-    std::vector<std::string> Conditiondirection;
-    std::vector<int> Conditionamount;
-    std::vector<std::string> Missionidssucceed;
-    std::vector<std::string> Missionidsinprogress;
-    int Mainnarrativethread = 0;
-    int Containerepisode = 0;
+struct EventConditionDataEntriesData : ConditionDataEntriesData {
     std::string Conditionhintkey;
 
     void describe(Fields& fields);

@@ -46,8 +46,9 @@ void addFirst(Index<Key, Value>& index, const Key& key, Value value, std::string
                           keyText(key));
 }
 
-template <class Key, class Row>
-IndexRule byKey(RowIndex<Key, Row> DataManager::* index, Key Row::* key, std::string_view what = "") {
+template <class Key, class Row, class KeyOwner>
+    requires std::derived_from<Row, KeyOwner>
+IndexRule byKey(RowIndex<Key, Row> DataManager::* index, Key KeyOwner::* key, std::string_view what = "") {
     return [=](DataManager& data, const Table& table) {
         const std::string name = what.empty() ? aRowOf(table) : std::string(what);
         for (const auto& row : table.rows<Row>()) addFirst(data.*index, (*row).*key, row, name);
