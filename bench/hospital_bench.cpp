@@ -1,7 +1,7 @@
 #include "engine/storage/key_value_store.h"
 #include "game/backend/sdk/privacy_policy_helper.h"
-#include "game/core/launch.h"
-#include "game/core/scene_transition_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/core/startup/launch.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 
 #include <benchmark/benchmark.h>

@@ -6,7 +6,7 @@
 #include "engine/scene/world.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/sdk/tarvo.h"
-#include "game/core/time_manager.h"
+#include "game/core/connection/time_manager.h"
 #include "game/profile/profile_manager.h"
 
 #include <benchmark/benchmark.h>

@@ -1,4 +1,4 @@
-#include "game/core/launch.h"
+#include "game/core/startup/launch.h"
 
 #include <SDL2/SDL_messagebox.h>
 #include <fmt/format.h>

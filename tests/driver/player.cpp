@@ -2,7 +2,7 @@
 
 #include "engine/storage/files.h"
 #include "engine/ui/text.h"
-#include "game/core/launch.h"
+#include "game/core/startup/launch.h"
 
 using namespace engine;
 

@@ -7,7 +7,7 @@
 #include "engine/storage/key_value_store.h"
 #include "engine/text/localisation.h"
 #include "game/backend/sdk/privacy_policy_helper.h"
-#include "game/core/scene_transition_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "tests/engine/ui/ui_fixture.h"
 #include "tests/temporary_folder.h"
 

@@ -2,9 +2,9 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/text/localisation.h"
-#include "game/core/asset_bundle_manager.h"
-#include "game/core/asset_loader_async_operation.h"
-#include "game/core/initialization_manager.h"
+#include "game/core/assets/asset_bundle_manager.h"
+#include "game/core/assets/asset_loader_async_operation.h"
+#include "game/core/startup/initialization_manager.h"
 #include "game/data/audio_tables.h"
 #include "game/data/movie_episode_tables.h"
 #include "game/data/room_logic_tables.h"

@@ -1,5 +1,5 @@
 #include "game/backend/sdk/player_data_update_reasons.h"
-#include "game/core/constants.h"
+#include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
 #include "game/data/narrative_tables.h"
 #include "game/data/staff_tables.h"

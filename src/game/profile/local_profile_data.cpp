@@ -1,6 +1,6 @@
 #include "game/profile/local_profile_data.h"
 
-#include "game/core/time_manager.h"
+#include "game/core/connection/time_manager.h"
 #include "game/data/index_fields.h"
 
 #include <utility>

@@ -1,6 +1,6 @@
 #include "engine/base/guarded.h"
 #include "engine/storage/key_value_store.h"
-#include "game/core/time_manager.h"
+#include "game/core/connection/time_manager.h"
 #include "game/data/index_fields.h"
 #include "game/profile/local_profile_data.h"
 

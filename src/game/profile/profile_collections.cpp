@@ -1,6 +1,6 @@
 #include "game/profile/profile_collections.h"
 
-#include "game/core/time_manager.h"
+#include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/movie_episode_tables.h"
 #include "game/data/store_offer_tables.h"

@@ -1,9 +1,9 @@
 #include "game/profile/profile_hospital.h"
 
 #include "game/backend/sdk/player_data_update_reasons.h"
-#include "game/core/constants.h"
-#include "game/core/naming.h"
-#include "game/core/time_manager.h"
+#include "game/core/connection/time_manager.h"
+#include "game/core/conventions/constants.h"
+#include "game/core/conventions/naming.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/hospital/simulation/department_object_logic.h"

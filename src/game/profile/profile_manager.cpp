@@ -6,7 +6,7 @@
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/game_state.h"
-#include "game/core/time_manager.h"
+#include "game/core/connection/time_manager.h"
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/small_pop_up_model.h"
 

@@ -1,7 +1,7 @@
 #include "game/profile/profile_offers.h"
 
-#include "game/core/initialization_manager.h"
-#include "game/core/time_manager.h"
+#include "game/core/connection/time_manager.h"
+#include "game/core/startup/initialization_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/popup_offer_tables.h"
 #include "game/profile/profile_manager.h"

@@ -1,6 +1,6 @@
 #include "game/profile/profile_progress.h"
 
-#include "game/core/time_manager.h"
+#include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/disaster_tables.h"
 #include "game/missions/mission_status.h"

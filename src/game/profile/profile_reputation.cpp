@@ -1,6 +1,6 @@
 #include "game/profile/profile_reputation.h"
 
-#include "game/core/time_manager.h"
+#include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"

@@ -1,7 +1,7 @@
 #include "game/profile/profile_staff_data.h"
 
 #include "engine/scene/fields.h"
-#include "game/core/time_manager.h"
+#include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
 

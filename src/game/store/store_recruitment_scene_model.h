@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/object.h"
-#include "game/core/scene_model.h"
+#include "game/core/scenes/scene_model.h"
 #include "game/data/gacha_tables.h"
 
 namespace game {

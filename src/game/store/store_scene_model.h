@@ -2,7 +2,7 @@
 
 #include "engine/base/enums.h"
 #include "engine/scene/object.h"
-#include "game/core/scene_model.h"
+#include "game/core/scenes/scene_model.h"
 
 namespace game {
 

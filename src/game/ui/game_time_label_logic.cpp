@@ -2,7 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
-#include "game/core/constants.h"
+#include "game/core/conventions/constants.h"
 
 #include <algorithm>
 

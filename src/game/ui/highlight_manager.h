@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/scene_index.h"
+#include "game/core/scenes/scene_index.h"
 #include "game/core/singleton.h"
 #include "game/ui/pop_up_scene_index.h"
 

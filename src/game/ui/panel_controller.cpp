@@ -3,8 +3,8 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/canvas.h"
-#include "game/core/input_manager.h"
-#include "game/core/scene_transition_manager.h"
+#include "game/core/input/input_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/scene_controller.h"
+#include "game/core/scenes/scene_controller.h"
 
 namespace game {
 

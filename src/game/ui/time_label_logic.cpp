@@ -1,8 +1,8 @@
 #include "game/ui/time_label_logic.h"
 
 #include "engine/scene/component_types.h"
-#include "game/core/constants.h"
-#include "game/core/time_manager.h"
+#include "game/core/connection/time_manager.h"
+#include "game/core/conventions/constants.h"
 
 namespace game {
 namespace {

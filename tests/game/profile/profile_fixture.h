@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/date_time.h"
-#include "game/core/time_manager.h"
+#include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/table_steps.h"
 #include "game/profile/profile_manager.h"

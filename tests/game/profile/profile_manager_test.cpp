@@ -3,8 +3,8 @@
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/game_state.h"
-#include "game/core/time_manager.h"
-#include "tests/game/core/online_fixture.h"
+#include "game/core/connection/time_manager.h"
+#include "tests/game/core/connection/online_fixture.h"
 #include "tests/game/launched_game.h"
 
 #include <sys/resource.h>

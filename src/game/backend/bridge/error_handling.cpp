@@ -1,8 +1,8 @@
 #include "game/backend/bridge/error_handling.h"
 
-#include "game/core/constants.h"
-#include "game/core/initialization_manager.h"
-#include "game/core/scene_transition_manager.h"
+#include "game/core/conventions/constants.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/core/startup/initialization_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/pop_up_manager.h"

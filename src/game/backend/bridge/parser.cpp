@@ -1,7 +1,7 @@
 #include "game/backend/bridge/parser.h"
 
 #include "game/backend/bridge/game_data.h"
-#include "game/core/scene_transition_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/research/research_resource_type.h"

@@ -2,7 +2,7 @@
 
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
-#include "game/core/constants.h"
+#include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
 #include "game/profile/profile_manager.h"

@@ -7,10 +7,10 @@
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
-#include "game/core/constants.h"
+#include "game/core/connection/server_loading_overlay.h"
+#include "game/core/conventions/constants.h"
 #include "game/core/coroutine_runner.h"
-#include "game/core/initialization_manager.h"
-#include "game/core/server_loading_overlay.h"
+#include "game/core/startup/initialization_manager.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/input_camera.h"
-#include "game/core/scene_controller.h"
+#include "game/core/input/input_camera.h"
+#include "game/core/scenes/scene_controller.h"
 #include "game/hospital/screen/hospital_top_bar_logic.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "game/core/scene_transition_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/small_pop_up_model.h"

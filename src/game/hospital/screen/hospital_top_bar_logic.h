@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
-#include "game/core/scene_index.h"
+#include "game/core/scenes/scene_index.h"
 
 #include <vector>
 

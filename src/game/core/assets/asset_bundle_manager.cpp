@@ -1,0 +1,177 @@
+#include "game/core/assets/asset_bundle_manager.h"
+
+#include "engine/net/http.h"
+#include "engine/scene/component_types.h"
+#include "engine/storage/files.h"
+#include "game/core/startup/initialization_manager.h"
+
+#include <SDL2/SDL_platform.h>
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<AssetBundleManager> registered;
+
+std::string_view baseName(std::string_view bundle) { return bundle.substr(0, bundle.find('.')); }
+
+Ref<LoadingScreenLogic> loadingScreen() { return InitializationManager::Instance()->LoadingScreenLogic(); }
+
+}  // namespace
+
+std::string AssetBundleManager::GetPlatformName() {
+    const std::string system = SDL_GetPlatform();
+    return system == "Mac OS X" ? "OSX" : system;
+}
+
+// Requests
+
+void AssetBundleManager::SetSourceAssetBundleURL(std::string url) {
+    _baseDownloadingURL = std::move(url);
+    GameLog::LogWarning("BaseDownloadingURL: {}", _baseDownloadingURL);
+}
+
+AssetBundleLoadAssetOperationPtr AssetBundleManager::Initialize() {
+    const std::string name = GetPlatformName();
+    _downloads[name] = std::make_unique<BundleDownload>(name, _baseDownloadingURL + name, "");
+    _manifestOperation = std::make_shared<AssetBundleLoadAssetOperation>();
+    _manifestOperation->_bundles = {name};
+    _manifestOperation->_assetName = "AssetBundleManifest";
+    return _inProgressOperations.emplace_back(_manifestOperation);
+}
+
+AssetBundleLoadAssetOperationPtr AssetBundleManager::LoadAssetAsync(std::string_view assetBundleName,
+                                                                    std::string assetName, bool loadInmediately) {
+    GameLog::Log("[AssetBundleManager] Loading {} from {} bundle", assetName, assetBundleName);
+    const auto operation = std::make_shared<AssetBundleLoadAssetOperation>();
+    operation->_bundles = {withVariant(assetBundleName)};
+    if (const auto* about = _manifest.find(operation->_bundles.front()))
+        for (const std::string& other : about->dependencies) operation->_bundles.push_back(withVariant(other));
+    for (const std::string& bundle : operation->_bundles) load(bundle);
+    operation->_assetName = std::move(assetName);
+    operation->_loadInmediately = loadInmediately;
+    operation->_isDone = !loadInmediately;
+    return _inProgressOperations.emplace_back(operation);
+}
+
+std::string AssetBundleManager::withVariant(std::string_view bundle) const {
+    const BundleManifest::Bundle* best = nullptr;
+    auto bestRank = ActiveVariants.end();
+    for (const auto& each : _manifest.bundles) {
+        const std::string_view base = baseName(each.name);
+        if (base.size() == each.name.size() || base != baseName(bundle)) continue;
+        const auto rank = std::ranges::find(ActiveVariants, each.name.substr(base.size() + 1));
+        if (!best || rank < bestRank) best = &each, bestRank = rank;
+    }
+    if (!best) return std::string(bundle);
+    if (bestRank == ActiveVariants.end())
+        GameLog::LogWarning("Ambigious asset bundle variant chosen because there was no matching active variant: {}",
+                            best->name);
+    return best->name;
+}
+
+void AssetBundleManager::load(const std::string& bundle) {
+    if (_bundles.contains(bundle) || _downloads.contains(bundle)) return;
+    const auto* about = _manifest.find(bundle);
+    // The name becomes an address and a file, and the content is trusted for its hash alone.
+    if (!about || !isSafeRelativeName(bundle)) {
+        _downloads[bundle] = nullptr;
+        return fail(bundle, "the server doesn't offer it");
+    }
+    _downloads[bundle] = std::make_unique<BundleDownload>(bundle, _baseDownloadingURL + bundle, about->hash);
+}
+
+void AssetBundleManager::fail(const std::string& bundle, std::string_view error) {
+    _downloadingErrors[bundle] =
+        fmt::format("Failed downloading bundle {} from {}: {}", bundle, _baseDownloadingURL + bundle, error);
+}
+
+// Each frame
+
+void AssetBundleManager::frameStep() {
+    if (_errorBlockDownload) return;
+    if (!_downloads.empty() && Http::get().reachability == NetworkReachability::NotReachable) {
+        InitializationManager::Instance()->ShowABErrorPopUp();
+        _errorBlockDownload = true;
+        return;
+    }
+    beginStep();
+    updateDownloads();
+    showProgress();
+    std::erase_if(_inProgressOperations, [this](const auto& operation) { return update(*operation); });
+}
+
+void AssetBundleManager::beginStep() {
+    const auto begin = [this](const char* text, int step, AbDownloadingState next) {
+        constexpr int steps = 2;
+        _currentStepDownloads = _downloads.size();
+        loadingScreen()->SetStartDownloading(text, step, steps);
+        DownloadingState = next;
+    };
+    if (DownloadingState == AbDownloadingState::StartConfiguration)
+        begin("General/Step_DownloadConfig", 1, AbDownloadingState::WaitingConfiguration);
+    else if (DownloadingState == AbDownloadingState::StartAllAssets)
+        begin("General/Step_DownloadAssets", 2, AbDownloadingState::WaitingAssets);
+    else if (DownloadingState == AbDownloadingState::Finish)
+        DownloadingState = AbDownloadingState::None;
+}
+
+void AssetBundleManager::updateDownloads() {
+    std::erase_if(_downloads, [this](const auto& download) {
+        const auto& [name, transfer] = download;
+        if (_downloadingErrors.contains(name) || !transfer->isDone()) return false;
+        if (transfer->bundle()) {
+            GameLog::LogWarning("Downloading {} is done at frame {}", name, Clock::get().frame());
+            _bundles[name] = transfer->bundle();
+            return true;
+        }
+        if (transfer->error().empty())
+            _downloadingErrors[name] = name + " is not a valid asset bundle.";
+        else
+            fail(name, transfer->error());
+        return false;
+    });
+}
+
+void AssetBundleManager::showProgress() const {
+    if (DownloadingState != AbDownloadingState::WaitingConfiguration &&
+        DownloadingState != AbDownloadingState::WaitingAssets)
+        return;
+    const auto all = static_cast<float>(_currentStepDownloads);
+    float done = all - static_cast<float>(_downloads.size());
+    for (const auto& [name, transfer] : _downloads)
+        if (transfer) done += transfer->progress();
+    loadingScreen()->SetDownloadingPercentage(all > 0 ? std::max(done / all, 0.f) : 0);
+}
+
+bool AssetBundleManager::update(AssetBundleLoadAssetOperation& operation) {
+    for (const std::string& bundle : operation._bundles) {
+        const auto error = _downloadingErrors.find(bundle);
+        if (error == _downloadingErrors.end()) continue;
+        log::error("{}", error->second);
+        InitializationManager::Instance()->ShowABErrorPopUp();
+        operation._isDone = operation._hasErrors = true;
+        return true;
+    }
+    const auto isThere = [this](const std::string& bundle) { return _bundles.contains(bundle); };
+    if (!std::ranges::all_of(operation._bundles, isThere)) return false;
+    if (operation._loadInmediately) operation._asset = _bundles[operation._bundles.front()]->load(operation._assetName);
+    if (&operation == _manifestOperation.get()) readManifest(operation);
+    operation._isDone = true;
+    return true;
+}
+
+void AssetBundleManager::readManifest(AssetBundleLoadAssetOperation& operation) {
+    try {
+        const auto text = operation.GetAsset<TextAsset>();
+        if (!text) throw std::runtime_error("there is none");
+        _manifest = BundleManifest::fromJson(text->text);
+    } catch (const std::exception& error) {
+        log::error("The manifest of the asset bundles can't be read: {}", error.what());
+        InitializationManager::Instance()->ShowABErrorPopUp();
+        operation._hasErrors = true;
+    }
+}
+
+}  // namespace game

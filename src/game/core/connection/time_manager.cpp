@@ -1,0 +1,72 @@
+#include "game/core/connection/time_manager.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/core/connection/server_loading_overlay.h"
+#include "game/core/connection/web_request_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<TimeManager> registered;
+
+}  // namespace
+
+void TimeManager::describe(Fields& fields) {
+    fields("_minutesToForceUpdate", _minutesToForceUpdate);
+    fields("_testConnectionTime", _testConnectionTime);
+    fields("_timeRecheckConnection", _timeRecheckConnection);
+}
+
+void TimeManager::setTimeFromServer(DateTime time) {
+    _currentTime = _lastUpdateTime = time;
+    _forceTimeUpdate = false;
+    _waitingForRetry = false;
+}
+
+Routine TimeManager::updateTime() {
+    for (;; co_await nextFrame()) {
+        if (_waitingForRetry)
+            tellPlayer();
+        else if (!_forceTimeUpdate)
+            advance();
+        else if (CanCheckConnection)
+            co_await synchronise();
+    }
+}
+
+void TimeManager::advance() {
+    const DateTime next = _currentTime + TimeSpan::fromSeconds(Clock::get().unscaledDelta());
+    if (next - _lastUpdateTime > TimeSpan::fromMinutes(_minutesToForceUpdate))
+        _forceTimeUpdate = true;
+    else
+        _currentTime = next;
+}
+
+Routine TimeManager::synchronise() {
+    const ServerLoadingOverlay overlay;
+    co_await testConnection();
+    _forceTimeUpdate = false;
+    if (!WebRequestManager::Instance()->ServerIsOffline()) co_return;
+    onConnectionErrorMessageShown.raise();
+    _waitingForRetry = true;
+    tellPlayer();
+}
+
+// Again when the message went with a screen that the player has left.
+void TimeManager::tellPlayer() {
+    if (SceneTransitionManager::Instance()->IsAvailableForTransition())
+        InitializationManager::Instance()->ShowRetryConnectionErrorPopUp(false);
+}
+
+Routine TimeManager::testConnection() {
+    const double start = Clock::get().realTime();
+    while (Clock::get().realTime() - start < _testConnectionTime) {
+        co_await WebRequestManager::Instance()->connectionTest();
+        if (!WebRequestManager::Instance()->ServerIsOffline()) co_return;
+        co_await realSeconds(_timeRecheckConnection);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,190 @@
+#include "game/core/input/input_camera.h"
+
+#include "engine/base/clock.h"
+#include "engine/render/camera.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/tweens.h"
+#include "game/core/input/input_manager.h"
+#include "game/events/mission_event_manager.h"
+#include "game/profile/profile_manager.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace game {
+namespace {
+
+const Registered<InputCamera> registeredCamera;
+const Registered<CameraScreenshotLogic> registeredScreenshot;
+
+/// What the camera rises for each floor that the player has added, to keep the whole house in view.
+constexpr float risePerFloor = 3;
+constexpr float heightOfWholeView = 1.4f;
+constexpr float smallestRange = 0.01f;
+
+}  // namespace
+
+void CameraLimits::describe(Fields& fields) {
+    fields("movementLimitTop", movementLimitTop);
+    fields("movementLimitBottom", movementLimitBottom);
+    fields("movementLimitLeft", movementLimitLeft);
+    fields("movementLimitRight", movementLimitRight);
+}
+
+void InputCamera::describe(Fields& fields) {
+    fields("_cameraLimitsConfiguration", CameraLimitsConfiguration);
+    fields("_cameraMinZLimitsConfiguration", CameraMinZLimitsConfiguration);
+    fields("_cameraLimitsLooseFactor", _cameraLimitsLooseFactor);
+    fields("perspectiveZoomSpeed", perspectiveZoomSpeed);
+    fields("minZDistance", minZDistance);
+    fields("maxZDistance", maxZDistance);
+    fields("mouseZDistance", mouseZDistance);
+    fields("movementEasingMinZoom", movementEasingMinZoom);
+    fields("movementEasingMaxZoom", movementEasingMaxZoom);
+    fields("pinchFixedZoomDiff", pinchFixedZoomDiff);
+    fields("inertiaDelay", inertiaDelay);
+    fields("inertiaEaseFactor", inertiaEaseFactor);
+    fields("scaledInertia", scaledInertia);
+    fields("scaledInertiaSlope", scaledInertiaSlope);
+    fields("scaledInertiaConstant", scaledInertiaConstant);
+    fields("zoomToWorldTotalTime", zoomToWorldTotalTime);
+    fields("zoomToWorldEaseType", zoomToWorldEaseType);
+}
+
+void InputCamera::destroyed() { GameLog::Log("Destroy input camera"); }
+
+void InputCamera::Init() {
+    MovementEnabled = true;
+    _mainCamera = Camera::main();
+    const Ref<InputManager> input = InputManager::Instance();
+    input->onPressEvent.add(this, &InputCamera::press);
+    input->onPressingEvent.add(this, &InputCamera::drag);
+    input->onReleaseEvent.add(this, &InputCamera::release);
+    input->onZoom.add(this, &InputCamera::zoom);
+    _isInitialized = true;
+}
+
+void InputCamera::ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride) {
+    moveTo(zAxisOverride ? glm::vec3(point.x, point.y, maxZDistance) : point);
+}
+
+void InputCamera::MoveToWorldPoint(const glm::vec3& point, bool enableInputOnEnd) {
+    moveTo({point.x, point.y, position().z}, enableInputOnEnd);
+}
+
+void InputCamera::ZoomOutToWholeHospital(float ySpan) {
+    const auto floors =
+        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, 0);
+    const bool isInEventWorld = MissionEventManager::Instance()->IsInEventWorld();
+    moveTo({0, isInEventWorld ? 0 : risePerFloor * static_cast<float>(floors) + ySpan, minZDistance});
+}
+
+void InputCamera::ZoomOut() { moveTo({position().x, position().y, minZDistance}); }
+
+void InputCamera::ZoomOutInstantly() { SetCameraToPosition({0, heightOfWholeView, minZDistance}); }
+
+void InputCamera::SetTargetPosition(const glm::vec3& point, bool useZoomOut) {
+    SetCameraToPosition({point.x, point.y, useZoomOut ? minZDistance : position().z});
+}
+
+void InputCamera::SetCameraToPosition(const glm::vec3& point) {
+    if (MovementEnabled) _mainCamera->object().setPosition(point);
+}
+
+void InputCamera::moveTo(const glm::vec3& target, bool enableInputOnEnd) {
+    if (!MovementEnabled) return;
+    const bool blocksInput = InputManager::Instance()->IsInputActive();
+    if (blocksInput) InputManager::Instance()->DeactivateInput(false);
+    const auto unblock = [] { InputManager::Instance()->ActivateInput(); };
+    Tweens::get().start(
+        object(), position(), target, zoomToWorldTotalTime,
+        [this](const glm::vec3& place) { _mainCamera->object().setPosition(place); },
+        {.easing = zoomToWorldEaseType, .onEnd = blocksInput && enableInputOnEnd ? unblock : std::function<void()>()});
+}
+
+void InputCamera::press(glm::vec2 finger) {
+    _initialHitPos = finger;
+    _cameraPosOnHit = position();
+    _cameraUnderInertia = false;
+}
+
+void InputCamera::drag(glm::vec2 finger) {
+    if (!MovementEnabled) return;
+    const glm::vec3 camera = position();
+    const float depth = mouseZDistance + camera.z;
+    const glm::vec3 way =
+        _mainCamera->screenToWorld({_initialHitPos, depth}) - _mainCamera->screenToWorld({finger, depth});
+    const float farness = (maxZDistance - camera.z) / (maxZDistance - minZDistance);
+    const float easing = std::lerp(movementEasingMaxZoom, movementEasingMinZoom, farness);
+    glm::vec3 target = clamped(_cameraPosOnHit + way * easing);
+    target.z = camera.z;
+
+    const float scaled = scaledInertiaSlope * camera.z + scaledInertiaConstant;
+    _inertiaVelocity = (target - camera) * (scaledInertia ? std::max(scaled, inertiaEaseFactor) : inertiaEaseFactor);
+    place(target);
+}
+
+void InputCamera::release() { _cameraUnderInertia = true; }
+
+void InputCamera::frameStep() {
+    if (!_isInitialized) return;
+    if (!_cameraUnderInertia || _inertiaTime > inertiaDelay) {
+        _cameraUnderInertia = false;
+        _inertiaTime = 0;
+        return;
+    }
+    const glm::vec3 target = clamped(position() + _inertiaVelocity);
+    _inertiaVelocity *= 1 - std::min(_inertiaTime, 1.f);
+    _inertiaTime += Clock::get().delta();
+    place(target);
+}
+
+void InputCamera::zoom(float change, glm::vec2 fingerA, glm::vec2 fingerB) {
+    if (!MovementEnabled) return;
+    const glm::vec3 camera = position();
+    const bool isNearer = change < 0;
+    if (camera.z == (isNearer ? maxZDistance : minZDistance)) return;
+
+    const float step = (isNearer ? pinchFixedZoomDiff : -pinchFixedZoomDiff) * perspectiveZoomSpeed;
+    glm::vec3 target = camera;
+    if (isNearer) {
+        const glm::vec2 middle = (fingerA + fingerB) / 2.f;
+        target = _mainCamera->screenToWorld({middle, _mainCamera->nearClipPlane});
+    }
+    target = clamped(target);
+    target.z = std::clamp(camera.z + step, minZDistance, maxZDistance);
+    _mainCamera->object().setPosition(target);
+}
+
+glm::vec3 InputCamera::position() const { return _mainCamera->object().position(); }
+
+void InputCamera::place(const glm::vec3& target) {
+    _mainCamera->object().setPosition(target);
+    onCameraMovedEvent.raise(target.x, target.y);
+}
+
+glm::vec3 InputCamera::clamped(glm::vec3 target) const {
+    const float range = maxZDistance == minZDistance ? smallestRange : maxZDistance - minZDistance;
+    const float nearness = std::clamp((position().z - minZDistance) / range, 0.f, 1.f);
+    const auto limit = [&](float CameraLimits::* side) {
+        return std::lerp(CameraMinZLimitsConfiguration.*side, CameraLimitsConfiguration.*side, nearness);
+    };
+    const auto hold = [&](float value, float low, float high) {
+        return std::min(std::max(value, low - _cameraLimitsLooseFactor), high + _cameraLimitsLooseFactor);
+    };
+    target.x = hold(target.x, limit(&CameraLimits::movementLimitLeft), limit(&CameraLimits::movementLimitRight));
+    target.y = hold(target.y, limit(&CameraLimits::movementLimitBottom), limit(&CameraLimits::movementLimitTop));
+    return target;
+}
+
+void CameraScreenshotLogic::describe(Fields& fields) {
+    fields("targetCamera", targetCamera);
+    fields("resolutionHeight", resolutionHeight);
+    fields("resolutionWidth", resolutionWidth);
+    fields("allowAlpha", allowAlpha);
+    fields("_screenshotsFolder", _screenshotsFolder);
+}
+
+}  // namespace game

@@ -1,0 +1,193 @@
+#include "game/core/input/input_manager.h"
+
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/ui.h"
+
+#include <glm/geometric.hpp>
+
+#include <cmath>
+#include <utility>
+
+namespace game {
+namespace {
+
+const Registered<InputManager> registered;
+
+constexpr float DEFAULT_PPC = 70;
+constexpr double centimetresPerInch = 2.54;
+constexpr double s_dragTimerReset = 0.6;
+constexpr double s_verticalSwipeDistance = 0.3, s_horizontalSwipeDistance = 0.6;
+/// A flick that ends early needs only this part of a swipe's length.
+constexpr float flickLengthFactor = 0.5f;
+
+}  // namespace
+
+void InputManager::describe(Fields& fields) {
+    fields("_eventSystemObject", _eventSystemObject);
+    fields("_dragThresholdForHospital", _dragThresholdForHospital);
+    fields("_dragThresholdForOperation", _dragThresholdForOperation);
+    fields("_gestureHospitalDeltaTime", _gestureHospitalDeltaTime);
+    fields("_gestureHospitalDeltaDistance", _gestureHospitalDeltaDistance);
+    fields("_gestureOperationDeltaTime", _gestureOperationDeltaTime);
+    fields("_gestureOperationDeltaDistance", _gestureOperationDeltaDistance);
+    fields("pinchMinumumDiff", pinchMinumumDiff);
+    fields("pinchMinFingerSpeed", pinchMinFingerSpeed);
+}
+
+void InputManager::OnAwake() {
+    World::get().keep(object());
+    const float density = Input::get().screenDensity;
+    _ppc = density > 0 ? static_cast<float>(density / centimetresPerInch) : DEFAULT_PPC;
+    _verticalDistancePixels = static_cast<float>(_ppc * s_verticalSwipeDistance);
+    _horizontalDistancePixels = static_cast<float>(_ppc * s_horizontalSwipeDistance);
+    _eventSystemComponent = &_eventSystemObject->require<EventSystem>();
+    SetDragThresholdForHospital();
+}
+
+void InputManager::SetDragThresholdForHospital() {
+    GestureIsRunningDeltaTime = _gestureHospitalDeltaTime;
+    GestureIsRunningDeltaDistance = _gestureHospitalDeltaDistance;
+    _eventSystemComponent->dragThreshold = static_cast<float>(_dragThresholdForHospital);
+}
+
+void InputManager::SetDragThresholdForOperations() {
+    GestureIsRunningDeltaTime = _gestureOperationDeltaTime;
+    GestureIsRunningDeltaDistance = _gestureOperationDeltaDistance;
+    _eventSystemComponent->dragThreshold = static_cast<float>(_dragThresholdForOperation);
+}
+
+void InputManager::DeactivateInput(bool justGestures) {
+    _isBlocked = true;
+    _zooming = false;
+    if (!justGestures) _eventSystemObject->setActive(false);
+}
+
+void InputManager::ActivateInput() {
+    _isBlocked = false;
+    _nativeInputIsActive = true;
+    _eventSystemObject->setActive(true);
+}
+
+bool InputManager::IsInputActive() const { return !_isBlocked && _eventSystemObject->isActive(); }
+
+void InputManager::ResetEvents() {
+    for (auto* event : {&onTapEvent, &onPressEvent, &onPressingEvent}) event->clear();
+    for (auto* event : {&onSwipeEventLeft, &onSwipeEventRight, &onSwipeEventUp, &onSwipeEventDown}) event->clear();
+    onReleaseEvent.clear();
+    onZoom.clear();
+}
+
+void InputManager::frameStep() {
+    if (_isBlocked) return;
+    const auto& touches = Input::get().touches();
+    if (touches.size() == 2)
+        followPinch(touches[0], touches[1]);
+    else if (touches.size() == 1 && !_zooming)
+        followFinger(touches[0]);
+    else if (touches.empty() && _zooming)
+        endPinch();
+}
+
+void InputManager::followFinger(const Touch& touch) {
+    switch (touch.phase) {
+        case TouchPhase::Began: return fingerDown(touch);
+        case TouchPhase::Moved:
+        case TouchPhase::Stationary: return fingerMove(touch);
+        case TouchPhase::Ended: return fingerUp();
+        case TouchPhase::Cancelled: return release();
+    }
+}
+
+void InputManager::fingerDown(const Touch& touch) {
+    _lastFingerId = touch.finger;
+    _fingerLastPos = touch.position;
+    _movedThisSwipe = _dragTimerReset = false;
+    _startDragTime = Clock::get().realTime();
+    _currentDragMovement = {0, 0};
+    // A touch that ended unseen, beside a second finger or under a block, may have left these behind.
+    _isFingerMoving = false;
+    _nativeInputIsActive = true;
+
+    onTapEvent.raise(touch.position);
+    onPressEvent.raise(touch.position);
+    _gestureCurrentTime = 0;
+    _gestureInitialPoint = touch.position;
+}
+
+void InputManager::fingerMove(const Touch& touch) {
+    _gestureCurrentTime += Clock::get().delta();
+    if (!_isFingerMoving) {
+        _isFingerMoving = _gestureCurrentTime > GestureIsRunningDeltaTime ||
+                          glm::distance(_gestureInitialPoint, touch.position) > GestureIsRunningDeltaDistance;
+        if (_isFingerMoving) _nativeInputIsActive = false;
+        return;
+    }
+    onPressingEvent.raise(touch.position);
+    if (_movedThisSwipe || touch.finger != _lastFingerId) return;
+
+    const glm::vec2 movement = touch.position - std::exchange(_fingerLastPos, touch.position);
+    const double now = Clock::get().realTime();
+    if (now - _startDragTime > s_dragTimerReset) {
+        _currentDragMovement = movement;
+        _startDragTime = now;
+        _dragTimerReset = true;
+    } else {
+        _currentDragMovement += movement;
+    }
+    testSwipe(1);
+}
+
+void InputManager::fingerUp() {
+    if (!_movedThisSwipe && !_dragTimerReset) testSwipe(flickLengthFactor);
+    release();
+}
+
+void InputManager::release() {
+    onReleaseEvent.raise();
+    _gestureCurrentTime = 0;
+    _isFingerMoving = false;
+    _nativeInputIsActive = true;
+}
+
+void InputManager::testSwipe(float lengthFactor) {
+    const auto [x, y] = std::pair(_currentDragMovement.x, _currentDragMovement.y);
+    const bool isHorizontal = std::abs(x) > std::abs(y);
+    const float length = isHorizontal ? std::abs(x) : std::abs(y);
+    if (length < lengthFactor * (isHorizontal ? _horizontalDistancePixels : _verticalDistancePixels)) return;
+
+    auto& event =
+        isHorizontal ? (x < 0 ? onSwipeEventLeft : onSwipeEventRight) : (y < 0 ? onSwipeEventDown : onSwipeEventUp);
+    if (event.raise().value_or(false)) {
+        _movedThisSwipe = true;
+        onReleaseEvent.raise();
+    }
+    _currentDragMovement = {0, 0};
+}
+
+void InputManager::followPinch(const Touch& a, const Touch& b) {
+    if (onZoom.isEmpty()) return;
+    for (const Touch& touch : {a, b}) {
+        const bool isFast = glm::length(touch.movement) >= pinchMinFingerSpeed * touch.sinceLastUpdate;
+        if (touch.phase != TouchPhase::Moved || !isFast) return;
+    }
+    const float before = glm::distance(a.position - a.movement, b.position - b.movement);
+    const float change = before - glm::distance(a.position, b.position);
+    if (std::abs(change) <= pinchMinumumDiff) return;
+
+    onZoom.raise(change, a.position, b.position);
+    _zooming = true;
+    _gestureCurrentTime += Clock::get().delta();
+    if (_gestureCurrentTime > GestureIsRunningDeltaTime) _nativeInputIsActive = false;
+}
+
+void InputManager::endPinch() {
+    _zooming = false;
+    _isFingerMoving = false;
+    _gestureCurrentTime = 0;
+    _nativeInputIsActive = true;
+}
+
+}  // namespace game

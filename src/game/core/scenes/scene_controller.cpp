@@ -1,0 +1,93 @@
+#include "game/core/scenes/scene_controller.h"
+
+#include "engine/input/input.h"
+#include "engine/render/camera.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/canvas.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/core/startup/initialization_manager.h"
+#include "game/ui/highlight_manager.h"
+#include "game/ui/pop_up_manager.h"
+
+namespace game {
+namespace {
+
+/// The top bar's; it shows over the panels too.
+constexpr std::string_view alwaysVisibleTag = "AlwaysVisibleCamera";
+
+}  // namespace
+
+void SceneController::describe(Fields& fields) {
+    fields("_UICameraForScene", _UICameraForScene);
+    fields("_vfxPoolForScene", _vfxPoolForScene);
+}
+
+Routine SceneController::InitSequence(SceneModelPtr model) {
+    _sceneModel = std::move(model);
+    _isInitialized = true;
+    co_return;
+}
+Routine SceneController::OnPostLoading() { co_return; }
+Routine SceneController::OnDispose() { co_return; }
+void SceneController::PlayWorldUiVfx(SceneObject&, AttractorType, bool) {}
+void SceneController::PlayUiVfx(SceneObject&, AttractorType, bool) {}
+
+void SceneController::frameStep() {
+    const auto flow = SceneTransitionManager::Instance();
+    if (!_isInitialized || !flow || !flow->IsAvailableForTransition() || !Input::get().isBackPressed()) return;
+    const auto initialization = InitializationManager::Instance();
+    if (initialization && initialization->IsServerLoadingOverlayShowing()) {
+        GameLog::Log("Server response waiting screen active, back button supressed");
+        return;
+    }
+    // Every open scene comes here; only the one on top answers.
+    if (_sceneModel && flow->GetLastSceneIndexOnScreen() == _sceneModel->sceneIndex) OnBackTransition();
+}
+
+void SceneController::OnBackTransition() {
+    const auto flow = SceneTransitionManager::Instance();
+    if (!_isInitialized || !flow->IsAvailableForTransition()) return;
+    const auto popUps = PopUpManager::Instance();
+    if (popUps && popUps->IsAnyActivePopUp())
+        popUps->CloseCurrentPopUp(true);
+    else if (flow->IsAnyAdditiveSceneActive())
+        flow->CloseCurrentAdditiveScene();
+    else
+        flow->BackToLastScene();
+}
+
+void SceneController::OnFocus() {
+    ToggleCamerasOnOff(true);
+    if (!_sceneModel) return;
+    if (const auto highlights = HighlightManager::Instance())
+        highlights->RequestHighlightSequence(_sceneModel->sceneIndex, 0);
+}
+
+void SceneController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore) {
+    if (!_isInitialized) {
+        GameLog::Log("Trying to toggle cameras to state [{}] on scene [{}], which has not been initialized", state,
+                     object().name);
+        return;
+    }
+    if (views_.parts.empty()) {
+        for (Camera* camera : object().componentsBelow<Camera>()) views_.parts.push_back(camera);
+        for (Canvas* canvas : object().componentsBelow<Canvas>()) views_.parts.push_back(canvas);
+        for (Raycaster* raycaster : object().componentsBelow<Raycaster>()) raycasters_.parts.push_back(raycaster);
+    }
+    views_.turn(state, [&](const Component& view) {
+        return view.object().tag == alwaysVisibleTag || std::ranges::count(camerasToIgnore, &view, &Ref<Camera>::get);
+    });
+    raycasters_.turn(state, [](const Component&) { return false; });
+}
+
+void SceneController::Switches::turn(bool on, const std::function<bool(const Component&)>& isLeftAlone) {
+    const bool isFirstTime = wereOn.empty();
+    for (const Ref<Component>& part : parts) {
+        if (!part || isLeftAlone(*part)) continue;
+        if (isFirstTime) wereOn[part.get()] = part->isEnabled();
+        const auto known = wereOn.find(part.get());
+        part->setEnabled(on && (isFirstTime || known == wereOn.end() || known->second));
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/core/scenes/scene_model.h"
+#include "game/ui/attractor_type.h"
+
+#include <functional>
+#include <map>
+#include <vector>
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+
+/// What drives one screen. Every scene that the scene flow opens has exactly one, and the flow calls its hooks:
+/// `InitSequence`, `OnPostLoading`, `OnFocus` whenever the screen is on top again, and `OnDispose`.
+class SceneController : public Component {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
+    /// Sets the screen up behind the loading screen. A derived one ends with the base's.
+    virtual Routine InitSequence(SceneModelPtr model);
+    /// Runs once the player can touch the screen.
+    virtual Routine OnPostLoading();
+    /// Runs before the screen goes.
+    virtual Routine OnDispose();
+
+    /// Lets a reward fly from an object to its counter.
+    virtual void PlayWorldUiVfx(SceneObject& target, AttractorType type, bool forceSingleInstance);
+    virtual void PlayUiVfx(SceneObject& target, AttractorType type, bool forceSingleInstance);
+
+    /// The answer to the back key: closes the top pop-up, else the top panel, else returns to the last full scene.
+    virtual void OnBackTransition();
+    virtual void OnFocus();
+    /// Switches what the screen draws and its buttons. On again means as they were at the first switch.
+    virtual void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {});
+
+    bool IsInitialized() const { return _isInitialized; }
+    const SceneModelPtr& GetSceneModel() const { return _sceneModel; }
+    /// The index of the screen's model, `Max` without one.
+    SceneIndexEnum sceneIndex() const { return _sceneModel ? _sceneModel->sceneIndex : SceneIndexEnum::Max; }
+    Ref<Camera> UICameraForScene() const { return _UICameraForScene; }
+    Ref<SceneObject> VfxPoolForScene() const { return _vfxPoolForScene; }
+
+protected:
+    Ref<Camera> _UICameraForScene;
+    SceneModelPtr _sceneModel;
+    Ref<SceneObject> _vfxPoolForScene;
+    bool _isInitialized = false;
+
+private:
+    /// Parts of the screen that are switched together, and how each was when that first happened.
+    struct Switches {
+        std::vector<Ref<Component>> parts;
+        std::map<const Component*, bool> wereOn;
+
+        void turn(bool on, const std::function<bool(const Component&)>& isLeftAlone);
+    };
+
+    /// Cameras and canvases.
+    Switches views_;
+    Switches raycasters_;
+};
+
+}  // namespace game

@@ -1,0 +1,329 @@
+#include "game/core/scenes/scene_transition_manager.h"
+
+#include "engine/base/guarded.h"
+#include "engine/scene/component_types.h"
+#include "game/core/assets/asset_bundle_load_root.h"
+#include "game/core/input/input_manager.h"
+#include "game/core/startup/initialization_manager.h"
+#include "game/events/hide_show_on_mission_event_state.h"
+
+#include <optional>
+
+namespace game {
+namespace {
+
+const Registered<SceneTransitionManager> registered;
+
+/// A mark that stands for as long as the work around it, however that ends.
+class Marked {
+public:
+    explicit Marked(bool& mark) : mark_(mark) { mark_ = true; }
+    ~Marked() { mark_ = false; }
+    Marked(const Marked&) = delete;
+
+private:
+    bool& mark_;
+};
+
+/// Keeps every touch away for as long as the work around it.
+class InputBlock {
+public:
+    InputBlock() { InputManager::Instance()->DeactivateInput(false); }
+    ~InputBlock() {
+        if (const auto input = InputManager::Instance()) input->ActivateInput();
+    }
+    InputBlock(const InputBlock&) = delete;
+};
+
+/// Runs a screen's hook to its end. A screen that fails there must not stop the way to the next one.
+Routine completed(Routine hook) {
+    try {
+        co_await std::move(hook);
+    } catch (const std::exception& error) {
+        log::error("scene hook: {}", error.what());
+    }
+}
+
+Ref<LoadingScreenLogic> loadingScreen() {
+    const auto initialization = InitializationManager::Instance();
+    return initialization ? initialization->LoadingScreenLogic() : nullptr;
+}
+
+void focus(SceneController& scene) {
+    guarded("OnFocus", [&] { scene.OnFocus(); });
+}
+
+template <class T>
+std::vector<Ref<T>> componentsIn(const Scene& scene) {
+    std::vector<Ref<T>> found;
+    for (const auto& object : scene.objects())
+        for (T* component : object->componentsBelow<T>()) found.push_back(component);
+    return found;
+}
+
+}  // namespace
+
+// The first scene
+
+void SceneTransitionManager::started() { start(takeOverFirstScene()); }
+
+Routine SceneTransitionManager::takeOverFirstScene() {
+    const auto activeController = [] { return GetSceneController(World::get().activeScene().objects()); };
+    co_await until([=] { return bool(activeController()); });
+    const Ref<SceneController> first = _currentScene = activeController();
+    co_await until([] {
+        const auto initialization = InitializationManager::Instance();
+        return initialization && initialization->IsInitializationReady();
+    });
+    // A restart may have left the first scene meanwhile.
+    if (!first || _currentScene != first) co_return;
+
+    GameLog::Log("Game Initialization -> Scene name: {}", first->object().name);
+    co_await completed(first->InitSequence(nullptr));
+    _currentSceneModel = first->GetSceneModel();
+    co_await completed(first->OnPostLoading());
+    hideLoadingScreen();
+}
+
+// Full scenes
+
+RoutineHandle SceneTransitionManager::LoadSceneAsync(SceneIndexEnum sceneToLoad, SceneModelPtr model) {
+    if (_isLoading) return refuseLoad();
+    return start(replaceFullScene(sceneToLoad, std::move(model)));
+}
+
+RoutineHandle SceneTransitionManager::BackToLastScene() {
+    // The first scene of the game has a model without a scene of its own: there is no way back to it.
+    if (!_previousSceneModel || _previousSceneModel->sceneIndex == SceneIndexEnum::TarvoSDKInitializer) {
+        GameLog::LogWarning("There's no previous scene!!");
+        return {};
+    }
+    return LoadSceneAsync(_previousSceneModel->sceneIndex, _previousSceneModel);
+}
+
+RoutineHandle SceneTransitionManager::ResetScene() {
+    if (!_currentSceneModel) {
+        GameLog::LogError("There's no current scene?!");
+        return {};
+    }
+    return LoadSceneAsync(_currentSceneModel->sceneIndex, _currentSceneModel);
+}
+
+RoutineHandle SceneTransitionManager::refuseLoad() const {
+    const SceneIndexEnum current = _currentSceneModel ? _currentSceneModel->sceneIndex : SceneIndexEnum::Max;
+    GameLog::Log("Already loading a scene! Scene: {}", enumName(current));
+    return {};
+}
+
+Routine SceneTransitionManager::replaceFullScene(SceneIndexEnum sceneToLoad, SceneModelPtr model) {
+    {
+        const Marked loading(_isLoading), replacing(_isReplacingFullScene);
+        const auto load = World::get().loadScene(enumName(sceneToLoad));
+        // The old scene stays until it has put its things away.
+        load->mayGoLive = false;
+        if (const auto screen = loadingScreen()) screen->ActivateLoadingLoop(true);
+        const InputBlock inputBlock;
+        co_await leaveFullScene();
+        co_await until([] { return !loadingScreen() || !loadingScreen()->isFadingIn(); });
+        load->mayGoLive = true;
+        co_await until([load] { return load->isDone; });
+        _previousSceneModel = _currentSceneModel;
+        co_await enterFullScene(load->name, std::move(model));
+        co_await endOfFrame();
+    }
+    if (_currentScene) co_await completed(_currentScene->OnPostLoading());
+    hideLoadingScreen();
+}
+
+Routine SceneTransitionManager::leaveFullScene() {
+    if (_currentScene) co_await completed(_currentScene->OnDispose());
+    _currentScene = nullptr;
+    InputManager::Instance()->ResetEvents();
+    co_await closeAllPanels(true);
+}
+
+Routine SceneTransitionManager::enterFullScene(std::string name, SceneModelPtr model) {
+    const Ref<Scene> scene = World::get().findScene(name);
+    if (!scene) {
+        GameLog::LogError("Cannot find the current loaded scene!!! Name: {}", name);
+        co_return;
+    }
+    co_await WaitForABPrefetchLoadOperation(scene, Cover::LoadingScreen);
+    _currentScene = GetSceneController(scene->objects());
+    if (!_currentScene) {
+        GameLog::LogError("Current Scene Controller is null! Check the main scene object!");
+        co_return;
+    }
+    co_await completed(_currentScene->InitSequence(std::move(model)));
+    _currentSceneModel = _currentScene->GetSceneModel();
+}
+
+// Panels
+
+RoutineHandle SceneTransitionManager::AddSceneAsync(SceneIndexEnum sceneToAdd, SceneModelPtr model,
+                                                    bool closeLastAdditiveScene, bool closeAllAdditiveScene,
+                                                    bool queueLoad) {
+    if (_isLoading && !queueLoad) return refuseLoad();
+    const Closing closing = closeAllAdditiveScene    ? Closing::All
+                            : closeLastAdditiveScene ? Closing::Last
+                                                     : Closing::None;
+    return start(openPanel(sceneToAdd, std::move(model), closing));
+}
+
+RoutineHandle SceneTransitionManager::AddSceneAsync(SceneModelPtr sceneToAdd, bool closeLastAdditiveScene,
+                                                    bool closeAllAdditiveScene, bool queueLoad) {
+    const SceneIndexEnum index = sceneToAdd->sceneIndex;
+    return AddSceneAsync(index, std::move(sceneToAdd), closeLastAdditiveScene, closeAllAdditiveScene, queueLoad);
+}
+
+Routine SceneTransitionManager::openPanel(SceneIndexEnum sceneToAdd, SceneModelPtr model, Closing closing) {
+    while (_isLoading) co_await endOfFrame();
+    {
+        const Marked loading(_isLoading);
+        const auto load = World::get().addScene(enumName(sceneToAdd));
+        std::optional<InputBlock> inputBlock;
+        if (InputManager::Instance()->IsInputActive()) inputBlock.emplace();
+        co_await until([load] { return load->isDone; });
+        co_await enterPanel(load->name, std::move(model), closing);
+    }
+    if (IsAnyAdditiveSceneActive()) co_await completed(_additiveSceneStack.Peek()->OnPostLoading());
+    hideLoadingScreen();
+}
+
+Routine SceneTransitionManager::enterPanel(std::string name, SceneModelPtr model, Closing closing) {
+    const Ref<Scene> scene = World::get().findScene(name);
+    if (!scene) co_return;
+    co_await WaitForABPrefetchLoadOperation(scene, Cover::ServerOverlay);
+    const Ref<SceneController> panel = GetSceneController(scene->objects());
+    if (!panel) {
+        GameLog::LogError("Current Scene Controller is null! Check the main scene object!");
+        for (const auto& object : scene->objects()) object->destroy();
+        World::get().mergeIntoActive(*scene);
+        co_return;
+    }
+    if (closing == Closing::All)
+        co_await closeAllPanels(true);
+    else if (closing == Closing::Last && IsAnyAdditiveSceneActive())
+        co_await remove(_additiveSceneStack.Pop());
+    _additiveSceneStack.Push(panel);
+    World::get().mergeIntoActive(*scene);
+    co_await completed(panel->InitSequence(std::move(model)));
+}
+
+RoutineHandle SceneTransitionManager::CloseCurrentAdditiveScene() { return start(closeTopPanel(true)); }
+
+RoutineHandle SceneTransitionManager::CloseAdditiveScene(Ref<SceneController> sceneToClose) {
+    return CloseAdditiveSceneRoutine(sceneToClose, true);
+}
+
+RoutineHandle SceneTransitionManager::CloseAdditiveSceneRoutine(Ref<SceneController> sceneToClose,
+                                                                bool focusLastAdditiveScene) {
+    return start(closePanel([sceneToClose] { return sceneToClose; }, focusLastAdditiveScene));
+}
+
+RoutineHandle SceneTransitionManager::CloseAllAditiveScenes() { return start(closeAllPanels(true)); }
+RoutineHandle SceneTransitionManager::CloseAllAditiveScenesNoFocus() { return start(closeAllPanels(false)); }
+
+Routine SceneTransitionManager::closeTopPanel(bool focusesNextPanel) {
+    return closePanel([this] { return _additiveSceneStack.Peek(); }, focusesNextPanel);
+}
+
+Routine SceneTransitionManager::closePanel(std::function<Ref<SceneController>()> which, bool focusesNextPanel) {
+    if (_isClosingAdditiveScene) {
+        GameLog::LogWarning("Already closing another additive scene!");
+        co_return;
+    }
+    const Marked closing(_isClosingAdditiveScene);
+    if (_isLoading) co_await nextFrame();
+    if (!IsAnyAdditiveSceneActive()) co_return;
+    const Ref<SceneController> panel = which();
+    if (!_additiveSceneStack.Remove(panel)) co_return;
+    co_await remove(panel);
+    const Ref<SceneController> next = GetLastSceneControllerOnScreen();
+    if (next && (focusesNextPanel || !IsAnyAdditiveSceneActive())) focus(*next);
+    // So that the press of the back key that closed this panel can't close the next one too.
+    co_await endOfFrame();
+}
+
+Routine SceneTransitionManager::closeAllPanels(bool focusesPanels) {
+    while (IsAnyAdditiveSceneActive()) {
+        co_await until([this] { return !_isClosingAdditiveScene; });
+        co_await closeTopPanel(focusesPanels);
+    }
+}
+
+Routine SceneTransitionManager::remove(Ref<SceneController> panel) {
+    if (panel) co_await completed(panel->OnDispose());
+    if (panel) panel->object().destroy();
+}
+
+void SceneTransitionManager::RequestFocusOnLatestScene() {
+    if (IsAnyAdditiveSceneActive()) focus(*_additiveSceneStack.Peek());
+}
+
+void SceneTransitionManager::ToggleLastSceneCamera(Ref<SceneController> currentController, bool state) {
+    const Ref<SceneController> previous = GetPreviousSceneController();
+    if (previous && previous != currentController) previous->ToggleCamerasOnOff(state);
+}
+
+Routine SceneTransitionManager::WaitForABPrefetchLoadOperation(Ref<Scene> scene, Cover cover) {
+    const Marked waiting(_waitingForAbLoad);
+    for (const auto& each : componentsIn<HideShowOnMissionEventState>(*scene))
+        if (!each->InitializeOnStart) each->Init();
+    const auto roots = componentsIn<AssetBundleLoadRoot>(*scene);
+    const auto initialization = InitializationManager::Instance();
+    const bool showsOverlay = cover == Cover::ServerOverlay && initialization;
+    if (showsOverlay) initialization->ShowServerLoadingOverlay();
+    if (cover == Cover::LoadingScreen && !roots.empty())
+        if (const auto screen = loadingScreen()) screen->ActivateDownloadingLoop(true);
+    for (const auto& root : roots) {
+        if (!root || !root->isEnabled()) continue;
+        // Not on the root itself, which it switches off.
+        SceneTransitionManager::Instance()->start(root->ForceInactiveABs());
+        co_await completed(root->LoadAllRootABs(cover == Cover::LoadingScreen));
+    }
+    if (showsOverlay) initialization->HideServerLoadingOverlay();
+}
+
+// What is on screen
+
+SceneIndexEnum SceneTransitionManager::GetLastSceneIndexOnScreen() const {
+    if (!IsAnyAdditiveSceneActive()) return _currentSceneModel ? _currentSceneModel->sceneIndex : SceneIndexEnum::Max;
+    const Ref<SceneController> top = _additiveSceneStack.Peek();
+    return top ? top->sceneIndex() : SceneIndexEnum::Max;
+}
+
+Ref<SceneController> SceneTransitionManager::GetLastSceneControllerOnScreen() const {
+    return IsAnyAdditiveSceneActive() ? _additiveSceneStack.Peek() : _currentScene;
+}
+
+Ref<SceneController> SceneTransitionManager::GetLastSceneControllerOnScreenOfType(SceneIndexEnum type) const {
+    const auto isOfType = [type](const Ref<SceneController>& scene) { return scene && scene->sceneIndex() == type; };
+    if (const auto panel = _additiveSceneStack.Find(isOfType)) return panel;
+    return isOfType(_currentScene) ? _currentScene : nullptr;
+}
+
+Ref<SceneController> SceneTransitionManager::GetPreviousSceneController() const {
+    const int panels = _additiveSceneStack.Count();
+    return panels >= 2 ? _additiveSceneStack[panels - 2] : _currentScene;
+}
+
+bool SceneTransitionManager::IsSceneLoaded(std::string_view sceneName) { return World::get().findScene(sceneName); }
+bool SceneTransitionManager::IsLastScene(std::string_view sceneName) {
+    return World::get().scenes().front()->name == sceneName;
+}
+
+Ref<SceneController> SceneTransitionManager::GetSceneController(
+    const std::vector<std::unique_ptr<SceneObject>>& rootObjects) {
+    for (const auto& object : rootObjects)
+        if (SceneController* controller = object->componentBelow<SceneController>()) return controller;
+    return nullptr;
+}
+
+void SceneTransitionManager::hideLoadingScreen() const {
+    // A screen may have sent the player on to the next one already.
+    if (_isReplacingFullScene) return;
+    if (const auto screen = loadingScreen()) screen->Hide();
+}
+
+}  // namespace game

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "game/core/indexed_stack.h"
+#include "game/core/scenes/scene_controller.h"
+#include "game/core/singleton.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+/// The menu to which the player returns after a surgery.
+NAMED_ENUM(MenuBeforeOperationEnum, None, Narrative, Missions, Surgeries, Disaster)
+
+/// Decides what is on screen: one full scene, and above it a stack of panels.
+///
+/// All that takes several frames runs here, whoever asks for it; a caller may await the handle.
+class SceneTransitionManager : public Singleton<SceneTransitionManager> {
+public:
+    void started() override;
+
+    // Full scenes
+    /// Refused while another load runs.
+    RoutineHandle LoadSceneAsync(SceneIndexEnum sceneToLoad, SceneModelPtr model);
+    RoutineHandle BackToLastScene();
+    /// Loads the current full scene again with the same model.
+    RoutineHandle ResetScene();
+
+    // Panels
+    /// Opens a panel on top. Refused while another load runs, unless it is queued.
+    RoutineHandle AddSceneAsync(SceneIndexEnum sceneToAdd, SceneModelPtr model, bool closeLastAdditiveScene = false,
+                                bool closeAllAdditiveScene = false, bool queueLoad = false);
+    RoutineHandle AddSceneAsync(SceneModelPtr sceneToAdd, bool closeLastAdditiveScene = false,
+                                bool closeAllAdditiveScene = false, bool queueLoad = false);
+    /// Closes the top panel. What is then on top gets the focus.
+    RoutineHandle CloseCurrentAdditiveScene();
+    RoutineHandle CloseAdditiveScene(Ref<SceneController> sceneToClose);
+    RoutineHandle CloseAdditiveSceneRoutine(Ref<SceneController> sceneToClose, bool focusLastAdditiveScene);
+    RoutineHandle CloseAllAditiveScenes();
+    /// Passes over the panels on the way down: only the full scene gets the focus.
+    RoutineHandle CloseAllAditiveScenesNoFocus();
+    void RequestFocusOnLatestScene();
+    /// Lets the scene below the top stop drawing, or draw again; a panel that hides it calls this.
+    void ToggleLastSceneCamera(Ref<SceneController> currentController, bool state);
+
+    // What is on screen
+    bool IsAvailableForTransition() const { return !_isLoading && !_isClosingAdditiveScene; }
+    bool IsAnyAdditiveSceneActive() const { return _additiveSceneStack.Count() > 0; }
+    Ref<SceneController> CurrentSceneController() const { return _currentScene; }
+    SceneIndexEnum GetLastSceneIndexOnScreen() const;
+    Ref<SceneController> GetLastSceneControllerOnScreen() const;
+    /// The lowest panel of this kind, else the full scene if it is of this kind.
+    Ref<SceneController> GetLastSceneControllerOnScreenOfType(SceneIndexEnum type) const;
+    /// What lies below the top.
+    Ref<SceneController> GetPreviousSceneController() const;
+    static bool IsSceneLoaded(std::string_view sceneName);
+    static bool IsLastScene(std::string_view sceneName);
+    static Ref<SceneController> GetSceneController(const std::vector<std::unique_ptr<SceneObject>>& rootObjects);
+
+    /// What the player sees while a new scene's art is fetched.
+    enum class Cover { LoadingScreen, ServerOverlay };
+    /// Fetches the art of a scene that is loaded, before the player sees it.
+    static Routine WaitForABPrefetchLoadOperation(Ref<Scene> scene, Cover cover);
+    /// A new scene's art is being fetched.
+    static bool WaitingForAbLoad() { return _waitingForAbLoad; }
+
+    MenuBeforeOperationEnum menuBeforeOperation = MenuBeforeOperationEnum::None;
+
+protected:
+    void OnAwake() override { World::get().keep(object()); }
+
+private:
+    /// The panels that a new one closes.
+    enum class Closing { None, Last, All };
+
+    Routine takeOverFirstScene();
+    Routine replaceFullScene(SceneIndexEnum sceneToLoad, SceneModelPtr model);
+    Routine leaveFullScene();
+    Routine enterFullScene(std::string name, SceneModelPtr model);
+    Routine openPanel(SceneIndexEnum sceneToAdd, SceneModelPtr model, Closing closing);
+    Routine enterPanel(std::string name, SceneModelPtr model, Closing closing);
+    /// Once the panel is gone, the one below gets the focus if it may; the full scene gets it always.
+    Routine closePanel(std::function<Ref<SceneController>()> which, bool focusesNextPanel);
+    Routine closeTopPanel(bool focusesNextPanel);
+    Routine closeAllPanels(bool focusesPanels);
+    Routine remove(Ref<SceneController> panel);
+    RoutineHandle refuseLoad() const;
+    void hideLoadingScreen() const;
+
+    bool _isLoading = false;
+    bool _isReplacingFullScene = false;
+    bool _isClosingAdditiveScene = false;
+    Ref<SceneController> _currentScene;
+    SceneModelPtr _currentSceneModel, _previousSceneModel;
+    IndexedStack<Ref<SceneController>> _additiveSceneStack;
+    static inline bool _waitingForAbLoad = false;
+};
+
+}  // namespace game

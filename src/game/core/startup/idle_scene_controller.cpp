@@ -1,0 +1,11 @@
+#include "game/core/startup/idle_scene_controller.h"
+
+#include "engine/scene/component_types.h"
+
+namespace game {
+namespace {
+
+const Registered<IdleSceneController> registered;
+
+}  // namespace
+}  // namespace game

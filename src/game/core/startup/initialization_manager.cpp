@@ -1,0 +1,328 @@
+#include "game/core/startup/initialization_manager.h"
+
+#include "engine/app/application.h"
+#include "engine/assets/content.h"
+#include "engine/net/http.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/culture.h"
+#include "engine/text/localisation.h"
+#include "game/backend/sdk/tarvo.h"
+#include "game/backend/sdk/tarvo_events_listener.h"
+#include "game/backend/sdk/tarvo_sdk_initializer.h"
+#include "game/core/assets/asset_bundle_manager.h"
+#include "game/core/connection/server_loading_overlay.h"
+#include "game/core/connection/time_manager.h"
+#include "game/core/connection/web_request_manager.h"
+#include "game/core/conventions/constants.h"
+#include "game/core/device/device_utility.h"
+#include "game/core/version_number.h"
+#include "game/data/data_manager.h"
+#include "game/events/disaster_manager.h"
+#include "game/events/mission_event_manager.h"
+#include "game/events/mission_event_mission_manager.h"
+#include "game/missions/grind_mission_manager.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/mission_reward_config.h"
+#include "game/missions/passive_mission_manager.h"
+#include "game/missions/secondary_mission_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/research/research_node_manager.h"
+#include "game/research/research_topic_manager.h"
+#include "game/research/research_tree_level_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/store/consumable_manager.h"
+#include "game/store/game_boosts_manager.h"
+#include "game/store/iap_manager.h"
+#include "game/ui/pop_up_manager.h"
+#include "game/ui/small_pop_up_model.h"
+
+namespace game {
+namespace {
+
+const Registered<InitializationManager> registered;
+
+std::string configurationKey(ServerEnvironments environment) {
+    switch (environment) {
+        case ServerEnvironments::DEV: return "dev";
+        case ServerEnvironments::STAGING: return "staging";
+        default: return "prod";
+    }
+}
+
+std::string lowerCase(std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return text;
+}
+
+/// What the player reads while the connection is lost. It shows above the loading screen.
+std::shared_ptr<SmallPopUpModel> connectionMessage(std::function<void()> accept) {
+    const auto model = std::make_shared<SmallPopUpNotCloseModel>();
+    model->buttonAcceptTextKey = TimeManager::RetryAcceptText;
+    model->titleTextKey = TimeManager::RetryWarningText;
+    model->secondaryTitleKey = TimeManager::RetryTitleText;
+    model->descriptionTextKey = TimeManager::RetryDescriptionText;
+    model->onAcceptAction = std::move(accept);
+    model->isError = true;
+    return model;
+}
+
+}  // namespace
+
+void InitializationManager::describe(Fields& fields) {
+    fields("_assetsServerUrlList", _assetsServerUrlList);
+    fields("_appPackageId", _appPackageId);
+    fields("_splashLoader", _splashLoader);
+    fields("_loadingCanvasContainer", _loadingCanvasContainer);
+    fields("_loadingCanvasTemplate", _loadingCanvasTemplate);
+}
+
+void InitializationManager::started() {
+    DeviceUtility::chooseQuality();
+    start(initialise());
+}
+
+// The sequence
+
+Routine InitializationManager::initialise() {
+    _startedAt = Clock::get().realTime();
+    Application::get().allowSleep(false);
+    TimeManager::Instance()->CanCheckConnection = false;
+    _splashLoader->setActive(true);
+    showLoadingScreen();
+    co_await waitForGameState();
+
+    _loadingScreenLogic->changeToInitializingText();
+    co_await readConfiguration();
+    const std::string bundleUrl = assetBundleUrl();
+    if (bundleUrl.empty()) {
+        log::error("CRITICAL: cannot find the right URL for environment {}", enumName(_currentEnvironment));
+        ShowABErrorPopUp();
+        co_return;
+    }
+    co_await waitForConnection();
+    ProfileManager::Instance()->InitializeProfile();
+    co_await waitForConnection();
+    co_await checkForForceUpdate();
+
+    AssetBundleManager::Instance()->SetSourceAssetBundleURL(bundleUrl);
+    const auto manifest = AssetBundleManager::Instance()->Initialize();
+    co_await until([manifest] { return manifest->IsDone(); });
+    // The player has been told.
+    if (manifest->HasErrors()) {
+        log::error("Initalization cannot start AssetBundleManager! Check the Error Log.");
+        co_return;
+    }
+    AnalyticsManager::Instance()->GeneralLoadDownloadSteps("Finished Download Initialization", elapsed());
+    DataManager::Instance()->Init();
+    co_await until([] { return DataManager::Instance()->IsDataReady(); });
+    _loadingScreenLogic->ActivateLoadingLoop(false);
+    co_await until([] { return ProfileManager::Instance()->IsInitialized(); });
+    startManagers();
+    co_await nextFrame();
+    finish();
+}
+
+void InitializationManager::showLoadingScreen() {
+    SceneObject& canvas = World::get().instantiate(_loadingCanvasTemplate, &*_loadingCanvasContainer);
+    _loadingScreenLogic = canvas.componentBelow<game::LoadingScreenLogic>();
+    _loadingScreenLogic->InitializeDownloadingScreen();
+    _loadingScreenIsReady = true;
+}
+
+void InitializationManager::startManagers() {
+    ProfileManager::Instance()->OnPostDataManagerReady();
+    MissionManager::Instance()->startMissionData();
+    PassiveMissionManager::Instance()->startPassiveMissionData();
+    SecondaryMissionManager::Instance()->startSecondaryMissionData();
+    GameBoostsManager::Instance()->startBoostsData();
+    ResearchTopicManager::Instance()->StartResearchData();
+    ResearchNodeManager::Instance()->StartResearchData();
+    ResearchTreeLevelManager::Instance()->StartResearchData();
+
+    MissionManager::Instance()->updateSeasonEpisodeProgress();
+    MissionManager::Instance()->checkNewMissionsActivation(false);
+    PassiveMissionManager::Instance()->checkForActivation();
+    SecondaryMissionManager::Instance()->checkNewMissionsActivation();
+    ConsumableManager::Instance()->Init();
+    MissionEventManager::Instance()->Initialize();
+    MissionEventMissionManager::Instance()->Initialize();
+    MissionEventMissionManager::Instance()->CheckNewMissionsActivation();
+    if (const auto rewards = DataManager::Instance()->MissionRewardSpriteConfig) rewards->LoadAssetBundles();
+}
+
+// In one go: whoever waits for the ready mark goes on when all of it is done.
+void InitializationManager::finish() {
+    AnalyticsManager::Instance()->GeneralLoadMainMenu(elapsed());
+    setGameCulture(Culture::named(localised("General/CurrencyLocalizationFormatString")));
+    Constants::localizeTimeSymbols();
+    Application::get().allowSleep(true);
+    TimeManager::Instance()->CanCheckConnection = true;
+    TimeManager::Instance()->startUpdate();
+    ProfileManager::Instance()->LocalProfileData->LatestGameVersion = Application::get().version;
+    _splashLoader->setActive(false);
+    _isInitializationReady = true;
+
+    IAPManager::Instance()->onGameInitializationReady();
+    ResearchNodeManager::Instance()->OnPostInitialization();
+    ResearchTopicManager::Instance()->OnPostInitialization();
+    GrindMissionManager::Instance()->starGrindMissionData();
+    DisasterManager::Instance()->Init();
+}
+
+TimeSpan InitializationManager::elapsed() const { return TimeSpan::fromSeconds(Clock::get().realTime() - _startedAt); }
+
+// The player's data and the configuration
+
+Routine InitializationManager::waitForGameState() {
+    const auto sdk = TarvoSDKInitializer::Instance();
+    for (int attempts = 0; !TarvoEventsListener::GameStateReadyCondition(); co_await nextFrame()) {
+        if (attempts <= sdk->MaxGameStateRetryAttemps()) {
+            start(testReconnection());
+            co_await waitForAnswer();
+            if (TarvoEventsListener::GameStateReadyCondition()) break;
+            ++attempts;
+            co_await sdk->ShowRetryingCanvas(localised("Message_RetryingConnection"));
+        } else {
+            sdk->start(sdk->HideRetryingCanvas());
+            ShowRetryConnectionErrorPopUp(true);
+        }
+    }
+    GameLog::Log("[LOADPROFILE] GameState successfully loaded");
+    if (PopUpManager::Instance()->IsAnyActivePopUp()) PopUpManager::Instance()->CloseCurrentPopUp();
+    co_await sdk->HideRetryingCanvas();
+}
+
+Routine InitializationManager::waitForAnswer() {
+    const double longest = Clock::get().realTime() + WebRequestManager::Instance()->PingErrorTime();
+    co_await until(
+        [longest] { return TarvoEventsListener::GameStateReadyCondition() || Clock::get().realTime() > longest; });
+}
+
+Routine InitializationManager::readConfiguration() {
+    while (!readConfiguration(Tarvo::Instance()->GetConfigValue(configurationKey(_currentEnvironment)))) {
+        log::error("[InitializationManager] There was an error in the initialization of the TarvoConfig.");
+        co_await waitForRetry();
+    }
+    _abVersion = _tarvoConfig.abVersion;
+}
+
+bool InitializationManager::readConfiguration(const std::string& text) {
+    if (text.empty()) return false;
+    try {
+        _tarvoConfig = {};
+        NoFieldContext context;
+        const Json json = Json::parse(text);
+        FieldReader reader(json, context);
+        _tarvoConfig.describe(reader);
+        return true;
+    } catch (const std::exception& error) {
+        log::error("The remote configuration makes no sense: {}", error.what());
+        return false;
+    }
+}
+
+Routine InitializationManager::checkForForceUpdate() {
+    const auto minimum = VersionNumber::parse(_tarvoConfig.minGameVersion);
+    const auto own = VersionNumber::parse(Application::get().version);
+    if (!minimum || !own) {
+        GameLog::Log("[InitializationManager] CheckForForceUpdate(): Check failed. Gameversion data is null or empty");
+        co_return;
+    }
+    // An outdated game goes no further, and the player is told why for as long as it runs.
+    for (; *minimum > *own; co_await nextFrame()) {
+        if (_appVersionError.isOpen()) continue;
+        const auto model = std::make_shared<SmallPopUpModel>();
+        model->popUpIndex = PopUpSceneIndex::GameVersionErrorPopUp;
+        model->titleTextKey = "General/Message_Warning";
+        model->secondaryTitleKey = "General/AppVersion_Error_Subtitle";
+        model->descriptionTextKey = "General/AppVersion_Error_Desc";
+        model->buttonAcceptTextKey = "General/AppVersion_Error_Button";
+        model->onAcceptAction = [this] { Application::openUrl("market://details?id=" + _appPackageId); };
+        model->isError = true;
+        _appVersionError.show(model);
+    }
+}
+
+std::string InitializationManager::assetBundleUrl() const {
+    const auto server =
+        std::ranges::find(_assetsServerUrlList, _currentEnvironment, &ServerEnvironmentUrl::environment);
+    if (server == _assetsServerUrlList.end()) return "";
+    // A server without a protocol is a folder that was made with the game.
+    const bool isRemote = server->url.find("://") != std::string::npos;
+    const std::string base = isRemote ? server->url : fileUrl(Content::get().folder(server->url));
+    return fmt::format("{}_{}/AssetBundles/{}/{}/", base, lowerCase(enumName(_currentEnvironment)),
+                       AssetBundleManager::GetPlatformName(), _abVersion);
+}
+
+// The connection
+
+Routine InitializationManager::waitForConnection() {
+    constexpr double timeBeforeMessage = 3;
+    co_await WebRequestManager::Instance()->connectionTest();
+    double offlineSince = Clock::get().realTime();
+    while (WebRequestManager::Instance()->ServerIsOffline()) {
+        if (Clock::get().realTime() - offlineSince >= timeBeforeMessage) {
+            offlineSince = Clock::get().realTime();
+            co_await waitForRetry();
+        }
+        co_await realSeconds(1);
+        co_await WebRequestManager::Instance()->connectionTest();
+    }
+}
+
+Routine InitializationManager::waitForRetry() {
+    Message message;
+    message.show(connectionMessage([] { PopUpManager::Instance()->CloseCurrentPopUp(); }));
+    co_await until([&message] { return !message.isOpen(); });
+}
+
+void InitializationManager::ShowRetryConnectionErrorPopUp(bool closeOnAccept) {
+    if (_retryConnection.isOpen()) return;
+    // The player's data may fail to come although the server answers.
+    if (!closeOnAccept && !WebRequestManager::Instance()->ServerIsOffline()) return;
+    _retryConnection.show(connectionMessage([this, closeOnAccept] { start(reconnect(closeOnAccept)); }));
+}
+
+Routine InitializationManager::reconnect(bool closeAlways) {
+    const ServerLoadingOverlay overlay;
+    co_await testReconnection();
+    if (_retryConnection.isOpen() && (closeAlways || !WebRequestManager::Instance()->ServerIsOffline()))
+        PopUpManager::Instance()->CloseCurrentPopUp();
+}
+
+Routine InitializationManager::testReconnection() {
+    if (!TarvoEventsListener::GameStateReadyCondition()) {
+        GameLog::Log("[LOADPROFILE] Requesting GameState...");
+        Tarvo::Instance()->RequestUserData();
+        Tarvo::Instance()->UpdatePlayerData();
+    }
+    co_await WebRequestManager::Instance()->connectionTest();
+}
+
+void InitializationManager::ShowABErrorPopUp() {
+    if (_abError.isOpen()) return;
+    const auto model = std::make_shared<SmallPopUpModel>();
+    model->titleTextKey = "General/AssetBundle_Error_Title";
+    model->descriptionTextKey = "General/AssetBundle_Error_Desc";
+    model->buttonAcceptTextKey = "General/Message_Confirm";
+    model->onAcceptAction = model->onForceCloseAction = [] { Application::get().quit(); };
+    model->isError = true;
+    _abError.show(model);
+}
+
+void InitializationManager::Message::show(std::shared_ptr<SmallPopUpModel> model) {
+    model_ = model;
+    PopUpManager::Instance()->ShowPopUp(std::move(model));
+}
+
+// The overlay
+
+void InitializationManager::ShowServerLoadingOverlay() { TarvoSDKInitializer::Instance()->ShowServerLoadingOverlay(); }
+void InitializationManager::HideServerLoadingOverlay() { TarvoSDKInitializer::Instance()->HideServerLoadingOverlay(); }
+bool InitializationManager::IsServerLoadingOverlayShowing() const {
+    const auto sdk = TarvoSDKInitializer::Instance();
+    return sdk && sdk->IsServerLoadingOverlayShowing();
+}
+
+}  // namespace game

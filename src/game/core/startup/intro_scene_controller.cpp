@@ -1,0 +1,49 @@
+#include "game/core/startup/intro_scene_controller.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/core/startup/initialization_manager.h"
+#include "game/core/startup/singleton_manager_scene_logic.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/social_user_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<IntroSceneController> registered;
+
+}  // namespace
+
+void IntroSceneController::describe(Fields& fields) {
+    SceneController::describe(fields);
+    fields.method("OnLogosAnimationEnd", this, &IntroSceneController::OnLogosAnimationEnd);
+}
+
+void IntroSceneController::created() {
+    if (!InitializationManager::Instance()) start(SingletonManagerSceneLogic::LoadSingletonScene());
+}
+
+Routine IntroSceneController::InitSequence(SceneModelPtr) {
+    co_await until([this] { return _titleWasSeen; });
+    co_await SceneController::InitSequence(std::make_shared<SceneModel>());
+}
+
+Routine IntroSceneController::OnPostLoading() {
+    // The player chooses between two saves first; the game then starts again.
+    if (SocialUserManager::isMerging()) co_return;
+    if (!CanShowFTUEIntro()) {
+        HospitalMainViewController::GoToHospital();
+        co_return;
+    }
+    const auto film = std::make_shared<SceneModel>(SceneIndexEnum::IntroVideo);
+    SceneTransitionManager::Instance()->LoadSceneAsync(film->sceneIndex, film);
+}
+
+bool IntroSceneController::CanShowFTUEIntro() {
+    const auto& profile = ProfileManager::Instance()->LocalProfileData;
+    return profile->MainNarrativeThread == 0 && profile->InitializeFTUE;
+}
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#include "game/core/startup/launch.h"
+
+#include <SDL2/SDL_error.h>
+#include <SDL2/SDL_filesystem.h>
+#include <SDL2/SDL_stdinc.h>
+
+#include <memory>
+#include <stdexcept>
+
+namespace game {
+
+EngineSettings launchSettings(std::filesystem::path dataFolder) {
+    return {.title = "Whiskerfield",
+            .version = GAME_VERSION,
+            .contentRoots = {CONTENT_FOLDER, GENERATED_CONTENT_FOLDER},
+            .dataFolder = std::move(dataFolder)};
+}
+
+std::filesystem::path playersDataFolder() {
+    const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", "whiskerfield"), SDL_free);
+    if (!folder) throw std::runtime_error("There is no folder for the game's progress: " + std::string(SDL_GetError()));
+    return folder.get();
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#include "game/core/widgets/single_touch_button.h"
+
+#include "engine/audio/audio_source.h"
+#include "engine/base/clock.h"
+#include "engine/scene/component_types.h"
+#include "game/ui/custom_sfx_controller.h"
+
+namespace game {
+namespace {
+
+const Registered<SingleTouchButton> registered;
+const Registered<SingleSlowTouchButton> registeredSlow;
+
+}  // namespace
+
+void SingleTouchButton::created() {
+    Button::created();
+    onClickSfx = object().component<CustomSFXController>();
+    onClickSfxAudioSource = object().component<AudioSource>();
+}
+
+void SingleTouchButton::onPointerClick(int finger) {
+    // The click may take the button away, and its sound with it.
+    if (onClickSfx)
+        onClickSfx->PlaySFX();
+    else if (onClickSfxAudioSource)
+        onClickSfxAudioSource->play();
+    if (finger == 0) Button::onPointerClick(finger);
+}
+
+void SingleSlowTouchButton::onPointerClick(int finger) {
+    const double now = Clock::get().gameTime();
+    if (now < lastClickTime + INTERNAL_TIME_BETWEEN_CLICKS) return;
+    lastClickTime = now;
+    SingleTouchButton::onPointerClick(finger);
+}
+
+}  // namespace game

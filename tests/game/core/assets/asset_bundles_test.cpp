@@ -1,0 +1,118 @@
+#include "bundles/bundle_builder.h"
+#include "engine/base/log.h"
+#include "engine/ui/image.h"
+#include "game/core/assets/asset_bundle_load_root.h"
+#include "game/core/assets/asset_bundle_manager.h"
+#include "game/core/assets/asset_loader_async_operation.h"
+#include "game/core/coroutine_runner.h"
+#include "tests/game/core/connection/online_fixture.h"
+
+#include <gmock/gmock.h>
+
+using namespace game;
+
+namespace {
+
+/// A small asset server in a folder.
+class AssetBundlesTest : public OnlineTest {
+protected:
+    AssetBundlesTest() {
+        write("bundles/rooms.json", R"({"files": ["art/templates/"], "dependencies": ["shared"]})");
+        write("art/templates/Ward.json", R"({"name": "Ward", "children": [{"template": "Pill"}]})");
+        write("bundles/shared.json", R"({"files": ["art/shared.txt"]})");
+        write("art/shared.txt", "shared");
+        for (const std::string variant : {"winter", "summer"}) {
+            write("bundles/tree." + variant + ".json", R"({"files": ["art/)" + variant + R"(/"]})");
+            write("art/" + variant + "/Tree.txt", variant);
+        }
+        openServer();
+    }
+
+    /// As at the start of the game.
+    void openServer() {
+        buildBundles(content, folder() / "server", AssetBundleManager::GetPlatformName());
+        manager = &root.addChild("Manager").add<AssetBundleManager>();
+        manager->SetSourceAssetBundleURL(fileUrl(files_) + "/");
+        const auto manifest = manager->Initialize();
+        pass(0.5);
+        EXPECT_TRUE(manifest->IsDone());
+        EXPECT_FALSE(manifest->HasErrors());
+    }
+    std::string text(const std::string& bundle, const std::string& asset) {
+        const auto operation = manager->LoadAssetAsync(bundle, asset);
+        pass(0.5);
+        EXPECT_TRUE(operation->IsDone());
+        const auto found = operation->GetAsset<TextAsset>();
+        return found ? found->text : operation->HasErrors() ? "error" : "none";
+    }
+
+    const std::filesystem::path files_ =
+        folder() / "server_prod1/AssetBundles" / AssetBundleManager::GetPlatformName() / "1";
+    AssetBundleManager* manager = nullptr;
+};
+
+TEST_F(AssetBundlesTest, BundlesComeOnceWithAllTheyNeed) {
+    const auto ward = manager->LoadAssetAsync("rooms", "Ward"), again = manager->LoadAssetAsync("rooms", "Ward");
+    const auto missing = manager->LoadAssetAsync("rooms", "Garage");
+    EXPECT_TRUE(manager->IsAnyDownloadRunning());
+    pass(0.5);
+    EXPECT_FALSE(manager->IsAnyDownloadRunning());
+    const auto asset = ward->GetAsset<TemplateAsset>();
+    EXPECT_EQ(asset, again->GetAsset<TemplateAsset>());
+    EXPECT_NE(world.instantiate(asset->name).find("Pill/Label"), nullptr);
+    EXPECT_TRUE(missing->IsDone());
+    EXPECT_FALSE(missing->HasErrors());
+
+    EXPECT_EQ(text("tree", "Tree"), "summer");
+    manager->ActiveVariants = {"autumn", "winter", "summer"};
+    EXPECT_EQ(text("tree", "Tree"), "winter");
+
+    // What is here already needs no server, and what has changed is fetched anew.
+    std::filesystem::remove(files_ / "tree.winter");
+    write("art/summer/Tree.txt", "hot summer");
+    const auto unchanged = std::filesystem::last_write_time(files_ / "shared");
+    openServer();
+    std::filesystem::remove(files_ / "tree.winter");
+    EXPECT_EQ(std::filesystem::last_write_time(files_ / "shared"), unchanged);
+    EXPECT_EQ(text("tree", "Tree"), "hot summer");
+    manager->ActiveVariants = {"winter"};
+    EXPECT_EQ(text("tree", "Tree"), "winter");
+}
+
+TEST_F(AssetBundlesTest, WhatCantBeTrustedIsRefused) {
+    write("server_prod1/AssetBundles/Linux/1/shared", "something else");
+    EXPECT_EQ(text("shared", "shared"), "error");
+    EXPECT_EQ(text("rooms", "Ward"), "error");  // it needs the other one
+    EXPECT_EQ(text("../data/secret", "secret"), "error");
+    EXPECT_EQ(text("unknown", "thing"), "error");
+    EXPECT_EQ(text("tree.summer", "Tree"), "summer");
+    EXPECT_EQ(popUp(), "BaseSmallPopUp");
+    // Whoever waits for all downloads must not go on without them.
+    EXPECT_TRUE(manager->IsAnyDownloadRunning());
+    EXPECT_FALSE(application.isQuitting());
+    PopUpManager::Instance()->CloseCurrentPopUp(true);
+    pass(0.5);
+    EXPECT_TRUE(application.isQuitting());
+}
+
+TEST_F(AssetBundlesTest, AScreensArtIsThereBeforeTheScreen) {
+    root.add<CoroutineRunner>();
+    write("templates/Screen.json", R"({
+        "name": "Screen", "AssetBundleLoadRoot": {"_activateAfterABLoad": "Late"},
+        "children": [
+            {"name": "Picture", "Image": {}, "AssetLoaderAsyncImage": {"_assetName": "🐈", "_bundleName": "None"}},
+            {"name": "Place", "AssetLoaderAsyncPrefab": {"_assetName": "Pill", "_bundleName": "None"}},
+            {"name": "Nameless", "AssetLoaderAsyncPrefab": {}},
+            {"name": "Late", "active": false}
+        ]})");
+    SceneObject& screen = world.instantiate("Screen");
+    auto& loadRoot = screen.require<AssetBundleLoadRoot>();
+    const RoutineHandle load = loadRoot.start(loadRoot.LoadAllRootABs(true));
+    pass(1);
+    EXPECT_FALSE(load.isRunning());
+    EXPECT_EQ(screen.find("Picture")->require<Image>().picture(), "🐈");
+    EXPECT_EQ(screen.find("Place")->children().size(), 1u);
+    EXPECT_TRUE(screen.find("Late")->isActive());
+}
+
+}  // namespace

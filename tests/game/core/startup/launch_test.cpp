@@ -1,0 +1,47 @@
+#include "game/backend/bridge/game_state.h"
+#include "game/core/startup/game_initializer.h"
+#include "game/core/startup/singleton_manager_scene_logic.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/social_user_manager.h"
+#include "tests/game/launched_game.h"
+
+#include <gmock/gmock.h>
+
+using namespace game;
+using testing::ElementsAre;
+
+namespace {
+
+class LaunchTest : TemporaryFolder, public LaunchedGame {
+protected:
+    LaunchTest() : LaunchedGame(TemporaryFolder::path()) {}
+};
+
+TEST_F(LaunchTest, ANewPlayerSeesTheFilmOnceAndARestartBeginsAnew) {
+    EXPECT_THAT(wayToHospital(),
+                ElementsAre("TarvoSDKInitializer", "SceneLoader", "Intro", "IntroVideo", "HospitalMainView"));
+    ProfileManager::Instance()->SetProfileForFTUE();
+    ProfileManager::Instance()->SaveProfile();
+    std::vector<Ref<SceneObject>> managers;
+    for (const auto& each : SingletonManagerSceneLogic::Instance()->object().children()) managers.push_back(each.get());
+    EXPECT_GT(managers.size(), 8);
+
+    // Two requests wait for the same choice between saves; only one may restart the game.
+    SocialUserManager::Instance()->MergeActive = true;
+    GameInitializer::Instance()->RestartGame(false);
+    GameInitializer::Instance()->RestartGame(false);
+    for (int i = 0; i < 10; ++i) uiFrame();
+    EXPECT_TRUE(isInHospital());
+    SocialUserManager::Instance()->MergeActive = false;
+    EXPECT_THAT(wayToHospital(), ElementsAre("InitializationIdle", "Intro", "HospitalMainView"));
+    for (const auto& manager : managers) EXPECT_FALSE(manager);
+    for (int i = 0; i < 100; ++i) uiFrame();
+    EXPECT_TRUE(isInHospital());
+
+    // The publisher forgets the player too.
+    GameState::SaveProfile("");
+    GameInitializer::Instance()->RestartGame(true);
+    EXPECT_THAT(wayToHospital(), ElementsAre("InitializationIdle", "Intro", "IntroVideo", "HospitalMainView"));
+}
+
+}  // namespace
