@@ -384,23 +384,26 @@ struct FieldCodec<Color> {
 };
 
 template <class T>
+concept Optional = requires(T value) { value.reset(); };
+
+template <class T>
 const FieldType& fieldType() {
-    static const FieldType type{[](const Json& json, void* value, FieldContext& context) {
-                                    FieldCodec<T>::read(json, *static_cast<T*>(value), context);
-                                },
-                                [](const void* value, JsonText& text) {
-                                    if constexpr (Writable<T>)
-                                        FieldCodec<T>::write(*static_cast<const T*>(value), text);
-                                    else
-                                        throw ContentError("has no written form");
-                                },
-                                [](const void* from, void* to, const Copies& copies) {
-                                    FieldCodec<T>::copy(*static_cast<const T*>(from), *static_cast<T*>(to), copies);
-                                },
-                                requires(T value){value.reset();
-}
-};  // namespace engine
-return type;
+    static const FieldType type{
+        .read = [](const Json& json, void* value,
+                   FieldContext& context) { FieldCodec<T>::read(json, *static_cast<T*>(value), context); },
+        .write =
+            [](const void* value, JsonText& text) {
+                if constexpr (Writable<T>)
+                    FieldCodec<T>::write(*static_cast<const T*>(value), text);
+                else
+                    throw ContentError("has no written form");
+            },
+        .copy =
+            [](const void* from, void* to, const Copies& copies) {
+                FieldCodec<T>::copy(*static_cast<const T*>(from), *static_cast<T*>(to), copies);
+            },
+        .canBeNone = Optional<T>};
+    return type;
 }
 
 /// The context of values that stand alone: they hold no references.

@@ -15,14 +15,14 @@ namespace game {
 
 struct TarvoResponse {
     std::string name, type, action, message;
-    DESCRIBE(name, type, action, message)
+    void describe(Fields& fields);
 };
 
 /// Why something failed or was refused.
 struct TarvoErrorMessage {
     int id = 0;
     std::string name, message;
-    DESCRIBE(id, name, message)
+    void describe(Fields& fields);
 };
 
 // ---- Videos and rewards ----
@@ -34,7 +34,7 @@ enumAdType toAdType(std::string_view text);
 struct AdvertisementRewardData {
     std::string currencyName, currencyId;
     int reward = 0;
-    DESCRIBE(currencyName, currencyId, reward)
+    void describe(Fields& fields);
 };
 
 struct TarvoAdFinishedResponse {
@@ -42,7 +42,7 @@ struct TarvoAdFinishedResponse {
     /// None when the player has closed the video early.
     std::optional<AdvertisementRewardData> reward;
     std::string network;
-    DESCRIBE(type, reason, reward, network)
+    void describe(Fields& fields);
 
     enumAdType GetTypeAsEnum() const { return toAdType(type); }
 };
@@ -50,25 +50,25 @@ struct TarvoAdFinishedResponse {
 struct NotificationRewardData {
     std::string currencyName;
     int currencyId = 0, reward = 0;
-    DESCRIBE(currencyName, currencyId, reward)
+    void describe(Fields& fields);
 };
 
 struct PushRewardEventData {
     NotificationRewardData eventData;
-    DESCRIBE(eventData)
+    void describe(Fields& fields);
 };
 
 /// A gift that came with a push notification.
 struct PushNotificationRewardResponse : TarvoResponse {
     PushRewardEventData data;
-    DESCRIBE_WITH(TarvoResponse, data)
+    void describe(Fields& fields);
 };
 
 struct RewardObject {
     int id = 0;
     std::string externalId, type;
     int amount = 0;
-    DESCRIBE(id, externalId, type, amount)
+    void describe(Fields& fields);
 };
 
 /// A gift that is claimed with a token.
@@ -77,7 +77,7 @@ struct RewardResponse {
     std::vector<RewardObject> reward;
     std::string rewardType;
     TarvoErrorMessage error;
-    DESCRIBE(token, reward, rewardType, error)
+    void describe(Fields& fields);
 };
 
 // ---- The catalogue ----
@@ -88,7 +88,7 @@ struct TarvoCurrencyData {
     int initialValue = 0, type = 0;
     std::string imageUrl, displayName, displayDescription;
     int limit = 0;
-    DESCRIBE(id, name, initialValue, type, imageUrl, displayName, displayDescription, limit)
+    void describe(Fields& fields);
 
     bool HasImage() const { return !imageUrl.empty(); }
     /// The picture's place on the device; empty until it has been fetched, which this asks for.
@@ -101,7 +101,7 @@ struct TarvoGachaContent {
     std::string type;
     int amount = 0, weight = 0, position = 0;
     std::string imageUrl;
-    DESCRIBE(id, type, amount, weight, position, imageUrl)
+    void describe(Fields& fields);
 };
 
 /// Anything that a player can hold a number of; a box of prizes when `isGacha` is set.
@@ -114,8 +114,7 @@ struct TarvoItemData {
     std::vector<TarvoGachaContent> content;
     Json properties = Json::object();
     int limit = 0;
-    DESCRIBE(id, name, initialValue, type, reportingName, imageUrl, displayName, displayDescription, isGacha, content,
-             properties, limit)
+    void describe(Fields& fields);
 
     bool HasImage() const { return !imageUrl.empty(); }
     std::string GetImagePath() const;
@@ -123,7 +122,7 @@ struct TarvoItemData {
 
 struct TarvoBundlePriceData {
     int currencyId = 0, value = 0;
-    DESCRIBE(currencyId, value)
+    void describe(Fields& fields);
 };
 
 /// `type` is "CURRENCY", "ITEM" or "GACHA".
@@ -131,7 +130,7 @@ struct TarvoBundleItemData {
     int id = 0;
     std::string type;
     int amount = 0;
-    DESCRIBE(id, type, amount)
+    void describe(Fields& fields);
 };
 
 /// Goods that are sold together.
@@ -141,7 +140,7 @@ struct TarvoBundleData {
     std::vector<TarvoBundlePriceData> prices;
     std::vector<TarvoBundleItemData> items;
     std::string imageUrl, displayName, displayDescription;
-    DESCRIBE(id, name, prices, items, imageUrl, displayName, displayDescription)
+    void describe(Fields& fields);
 
     bool HasImage() const { return !imageUrl.empty(); }
     std::string GetImagePath() const;
@@ -149,7 +148,7 @@ struct TarvoBundleData {
 
 struct TarvoShopImageEntry {
     std::string name, imageUrl;
-    DESCRIBE(name, imageUrl)
+    void describe(Fields& fields);
 };
 
 /// `type` is "BUNDLE" or "PACKAGE".
@@ -158,14 +157,14 @@ struct TarvoShopEntryData {
     std::string type, label;
     int position = 0;
     std::vector<TarvoShopImageEntry> imageEntries;
-    DESCRIBE(id, type, label, position, imageEntries)
+    void describe(Fields& fields);
 };
 
 struct TarvoShopTabData {
     std::string name;
     std::vector<TarvoShopImageEntry> imageEntries;
     std::vector<TarvoShopEntryData> entries;
-    DESCRIBE(name, imageEntries, entries)
+    void describe(Fields& fields);
 };
 
 struct TarvoGameData {
@@ -173,7 +172,7 @@ struct TarvoGameData {
     std::vector<TarvoItemData> items;
     std::vector<TarvoBundleData> bundles;
     std::vector<TarvoShopTabData> shop;
-    DESCRIBE(currencies, items, bundles, shop)
+    void describe(Fields& fields);
 };
 
 // ---- What the player has ----
@@ -184,14 +183,14 @@ struct PlayerCurrencyData : TarvoCurrencyData {
     int delta = 0;
     /// What went over the limit and was lost.
     int overflow = 0;
-    DESCRIBE_WITH(TarvoCurrencyData, currentBalance, delta, overflow)
+    void describe(Fields& fields);
 };
 
 struct WalletData {
     std::vector<PlayerCurrencyData> currencies;
     std::int64_t offset = 0;
     std::string logic;
-    DESCRIBE(currencies, offset, logic)
+    void describe(Fields& fields);
 };
 
 struct PlayerItemData : TarvoItemData {
@@ -201,14 +200,14 @@ struct PlayerItemData : TarvoItemData {
     int value = 0;
     /// What went over the limit and was lost.
     int overflow = 0;
-    DESCRIBE_WITH(TarvoItemData, amount, delta, value, overflow)
+    void describe(Fields& fields);
 };
 
 struct InventoryData {
     std::vector<PlayerItemData> items;
     std::int64_t offset = 0;
     std::string logic;
-    DESCRIBE(items, offset, logic)
+    void describe(Fields& fields);
 };
 
 /// What changed in wallet and inventory, and why.
@@ -216,7 +215,7 @@ struct PlayerDataUpdatedData {
     std::string reason;
     std::vector<PlayerItemData> items;
     std::vector<PlayerCurrencyData> currencies;
-    DESCRIBE(reason, items, currencies)
+    void describe(Fields& fields);
 };
 
 // ---- Progress from two devices ----
@@ -224,17 +223,17 @@ struct PlayerDataUpdatedData {
 struct ConflictedPlayerData {
     WalletData wallet;
     InventoryData inventory;
-    DESCRIBE(wallet, inventory)
+    void describe(Fields& fields);
 };
 
 struct ConflictedGameStateObject {
     std::string access, data;
-    DESCRIBE(access, data)
+    void describe(Fields& fields);
 };
 
 struct ConflictedGameState {
     std::vector<ConflictedGameStateObject> gameStates;
-    DESCRIBE(gameStates)
+    void describe(Fields& fields);
 };
 
 struct MetaData {
@@ -243,14 +242,14 @@ struct MetaData {
     std::string deviceModel;
     std::int64_t serverTime = 0;
     std::string appVersion;
-    DESCRIBE(clientTime, timezoneOffset, deviceModel, serverTime, appVersion)
+    void describe(Fields& fields);
 };
 
 struct MergeConflictData {
     ConflictedPlayerData playerData;
     ConflictedGameState gameState;
     MetaData metaData;
-    DESCRIBE(playerData, gameState, metaData)
+    void describe(Fields& fields);
 };
 
 /// The player has to say which progress to keep.
@@ -261,7 +260,7 @@ struct MergeConflict {
     static constexpr const char* Merge = "merge";
 
     MergeConflictData localData, remoteData;
-    DESCRIBE(localData, remoteData)
+    void describe(Fields& fields);
 };
 
 // ---- Others ----
@@ -269,13 +268,13 @@ struct MergeConflict {
 struct OtherUsersGameStateData {
     std::map<std::string, std::string> data;
     std::string provider;
-    DESCRIBE(data, provider)
+    void describe(Fields& fields);
 };
 
 /// Part of a package. Id and amount are written out in digits.
 struct PackageItemData {
     std::string id, type, value;
-    DESCRIBE(id, type, value)
+    void describe(Fields& fields);
 };
 
 /// What a purchase for money gives. `packageId` is the store's id of the purchase.
@@ -284,7 +283,7 @@ struct PackageData {
     std::string packageId;
     std::vector<PackageItemData> items;
     std::string discountLabel;
-    DESCRIBE(id, packageId, items, discountLabel)
+    void describe(Fields& fields);
 
     /// None when the package has no such item.
     const PackageItemData* GetItemById(std::string_view itemId) const;
@@ -293,13 +292,13 @@ struct PackageData {
 
 struct ImageContext {
     std::string imageType, id, imageUrl;
-    DESCRIBE(imageType, id, imageUrl)
+    void describe(Fields& fields);
 };
 
 struct PermissionResponseObject {
     std::string permission;
     bool granted = false, permanentlyDenied = false;
-    DESCRIBE(permission, granted, permanentlyDenied)
+    void describe(Fields& fields);
 };
 
 struct TarvoAssetBundle {
@@ -307,7 +306,7 @@ struct TarvoAssetBundle {
     std::int64_t endDate = 0;
     std::string url, hash;
     int version = 0;
-    DESCRIBE(name, type, endDate, url, hash, version)
+    void describe(Fields& fields);
 
     bool IsValid() const;
 };
@@ -316,7 +315,7 @@ struct TarvoCollectible {
     int id = 0;
     std::string type;
     int amount = 0;
-    DESCRIBE(id, type, amount)
+    void describe(Fields& fields);
 };
 
 /// `status` is "collectible", "inactive" or "collected".
@@ -324,13 +323,13 @@ struct TarvoDayConfig {
     int day = 0;
     std::string status;
     std::vector<TarvoCollectible> collectibles;
-    DESCRIBE(day, status, collectibles)
+    void describe(Fields& fields);
 };
 
 struct TarvoDailyBonus {
     std::string url, type;
     std::vector<TarvoDayConfig> days;
-    DESCRIBE(url, type, days)
+    void describe(Fields& fields);
 };
 
 // ---- Promotions ----
@@ -339,26 +338,26 @@ struct TarvoDailyBonus {
 struct TarvoPromotionAffectedEntity {
     int id = 0;
     std::string type;
-    DESCRIBE(id, type)
+    void describe(Fields& fields);
 };
 
 struct TarvoPromotionExtraEntity {
     int id = 0;
     std::string type;
     int amount = 0;
-    DESCRIBE(id, type, amount)
+    void describe(Fields& fields);
 };
 
 struct TarvoPromotionPriceOverride {
     int id = 0;
     std::string type;
     int amount = 0;
-    DESCRIBE(id, type, amount)
+    void describe(Fields& fields);
 };
 
 struct TarvoPromotionGameAsset {
     std::string name, locale, position, type, value;
-    DESCRIBE(name, locale, position, type, value)
+    void describe(Fields& fields);
 };
 
 struct TarvoPromotionData {
@@ -372,8 +371,7 @@ struct TarvoPromotionData {
     std::vector<TarvoPromotionExtraEntity> extraEntities;
     std::vector<TarvoPromotionPriceOverride> priceOverride;
     std::vector<TarvoPromotionGameAsset> gameAssets;
-    DESCRIBE(id, name, amountPurchased, maxPurchase, label, startDate, endDate, affectedEntities, extraEntities,
-             priceOverride, gameAssets)
+    void describe(Fields& fields);
 
     /// It has not ended, and the player may still buy.
     bool IsValid() const;
@@ -385,7 +383,7 @@ struct TieredEventReward {
     int id = 0;
     std::string imageUrl, type;
     int amount = 0;
-    DESCRIBE(id, imageUrl, type, amount)
+    void describe(Fields& fields);
 };
 
 struct TieredEventTier {
@@ -396,7 +394,7 @@ struct TieredEventTier {
     int entityTierStart = 0, entityTierEnd = 0;
     std::string imageUrl;
     std::vector<TieredEventReward> rewards;
-    DESCRIBE(id, name, entityId, entityType, entityTierStart, entityTierEnd, imageUrl, rewards)
+    void describe(Fields& fields);
 };
 
 struct TieredEvent {
@@ -405,14 +403,14 @@ struct TieredEvent {
     std::int64_t startDate = 0, endDate = 0;
     std::string imageUrl;
     std::vector<TieredEventTier> tiers;
-    DESCRIBE(id, name, type, startDate, endDate, imageUrl, tiers)
+    void describe(Fields& fields);
 };
 
 struct TieredEventProgress {
     int tieredEventId = 0, currentTierId = 0, previousAmount = 0, currentAmount = 0;
     bool completed = false;
     std::vector<int> completedTiers, claimableTiers;
-    DESCRIBE(tieredEventId, currentTierId, previousAmount, currentAmount, completed, completedTiers, claimableTiers)
+    void describe(Fields& fields);
 };
 
 }  // namespace game

@@ -6,8 +6,6 @@
 #include "game/backend/sdk/tracking_parameters.h"
 #include "game/core/game.h"
 
-#include <fmt/format.h>
-
 #include <string>
 #include <vector>
 
@@ -19,20 +17,20 @@ struct LevelCompleteObjectUsed {
     std::string objectId, objectType;
     int objectCount = 0;
     std::vector<int> objectTimings;
-    DESCRIBE(objectId, objectType, objectCount, objectTimings)
+    void describe(Fields& fields);
 };
 
 struct TrackingCurrency {
     std::string name;
     int currentBalance = 0, delta = 0, type = 0;
-    DESCRIBE(name, currentBalance, delta, type)
+    void describe(Fields& fields);
 };
 
 struct TrackingItem {
     std::string name;
     int amount = 0, delta = 0, type = 0;
     std::string uniqueItemId, uniqueItemIdType;
-    DESCRIBE(name, amount, delta, type, uniqueItemId, uniqueItemIdType)
+    void describe(Fields& fields);
 };
 
 /// A part of wallet or inventory as tracking events hold it.
@@ -45,10 +43,6 @@ TrackingParameters trackedList(const std::string& name, const std::vector<Record
 }
 
 /// A moment as purchases tell it: "2024-03-05T14:07:09.1234567+01:00".
-inline std::string purchaseDate(DateTime time) {
-    const DateTime local = time.toLocal();
-    return fmt::format("{}.{:07}{}", local.format("yyyy-MM-dd'T'HH:mm:ss"), local.ticks() % TimeSpan::ticksPerSecond,
-                       local.format("xxx"));
-}
+std::string purchaseDate(DateTime time);
 
 }  // namespace game
