@@ -15,7 +15,7 @@ namespace {
 
 const Registered<Canvas> registeredCanvas;
 const Registered<CanvasGroup> registeredCanvasGroup;
-const Registered<Raycaster> registeredRaycaster;
+const Registered<TouchReceiver> registeredTouchReceiver;
 const AnimatedProperty animatedAlpha("alpha", &CanvasGroup::setAlpha);
 
 constexpr glm::vec2 leastSize{1280, 720};
@@ -49,7 +49,7 @@ void Canvas::describe(Fields& fields) {
 void Canvas::created() {
     UiPart::created();
     made().push_back(this);
-    if (!object().component<Raycaster>()) object().add<Raycaster>();
+    if (!object().component<TouchReceiver>()) object().add<TouchReceiver>();
     fit();
 }
 
@@ -79,7 +79,7 @@ std::vector<Canvas*> Canvas::all() {
 }
 
 bool Canvas::takesTouches() const {
-    const auto* caster = object().component<Raycaster>();
+    const auto* caster = object().component<TouchReceiver>();
     return caster && caster->isRunning();
 }
 

@@ -81,7 +81,7 @@ private:
 };
 
 /// Lets fingers reach a canvas. Every canvas has one, which can be switched off on its own.
-class Raycaster : public Component {};
+class TouchReceiver : public Component {};
 
 /// Fades and blocks everything from its object down: `alpha`, `interactable`, `blocksRaycasts`.
 class CanvasGroup : public UiPart {

@@ -52,7 +52,7 @@ TEST_F(UiInputTest, TheTopmostGraphicGetsTheTap) {
     EXPECT_EQ(hitName(middle), "Later");
     later.require<Canvas>().setSortOrder(-1);
     EXPECT_EQ(hitName(middle), "Above");
-    below.require<Raycaster>().setEnabled(false);
+    below.require<TouchReceiver>().setEnabled(false);
     EXPECT_EQ(hitName(middle), "Later");
     later.setActive(false);
     EXPECT_EQ(hitName(middle), "nothing");

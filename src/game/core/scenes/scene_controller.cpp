@@ -72,12 +72,13 @@ void SceneController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camer
     if (views_.parts.empty()) {
         for (Camera* camera : object().componentsBelow<Camera>()) views_.parts.push_back(camera);
         for (Canvas* canvas : object().componentsBelow<Canvas>()) views_.parts.push_back(canvas);
-        for (Raycaster* raycaster : object().componentsBelow<Raycaster>()) raycasters_.parts.push_back(raycaster);
+        for (TouchReceiver* receiver : object().componentsBelow<TouchReceiver>())
+            touchReceivers_.parts.push_back(receiver);
     }
     views_.turn(state, [&](const Component& view) {
         return view.object().tag == alwaysVisibleTag || std::ranges::count(camerasToIgnore, &view, &Ref<Camera>::get);
     });
-    raycasters_.turn(state, [](const Component&) { return false; });
+    touchReceivers_.turn(state, [](const Component&) { return false; });
 }
 
 void SceneController::Switches::turn(bool on, const std::function<bool(const Component&)>& isLeftAlone) {

@@ -63,7 +63,7 @@ private:
 
     /// Cameras and canvases.
     Switches views_;
-    Switches raycasters_;
+    Switches touchReceivers_;
 };
 
 }  // namespace game

@@ -244,8 +244,8 @@ TEST_F(SceneFlowTest, ACoveredScreenRestsAndComesBackAsItWas) {
     Canvas& amounts = topBar.add<Canvas>();
     const auto running = [&] {
         return std::vector{view.isRunning(),    unused.isRunning(),
-                           menu.isRunning(),    menu.object().require<Raycaster>().isRunning(),
-                           amounts.isRunning(), topBar.require<Raycaster>().isRunning()};
+                           menu.isRunning(),    menu.object().require<TouchReceiver>().isRunning(),
+                           amounts.isRunning(), topBar.require<TouchReceiver>().isRunning()};
     };
 
     open(SceneIndexEnum::StoreScene);

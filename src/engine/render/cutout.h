@@ -11,10 +11,10 @@ class Texture;
 
 /// An upright picture that stands in the world on its object's place, such as a pet or a bed.
 ///
-///     "Card": {"picture": "🐈", "height": 1.2}
+///     "Cutout": {"picture": "🐈", "height": 1.2}
 ///
 /// `picture` is an emoji or an image file of the content folder. `shadow`: how dark the floor is below, 0 to 1.
-class Card : public Visual, private WorldDrawing {
+class Cutout : public Visual, private WorldDrawing {
 public:
     void describe(Fields& fields) override;
     void created() override;
@@ -26,7 +26,7 @@ public:
     float height = 1;
     Color color = Color::white();
     float shadow = 0.25f;
-    /// Cards of a higher order lie over those of a lower one, whatever their distance.
+    /// Those of a higher order lie over those of a lower one, whatever their distance.
     int order = 0;
 
 private:

@@ -1,4 +1,4 @@
-#include "engine/render/card.h"
+#include "engine/render/cutout.h"
 
 #include "engine/render/texture_field.h"
 #include "engine/render/ui_batch.h"
@@ -8,9 +8,9 @@
 namespace engine {
 namespace {
 
-const Registered<Card> registered;
-const AnimatedProperty animatedColor("color", &Card::color);
-const AnimatedProperty animatedHeight("height", &Card::height);
+const Registered<Cutout> registered;
+const AnimatedProperty animatedColor("color", &Cutout::color);
+const AnimatedProperty animatedHeight("height", &Cutout::height);
 
 void drawShadow(UiBatch& batch, const glm::mat4& toWorld, float width, const Color& color) {
     constexpr float depth = 0.3f, aboveFloor = 0.02f;
@@ -23,7 +23,7 @@ void drawShadow(UiBatch& batch, const glm::mat4& toWorld, float width, const Col
 
 }  // namespace
 
-void Card::describe(Fields& fields) {
+void Cutout::describe(Fields& fields) {
     fields("picture", picture_);
     fields("height", height);
     fields("color", color);
@@ -31,18 +31,18 @@ void Card::describe(Fields& fields) {
     fields("order", order);
 }
 
-void Card::created() { setPicture(picture_); }
+void Cutout::created() { setPicture(picture_); }
 
-void Card::setPicture(std::string emojiOrFile) {
+void Cutout::setPicture(std::string emojiOrFile) {
     picture_ = std::move(emojiOrFile);
     texture_ = isPictureFile(picture_) ? contentTexture(picture_) : nullptr;
 }
 
-void Card::show(RenderList& list) {
+void Cutout::show(RenderList& list) {
     if (!picture_.empty()) list.flats.push_back({this, object().position(), object().layer, order});
 }
 
-void Card::draw(UiBatch& batch, const CameraView&) {
+void Cutout::draw(UiBatch& batch, const CameraView&) {
     const glm::mat4& toWorld = object().toWorld();
     const float aspect =
         texture_ ? static_cast<float>(texture_->width()) / static_cast<float>(texture_->height()) : 1.f;
