@@ -2,6 +2,7 @@
 #include "engine/assets/content.h"
 #include "engine/input/input.h"
 #include "engine/render/glyph_atlas.h"
+#include "engine/render/renderer.h"
 #include "engine/scene/scene_files.h"
 #include "engine/scene/world.h"
 #include "engine/ui/text.h"
@@ -74,8 +75,15 @@ BENCHMARK(changeOneLabel)->Unit(benchmark::kMicrosecond);
 void drawUnchanged(benchmark::State& state) {
     Screen screen;
     screen.build();
-    screen.ui.draw();
-    for (auto _ : state) screen.ui.draw();
+    Renderer renderer;
+    RenderList shown;
+    const auto draw = [&] {
+        shown.clear();
+        screen.ui.show(shown);
+        renderer.draw(shown, screen.window.size());
+    };
+    draw();
+    for (auto _ : state) draw();
 }
 BENCHMARK(drawUnchanged)->Unit(benchmark::kMicrosecond);
 

@@ -89,7 +89,6 @@ void Engine::draw() {
     Visual::showAll(shown_);
     ui_.show(shown_);
     renderer_.draw(shown_, window_.size());
-    ui_.draw();
 }
 
 void Engine::takeWindowEvents() {

@@ -39,6 +39,7 @@ void Camera::describe(Fields& fields) {
     fields("nearClipPlane", nearClipPlane);
     fields("farClipPlane", farClipPlane);
     fields("depth", depth);
+    fields("overScreens", overScreens);
     fields("clear", clear);
     fields("background", background);
     fields("layers", layers);
@@ -75,6 +76,7 @@ CameraView Camera::view() const {
     const float shape = aspect.value_or(size.x / std::max(size.y, 1.f));
 
     CameraView view;
+    view.camera = this;
     view.position = position;
     view.worldToCamera = glm::lookAtLH(position, position + forward, up);
     view.projection = isOrthographic
@@ -82,6 +84,7 @@ CameraView Camera::view() const {
                                          orthographicSize, nearClipPlane, farClipPlane)
                           : glm::perspectiveLH(glm::radians(fieldOfView), shape, nearClipPlane, farClipPlane);
     view.depth = depth;
+    view.overScreens = overScreens;
     view.clear = clear;
     view.background = background;
     view.viewport = viewport;

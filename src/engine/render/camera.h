@@ -34,6 +34,9 @@ public:
     float nearClipPlane = 0.3f, farClipPlane = 1000;
     /// Cameras of a higher depth draw over those of a lower one.
     float depth = 0;
+    /// Draws over the screen canvases up to this sort order, such as coins that fly to their counter, instead of below
+    /// them all. It wipes nothing.
+    std::optional<int> overScreens;
     CameraClear clear = CameraClear::Sky;
     Color background = Color::black();
     /// The render layers that it sees; without any, all.

@@ -11,6 +11,7 @@ namespace {
 const Registered<Cutout> registered;
 const AnimatedProperty animatedColor("color", &Cutout::color);
 const AnimatedProperty animatedHeight("height", &Cutout::height);
+const AnimatedProperty animatedPicture("picture", &Cutout::setPicture);
 
 void drawShadow(UiBatch& batch, const glm::mat4& toWorld, float width, const Color& color) {
     constexpr float depth = 0.3f, aboveFloor = 0.02f;
@@ -31,25 +32,34 @@ void Cutout::describe(Fields& fields) {
     fields("order", order);
 }
 
-void Cutout::created() { setPicture(picture_); }
+void Cutout::created() { loadPicture(); }
 
-void Cutout::setPicture(std::string emojiOrFile) {
-    picture_ = std::move(emojiOrFile);
+void Cutout::setPicture(const std::string& emojiOrFile) {
+    if (picture_ == emojiOrFile) return;
+    picture_ = emojiOrFile;
+    loadPicture();
+}
+
+void Cutout::loadPicture() {
     texture_ = isPictureFile(picture_) ? contentTexture(picture_) : nullptr;
 }
 
+float Cutout::width() const {
+    return texture_ ? height * static_cast<float>(texture_->width()) / static_cast<float>(texture_->height()) : height;
+}
+
 void Cutout::show(RenderList& list) {
-    if (!picture_.empty()) list.flats.push_back({this, object().position(), object().layer, order});
+    if (picture_.empty()) return;
+    // It stands on its place, which is thus the middle of its lower edge.
+    const float scale = glm::length(glm::vec3(object().toWorld()[1]));
+    list.flats.push_back({this, object().position(), scale * (height + width() / 2), object().layer, order});
 }
 
 void Cutout::draw(UiBatch& batch, const CameraView&) {
     const glm::mat4& toWorld = object().toWorld();
-    const float aspect =
-        texture_ ? static_cast<float>(texture_->width()) / static_cast<float>(texture_->height()) : 1.f;
-    const float width = height * aspect;
-    if (shadow > 0) drawShadow(batch, toWorld, width, Color::black().withAlpha(shadow * color.a));
+    if (shadow > 0) drawShadow(batch, toWorld, width(), Color::black().withAlpha(shadow * color.a));
     batch.setTransform(toWorld);
-    const Rect place{-width / 2, 0, width, height};
+    const Rect place{-width() / 2, 0, width(), height};
     if (texture_)
         batch.texture(place, texture_, color);
     else

@@ -20,7 +20,7 @@ public:
     void created() override;
     void show(RenderList& list) override;
 
-    void setPicture(std::string emojiOrFile);
+    void setPicture(const std::string& emojiOrFile);
     const std::string& picture() const { return picture_; }
 
     float height = 1;
@@ -30,6 +30,8 @@ public:
     int order = 0;
 
 private:
+    void loadPicture();
+    float width() const;
     void draw(UiBatch& batch, const CameraView& camera) override;
 
     std::string picture_;

@@ -35,7 +35,10 @@ void LineRenderer::describe(Fields& fields) {
 }
 
 void LineRenderer::show(RenderList& list) {
-    if (points.size() >= 2) list.flats.push_back({this, points.front(), object().layer, order});
+    if (points.size() < 2) return;
+    float reach = 0;
+    for (const glm::vec3& point : points) reach = std::max(reach, glm::distance(points.front(), point));
+    list.flats.push_back({this, points.front(), reach + std::max(startWidth, endWidth), object().layer, order});
 }
 
 void LineRenderer::draw(UiBatch& batch, const CameraView& camera) {

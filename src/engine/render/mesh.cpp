@@ -253,15 +253,16 @@ const std::shared_ptr<Mesh>& cylinder() {
 }
 
 std::shared_ptr<Mesh> roundedBox(const glm::vec3& size, float radius) {
-    constexpr int roundSteps = 4, gridSteps = 2 * roundSteps + 1;
     const glm::vec3 half = size / 2.f;
     radius = std::clamp(radius, 0.f, std::min({half.x, half.y, half.z}));
+    // Nobody sees the corners of a small rounding.
+    const int roundSteps = radius < 0.07f ? 1 : radius < 0.2f ? 2 : 4, gridSteps = 2 * roundSteps + 1;
     const glm::vec3 core = half - radius;
 
     // Grid lines gather in the rounded edges, where they stand at equal angles.
     const auto gridLine = [&](int step, float coreLength) {
         const int fromEdge = std::min(step, gridSteps - step);
-        const float angle = glm::quarter_pi<float>() * (1 - static_cast<float>(fromEdge) / roundSteps);
+        const float angle = glm::quarter_pi<float>() * (1 - static_cast<float>(fromEdge) / static_cast<float>(roundSteps));
         return (coreLength + radius * std::tan(angle)) * (step <= roundSteps ? -1.f : 1.f);
     };
     ShapeBuilder shape;

@@ -12,6 +12,7 @@ namespace {
 
 const Registered<MeshRenderer> registered;
 const AnimatedProperty animatedColor("color", &MeshRenderer::setColor);
+const AnimatedProperty animatedTextureOffset("textureOffset", &MeshRenderer::setTextureOffset);
 
 /// Renderers of one shape and size share the mesh, so that they draw together.
 template <class Make, class... Key>

@@ -38,6 +38,7 @@ public:
     void setMaterial(std::shared_ptr<Material> material, int submesh = 0);
 
     void setColor(const Color& color) { material().color = color; }
+    void setTextureOffset(glm::vec2 offset) { material().textureOffset = offset; }
 
 private:
     void buildShape();

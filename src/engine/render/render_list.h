@@ -7,13 +7,17 @@
 #include <glm/mat4x4.hpp>
 #include <glm/vec3.hpp>
 
+#include <functional>
 #include <optional>
+#include <string_view>
 #include <vector>
 
 namespace engine {
 
+class Camera;
 struct Material;
 class Mesh;
+class Texture;
 class UiBatch;
 
 /// What a camera puts in place of what its part of the screen showed before: the sky, its own colour, or nothing, with
@@ -21,10 +25,14 @@ class UiBatch;
 NAMED_ENUM(CameraClear, Sky, Color, DepthOnly, Nothing)
 
 struct CameraView {
+    /// Whose view it is.
+    const Camera* camera = nullptr;
     glm::mat4 worldToCamera{1}, projection{1};
     glm::vec3 position{0};
     /// Cameras draw in this order, lowest first.
     float depth = 0;
+    /// Draws over the screens up to this order, instead of below them all.
+    std::optional<int> overScreens;
     CameraClear clear = CameraClear::Sky;
     Color background = Color::black();
     /// One bit for each layer that the camera sees.
@@ -53,6 +61,34 @@ public:
     virtual void draw(UiBatch& batch, const CameraView& camera) = 0;
 };
 
+/// A small picture that always faces the camera.
+struct Particle {
+    glm::vec3 position;
+    /// Of its longer side.
+    float size;
+    /// In radians, against the clock.
+    float turn;
+    Color color;
+};
+
+/// Particles of one look. All clouds of one order and texture are drawn together, over the flat things of that order.
+struct ParticleCloud {
+    const std::vector<Particle>* particles;
+    /// An emoji; without one, soft dots.
+    std::string_view picture;
+    /// In place of an emoji.
+    Texture* texture;
+    /// 0 covers what lies behind, 1 adds its light to it.
+    float glow;
+    /// Around all particles.
+    glm::vec3 position;
+    float radius;
+    int layer;
+    int order;
+    /// Set on a screen: positions are pixels then, and `order` means nothing.
+    std::optional<int> screenOrder;
+};
+
 /// The light of a scene, in colours that multiply those of the surfaces.
 struct Light {
     /// Towards the sun.
@@ -79,14 +115,24 @@ struct RenderList {
     struct Flat {
         WorldDrawing* drawing;
         glm::vec3 position;
+        /// Around the position, of all that it draws.
+        float radius;
         int layer;
         /// A higher one lies over a lower one, whatever their distance.
         int order;
     };
 
+    /// What lies flat on the window, over the world.
+    struct Screen {
+        int order;
+        std::function<void()> draw;
+    };
+
     std::vector<CameraView> cameras;
     std::vector<Solid> solids;
     std::vector<Flat> flats;
+    std::vector<ParticleCloud> clouds;
+    std::vector<Screen> screens;
     Light light;
     std::optional<Sky> sky;
 
@@ -94,6 +140,8 @@ struct RenderList {
         cameras.clear();
         solids.clear();
         flats.clear();
+        clouds.clear();
+        screens.clear();
         light = {};
         sky.reset();
     }

@@ -1,8 +1,10 @@
 #include "engine/render/renderer.h"
 
+#include "engine/render/bounds.h"
 #include "engine/render/gl_object.h"
 #include "engine/render/material.h"
 #include "engine/render/mesh.h"
+#include "engine/render/particle_batch.h"
 #include "engine/render/shader.h"
 #include "engine/render/ui_batch.h"
 
@@ -10,9 +12,9 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include <algorithm>
-#include <array>
-#include <cmath>
 #include <cstddef>
+#include <limits>
+#include <span>
 #include <tuple>
 
 namespace engine {
@@ -96,49 +98,6 @@ constexpr std::size_t instanceFields[] = {offsetof(Instance, toWorldX), offsetof
                                           offsetof(Instance, toWorldZ), offsetof(Instance, color),
                                           offsetof(Instance, textureOffset)};
 
-struct Sphere {
-    glm::vec3 center;
-    float radius;
-};
-
-Sphere boundingSphere(const RenderList::Solid& solid) {
-    const Mesh::Bounds& bounds = solid.mesh->bounds();
-    const glm::mat3 turn(solid.toWorld);
-    const glm::vec3 half = bounds.size() / 2.f;
-    // The corners of the box, folded: its longest diagonal bounds it whatever the turn.
-    const float radius =
-        std::sqrt(glm::dot(turn[0], turn[0]) * half.x * half.x + glm::dot(turn[1], turn[1]) * half.y * half.y +
-                  glm::dot(turn[2], turn[2]) * half.z * half.z);
-    return {glm::vec3(solid.toWorld * glm::vec4(bounds.center(), 1)), radius};
-}
-
-/// The space that a camera or the sun looks into.
-class Frustum {
-public:
-    explicit Frustum(const glm::mat4& worldToClip) {
-        const glm::mat4 rows = glm::transpose(worldToClip);
-        for (int axis = 0; axis < 3; ++axis) {
-            planes_[2 * axis] = rows[3] + rows[axis];
-            planes_[2 * axis + 1] = rows[3] - rows[axis];
-        }
-        for (glm::vec4& plane : planes_) plane /= glm::length(glm::vec3(plane));
-    }
-
-    bool touches(const Sphere& sphere) const {
-        return std::ranges::all_of(planes_, [&](const glm::vec4& plane) {
-            return glm::dot(plane, glm::vec4(sphere.center, 1)) >= -sphere.radius;
-        });
-    }
-
-private:
-    std::array<glm::vec4, 6> planes_;
-};
-
-/// The inner sides of closed shapes never show. A mirrored shape has them outside.
-bool showsOneSide(const RenderList::Solid& solid) {
-    return solid.mesh->isClosed && glm::determinant(glm::mat3(solid.toWorld)) > 0;
-}
-
 /// Copies of one submesh that go to the graphics card together.
 auto batchKey(const RenderList::Solid& solid) {
     const Material& look = *solid.material;
@@ -150,6 +109,28 @@ Instance toInstance(const RenderList::Solid& solid) {
     const glm::mat4 rows = glm::transpose(solid.toWorld);
     const Material& look = *solid.material;
     return {rows[0], rows[1], rows[2], look.color, look.textureOffset, look.textureScale};
+}
+
+using Clouds = std::span<const ParticleCloud* const>;
+
+/// Groups clouds by order and texture, and visits the groups from the lowest order on.
+template <class OrderOf, class Visit>
+void forEachLook(std::vector<const ParticleCloud*>& clouds, const OrderOf& orderOf, const Visit& visit) {
+    const auto key = [&](const ParticleCloud* cloud) { return std::pair(orderOf(*cloud), cloud->texture); };
+    std::ranges::stable_sort(clouds, {}, key);
+    for (std::size_t first = 0, end = 0; first < clouds.size(); first = end) {
+        while (end < clouds.size() && key(clouds[end]) == key(clouds[first])) ++end;
+        visit(orderOf(*clouds[first]), Clouds(clouds).subspan(first, end - first));
+    }
+}
+
+/// The window itself, seen with a unit to a pixel.
+CameraView screenView(glm::vec2 size) {
+    constexpr float depth = 10000;
+    CameraView view;
+    view.projection = glm::orthoLH(0.f, size.x, 0.f, size.y, -depth, depth);
+    view.pixelHeight = size.y;
+    return view;
 }
 
 glm::vec3 rgb(const Color& color) { return {color.r, color.g, color.b}; }
@@ -167,16 +148,19 @@ struct Renderer::Contents {
         targetDepth{GlObject::Kind::Renderbuffer};
     glm::ivec2 targetSize{0};
     UiBatch batch;
+    ParticleBatch particleBatch;
 
-    /// Something that must be drawn after what lies behind it: a solid or a drawing.
+    /// Something that must be drawn after what lies behind it: a solid, a drawing, or clouds of one look.
     struct SeeThrough {
         int order;
         float nearness;
         const RenderList::Solid* solid;
         WorldDrawing* drawing;
+        Clouds clouds;
     };
 
     Solids visible;
+    std::vector<const ParticleCloud*> clouds;
     std::vector<SeeThrough> farToNear;
     std::vector<Instance> instances;
 
@@ -240,11 +224,11 @@ struct Renderer::Contents {
         }
     }
 
-    void wipe(const CameraView& camera) {
-        if (camera.clear == CameraClear::Nothing) return;
+    void wipe(const CameraView& camera, CameraClear clear) {
+        if (clear == CameraClear::Nothing) return;
         glDepthMask(GL_TRUE);
         glClearColor(camera.background.r, camera.background.g, camera.background.b, 1);
-        glClear(GL_DEPTH_BUFFER_BIT | (camera.clear == CameraClear::DepthOnly ? 0 : GL_COLOR_BUFFER_BIT));
+        glClear(GL_DEPTH_BUFFER_BIT | (clear == CameraClear::DepthOnly ? 0 : GL_COLOR_BUFFER_BIT));
     }
 
     /// Fills what the solids leave free, behind everything.
@@ -258,7 +242,8 @@ struct Renderer::Contents {
         drawInOrder({&sky});
     }
 
-    void drawCamera(const RenderList& list, const CameraView& camera) {
+    void drawCamera(const RenderList& list, const CameraView& camera, glm::vec2 windowSize) {
+        const CameraClear clear = camera.overScreens ? CameraClear::DepthOnly : camera.clear;
         const glm::mat4 worldToClip = camera.worldToClip();
         const Frustum view(worldToClip);
         visible.clear();
@@ -268,13 +253,12 @@ struct Renderer::Contents {
             (solid.material->isTransparent ? transparent : visible).push_back(&solid);
         }
 
-        prepareTarget(targetSize);
-        const glm::ivec2 corner(glm::round(camera.viewport.position() * glm::vec2(targetSize)));
-        const glm::ivec2 size(glm::round(camera.viewport.size() * glm::vec2(targetSize)));
+        const glm::ivec2 corner(glm::round(camera.viewport.position() * windowSize));
+        const glm::ivec2 size(glm::round(camera.viewport.size() * windowSize));
         glViewport(corner.x, corner.y, size.x, size.y);
         glScissor(corner.x, corner.y, size.x, size.y);
         glEnable(GL_SCISSOR_TEST);
-        wipe(camera);
+        wipe(camera, clear);
 
         glEnable(GL_DEPTH_TEST);
         glDisable(GL_BLEND);
@@ -282,9 +266,9 @@ struct Renderer::Contents {
         prepareShaders(list.light, worldToClip);
         drawSolids(visible);
 
-        if (camera.clear == CameraClear::Sky && list.sky) drawSky(list);
+        if (clear == CameraClear::Sky && list.sky) drawSky(list);
         glDepthMask(GL_FALSE);
-        drawFromFarToNear(list, camera, transparent);
+        drawFromFarToNear(list, camera, view, transparent);
         glDepthMask(GL_TRUE);
         glDisable(GL_DEPTH_TEST);
         glDisable(GL_SCISSOR_TEST);
@@ -302,15 +286,26 @@ struct Renderer::Contents {
         }
     }
 
-    void drawFromFarToNear(const RenderList& list, const CameraView& camera, const Solids& transparent) {
+    void drawFromFarToNear(const RenderList& list, const CameraView& camera, const Frustum& view,
+                           const Solids& transparent) {
         farToNear.clear();
         const auto add = [&](int order, const glm::vec3& position, const RenderList::Solid* solid,
                              WorldDrawing* drawing) {
-            farToNear.push_back({order, -(camera.worldToCamera * glm::vec4(position, 1)).z, solid, drawing});
+            farToNear.push_back({order, -(camera.worldToCamera * glm::vec4(position, 1)).z, solid, drawing, {}});
         };
         for (const RenderList::Solid* solid : transparent) add(0, glm::vec3(solid->toWorld[3]), solid, nullptr);
         for (const RenderList::Flat& flat : list.flats)
-            if (camera.sees(flat.layer)) add(flat.order, flat.position, nullptr, flat.drawing);
+            if (camera.sees(flat.layer) && view.touches({flat.position, flat.radius}))
+                add(flat.order, flat.position, nullptr, flat.drawing);
+        clouds.clear();
+        for (const ParticleCloud& cloud : list.clouds)
+            if (!cloud.screenOrder && camera.sees(cloud.layer) && view.touches({cloud.position, cloud.radius}))
+                clouds.push_back(&cloud);
+        forEachLook(clouds, [](const ParticleCloud& cloud) { return cloud.order; },
+                    [&](int order, Clouds alike) {
+                        constexpr float nearest = std::numeric_limits<float>::infinity();
+                        farToNear.push_back({order, nearest, nullptr, nullptr, alike});
+                    });
         std::ranges::stable_sort(farToNear, {},
                                  [](const SeeThrough& each) { return std::pair(each.order, each.nearness); });
 
@@ -321,13 +316,56 @@ struct Renderer::Contents {
                 continue;
             }
             batch.end();
-            prepareShaders(list.light, camera.worldToClip());
-            glEnable(GL_BLEND);
-            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-            drawInOrder({each.solid});
+            if (each.solid) {
+                prepareShaders(list.light, camera.worldToClip());
+                glEnable(GL_BLEND);
+                glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+                drawInOrder({each.solid});
+            } else {
+                particleBatch.draw(each.clouds, camera);
+            }
             batch.begin(camera.worldToClip());
         }
         batch.end();
+    }
+
+    void drawWorld(const RenderList& list, const std::vector<const CameraView*>& cameras, glm::ivec2 size) {
+        glViewport(0, 0, size.x, size.y);
+        glClearColor(0, 0, 0, 1);
+        if (cameras.empty()) return glClear(GL_COLOR_BUFFER_BIT);
+        prepareTarget(size);
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+        for (const CameraView* camera : cameras) drawCamera(list, *camera, size);
+
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, target.name());
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+        glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glViewport(0, 0, size.x, size.y);
+    }
+
+    /// Draws the screens, over each the particles that are part of it, and then the cameras that look over it.
+    void drawScreens(const RenderList& list, const std::vector<const CameraView*>& cameras, glm::ivec2 size) {
+        struct Layer {
+            int order, kind;
+            std::function<void()> draw;
+        };
+        std::vector<Layer> layers;
+        for (const RenderList::Screen& screen : list.screens) layers.push_back({screen.order, 0, screen.draw});
+        std::vector<const ParticleCloud*> onScreens;
+        for (const ParticleCloud& cloud : list.clouds)
+            if (cloud.screenOrder) onScreens.push_back(&cloud);
+        forEachLook(onScreens, [](const ParticleCloud& cloud) { return *cloud.screenOrder; },
+                    [&](int order, Clouds alike) {
+                        layers.push_back({order, 1, [=, this] { particleBatch.draw(alike, screenView(size)); }});
+                    });
+        for (const CameraView* camera : cameras)
+            layers.push_back({*camera->overScreens, 2, [this, &list, camera, size] {
+                                  drawCamera(list, *camera, size);
+                                  glViewport(0, 0, size.x, size.y);
+                              }});
+        std::ranges::stable_sort(layers, {}, [](const Layer& layer) { return std::pair(layer.order, layer.kind); });
+        for (const Layer& layer : layers) layer.draw();
     }
 };
 
@@ -335,25 +373,11 @@ Renderer::Renderer() : contents_(std::make_unique<Contents>()) {}
 Renderer::~Renderer() = default;
 
 void Renderer::draw(const RenderList& list, glm::ivec2 size) {
-    if (list.cameras.empty()) {
-        glViewport(0, 0, size.x, size.y);
-        glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
-        return;
-    }
-    std::vector<CameraView> cameras = list.cameras;
-    std::ranges::stable_sort(cameras, {}, &CameraView::depth);
-    contents_->prepareTarget(size);
-    glViewport(0, 0, size.x, size.y);
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    for (const CameraView& camera : cameras) contents_->drawCamera(list, camera);
-
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, contents_->target.name());
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glViewport(0, 0, size.x, size.y);
+    std::vector<const CameraView*> ofWorld, overScreens;
+    for (const CameraView& camera : list.cameras) (camera.overScreens ? overScreens : ofWorld).push_back(&camera);
+    for (auto* cameras : {&ofWorld, &overScreens}) std::ranges::stable_sort(*cameras, {}, &CameraView::depth);
+    contents_->drawWorld(list, ofWorld, size);
+    contents_->drawScreens(list, overScreens, size);
 }
 
 }  // namespace engine

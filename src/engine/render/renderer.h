@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Draws the world of a frame into the window. Canvases that lie flat on the screen come after, through a `UiBatch`.
+/// Draws a frame into the window: the world, then the screens and what flies over them.
 class Renderer {
 public:
     Renderer();

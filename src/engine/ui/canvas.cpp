@@ -65,34 +65,72 @@ void Canvas::setCamera(Ref<Camera> camera) {
     setMode(CanvasMode::Camera);
 }
 
-CanvasMode Canvas::mode() const {
+const Canvas& Canvas::bottom() const {
     const auto* below = object().parent() ? object().parent()->componentAbove<Canvas>() : nullptr;
-    return below ? below->mode() : mode_;
+    return below ? below->bottom() : *this;
+}
+
+/// How high a canvas lies in the picture, compared member by member, as the renderer draws it.
+struct Canvas::Height {
+    /// The world lies below all screens.
+    bool isOnScreen = false;
+    int screenOrder = 0;
+    bool isOverScreen = false;
+    float cameraDepth = 0;
+    int sortOrder = 0;
+    float nearness = 0;
+
+    friend auto operator<=>(const Height&, const Height&) = default;
+};
+
+Canvas::Height Canvas::height() const {
+    if (mode() == CanvasMode::Screen) return {.isOnScreen = true, .screenOrder = sortOrder_};
+    Height height{.sortOrder = sortOrder_};
+    if (const Camera* camera = viewer()) {
+        height.isOnScreen = height.isOverScreen = camera->overScreens.has_value();
+        height.screenOrder = camera->overScreens.value_or(0);
+        height.cameraDepth = camera->depth;
+        const SceneObject& eye = camera->object();
+        height.nearness = -glm::dot(bottom().object().position() - eye.position(), glm::vec3(eye.toWorld()[2]));
+    }
+    return height;
 }
 
 std::vector<Canvas*> Canvas::all() {
-    std::vector<Canvas*> running;
+    std::vector<std::pair<Height, Canvas*>> running;
     for (Canvas* each : made())
-        if (each->isRunning()) running.push_back(each);
-    std::ranges::stable_sort(running, {}, [](const Canvas* each) { return std::pair(each->mode(), each->sortOrder_); });
-    return running;
+        if (each->isRunning()) running.emplace_back(each->height(), each);
+    std::ranges::stable_sort(running, std::less(), &std::pair<Height, Canvas*>::first);
+    std::vector<Canvas*> canvases;
+    for (const auto& [height, canvas] : running) canvases.push_back(canvas);
+    return canvases;
 }
 
 bool Canvas::takesTouches() const {
-    const auto* caster = object().component<TouchReceiver>();
-    return caster && caster->isRunning();
+    const auto* receiver = object().component<TouchReceiver>();
+    return receiver && receiver->isRunning();
+}
+
+const Camera* Canvas::viewer() const {
+    if (mode() == CanvasMode::Screen) return nullptr;
+    const Camera* camera = mode() == CanvasMode::Camera ? bottom().camera_.get() : Camera::main();
+    return camera && camera->isRunning() && camera->view().sees(object().layer) ? camera : nullptr;
 }
 
 std::optional<Ray> Canvas::sightThrough(glm::vec2 pixel) const {
     if (mode() == CanvasMode::Screen) return Ray{{pixel, -1}, {0, 0, 1}};
-    const Camera* camera = mode() == CanvasMode::Camera ? camera_.get() : Camera::main();
-    if (!camera || !camera->isRunning() || !camera->view().sees(object().layer)) return std::nullopt;
-    return camera->rayThrough(pixel);
+    const Camera* camera = viewer();
+    return camera ? std::optional(camera->rayThrough(pixel)) : std::nullopt;
+}
+
+std::optional<glm::vec2> Canvas::pixelOf(const glm::vec3& place) const {
+    if (mode() == CanvasMode::Screen) return glm::vec2(place);
+    const Camera* camera = viewer();
+    return camera ? std::optional(glm::vec2(camera->worldToScreen(place))) : std::nullopt;
 }
 
 void Canvas::fit() {
-    const bool liesOnAnother = object().parent() && object().parent()->componentAbove<Canvas>();
-    if (liesOnAnother) return;
+    if (&bottom() != this) return;
     if (mode_ == CanvasMode::Screen) fitToWindow();
     if (mode_ == CanvasMode::Camera && camera_) fitToCamera();
 }
@@ -140,6 +178,11 @@ const std::vector<Canvas::Item>& Canvas::refresh() {
         if (const auto* group = at->component<CanvasGroup>(); group && group->isRunning()) inherited.add(*group);
     items_.clear();
     collect(object(), inherited);
+    reach_ = 0;
+    if (mode() != CanvasMode::Screen)
+        for (const Item& item : items_)
+            for (const glm::vec3& corner : item.graphic->place().corners())
+                reach_ = std::max(reach_, glm::distance(corner, bottom().object().position()));
     seenLayouts_ = place().layouts();
     stamp_ = stampOfItems();
     isDrawn_ = false;
@@ -179,27 +222,27 @@ void Canvas::collect(SceneObject& at, Inherited inherited) {
     for (const auto& child : at.children()) collect(*child, inherited);
 }
 
-void Canvas::draw() {
+void Canvas::show(RenderList& list) {
     refresh();
+    if (mode() == CanvasMode::Screen)
+        list.screens.push_back({sortOrder_, [this] { drawOnWindow(); }});
+    else if (!items_.empty())
+        list.flats.push_back({this, bottom().object().position(), reach_, object().layer, sortOrder_});
+}
+
+void Canvas::drawOnWindow() {
     const glm::vec2 window = Window::get().size();
     if (isDrawn_ && drawnSize_ == window && batch_->drawAgain()) return;
     if (!batch_) batch_ = std::make_unique<UiBatch>();
     batch_->begin(UiBatch::screen(window));
-    drawItems(*batch_, pixelsPerUnit_);
+    drawItems(*batch_, bottom().pixelsPerUnit_);
     batch_->end();
     isDrawn_ = true;
     drawnSize_ = window;
 }
 
-void Canvas::show(RenderList& list) {
-    refresh();
-    list.flats.push_back({this, object().position(), object().layer, sortOrder_});
-}
-
 void Canvas::draw(UiBatch& batch, const CameraView& camera) {
-    const bool isOfAnother =
-        mode() == CanvasMode::Camera && (!camera_ || camera_->view().worldToClip() != camera.worldToClip());
-    if (isOfAnother) return;
+    if (mode() == CanvasMode::Camera && bottom().camera_.get() != camera.camera) return;
     const float exact = camera.pixelsPerUnit(object().position()) * glm::length(glm::vec3(object().toWorld()[1]));
     if (exact <= 0) return;
     // In steps, so that texts are not set anew all the time while the camera comes nearer.

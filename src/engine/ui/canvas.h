@@ -29,14 +29,14 @@ public:
     int sortOrder() const { return sortOrder_; }
     void setSortOrder(int order) { sortOrder_ = order; }
     /// A canvas on another one stands where that does.
-    CanvasMode mode() const;
+    CanvasMode mode() const { return bottom().mode_; }
     void setMode(CanvasMode mode);
     /// Shows it in this camera's picture.
     void setCamera(Ref<Camera> camera);
     /// Pixels of the window to a unit.
     float pixelsPerUnit() const { return pixelsPerUnit_; }
 
-    /// Every running canvas, lowest first.
+    /// Every running canvas, the lowest first: what lies over another in the picture comes after it.
     static std::vector<Canvas*> all();
 
     /// What shows on the canvas, lowest first.
@@ -50,15 +50,21 @@ public:
     };
     /// Fits it to the window, lays it out, and brings its list of items up to date.
     const std::vector<Item>& refresh();
-    /// Draws it over what the window shows.
-    void draw();
-    /// Has the cameras draw it where it stands in the world.
     void show(RenderList& list);
     bool takesTouches() const;
     /// The line of sight through a place of the window; none while no camera shows the canvas.
     std::optional<Ray> sightThrough(glm::vec2 pixel) const;
+    /// Where the window shows a place in the canvas's world, in pixels; none while no camera shows the canvas.
+    std::optional<glm::vec2> pixelOf(const glm::vec3& place) const;
+    /// In whose picture fingers find it; none for a canvas on the screen, and while no camera shows it.
+    const Camera* viewer() const;
 
 private:
+    struct Height;
+    Height height() const;
+    /// The canvas that this one lies on, if any, else itself.
+    const Canvas& bottom() const;
+    void drawOnWindow();
     void draw(UiBatch& batch, const CameraView& camera) override;
     struct Inherited;
     void fit();
@@ -73,6 +79,8 @@ private:
     int sortOrder_ = 0;
     float pixelsPerUnit_ = 1;
     std::vector<Item> items_;
+    /// From the middle of the bottom canvas to the farthest corner of an item, in the world.
+    float reach_ = 0;
     unsigned seenLayouts_ = 0, stamp_ = 0;
     /// Holds what it drew last, for as long as nothing changes.
     std::unique_ptr<UiBatch> batch_;

@@ -11,6 +11,7 @@ namespace {
 
 const Registered<Image> registeredImage;
 const AnimatedProperty animatedFill("fill", &Image::setFill);
+const AnimatedProperty animatedPicture("picture", &Image::setPicture);
 
 /// What shows of a part that is filled so far; in fractions, from the bottom left.
 Rect filledPart(float fill, FillDirection direction) {

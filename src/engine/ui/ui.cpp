@@ -2,6 +2,7 @@
 
 #include "engine/base/guarded.h"
 #include "engine/input/input.h"
+#include "engine/render/raycast.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/world.h"
 #include "engine/text/localisation.h"
@@ -27,11 +28,20 @@ Ref<Control> dragTarget(const Ref<Graphic>& touched) {
     return {};
 }
 
-bool isSeen(const Canvas::Item& item, const Ray& sight) {
+/// Where a line of sight meets something that shows, if it does.
+std::optional<glm::vec3> pointSeen(const Canvas::Item& item, const Ray& sight) {
     Place& place = item.graphic->place();
     const std::optional<glm::vec2> point = place.pointOn(sight);
-    if (!point || !place.rect().contains(*point)) return false;
-    return !item.clip || item.clip->contains(glm::vec2(place.object().toWorldPoint({*point, 0})));
+    if (!point || !place.rect().contains(*point)) return std::nullopt;
+    const glm::vec3 inWorld = place.object().toWorldPoint({*point, 0});
+    if (item.clip && !item.clip->contains(glm::vec2(inWorld))) return std::nullopt;
+    return inWorld;
+}
+
+bool isHidden(const Ray& sight, const glm::vec3& point, const Camera& viewer) {
+    // What hangs on a wall is not behind it.
+    constexpr float tolerance = 0.999f;
+    return lengthOfSight(sight, viewer) < glm::distance(sight.origin, point) * tolerance;
 }
 
 }  // namespace
@@ -135,10 +145,13 @@ Ui::Hit Ui::hitTest(glm::vec2 pixel) const {
         if (!(*canvas)->takesTouches()) continue;
         const std::optional<Ray> sight = (*canvas)->sightThrough(pixel);
         if (!sight) continue;
+        const Camera* viewer = (*canvas)->viewer();
         const std::vector<Canvas::Item>& items = (*canvas)->refresh();
-        for (auto item = items.rbegin(); item != items.rend(); ++item)
-            if (item->takesTouches && item->graphic->isRaycastTarget() && isSeen(*item, *sight))
-                return {item->graphic, item->control};
+        for (auto item = items.rbegin(); item != items.rend(); ++item) {
+            if (!item->takesTouches || !item->graphic->isRaycastTarget()) continue;
+            const std::optional<glm::vec3> point = pointSeen(*item, *sight);
+            if (point && !(viewer && isHidden(*sight, *point, *viewer))) return {item->graphic, item->control};
+        }
     }
     return {};
 }
@@ -146,13 +159,7 @@ Ui::Hit Ui::hitTest(glm::vec2 pixel) const {
 // ---- Drawing ----
 
 void Ui::show(RenderList& list) {
-    for (Canvas* canvas : Canvas::all())
-        if (canvas->mode() != CanvasMode::Screen) canvas->show(list);
-}
-
-void Ui::draw() {
-    for (Canvas* canvas : Canvas::all())
-        if (canvas->mode() == CanvasMode::Screen) canvas->draw();
+    for (Canvas* canvas : Canvas::all()) canvas->show(list);
 }
 
 void Ui::followLanguage() {

@@ -23,15 +23,13 @@ public:
     static EventSystem* active();
 };
 
-/// Runs all screens: passes the player's fingers to them and draws them. The main loop calls it.
+/// Runs all screens: passes the player's fingers to them and shows them. The main loop calls it.
 class Ui : public Service<Ui> {
 public:
     /// At the start of the frame, after `Input::beginFrame`.
     void handleInput();
-    /// Adds the canvases that stand in the world to its picture.
+    /// Adds all canvases to the picture.
     void show(RenderList& list);
-    /// Draws the screen canvases over what has been drawn.
-    void draw();
 
     /// What a touch at a place of the window (pixels, from the bottom left) reaches first.
     struct Hit {

@@ -1,4 +1,6 @@
 #include "engine/app/window.h"
+#include "engine/render/camera.h"
+#include "engine/render/renderer.h"
 #include "engine/ui/image.h"
 #include "tests/engine/ui/ui_fixture.h"
 
@@ -12,13 +14,17 @@ class DrawingTest : public UiTest {
 protected:
     /// What the window shows in its middle.
     std::string middle() {
-        ui.draw();
+        RenderList shown;
+        Visual::showAll(shown);
+        ui.show(shown);
+        renderer.draw(shown, window.size());
         const auto picture = window.picture();
         return colorToHtml(toColor(picture->pixel(picture->width() / 2, picture->height() / 2)));
     }
 
     const int offscreen_ = setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Window window{"Drawing", {320, 180}};
+    Renderer renderer;
 };
 
 TEST_F(DrawingTest, WhatIsKeptFromTheLastFrameFollowsEveryChange) {
@@ -46,6 +52,36 @@ TEST_F(DrawingTest, WhatIsKeptFromTheLastFrameFollowsEveryChange) {
         change(false);
         EXPECT_EQ(middle(), "#FF0000FF") << what;
     }
+}
+
+TEST_F(DrawingTest, CamerasAndParticlesFindTheirPlaceBetweenScreens) {
+    show(R"({"Image": {"color": "#00f"}})");
+    SceneObject& eye = root.addChild("Eye");
+    eye.setLocalPosition({0, 0, -5});
+    auto& camera = eye.add<Camera>();
+    write("templates/Wall.json", R"({"MeshRenderer": {"materials": {"color": "#f00", "isLit": false}}})");
+    world.instantiate("Wall");
+    EXPECT_EQ(middle(), "#0000FFFF");
+    camera.overScreens = 0;
+    EXPECT_EQ(middle(), "#FF0000FF");
+    SceneObject& above = show(R"({"Image": {"color": "#0f0"}},
+        {"ParticleEmitter": {"rate": 0, "bursts": {"count": 1}, "speed": 0, "size": 500, "colors": "#fff"}})");
+    above.require<Canvas>().setSortOrder(1);
+    uiFrame();
+    EXPECT_EQ(middle(), "#FFFFFFFF");
+    above.children().back()->setActive(false);
+    EXPECT_EQ(middle(), "#00FF00FF");
+}
+
+TEST_F(DrawingTest, ACanvasShowsInThePictureOfItsOwnCameraOnly) {
+    SceneObject& canvas = show(R"({"Image": {"color": "#ffffff80"}})");
+    SceneObject& eye = root.addChild("Eye");
+    auto& camera = eye.add<Camera>();
+    camera.clear = CameraClear::Color;
+    canvas.require<Canvas>().setCamera(&camera);
+    const std::string once = middle();
+    eye.add<Camera>().clear = CameraClear::Nothing;
+    EXPECT_EQ(middle(), once) << "a second one that looks the same way";
 }
 
 }  // namespace

@@ -80,6 +80,34 @@ TEST_F(UiInputTest, SignsInTheWorldAreHitThroughTheMainCamera) {
     EXPECT_EQ(hitName(onSign), "Cover") << "screens lie over the world";
 }
 
+TEST_F(UiInputTest, InTheWorldTheNearerSignIsHitAndNoneBehindAWall) {
+    SceneObject& eye = root.addChild("Eye");
+    eye.tag = "MainCamera";
+    eye.setLocalPosition({0, 0, -10});
+    eye.add<Camera>();
+    const auto addSign = [&](const std::string& name, float depth) -> SceneObject& {
+        SceneObject& sign = show(button(name));
+        sign.require<Canvas>().setMode(CanvasMode::World);
+        sign.require<Place>().setSize({200, 100});
+        sign.setLocalScale(glm::vec3(0.01f));
+        sign.setPosition({0, 0, depth});
+        return sign;
+    };
+    SceneObject& near = addSign("Near", 0);
+    SceneObject& far = addSign("Far", 2);
+    EXPECT_EQ(hitName(middle), "Near");
+    far.require<Canvas>().setSortOrder(1);
+    EXPECT_EQ(hitName(middle), "Far") << "a higher order lies over a lower one, whatever the distance";
+
+    write("templates/Wall.json", R"({"position": [0, 0, 1], "MeshRenderer": {"size": [3, 3, 0.1]}})");
+    SceneObject& wall = world.instantiate("Wall");
+    EXPECT_EQ(hitName(middle), "Near");
+    near.setActive(false);
+    EXPECT_EQ(hitName(middle), "nothing");
+    wall.setLocalPosition({0, 0, 2.05f});
+    EXPECT_EQ(hitName(middle), "Far") << "it hangs on the wall";
+}
+
 TEST_F(UiInputTest, ACanvasFillsThePictureOfItsCamera) {
     SceneObject& canvas =
         show(R"({"name": "Corner", "Image": {}, "Place": {"anchor": "TopRight", "size": [100, 50]}})");
