@@ -97,6 +97,9 @@ const std::map<std::string, Command>& commands() {
               const std::string path = words.word("a path");
               player.waitUntilGone(path, words.numberOr(patience));
           }}},
+        {"open",
+         {"SCENE: any panel, pop-up or full scene, with what it shows by default",
+          [](Player& player, Words& words) { player.open(words.word("a scene")); }}},
         {"tap",
          {"PATH or X Y",
           [](Player& player, Words& words) {
@@ -106,10 +109,15 @@ const std::map<std::string, Command>& commands() {
               player.tapAt({x, static_cast<float>(words.number("y"))});
           }}},
         {"drag",
-         {"X1 Y1 X2 Y2 SECONDS",
+         {"X1 Y1 X2 Y2 [X3 Y3 ...] SECONDS",
           [](Player& player, Words& words) {
-              const glm::vec2 from = words.place(), to = words.place();
-              player.drag(from, to, words.number("seconds"));
+              std::vector<glm::vec2> points{words.place(), words.place()};
+              double last = words.number("seconds");
+              while (!words.isAtEnd()) {
+                  points.emplace_back(last, words.number("y"));
+                  last = words.number("seconds");
+              }
+              player.drag(points, last);
           }}},
         {"pinch",
          {"X Y STEPS: above 0 spreads the fingers",

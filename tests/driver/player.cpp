@@ -2,7 +2,11 @@
 
 #include "engine/storage/files.h"
 #include "engine/ui/text.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/core/startup/launch.h"
+#include "game/ui/pop_up_controller.h"
+#include "game/ui/pop_up_manager.h"
+#include "tests/driver/screens.h"
 
 using namespace engine;
 
@@ -36,10 +40,14 @@ void writeTree(const SceneObject& object, int depth, std::string& lines) {
 }
 
 /// The middle of a control on the window, in pixels.
-glm::vec2 middleOf(Place& place) {
-    place.layOutNow();
-    const auto corners = place.corners();
-    return glm::vec2(corners[0] + corners[2]) / 2.f;
+glm::vec2 middleOf(const Control& control) {
+    const SceneObject& object = control.object();
+    object.require<Place>().layOutNow();
+    const auto* canvas = object.componentAbove<Canvas>();
+    if (!canvas) throw CommandError(object.path() + " lies on no canvas");
+    const std::optional<glm::vec2> pixel = canvas->pixelOf(object.position());
+    if (!pixel) throw CommandError("no camera shows " + object.path());
+    return *pixel;
 }
 
 }  // namespace
@@ -126,6 +134,35 @@ glm::vec2 Player::flipped(glm::vec2 place) const {
     return {place.x, static_cast<float>(Window::get().size().y) - place.y};
 }
 
+void Player::open(const std::string& name) {
+    const auto flow = game::SceneTransitionManager::Instance();
+    const auto popUps = game::PopUpManager::Instance();
+    if (!flow || !popUps) throw CommandError("the game is not that far yet");
+    const auto playUntil = [&](const auto& isReady) {
+        constexpr int patience = 60 * 60;
+        for (int i = 0; i < patience; ++i) {
+            playFrames(1);
+            if (isReady()) return;
+        }
+        throw CommandError(name + " doesn't open");
+    };
+    playUntil([&] { return flow->IsAvailableForTransition() && !popUps->IsLoading(); });
+    if (const game::SceneModelPtr model = defaultSceneModel(name)) {
+        isFullScene(model->sceneIndex) ? flow->LoadSceneAsync(model->sceneIndex, model)
+                                       : flow->AddSceneAsync(model->sceneIndex, model);
+        playUntil([&] { return flow->IsAvailableForTransition(); });
+        if (flow->GetLastSceneIndexOnScreen() == model->sceneIndex) return;
+    } else if (const auto popUp = defaultPopUpModel(name)) {
+        popUps->ShowPopUp(popUp);
+        playUntil([&] { return !popUps->IsLoading(); });
+        const auto shown = popUps->CurrentPopUpController();
+        if (shown && shown->popUpIndex == popUp->popUpIndex) return;
+    } else {
+        throw CommandError("there is no screen " + name);
+    }
+    throw CommandError(name + " didn't open; the log says why");
+}
+
 void Player::tap(std::string_view path) {
     SceneObject& object = require(path);
     if (!object.isActive()) throw CommandError(object.path() + " is not active");
@@ -133,7 +170,7 @@ void Player::tap(std::string_view path) {
     if (!control) throw CommandError(object.path() + " is no control");
     if (!control->canBePressed()) throw CommandError(object.path() + " can't be pressed now");
     if (!EventSystem::active()) throw CommandError("the screen takes no touches now");
-    const glm::vec2 middle = middleOf(control->object().require<Place>());
+    const glm::vec2 middle = middleOf(*control);
     const Ui::Hit hit = Ui::get().hitTest(middle);
     if (hit.control.get() != control) {
         throw CommandError(object.path() + " is covered by " +
@@ -151,15 +188,18 @@ void Player::touch(glm::vec2 pixel) {
     playFrames(2);
 }
 
-void Player::drag(glm::vec2 from, glm::vec2 to, double seconds) {
-    const int frames = std::max(1, static_cast<int>(seconds / frameLength));
-    Input::get().touchBegins(0, flipped(from));
-    for (int i = 1; i <= frames; ++i) {
-        playFrames(1);
-        Input::get().touchMoves(0, flipped(glm::mix(from, to, static_cast<float>(i) / static_cast<float>(frames))));
+void Player::drag(const std::vector<glm::vec2>& points, double seconds) {
+    const double frames = std::max(1.0, seconds / frameLength / static_cast<double>(points.size() - 1));
+    Input::get().touchBegins(0, flipped(points.front()));
+    for (std::size_t next = 1; next < points.size(); ++next) {
+        for (int i = 1; i <= static_cast<int>(frames); ++i) {
+            playFrames(1);
+            const auto part = static_cast<float>(i / std::floor(frames));
+            Input::get().touchMoves(0, flipped(glm::mix(points[next - 1], points[next], part)));
+        }
     }
     playFrames(1);
-    Input::get().touchEnds(0, flipped(to));
+    Input::get().touchEnds(0, flipped(points.back()));
     playFrames(1);
 }
 

@@ -33,10 +33,14 @@ public:
     /// Looks at another program for a while.
     void leaveFor(engine::TimeSpan away);
 
+    /// Opens any panel, pop-up or full scene, whatever the way there would be.
+    void open(const std::string& name);
+
     // Fingers and keys
     void tap(std::string_view path);
     void tapAt(glm::vec2 place);
-    void drag(glm::vec2 from, glm::vec2 to, double seconds);
+    /// Draws a line through at least two points, as long for each piece.
+    void drag(const std::vector<glm::vec2>& points, double seconds);
     /// Spreads two fingers (steps above 0) or closes them.
     void pinch(glm::vec2 center, int steps);
     void pressBack();

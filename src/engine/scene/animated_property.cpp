@@ -2,13 +2,20 @@
 
 #include "engine/scene/fields.h"
 
+#include <algorithm>
 #include <map>
+#include <vector>
 
 namespace engine {
 namespace {
 
 std::multimap<std::string, AnimatedProperty::Kind, std::less<>>& properties() {
     static std::multimap<std::string, AnimatedProperty::Kind, std::less<>> all;
+    return all;
+}
+
+std::vector<std::string>& texts() {
+    static std::vector<std::string> all;
     return all;
 }
 
@@ -28,7 +35,15 @@ AnimatedProperty::Bound AnimatedProperty::bind(std::string_view name, SceneObjec
     throw ContentError(object.path() + " has no \"" + std::string(name) + "\" to animate");
 }
 
+const std::string& AnimatedProperty::textAt(int number) { return texts().at(static_cast<std::size_t>(number)); }
+
 AnimatedProperty::Value AnimatedProperty::read(const Json& json, const Kind& kind) {
+    if (kind.isOfTexts) {
+        const auto known = std::ranges::find(texts(), json.get<std::string>());
+        const auto number = static_cast<float>(known - texts().begin());
+        if (known == texts().end()) texts().push_back(json.get<std::string>());
+        return Value(number);
+    }
     if (json.is_boolean()) return Value(json.get<bool>() ? 1 : 0);
     if (json.is_number()) return Value(json.get<float>());
     if (json.is_string() && kind.size == 4) {

@@ -8,6 +8,7 @@
 
 #include <concepts>
 #include <functional>
+#include <string>
 #include <string_view>
 #include <type_traits>
 
@@ -18,7 +19,7 @@ namespace engine {
 /// Several components may share a name: the first that the object has is meant.
 class AnimatedProperty {
 public:
-    /// One to four channels, the rest unused.
+    /// One to four channels, the rest unused. Texts are numbered.
     using Value = glm::vec4;
     using Writer = std::function<void(const Value&)>;
 
@@ -37,6 +38,7 @@ public:
         int size;
         /// Keeps each value up to the next one, with nothing between.
         bool isStepped;
+        bool isOfTexts;
         /// Empty when the object has no such property.
         std::function<Writer(SceneObject&)> writerFor;
     };
@@ -46,7 +48,7 @@ public:
     };
     /// Throws a ContentError when the object has no property of this name.
     static Bound bind(std::string_view name, SceneObject& object);
-    /// Takes a list of numbers, one number for all channels, true or false, or a colour.
+    /// Takes a list of numbers, one number for all channels, true or false, a colour or a text.
     static Value read(const Json& json, const Kind& kind);
 
 private:
@@ -54,7 +56,8 @@ private:
 
     template <class Target, class Plain, class Write>
     static void add(std::string_view name, Write write) {
-        add(name, Kind{sizeOf<Plain>(), std::same_as<Plain, bool>, [write](SceneObject& object) -> Writer {
+        constexpr bool isStepped = std::same_as<Plain, bool> || isText<Plain>;
+        add(name, Kind{sizeOf<Plain>(), isStepped, isText<Plain>, [write](SceneObject& object) -> Writer {
                            const Ref<Target> target = find<Target>(object);
                            if (!target) return {};
                            return [target, write](const Value& value) {
@@ -70,10 +73,14 @@ private:
             return object.component<Target>();
     }
     template <class T>
+    static constexpr bool isText = std::same_as<T, std::string>;
+    /// Every text that some animator writes, by its number.
+    static const std::string& textAt(int number);
+    template <class T>
     static constexpr int sizeOf() {
         if constexpr (std::same_as<T, Color>)
             return 4;
-        else if constexpr (std::is_arithmetic_v<T>)
+        else if constexpr (std::is_arithmetic_v<T> || isText<T>)
             return 1;
         else
             return T::length();
@@ -82,6 +89,8 @@ private:
     static T as(const Value& value) {
         if constexpr (std::same_as<T, Color>)
             return {value.r, value.g, value.b, value.a};
+        else if constexpr (isText<T>)
+            return textAt(static_cast<int>(value.x));
         else if constexpr (std::is_arithmetic_v<T>)
             return static_cast<T>(value.x);
         else

@@ -14,6 +14,24 @@ bool isComponentName(const std::string& key) {
     return !key.empty() && std::isupper(static_cast<unsigned char>(key[0]));
 }
 
+/// Things with names of their own, such as an animator's states; the fields of a value are written small.
+bool holdsNamedThings(const Json& value) {
+    if (!value.is_object() || value.empty()) return false;
+    for (const auto& item : value.items())
+        if (!isComponentName(item.key())) return false;
+    return true;
+}
+
+void layOverFields(Json& component, const Json& patch) {
+    for (const auto& [key, value] : patch.items()) {
+        const auto known = component.find(key);
+        if (known != component.end() && holdsNamedThings(*known) && holdsNamedThings(value))
+            known->update(value);
+        else
+            component[key] = value;
+    }
+}
+
 /// Puts a component in the place of another one, whose fields it takes over as far as it has no own values for them.
 void replaceComponent(Json& object, const std::string& type, Json fields) {
     const std::string replaced = fields["insteadOf"].get<std::string>();
@@ -21,7 +39,7 @@ void replaceComponent(Json& object, const std::string& type, Json fields) {
     if (old == object.end()) throw ContentError(type + ": the template has no " + replaced + " to replace");
     fields.erase("insteadOf");
     Json made = std::move(*old);
-    made.update(fields);
+    layOverFields(made, fields);
     object.erase(old);
     object[type] = std::move(made);
 }
@@ -34,7 +52,7 @@ void layOver(Json& object, const Json& patch) {
         else if (key == "children")
             for (const Json& child : value) object[key].push_back(child);
         else if (isComponentName(key) && value.is_object() && object.contains(key) && object[key].is_object())
-            object[key].update(value);
+            layOverFields(object[key], value);
         else
             object[key] = value;
     }

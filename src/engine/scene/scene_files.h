@@ -25,7 +25,8 @@ class Scene;
 /// switched off. References are paths from the
 /// component's own object. `"template": "Button"` starts from another file's object: what stands beside it replaces
 /// the template's values, `"override": {"Icon/Label": {...}}` does so for objects below, and `children` are added to
-/// the object that the template names in its `childrenInto`, else to the object itself.
+/// the object that the template names in its `childrenInto`, else to the object itself. Fields are replaced whole, but
+/// of a field that holds named things, such as an animator's states, only those that are named again.
 /// A component that builds on one of the template's, such as the controller of a special pop-up, takes its place and
 /// its fields: `"StorePopUp": {"insteadOf": "PopUp", "price": "Card/Price"}`.
 class SceneFiles : public Service<SceneFiles> {

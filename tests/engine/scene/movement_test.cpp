@@ -1,4 +1,5 @@
-#include "engine/scene/animator.h"
+#include "engine/render/cutout.h"
+#include "engine/render/mesh_renderer.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/tweens.h"
 #include "tests/engine/scene/world_fixture.h"
@@ -158,6 +159,27 @@ TEST_F(AnimatorTest, AStateThatEndsLeavesItsLastValues) {
         "Gone": {}}})");
     for (int i = 0; i < 6; ++i) frame();
     EXPECT_EQ(animator.object().localScale().x, 0);
+}
+
+TEST_F(AnimatorTest, ATemplateChangesOneStateAndPicturesAndTexturesMove) {
+    write("templates/Figure.json", R"({"Cutout": {"picture": "🐈"}, "MeshRenderer": {}, "Animator": {
+        "entry": "Sit", "parameters": {"Go": "trigger"}, "states": {
+            "Sit": {"tracks": [{"property": "picture", "keys": [{"value": "🐈"}]}], "transitions": {"to": "Walk", "when": "Go"}},
+            "Walk": {"tracks": [{"property": "picture", "keys": [{"value": "🐈"}, {"at": 1, "value": "🐕"}]}]}}}})");
+    write("templates/Other.json", R"({"template": "Figure", "Animator": {"states": {
+        "Walk": {"tracks": [{"property": "picture", "keys": [{"value": "🐇"}, {"at": 1, "value": "🐢"}]},
+                            {"property": "textureOffset", "keys": [{"value": [0, 0]}, {"at": 1, "value": [0, 2]}]}]}}}})");
+    SceneObject& figure = world.instantiate("Other");
+    const auto& picture = figure.require<Cutout>();
+    frame(0.1);
+    EXPECT_EQ(picture.picture(), "🐈");
+    figure.require<Animator>().setTrigger("Go");
+    frame(0.1);
+    frame(0.5);
+    EXPECT_EQ(picture.picture(), "🐇");
+    EXPECT_FLOAT_EQ(figure.require<MeshRenderer>().sharedMaterial()->textureOffset.y, 1);
+    frame(0.5);
+    EXPECT_EQ(picture.picture(), "🐢");
 }
 
 TEST_F(AnimatorTest, WrongStatesAreRefusedWithTheirPlace) {

@@ -1,0 +1,59 @@
+#include "tests/driver/screens.h"
+
+#include "game/core/scenes/debug_menu_controller.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/store/store_recruitment_scene_model.h"
+#include "game/store/store_scene_model.h"
+#include "game/ui/internet_not_detected_pop_up_controller.h"
+#include "game/ui/pop_up_manager.h"
+#include "game/ui/small_pop_up_model.h"
+
+using namespace engine;
+using namespace game;
+
+namespace {
+
+/// The first of these models that is made for the screen; the plain one fits all others.
+template <class Base, class Index, class... Models>
+std::shared_ptr<Base> modelFor(Index screen, Index Base::* index) {
+    std::shared_ptr<Base> found;
+    const auto tryOne = [&](std::shared_ptr<Base> model) {
+        if (!found && (*model).*index == screen) found = std::move(model);
+    };
+    (tryOne(std::make_shared<Models>()), ...);
+    if (found) return found;
+    found = std::make_shared<Base>();
+    (*found).*index = screen;
+    return found;
+}
+
+}  // namespace
+
+SceneModelPtr defaultSceneModel(const std::string& name) {
+    const auto scene = enumValueIgnoringCase<SceneIndexEnum>(name);
+    if (!scene || scene == SceneIndexEnum::Max) return nullptr;
+    return modelFor<SceneModel, SceneIndexEnum, DebugMenuModel, HospitalMainViewModel, StoreSceneModel,
+                    StoreRecruitmentSceneModel>(*scene, &SceneModel::sceneIndex);
+}
+
+std::shared_ptr<PopUpModel> defaultPopUpModel(const std::string& name) {
+    const auto popUp = enumValueIgnoringCase<PopUpSceneIndex>(name);
+    if (!popUp || popUp == PopUpSceneIndex::Max) return nullptr;
+    auto model = modelFor<PopUpModel, PopUpSceneIndex, SmallPopUpModel, SmallPopUpNotCloseModel,
+                          InternetNotConnectedPopUpModel>(*popUp, &PopUpModel::popUpIndex);
+    model->titleTextKey = "Message_NotEnoughSCTitle";
+    model->descriptionTextKey = "Tutorial_Confirmation_PopUp_Desc";
+    model->onAcceptAction = [] {};
+    model->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    return model;
+}
+
+bool isFullScene(SceneIndexEnum scene) {
+    switch (scene) {
+        case SceneIndexEnum::IntroVideo:
+        case SceneIndexEnum::HospitalMainView:
+        case SceneIndexEnum::OperationScene:
+        case SceneIndexEnum::EventHospital: return true;
+        default: return false;
+    }
+}
