@@ -5,6 +5,7 @@
 
 #include <glm/vec2.hpp>
 
+#include <algorithm>
 #include <optional>
 #include <vector>
 
@@ -46,6 +47,7 @@ public:
     /// Width to height of the picture; by default that of its part of the window.
     std::optional<float> aspect;
 
+    bool sees(int layer) const { return layers.empty() || std::ranges::count(layers, layer) > 0; }
     /// Looks from the same place in the same way as another camera.
     void copyViewFrom(const Camera& other);
 

@@ -48,6 +48,7 @@ void Canvas::describe(Fields& fields) {
 
 void Canvas::created() {
     UiPart::created();
+    for (Canvas* each : made()) each->bottom_ = nullptr;
     made().push_back(this);
     if (!object().component<TouchReceiver>()) object().add<TouchReceiver>();
     fit();
@@ -66,8 +67,9 @@ void Canvas::setCamera(Ref<Camera> camera) {
 }
 
 const Canvas& Canvas::bottom() const {
+    if (bottom_) return *bottom_;
     const auto* below = object().parent() ? object().parent()->componentAbove<Canvas>() : nullptr;
-    return below ? below->bottom() : *this;
+    return *(bottom_ = below ? &below->bottom() : this);
 }
 
 /// How high a canvas lies in the picture, compared member by member, as the renderer draws it.
@@ -114,7 +116,7 @@ bool Canvas::takesTouches() const {
 const Camera* Canvas::viewer() const {
     if (mode() == CanvasMode::Screen) return nullptr;
     const Camera* camera = mode() == CanvasMode::Camera ? bottom().camera_.get() : Camera::main();
-    return camera && camera->isRunning() && camera->view().sees(object().layer) ? camera : nullptr;
+    return camera && camera->isRunning() && camera->sees(object().layer) ? camera : nullptr;
 }
 
 std::optional<Ray> Canvas::sightThrough(glm::vec2 pixel) const {

@@ -25,6 +25,7 @@ public:
     void describe(Fields& fields) override;
     void created() override;
     void destroyed() override;
+    void movedInTree() override { bottom_ = nullptr; }
 
     int sortOrder() const { return sortOrder_; }
     void setSortOrder(int order) { sortOrder_ = order; }
@@ -81,6 +82,7 @@ private:
     std::vector<Item> items_;
     /// From the middle of the bottom canvas to the farthest corner of an item, in the world.
     float reach_ = 0;
+    mutable const Canvas* bottom_ = nullptr;
     unsigned seenLayouts_ = 0, stamp_ = 0;
     /// Holds what it drew last, for as long as nothing changes.
     std::unique_ptr<UiBatch> batch_;
