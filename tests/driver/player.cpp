@@ -139,28 +139,29 @@ void Player::open(const std::string& name) {
     const auto popUps = game::PopUpManager::Instance();
     if (!flow || !popUps) throw CommandError("the game is not that far yet");
     const auto playUntil = [&](const auto& isReady) {
-        constexpr int patience = 60 * 60;
-        for (int i = 0; i < patience; ++i) {
+        constexpr double patience = 30;
+        for (double waited = 0; waited < patience; waited += frameLength) {
             playFrames(1);
             if (isReady()) return;
         }
-        throw CommandError(name + " doesn't open");
+        throw CommandError(name + " doesn't open; the log may say why");
     };
     playUntil([&] { return flow->IsAvailableForTransition() && !popUps->IsLoading(); });
     if (const game::SceneModelPtr model = defaultSceneModel(name)) {
         isFullScene(model->sceneIndex) ? flow->LoadSceneAsync(model->sceneIndex, model)
                                        : flow->AddSceneAsync(model->sceneIndex, model);
         playUntil([&] { return flow->IsAvailableForTransition(); });
-        if (flow->GetLastSceneIndexOnScreen() == model->sceneIndex) return;
+        if (flow->GetLastSceneIndexOnScreen() != model->sceneIndex)
+            throw CommandError(name + " didn't open; the log says why");
     } else if (const auto popUp = defaultPopUpModel(name)) {
         popUps->ShowPopUp(popUp);
-        playUntil([&] { return !popUps->IsLoading(); });
-        const auto shown = popUps->CurrentPopUpController();
-        if (shown && shown->popUpIndex == popUp->popUpIndex) return;
+        playUntil([&] {
+            const auto shown = popUps->CurrentPopUpController();
+            return shown && shown->popUpIndex == popUp->popUpIndex;
+        });
     } else {
         throw CommandError("there is no screen " + name);
     }
-    throw CommandError(name + " didn't open; the log says why");
 }
 
 void Player::tap(std::string_view path) {
