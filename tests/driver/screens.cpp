@@ -41,8 +41,8 @@ std::shared_ptr<PopUpModel> defaultPopUpModel(const std::string& name) {
     if (!popUp || popUp == PopUpSceneIndex::Max) return nullptr;
     auto model = modelFor<PopUpModel, PopUpSceneIndex, SmallPopUpModel, SmallPopUpNotCloseModel,
                           InternetNotConnectedPopUpModel>(*popUp, &PopUpModel::popUpIndex);
-    model->titleTextKey = "Message_NotEnoughSCTitle";
-    model->descriptionTextKey = "Tutorial_Confirmation_PopUp_Desc";
+    model->titleTextKey = "Store/Message_NotEnoughSCTitle";
+    model->descriptionTextKey = "Store/Message_NotEnoughSCDesc";
     model->onAcceptAction = [] {};
     model->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
     return model;
