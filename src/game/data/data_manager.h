@@ -98,6 +98,8 @@ public:
     RowIndex<std::string, struct StoreOfferCurrencyIAPEntriesData> StoreOfferCurrencyIAPEntriesDataMap;
     /// The offer of each product of the app's store.
     Index<std::string, std::string> StoreOfferCurrencyByIapIdDataMap;
+    /// What each of these products gives; only those that the publisher knows.
+    Index<std::string, RowList<struct PackageItemData>> StoreOfferCurrencyQORVEntriesDataMap;
     RowIndex<std::string, struct StoreOfferStickerEntriesData> StoreOfferStickerEntriesDataMap;
 
     // Offers that pop up

@@ -63,10 +63,13 @@ void addRows(Json& rows, const Json& defaults, const Json& entry) {
     for (std::size_t i = 0; i < count; ++i) {
         Json row = Json::object();
         for (const auto& [column, cell] : entry.items())
-            if (column != "repeat") row[column] = isRun ? cellOfRun(cell, i, count) : cell;
+            if (column != "repeat" && column != "rows") row[column] = isRun ? cellOfRun(cell, i, count) : cell;
         for (const auto& [column, cell] : defaults.items())
             if (!row.contains(column)) row[column] = cell;
-        rows.push_back(std::move(row));
+        if (const auto group = entry.find("rows"); group != entry.end())
+            for (const Json& inner : *group) addRows(rows, row, inner);
+        else
+            rows.push_back(std::move(row));
     }
 }
 

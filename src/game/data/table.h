@@ -20,6 +20,9 @@ namespace game {
 ///
 /// One entry can stand for a run of rows: `{"repeat": 3, "id": "ward_{}", "level": "{}", "cost": [10, 20, 30]}` gives
 /// ward_1 to ward_3, each with its own level and cost. A list gives each of the rows one element.
+///
+/// An entry with rows of its own is a group: its columns are theirs, too. With "repeat" the whole group comes again:
+/// `{"repeat": 2, "eventid": ["Circus", "Circus2028"], "rows": [{"id": "Tent"}, {"id": "Stable"}]}` gives four rows.
 class Table {
 public:
     /// Reads content/tables/NAME.json. Throws a ContentError when there is no such table, or no sense in it.

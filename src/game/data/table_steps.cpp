@@ -1,5 +1,7 @@
 #include "game/data/table_steps.h"
 
+#include "game/backend/sdk/packages_helper.h"
+#include "game/backend/sdk/tarvo.h"
 #include "game/data/audio_tables.h"
 #include "game/data/condition_tables.h"
 #include "game/data/department_tables.h"
@@ -141,7 +143,14 @@ void addNames(DataManager& data, const Table& table) {
 }
 
 void addInAppOffers(DataManager& data, const Table& table) {
+    const auto publisher = Tarvo::Instance();
+    const auto packages = publisher ? publisher->GetPackages() : std::nullopt;
     for (const auto& row : table.rows<StoreOfferCurrencyIAPEntriesData>()) {
+        if (const PackageData* package = packages ? packages->GetPackageByPackageId(row->Iapid) : nullptr) {
+            RowList<PackageItemData> items;
+            for (const PackageItemData& item : package->items) items.push_back(std::make_shared<PackageItemData>(item));
+            addFirst(data.StoreOfferCurrencyQORVEntriesDataMap, row->Iapid, std::move(items), aRowOf(table));
+        }
         addFirst(data.StoreOfferCurrencyIAPEntriesDataMap, row->Offerid, row, aRowOf(table));
         addFirst(data.StoreOfferCurrencyByIapIdDataMap, row->Iapid, row->Offerid, aRowOf(table));
     }

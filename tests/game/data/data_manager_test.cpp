@@ -31,11 +31,17 @@ TEST_F(DataManagerTest, ATableFileSharesDefaultsAndRunsOfRows) {
         "rows": [
             {"prerequisiteid": "PHARMACY_INSTANCE_01", "StaffRequired": ["NURSE"]},
             {"repeat": 2, "prerequisiteid": "WARD_INSTANCE_0{}", "departmentsamountrequired": [3, 5]},
+            {"repeat": 2, "departmentsrequired": [["ICU"], ["MRI"]],
+             "rows": [{"prerequisiteid": "A", "staffrequired": ["DOCTOR"]}, {"prerequisiteid": "B"}]},
             {"prerequisiteid": "MRI_INSTANCE_01", "departmentsamountrequired": ["x"], "wings": 2}
         ]})");
     log::clear();
     const auto rows = Table::fromContent("DepartmentPrerequisitesEntries").rows<DepartmentPrerequisitesEntriesData>();
-    ASSERT_EQ(rows.size(), 4u);
+    ASSERT_EQ(rows.size(), 8u);
+    EXPECT_EQ(rows[5]->Prerequisiteid, "A");
+    EXPECT_THAT(rows[5]->Departmentsrequired, ElementsAre("MRI"));
+    EXPECT_THAT(rows[5]->Staffrequired, ElementsAre("DOCTOR"));
+    EXPECT_THAT(rows[6]->Staffrequired, ElementsAre("NONE"));
     EXPECT_EQ(rows[2]->Prerequisiteid, "WARD_INSTANCE_02");
     EXPECT_THAT(rows[2]->Departmentsamountrequired, ElementsAre(5));
     EXPECT_THAT(rows[2]->Departmentsrequired, ElementsAre("WARD"));

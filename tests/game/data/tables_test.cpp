@@ -1,40 +1,32 @@
-#include "engine/base/log.h"
+#include "engine/base/date_time.h"
 #include "engine/text/localisation.h"
 #include "game/data/condition_tables.h"
 #include "game/data/department_tables.h"
+#include "game/data/disaster_tables.h"
+#include "game/data/live_event_tables.h"
 #include "game/data/mission_tables.h"
+#include "game/data/research_tables.h"
 #include "game/data/room_logic_tables.h"
 #include "game/data/side_mission_tables.h"
 #include "game/data/staff_tables.h"
-#include "game/data/table_steps.h"
 #include "game/missions/mission_reward_type.h"
 #include "game/missions/mission_types.h"
 #include "game/research/node_branch_configuration.h"
 #include "game/surgery/flow/move_type.h"
 #include "tests/content_folder.h"
-#include "tests/engine/scene/world_fixture.h"
+#include "tests/game/data/our_tables.h"
 
 #include <set>
+#include <utility>
 
 using namespace game;
 
 namespace {
 
 /// Checks what designers write in content/tables. When you add a table, add lines to the lists below.
-class TablesTest : public WorldTest {
+class TablesTest : public OurTables {
 protected:
     using Visit = std::function<void(const std::string& text, const std::string& place)>;
-
-    /// Every table of the game, complete.
-    const std::vector<Table>& tables() {
-        if (tables_.empty())
-            for (const std::string& file : content.list("tables"))
-                tables_.push_back(Table::fromContent(std::filesystem::path(file).stem().string()));
-        return tables_;
-    }
-    const Table& table(const std::string& name) {
-        return *std::ranges::find(tables(), name, [](const Table& one) { return one.name(); });
-    }
 
     /// Visits the texts of a column that say something, those in lists too.
     void forTexts(const Table& table, const std::string& column, const Visit& visit) {
@@ -50,17 +42,6 @@ protected:
         for (const Table& one : tables())
             for (const std::string& column : columns) forTexts(one, column, visit);
     }
-
-    /// A data manager with every table.
-    DataManager& filledData() {
-        auto& data = root.add<DataManager>();
-        for (const TableStep& step : tableSteps()) step.index(data, table(step.table));
-        for (const RemoteTableStep& step : remoteTableSteps()) step.index(data, table(step.table));
-        return data;
-    }
-
-private:
-    std::vector<Table> tables_;
 };
 
 TEST_F(TablesTest, EveryTableIsReadWithoutErrors) {
@@ -306,6 +287,14 @@ TEST_F(TablesTest, ListsThatBelongTogetherAreOfOneLength) {
         }
 }
 
+TEST_F(TablesTest, EveryHospitalSkinHasAllItsParts) {
+    const DataManager& data = filledData();
+    for (const auto& [id, row] : data.SkinDataDataMap)
+        for (const EnumMember& part : enumMembers<SkinCompositeType>())
+            EXPECT_TRUE(data.GetSkinCompositeBySkinIdAndType(id, static_cast<SkinCompositeType>(part.value)))
+                << id << " has no " << part.name;
+}
+
 TEST_F(TablesTest, EveryMissionThatAsksForSurgeryHasAPatient) {
     const DataManager& data = filledData();
     for (const char* name : {"MissionDataEntries", "EventMissionDataEntries", "DisasterMissionDataEntries"})
@@ -400,7 +389,7 @@ TEST_F(TablesTest, EveryRewardCanBeGiven) {
             }
 }
 
-TEST_F(TablesTest, EverythingThatCanBeBetteredHasItsPrice) {
+TEST_F(TablesTest, EverythingThatCanBeBetteredOrHurriedHasItsPrice) {
     std::set<std::string> priced;
     forTexts(table("BundlePrices"), "bundle",
              [&](const std::string& bundle, const std::string&) { priced.insert(bundle); });
@@ -410,6 +399,10 @@ TEST_F(TablesTest, EverythingThatCanBeBetteredHasItsPrice) {
             if (row.contains("maxlevel")) highestLevels[row["entryid"]] = row["maxlevel"];
 
     const DataManager& data = filledData();
+    for (const char* bundle :
+         {"RushConstructionPerHour", "RushUpgradePerHour", "RushPatientGenerationPerHour", "RushPatientDischargePerHour",
+          "RushBedPerHour", "RushPassiveMissionPerHour", "SecondaryRush", "ChangeHospitalNameLogo", "BillboardGacha"})
+        EXPECT_TRUE(priced.contains(bundle)) << bundle;
     const auto expectPrices = [&](const std::string& start, std::size_t levels) {
         for (std::size_t level = 1; level <= levels; ++level)
             EXPECT_TRUE(priced.contains(start + std::to_string(level)))
@@ -428,37 +421,63 @@ TEST_F(TablesTest, EverythingThatCanBeBetteredHasItsPrice) {
                          static_cast<std::size_t>(data.getMaxLevelForRankAndTrainingStat(rank, stat)));
 }
 
-/// Plays through all player levels with a builder who builds and upgrades whatever is allowed.
-TEST_F(TablesTest, EveryRoomCanBeBuiltInTheEnd) {
+/// There is a festival, or one is coming soon, and each has something new until its last week.
+TEST_F(TablesTest, AFestivalIsNeverFarAway) {
     const DataManager& data = filledData();
-    std::map<StaffCategory, int> staff;
-    for (const auto& [id, row] : data.StaffConfigurationDataMap) ++staff[row->STAFFCATEGORY];
-    std::map<DepartmentType, std::size_t> built;
-
-    const auto isMet = [&](const DepartmentPrerequisitesEntriesData& row) {
-        for (std::size_t i = 0; i < row.Staffrequired.size() && row.Staffrequired[i] != "NONE"; ++i)
-            if (staff[enumValue<StaffCategory>(row.Staffrequired[i]).value_or(StaffCategory::NONE)] <
-                row.Staffamountrequired[i])
-                return false;
-        for (std::size_t i = 0; i < row.Departmentsrequired.size() && row.Departmentsrequired[i] != "NONE"; ++i) {
-            const std::size_t owned =
-                built[enumValue<DepartmentType>(row.Departmentsrequired[i]).value_or(DepartmentType::NONE)];
-            if (owned < std::max<std::size_t>(1, static_cast<std::size_t>(row.Departmentsamountrequired[i])))
-                return false;
-        }
-        return true;
+    struct Festival {
+        DateTime start, end;
+        std::string id;
     };
-    const int highestLevel = data.GetMaxPlayerRankAndLevel().Level;
-    for (int round = 0; round < highestLevel; ++round)
-        for (const auto& [type, row] : data.RoomsTypeDataMap) {
-            std::size_t& count = built[type];
-            if (count == row->Reputationlimits.size() || row->Reputationlimits[count] > highestLevel) continue;
-            const auto needs =
-                data.DepartmentPrerequisitesDataMap.get(fmt::format("{}_INSTANCE_{:02}", enumName(type), count + 1));
-            if (needs && isMet(*needs)) ++count;
+    std::vector<Festival> festivals;
+    for (const auto& [id, row] : data.EventScheduleDataMap)
+        festivals.push_back({*DateTime::parse(row->Startdate), *DateTime::parse(row->Enddate), id});
+    std::ranges::sort(festivals, {}, &Festival::start);
+    EXPECT_GE(festivals.back().end - festivals.front().start, TimeSpan::fromDays(3 * 365));
+    for (std::size_t i = 1; i < festivals.size(); ++i) {
+        const TimeSpan pause = festivals[i].start - festivals[i - 1].end;
+        EXPECT_GT(pause, TimeSpan()) << festivals[i].id;
+        EXPECT_LE(pause, TimeSpan::fromDays(28)) << festivals[i].id;
+    }
+    for (const Festival& festival : festivals) {
+        std::vector<double> days;
+        const auto departments = data.EventDepartmentsDataMap.get(festival.id);
+        for (const auto& [id, mission] : data.EventMissionDataMap.get(festival.id)) {
+            const auto stages = departments.get(mission->Departmentid);
+            ASSERT_FALSE(stages.empty()) << festival.id << " " << mission->Departmentid;
+            days.push_back((stages.front()->Releasetime + mission->Releasetime) / 24);
         }
+        ASSERT_FALSE(days.empty()) << festival.id;
+        std::ranges::sort(days);
+        days.push_back((festival.end - festival.start).totalDays());
+        for (std::size_t i = 1; i < days.size(); ++i)
+            EXPECT_LE(days[i] - days[i - 1], 10) << festival.id << " runs dry after day " << days[i - 1];
+        EXPECT_GE(days.back() - days[days.size() - 2], 3) << festival.id << ": no time for the last mission";
+        EXPECT_FALSE(data.EventRewardsByTierDataMap.get(festival.id).empty()) << festival.id;
+        for (const char* text : {"Event_Title.", "Event_Popup_subtitle.", "Event_Popup_story."})
+            EXPECT_TRUE(Localisation(contentFolder() / "texts").has(text + festival.id)) << text << festival.id;
+    }
+}
+
+/// What waits for a player after the story: something new with every level, and a disaster now and then.
+TEST_F(TablesTest, EveryLevelBringsSomethingNew) {
+    const DataManager& data = filledData();
+    std::set<int> levels;
     for (const auto& [type, row] : data.RoomsTypeDataMap)
-        EXPECT_EQ(built[type], row->Reputationlimits.size()) << enumName(type);
+        levels.insert(row->Reputationlimits.begin(), row->Reputationlimits.end());
+    for (const auto& [id, row] : data.ResearchTopicDataMap) levels.insert(row->Playerlevelunlock);
+    int collected = 0, lastDisaster = data.GeneralDisasterConfigDataMap.get(DisasterGeneralDataEntriesId::levelToUnlock)->Intvalue;
+    for (const auto& [level, row] : data.PlayerLevelDataMap) {
+        for (const char* kind : {"Staff", "HospitalSkin", "DepartmentSkin"})
+            if (std::ranges::count(row->Rewardtypes, kind)) levels.insert(level);
+        const int before = std::exchange(collected, collected + row->Levelreputationrequirement);
+        const bool hasDisaster = std::ranges::any_of(data.DisasterConfigDataMap, [&](const auto& disaster) {
+            return disaster.second->Reputationthreshold > before && disaster.second->Reputationthreshold <= collected;
+        });
+        if (hasDisaster) lastDisaster = level;
+        EXPECT_LE(level - lastDisaster, 5) << "No disaster comes before level " << level;
+    }
+    for (int level = 17; level <= data.GetMaxPlayerRankAndLevel().Level; ++level)
+        EXPECT_TRUE(levels.contains(level)) << "Nothing new on level " << level;
 }
 
 }  // namespace

@@ -85,4 +85,13 @@ TEST_F(PlayedOffersTest, VideosComeInSeriesWithAPause) {
     EXPECT_EQ(profile.GetBillboardVideoAdsCooldown(), TimeSpan::fromHours(config.gachaHourLapse) - minute * 2);
 }
 
+TEST_F(PlayedOffersTest, PacksSoldForMoneyTellWhatIsInThem) {
+    const DataManager& data = *DataManager::Instance();
+    EXPECT_EQ(data.StoreOfferCurrencyQORVEntriesDataMap.size(), data.StoreOfferCurrencyIAPEntriesDataMap.size());
+    const auto gems = data.StoreOfferCurrencyQORVEntriesDataMap.get("whiskerfield.gems.bowl");
+    ASSERT_EQ(gems.size(), 1u);
+    EXPECT_EQ(gems[0]->value, "210");
+    EXPECT_EQ(data.StoreOfferCurrencyQORVEntriesDataMap.get("whiskerfield.pack.starter").size(), 3u);
+}
+
 }  // namespace
