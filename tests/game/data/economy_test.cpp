@@ -1,4 +1,3 @@
-#include "game/core/constants.h"
 #include "game/data/condition_tables.h"
 #include "game/data/department_tables.h"
 #include "game/data/mission_tables.h"
@@ -30,7 +29,7 @@ public:
 
     Player(const DataManager& data, const Table& prices, Taste taste) : data_(data), taste_(taste) {
         for (const Json& row : prices.json())
-            if (row["price"].is_number()) prices_[row["bundle"]] = row["price"];
+            if (row.contains("price")) prices_[row["bundle"]] = row["price"];
         for (const auto& [id, row] : data.MissionDataMap)
             add({id, row->Conditionid, row->OBJECTIVEFAMILY, row->Objectiveid, row->Objectiveamount,
                  row->OBJECTIVEAMOUNTTYPE == ObjectiveAmountType::Local, row->Playerlevelrequired,
@@ -67,8 +66,8 @@ public:
         return text;
     }
     int rooms(DepartmentType type) const {
-        return static_cast<int>(std::ranges::count_if(
-            rooms_, [&](const Room& room) { return room.type == type && room.level > 0; }));
+        return static_cast<int>(
+            std::ranges::count_if(rooms_, [&](const Room& room) { return room.type == type && room.level > 0; }));
     }
     /// The cheapest thing that he could still build or upgrade.
     std::optional<double> nextPrice() const {
@@ -150,8 +149,8 @@ private:
             if (!row) continue;
             const bool takesPatients = room.type != DepartmentType::PHARMACY;
             const double rate = perHour(atLevel(row, row->Patientlapsesecs, room.level)) * (takesPatients ? flow : 1);
-            const double cycles = rate * playedHours +
-                                  std::min(rate * awayHours, atLevel(row, row->Accumulationcycles, room.level));
+            const double cycles =
+                rate * playedHours + std::min(rate * awayHours, atLevel(row, row->Accumulationcycles, room.level));
             earn(cycles * row->Cashgenerated, hospitalCash);
             cashFromDepartments_ += cycles * row->Cashgenerated;
             cycles_[room.type] += cycles;
@@ -161,7 +160,8 @@ private:
         cycles_[DepartmentType::WARD] += patients;
         for (const auto type : {DepartmentType::RECEPTION, DepartmentType::AMBULANCE_DEPT})
             if (const int count = rooms(type))
-                cycles_[type] += patients * count / (rooms(DepartmentType::RECEPTION) + rooms(DepartmentType::AMBULANCE_DEPT));
+                cycles_[type] +=
+                    patients * count / (rooms(DepartmentType::RECEPTION) + rooms(DepartmentType::AMBULANCE_DEPT));
     }
 
     void earn(double amount, std::map<int, double>& source) {
@@ -206,10 +206,13 @@ private:
         const auto& condition = *data_.ConditionsDataMap.get(mission.condition);
         if (mission.container > 0 && mission.container != episode) return false;
         for (const std::string& id : condition.Missionidssucceed)
-            if (id == "NONE") break;
-            else if (!over_.contains(id)) return false;
+            if (id == "NONE")
+                break;
+            else if (!over_.contains(id))
+                return false;
         for (std::size_t i = 0; i < condition.Conditionfamily.size() && condition.Conditionfamily[i] != "NONE"; ++i) {
-            const double value = measure(*enumValue<ObjectiveFamily>(condition.Conditionfamily[i]), condition.Conditionid[i]);
+            const double value =
+                measure(*enumValue<ObjectiveFamily>(condition.Conditionfamily[i]), condition.Conditionid[i]);
             if (condition.Conditiondirection[i] == "Over" ? value < condition.Conditionamount[i]
                                                           : value > condition.Conditionamount[i])
                 return false;
@@ -247,7 +250,9 @@ private:
                 isFloorGranted_ = true;
             }
         }
-        const auto isDone = [&](const Mission& mission) { return mission.container != episode || over_.contains(mission.id); };
+        const auto isDone = [&](const Mission& mission) {
+            return mission.container != episode || over_.contains(mission.id);
+        };
         if (episode <= episodes_ && std::ranges::all_of(missions_, isDone)) ++episode;
     }
 
@@ -260,7 +265,8 @@ private:
                     enumName(row->OBJECTIVEFAMILY).starts_with("Surgeries") == isSurgery) {
                     ++count;
                     for (std::size_t i = 0; i < row->Missionrewardtype.size(); ++i)
-                        (row->Missionrewardtype[i] == "Reputation" ? fame : money) += std::stod(row->Missionrewardamount[i]);
+                        (row->Missionrewardtype[i] == "Reputation" ? fame : money) +=
+                            std::stod(row->Missionrewardamount[i]);
                     if (isSurgery) fame += surgeryReputation(row->Difficulty);
                 }
             if (count == 0) continue;
@@ -297,7 +303,8 @@ private:
     /// Wide rooms leave no odd gaps.
     std::optional<std::size_t> freePlace(std::size_t width) const {
         for (std::size_t place = 0; place + width <= isTaken_.size(); place += width)
-            if (std::ranges::none_of(std::views::iota(place, place + width), [&](std::size_t i) { return isTaken_[i]; }))
+            if (std::ranges::none_of(std::views::iota(place, place + width),
+                                     [&](std::size_t i) { return isTaken_[i]; }))
                 return place;
         return std::nullopt;
     }
@@ -320,9 +327,11 @@ private:
 
     bool isAllowed(DepartmentType type, int number) const {
         const auto& row = *data_.RoomsTypeDataMap.get(type);
-        if (number > static_cast<int>(row.Reputationlimits.size()) || row.Reputationlimits[static_cast<std::size_t>(number - 1)] > level)
+        if (number > static_cast<int>(row.Reputationlimits.size()) ||
+            row.Reputationlimits[static_cast<std::size_t>(number - 1)] > level)
             return false;
-        const auto needs = data_.DepartmentPrerequisitesDataMap.get(fmt::format("{}_INSTANCE_{:02}", enumName(type), number));
+        const auto needs =
+            data_.DepartmentPrerequisitesDataMap.get(fmt::format("{}_INSTANCE_{:02}", enumName(type), number));
         if (!needs) return false;
         for (std::size_t i = 0; i < needs->Staffrequired.size() && needs->Staffrequired[i] != "NONE"; ++i)
             if (std::ranges::count_if(data_.StaffConfigurationDataMap, [&](const auto& staff) {
@@ -357,7 +366,8 @@ private:
 
     std::vector<Offer> whatIsOnOffer() const {
         std::vector<Offer> offers;
-        const auto offer = [&](DepartmentType type, int number, int newLevel, double seconds, std::optional<std::size_t> room) {
+        const auto offer = [&](DepartmentType type, int number, int newLevel, double seconds,
+                               std::optional<std::size_t> room) {
             const auto price = prices_.find(fmt::format("{}_{}_level_{}", enumName(type), number, newLevel));
             if (price == prices_.end()) return;
             const bool asked = isWanted(type, newLevel);
@@ -379,7 +389,8 @@ private:
             const bool isFloor = type == DepartmentType::EXPANSION_FLOOR;
             if (isFloor && (!isFloorGranted_ || numbers[type] > 0)) continue;
             const int number = isFloor ? floors + 1 : numbers[type] + 1;
-            if (!isAllowed(type, number) || (!isFloor && !freePlace(static_cast<std::size_t>(row->Slotsneeded)))) continue;
+            if (!isAllowed(type, number) || (!isFloor && !freePlace(static_cast<std::size_t>(row->Slotsneeded))))
+                continue;
             offer(type, number, 1, row->Buildingdelay[static_cast<std::size_t>(number - 1)], std::nullopt);
         }
         std::ranges::sort(offers, [](const Offer& a, const Offer& b) {
@@ -419,9 +430,12 @@ private:
                 }
                 cash -= offer.price;
                 const double hours = offer.hours < 0.25 ? 0 : offer.hours;
-                if (!offer.room) build(offer.type, std::max(hours, offer.type == DepartmentType::EXPANSION_FLOOR ? 0.5 : 0));
-                else if (hours == 0) ++rooms_[*offer.room].level;
-                else rooms_[*offer.room].readyOn = day + hours / 24;
+                if (!offer.room)
+                    build(offer.type, std::max(hours, offer.type == DepartmentType::EXPANSION_FLOOR ? 0.5 : 0));
+                else if (hours == 0)
+                    ++rooms_[*offer.room].level;
+                else
+                    rooms_[*offer.room].readyOn = day + hours / 24;
                 hasBought = true;
                 break;
             }
@@ -455,8 +469,8 @@ TEST_F(EconomyTest, EverybodyFinishesTheStoryAndGoesOn) {
         SCOPED_TRACE(static_cast<int>(taste));
         Player player(data, table("BundlePrices"), taste);
         while (!player.hasFinishedStory() && player.day < 60) player.visit();
-        ASSERT_TRUE(player.hasFinishedStory()) << "Level " << player.level << ", episode " << player.episode << ": "
-                                               << player.openMissions();
+        ASSERT_TRUE(player.hasFinishedStory())
+            << "Level " << player.level << ", episode " << player.episode << ": " << player.openMissions();
         while (player.level < highestLevel && player.day < 365) {
             player.visit();
             ASSERT_TRUE(player.nextPrice()) << "Nothing is left to buy on level " << player.level;

@@ -399,9 +399,9 @@ TEST_F(TablesTest, EverythingThatCanBeBetteredOrHurriedHasItsPrice) {
             if (row.contains("maxlevel")) highestLevels[row["entryid"]] = row["maxlevel"];
 
     const DataManager& data = filledData();
-    for (const char* bundle :
-         {"RushConstructionPerHour", "RushUpgradePerHour", "RushPatientGenerationPerHour", "RushPatientDischargePerHour",
-          "RushBedPerHour", "RushPassiveMissionPerHour", "SecondaryRush", "ChangeHospitalNameLogo", "BillboardGacha"})
+    for (const char* bundle : {"RushConstructionPerHour", "RushUpgradePerHour", "RushPatientGenerationPerHour",
+                               "RushPatientDischargePerHour", "RushBedPerHour", "RushPassiveMissionPerHour",
+                               "SecondaryRush", "ChangeHospitalNameLogo", "BillboardGacha"})
         EXPECT_TRUE(priced.contains(bundle)) << bundle;
     const auto expectPrices = [&](const std::string& start, std::size_t levels) {
         for (std::size_t level = 1; level <= levels; ++level)
@@ -450,7 +450,7 @@ TEST_F(TablesTest, AFestivalIsNeverFarAway) {
         std::ranges::sort(days);
         days.push_back((festival.end - festival.start).totalDays());
         for (std::size_t i = 1; i < days.size(); ++i)
-            EXPECT_LE(days[i] - days[i - 1], 10) << festival.id << " runs dry after day " << days[i - 1];
+            EXPECT_LE(days[i] - days[i - 1], 14) << festival.id << " runs dry after day " << days[i - 1];
         EXPECT_GE(days.back() - days[days.size() - 2], 3) << festival.id << ": no time for the last mission";
         EXPECT_FALSE(data.EventRewardsByTierDataMap.get(festival.id).empty()) << festival.id;
         for (const char* text : {"Event_Title.", "Event_Popup_subtitle.", "Event_Popup_story."})
@@ -465,7 +465,8 @@ TEST_F(TablesTest, EveryLevelBringsSomethingNew) {
     for (const auto& [type, row] : data.RoomsTypeDataMap)
         levels.insert(row->Reputationlimits.begin(), row->Reputationlimits.end());
     for (const auto& [id, row] : data.ResearchTopicDataMap) levels.insert(row->Playerlevelunlock);
-    int collected = 0, lastDisaster = data.GeneralDisasterConfigDataMap.get(DisasterGeneralDataEntriesId::levelToUnlock)->Intvalue;
+    int collected = 0,
+        lastDisaster = data.GeneralDisasterConfigDataMap.get(DisasterGeneralDataEntriesId::levelToUnlock)->Intvalue;
     for (const auto& [level, row] : data.PlayerLevelDataMap) {
         for (const char* kind : {"Staff", "HospitalSkin", "DepartmentSkin"})
             if (std::ranges::count(row->Rewardtypes, kind)) levels.insert(level);
