@@ -1,6 +1,7 @@
 // Plays the game by commands, one a line: see `help`.
 
 #include "engine/storage/key_value_store.h"
+#include "game/backend/bridge/game_data.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/driver/player.h"
@@ -161,6 +162,22 @@ const std::map<std::string, Command>& commands() {
         {"leave",
          {"+DURATION: the game rests behind other programs",
           [](Player& player, Words& words) { player.leaveFor(duration(words.word("how long"))); }}},
+        {"kill", {"and start it again: the game couldn't save", [](Player& player, Words&) { player.killAndStart(); }}},
+        {"buy",
+         {"BUNDLE [unopened]: and open the boxes in it",
+          [](Player& player, Words& words) {
+              const auto bundle = game::GameData::Bundles()->get(words.word("a bundle"));
+              if (!bundle) throw CommandError("there is no such bundle");
+              const auto bought = [](const auto&) { std::cout << "  bought\n"; };
+              if (words.rest() == "unopened")
+                  bundle->Buy("Driver", "Driver", "", "", bought);
+              else
+                  bundle->BuyAndOpenGacha("Driver", "Driver", "", "", bought, [](const auto& update, const auto&) {
+                      for (const auto& prize : update.items) std::cout << "  won " << prize.name << "\n";
+                      for (const auto& prize : update.currencies) std::cout << "  won " << prize.name << "\n";
+                  });
+              player.playFrames(5);
+          }}},
         {"restart", {"", [](Player& player, Words&) { player.restartAfter(TimeSpan()); }}},
         {"wallet",
          {"[NAME]: what the publisher's books say",

@@ -4,6 +4,7 @@
 #include "engine/ui/text.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/core/startup/launch.h"
+#include "game/profile/profile_manager.h"
 #include "game/ui/pop_up_controller.h"
 #include "game/ui/pop_up_manager.h"
 #include "tests/driver/screens.h"
@@ -100,6 +101,11 @@ void Player::waitUntilGone(std::string_view path, double longest) {
 
 void Player::restartAfter(TimeSpan away) {
     device_clock::pass(away);
+    start();
+}
+
+void Player::killAndStart() {
+    if (const auto profiles = game::ProfileManager::Instance()) profiles->ProfileSave = false;
     start();
 }
 

@@ -30,6 +30,8 @@ public:
     void waitUntilGone(std::string_view path, double longest);
     /// Closes the game, lets time pass, and starts it again with the same progress.
     void restartAfter(engine::TimeSpan away);
+    /// The same for a game that ends without a chance to save.
+    void killAndStart();
     /// Looks at another program for a while.
     void leaveFor(engine::TimeSpan away);
 

@@ -11,33 +11,62 @@ namespace {
 
 constexpr int firstWing = 0;
 
+/// One of those who work here from the beginning.
+struct Starter {
+    RowPtr<StaffDataEntriesData> staff;
+    /// Whose room they work in; `NONE` for those who are everywhere.
+    DepartmentType department = DepartmentType::NONE;
+    int room = 0;
+};
+
+std::vector<Starter> starters(const FTUEDataEntriesData& start) {
+    std::vector<Starter> all;
+    for (std::size_t i = 0; i < start.Stafftoassign.size(); ++i) {
+        Starter starter{DataManager::Instance()->StaffConfigurationDataMap.get(start.Stafftoassign[i])};
+        if (!starter.staff) continue;
+        if (i < start.Departmenttypename.size()) {
+            starter.department = Constants::ParseEnum<DepartmentType>(start.Departmenttypename[i]);
+            starter.room = start.Deptroomtouse.at(i);
+        }
+        all.push_back(std::move(starter));
+    }
+    return all;
+}
+
+void welcome(const Starter& starter) {
+    const auto profiles = ProfileManager::Instance();
+    const auto& [staff, department, room] = starter;
+    const int id =
+        profiles->LocalProfileData->AddNewStaff(staff->Stafftypeid, staff->Skill, staff->Empathy, staff->Dedication);
+    if (department != DepartmentType::NONE && !profiles->IsStaffAssignedToAnyDepartment(id))
+        profiles->AddStaffToDepartment(firstWing, room, id);
+}
+
+void request(const Starter& starter) {
+    requestMissingItems(starter.staff->Stafftypeid, 1, PlayerDataUpdateReasons::InitialValue,
+                        Constants::QORV_INITIALIZATION, "", [starter] { welcome(starter); });
+}
+
 }  // namespace
 
 void ProfileManager::SetProfileForFTUE() {
     const auto& start = *DataManager::Instance()->FTUEConfigurationData.front();
-    std::vector<DepartmentType> types;
-    for (const std::string& name : start.Departmenttypename)
-        types.push_back(Constants::ParseEnum<DepartmentType>(name));
-
-    for (std::size_t i = 0; i < types.size(); ++i) {
-        if (types[i] == DepartmentType::NONE) continue;
-        CreateNewDepartmentEntry(firstWing, start.Deptroomtouse.at(i), types[i]);
+    for (std::size_t i = 0; i < start.Departmenttypename.size(); ++i) {
+        const auto type = Constants::ParseEnum<DepartmentType>(start.Departmenttypename[i]);
+        if (type == DepartmentType::NONE) continue;
+        CreateNewDepartmentEntry(firstWing, start.Deptroomtouse.at(i), type);
         LocalProfileData->FinishConstructionInDepartment(firstWing, start.Deptroomtouse.at(i));
     }
-
-    for (std::size_t i = 0; i < start.Stafftoassign.size(); ++i) {
-        const auto staff = DataManager::Instance()->StaffConfigurationDataMap.get(start.Stafftoassign[i]);
-        if (!staff) continue;
-        const bool hasDepartment = i < types.size() && types[i] != DepartmentType::NONE;
-        const int room = hasDepartment ? start.Deptroomtouse[i] : 0;
-        requestItem(staff->Stafftypeid, PlayerDataUpdateReasons::InitialValue, Constants::QORV_INITIALIZATION, "", [=] {
-            const auto profiles = ProfileManager::Instance();
-            const int id = profiles->LocalProfileData->AddNewStaff(staff->Stafftypeid, staff->Skill, staff->Empathy,
-                                                                   staff->Dedication);
-            if (hasDepartment) profiles->AddStaffToDepartment(firstWing, room, id);
-        });
-    }
+    for (const Starter& starter : starters(start)) request(starter);
     LocalProfileData->InitializeFTUE = false;
+    SaveProfile();
+}
+
+void ProfileManager::RequestWhatIsMissing() {
+    if (LocalProfileData->InitializeFTUE) return;
+    for (const Starter& starter : starters(*DataManager::Instance()->FTUEConfigurationData.front()))
+        if (!LocalProfileData->GetStaffProfileDataByType(starter.staff->Stafftypeid)) request(starter);
+    LocalProfileData->RequestMissingDepartmentSkins();
 }
 
 }  // namespace game

@@ -12,4 +12,9 @@ namespace game {
 void requestItem(const std::string& name, const std::string& reason, const std::string& location,
                  const std::string& reasonDetails, std::function<void()> onReceived);
 
+/// Asks only for as many as the player's books lack: what was booked before the game could save it isn't given again.
+/// `onHeld` runs when the player has them all, at once if nothing is missing.
+void requestMissingItems(const std::string& name, int wanted, const std::string& reason, const std::string& location,
+                         const std::string& reasonDetails, std::function<void()> onHeld);
+
 }  // namespace game

@@ -21,10 +21,26 @@ void ProfileHospital::RegisterDepartmentSkinInstance(const RecordPtr<ProfileDepa
                                                      const std::string& departmentSkinKey, bool registerAsCurrent,
                                                      const std::string& reason, const std::string& location,
                                                      const std::string& reasonDetails) {
-    requestItem(departmentSkinKey, reason, location, reasonDetails, [departmentSkinKey] {
-        ProfileManager::Instance()->LocalProfileData->AddDepartmentSkinToThePlayer(departmentSkinKey);
+    if (!registerAsCurrent)
+        return requestItem(departmentSkinKey, reason, location, reasonDetails, [departmentSkinKey] {
+            ProfileManager::Instance()->LocalProfileData->AddDepartmentSkinToThePlayer(departmentSkinKey);
+        });
+    targetDepartment->CurrentDepartmentSkinId = departmentSkinKey;
+    const int worn = GetUsedDepartmentSkinAmount(departmentSkinKey);
+    requestMissingItems(departmentSkinKey, worn, reason, location, reasonDetails, [departmentSkinKey, worn] {
+        int& owned = ProfileManager::Instance()->LocalProfileData->OwnedDepartmentSkins.findOrAdd(departmentSkinKey);
+        owned = std::max(owned, worn);
     });
-    if (registerAsCurrent) targetDepartment->CurrentDepartmentSkinId = departmentSkinKey;
+}
+
+void ProfileHospital::RequestMissingDepartmentSkins() {
+    for (const auto& department : DepartmentsOwned) {
+        const std::string skin = DEFAULT_DEPARTMENT_SKIN_PREFIX + enumName(department->Type);
+        const bool wearsIt = department->CurrentDepartmentSkinId == skin;
+        if (wearsIt && GetOwnedDepartmentSkinAmount(skin) < GetUsedDepartmentSkinAmount(skin))
+            RegisterDepartmentSkinInstance(department, skin, true, PlayerDataUpdateReasons::InitialValue,
+                                           Constants::QORV_INITIALIZATION, Constants::REASON_GACHA_SKINS);
+    }
 }
 
 void ProfileHospital::AddDepartmentSkinToThePlayer(const std::string& departmentSkinKey) {

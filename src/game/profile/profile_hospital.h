@@ -80,12 +80,15 @@ struct ProfileHospital {
         return OwnedDepartmentSkins.get(departmentSkinId);
     }
     int GetUsedDepartmentSkinAmount(std::string_view skinID) const;
-    /// Gets one copy of a skin from the publisher. The department can wear it before it has come.
+    /// Gets one copy of a skin from the publisher. The department can wear it before it has come, and then a copy that
+    /// no other department wears will do.
     void RegisterDepartmentSkinInstance(const RecordPtr<ProfileDepartmentData>& targetDepartment,
                                         const std::string& departmentSkinKey, bool registerAsCurrent,
                                         const std::string& reason, const std::string& location,
                                         const std::string& reasonDetails);
     void AddDepartmentSkinToThePlayer(const std::string& departmentSkinKey);
+    /// Every department can wear the look that comes with it.
+    void RequestMissingDepartmentSkins();
     /// Departments of older versions had no skins.
     void MigrateOldDepartmentSkins();
     /// The store doesn't offer departments of a locked type.

@@ -25,9 +25,10 @@ public:
     void OnPostDataManagerReady();
     bool IsInitialized() const { return _isInitialized; }
     void SaveProfile();
-    /// Gives a new player the first departments, and the staff as soon as the publisher confirms them. The profile
-    /// isn't saved by it.
+    /// Gives a new player the first departments, and the staff as soon as the publisher confirms them.
     void SetProfileForFTUE();
+    /// Asks again for the first staff and the looks of departments, should the publisher have refused them so far.
+    void RequestWhatIsMissing();
 
     std::shared_ptr<game::LocalProfileData> LocalProfileData = std::make_shared<game::LocalProfileData>();
     /// Off while the player's progress must not change, such as during a change of accounts.

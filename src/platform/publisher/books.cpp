@@ -75,4 +75,9 @@ void Books::setText(std::string_view key, std::string_view text) {
     database_.statement("INSERT OR REPLACE INTO texts VALUES (?, ?)").bind(1, key).bind(2, text).step();
 }
 
+engine::Json Books::json(std::string_view key) const {
+    const std::string kept = text(key);
+    return kept.empty() ? engine::Json::object() : engine::Json::parse(kept);
+}
+
 }  // namespace platform

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/json.h"
 #include "engine/storage/database.h"
 #include "platform/publisher/catalogue.h"
 
@@ -37,6 +38,8 @@ public:
     /// Empty when there is none.
     std::string text(std::string_view key) const;
     void setText(std::string_view key, std::string_view text);
+    /// A text that is a JSON object; an empty object when there is none.
+    engine::Json json(std::string_view key) const;
 
 private:
     void setAmount(const std::string& name, std::int64_t amount);

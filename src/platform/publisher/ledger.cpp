@@ -105,15 +105,32 @@ Json Ledger::book(Json update, std::vector<Goods> unmentioned) {
 
     const auto lost = books_.book(changes);
     if (!lost) throw Refusal(Refusal::NotEnough, "the player has too little");
+    update = withAmounts(std::move(update));
     std::size_t next = 0;
-    for (Json& item : update["items"]) {
-        item["amount"] = books_.amountOf(item["name"]);
-        item["overflow"] = (*lost)[next++];
+    for (const char* kind : {"items", "currencies"})
+        for (Json& each : update[kind]) each["overflow"] = (*lost)[next++];
+    return update;
+}
+
+Json Ledger::withAmounts(Json update) const {
+    for (Json& item : update["items"]) item["amount"] = books_.amountOf(item["name"]);
+    for (Json& currency : update["currencies"]) currency["currentBalance"] = books_.amountOf(currency["name"]);
+    return update;
+}
+
+Json Ledger::once(const std::string& receipt, const std::function<Json()>& book) {
+    if (receipt.empty()) return book();
+    const std::string key = "receipt " + receipt;
+    Json update = books_.json(key);
+    if (!update.empty()) {
+        for (const char* kind : {"items", "currencies"})
+            for (Json& each : update[kind]) each["delta"] = each["overflow"] = 0;
+        return withAmounts(std::move(update));
     }
-    for (Json& currency : update["currencies"]) {
-        currency["currentBalance"] = books_.amountOf(currency["name"]);
-        currency["overflow"] = (*lost)[next++];
-    }
+    auto transaction = books_.together();
+    update = book();
+    books_.setText(key, update.dump());
+    transaction.commit();
     return update;
 }
 

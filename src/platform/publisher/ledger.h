@@ -5,6 +5,7 @@
 #include "platform/publisher/numbered_catalogue.h"
 
 #include <filesystem>
+#include <functional>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -43,6 +44,10 @@ public:
     /// Goods as bundles list their contents.
     engine::Json give(const engine::Json& lines);
 
+    /// Books what is paid for with a receipt. The same receipt again changes nothing more, and tells so: all is there,
+    /// with changes of 0. An empty receipt is none.
+    engine::Json once(const std::string& receipt, const std::function<engine::Json()>& book);
+
     /// Back to what a new player has.
     void reset();
     /// Takes over wallet and inventory of another device.
@@ -50,6 +55,8 @@ public:
 
 private:
     engine::Json book(engine::Json update, std::vector<Goods> unmentioned = {});
+    /// With what the player has now.
+    engine::Json withAmounts(engine::Json update) const;
     const std::string& currencyName(int id) const;
     const std::string& itemName(int id) const;
 

@@ -40,6 +40,13 @@ Json offers() { return Json::parse(engine::Content::get().text("config/offers.js
 
 std::int64_t today() { return engine::DateTime::utcNow().ticks() / engine::TimeSpan::ticksPerDay; }
 
+/// What a change is known by when it is asked for again: its payment, which may bring several goods. Empty for what
+/// isn't bought with money.
+std::string receipt(const Json& arguments, std::size_t place, std::string_view kind) {
+    const std::string payment = arguments.size() > place ? arguments[place].get<std::string>() : "";
+    return payment.empty() ? "" : fmt::format("{} {} {}", payment, kind, arguments[0].get<int>());
+}
+
 bool isOffline() {
     return engine::Http::exists() && engine::Http::get().reachability == engine::NetworkReachability::NotReachable;
 }
@@ -76,20 +83,24 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
     const auto hasKept = [](const char* key) {
         return [key](Publisher& self, const Json&) { return self.ledger_.books().text(key); };
     };
-    // Number and amount come first, the reason third.
-    const auto changes = [action](Json (Ledger::*book)(int, int), int sign) {
-        return action([book, sign](Publisher& self, const Json& arguments) {
-            self.change(arguments.at(2), [&] {
-                const int amount = arguments.at(1);
+    // Number and amount come first, the reason third, and the number of a payment last.
+    const auto changes = [](std::string_view kind, Json (Ledger::*book)(int, int), int sign) {
+        return [kind, book, sign](Publisher& self, const Json& arguments) {
+            return self.change(arguments.at(2), [&] {
+                const int id = arguments.at(0), amount = arguments.at(1);
                 if (amount < 0) throw Refusal(Refusal::WrongRequest, "amounts have no sign");
-                return (self.ledger_.*book)(arguments.at(0), sign * amount);
+                return self.ledger_.once(receipt(arguments, 5, kind),
+                                         [&] { return (self.ledger_.*book)(id, sign * amount); });
             });
-        });
+        };
     };
-    const auto trades = [action](Json (Ledger::*book)(int)) {
-        return action([book](Publisher& self, const Json& arguments) {
-            self.change(arguments.at(1), [&] { return (self.ledger_.*book)(arguments.at(0)); });
-        });
+    const auto trades = [](Json (Ledger::*book)(int)) {
+        return [book](Publisher& self, const Json& arguments) {
+            return self.change(arguments.at(1), [&] {
+                return self.ledger_.once(receipt(arguments, 4, "bundle"),
+                                         [&] { return (self.ledger_.*book)(arguments.at(0)); });
+            });
+        };
     };
     const auto nothing = action([](Publisher&, const Json&) {});
     const auto fails = [](std::string message) { return Message{std::move(message), serverIsAway().dump()}; };
@@ -135,10 +146,10 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         // Wallet and inventory
         {"getWallet", {[](Publisher& self, const Json&) { return self.ledger_.wallet().dump(); }}},
         {"getInventory", {[](Publisher& self, const Json&) { return self.ledger_.inventory().dump(); }}},
-        {"addCurrencyToWallet", {changes(&Ledger::changeCurrency, 1)}},
-        {"subtractCurrencyFromWallet", {changes(&Ledger::changeCurrency, -1)}},
-        {"addItemToInventory", {changes(&Ledger::changeItem, 1)}},
-        {"subtractItemFromInventory", {changes(&Ledger::changeItem, -1)}},
+        {"addCurrencyToWallet", {changes("currency", &Ledger::changeCurrency, 1)}},
+        {"subtractCurrencyFromWallet", {changes("currency", &Ledger::changeCurrency, -1)}},
+        {"addItemToInventory", {changes("item", &Ledger::changeItem, 1)}},
+        {"subtractItemFromInventory", {changes("item", &Ledger::changeItem, -1)}},
         {"buyBundle", {trades(&Ledger::buyBundle)}},
         {"openGacha", {trades(&Ledger::openBox)}},
 
@@ -214,10 +225,7 @@ std::string Publisher::call(std::string_view name, const Json& arguments) {
 }
 
 void Publisher::send(std::string name, std::string text) {
-    if (name == "RewardTokenReceived") {
-        const Json gift = Json::parse(text);
-        gifts_[gift.at("token")] = gift.at("reward");
-    }
+    if (name == "RewardTokenReceived") keepGift(text);
     const auto& clock = engine::Clock::get();
     messages_.push_back(
         {{std::move(name), std::move(text)}, clock.frame(), clock.realTime() + PublisherServer::seconds});
@@ -236,30 +244,73 @@ std::vector<Publisher::Message> Publisher::takeMessages() {
 
 // ---- Goods ----
 
-void Publisher::change(const std::string& reason, const std::function<Json()>& book) {
+std::string Publisher::change(const std::string& reason, const std::function<Json()>& goods) {
+    const int request = ++lastRequest_;
+    const auto refuse = [&](Json why) {
+        why["request"] = request;
+        send("UserDataError", why.dump());
+    };
     try {
-        if (PublisherServer::mood == ServerMood::Refuses) throw Refusal(Refusal::NotEnough, "refused");
-        Json update = book();
-        update["reason"] = reason;
-        // An empty box is the only thing that changes nothing worth telling.
-        if (update["items"].empty() && update["currencies"].empty())
-            send("PlayerDataEmptyGacha");
-        else
-            send("PlayerDataUpdated", update.dump());
+        tellChange(book(goods), reason, request);
     } catch (const Refusal& refusal) {
-        send("UserDataError", error(refusal.reason, "Refused", refusal.what()).dump());
+        refuse(error(refusal.reason, "Refused", refusal.what()));
+    } catch (const std::exception& problem) {
+        engine::log::error("The publisher's books take no change: {}", problem.what());
+        refuse(error(1, "ServerError", problem.what()));
     }
+    return std::to_string(request);
+}
+
+Json Publisher::book(const std::function<Json()>& goods) {
+    if (PublisherServer::mood == ServerMood::Refuses) throw Refusal(Refusal::NotEnough, "refused");
+    return goods();
+}
+
+void Publisher::tellChange(Json update, const std::string& reason, int request) {
+    update["reason"] = reason;
+    update["request"] = request;
+    // An empty box is the only thing that changes nothing worth telling.
+    if (update["items"].empty() && update["currencies"].empty())
+        send("PlayerDataEmptyGacha", std::to_string(request));
+    else
+        send("PlayerDataUpdated", update.dump());
+}
+
+// ---- Gifts: by token, what is still due, or nothing once the player has it ----
+
+void Publisher::keepGift(const std::string& message) {
+    const Json offer = Json::parse(message);
+    Json gifts = ledger_.books().json("gifts");
+    if (gifts.contains(offer.at("token").get<std::string>())) return;
+    gifts[offer["token"].get<std::string>()] = offer;
+    ledger_.books().setText("gifts", gifts.dump());
 }
 
 void Publisher::claimGift(const std::string& token, const std::string& rewardType) {
-    const auto gift = gifts_.extract(token);
-    if (gift.empty()) {
-        const Json answer{{"rewardType", rewardType},
-                          {"error", error(Refusal::WrongRequest, "Claimed", "unknown gift")}};
-        return send("RewardTokenClaimFailed", answer.dump());
+    const auto fail = [&](int id, const char* why) {
+        send("RewardTokenClaimFailed", Json{{"rewardType", rewardType}, {"error", error(id, "Claimed", why)}}.dump());
+    };
+    Books& books = ledger_.books();
+    Json gifts = books.json("gifts");
+    const Json gift = gifts.value(token, Json());
+    if (gift.is_null()) return fail(Refusal::WrongRequest, "unknown gift, or given already");
+    try {
+        auto transaction = books.together();
+        gifts[token] = nullptr;
+        books.setText("gifts", gifts.dump());
+        const Json update = book([&] { return ledger_.give(gift["reward"]); });
+        transaction.commit();
+        tellChange(update, "Deeplink From Client");
+        send("RewardTokenClaimed", Json{{"reward", gift["reward"]}, {"rewardType", rewardType}}.dump());
+    } catch (const Refusal& refusal) {
+        fail(refusal.reason, refusal.what());
     }
-    change("Deeplink From Client", [&] { return ledger_.give(gift.mapped()); });
-    send("RewardTokenClaimed", Json{{"reward", gift.mapped()}, {"rewardType", rewardType}}.dump());
+}
+
+void Publisher::offerGiftsAgain() {
+    const Json gifts = ledger_.books().json("gifts");
+    for (const auto& [token, gift] : gifts.items())
+        if (!gift.is_null()) send("RewardTokenReceived", gift.dump());
 }
 
 // ---- The player ----
@@ -268,6 +319,7 @@ void Publisher::sendUserData() {
     if (!std::exchange(hasSentConfiguration_, true)) {
         send("ConfigUpdated");
         send("TarvoGameDataAvailable");
+        offerGiftsAgain();
     }
     send("UserDataAvailable");
 }
@@ -351,13 +403,19 @@ void Publisher::collectDailyBonus() {
     if (books.text("bonusDay") == std::to_string(today())) return;
     const Json bonuses = offers()["dailyBonus"];
     const Json goods = ledger_.catalogue().lines(bonuses[collectedBonuses() % bonuses.size()]);
-    auto transaction = books.together();
-    books.setText("bonusDay", std::to_string(today()));
-    books.setText("bonuses", std::to_string(collectedBonuses() + 1));
-    change("Daily Bonus From Client", [&] { return ledger_.give(goods); });
-    transaction.commit();
-    send("DailyBonusReward", goods.dump());
-    send("DailyBonusClosed");
+    try {
+        auto transaction = books.together();
+        books.setText("bonusDay", std::to_string(today()));
+        books.setText("bonuses", std::to_string(collectedBonuses() + 1));
+        const Json update = book([&] { return ledger_.give(goods); });
+        transaction.commit();
+        tellChange(update, "Daily Bonus From Client");
+        send("DailyBonusReward", goods.dump());
+        send("DailyBonusClosed");
+    } catch (const Refusal& refusal) {
+        // It can be collected later today.
+        send("DailyBonusError", error(refusal.reason, "Refused", refusal.what()).dump());
+    }
 }
 
 std::size_t Publisher::collectedBonuses() const {

@@ -57,7 +57,12 @@ private:
     };
 
     // Goods
-    void change(const std::string& reason, const std::function<engine::Json()>& book);
+    /// Books a change that the game asks for, and answers it once, under the number that comes back.
+    std::string change(const std::string& reason, const std::function<engine::Json()>& goods);
+    /// Throws a Refusal.
+    engine::Json book(const std::function<engine::Json()>& goods);
+    /// `request` is 0 for what the game hasn't asked for.
+    void tellChange(engine::Json update, const std::string& reason, int request = 0);
 
     // The player
     void sendUserData();
@@ -66,7 +71,9 @@ private:
     void logOut();
     void merge(const std::string& data);
     void reset();
+    void keepGift(const std::string& message);
     void claimGift(const std::string& token, const std::string& rewardType);
+    void offerGiftsAgain();
 
     // What the services show
     void playVideo();
@@ -82,8 +89,7 @@ private:
     Configuration configuration_;
     std::deque<WaitingMessage> messages_;
     std::deque<TrackedEvent> trackedEvents_;
-    /// What the player was offered with a token, and hasn't claimed yet.
-    std::map<std::string, engine::Json> gifts_;
+    int lastRequest_ = 0;
     bool hasSentConfiguration_ = false;
 };
 

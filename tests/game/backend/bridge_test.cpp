@@ -14,6 +14,7 @@
 #include <gmock/gmock.h>
 
 #include <cstdlib>
+#include <map>
 #include <memory>
 #include <set>
 
@@ -76,9 +77,42 @@ protected:
     std::unique_ptr<PlayedGame> play = std::make_unique<PlayedGame>(data.path());
 };
 
-/// Plays at random through refusals, late answers and kills: game and books
-/// always end up with the same amounts, what was granted is confirmed, and the
-/// staff are those that the books know. WHISKERFIELD_OPERATIONS makes it
+/// What the answers to the game's requests add up to. It agrees with the books only if everything that was granted is
+/// confirmed, exactly once, and nothing else is.
+class Confirmed {
+public:
+    Confirmed() {
+        for (const auto& [name, amount] : Publisher::get().ledger().books().holdings()) amounts_[name] = amount;
+        for (const auto& [id, box] : GameData::Gachas()->Data())
+            box->OnGachaContent.add([this, name = box->Data.name](const GameGachaContent&) { --amounts_[name]; });
+    }
+
+    auto change() {
+        return [this](const auto& change) { amounts_[change.name] += change.delta; };
+    }
+    auto purchase() {
+        return [this](const PlayerDataUpdatedData& update) {
+            for (const auto& each : update.currencies) amounts_[each.name] += each.delta;
+            for (const auto& each : update.items) amounts_[each.name] += each.delta;
+        };
+    }
+    auto prize() {
+        return [add = purchase()](const PlayerDataUpdatedData& update, const GameGachaContent&) { add(update); };
+    }
+
+    /// In the form of the books.
+    std::map<std::string, int> amounts() const {
+        auto held = amounts_;
+        std::erase_if(held, [](const auto& each) { return each.second == 0; });
+        return held;
+    }
+
+private:
+    std::map<std::string, int> amounts_;
+};
+
+/// Plays at random through refusals, late answers and kills: game and books always end up with the same amounts, each
+/// request hears of its own change, and the staff are those that the books know. WHISKERFIELD_OPERATIONS makes it
 /// longer.
 TEST_F(BridgeTest, GameAndBooksAgreeWhateverHappens) {
     const char* wanted = std::getenv("WHISKERFIELD_OPERATIONS");
@@ -89,32 +123,58 @@ TEST_F(BridgeTest, GameAndBooksAgreeWhateverHappens) {
         const auto& all = collection->Data();
         return (all.begin() + random.between(0, static_cast<int>(all.size()) - 1))->second;
     };
+    auto confirmed = std::make_unique<Confirmed>();
     for (int i = 0; i < operations; ++i) {
         PublisherServer::mood = random.between(0, 9) ? ServerMood::Answers : ServerMood::Refuses;
         PublisherServer::seconds = random.between(0, 3) ? 0 : 0.1;
+        const auto change = confirmed->change();
+        const auto purchase = confirmed->purchase();
         switch (random.between(0, 4)) {
-            case 0: pick(GameData::Currencies())->Balance(random.between(-500, 2000), why, here); break;
-            case 1: pick(GameData::Items())->Balance(random.between(-1, 3), why, here); break;
-            case 2: pick(GameData::Bundles())->Buy(why, here); break;
-            case 3: pick(GameData::Bundles())->BuyAndOpenGacha(why, here, "", "", nullptr, nullptr); break;
-            default: pick(GameData::Gachas())->Open(why, here);
+            case 0: pick(GameData::Currencies())->Balance(random.between(-500, 2000), why, here, "", "", change); break;
+            case 1: pick(GameData::Items())->Balance(random.between(-1, 3), why, here, "", "", change); break;
+            case 2: pick(GameData::Bundles())->Buy(why, here, "", "", purchase); break;
+            case 3: pick(GameData::Bundles())->BuyAndOpenGacha(why, here, "", "", purchase, confirmed->prize()); break;
+            default: pick(GameData::Gachas())->Open(why, here, "", confirmed->prize());
         }
-        play->frame();
+        // Gifts come unasked, and answer nothing.
+        if (random.between(0, 9) == 0) Publisher::get().send("PlayerDataUpdated", R"({"reason": "Gift"})");
+        if (random.between(0, 2)) play->frame();
         if (random.between(0, 49) == 0) {
             relaunch();
+            confirmed = std::make_unique<Confirmed>();
             std::multiset<std::string> staff, held;
             for (const auto& member : ProfileManager::Instance()->LocalProfileData->StaffOwned)
                 staff.insert(member->StaffTypeID);
             for (const auto& [type, row] : DataManager::Instance()->StaffConfigurationDataMap)
                 if (PlayedGame::inBooks(type) > 0) held.insert(type);
             ASSERT_EQ(staff, held) << "after operation " << i;
+            for (const auto& [id, box] : GameData::Gachas()->Data())
+                ASSERT_EQ(box->CurrentAmount(), 0) << box->Data.name;
         } else if (random.between(0, 9) == 0) {
             play->settle();
         } else {
             continue;
         }
         ASSERT_THAT(PlayedGame::disagreements(), IsEmpty()) << "after operation " << i;
+        std::map<std::string, int> books;
+        for (const auto& [name, amount] : Publisher::get().ledger().books().holdings()) books[name] = amount;
+        ASSERT_EQ(confirmed->amounts(), books) << "after operation " << i;
     }
+}
+
+/// The store delivers a purchase again when the game ended before it could say thanks.
+TEST_F(BridgeTest, APaymentBringsEachOfItsGoodsOnce) {
+    const int before = money()->CurrentAmount();
+    const auto tea = GameData::Items()->get("EnergyNormal");
+    std::vector<int> told;
+    for (int delivery = 0; delivery < 2; ++delivery) {
+        money()->Balance(50, why, here, "", "payment", [&](const auto& change) { told.push_back(change.delta); });
+        tea->Balance(2, why, here, "", "payment", [&](const auto& change) { told.push_back(change.delta); });
+        play->settle();
+    }
+    EXPECT_THAT(told, ElementsAre(50, 2, 0, 0));
+    EXPECT_EQ(money()->CurrentAmount(), before + 50);
+    EXPECT_EQ(tea->CurrentAmount(), 2);
 }
 
 TEST_F(BridgeTest, ARefusedChangeIsNeverConfirmedAndListenersStay) {
@@ -145,19 +205,6 @@ TEST_F(BridgeTest, ARefusedChangeIsNeverConfirmedAndListenersStay) {
     money()->ForceBalance(60, why, here);
     play->settle();
     EXPECT_EQ(money()->CurrentAmount(), 60);
-}
-
-TEST_F(BridgeTest, ABundleKnowsItsPurchaseFromAllOthers) {
-    std::vector<PlayerDataUpdatedData> purchases;
-    for (const Json& bundle : Publisher::get().ledger().catalogue().gameData()["bundles"])
-        purchases.push_back(valueFromForeignJson<PlayerDataUpdatedData>(platform::changesOfPurchase(bundle)));
-    std::size_t own = 0;
-    for (const auto& [id, bundle] : GameData::Bundles()->Data()) {
-        for (std::size_t i = 0; i < purchases.size(); ++i)
-            EXPECT_EQ(bundle->Equals(purchases[i]), i == own) << bundle->Data.name << ", purchase " << i;
-        ++own;
-    }
-    EXPECT_EQ(own, purchases.size());
 }
 
 /// Boxes that are opened at the same time, while other changes come in.
@@ -227,7 +274,13 @@ TEST_F(BridgeTest, OldTrainingCardsBecomePointsOnce) {
     const auto& [card, row] = *DataManager::Instance()->TrainingConfigData.begin();
     cards.set(card, 2);
     cards.set("from another version", 1);
+    PublisherServer::mood = ServerMood::Refuses;
+    ProfileData::HandleInconsistencies();
+    play->settle();
+    EXPECT_EQ(cards.size(), 2);
+    PublisherServer::mood = ServerMood::Answers;
     for (int i = 0; i < 2; ++i) ProfileData::HandleInconsistencies();
+    play->settle();
     EXPECT_EQ(PlayedGame::inBooks(enumName(row->TRAININGITEMTYPES)), 2 * row->Amount);
     EXPECT_EQ(cards.size(), 1);
 }

@@ -245,6 +245,26 @@ TEST_F(SdkTest, OnlyAWholeVideoBringsAReward) {
     EXPECT_THAT(said, ElementsAre("close early", "close with a reward"));
 }
 
+TEST_F(SdkTest, WhatIsRefusedStaysDueAndComesOnce) {
+    const int before = Tarvo::PlayerData().GetCurrencyBalance(currency("SoftCurrency"));
+    const auto earned = [&] { return Tarvo::PlayerData().GetCurrencyBalance(currency("SoftCurrency")) - before; };
+    const std::string gift = fmt::format(
+        R"({{"token": "t", "reward": [{{"id": {}, "type": "CURRENCY", "amount": 7}}]}})", currency("SoftCurrency"));
+    Publisher::get().send("RewardTokenReceived", gift);
+    sdk->OnRewardTokenClaimed.add([this](const auto&, const auto&) { said.push_back("claimed"); });
+    sdk->OnDailyBonusError.add([this](const auto&) { said.push_back("no bonus"); });
+    for (const auto mood : {ServerMood::Refuses, ServerMood::Answers, ServerMood::Answers}) {
+        PublisherServer::mood = mood;
+        sdk->ClaimToken("t", "");
+        sdk->CollectDailyBonus();
+        uiFrame();
+        // The link may be followed again.
+        Publisher::get().send("RewardTokenReceived", gift);
+        EXPECT_EQ(earned(), mood == ServerMood::Refuses ? 0 : 7 + 100);
+    }
+    EXPECT_THAT(said, ElementsAre("no bonus", "claimed", "closed"));
+}
+
 TEST_F(SdkTest, OneBonusADay) {
     const int before = Tarvo::PlayerData().GetCurrencyBalance(currency("SoftCurrency"));
     for (int i = 0; i < 2; ++i) {

@@ -1,4 +1,5 @@
 #include "game/backend/bridge/game_data.h"
+#include "platform/publisher_server.h"
 #include "tests/game/launched_game.h"
 #include "tests/game/profile/profile_fixture.h"
 
@@ -100,44 +101,68 @@ TEST_F(HospitalTest, UnlockedDepartmentsStayUnlocked) {
     EXPECT_THAT(profile.DepartmentsLocked, IsEmpty());
 }
 
-/// The whole game with a new player, and again on the next day.
-TEST(FirstHospitalTest, ItsDepartmentsAndStaffAreThereAgainOnTheNextStart) {
-    struct PlayedGame : LaunchedGame {
-        explicit PlayedGame(const TemporaryFolder& data) : LaunchedGame(data.path()) { wayToHospital(); }
-        void TestBody() override {}
-        void settle() {
-            for (int i = 0; i < 20; ++i) uiFrame();
-        }
-    };
-    const auto expectFirstHospital = [] {
+/// The whole game with a new player.
+class PlayedGame : public LaunchedGame {
+public:
+    explicit PlayedGame(const TemporaryFolder& data) : LaunchedGame(data.path()) { wayToHospital(), settle(); }
+    void TestBody() override {}
+    void settle() {
+        for (int i = 0; i < 20; ++i) uiFrame();
+    }
+
+    static void expectFirstHospital() {
         const ProfileManager& profiles = *ProfileManager::Instance();
         const LocalProfileData& profile = *profiles.LocalProfileData;
         ASSERT_EQ(profile.StaffOwned.size(), 2u);
-        EXPECT_EQ(profile.StaffOwned[0]->StaffTypeID, "Nurse_Lindle");
-        EXPECT_TRUE(profile.StaffOwned[0]->isAtFullEnergy());
+        const auto receptionist = profile.GetStaffProfileDataByType("Nurse_Lindle");
+        ASSERT_NE(receptionist, nullptr);
+        EXPECT_TRUE(receptionist->isAtFullEnergy());
         const auto reception = profiles.GetDepartmentData(0, 101);
         ASSERT_NE(reception, nullptr);
         EXPECT_EQ(reception->Type, DepartmentType::RECEPTION);
-        EXPECT_EQ(profiles.GetDepartmentStaffIsAssignedTo(1), reception);
-        // She is everywhere.
-        EXPECT_EQ(profile.StaffOwned[1]->StaffTypeID, "Nurse_Hallorin");
-        EXPECT_FALSE(profiles.IsStaffAssignedToAnyDepartment(2));
+        EXPECT_EQ(profiles.GetDepartmentStaffIsAssignedTo(receptionist->StaffID), reception);
+        const auto everywhere = profile.GetStaffProfileDataByType("Nurse_Hallorin");
+        ASSERT_NE(everywhere, nullptr);
+        EXPECT_FALSE(profiles.IsStaffAssignedToAnyDepartment(everywhere->StaffID));
         EXPECT_THAT(profile.OwnedDepartmentSkins,
                     ElementsAre(Pair("DEFAULT_RECEPTION", 1), Pair("DEFAULT_BREAK_ROOM", 1)));
         EXPECT_EQ(GameData::Currencies()->get(CurrencyTypes::SoftCurrency)->CurrentAmount(), 500);
-    };
+    }
+};
 
+TEST(FirstHospitalTest, ItsDepartmentsAndStaffAreThereAgainOnTheNextStart) {
     const TemporaryFolder data;
+    {
+        // Killed before anything could be saved
+        PlayedGame killed(data);
+        ProfileManager::Instance()->ProfileSave = false;
+        ProfileManager::Instance()->SetProfileForFTUE();
+        killed.settle();
+    }
     {
         PlayedGame first(data);
         ProfileManager::Instance()->SetProfileForFTUE();
         first.settle();
-        expectFirstHospital();
-        ProfileManager::Instance()->SaveProfile();
+        first.expectFirstHospital();
     }
     PlayedGame second(data);
     EXPECT_FALSE(ProfileManager::Instance()->LocalProfileData->InitializeFTUE);
-    expectFirstHospital();
+    second.expectFirstHospital();
+    for (const char* name : {"Nurse_Lindle", "Nurse_Hallorin", "DEFAULT_RECEPTION", "DEFAULT_BREAK_ROOM"})
+        EXPECT_EQ(GameData::Items()->get(name)->FetchCurrentBalance(), 1) << name;
+}
+
+TEST(FirstHospitalTest, WhatThePublisherRefusesAtFirstComesAtTheNextStart) {
+    const TemporaryFolder data;
+    {
+        PlayedGame refused(data);
+        platform::PublisherServer::mood = platform::ServerMood::Refuses;
+        ProfileManager::Instance()->SetProfileForFTUE();
+        refused.settle();
+        platform::PublisherServer::mood = platform::ServerMood::Answers;
+        EXPECT_THAT(ProfileManager::Instance()->LocalProfileData->StaffOwned, IsEmpty());
+    }
+    PlayedGame(data).expectFirstHospital();
 }
 
 }  // namespace

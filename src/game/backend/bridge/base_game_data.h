@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/base/guarded.h"
 #include "engine/scene/event.h"
+#include "game/backend/bridge/requests_under_way.h"
 #include "game/backend/sdk/tarvo.h"
 
-#include <functional>
 #include <string>
 #include <utility>
-#include <vector>
 
 namespace game {
 
@@ -15,7 +13,7 @@ namespace game {
 template <class Record, class Update>
 class BaseGameData : public Object {
 public:
-    using Action = std::function<void(const Update&)>;
+    using Action = typename RequestsUnderWay<const Update&>::Action;
 
     /// As the catalogue has it.
     Record Data;
@@ -25,58 +23,54 @@ public:
     virtual int CurrentAmount() const { return _currentAmount; }
     virtual int FetchCurrentBalance() { return 0; }
 
-    /// Has something done when the next change arrives, whoever asked for it. An empty action is none.
-    void Task(Action OnResolve) {
-        if (OnResolve) _resolveActions.push_back(std::move(OnResolve));
-    }
-    /// Those who are told still find the former `CurrentAmount`.
-    void BalanceUpdated(const Update& updatedData) {
+    /// Tells of a change, and the one who asked for it that it is done. They still find the former `CurrentAmount`.
+    void BalanceUpdated(const Update& updatedData, int request) {
         OnBalanceChanged.raise(updatedData);
-        // An action may queue the next one.
-        for (const Action& resolve : std::exchange(_resolveActions, {}))
-            guarded("balance action", [&] { resolve(updatedData); });
+        _requests.grant(request, updatedData);
         FetchCurrentBalance();
     }
+    virtual void refuse(int request) { _requests.refuse(request); }
+    virtual void forgetRequests() { _requests.clear(); }
 
     /// Takes over a new state of the catalogue. Who listens to this entry goes on listening.
     virtual void mirror(const Record& record) {
         Data = record;
         FetchCurrentBalance();
     }
-    /// What was asked for has been refused.
-    void forgetActions() { _resolveActions.clear(); }
 
 protected:
     int _currentAmount = 0;
-
-private:
-    std::vector<Action> _resolveActions;
+    /// Made through this entry.
+    RequestsUnderWay<const Update&> _requests;
 };
 
 /// Something that the player has a number of. `account` is the part of the publisher's books where it stands.
 template <class Record, class Update, auto account>
 class CountableGameData : public BaseGameData<Record, Update> {
 public:
-    /// Gives a positive amount to the player, or takes a negative one. The publisher decides: `OnResolve` runs when the
-    /// change has been made, and never when it was refused or the amount is 0.
+    /// Gives a positive amount to the player, or takes a negative one. The publisher decides: `OnResolve` runs once
+    /// when this change has been made, and never when it was refused or the amount is 0. What was paid for with money
+    /// passes its transaction, under which the same goods are booked only once, however often they are asked for.
     void Balance(int amount, const std::string& reason, const std::string& location,
                  const std::string& reasonDetails = "", const std::string& transactionId = "",
                  typename BaseGameData<Record, Update>::Action OnResolve = nullptr) {
         if (amount == 0) return;
-        this->Task(std::move(OnResolve));
         const auto& books = (Tarvo::PlayerData().*account)();
         const int id = this->Data.id;
-        if (amount > 0)
-            books.Add(id, amount, reason, location, reasonDetails, transactionId);
-        else
-            books.Subtract(id, -amount, reason, location, reasonDetails, transactionId);
+        const int request = amount > 0 ? books.Add(id, amount, reason, location, reasonDetails, transactionId)
+                                       : books.Subtract(id, -amount, reason, location, reasonDetails, transactionId);
+        this->_requests.add(request, std::move(OnResolve));
+    }
+    /// As it will be when all answers are here.
+    int FetchNewestBalance() {
+        Tarvo::PlayerData().UpdatePlayerData();
+        return this->FetchCurrentBalance();
     }
     /// Gives or takes whatever leaves the player with `amount`.
     void ForceBalance(int amount, const std::string& reason, const std::string& location,
                       const std::string& reasonDetails = "", const std::string& transactionId = "",
                       typename BaseGameData<Record, Update>::Action OnResolve = nullptr) {
-        Balance(amount - this->FetchCurrentBalance(), reason, location, reasonDetails, transactionId,
-                std::move(OnResolve));
+        Balance(amount - FetchNewestBalance(), reason, location, reasonDetails, transactionId, std::move(OnResolve));
     }
 };
 

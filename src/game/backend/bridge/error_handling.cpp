@@ -16,10 +16,7 @@ constexpr int notEnough = 7;
 }  // namespace
 
 Routine ErrorHandling::HandleUserDataError(TarvoErrorMessage errorMsg) {
-    co_await until([] {
-        const auto initialization = InitializationManager::Instance();
-        return initialization && initialization->IsInitializationReady();
-    });
+    co_await InitializationManager::untilReady();
     GameTrace::Log(errorMsg.id, errorMsg.name, errorMsg.message);
     if (errorMsg.id != notEnough) co_return;
     const auto notice = std::make_shared<SmallPopUpModel>();

@@ -37,25 +37,23 @@ public:
     /// What the player is shown: the first price, or 0 for what is free.
     Price BundlePrice() const;
 
-    /// `OnResolve` runs when the goods are the player's, and never when the publisher refuses.
+    /// `OnResolve` runs once when the goods are the player's, and never when the publisher refuses.
     void Buy(const std::string& reason, const std::string& location, const std::string& reasonDetails = "",
              const std::string& transactionId = "", Action OnResolve = nullptr);
-    /// Opens every box that comes with the goods. `OnGachaResolve` runs for each.
+    /// Opens every box that comes with the goods. `OnGachaResolve` runs for each. Boxes that a kill leaves closed are
+    /// opened at the next start.
     void BuyAndOpenGacha(const std::string& reason, const std::string& location, const std::string& reasonDetails,
                          const std::string& transactionId, Action OnBundleResolve,
                          GameGacha::PrizeAction OnGachaResolve);
 
-    /// Whether a change is what buying this bundle brings about: the publisher doesn't say what it answers to.
-    bool Equals(const PlayerDataUpdatedData& updatedData) const;
+    /// Whether the answer is still to come.
+    bool hasAsked(int request) const { return _requests.contains(request); }
 
     void mirror(const TarvoBundleData& record) override;
 
 private:
-    PlayerDataUpdatedData CreateEquivalentUpdatedData() const;
-
     std::vector<GameBundlePrice> _prices;
     std::vector<GameBundleItem> _items;
-    PlayerDataUpdatedData _equivalentUpdatedData;
 };
 
 }  // namespace game

@@ -18,7 +18,7 @@ auto boxesOf(const auto& items) {
     return items | std::views::filter([](const auto& item) { return item.isGacha; });
 }
 
-/// Nobody tells that an opened box is gone.
+/// The answer to an opening tells of the prize alone, not of the box that is gone.
 void recountBoxes(const auto& collection) {
     for (const auto& [id, item] : collection.Data())
         if (item->Data.isGacha) item->FetchCurrentBalance();
@@ -28,68 +28,29 @@ void recountBoxes(const auto& collection) {
 
 void GameCurrencies::FetchUserData() { collect(Tarvo::GameData().Currencies()); }
 void GameCurrencies::UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) {
-    route(updateddata.currencies, "currency", reason);
+    route(updateddata.currencies, "currency", reason, updateddata.request);
 }
 
 void GameItems::FetchUserData() { collect(Tarvo::GameData().Items()); }
 void GameItems::UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) {
-    route(updateddata.items, "item", reason);
+    route(updateddata.items, "item", reason, updateddata.request);
     recountBoxes(*this);
 }
 
 void GameBundles::FetchUserData() { collect(Tarvo::GameData().Bundles()); }
 void GameBundles::UpdateBalances(const std::string& /*reason*/, const PlayerDataUpdatedData& updateddata) {
     for (const auto& [id, bundle] : Data()) {
-        if (!bundle->Equals(updateddata)) continue;
+        if (!bundle->hasAsked(updateddata.request)) continue;
         GameLog::Log("[BACKEND] Balance updated for Bundle {}", bundle->Data.name);
-        bundle->BalanceUpdated(updateddata);
+        bundle->BalanceUpdated(updateddata, updateddata.request);
     }
 }
-
-// ---- Boxes ----
 
 void GameGachas::FetchUserData() { collect(boxesOf(Tarvo::GameData().Items())); }
 void GameGachas::UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) {
-    route(boxesOf(updateddata.items), "gacha", reason);
+    route(boxesOf(updateddata.items), "gacha", reason, updateddata.request);
     recountBoxes(*this);
-}
-
-void GameGachas::Open(Opening opening) {
-    _openings.push_back(std::move(opening));
-    if (_openings.size() == 1) openFirst();
-}
-
-void GameGachas::openFirst() {
-    const Opening& opening = _openings.front();
-    opening.gacha->Task(opening.OnGachaResolve);
-    // Added anew, it is told of the prize after all balances are up to date.
-    Tarvo::Instance()->OnPlayerDataUpdated.add(this, &GameGachas::OnGachaContentReceived);
-    Tarvo::PlayerData().OpenGacha(opening.gacha->Data.id, opening.reason, opening.location, opening.reasonDetails);
-}
-
-void GameGachas::openNext() {
-    Tarvo::Instance()->OnPlayerDataUpdated.remove(this, &GameGachas::OnGachaContentReceived);
-    _openings.pop_front();
-    if (!_openings.empty()) openFirst();
-}
-
-void GameGachas::OnGachaContentReceived(const std::string& reason, const PlayerDataUpdatedData& updateddata) {
-    const Ref<GameGacha> gacha = _openings.front().gacha;
-    const GameGachaContent* prize = gacha->findPrize(updateddata);
-    if (!prize) {
-        GameLog::Log("[BACKEND] Couldn't find expected gacha in PlayerDataUpdatedData {}: {}", gacha->Data.name,
-                     reason);
-        return;
-    }
-    gacha->reportPrize(updateddata, *prize);
-    openNext();
-}
-
-void GameGachas::forgetActions() {
-    GameDataCollectionHandler::forgetActions();
-    if (_openings.empty()) return;
-    _openings.front().gacha->forgetPrizeActions();
-    openNext();
+    for (const auto& [id, box] : Data()) box->OnGachaContentReceived(updateddata);
 }
 
 // ---- All together ----

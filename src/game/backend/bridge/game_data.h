@@ -7,7 +7,6 @@
 #include "game/backend/bridge/game_item.h"
 #include "game/core/singleton.h"
 
-#include <deque>
 #include <string>
 
 namespace game {
@@ -28,26 +27,8 @@ class GameBundles : public GameDataCollectionHandler<GameBundle> {
 };
 
 class GameGachas : public GameDataCollectionHandler<GameGacha> {
-public:
-    struct Opening {
-        Ref<GameGacha> gacha;
-        std::string reason, location, reasonDetails;
-        GameGacha::PrizeAction OnGachaResolve;
-    };
-    /// Opens a box as soon as those before it have given their prizes.
-    void Open(Opening opening);
-
-private:
     void FetchUserData() override;
     void UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) override;
-    void forgetActions() override;
-
-    void openFirst();
-    void openNext();
-    void OnGachaContentReceived(const std::string& reason, const PlayerDataUpdatedData& updateddata);
-
-    /// The first one is under way.
-    std::deque<Opening> _openings;
 };
 
 /// The player's goods and the publisher's offers, as the publisher's books have them.

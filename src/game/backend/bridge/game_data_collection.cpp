@@ -11,6 +11,7 @@ void GameDataListener::StartListening() {
     sdk->OnUserDataAvailable.add(this, &GameDataListener::OnUserDataAvailable);
     sdk->OnTarvoGameDataError.add(this, &GameDataListener::OnTarvoGameDataError);
     sdk->OnUserDataError.add(this, &GameDataListener::OnTarvoGameDataError);
+    sdk->OnPlayerDataEmptyGacha.add(this, &GameDataListener::OnPlayerDataEmptyGacha);
     _userDataRoutine = start(WaitForUserData());
 }
 
@@ -23,7 +24,8 @@ void GameDataListener::StopListening() {
     sdk->OnTarvoGameDataError.removeAllOf(this);
     sdk->OnUserDataError.removeAllOf(this);
     sdk->OnPlayerDataUpdated.remove(this, &GameDataListener::UpdateBalances);
-    forgetActions();
+    sdk->OnPlayerDataEmptyGacha.removeAllOf(this);
+    forgetRequests();
 }
 
 Routine GameDataListener::WaitForUserData() {
@@ -46,12 +48,19 @@ void GameDataListener::takeOver() {
     _isReady = true;
 }
 
-// Changes are still passed on: some may have been granted before the data is here again.
+// Changes are still passed on: what else is under way will be answered, whether or not the data is here again.
 void GameDataListener::OnTarvoGameDataError(const TarvoErrorMessage& errormessage) {
     GameLog::Log("[BACKEND] Tarvo GameData Error {}: {}", errormessage.id, errormessage.message);
-    forgetActions();
+    refuse(errormessage.request);
     _userDataIsAvailable = false;
     if (!_userDataRoutine.isRunning()) _userDataRoutine = start(WaitForUserData());
+}
+
+// There is nothing to tell but that the box is gone.
+void GameDataListener::OnPlayerDataEmptyGacha(int request) {
+    PlayerDataUpdatedData nothing;
+    nothing.request = request;
+    UpdateBalances("", nothing);
 }
 
 }  // namespace game

@@ -23,14 +23,15 @@ public:
 protected:
     virtual void FetchUserData() = 0;
     virtual void UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) = 0;
-    /// The publisher has refused something, and doesn't say what.
-    virtual void forgetActions() = 0;
+    virtual void refuse(int request) = 0;
+    virtual void forgetRequests() = 0;
 
 private:
     Routine WaitForUserData();
     void takeOver();
     void OnUserDataAvailable() { _userDataIsAvailable = true; }
     void OnTarvoGameDataError(const TarvoErrorMessage& errormessage);
+    void OnPlayerDataEmptyGacha(int request);
 
     bool _userDataIsAvailable = false;
     bool _isReady = false;
@@ -65,7 +66,7 @@ protected:
     }
     /// Tells each entry of its change.
     template <class Updates>
-    void route(Updates&& updates, std::string_view kind, std::string_view reason) {
+    void route(Updates&& updates, std::string_view kind, std::string_view reason, int request) {
         for (const auto& update : updates) {
             const std::shared_ptr<T> entry = _gameDataById.get(update.id);
             if (!entry) {
@@ -73,11 +74,14 @@ protected:
                 continue;
             }
             GameLog::Log("[BACKEND] Balance updated for {} {}", kind, entry->Data.name);
-            entry->BalanceUpdated(update);
+            entry->BalanceUpdated(update, request);
         }
     }
-    void forgetActions() override {
-        for (const auto& [id, entry] : _gameDataById) entry->forgetActions();
+    void refuse(int request) override {
+        for (const auto& [id, entry] : _gameDataById) entry->refuse(request);
+    }
+    void forgetRequests() override {
+        for (const auto& [id, entry] : _gameDataById) entry->forgetRequests();
     }
 
 private:

@@ -1,52 +1,66 @@
 #include "game/backend/bridge/game_gacha.h"
 
-#include "game/backend/bridge/game_data.h"
-
 #include <algorithm>
+#include <utility>
 
 namespace game {
 namespace {
 
 template <class Record>
-auto countIn(const std::vector<Record>& changes, const TarvoGachaContent& content) {
-    return std::ranges::count_if(
+bool tellsOf(const std::vector<Record>& changes, const TarvoGachaContent& content) {
+    return std::ranges::any_of(
         changes, [&](const Record& change) { return change.id == content.id && change.delta == content.amount; });
-}
-
-auto countIn(const PlayerDataUpdatedData& updatedData, const GameGachaContent& content) {
-    switch (content.ContentType) {
-        case GachaContentType::CURRENCY: return countIn(updatedData.currencies, content.Data);
-        case GachaContentType::ITEM: return countIn(updatedData.items, content.Data);
-        default: return std::ptrdiff_t{0};
-    }
 }
 
 }  // namespace
 
 void GameGacha::Open(const std::string& reason, const std::string& location, const std::string& reasonDetails,
                      PrizeAction OnGachaResolve) {
-    GameData::Gachas()->Open({this, reason, location, reasonDetails, std::move(OnGachaResolve)});
+    PrizeAction task;
+    if (!_tasks.empty()) {
+        task = std::move(_tasks.front());
+        _tasks.pop_front();
+    }
+    const int request = Tarvo::PlayerData().OpenGacha(Data.id, reason, location, reasonDetails);
+    _openings.add(request,
+                  [task = std::move(task), resolve = std::move(OnGachaResolve)](const auto& update, const auto& prize) {
+                      for (const PrizeAction& action : {task, resolve})
+                          if (action) guarded("prize action", [&] { action(update, prize); });
+                  });
 }
 
 void GameGacha::Task(PrizeAction OnResolve) {
-    if (OnResolve) _resolveContentActions.push_back(std::move(OnResolve));
+    if (OnResolve) _tasks.push_back(std::move(OnResolve));
+}
+
+void GameGacha::OnGachaContentReceived(const PlayerDataUpdatedData& updatedData) {
+    if (!_openings.contains(updatedData.request)) return;
+    const GameGachaContent* prize = findPrize(updatedData);
+    if (!prize) {
+        GameLog::Log("[BACKEND] Couldn't find expected gacha in PlayerDataUpdatedData {}", Data.name);
+        return _openings.refuse(updatedData.request);
+    }
+    OnGachaContent.raise(*prize);
+    _openings.grant(updatedData.request, updatedData, *prize);
 }
 
 const GameGachaContent* GameGacha::findPrize(const PlayerDataUpdatedData& updatedData) const {
-    const GameGachaContent* prize = nullptr;
-    std::ptrdiff_t matches = 0;
-    for (const GameGachaContent& content : _content) {
-        matches += countIn(updatedData, content);
-        if (matches > 1) return nullptr;
-        if (matches == 1 && !prize) prize = &content;
-    }
-    return prize;
+    const auto found = std::ranges::find_if(_content, [&](const GameGachaContent& content) {
+        return content.ContentType == GachaContentType::CURRENCY ? tellsOf(updatedData.currencies, content.Data)
+                                                                 : tellsOf(updatedData.items, content.Data);
+    });
+    return found == _content.end() ? nullptr : &*found;
 }
 
-void GameGacha::reportPrize(const PlayerDataUpdatedData& updatedData, const GameGachaContent& prize) {
-    OnGachaContent.raise(prize);
-    for (const PrizeAction& resolve : std::exchange(_resolveContentActions, {}))
-        guarded("prize action", [&] { resolve(updatedData, prize); });
+void GameGacha::refuse(int request) {
+    GameItem::refuse(request);
+    _openings.refuse(request);
+}
+
+void GameGacha::forgetRequests() {
+    GameItem::forgetRequests();
+    _openings.clear();
+    _tasks.clear();
 }
 
 void GameGacha::mirror(const TarvoItemData& record) {

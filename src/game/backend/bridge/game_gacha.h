@@ -3,6 +3,7 @@
 #include "engine/base/enums.h"
 #include "game/backend/bridge/game_item.h"
 
+#include <deque>
 #include <functional>
 #include <string>
 #include <vector>
@@ -25,23 +26,25 @@ public:
 
     Event<const GameGachaContent& /*gachaContent*/> OnGachaContent;
 
-    /// The publisher draws. One box is opened after the other, so that each prize finds its `OnGachaResolve`.
+    /// The publisher draws, and `OnGachaResolve` hears once what was in this very box; never when it stays closed.
     void Open(const std::string& reason, const std::string& location, const std::string& reasonDetails = "",
               PrizeAction OnGachaResolve = nullptr);
-    using GameItem::Task;
-    /// Has something done with the next prize of this box.
+    /// Speaks up before somebody else opens a box: the next one to be opened tells of its prize here, too.
     void Task(PrizeAction OnResolve);
 
-    /// The prize that a change tells of; none when it is another change, or could be two prizes.
-    const GameGachaContent* findPrize(const PlayerDataUpdatedData& updatedData) const;
-    void reportPrize(const PlayerDataUpdatedData& updatedData, const GameGachaContent& prize);
-    void forgetPrizeActions() { _resolveContentActions.clear(); }
-
+    /// Passes on the prize if the change is the answer to an opening.
+    void OnGachaContentReceived(const PlayerDataUpdatedData& updatedData);
+    void refuse(int request) override;
+    void forgetRequests() override;
     void mirror(const TarvoItemData& record) override;
 
 private:
+    const GameGachaContent* findPrize(const PlayerDataUpdatedData& updatedData) const;
+
     std::vector<GameGachaContent> _content;
-    std::vector<PrizeAction> _resolveContentActions;
+    RequestsUnderWay<const PlayerDataUpdatedData&, const GameGachaContent&> _openings;
+    /// For the boxes to come, one each.
+    std::deque<PrizeAction> _tasks;
 };
 
 }  // namespace game

@@ -7,6 +7,8 @@
 #include "game/data/staff_tables.h"
 #include "game/profile/profile_manager.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <map>
 #include <set>
@@ -75,10 +77,11 @@ std::set<std::vector<int>*> placesInMissionsAndResearch(const LocalProfileData& 
 }  // namespace
 
 void ProfileData::HandleInconsistencies() {
+    ProfileManager::Instance()->RequestWhatIsMissing();
     const bool hasNewStaff = CheckForStaff();
     const bool hasNewSkins = CheckForDepartmentSkins();
-    const bool hasNewPoints = ConvertTrainingCardsToTrainingPoints();
-    if (hasNewStaff || hasNewSkins || hasNewPoints) ProfileManager::Instance()->SaveProfile();
+    if (hasNewStaff || hasNewSkins) ProfileManager::Instance()->SaveProfile();
+    ConvertTrainingCardsToTrainingPoints();
 }
 
 bool ProfileData::CheckForStaff() {
@@ -114,24 +117,32 @@ bool ProfileData::CheckForDepartmentSkins() {
         if (isOwned)
             profile.OwnedDepartmentSkins.remove(skin);
         else
-            profile.AddDepartmentSkinToThePlayer(skin);
+            profile.OwnedDepartmentSkins.set(skin, GameData::Items()->get(skin)->FetchCurrentBalance());
     }
     return hasChanged;
 }
 
-bool ProfileData::ConvertTrainingCardsToTrainingPoints() {
-    auto& cards = ProfileManager::Instance()->LocalProfileData->TrainingItemMap;
-    const auto former = cards;
-    for (const auto& [card, count] : former) {
+void ProfileData::ConvertTrainingCardsToTrainingPoints() {
+    const auto removeCard = [](const std::string& card) {
+        ProfileManager::Instance()->LocalProfileData->TrainingItemMap.remove(card);
+        ProfileManager::Instance()->SaveProfile();
+    };
+    const auto cards = ProfileManager::Instance()->LocalProfileData->TrainingItemMap;
+    for (const auto& [card, count] : cards) {
         const auto row = DataManager::Instance()->TrainingConfigData.get(card);
         if (!row) continue;
+        const int points = count * row->Amount;
+        if (points <= 0) {
+            removeCard(card);
+            continue;
+        }
+        // The card stays until its points are there. Should the game end in between, it is the same exchange again.
+        const std::string exchange = fmt::format("{} {}", card, count);
         GameData::Items()
             ->get(row->TRAININGITEMTYPES)
-            ->Balance(count * row->Amount, PlayerDataUpdateReasons::ClientServerMismatch,
-                      Constants::QORV_DATA_MIGRATION);
-        cards.remove(card);
+            ->Balance(points, PlayerDataUpdateReasons::ClientServerMismatch, Constants::QORV_DATA_MIGRATION, "",
+                      exchange, [=](const PlayerItemData&) { removeCard(card); });
     }
-    return cards.size() != former.size();
 }
 
 }  // namespace game

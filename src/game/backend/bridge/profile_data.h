@@ -5,14 +5,15 @@ namespace game {
 /// Brings the player's profile in line with what the publisher's books say the player has.
 class ProfileData {
 public:
-    /// Saves the profile when something had to be changed.
+    /// Saves the profile when something had to be changed. It may run at any time: what is asked for is only given
+    /// once.
     static void HandleInconsistencies();
 
 private:
-    // These answer whether they have changed the profile.
+    // The first two answer whether they have changed the profile.
     static bool CheckForStaff();
     static bool CheckForDepartmentSkins();
-    static bool ConvertTrainingCardsToTrainingPoints();
+    static void ConvertTrainingCardsToTrainingPoints();
 };
 
 }  // namespace game

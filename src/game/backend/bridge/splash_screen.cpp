@@ -34,13 +34,6 @@ void relayError(Event<const TarvoErrorMessage&>& from, Object* relay, Event<>& t
     });
 }
 
-Wait untilGameIsReady() {
-    return until([] {
-        const auto initialization = InitializationManager::Instance();
-        return initialization && initialization->IsInitializationReady();
-    });
-}
-
 /// So that what the player did last has been seen before the splash screen comes.
 constexpr double restBeforeSplashScreen = 1;
 
@@ -80,7 +73,7 @@ void Requests::DailyBonusScreen() { Tarvo::Instance()->ShowDailyBonus(); }
 
 Routine Requests::DeeplinkSplashScreen(bool skipReceivedCheck) {
     GameLog::Log("[DEEPLINKING] Waiting for game initialization");
-    co_await untilGameIsReady();
+    co_await InitializationManager::untilReady();
     const ServerLoadingOverlay overlay;
     co_await seconds(restBeforeSplashScreen);
     // Asking takes the gift off the list, so it comes first.
@@ -92,7 +85,7 @@ Routine Requests::DeeplinkSplashScreen(bool skipReceivedCheck) {
 
 Routine Requests::RemotePushSplashScreen(NotificationRewardData reward) {
     GameLog::Log("[PUSHNOTIFICATIONS] Waiting for initialization ready...");
-    co_await untilGameIsReady();
+    co_await InitializationManager::untilReady();
     {
         const ServerLoadingOverlay overlay;
         co_await seconds(restBeforeSplashScreen);

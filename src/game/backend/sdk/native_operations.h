@@ -51,8 +51,8 @@ private:
 class NativeOperations : protected NativeCaller {
     template <class Signature>
     using Call = NativeOperation<Signature>;
-    using ChangeSignature = void(int id, int amount, std::string reason, std::string location,
-                                 std::string reasonDetails, std::string transactionId);
+    using ChangeSignature = int(int id, int amount, std::string reason, std::string location, std::string reasonDetails,
+                                std::string transactionId);
 
 public:
     // Start and privacy
@@ -117,18 +117,19 @@ public:
               std::string mergeType)>
         ShowMergeFailedDialog{this, "showSyncErrorDialog"};
 
-    // Wallet and inventory
+    // Wallet and inventory. A change answers with the number of the request: its answer, an update or an error, will
+    // bear the same number.
     Call<std::string()> GetWalletFromSdk{this, "getWallet"};
     Call<std::string()> GetInvetoryFromSdk{this, "getInventory"};
     Call<ChangeSignature> AddCurrencyToWallet{this, "addCurrencyToWallet", Log::AllButLast};
     Call<ChangeSignature> SubtractCurrencyFromWallet{this, "subtractCurrencyFromWallet", Log::AllButLast};
     Call<ChangeSignature> AddItemToInventory{this, "addItemToInventory", Log::AllButLast};
     Call<ChangeSignature> SubtractItemFromInventory{this, "subtractItemFromInventory", Log::AllButLast};
-    Call<void(int bundleId, std::string reason, std::string location, std::string reasonDetails,
-              std::string transactionId)>
+    Call<int(int bundleId, std::string reason, std::string location, std::string reasonDetails,
+             std::string transactionId)>
         BuyBundle{this, "buyBundle", Log::AllButLast};
-    Call<void(int gachaId, std::string reason, std::string location, std::string reasonDetails)> OpenGacha{this,
-                                                                                                           "openGacha"};
+    Call<int(int gachaId, std::string reason, std::string location, std::string reasonDetails)> OpenGacha{this,
+                                                                                                          "openGacha"};
     Call<void(int currencyId, int limit)> SetCurrencyLimit{this, "setCurrencyLimit"};
     Call<void(int itemId, int limit)> SetItemLimit{this, "setItemLimit"};
 

@@ -8,24 +8,25 @@
 
 namespace game {
 
-void Wallet::Add(int currencyId, int amount, const std::string& reason, const std::string& location,
-                 const std::string& reasonDetails, const std::string& transactionId) const {
-    Tarvo::Instance()->AddCurrencyToWallet(currencyId, amount, reason, location, reasonDetails, transactionId);
+int Wallet::Add(int currencyId, int amount, const std::string& reason, const std::string& location,
+                const std::string& reasonDetails, const std::string& transactionId) const {
+    return Tarvo::Instance()->AddCurrencyToWallet(currencyId, amount, reason, location, reasonDetails, transactionId);
 }
 
-void Wallet::Subtract(int currencyId, int amount, const std::string& reason, const std::string& location,
-                      const std::string& reasonDetails, const std::string& transactionId) const {
-    Tarvo::Instance()->SubtractCurrencyFromWallet(currencyId, amount, reason, location, reasonDetails, transactionId);
+int Wallet::Subtract(int currencyId, int amount, const std::string& reason, const std::string& location,
+                     const std::string& reasonDetails, const std::string& transactionId) const {
+    return Tarvo::Instance()->SubtractCurrencyFromWallet(currencyId, amount, reason, location, reasonDetails,
+                                                         transactionId);
 }
 
-void Inventory::Add(int itemId, int amount, const std::string& reason, const std::string& location,
-                    const std::string& reasonDetails, const std::string& transactionId) const {
-    Tarvo::Instance()->AddItemToInventory(itemId, amount, reason, location, reasonDetails, transactionId);
+int Inventory::Add(int itemId, int amount, const std::string& reason, const std::string& location,
+                   const std::string& reasonDetails, const std::string& transactionId) const {
+    return Tarvo::Instance()->AddItemToInventory(itemId, amount, reason, location, reasonDetails, transactionId);
 }
 
-void Inventory::Subtract(int itemId, int amount, const std::string& reason, const std::string& location,
-                         const std::string& reasonDetails, const std::string& transactionId) const {
-    Tarvo::Instance()->SubtractItemFromInventory(itemId, amount, reason, location, reasonDetails, transactionId);
+int Inventory::Subtract(int itemId, int amount, const std::string& reason, const std::string& location,
+                        const std::string& reasonDetails, const std::string& transactionId) const {
+    return Tarvo::Instance()->SubtractItemFromInventory(itemId, amount, reason, location, reasonDetails, transactionId);
 }
 
 void PlayerDataHelper::UpdatePlayerData() {
@@ -56,14 +57,14 @@ std::vector<PlayerItemData> PlayerDataHelper::GetGachas() const {
     return boxes;
 }
 
-void PlayerDataHelper::BuyBundle(int bundleId, const std::string& reason, const std::string& location,
-                                 const std::string& reasonDetails, const std::string& transactionId) const {
-    Tarvo::Instance()->BuyBundle(bundleId, reason, location, reasonDetails, transactionId);
+int PlayerDataHelper::BuyBundle(int bundleId, const std::string& reason, const std::string& location,
+                                const std::string& reasonDetails, const std::string& transactionId) const {
+    return Tarvo::Instance()->BuyBundle(bundleId, reason, location, reasonDetails, transactionId);
 }
 
-void PlayerDataHelper::OpenGacha(int gachaId, const std::string& reason, const std::string& location,
-                                 const std::string& reasonDetails) const {
-    Tarvo::Instance()->OpenGacha(gachaId, reason, location, reasonDetails);
+int PlayerDataHelper::OpenGacha(int gachaId, const std::string& reason, const std::string& location,
+                                const std::string& reasonDetails) const {
+    return Tarvo::Instance()->OpenGacha(gachaId, reason, location, reasonDetails);
 }
 
 }  // namespace game

@@ -8,15 +8,15 @@
 namespace game {
 
 /// The player's currencies as the publisher's books had them last. Changes are only sent: the books decide, and
-/// the game hears of it by `OnPlayerDataUpdated`.
+/// the game hears of it by `OnPlayerDataUpdated`. Each change answers with the number of its request.
 class Wallet {
 public:
     std::vector<PlayerCurrencyData> Currencies;
 
-    void Add(int currencyId, int amount, const std::string& reason, const std::string& location,
-             const std::string& reasonDetails = "", const std::string& transactionId = "") const;
-    void Subtract(int currencyId, int amount, const std::string& reason, const std::string& location,
-                  const std::string& reasonDetails = "", const std::string& transactionId = "") const;
+    int Add(int currencyId, int amount, const std::string& reason, const std::string& location,
+            const std::string& reasonDetails = "", const std::string& transactionId = "") const;
+    int Subtract(int currencyId, int amount, const std::string& reason, const std::string& location,
+                 const std::string& reasonDetails = "", const std::string& transactionId = "") const;
 };
 
 /// The same for items and boxes of prizes.
@@ -24,10 +24,10 @@ class Inventory {
 public:
     std::vector<PlayerItemData> Items;
 
-    void Add(int itemId, int amount, const std::string& reason, const std::string& location,
-             const std::string& reasonDetails = "", const std::string& transactionId = "") const;
-    void Subtract(int itemId, int amount, const std::string& reason, const std::string& location,
-                  const std::string& reasonDetails = "", const std::string& transactionId = "") const;
+    int Add(int itemId, int amount, const std::string& reason, const std::string& location,
+            const std::string& reasonDetails = "", const std::string& transactionId = "") const;
+    int Subtract(int itemId, int amount, const std::string& reason, const std::string& location,
+                 const std::string& reasonDetails = "", const std::string& transactionId = "") const;
 };
 
 /// All that the player has in the publisher's books.
@@ -46,10 +46,10 @@ public:
     bool InventoryHasItem(int itemId) const;
     std::vector<PlayerItemData> GetGachas() const;
 
-    void BuyBundle(int bundleId, const std::string& reason, const std::string& location,
-                   const std::string& reasonDetails = "", const std::string& transactionId = "") const;
-    void OpenGacha(int gachaId, const std::string& reason, const std::string& location,
-                   const std::string& reasonDetails = "") const;
+    int BuyBundle(int bundleId, const std::string& reason, const std::string& location,
+                  const std::string& reasonDetails = "", const std::string& transactionId = "") const;
+    int OpenGacha(int gachaId, const std::string& reason, const std::string& location,
+                  const std::string& reasonDetails = "") const;
 
 private:
     game::Wallet _wallet;

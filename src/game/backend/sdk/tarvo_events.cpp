@@ -88,6 +88,11 @@ void playerDataUpdated(TarvoEvents& events, const std::string& text) {
     events.OnPlayerDataUpdated.raise(data.reason, data);
 }
 
+void playerDataEmptyGacha(TarvoEvents& events, const std::string& text) {
+    rereadPlayerData();
+    events.OnPlayerDataEmptyGacha.raise(text.empty() ? 0 : std::stoi(text));
+}
+
 /// A response says itself what it is; only gifts concern the game.
 void responseReceived(TarvoEvents& events, const std::string& text) {
     const auto response = JsonHelper::getObjectFromJson<TarvoResponse>(text);
@@ -180,7 +185,7 @@ const std::map<std::string_view, Message>& messages() {
          {"Tarvo Game Data is available", after(rereadCatalogue, notice(&T::OnTarvoGameDataAvailable))}},
         {"TarvoGameDataError", {"Tarvo Game Data error with reason = {}", record(&T::OnTarvoGameDataError)}},
         {"PlayerDataUpdated", {"Player Data has been updated with data: {}", playerDataUpdated}},
-        {"PlayerDataEmptyGacha", {"Received nothing from gacha box!", notice(&T::OnPlayerDataEmptyGacha)}},
+        {"PlayerDataEmptyGacha", {"Received nothing from gacha box!", playerDataEmptyGacha}},
         {"GameStateUpdated", {"Game State Data updated, access = {}", text(&T::OnGameStateUpdated)}},
         {"OtherUsersGameStateLoaded",
          {"Other users game state data loaded, message = {}", record(&T::OnOtherUsersGameStateDataLoaded)}},

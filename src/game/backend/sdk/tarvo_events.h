@@ -40,7 +40,7 @@ public:
 
     // What the player has. Wallet and inventory have the new amounts when this is raised.
     Event<const std::string& /*reason*/, const PlayerDataUpdatedData&> OnPlayerDataUpdated;
-    Event<> OnPlayerDataEmptyGacha;
+    Event<int /*request*/> OnPlayerDataEmptyGacha;
     Event<const std::string& /*access*/> OnGameStateUpdated;
     Event<const OtherUsersGameStateData&> OnOtherUsersGameStateDataLoaded;
 

@@ -20,7 +20,7 @@ std::string imagePath(const std::string& url, int id, const char* type) {
 }  // namespace
 
 void TarvoResponse::describe(Fields& fields) { describeMembers(fields, MEMBERS(name, type, action, message)); }
-void TarvoErrorMessage::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, name, message)); }
+void TarvoErrorMessage::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, name, message, request)); }
 void AdvertisementRewardData::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(currencyName, currencyId, reward));
 }
@@ -68,7 +68,9 @@ void PlayerItemData::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(amount, delta, value, overflow));
 }
 void InventoryData::describe(Fields& fields) { describeMembers(fields, MEMBERS(items, offset, logic)); }
-void PlayerDataUpdatedData::describe(Fields& fields) { describeMembers(fields, MEMBERS(reason, items, currencies)); }
+void PlayerDataUpdatedData::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(request, reason, items, currencies));
+}
 void ConflictedPlayerData::describe(Fields& fields) { describeMembers(fields, MEMBERS(wallet, inventory)); }
 void ConflictedGameStateObject::describe(Fields& fields) { describeMembers(fields, MEMBERS(access, data)); }
 void ConflictedGameState::describe(Fields& fields) { describeMembers(fields, MEMBERS(gameStates)); }

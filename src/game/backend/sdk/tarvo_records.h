@@ -22,6 +22,8 @@ struct TarvoResponse {
 struct TarvoErrorMessage {
     int id = 0;
     std::string name, message;
+    /// The change that was refused; 0 when it is about something else.
+    int request = 0;
     void describe(Fields& fields);
 };
 
@@ -212,6 +214,8 @@ struct InventoryData {
 
 /// What changed in wallet and inventory, and why.
 struct PlayerDataUpdatedData {
+    /// The request that this answers; 0 for what the game hasn't asked for.
+    int request = 0;
     std::string reason;
     std::vector<PlayerItemData> items;
     std::vector<PlayerCurrencyData> currencies;

@@ -71,10 +71,7 @@ Routine SceneTransitionManager::takeOverFirstScene() {
     const auto activeController = [] { return GetSceneController(World::get().activeScene().objects()); };
     co_await until([=] { return bool(activeController()); });
     const Ref<SceneController> first = _currentScene = activeController();
-    co_await until([] {
-        const auto initialization = InitializationManager::Instance();
-        return initialization && initialization->IsInitializationReady();
-    });
+    co_await InitializationManager::untilReady();
     // A restart may have left the first scene meanwhile.
     if (!first || _currentScene != first) co_return;
 

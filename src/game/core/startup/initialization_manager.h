@@ -21,6 +21,10 @@ public:
     void describe(Fields& fields) override;
     void started() override;
 
+    /// The game may have no managers yet.
+    static Wait untilReady() {
+        return until([] { return Instance() && Instance()->IsInitializationReady(); });
+    }
     bool IsInitializationReady() const { return _isInitializationReady; }
     bool LoadingScreenIsReady() const { return _loadingScreenIsReady; }
     /// None until it is ready.
