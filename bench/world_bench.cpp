@@ -1,3 +1,4 @@
+#include "engine/app/frame.h"
 #include "engine/base/clock.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/world.h"
@@ -28,14 +29,8 @@ void crowdedFrame(benchmark::State& state) {
     for (int i = 0; i < 1'000; ++i) routines.start(waitFor(isOver));
 
     for (auto _ : state) {
-        clock.advance(1.0 / 60);
-        world.advanceLoads();
-        world.runStarts();
-        world.runFrameSteps();
-        routines.runFrame();
-        world.runLateSteps();
-        routines.runEndOfFrame();
-        world.runDestructions();
+        beginFrame(1.0 / 60);
+        endFrame();
     }
 }
 BENCHMARK(crowdedFrame)->Unit(benchmark::kMillisecond);

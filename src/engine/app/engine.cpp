@@ -1,5 +1,6 @@
 #include "engine/app/engine.h"
 
+#include "engine/app/frame.h"
 #include "engine/base/guarded.h"
 #include "engine/render/visual.h"
 
@@ -53,35 +54,16 @@ void Engine::run(const std::string& firstScene) {
 }
 
 void Engine::frame(double seconds) {
-    move(seconds);
+    takeWindowEvents();
+    beginFrame(seconds);
     draw();
     endFrame();
 }
 
 void Engine::unseenFrame(double seconds) {
-    move(seconds);
-    endFrame();
-}
-
-void Engine::move(double seconds) {
-    clock_.advance(seconds);
-    http_.update();
     takeWindowEvents();
-    world_.advanceLoads();
-    input_.beginFrame(static_cast<float>(seconds));
-    ui_.handleInput();
-    world_.runStarts();
-    world_.runFrameSteps();
-    routines_.runFrame();
-    tweens_.update();
-    animators_.update();
-    world_.runLateSteps();
-    audio_.update();
-}
-
-void Engine::endFrame() {
-    routines_.runEndOfFrame();
-    world_.runDestructions();
+    beginFrame(seconds);
+    endFrame();
 }
 
 void Engine::draw() {

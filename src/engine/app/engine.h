@@ -52,9 +52,7 @@ public:
 
 private:
     void takeWindowEvents();
-    void move(double seconds);
     void draw();
-    void endFrame();
 
     Clock clock_;
     Content content_;

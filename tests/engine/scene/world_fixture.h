@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/app/frame.h"
 #include "engine/assets/content.h"
 #include "engine/base/clock.h"
-#include "engine/net/http.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_files.h"
@@ -27,17 +27,8 @@ protected:
     }
 
     void frame(double seconds = 0.1) {
-        clock.advance(seconds);
-        if (engine::Http::exists()) engine::Http::get().update();
-        world.advanceLoads();
-        world.runStarts();
-        world.runFrameSteps();
-        routines.runFrame();
-        tweens.update();
-        animators.update();
-        world.runLateSteps();
-        routines.runEndOfFrame();
-        world.runDestructions();
+        engine::beginFrame(seconds);
+        engine::endFrame();
     }
 
     /// The small folder, in which the engine looks first.

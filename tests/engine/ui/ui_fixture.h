@@ -15,11 +15,7 @@ protected:
         return world.instantiate("Shown");
     }
 
-    void uiFrame(double seconds = 0.02) {
-        input.beginFrame(static_cast<float>(seconds));
-        ui.handleInput();
-        frame(seconds);
-    }
+    void uiFrame(double seconds = 0.02) { frame(seconds); }
 
     void tap(glm::vec2 pixel, int finger = 0) {
         input.touchBegins(finger, pixel);

@@ -32,10 +32,7 @@ protected:
     }
 
     void step(int frames = 1) {
-        for (int i = 0; i < frames; ++i) {
-            input.beginFrame(0.1f);
-            frame(0.1);
-        }
+        for (int i = 0; i < frames; ++i) frame();
     }
     glm::vec3 place() const { return camera->object().position(); }
 

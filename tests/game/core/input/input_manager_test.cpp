@@ -40,7 +40,6 @@ protected:
     std::vector<std::string> step(float seconds = 0.1f) {
         heard.clear();
         changes.clear();
-        input.beginFrame(seconds);
         frame(seconds);
         return heard;
     }

@@ -93,10 +93,7 @@ protected:
     }
     void pressBack() {
         input.pressBack();
-        for (int i = 0; i < 20; ++i) {
-            input.beginFrame(0.1f);
-            frame();
-        }
+        for (int i = 0; i < 20; ++i) frame();
     }
     static std::string top() { return enumName(SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen()); }
 
