@@ -61,6 +61,6 @@ void launchToHospital(benchmark::State& state) {
     for (auto _ : state) state.SetIterationTime(launch());
     std::filesystem::remove_all(folder);
 }
-BENCHMARK(launchToHospital)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(launchToHospital)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "engine/storage/key_value_store.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/core/connection/time_manager.h"
+#include "game/core/startup/initialization_manager.h"
 #include "game/profile/profile_manager.h"
 
 #include <benchmark/benchmark.h>
@@ -63,6 +64,7 @@ protected:
         Application application;
         World world;
         SceneObject& managers = world.activeScene().addObject("Managers");
+        InitializationManager& initialization = managers.add<InitializationManager>();  // knows the configuration
         TimeManager& time = managers.add<TimeManager>();
         ProfileManager& manager = managers.add<ProfileManager>();
     };
