@@ -16,7 +16,6 @@
 #include "game/services/analytics_manager.h"
 
 #include <algorithm>
-#include <array>
 #include <map>
 
 namespace game {
@@ -24,71 +23,8 @@ namespace {
 
 const Registered<DataManager> registered;
 
-/// The tables of the game's own bundle, in the order in which they are asked for.
-constexpr std::array tableNames{"DepartmentDataEntries",
-                                "PatientGeneratorEntries",
-                                "CashGeneratorEntries",
-                                "CashLimiterEntries",
-                                "EnergyRegeneratorEntries",
-                                "ContentUnlockerEntries",
-                                "ResearchDepartmentEntries",
-                                "DepartmentAssetVariations",
-                                "DepartmentPrerequisitesEntries",
-                                "SeasonalDecorationsEntries",
-                                "StaffDataEntries",
-                                "StaffEnergyEntries",
-                                "StaffTrainingConfigEntries",
-                                "MissionDataEntries",
-                                "SecondaryMissionDataEntries",
-                                "SecondaryMissionConfigEntries",
-                                "GrindMissionsDataEntries",
-                                "NarrativeDataEntries",
-                                "PetAssets",
-                                "ConditionDataEntries",
-                                "NarrativeCharactersAssets",
-                                "GodVoiceDataEntries",
-                                "PassiveMissionEntries",
-                                "MissionSeasonsEntries",
-                                "SurgeryMessageCommon",
-                                "OperationsMainDataEntries",
-                                "OperationsOpblocksDataEntries",
-                                "OperationsForMissionDataEntries",
-                                "OperationsGrindingDataEntries",
-                                "QteDataEntries",
-                                "QteElementsDataEntries",
-                                "QteConfigEntries",
-                                "AudioABConfiguration",
-                                "AudioConfigurationEntries",
-                                "PlayerLevelEntries",
-                                "PlayerRankEntries",
-                                "AchievementEntries",
-                                "RateUsEntries",
-                                "MissionsHighlightData",
-                                "GodBoxData",
-                                "DifficultyData",
-                                "TutorialData",
-                                "FTUEDataEntries",
-                                "EfficiencyDataEntries",
-                                "GeneralData",
-                                "HospitalLogoData",
-                                "MovieEpisodesDataEntries",
-                                "MovieEpisodeSnippetsDataEntries",
-                                "MovieEpisodesRewardsEntries",
-                                "ResearchTopicDataEntries",
-                                "ResearchNodesDataEntries",
-                                "ResourcesOffersDataEntries",
-                                "TreeLevelScaleDataEntries",
-                                "GameBoostsDataEntries",
-                                "DepartmentDescriptionEntries",
-                                "EventScheduleDataEntries",
-                                "EventNarrativeDataEntries",
-                                "EventRewardsByTierDataEntries",
-                                "EventDepartmentDataEntries",
-                                "EventMissionDataEntries",
-                                "EventConditionDataEntries",
-                                "PatientsInfo",
-                                "PatientsRandomConfig",
-                                "PatientsNamesPool"};
+/// Names the bundles of sounds; nothing keeps its rows.
+constexpr const char* soundBanksTable = "AudioABConfiguration";
 
 /// The highest key of a table by number; 0 for an empty one.
 template <class Row>
@@ -110,7 +46,8 @@ Routine DataManager::DataPostProcessingRoutine() {
     const auto bundles = AssetBundleManager::Instance();
     const auto noDownloadRuns = [bundles] { return !bundles->IsAnyDownloadRunning(); };
 
-    for (const char* name : tableNames) load({name, "basicconfiguration"}, true);
+    for (const TableStep& step : tableSteps()) load({step.table, "basicconfiguration"}, true);
+    load({soundBanksTable, "basicconfiguration"}, true);
     load({"MissionRewardSpriteConfig", "rewardconfiguration"}, true);
     co_await endOfFrame();
     bundles->DownloadingState = AbDownloadingState::StartConfiguration;
@@ -151,7 +88,7 @@ std::vector<NamedAsset> DataManager::indexTables() {
         withTable(step.table, [&](const Table& table) { step.index(*this, table); });
 
     RowList<AudioABConfigurationData> soundBanks;
-    withTable("AudioABConfiguration", [&](const Table& table) { soundBanks = table.rows<AudioABConfigurationData>(); });
+    withTable(soundBanksTable, [&](const Table& table) { soundBanks = table.rows<AudioABConfigurationData>(); });
     std::vector<NamedAsset> assets = assetsOfRows(*this, soundBanks);
     const auto isInBundle = [](const auto& offer) {
         return offer.second->Offerimagebundle != AssetLoaderAsyncOperation::NULL_AB_NAME;

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "game/core/game.h"
+#include "game/data/mission_tables.h"
+#include "game/data/narrative_tables.h"
 #include "game/events/disaster_general_data_entries_id.h"
-#include "game/missions/mission_types.h"
-#include "game/missions/narrative_types.h"
-#include "game/ui/audio_events_type.h"
 
 #include <string>
 #include <vector>
@@ -36,42 +35,14 @@ struct DisasterDataEntriesData {
 };
 
 /// A mission of a disaster.
-struct DisasterMissionDataEntriesData {
-    std::string Entryid;
-    std::string Missiontitle;
-    std::string Missiondescription;
-    std::string Successdescription;
-    std::string Successtitle;
-    ObjectiveFamily OBJECTIVEFAMILY{};
-    std::string Objectiveid;
-    ObjectiveAmountType OBJECTIVEAMOUNTTYPE{};
-    ObjectiveAmountDirection OBJECTIVEAMOUNTDIRECTION{};
-    int Objectiveamount = 0;
+struct DisasterMissionDataEntriesData : ToldMissionRow {
     MissionGraphic MISSIONGRAPHIC{};
-    int Difficulty = 0;
-    std::vector<std::string> Staff;
-    std::vector<int> Staffenergyrequired;
-    std::vector<std::string> Staffskillrequired;
-    std::vector<int> Staffskilllevelrequired;
-    std::string Eventtrackingid;
-    std::vector<std::string> Missionrewardtype;
-    std::vector<std::string> Missionrewardamount;
 
     void describe(Fields& fields);
 };
 
 /// A line of the story of a disaster.
-struct DisasterNarrativeDataEntriesData {
-    std::string Entryid;
-    std::vector<std::string> Screentext;
-    NarrativeCharacters NARRATIVECHARACTERS{};
-    NarrativeCharacterMood NARRATIVECHARACTERMOOD{};
-    NarrativeBackgoundType NARRATIVEBACKGOUNDTYPE{};
-    NarrativeSceneDirection NARRATIVESCENEDIRECTION{};
-    AudioEventsType AUDIOEVENTSTYPE{};
-
-    void describe(Fields& fields);
-};
+struct DisasterNarrativeDataEntriesData : NarrativeRow {};
 
 /// A number that all disasters share.
 struct GeneralDisasterDataEntriesData {

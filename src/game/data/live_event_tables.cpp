@@ -8,15 +8,9 @@ TABLE_COLUMNS(EventScheduleDataEntriesData, Id, Startdate, Enddate, Narrativeids
               Grantedstaffid)
 TABLE_COLUMNS(EventDepartmentDataEntriesData, Eventid, Id, Evonumber, Missionstonextevo, Releasetime, Namelocalizedkey,
               Assetname, Assetbundlename, Buildingdelay, Staffpopulationassetname, Staffpopulationassetbundlename)
-TABLE_COLUMNS(EventMissionDataEntriesData, Eventid, Departmentid, Releasetime, Orderid, Entryid, Missiontitle,
-              Missiondescription, Successsubtitle, Successdescription, Successtitle, Missionrewardtype,
-              Missionrewardamount, OBJECTIVEFAMILY, Objectiveid, OBJECTIVEAMOUNTTYPE, OBJECTIVEAMOUNTDIRECTION,
-              Objectiveamount, Conditionid, Missiongraphic, Difficulty, Eventtrackingid, Staff, Staffenergyrequired,
-              Staffskillrequired, Staffskilllevelrequired)
-TABLE_COLUMNS(EventConditionDataEntriesData, Entryid, Conditionfamily, Conditionid, Conditiondirection, Conditionamount,
-              Missionidssucceed, Missionidsinprogress, Mainnarrativethread, Containerepisode, Conditionhintkey)
-TABLE_COLUMNS(EventNarrativeDataEntriesData, Entryid, Screentext, NARRATIVECHARACTERS, NARRATIVECHARACTERMOOD,
-              NARRATIVEBACKGOUNDTYPE, NARRATIVESCENEDIRECTION, AUDIOEVENTSTYPE)
+TABLE_COLUMNS_WITH(EventMissionDataEntriesData, ToldMissionRow, Eventid, Departmentid, Releasetime, Orderid,
+                   Successsubtitle, Conditionid, Missiongraphic)
+TABLE_COLUMNS_WITH(EventConditionDataEntriesData, ConditionDataEntriesData, Conditionhintkey)
 TABLE_COLUMNS(EventRewardsByTierDataEntriesData, Eventid, Id, Score, Titleid, Descriptionid, Missionrewardtype,
               Missionrewardamount, Rewardinstanceidonduplicate)
 

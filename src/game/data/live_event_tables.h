@@ -2,9 +2,8 @@
 
 #include "game/core/game.h"
 #include "game/data/condition_tables.h"
-#include "game/missions/mission_types.h"
-#include "game/missions/narrative_types.h"
-#include "game/ui/audio_events_type.h"
+#include "game/data/mission_tables.h"
+#include "game/data/narrative_tables.h"
 
 #include <string>
 #include <vector>
@@ -46,32 +45,14 @@ struct EventDepartmentDataEntriesData {
 };
 
 /// A mission of a live event.
-struct EventMissionDataEntriesData {
+struct EventMissionDataEntriesData : ToldMissionRow {
     std::string Eventid;
     std::string Departmentid;
     float Releasetime = 0;
     int Orderid = 0;
-    std::string Entryid;
-    std::string Missiontitle;
-    std::string Missiondescription;
     std::string Successsubtitle;
-    std::string Successdescription;
-    std::string Successtitle;
-    std::vector<std::string> Missionrewardtype;
-    std::vector<std::string> Missionrewardamount;
-    ObjectiveFamily OBJECTIVEFAMILY{};
-    std::string Objectiveid;
-    ObjectiveAmountType OBJECTIVEAMOUNTTYPE{};
-    ObjectiveAmountDirection OBJECTIVEAMOUNTDIRECTION{};
-    int Objectiveamount = 0;
     std::string Conditionid;
     std::string Missiongraphic;
-    int Difficulty = 0;
-    std::string Eventtrackingid;
-    std::vector<std::string> Staff;
-    std::vector<int> Staffenergyrequired;
-    std::vector<std::string> Staffskillrequired;
-    std::vector<int> Staffskilllevelrequired;
 
     void describe(Fields& fields);
 };
@@ -84,17 +65,7 @@ struct EventConditionDataEntriesData : ConditionDataEntriesData {
 };
 
 /// A line of the story of a live event.
-struct EventNarrativeDataEntriesData {
-    std::string Entryid;
-    std::vector<std::string> Screentext;
-    NarrativeCharacters NARRATIVECHARACTERS{};
-    NarrativeCharacterMood NARRATIVECHARACTERMOOD{};
-    NarrativeBackgoundType NARRATIVEBACKGOUNDTYPE{};
-    NarrativeSceneDirection NARRATIVESCENEDIRECTION{};
-    AudioEventsType AUDIOEVENTSTYPE{};
-
-    void describe(Fields& fields);
-};
+struct EventNarrativeDataEntriesData : NarrativeRow {};
 
 /// What an event gives from a score on.
 struct EventRewardsByTierDataEntriesData {

@@ -4,13 +4,16 @@
 
 namespace game {
 
-TABLE_COLUMNS(MissionDataEntriesData, Entryid, Missiontitle, Missiondescription, Successsubtitle, Successdescription,
-              Successtitle, Appearsinlist, Hasaward, Missionrewardtype, Missionrewardamount, GROUPTYPE, Priority,
-              Narrativeids, Endnarrativeids, OBJECTIVEFAMILY, Objectiveid, OBJECTIVEAMOUNTTYPE,
-              OBJECTIVEAMOUNTDIRECTION, Objectiveamount, Repeatetimes, Daystorepeat, Conditionid, Missionstokillonstart,
-              Missionstokillonfinish, Congrat, Forcenarrative, Godvoiceids, Targethospitalroom, Shownarrativeonce,
-              MISSIONGRAPHIC, Difficulty, Ignorecontainer, Endnarrativesnippetid, Playerlevelrequired, Eventtrackingid,
-              Staff, Staffenergyrequired, Staffskillrequired, Staffskilllevelrequired)
+TABLE_COLUMNS(MissionRow, Entryid, OBJECTIVEFAMILY, Objectiveid, OBJECTIVEAMOUNTTYPE, OBJECTIVEAMOUNTDIRECTION,
+              Objectiveamount, Difficulty, Staff, Staffenergyrequired, Staffskillrequired, Staffskilllevelrequired,
+              Missionrewardtype, Missionrewardamount)
+TABLE_COLUMNS_WITH(ToldMissionRow, MissionRow, Missiontitle, Missiondescription, Successdescription, Successtitle,
+                   Eventtrackingid)
+TABLE_COLUMNS_WITH(MissionDataEntriesData, ToldMissionRow, Successsubtitle, Appearsinlist, Hasaward, GROUPTYPE,
+                   Priority, Narrativeids, Endnarrativeids, Repeatetimes, Daystorepeat, Conditionid,
+                   Missionstokillonstart, Missionstokillonfinish, Congrat, Forcenarrative, Godvoiceids,
+                   Targethospitalroom, Shownarrativeonce, MISSIONGRAPHIC, Ignorecontainer, Endnarrativesnippetid,
+                   Playerlevelrequired)
 TABLE_COLUMNS(MissionSeasonsEntriesData, Entryid, Title, Minimumepisodenumber, Maximumepisodenumber,
               Episodetitlelocbase, Imgpathmissionsbanner, Imgpathmissionsbackground, Imgpathseasoncompletebanner)
 TABLE_COLUMNS(MissionsHighlightDataData, Missionid, Highlightsequence, Specialtarget, Waittarget, Specialhighlightcase,

@@ -12,27 +12,46 @@ class Fields;
 
 namespace game {
 
-/// A mission of the main story.
-struct MissionDataEntriesData {
+/// What every mission of the hospital has: an aim, the staff that it takes, and a reward. Lists of staff and of rewards
+/// pair by index.
+struct MissionRow {
     std::string Entryid;
-    std::string Missiontitle;
-    std::string Missiondescription;
-    std::string Successsubtitle;
-    std::string Successdescription;
-    std::string Successtitle;
-    bool Appearsinlist = false;
-    bool Hasaward = false;
-    std::vector<std::string> Missionrewardtype;
-    std::vector<std::string> Missionrewardamount;
-    GroupType GROUPTYPE{};
-    int Priority = 0;
-    std::vector<std::string> Narrativeids;
-    std::vector<std::string> Endnarrativeids;
     ObjectiveFamily OBJECTIVEFAMILY{};
     std::string Objectiveid;
     ObjectiveAmountType OBJECTIVEAMOUNTTYPE{};
     ObjectiveAmountDirection OBJECTIVEAMOUNTDIRECTION{};
     int Objectiveamount = 0;
+    int Difficulty = 0;
+    std::vector<std::string> Staff;
+    std::vector<int> Staffenergyrequired;
+    std::vector<std::string> Staffskillrequired;
+    std::vector<int> Staffskilllevelrequired;
+    std::vector<std::string> Missionrewardtype;
+    std::vector<std::string> Missionrewardamount;
+
+    void describe(Fields& fields);
+};
+
+/// A mission with one text for each purpose, which the publisher hears of.
+struct ToldMissionRow : MissionRow {
+    std::string Missiontitle;
+    std::string Missiondescription;
+    std::string Successdescription;
+    std::string Successtitle;
+    std::string Eventtrackingid;
+
+    void describe(Fields& fields);
+};
+
+/// A mission of the main story.
+struct MissionDataEntriesData : ToldMissionRow {
+    std::string Successsubtitle;
+    bool Appearsinlist = false;
+    bool Hasaward = false;
+    GroupType GROUPTYPE{};
+    int Priority = 0;
+    std::vector<std::string> Narrativeids;
+    std::vector<std::string> Endnarrativeids;
     int Repeatetimes = 0;
     int Daystorepeat = 0;
     std::string Conditionid;
@@ -44,15 +63,9 @@ struct MissionDataEntriesData {
     std::vector<int> Targethospitalroom;
     bool Shownarrativeonce = false;
     MissionGraphic MISSIONGRAPHIC{};
-    int Difficulty = 0;
     bool Ignorecontainer = false;
     std::string Endnarrativesnippetid;
     int Playerlevelrequired = 0;
-    std::string Eventtrackingid;
-    std::vector<std::string> Staff;
-    std::vector<int> Staffenergyrequired;
-    std::vector<std::string> Staffskillrequired;
-    std::vector<int> Staffskilllevelrequired;
 
     void describe(Fields& fields);
 };

@@ -14,8 +14,8 @@ class Fields;
 
 namespace game {
 
-/// What one character says in a scene of the story.
-struct NarrativeDataEntriesData {
+/// What one character says in a scene, and how the scene shows it.
+struct NarrativeRow {
     std::string Entryid;
     std::vector<std::string> Screentext;
     NarrativeCharacters NARRATIVECHARACTERS{};
@@ -23,6 +23,12 @@ struct NarrativeDataEntriesData {
     NarrativeBackgoundType NARRATIVEBACKGOUNDTYPE{};
     NarrativeSceneDirection NARRATIVESCENEDIRECTION{};
     AudioEventsType AUDIOEVENTSTYPE{};
+
+    void describe(Fields& fields);
+};
+
+/// A line of the main story.
+struct NarrativeDataEntriesData : NarrativeRow {
     NarrativeCharacterPet NARRATIVECHARACTERPET{};
 
     void describe(Fields& fields);

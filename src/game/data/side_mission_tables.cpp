@@ -4,11 +4,9 @@
 
 namespace game {
 
-TABLE_COLUMNS(SecondaryMissionDataEntriesData, Entryid, Missiontitle, Missiondescription, Successsubtitle,
-              Successdescription, Successtitle, Missionrewardtype, Missionrewardamount, OBJECTIVEFAMILY, Objectiveid,
-              OBJECTIVEAMOUNTTYPE, OBJECTIVEAMOUNTDIRECTION, Objectiveamount, Difficulty, Unlocklevel, Dropofflevel,
-              Operationid1st, Operationid2nd, Operationid3rd, Briefdescription, Staff, Staffenergyrequired,
-              Staffskillrequired, Staffskilllevelrequired, Repeatable, Missionidsprecondition, ANIMALTYPE, FURTYPE)
+TABLE_COLUMNS_WITH(SecondaryMissionDataEntriesData, MissionRow, Missiontitle, Missiondescription, Successsubtitle,
+                   Successdescription, Successtitle, Unlocklevel, Dropofflevel, Operationid1st, Operationid2nd,
+                   Operationid3rd, Briefdescription, Repeatable, Missionidsprecondition, ANIMALTYPE, FURTYPE)
 TABLE_COLUMNS(SecondaryMissionConfigEntriesData, Minlevel, Operationmissionsamount, Managementmissionsamount,
               Passivemissionsamount)
 TABLE_COLUMNS(GrindMissionsDataEntriesData, Entryid, Missiontitle, Missiondescription, Successdescription, Successtitle,

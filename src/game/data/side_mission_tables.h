@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/core/game.h"
+#include "game/data/mission_tables.h"
 #include "game/hospital/simulation/department_type.h"
-#include "game/missions/mission_types.h"
 #include "game/missions/patient_types.h"
 
 #include <string>
@@ -15,31 +15,18 @@ class Fields;
 namespace game {
 
 /// A side mission. Its texts have variants, one of which is drawn.
-struct SecondaryMissionDataEntriesData {
-    std::string Entryid;
+struct SecondaryMissionDataEntriesData : MissionRow {
     std::vector<std::string> Missiontitle;
     std::vector<std::string> Missiondescription;
     std::vector<std::string> Successsubtitle;
     std::vector<std::string> Successdescription;
     std::vector<std::string> Successtitle;
-    std::vector<std::string> Missionrewardtype;
-    std::vector<std::string> Missionrewardamount;
-    ObjectiveFamily OBJECTIVEFAMILY{};
-    std::string Objectiveid;
-    ObjectiveAmountType OBJECTIVEAMOUNTTYPE{};
-    ObjectiveAmountDirection OBJECTIVEAMOUNTDIRECTION{};
-    int Objectiveamount = 0;
-    int Difficulty = 0;
     int Unlocklevel = 0;
     int Dropofflevel = 0;
     std::vector<std::string> Operationid1st;
     std::vector<std::string> Operationid2nd;
     std::vector<std::string> Operationid3rd;
     std::vector<std::string> Briefdescription;
-    std::vector<std::string> Staff;
-    std::vector<int> Staffenergyrequired;
-    std::vector<std::string> Staffskillrequired;
-    std::vector<int> Staffskilllevelrequired;
     bool Repeatable = false;
     std::vector<std::string> Missionidsprecondition;
     AnimalType ANIMALTYPE{};

@@ -62,5 +62,11 @@ private:
 /// `TABLE_COLUMNS(StaffEnergyEntriesData, Energyconfigurationid, Energyconfigurationamount)`
 #define TABLE_COLUMNS(Row, ...) \
     void Row::describe(Fields& fields) { describeMembers(fields, MEMBERS(__VA_ARGS__)); }
+/// The same for a row with more columns than its base.
+#define TABLE_COLUMNS_WITH(Row, Base, ...)             \
+    void Row::describe(Fields& fields) {               \
+        Base::describe(fields);                        \
+        describeMembers(fields, MEMBERS(__VA_ARGS__)); \
+    }
 
 }  // namespace game

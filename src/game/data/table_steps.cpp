@@ -67,8 +67,10 @@ void addFilled(RowIndex<std::string, Row>& index, const std::string& key, const 
         addFirst(index, key, row, what);
 }
 
-template <class Row>
-IndexRule byFilledKey(RowIndex<std::string, Row> DataManager::* index, std::string Row::* key, std::string_view what) {
+template <class Row, class KeyOwner>
+    requires std::derived_from<Row, KeyOwner>
+IndexRule byFilledKey(RowIndex<std::string, Row> DataManager::* index, std::string KeyOwner::* key,
+                      std::string_view what) {
     return [=](DataManager& data, const Table& table) {
         for (const auto& row : table.rows<Row>()) addFilled(data.*index, (*row).*key, row, what);
     };
@@ -93,8 +95,9 @@ IndexRule grouped(Index<Key, RowList<Row>> DataManager::* index, Key Row::* key)
     };
 }
 
-template <class Row>
-IndexRule byEventAndKey(DataManager::ByEvent<RowPtr<Row>> DataManager::* index, std::string Row::* key) {
+template <class Row, class KeyOwner>
+    requires std::derived_from<Row, KeyOwner>
+IndexRule byEventAndKey(DataManager::ByEvent<RowPtr<Row>> DataManager::* index, std::string KeyOwner::* key) {
     return [=](DataManager& data, const Table& table) {
         for (const auto& row : table.rows<Row>())
             addFirst((data.*index).findOrAdd(row->Eventid), (*row).*key, row, aRowOf(table));
@@ -110,13 +113,7 @@ void addEventDepartments(DataManager& data, const Table& table) {
 void addEventNarratives(DataManager& data, const Table& table) {
     for (const auto& row : table.rows<EventNarrativeDataEntriesData>()) {
         const auto narrative = std::make_shared<NarrativeDataEntriesData>();
-        narrative->Entryid = row->Entryid;
-        narrative->Screentext = row->Screentext;
-        narrative->NARRATIVECHARACTERS = row->NARRATIVECHARACTERS;
-        narrative->NARRATIVECHARACTERMOOD = row->NARRATIVECHARACTERMOOD;
-        narrative->NARRATIVEBACKGOUNDTYPE = row->NARRATIVEBACKGOUNDTYPE;
-        narrative->NARRATIVESCENEDIRECTION = row->NARRATIVESCENEDIRECTION;
-        narrative->AUDIOEVENTSTYPE = row->AUDIOEVENTSTYPE;
+        static_cast<NarrativeRow&>(*narrative) = *row;
         data.NarrativeDataMap.set(row->Entryid, narrative);
     }
 }
