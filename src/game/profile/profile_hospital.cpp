@@ -217,6 +217,15 @@ int ProfileManager::RemoveStaffToDepartment(int wing, int roomNumber, int staffI
     return LocalProfileData->RemoveStaffToDepartment(wing, roomNumber, staffId);
 }
 
+void ProfileManager::RenumberStaffOfDepartments(const std::function<int(int)>& newId) {
+    StaffUsedByDepartments.clear();
+    for (const auto& department : LocalProfileData->DepartmentsOwned) {
+        for (int& id : department->StaffData) id = newId(id);
+        std::erase(department->StaffData, -1);
+        for (const int id : department->StaffData) StaffUsedByDepartments.add(id, department);
+    }
+}
+
 int ProfileManager::GetTotalDepartmentsOfType(DepartmentType deptType) const {
     int total = 0;
     for (const auto& wing : DepartmentsByWingMap)

@@ -45,9 +45,6 @@ struct ProfileHospital {
     int GetExtraFloorsAmount(int wing) const;
 
     // Departments, from the first stone to the last upgrade
-    /// Construction starts now. The type's default skin comes with it.
-    RecordPtr<ProfileDepartmentData> CreateNewDepartmentEntry(int wing, int roomNumber, DepartmentType type);
-    void RemoveDepartmentEntry(int wing, int roomNumber);
     void FinishConstructionInDepartment(int wing, int roomNumber);
     void StartUpgradeInDepartment(int wing, int roomNumber, bool isPerkUpgrade);
     /// Ends an upgrade without its result.
@@ -65,10 +62,6 @@ struct ProfileHospital {
 
     // What goes on in a department
     static bool canAddStaffToDepartment(const RecordPtr<ProfileDepartmentData>& data);
-    /// Answers whether there was a place for the member.
-    bool AddStaffToDepartment(int wing, int roomNumber, int staffId);
-    /// The place that the member leaves, from 0; -1 when there is none.
-    int RemoveStaffToDepartment(int wing, int roomNumber, int staffId);
     /// A file time.
     static void SetStartWorkingCycleTime(const RecordPtr<ProfileDepartmentData>& data, std::int64_t time);
     static void SaveSpecialState(const RecordPtr<ProfileDepartmentData>& data, int value);
@@ -94,6 +87,17 @@ struct ProfileHospital {
     /// The store doesn't offer departments of a locked type.
     void DepartmentLock(DepartmentType type, bool lockState);
     bool IsDepartmentLocked(DepartmentType type) const { return DepartmentsLocked.contains(type); }
+
+private:
+    // The ProfileManager knows departments by room, and staff by department: only it adds and removes them.
+    friend class ProfileManager;
+    /// Construction starts now. The type's default skin comes with it.
+    RecordPtr<ProfileDepartmentData> CreateNewDepartmentEntry(int wing, int roomNumber, DepartmentType type);
+    void RemoveDepartmentEntry(int wing, int roomNumber);
+    /// Answers whether there was a place for the member.
+    bool AddStaffToDepartment(int wing, int roomNumber, int staffId);
+    /// The place that the member leaves, from 0; -1 when there is none.
+    int RemoveStaffToDepartment(int wing, int roomNumber, int staffId);
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "game/core/singleton.h"
 #include "game/profile/local_profile_data.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -44,15 +45,17 @@ public:
     Index<std::string, int> RandomValueForGrindCycle;
 
     // Departments by room, and who works where
-    /// A room that is taken stays as it is.
+    /// Construction starts now, unless the room is taken. The type's default skin comes with it.
     void CreateNewDepartmentEntry(int wing, int roomNumber, DepartmentType type);
     void RemoveDepartmentEntry(int wing, int roomNumber);
     RecordPtr<ProfileDepartmentData> GetDepartmentData(int wing, int roomNumber) const;
     int GetTotalDepartmentsOfType(DepartmentType deptType) const;
     int GetHighestLevelForDepartmentsOfType(DepartmentType deptType) const;
     void AddStaffToDepartment(int wing, int roomNumber, int staffId);
-    /// The place that the member leaves; -1 when there is none.
+    /// The place that the member leaves, from 0; -1 when there is none.
     int RemoveStaffToDepartment(int wing, int roomNumber, int staffId);
+    /// `newId` answers the id that a member goes by from now on; -1 for one who has left the hospital.
+    void RenumberStaffOfDepartments(const std::function<int(int)>& newId);
     bool IsStaffAssignedToAnyDepartment(int staffId) const { return StaffUsedByDepartments.contains(staffId); }
     RecordPtr<ProfileDepartmentData> GetDepartmentStaffIsAssignedTo(int staffId) const {
         return StaffUsedByDepartments.get(staffId);

@@ -41,15 +41,6 @@ void renumberPlaces(std::vector<int>& staffIds, const NewNumbers& numbers) {
     for (int& id : staffIds) id = renumbered(id, numbers);
 }
 
-void renumberDepartments(ProfileManager& profiles, const NewNumbers& numbers) {
-    profiles.StaffUsedByDepartments.clear();
-    for (const auto& department : profiles.LocalProfileData->DepartmentsOwned) {
-        renumberPlaces(department->StaffData, numbers);
-        std::erase(department->StaffData, nobody);
-        for (const int id : department->StaffData) profiles.StaffUsedByDepartments.add(id, department);
-    }
-}
-
 /// Some missions stand in several lists.
 std::set<std::vector<int>*> placesInMissionsAndResearch(const LocalProfileData& profile) {
     std::set<std::vector<int>*> all;
@@ -96,7 +87,7 @@ bool ProfileData::CheckForStaff() {
     if (isAnybodyDismissed) {
         std::erase_if(profile.StaffOwned, [&](const auto& member) { return numbers[member->StaffID] == nobody; });
         for (const auto& member : profile.StaffOwned) member->StaffID = numbers[member->StaffID];
-        renumberDepartments(*profiles, numbers);
+        profiles->RenumberStaffOfDepartments([&](int id) { return renumbered(id, numbers); });
         for (std::vector<int>* staffIds : placesInMissionsAndResearch(profile)) renumberPlaces(*staffIds, numbers);
     }
 
