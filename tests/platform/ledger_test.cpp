@@ -24,7 +24,7 @@ const Catalogue& catalogue() {
                     {"Refund", {{"Coins", 500}, {"Gems", 1}}, {{"Coins", 100}, {"Tea", 2}, {"Box", 1}}},
                     {"Dear", {{"Gems", 3}, {"Coins", 501}}, {{"Tea", 1}}}},
         .boxes = {{"Box", {{{"Gems", 5}, 30}, {{"Blanket", 2}, 70}}}, {"Empty", {}}},
-                                 .packages = {}};
+        .packages = {}};
     return small;
 }
 constexpr int coins = 1, tea = 1, box = 3, emptyBox = 4;

@@ -19,8 +19,7 @@ ComponentMaker findComponentType(std::string_view name) {
 }
 
 void addComponentType(std::string_view name, ComponentMaker maker) {
-    if (!types().emplace(name, maker).second)
-        throw std::logic_error("two components are called " + std::string(name));
+    if (!types().emplace(name, maker).second) throw std::logic_error("two components are called " + std::string(name));
 }
 
 }  // namespace engine
