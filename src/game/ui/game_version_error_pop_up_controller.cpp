@@ -10,7 +10,7 @@ const Registered<GameVersionErrorPopUpController> registered;
 }  // namespace
 
 void GameVersionErrorPopUpController::OnAcceptButton() {
-    if (const auto action = _onAcceptAction ? _onAcceptAction : _onCloseAction) action();
+    Run(_onAcceptAction ? _onAcceptAction : _onCloseAction);
 }
 
 }  // namespace game
