@@ -36,7 +36,7 @@ public:
     [[nodiscard]] Hold hold() {
         Hold hold;
         hold.token_ = token_.lock();
-        if (hold.token_) return hold;
+        if (hold.isHeld()) return hold;
         hold = Hold([changed = std::weak_ptr(changed_)] {
             if (const auto hears = changed.lock()) (*hears)(false);
         });

@@ -52,7 +52,7 @@ public:
 
     PopUpSceneIndex popUpIndex = PopUpSceneIndex::Max;
     /// What its opener asked for; none until it is filled.
-    std::shared_ptr<PopUpModel> model;
+    std::shared_ptr<PopUpModel> shownModel;
 
 protected:
     void Log(std::string_view text) const;

@@ -64,7 +64,7 @@ Routine PopUpManager::AddPopUpAsync(std::shared_ptr<PopUpModel> model) {
                                                                         SceneTransitionManager::Cover::ServerOverlay);
     if (load->scene) World::get().mergeIntoActive(*load->scene);
     if (!IsOpen(popUp)) co_return;
-    popUp->model = model;
+    popUp->shownModel = model;
     guarded(enumName(popUpScene), [&] { popUp->Init(model); });
     popUp->Reveal();
     if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightSequence(popUpScene, 0);
@@ -100,7 +100,7 @@ Routine PopUpManager::CloseOnceOpen(std::weak_ptr<PopUpModel> model) {
     co_await until([&] {
         const auto shown = model.lock();
         for (const Ref<PopUpController>& each : _popUpDisplayedStack)
-            if (each && shown && each->model == shown) popUp = each;
+            if (each && shown && each->shownModel == shown) popUp = each;
         return popUp || !shown;
     });
     co_await ClosePopUpRoutine(popUp, false);
@@ -109,7 +109,7 @@ Routine PopUpManager::CloseOnceOpen(std::weak_ptr<PopUpModel> model) {
 Routine PopUpManager::ClosePopUpRoutine(Ref<PopUpController> popUp, bool fromBackTransition) {
     // The button's action runs to its end first.
     if (!IsLoading()) co_await nextFrame();
-    if (popUp && !popUp->model) co_await nextFrame();
+    if (popUp && !popUp->shownModel) co_await nextFrame();
     if (!IsOpen(popUp)) co_return;
     if (fromBackTransition && !popUp->CanCloseFromBackTransition()) {
         GameLog::Log("Cannot close current popUp from back transition");

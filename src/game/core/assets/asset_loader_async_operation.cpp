@@ -33,11 +33,11 @@ void AssetLoaderAsyncOperation::Init(const std::string& assetName, const std::st
     _loadedObject = nullptr;
     _loadedObjectName = assetName;
     startForGood(LoadAsset(assetName, assetBundleName, loadInmediately,
-                             [self = Ref(this)](const std::shared_ptr<const Asset>& asset) {
-                                 if (!self) return;
-                                 self->_loadedObject = asset;
-                                 self->_isDone = true;
-                             }));
+                           [self = Ref(this)](const std::shared_ptr<const Asset>& asset) {
+                               if (!self) return;
+                               self->_loadedObject = asset;
+                               self->_isDone = true;
+                           }));
 }
 
 RoutineHandle AssetLoaderAsyncOperation::startForGood(Routine routine) {

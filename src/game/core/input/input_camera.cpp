@@ -70,9 +70,7 @@ void InputCamera::ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride) {
     moveTo(zAxisOverride ? glm::vec3(point.x, point.y, maxZDistance) : point);
 }
 
-Hold InputCamera::MoveToWorldPoint(const glm::vec3& point) {
-    return moveTo({point.x, point.y, position().z});
-}
+Hold InputCamera::MoveToWorldPoint(const glm::vec3& point) { return moveTo({point.x, point.y, position().z}); }
 
 void InputCamera::ZoomOutToWholeHospital(float ySpan) {
     const auto floors =
@@ -98,10 +96,9 @@ Hold InputCamera::moveTo(const glm::vec3& target) {
     // What covers the hospital stays usable while the view behind it moves.
     Hold block;
     if (InputManager::Instance()->IsInputActive()) block = InputManager::Instance()->DeactivateInput(false);
-    Tweens::get().start(
-        object(), position(), target, zoomToWorldTotalTime,
-        [this](const glm::vec3& place) { _mainCamera->object().setPosition(place); },
-        {.easing = zoomToWorldEaseType, .onEnd = [block]() mutable { block = {}; }});
+    Tweens::get().start(object(), position(), target, zoomToWorldTotalTime,
+                        [this](const glm::vec3& place) { _mainCamera->object().setPosition(place); },
+                        {.easing = zoomToWorldEaseType, .onEnd = [block]() mutable { block = {}; }});
     return block;
 }
 
