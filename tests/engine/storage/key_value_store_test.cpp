@@ -96,7 +96,7 @@ TEST(KeyValueStore, GoesOnWithItsCopyWhenItIsDamaged) {
     }
     EXPECT_EQ(readFile(folder / "store.sqlite.damaged"), std::string(whole.size(), '?'));
 
-    writeFile(file, "?");
+    writeFile(file, std::string(5000, '?'));
     writeFile(folder / "store.sqlite.copy", std::string(5000, '?'));
     EXPECT_THAT(KeyValueStore(folder.path()).keys(), ElementsAre());
     std::filesystem::remove(file);

@@ -7,7 +7,6 @@
 #include "game/core/coroutine_runner.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "tests/game/core/connection/online_fixture.h"
-#include "tests/game/core/online_fixture.h"
 
 #include <gmock/gmock.h>
 
@@ -122,11 +121,14 @@ TEST_F(AssetBundlesTest, APanelOpensWithArtFromABundle) {
     write("scenes/StoreScene.json", R"({"objects": [{"name": "Store", "PanelController": {}, "children": [
         {"name": "Art", "AssetBundleLoadRoot": {}, "children": [
             {"name": "Place", "AssetLoaderAsyncPrefab": {"_assetName": "Ward", "_bundleName": "rooms"}}]}]}]})");
+    AssetBundleManager::Instance()->SetSourceAssetBundleURL(fileUrl(files_) + "/");
+    AssetBundleManager::Instance()->Initialize();
+    pass(0.5);
     const auto flow = SceneTransitionManager::Instance();
     flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::StoreScene));
     pass(2);
     EXPECT_TRUE(flow->IsAvailableForTransition());
-    const SceneObject* art = flow->GetLastSceneControllerOnScreen()->object().find("Art");
+    SceneObject* art = flow->GetLastSceneControllerOnScreen()->object().find("Art");
     EXPECT_TRUE(art->isActive());
     EXPECT_EQ(art->find("Place")->children().size(), 1u);
 }

@@ -179,7 +179,7 @@ TEST_F(InputManagerTest, ACancelledTouchLetsGoWithoutASwipe) {
 }
 
 TEST_F(InputManagerTest, BlocksGesturesAloneOrButtonsToo) {
-    const SceneObject* events = manager->object().find("Events");
+    SceneObject* events = manager->object().find("Events");
     Hold panel = manager->DeactivateInput(true);
     EXPECT_TRUE(events->isActive());
     EXPECT_FALSE(manager->IsInputActive());
