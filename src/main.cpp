@@ -16,8 +16,8 @@ int main(int count, char** arguments) {
         engine.run(game::firstScene);
         return 0;
     } catch (const std::exception& error) {
-        fmt::print(stderr, "Whiskerfield can't start: {}\n", error.what());
-        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Whiskerfield can't start", error.what(), nullptr);
+        fmt::print(stderr, "Whiskerfield can't run: {}\n", error.what());
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Whiskerfield can't run", error.what(), nullptr);
         return 1;
     }
 }

@@ -20,7 +20,11 @@ public:
 
     /// Ends the game after the current frame.
     void quit() { isQuitting_ = true; }
+    /// The same because the game can't go on; the player reads why.
+    void fail(std::string why) { failure_ = std::move(why), quit(); }
     bool isQuitting() const { return isQuitting_; }
+    /// Empty unless it failed.
+    const std::string& failure() const { return failure_; }
 
     bool hasFocus() const { return hasFocus_; }
     /// Tells every component when this changes.
@@ -36,6 +40,7 @@ public:
 
 private:
     bool isQuitting_ = false, hasFocus_ = true, isPaused_ = false;
+    std::string failure_;
 };
 
 }  // namespace engine

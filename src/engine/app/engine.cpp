@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <stdexcept>
 #include <thread>
 
 namespace engine {
@@ -51,6 +52,7 @@ void Engine::run(const std::string& firstScene) {
         window_.swap();
         std::this_thread::sleep_until(now + std::chrono::duration<double>(frameLength));
     }
+    if (!application_.failure().empty()) throw std::runtime_error(application_.failure());
 }
 
 void Engine::frame(double seconds) {

@@ -42,7 +42,7 @@ public:
     explicit Engine(const EngineSettings& settings);
     ~Engine();
 
-    /// Plays in real time until the game quits.
+    /// Plays in real time until the game quits. Throws when it can't go on.
     void run(const std::string& firstScene);
 
     /// Everything that happens in one frame of `seconds`, up to the finished picture.

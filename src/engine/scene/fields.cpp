@@ -19,7 +19,8 @@ void FieldReader::visit(std::string_view name, void* value, const FieldType& typ
     try {
         type.read(*found, value, context_);
     } catch (const std::exception& error) {
-        throw ContentError(std::string(name) + ": " + error.what());
+        const std::string problem = std::string(name) + ": " + error.what();
+        if (!context_.leavesOut(problem)) throw ContentError(problem);
     }
 }
 

@@ -41,6 +41,8 @@ public:
     /// Whether the text comes from elsewhere or from another version of the game: then unknown members are left out,
     /// and null changes nothing that can't be none.
     virtual bool isForeign() const { return false; }
+    /// Hears what makes no sense, and may leave that one member or entry out. Else the whole text is refused.
+    virtual bool leavesOut(const std::string& /*problem*/) { return false; }
 };
 
 /// Which copy stands for which original while an object is being copied.
@@ -187,6 +189,10 @@ T valueFromJson(const Json& json);
 /// The same for what a server sent or another version of the game saved.
 template <class T>
 T valueFromForeignJson(const Json& json);
+/// The same for what an earlier run saved. Members and entries that make no sense are left out, and named in
+/// `problems`; so are records that are none.
+template <class T>
+T valueFromSavedJson(const Json& json, std::vector<std::string>& problems);
 /// JSON without blanks, with enumerations as numbers.
 template <class T>
 std::string valueToText(const T& value);
@@ -238,6 +244,26 @@ template <class T>
 concept Writable = requires(const T& value, JsonText& text) { FieldCodec<T>::write(value, text); };
 
 template <class T>
+inline constexpr bool isSharedRecord = false;
+template <class T>
+inline constexpr bool isSharedRecord<std::shared_ptr<T>> = true;
+
+/// Reads one entry of a list or map; false when it is left out.
+template <class T>
+bool readEntry(const std::string& name, const Json& json, T& value, FieldContext& context) {
+    try {
+        FieldCodec<T>::read(json, value, context);
+    } catch (const std::exception& error) {
+        const std::string problem = name + ": " + error.what();
+        if (context.leavesOut(problem)) return false;
+        throw ContentError(problem);
+    }
+    if constexpr (isSharedRecord<T>)
+        if (!value && context.leavesOut(name + ": none")) return false;
+    return true;
+}
+
+template <class T>
 struct FieldCodec<Ref<T>> {
     static void read(const Json& json, Ref<T>& value, FieldContext& context) {
         context.link(json.get<std::string>(), [&value](SceneObject& at) {
@@ -260,7 +286,13 @@ struct FieldCodec<std::vector<T>> {
         values.clear();
         values.resize(json.is_array() ? json.size() : 1);
         if (!json.is_array()) return FieldCodec<T>::read(json, values.front(), context);
-        for (std::size_t i = 0; i < values.size(); ++i) FieldCodec<T>::read(json[i], values[i], context);
+        auto next = values.begin();
+        for (std::size_t i = 0; i < json.size(); ++i) {
+            if (readEntry(std::to_string(i), json[i], *next, context))
+                ++next;
+            else
+                next = values.erase(next);
+        }
     }
     static void write(const std::vector<T>& values, JsonText& text)
         requires Writable<T>
@@ -281,13 +313,8 @@ struct FieldCodec<std::map<std::string, T>> {
     static void read(const Json& json, std::map<std::string, T>& values, FieldContext& context) {
         if (!json.is_object()) throw ContentError("takes an object with named values, not " + json.dump());
         values.clear();
-        for (const auto& [name, value] : json.items()) {
-            try {
-                FieldCodec<T>::read(value, values[name], context);
-            } catch (const std::exception& error) {
-                throw ContentError(name + ": " + error.what());
-            }
-        }
+        for (const auto& [name, value] : json.items())
+            if (!readEntry(name, value, values[name], context)) values.erase(name);
     }
     static void write(const std::map<std::string, T>& values, JsonText& text)
         requires Writable<T>
@@ -332,8 +359,7 @@ struct FieldCodec<std::shared_ptr<T>> {
     using Record = std::remove_const_t<T>;
 
     static void read(const Json& json, std::shared_ptr<T>& value, FieldContext& context) {
-        value.reset();
-        if (json.is_null()) return;
+        if (json.is_null()) return value.reset();
         const auto record = std::make_shared<Record>();
         FieldCodec<Record>::read(json, *record, context);
         value = record;
@@ -427,6 +453,22 @@ T valueFromForeignJson(const Json& json) {
     struct ForeignContext : NoFieldContext {
         bool isForeign() const override { return true; }
     } context;
+    T value{};
+    FieldCodec<T>::read(json, value, context);
+    return value;
+}
+
+template <class T>
+T valueFromSavedJson(const Json& json, std::vector<std::string>& problems) {
+    struct SavedContext : NoFieldContext {
+        explicit SavedContext(std::vector<std::string>& found) : problems(found) {}
+        bool isForeign() const override { return true; }
+        bool leavesOut(const std::string& problem) override {
+            problems.push_back(problem);
+            return true;
+        }
+        std::vector<std::string>& problems;
+    } context(problems);
     T value{};
     FieldCodec<T>::read(json, value, context);
     return value;

@@ -5,16 +5,48 @@
 #include <fmt/format.h>
 #include <sqlite3.h>
 
-#include <stdexcept>
+#include <cerrno>
+#include <string>
+#include <utility>
 
 namespace engine {
 namespace {
 
 constexpr int waitForOtherProgramMilliseconds = 2000;
 
+/// The file holds no whole database.
+struct Damaged : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
 void check(sqlite3* database, int result) {
-    if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE)
-        throw std::runtime_error(fmt::format("database: {}", sqlite3_errmsg(database)));
+    if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
+    const int reason = result & 0xff;
+    const int systemError = sqlite3_system_errno(database);
+    const bool hasNoRoom = systemError == ENOSPC || systemError == EDQUOT || systemError == EFBIG;
+    if (reason == SQLITE_FULL || (reason == SQLITE_IOERR && hasNoRoom)) throw DiskFull();
+    const std::string text = fmt::format("database: {}", sqlite3_errmsg(database));
+    if (reason == SQLITE_CORRUPT || reason == SQLITE_NOTADB) throw Damaged(text);
+    throw std::runtime_error(text);
+}
+
+std::vector<std::filesystem::path>& replaced() {
+    static std::vector<std::filesystem::path> files;
+    return files;
+}
+
+std::filesystem::path withEnding(std::filesystem::path file, std::string_view ending) { return file += ending; }
+
+std::filesystem::path copyOf(const std::filesystem::path& file) { return withEnding(file, ".copy"); }
+
+/// With its journal, under the first free name.
+void putAside(const std::filesystem::path& file) {
+    std::string ending = ".damaged";
+    for (int number = 2; exists(withEnding(file, ending)); ++number) ending = fmt::format(".damaged{}", number);
+    std::filesystem::rename(file, withEnding(file, ending));
+    for (const char* journal : {"-wal", "-shm"})
+        if (const auto beside = withEnding(file, journal); exists(beside))
+            std::filesystem::rename(beside, withEnding(file, ending + journal));
 }
 
 }  // namespace
@@ -57,25 +89,73 @@ std::string Statement::text(int column) const {
 void Database::Close::operator()(sqlite3* database) const { sqlite3_close(database); }
 
 Database::Database(const std::filesystem::path& folder, std::string_view name, const char* tables) {
-    const bool inMemory = folder == ":memory:";
-    const std::filesystem::path file = inMemory ? folder : folder / name;
+    if (folder == ":memory:") {
+        open(folder, tables);
+        return;
+    }
+    const std::filesystem::path file = folder / name;
     std::error_code ignored;  // opening the file tells what is wrong with the folder
-    if (!inMemory) std::filesystem::create_directories(folder, ignored);
-
-    sqlite3* opened = nullptr;
-    const int result = sqlite3_open_v2(file.c_str(), &opened, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
-    database_.reset(opened);
+    std::filesystem::create_directories(folder, ignored);
     try {
-        check(opened, result);
-        if (sqlite3_db_readonly(opened, "main") == 1) throw std::runtime_error("it is read-only");
-        sqlite3_busy_timeout(opened, waitForOtherProgramMilliseconds);
-        run("PRAGMA journal_mode = WAL");
-        run("PRAGMA synchronous = NORMAL");
-        run(tables);
+        try {
+            open(file, tables);
+        } catch (const Damaged& damage) {
+            log::error("{} is damaged and put aside: {}", file.string(), damage.what());
+            replaceDamaged(file, tables);
+        }
+        keepCopyOf(file);
+    } catch (const DiskFull& full) {
+        throw std::runtime_error(
+            fmt::format("can't keep progress in {}: {}. Make some room and try again.", file.string(), full.what()));
     } catch (const std::runtime_error& error) {
         throw std::runtime_error(
             fmt::format("can't keep progress in {}: {}. May its folder be written?", file.string(), error.what()));
     }
+}
+
+std::vector<std::filesystem::path> Database::takeReplacedFiles() { return std::exchange(replaced(), {}); }
+
+void Database::open(const std::filesystem::path& file, const char* tables) {
+    sqlite3* opened = nullptr;
+    const int result = sqlite3_open_v2(file.c_str(), &opened, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+    database_.reset(opened);
+    if (result == SQLITE_CANTOPEN && exists(file)) throw Damaged("it can't be opened");
+    check(opened, result);
+    if (sqlite3_db_readonly(opened, "main") == 1) throw std::runtime_error("it is read-only");
+    sqlite3_busy_timeout(opened, waitForOtherProgramMilliseconds);
+    run("PRAGMA journal_mode = WAL");
+    run("PRAGMA synchronous = NORMAL");
+    if (auto test = statement("PRAGMA quick_check(1)"); !test.step() || test.text() != "ok")
+        throw Damaged("parts of it make no sense");
+    run(tables);
+}
+
+void Database::replaceDamaged(const std::filesystem::path& file, const char* tables) {
+    database_.reset();
+    putAside(file);
+    replaced().push_back(file);
+    if (exists(copyOf(file))) {
+        try {
+            std::filesystem::copy_file(copyOf(file), file);
+            return open(file, tables);
+        } catch (const Damaged& damage) {
+            log::error("So is its copy: {}", damage.what());
+            database_.reset();
+            putAside(file);
+        }
+    }
+    open(file, tables);
+}
+
+void Database::keepCopyOf(const std::filesystem::path& file) {
+    const auto unfinished = withEnding(copyOf(file), ".unfinished");
+    std::error_code ignored;
+    std::filesystem::remove(unfinished, ignored);
+    guarded("copy of the database", [&] {
+        statement("VACUUM INTO ?").bind(1, unfinished.native()).step();
+        std::filesystem::rename(unfinished, copyOf(file));
+    });
+    std::filesystem::remove(unfinished, ignored);
 }
 
 void Database::run(const char* sql) {

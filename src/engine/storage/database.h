@@ -3,13 +3,20 @@
 #include <cstdint>
 #include <filesystem>
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
 struct sqlite3;
 struct sqlite3_stmt;
 
 namespace engine {
+
+/// The device has no room left for what should be kept.
+struct DiskFull : std::runtime_error {
+    DiskFull() : std::runtime_error("the disk is full") {}
+};
 
 /// One command to a database, with its values. What goes wrong throws `std::runtime_error`.
 class Statement {
@@ -41,13 +48,22 @@ private:
 class Database {
 public:
     /// Opens the file in `folder`, and makes both when missing; the folder ":memory:" keeps nothing. `tables` makes
-    /// what isn't there yet. Throws `std::runtime_error` when the folder can't be written or the file is no database.
-    Database(const std::filesystem::path& folder, std::string_view file, const char* tables);
+    /// what isn't there yet. Throws `std::runtime_error`, whose text the player understands, when that can't be done.
+    ///
+    /// A damaged file is put aside under another name. In its place comes the copy that was made at the last opening,
+    /// else an empty one.
+    Database(const std::filesystem::path& folder, std::string_view name, const char* tables);
+    /// The damaged files that were replaced since it was last asked.
+    static std::vector<std::filesystem::path> takeReplacedFiles();
 
     Statement statement(const char* sql) const { return {database_.get(), sql}; }
     void run(const char* sql);
 
 private:
+    void open(const std::filesystem::path& file, const char* tables);
+    void replaceDamaged(const std::filesystem::path& file, const char* tables);
+    void keepCopyOf(const std::filesystem::path& file);
+
     struct Close {
         void operator()(sqlite3* database) const;
     };

@@ -4,6 +4,7 @@
 #include "game/data/index.h"
 
 #include <concepts>
+#include <optional>
 #include <string>
 
 namespace engine {
@@ -14,8 +15,17 @@ struct FieldCodec<game::Index<Key, Value>> {
     static void read(const Json& json, game::Index<Key, Value>& values, FieldContext& context) {
         if (!json.is_object()) throw ContentError("takes an object, not " + json.dump());
         values.clear();
-        for (const auto& [name, value] : json.items())
-            FieldCodec<Value>::read(value, values.findOrAdd(key(name)), context);
+        for (const auto& [name, value] : json.items()) {
+            std::optional<Key> at;
+            try {
+                at = key(name);
+            } catch (const std::exception&) {
+                const std::string problem = name + " is no key";
+                if (!context.leavesOut(problem)) throw ContentError(problem);
+                continue;
+            }
+            if (!readEntry(name, value, values.findOrAdd(*at), context)) values.remove(*at);
+        }
     }
     static void write(const game::Index<Key, Value>& values, JsonText& text)
         requires Writable<Value>

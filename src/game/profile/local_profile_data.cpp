@@ -8,8 +8,18 @@
 namespace game {
 
 std::shared_ptr<LocalProfileData> LocalProfileData::parse(std::string_view json) {
+    std::vector<std::string> problems;
+    return parse(json, problems);
+}
+
+std::shared_ptr<LocalProfileData> LocalProfileData::parse(std::string_view json, std::vector<std::string>& problems) {
     const auto profile =
-        std::make_shared<LocalProfileData>(valueFromForeignJson<LocalProfileData>(parseLargeJson(json)));
+        std::make_shared<LocalProfileData>(valueFromSavedJson<LocalProfileData>(parseLargeJson(json), problems));
+    if (!problems.empty() && !profile->IsProfileSaved()) {
+        // Whoever had progress is no new player.
+        profile->PlayerID = 0;
+        profile->PlayerHash = "0";
+    }
     const LocalProfileData empty;
     if (profile->CurrentSkinId.empty()) profile->CurrentSkinId = DEFAULT_HOSPITAL_SKIN;
     if (!profile->SoftCurrencyData) profile->SoftCurrencyData = empty.SoftCurrencyData;

@@ -61,6 +61,8 @@ public:
 
     /// Reads a saved profile of any version. Throws when it makes no sense.
     static std::shared_ptr<LocalProfileData> parse(std::string_view json);
+    /// Names what makes no sense and is left out. Throws only for a text that is no JSON object.
+    static std::shared_ptr<LocalProfileData> parse(std::string_view json, std::vector<std::string>& problems);
     std::string toJson() const;
     void describe(Fields& fields);
 

@@ -18,7 +18,10 @@ public:
     template <class T>
     void json(const char* key, T& value) {
         const std::string text = store_.text(key);
-        if (!text.empty()) guarded(key, [&] { value = valueFromForeignJson<T>(parseLargeJson(text)); });
+        if (text.empty()) return;
+        std::vector<std::string> problems;
+        guarded(key, [&] { value = valueFromSavedJson<T>(parseLargeJson(text), problems); });
+        for (const std::string& problem : problems) log::error("{} is read without {}", key, problem);
     }
     void time(const char* key, std::int64_t& ticks) {
         DateTime time(ticks);

@@ -11,6 +11,8 @@
 #include "game/ui/small_pop_up_model.h"
 
 #include <algorithm>
+#include <functional>
+#include <utility>
 
 namespace game {
 namespace {
@@ -25,14 +27,22 @@ struct StoredCopy {
     bool isUnreadable = false;
 };
 
-/// A text that makes no sense is put aside, so that no save can overwrite it.
+void putAside(const std::string& text, const char* key) {
+    guarded(key, [&] { KeyValueStore::get().setText(key, text); });
+}
+
+/// A text that makes no sense, or not all of it, is put aside, so that no save can overwrite it.
 StoredCopy readCopy(const std::string& text, const char* keyForUnreadable) {
     if (text.empty()) return {};
     try {
-        return {LocalProfileData::parse(text)};
+        std::vector<std::string> problems;
+        const auto profile = LocalProfileData::parse(text, problems);
+        for (const std::string& problem : problems) log::error("A saved profile is read without {}", problem);
+        if (!problems.empty()) putAside(text, keyForUnreadable);
+        return {profile};
     } catch (const std::exception& error) {
         log::error("A saved profile can't be read and is kept as {}: {}", keyForUnreadable, error.what());
-        guarded(keyForUnreadable, [&] { KeyValueStore::get().setText(keyForUnreadable, text); });
+        putAside(text, keyForUnreadable);
         return {nullptr, true};
     }
 }
@@ -57,10 +67,13 @@ void ProfileManager::applicationQuits() { SaveProfile(); }
 void ProfileManager::InitializeProfile() {
     const bool isReadable = LoadProfile();
     UpdateProfile();
-    if (isReadable)
-        _isInitialized = true;
-    else
+    const bool hasReplacedFiles = !Database::takeReplacedFiles().empty();
+    if (!isReadable)
         askWhetherToStartAnew();
+    else if (hasReplacedFiles)
+        tellOfReplacedFiles();
+    else
+        _isInitialized = true;
     const auto currencies = GameData::Currencies();
     if (const auto money = currencies ? currencies->get(CurrencyTypes::SoftCurrency) : nullptr)
         money->OnBalanceChanged.add(this, &ProfileManager::OnSoftCurrencyBalanceChanged);
@@ -88,6 +101,8 @@ bool ProfileManager::LoadProfile() {
     const auto saved = newerOf(local.profile, online.profile);
     if (saved) LocalProfileData = saved;
     LocalProfileData->initAfterLoad();
+    // It waits until the device keeps the profile that came from it.
+    if (saved && GameState::HasReplacement() && save()) GameState::DropReplacement();
     return saved || !(local.isUnreadable || online.isUnreadable);
 }
 
@@ -109,6 +124,31 @@ void ProfileManager::askWhetherToStartAnew() {
     PopUpManager::Instance()->ShowPopUp(question);
 }
 
+void ProfileManager::tellOfReplacedFiles() {
+    const auto notice = std::make_shared<SmallPopUpNotCloseModel>();
+    notice->isError = true;
+    notice->titleTextKey = "General/Message_Warning";
+    notice->secondaryTitleKey = "General/Storage_Damaged_Title";
+    notice->descriptionTextKey = "General/Storage_Damaged_Desc";
+    notice->buttonAcceptTextKey = "General/Message_Confirm";
+    notice->onAcceptAction = [this] {
+        _isInitialized = true;
+        PopUpManager::Instance()->CloseCurrentPopUp();
+    };
+    PopUpManager::Instance()->ShowPopUp(notice);
+}
+
+void ProfileManager::tellOfFullDisk() {
+    const auto notice = std::make_shared<SmallPopUpModel>();
+    notice->isError = true;
+    notice->titleTextKey = "General/Message_Warning";
+    notice->secondaryTitleKey = "General/Disk_Full_Title";
+    notice->descriptionTextKey = "General/Disk_Full_Desc";
+    notice->buttonAcceptTextKey = "General/Message_Confirm";
+    notice->onAcceptAction = [] {};
+    PopUpManager::Instance()->ShowPopUp(notice);
+}
+
 void ProfileManager::UpdateProfile() {
     if (LocalProfileData->IsProfileSaved())
         indexDepartments();
@@ -117,6 +157,8 @@ void ProfileManager::UpdateProfile() {
 }
 
 void ProfileManager::indexDepartments() {
+    // Without a readable wing the player's rooms would stand nowhere.
+    if (LocalProfileData->HospitalWingsOwned.empty()) LocalProfileData->CreateNewHospital();
     for (const auto& wing : LocalProfileData->HospitalWingsOwned) {
         RecordMap<int, ProfileDepartmentData> rooms;
         for (const auto& department : LocalProfileData->DepartmentsOwned) {
@@ -150,14 +192,32 @@ void ProfileManager::setUpNewProfile() {
     StaffUsedByDepartments.clear();
 }
 
-void ProfileManager::SaveProfile() {
-    if (!ProfileSave || !LocalProfileData->hasFirstLoad()) return;
+void ProfileManager::SaveProfile() { save(); }
+
+bool ProfileManager::save() {
+    if (!ProfileSave || !LocalProfileData->hasFirstLoad()) return false;
     LocalProfileData->saveTimeStamp();
     const std::string text = LocalProfileData->toJson();
-    // A full disk leaves the last save as it was; the next one tries again.
-    guarded("saving the profile", [&] { KeyValueStore::get().setText(savedKey, text); });
-    guarded("saving the profile online", [&] { GameState::SaveProfile(text); });
-    guarded("saving the profile", [] { KeyValueStore::get().flush(); });
+    // A full disk leaves the last save as it was; the next one tries again. The player hears of it once.
+    bool isKept = false, isFull = false;
+    const auto keep = [&](const char* what, const std::function<void()>& write) {
+        guarded(what, [&] {
+            try {
+                write();
+            } catch (const DiskFull&) {
+                isFull = true;
+                throw;
+            }
+        });
+    };
+    keep("saving the profile", [&] {
+        KeyValueStore::get().setText(savedKey, text);
+        isKept = true;
+    });
+    keep("saving the profile online", [&] { GameState::SaveProfile(text); });
+    keep("saving the profile", [] { KeyValueStore::get().flush(); });
+    if (!std::exchange(_diskIsFull, isFull) && isFull) tellOfFullDisk();
+    return isKept;
 }
 
 }  // namespace game

@@ -86,6 +86,8 @@ public:
     void SetFriendInviteRewardsAsClaimed(const RowPtr<FriendInviteRewardsEntriesData>& data);
 
 private:
+    /// Whether the device has kept it.
+    bool save();
     void OnSoftCurrencyBalanceChanged(const PlayerCurrencyData& updatedData);
     /// Takes the newer of the device's and the publisher's copy. False when there are copies and none can be read.
     bool LoadProfile();
@@ -93,8 +95,11 @@ private:
     void indexDepartments();
     void setUpNewProfile();
     void askWhetherToStartAnew();
+    void tellOfReplacedFiles();
+    void tellOfFullDisk();
 
     bool _isInitialized = false;
+    bool _diskIsFull = false;
 };
 
 }  // namespace game

@@ -9,8 +9,6 @@ const Registered<GameVersionErrorPopUpController> registered;
 
 }  // namespace
 
-void GameVersionErrorPopUpController::OnAcceptButton() {
-    if (const auto action = _onAcceptAction ? _onAcceptAction : _onCloseAction) action();
-}
+void GameVersionErrorPopUpController::OnAcceptButton() { Run(_onAcceptAction ? _onAcceptAction : _onCloseAction); }
 
 }  // namespace game

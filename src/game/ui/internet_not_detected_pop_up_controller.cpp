@@ -4,8 +4,8 @@
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
-#include "game/core/connection/server_loading_overlay.h"
 #include "game/core/connection/web_request_manager.h"
+#include "game/core/startup/initialization_manager.h"
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/time_label_logic.h"
 
@@ -51,19 +51,19 @@ void InternetNotDetectedPopUpController::startCountdown() {
         now, now + TimeSpan::fromSeconds(_popUpModel->reconnectLapse), {}, [this] { OnReconnect(); }, true);
 }
 
-void InternetNotDetectedPopUpController::OnAcceptButton() { _onAcceptAction(); }
+void InternetNotDetectedPopUpController::OnAcceptButton() { Run(_onAcceptAction); }
 
 void InternetNotDetectedPopUpController::OnReconnect() { start(OnReconnectRoutine()); }
 
 Routine InternetNotDetectedPopUpController::OnReconnectRoutine() {
-    const ServerLoadingOverlay overlay;
+    const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
     _reconnectCountdownLabel->Finish(true);
     co_await WebRequestManager::Instance()->connectionTest();
     if (WebRequestManager::Instance()->ServerIsOffline()) {
         startCountdown();
         co_return;
     }
-    if (const auto action = std::exchange(_popUpModel->onReconnectAction, nullptr)) action();
+    Run(std::exchange(_popUpModel->onReconnectAction, nullptr));
     Close();
 }
 

@@ -19,7 +19,7 @@ void PanelController::describe(Fields& fields) {
 }
 
 Routine PanelController::OnPostLoading() {
-    InputManager::Instance()->DeactivateInput(true);
+    gestureBlock_ = InputManager::Instance()->DeactivateInput(true);
     // What lies below shows through until the panel has faded in.
     const Ref<CanvasGroup> fading = object().component<CanvasGroup>();
     co_await until([fading] { return !fading || fading->alpha() == 1; });
@@ -27,7 +27,7 @@ Routine PanelController::OnPostLoading() {
 }
 
 Routine PanelController::OnDispose() {
-    InputManager::Instance()->ActivateInput();
+    gestureBlock_ = {};
     co_return;
 }
 

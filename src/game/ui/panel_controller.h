@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "game/core/scenes/scene_controller.h"
 
 namespace game {
@@ -10,6 +11,9 @@ public:
     void describe(Fields& fields) override;
     Routine OnPostLoading() override;
     Routine OnDispose() override;
+
+private:
+    Hold gestureBlock_;
 };
 
 }  // namespace game

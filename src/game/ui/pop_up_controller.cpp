@@ -6,17 +6,13 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
+#include "game/core/input/input_manager.h"
 #include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {
 
 const Registered<PopUpController> registered;
-
-void runIfGiven(const std::function<void()>& action) {
-    // The action may close the pop-up and so destroy itself; the copy lives on.
-    if (const auto copy = action) copy();
-}
 
 }  // namespace
 
@@ -68,26 +64,31 @@ void PopUpController::ConfigPopUpButton(PopUpButtonIndexes buttonIndex, std::fun
 }
 
 void PopUpController::OnAcceptButton() {
-    runIfGiven(_onAcceptAction ? _onAcceptAction : _onCloseAction);
+    Run(_onAcceptAction ? _onAcceptAction : _onCloseAction);
     Close();
 }
 
-void PopUpController::OnDeclineButton() { runIfGiven(_onDeclineAction); }
-void PopUpController::OnPassButton() { runIfGiven(_onPassAction); }
+void PopUpController::OnDeclineButton() { Run(_onDeclineAction); }
+void PopUpController::OnPassButton() { Run(_onPassAction); }
 
 void PopUpController::OnOutsideTap() {
-    if (_onDeclineAction) return runIfGiven(_onDeclineAction);
-    runIfGiven(_onAcceptAction);
-    runIfGiven(_onCloseAction);
+    if (_onDeclineAction) return Run(_onDeclineAction);
+    Run(_onAcceptAction);
+    Run(_onCloseAction);
     Close();
 }
 
 bool PopUpController::OnForcedClose() {
-    runIfGiven(_onForceCloseAction);
+    Run(_onForceCloseAction);
     return false;
 }
 
-void PopUpController::Close() { PopUpManager::Instance()->CloseCurrentPopUp(); }
+void PopUpController::Close() { PopUpManager::Instance()->ClosePopUp(this); }
+
+void PopUpController::Run(const std::function<void()>& action) {
+    // The action may close the pop-up and so destroy itself; the copy lives on.
+    if (const auto copy = action) PopUpManager::Instance()->RunActionOf(this, copy);
+}
 
 void PopUpController::ConfigureCanvasSortOrder(int sortOrder) {
     if (_mainCanvas) _mainCanvas->setSortOrder(sortOrder);
@@ -115,6 +116,7 @@ void PopUpController::Hide() {
 }
 
 void PopUpController::Reveal() {
+    _input = InputManager::Instance()->GiveInputToPopUp();
     if (_mainCanvas) _mainCanvas->setEnabled(true);
     if (_openingAnimation) _openingAnimation->setEnabled(true);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/scene/component.h"
 #include "game/core/game_log.h"
 #include "game/ui/pop_up_model.h"
@@ -46,10 +47,12 @@ public:
 
     /// Keeps a new pop-up out of sight and reach until it is filled.
     void Hide();
-    /// Shows it, with its opening animation.
+    /// Shows it, with its opening animation, and gives it the player's touches until it goes.
     void Reveal();
 
     PopUpSceneIndex popUpIndex = PopUpSceneIndex::Max;
+    /// What its opener asked for; none until it is filled.
+    std::shared_ptr<PopUpModel> shownModel;
 
 protected:
     void Log(std::string_view text) const;
@@ -57,8 +60,10 @@ protected:
     void LogFormat(fmt::format_string<Args...> format, Args&&... args) const {
         Log(fmt::format(format, std::forward<Args>(args)...));
     }
-    /// Asks the manager to close the pop-up that is on top.
+    /// Asks the manager to close this pop-up.
     void Close();
+    /// Runs what its opener wants done, if anything. Meanwhile the manager takes this pop-up for the current one.
+    void Run(const std::function<void()>& action);
 
     Ref<Canvas> _mainCanvas;
     Ref<Text> _titleText;
@@ -70,6 +75,9 @@ protected:
     bool _canCloseFromBackTransition = true;
     Ref<CanvasGroup> _canvasGroup;
     Ref<Animator> _openingAnimation;
+
+private:
+    Hold _input;
 };
 
 }  // namespace game

@@ -39,24 +39,22 @@ void PopUpManager::OnAwake() { World::get().activeSceneChanged.add(this, &PopUpM
 void PopUpManager::ShowPopUp(std::shared_ptr<PopUpModel> model) { start(AddPopUpAsync(std::move(model))); }
 
 Routine PopUpManager::AddPopUpAsync(std::shared_ptr<PopUpModel> model) {
-    if (_isLoading) {
+    if (IsLoading()) {
         GameLog::LogWarning("Already loading a popUp! popUp: {}. Popup enqueued!", enumName(_currentPopUpScene));
-        co_await until([this] { return !_isLoading; });
+        co_await until([this] { return !IsLoading(); });
     }
-    InputManager::Instance()->DeactivateInput(false);
+    Hold loading = _loading.hold();
+    const Hold block = InputManager::Instance()->DeactivateInput(false);
     const PopUpSceneIndex popUpScene = _currentPopUpScene = model->popUpIndex;
-    _isLoading = true;
-    _isPopUpInitialized = false;
     const auto load = World::get().addScene(enumName(popUpScene));
     co_await until([load] { return load->isDone; });
-
     // Others may open while this one gets ready, so it is remembered from here on.
+    loading = {};
+
     const Ref<PopUpController> popUp = controllerIn(load->scene);
     if (!popUp) {
         log::error("The pop-up {} can't be opened", enumName(popUpScene));
         if (load->scene) discard(*load->scene);
-        _isLoading = false;
-        LetTapsThrough();
         co_return;
     }
     popUp->Hide();
@@ -65,31 +63,18 @@ Routine PopUpManager::AddPopUpAsync(std::shared_ptr<PopUpModel> model) {
         co_await SceneTransitionManager::WaitForABPrefetchLoadOperation(load->scene,
                                                                         SceneTransitionManager::Cover::ServerOverlay);
     if (load->scene) World::get().mergeIntoActive(*load->scene);
-
-    if (IsOpen(popUp)) {
-        guarded(enumName(popUpScene), [&] { popUp->Init(model); });
-        popUp->Reveal();
-    }
-    LetTapsThrough();
-    _isPopUpInitialized = true;
     if (!IsOpen(popUp)) co_return;
+    popUp->shownModel = model;
+    guarded(enumName(popUpScene), [&] { popUp->Init(model); });
+    popUp->Reveal();
     if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightSequence(popUpScene, 0);
     if (popUpScene == PopUpSceneIndex::RankUpPopUpScene)
         AudioManager::Instance()->PlaySFX(AudioEventsType::GachaCardReveal);
 }
 
-void PopUpManager::LetTapsThrough() {
-    const auto input = InputManager::Instance();
-    input->ActivateInput();
-    if (IsAnyActivePopUp()) input->DeactivateInput(true);
-}
-
 void PopUpManager::SetPopUpController(PopUpController& controller, bool setAsHighPriority) {
-    _currentPopUp = &controller;
     controller.ConfigureCanvasSortOrder(SortOrderBase(setAsHighPriority) + _popUpDisplayedStack.Count());
     _popUpDisplayedStack.Push(&controller);
-    if (const auto input = InputManager::Instance(); input->IsInputActive()) input->DeactivateInput(true);
-    _isLoading = false;
 }
 
 void PopUpManager::SetPopUpSortOrder(PopUpController& popUp, bool isError) {
@@ -100,17 +85,31 @@ void PopUpManager::SetPopUpSortOrder(PopUpController& popUp, bool isError) {
     }
 }
 
-void PopUpManager::CloseCurrentPopUp(bool fromBackTransition) { start(ClosePopUpRoutine(fromBackTransition)); }
-
-Routine PopUpManager::ClosePopUpRoutine(bool fromBackTransition) {
-    // What is on top may change before the close takes effect; it means this one.
-    const Ref<PopUpController> popUp = _currentPopUp;
-    if (!popUp) {
+void PopUpManager::CloseCurrentPopUp(bool fromBackTransition) {
+    if (const auto popUp = CurrentPopUpController())
+        start(ClosePopUpRoutine(popUp, fromBackTransition));
+    else
         GameLog::LogWarning("[PopUpManager] Trying to close _currentPopUp when currently it's actually null!");
-        co_return;
-    }
-    if (!_isLoading) co_await nextFrame();
-    if (!_isPopUpInitialized) co_await nextFrame();
+}
+
+void PopUpManager::ClosePopUp(Ref<PopUpController> popUp) { start(ClosePopUpRoutine(popUp, false)); }
+void PopUpManager::ClosePopUp(std::weak_ptr<PopUpModel> model) { start(CloseOnceOpen(std::move(model))); }
+
+Routine PopUpManager::CloseOnceOpen(std::weak_ptr<PopUpModel> model) {
+    Ref<PopUpController> popUp;
+    co_await until([&] {
+        const auto shown = model.lock();
+        for (const Ref<PopUpController>& each : _popUpDisplayedStack)
+            if (each && shown && each->shownModel == shown) popUp = each;
+        return popUp || !shown;
+    });
+    co_await ClosePopUpRoutine(popUp, false);
+}
+
+Routine PopUpManager::ClosePopUpRoutine(Ref<PopUpController> popUp, bool fromBackTransition) {
+    // The button's action runs to its end first.
+    if (!IsLoading()) co_await nextFrame();
+    if (popUp && !popUp->shownModel) co_await nextFrame();
     if (!IsOpen(popUp)) co_return;
     if (fromBackTransition && !popUp->CanCloseFromBackTransition()) {
         GameLog::Log("Cannot close current popUp from back transition");
@@ -122,13 +121,23 @@ Routine PopUpManager::ClosePopUpRoutine(bool fromBackTransition) {
     }
     _popUpDisplayedStack.Remove(popUp);
     popUp->object().destroy();
-    if (IsAnyActivePopUp()) {
-        _currentPopUp = _popUpDisplayedStack.Peek();
-        _currentPopUpScene = _currentPopUp->popUpIndex;
-        co_return;
-    }
-    if (const auto input = InputManager::Instance(); !input->IsInputActive()) input->ActivateInput();
-    SceneTransitionManager::Instance()->RequestFocusOnLatestScene();
+    if (IsAnyActivePopUp())
+        _currentPopUpScene = _popUpDisplayedStack.Peek()->popUpIndex;
+    else
+        SceneTransitionManager::Instance()->RequestFocusOnLatestScene();
+}
+
+Ref<PopUpController> PopUpManager::CurrentPopUpController() const {
+    if (IsOpen(_actingPopUp)) return _actingPopUp;
+    return IsAnyActivePopUp() ? _popUpDisplayedStack.Peek() : nullptr;
+}
+
+void PopUpManager::RunActionOf(Ref<PopUpController> popUp, const std::function<void()>& action) {
+    const auto before = std::exchange(_actingPopUp, popUp);
+    const Hold acting([self = Ref(this), before] {
+        if (self) self->_actingPopUp = before;
+    });
+    action();
 }
 
 bool PopUpManager::IsOpen(const Ref<PopUpController>& popUp) const {

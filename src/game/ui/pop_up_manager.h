@@ -1,9 +1,11 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "game/core/indexed_stack.h"
 #include "game/core/singleton.h"
 #include "game/ui/pop_up_model.h"
 
+#include <functional>
 #include <memory>
 
 namespace game {
@@ -17,14 +19,18 @@ public:
 
     /// The pop-up appears a few frames later; while another one loads, it waits for its turn.
     void ShowPopUp(std::shared_ptr<PopUpModel> model);
-    /// Closes the pop-up that is on top now, unless it refuses.
+    /// Closes the current pop-up, unless it refuses.
     void CloseCurrentPopUp() { CloseCurrentPopUp(false); }
     void CloseCurrentPopUp(bool fromBackTransition);
-    Routine ClosePopUpRoutine(bool fromBackTransition);
+    void ClosePopUp(Ref<PopUpController> popUp);
+    /// Closes the pop-up that shows this model, also one that is still on its way in.
+    void ClosePopUp(std::weak_ptr<PopUpModel> model);
     /// A pop-up is on its way in.
-    bool IsLoading() const { return _isLoading; }
+    bool IsLoading() const { return _loading.isHeld(); }
     bool IsAnyActivePopUp() const { return _popUpDisplayedStack.Count() > 0; }
-    Ref<PopUpController> CurrentPopUpController() const { return _currentPopUp; }
+    /// The pop-up whose action runs, else the one on top; none without any.
+    Ref<PopUpController> CurrentPopUpController() const;
+    void RunActionOf(Ref<PopUpController> popUp, const std::function<void()>& action);
 
     /// Takes a new pop-up onto the stack; its controller calls this when it is created.
     void SetPopUpController(PopUpController& controller, bool setAsHighPriority);
@@ -36,14 +42,14 @@ protected:
 
 private:
     Routine AddPopUpAsync(std::shared_ptr<PopUpModel> model);
-    void LetTapsThrough();
+    Routine ClosePopUpRoutine(Ref<PopUpController> popUp, bool fromBackTransition);
+    Routine CloseOnceOpen(std::weak_ptr<PopUpModel> model);
     void OnActiveSceneChanged();
     bool IsOpen(const Ref<PopUpController>& popUp) const;
     int SortOrderBase(bool isError) const { return isError ? _errorPopUpSortOrderBase : _popUpSortOrderBase; }
 
-    bool _isLoading = false;
-    bool _isPopUpInitialized = false;
-    Ref<PopUpController> _currentPopUp;
+    Held _loading;
+    Ref<PopUpController> _actingPopUp;
     IndexedStack<Ref<PopUpController>> _popUpDisplayedStack;
     PopUpSceneIndex _currentPopUpScene = PopUpSceneIndex::Max;
     int _popUpSortOrderBase = 20;

@@ -12,9 +12,7 @@ public:
         this->_canCloseFromBackTransition = false;
         Base::Init(std::move(model));
     }
-    void OnAcceptButton() override {
-        if (const auto action = this->_onAcceptAction) action();
-    }
+    void OnAcceptButton() override { this->Run(this->_onAcceptAction); }
     void OnOutsideTap() override {}
 };
 

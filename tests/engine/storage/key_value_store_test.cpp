@@ -70,17 +70,39 @@ TEST(KeyValueStore, SurvivesBeingKilledWhileWriting) {
 
 TEST(KeyValueStore, SaysWhyItCantOpen) {
     const TemporaryFolder folder;
-    writeFile(folder / "store.sqlite", std::string(5000, '?'));
     writeFile(folder / "file", "");
-    for (const auto& place : {folder.path(), folder / "file"}) {
-        try {
-            const KeyValueStore store(place);
-            ADD_FAILURE() << "opened " << place;
-        } catch (const std::runtime_error& error) {
-            EXPECT_THAT(error.what(), testing::HasSubstr((place / "store.sqlite").string()));
-        }
+    try {
+        const KeyValueStore store(folder / "file");
+        ADD_FAILURE() << "opened";
+    } catch (const std::runtime_error& error) {
+        EXPECT_THAT(error.what(), testing::HasSubstr((folder / "file" / "store.sqlite").string()));
     }
     EXPECT_FALSE(KeyValueStore::exists());
+}
+
+TEST(KeyValueStore, GoesOnWithItsCopyWhenItIsDamaged) {
+    const TemporaryFolder folder;
+    const auto file = folder / "store.sqlite";
+    KeyValueStore(folder.path()).setText("save", std::string(20'000, 'x'));
+    KeyValueStore(folder.path()).setText("later", "lost");
+    const std::string whole = readFile(file);
+
+    // Damaged from the start, and in the middle.
+    for (const std::size_t start : {0, 4096}) {
+        writeFile(file, whole.substr(0, start) + std::string(whole.size() - start, '?'));
+        const KeyValueStore store(folder.path());
+        EXPECT_EQ(store.text("save").size(), 20'000);
+        EXPECT_THAT(Database::takeReplacedFiles(), ElementsAre(file));
+    }
+    EXPECT_EQ(readFile(folder / "store.sqlite.damaged"), std::string(whole.size(), '?'));
+
+    writeFile(file, std::string(5000, '?'));
+    writeFile(folder / "store.sqlite.copy", std::string(5000, '?'));
+    EXPECT_THAT(KeyValueStore(folder.path()).keys(), ElementsAre());
+    std::filesystem::remove(file);
+    std::filesystem::create_directory(file);
+    EXPECT_THAT(KeyValueStore(folder.path()).keys(), ElementsAre());
+    EXPECT_EQ(Database::takeReplacedFiles().size(), 2);
 }
 
 }  // namespace

@@ -169,10 +169,29 @@ TEST_F(LocalProfileDataTest, ReadsWhatOtherVersionsSaved) {
         EXPECT_THAT(saved, testing::Not(HasSubstr(gone)));
 }
 
-TEST_F(LocalProfileDataTest, RefusesWhatMakesNoSense) {
-    for (const char* text : {"", "{", "[]", "null", R"({"PlayerID": "me"})", R"({"DisasterState": []})",
-                             R"({"BreakRoomAdsCooldownEnding": "\/Date(soon)\/"})"})
-        EXPECT_ANY_THROW(LocalProfileData::parse(text)) << text;
+TEST_F(LocalProfileDataTest, LeavesOutOnlyWhatMakesNoSense) {
+    std::vector<std::string> problems;
+    const auto profile = LocalProfileData::parse(R"({
+        "PlayerID": "me", "PlayerHash": "h", "HospitalName": "Paws", "DisasterState": [], "PlayerRankAndLevel": 3,
+        "BreakRoomAdsCooldownEnding": "\/Date(soon)\/",
+        "StaffOwned": [null, {"StaffID": 1}, 7], "DepartmentsOwned": [{"RoomNumber": 203, "Type": "SPACE_LAB"}, null],
+        "HospitalWingsOwned": [null], "CyclesStatistic": {"SPACE_LAB": 2, "WARD": 3, "MRI": "x"},
+        "MissionStates": {"a": null, "b": {}}, "PlayerName": "Zoë"})",
+                                                 problems);
+    EXPECT_EQ(problems.size(), 12);
+    EXPECT_TRUE(profile->IsProfileSaved());
+    EXPECT_EQ(profile->HospitalName, "Paws");
+    EXPECT_EQ(profile->PlayerName, "Zoë");
+    EXPECT_EQ(profile->PlayerRankAndLevel->Level, 1);
+    ASSERT_EQ(profile->StaffOwned.size(), 1);
+    EXPECT_EQ(profile->StaffOwned[0]->StaffID, 1);
+    ASSERT_EQ(profile->DepartmentsOwned.size(), 1);
+    EXPECT_EQ(profile->DepartmentsOwned[0]->RoomNumber, 203);
+    EXPECT_TRUE(profile->HospitalWingsOwned.empty());
+    EXPECT_EQ(profile->CyclesStatistic.size(), 1);
+    EXPECT_EQ(profile->MissionStates.size(), 1);
+
+    for (const char* text : {"", "{", "[]", "null"}) EXPECT_ANY_THROW(LocalProfileData::parse(text)) << text;
 }
 
 }  // namespace

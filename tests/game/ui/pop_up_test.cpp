@@ -184,6 +184,49 @@ TEST_F(PopUpTest, ACloseMeansThePopUpThatWasOnTopWhenItWasAsked) {
     EXPECT_FALSE(popUps->IsAnyActivePopUp());
 }
 
+TEST_F(PopUpTest, AButtonClosesItsOwnPopUpThoughOthersCameLater) {
+    const auto error = message<SmallPopUpModel>("Error");
+    error->isError = true;
+    error->onDeclineAction = [this] { popUps->CloseCurrentPopUp(); };
+    show(error);
+    PopUpController& lower = *popUps->CurrentPopUpController();
+    show(message("Later"));
+    lower.OnDeclineButton();
+    frames(3);
+    EXPECT_EQ(title(), "Later");
+    use("Code");
+    EXPECT_FALSE(popUps->IsAnyActivePopUp());
+
+    // One that is no longer needed before it shows.
+    const auto early = message("Early");
+    popUps->ShowPopUp(early);
+    popUps->ClosePopUp(early);
+    show(message("Next"));
+    EXPECT_EQ(title(), "Next");
+    use("Code");
+    EXPECT_FALSE(popUps->IsAnyActivePopUp());
+}
+
+TEST_F(PopUpTest, PanelsKeepTheHospitalStillUntilTheLastOneCloses) {
+    write("scenes/StoreScene.json", R"({"objects": [{"name": "Panel", "PanelController": {}}]})");
+    const auto flow = SceneTransitionManager::Instance();
+    const auto openPanel = [&] {
+        flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::StoreScene));
+        frames(10);
+    };
+    openPanel();
+    openPanel();
+    show(message("Above"));
+    use("Code");
+    EXPECT_EQ(input(), "buttons");
+    flow->CloseCurrentAdditiveScene();
+    frames(5);
+    EXPECT_EQ(input(), "buttons");
+    flow->CloseCurrentAdditiveScene();
+    frames(5);
+    EXPECT_EQ(input(), "all");
+}
+
 TEST_F(PopUpTest, APopUpMayRefuseToClose) {
     write("scenes/RoomInfo.json",
           R"({"objects": [{"name": "RoomInfo", "Canvas": {}, "StubbornPopUpController": {}}]})");

@@ -10,11 +10,8 @@ namespace {
 constexpr const char* replacementKey = "_profileToLoad";
 
 std::string storedProfile() {
-    KeyValueStore& store = KeyValueStore::get();
-    std::string replacement = store.text(replacementKey);
-    if (replacement.empty()) return Tarvo::Instance()->GetPrivateGameState();
-    store.erase(replacementKey);
-    return replacement;
+    std::string replacement = KeyValueStore::get().text(replacementKey);
+    return replacement.empty() ? Tarvo::Instance()->GetPrivateGameState() : replacement;
 }
 
 }  // namespace
@@ -30,5 +27,8 @@ std::string GameState::LoadProfile() {
     const Json unescaped = Json::parse('"' + profile + '"', nullptr, false);
     return unescaped.is_string() ? unescaped.get<std::string>() : profile;
 }
+
+bool GameState::HasReplacement() { return KeyValueStore::get().has(replacementKey); }
+void GameState::DropReplacement() { KeyValueStore::get().erase(replacementKey); }
 
 }  // namespace game

@@ -8,8 +8,11 @@ namespace game {
 class GameState {
 public:
     static void SaveProfile(const std::string& serializedData);
-    /// Empty when there is no copy. A profile that waits on the device to replace it is taken instead, once.
+    /// Empty when there is no copy. A profile that waits on the device to replace it is taken instead, until
+    /// it is dropped.
     static std::string LoadProfile();
+    static bool HasReplacement();
+    static void DropReplacement();
 };
 
 }  // namespace game

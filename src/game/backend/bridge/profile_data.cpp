@@ -36,6 +36,19 @@ int renumbered(int id, const NewNumbers& numbers) {
     return found == numbers.end() ? id : found->second;
 }
 
+/// Books that know nobody of the staff were lost, as in a damaged file: what the profile says holds then.
+bool haveBooksForgotten(const LocalProfileData& profile) {
+    const auto isInCatalogue = [](const auto& member) { return GameData::Items()->Exists(member->StaffTypeID); };
+    const auto isKnown = [](const auto& member) { return isHeld(member->StaffTypeID); };
+    return std::ranges::any_of(profile.StaffOwned, isInCatalogue) && std::ranges::none_of(profile.StaffOwned, isKnown);
+}
+
+void giveBack(const std::string& name) {
+    if (GameData::Items()->Exists(name) && !isHeld(name))
+        GameData::Items()->get(name)->Balance(1, PlayerDataUpdateReasons::ClientServerMismatch,
+                                              Constants::QORV_DATA_MIGRATION);
+}
+
 /// Where places stay empty when their member is gone.
 void renumberPlaces(std::vector<int>& staffIds, const NewNumbers& numbers) {
     for (int& id : staffIds) id = renumbered(id, numbers);
@@ -68,10 +81,16 @@ std::set<std::vector<int>*> placesInMissionsAndResearch(const LocalProfileData& 
 }  // namespace
 
 void ProfileData::HandleInconsistencies() {
-    ProfileManager::Instance()->RequestWhatIsMissing();
-    const bool hasNewStaff = CheckForStaff();
-    const bool hasNewSkins = CheckForDepartmentSkins();
-    if (hasNewStaff || hasNewSkins) ProfileManager::Instance()->SaveProfile();
+    const LocalProfileData& profile = *ProfileManager::Instance()->LocalProfileData;
+    if (haveBooksForgotten(profile)) {
+        for (const auto& member : profile.StaffOwned) giveBack(member->StaffTypeID);
+        for (const auto& [skin, count] : profile.OwnedDepartmentSkins) giveBack(skin);
+    } else {
+        ProfileManager::Instance()->RequestWhatIsMissing();
+        const bool hasNewStaff = CheckForStaff();
+        const bool hasNewSkins = CheckForDepartmentSkins();
+        if (hasNewStaff || hasNewSkins) ProfileManager::Instance()->SaveProfile();
+    }
     ConvertTrainingCardsToTrainingPoints();
 }
 

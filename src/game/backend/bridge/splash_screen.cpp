@@ -7,7 +7,6 @@
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
-#include "game/core/connection/server_loading_overlay.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/coroutine_runner.h"
 #include "game/core/startup/initialization_manager.h"
@@ -74,7 +73,7 @@ void Requests::DailyBonusScreen() { Tarvo::Instance()->ShowDailyBonus(); }
 Routine Requests::DeeplinkSplashScreen(bool skipReceivedCheck) {
     GameLog::Log("[DEEPLINKING] Waiting for game initialization");
     co_await InitializationManager::untilReady();
-    const ServerLoadingOverlay overlay;
+    const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
     co_await seconds(restBeforeSplashScreen);
     // Asking takes the gift off the list, so it comes first.
     const bool hasReceived = TarvoEventsListener::Instance()->ReceivedDeeplinkReward();
@@ -87,7 +86,7 @@ Routine Requests::RemotePushSplashScreen(NotificationRewardData reward) {
     GameLog::Log("[PUSHNOTIFICATIONS] Waiting for initialization ready...");
     co_await InitializationManager::untilReady();
     {
-        const ServerLoadingOverlay overlay;
+        const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
         co_await seconds(restBeforeSplashScreen);
         GameLog::Log("[PUSHNOTIFICATIONS] Requesting push notification splash screen");
         Tarvo::Instance()->RequestSplashScreen("Push");

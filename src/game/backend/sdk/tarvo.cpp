@@ -1,5 +1,6 @@
 #include "game/backend/sdk/tarvo.h"
 
+#include "engine/app/application.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/world.h"
 #include "game/backend/sdk/privacy_policy_helper.h"
@@ -39,11 +40,19 @@ void Tarvo::describe(Fields& fields) {
 void Tarvo::created() {
     World::get().keep(object());
     _monoInstance = this;
-    _implementation = std::make_unique<TarvoAndroidImplementation>();
+    try {
+        _implementation = std::make_unique<TarvoAndroidImplementation>();
+    } catch (const std::exception& error) {
+        // Without the publisher there is no game; the player must read why.
+        Application::get().fail(error.what());
+        throw;
+    }
     if (initializeOnCreation) Initialize();
 }
 
-void Tarvo::frameStep() { _implementation->deliverMessages(); }
+void Tarvo::frameStep() {
+    if (_implementation) _implementation->deliverMessages();
+}
 
 void Tarvo::Initialize() {
     _implementation->SetPluginInformation(pluginName, pluginVersion);

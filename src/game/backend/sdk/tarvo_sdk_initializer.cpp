@@ -103,30 +103,10 @@ Routine TarvoSDKInitializer::AskPlayerToRetry() {
     model->onAcceptAction = RequestGameState;
     PopUpManager::Instance()->ShowPopUp(model);
     co_await until(hasArrived);
-    // It may still be on its way in.
-    co_await until([] { return !PopUpManager::Instance()->IsLoading(); });
-    co_await PopUpManager::Instance()->ClosePopUpRoutine(false);
+    PopUpManager::Instance()->ClosePopUp(model);
 }
 
 // What covers the screen
-
-void TarvoSDKInitializer::ShowServerLoadingOverlay() {
-    ++_loadingOverlayCounter;
-    GameLog::Log("Show Loading Overlay, counter = {}", _loadingOverlayCounter);
-    if (_loadingOverlayCounter == 1) _loadingContainer->setActive(true);
-}
-
-void TarvoSDKInitializer::HideServerLoadingOverlay() {
-    --_loadingOverlayCounter;
-    GameLog::Log("Hide Loading Overlay, counter = {}", _loadingOverlayCounter);
-    if (_loadingOverlayCounter <= 0) _loadingContainer->setActive(false);
-    if (_loadingOverlayCounter >= 0) return;
-    _loadingOverlayCounter = 0;
-    GameLog::LogWarning(
-        "Loading Overlay counter error, check your ShowServerLoadingOverlay() and HideServerLoadingOverlay() calls!!");
-}
-
-bool TarvoSDKInitializer::IsServerLoadingOverlayShowing() const { return _loadingContainer->isActive(); }
 
 Routine TarvoSDKInitializer::ShowRetryingCanvas(std::string text) {
     SceneObject& canvas = *_retryingConnectionCanvasContainer;

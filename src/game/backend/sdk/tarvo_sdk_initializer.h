@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "game/core/singleton.h"
 
 #include <string>
@@ -23,10 +24,9 @@ public:
     /// How many seconds it waits for each answer.
     float GameStateWaitTime() const { return _gameStateWaitTime; }
 
-    /// Every show needs its hide.
-    void ShowServerLoadingOverlay();
-    void HideServerLoadingOverlay();
-    bool IsServerLoadingOverlayShowing() const;
+    /// It shows for as long as anyone keeps an answer.
+    [[nodiscard]] Hold ShowServerLoadingOverlay() { return _loadingOverlay.hold(); }
+    bool IsServerLoadingOverlayShowing() const { return _loadingOverlay.isHeld(); }
 
     /// Tells the player that the game is trying to connect again; anew when it says so already.
     Routine ShowRetryingCanvas(std::string text);
@@ -54,7 +54,9 @@ private:
     int _maxGameStateRetryAttemps = 3;
     float _gameStateWaitTime = 5;
     Ref<SceneObject> _loadingContainer;
-    int _loadingOverlayCounter = 0;
+    Held _loadingOverlay{[this](bool isHeld) {
+        if (_loadingContainer) _loadingContainer->setActive(isHeld);
+    }};
     bool _tarvoSDKInitialized = false;
 };
 

@@ -32,16 +32,15 @@ void AssetLoaderAsyncOperation::Init(const std::string& assetName, const std::st
     _isDone = false;
     _loadedObject = nullptr;
     _loadedObjectName = assetName;
-    startSomewhere(LoadAsset(assetName, assetBundleName, loadInmediately,
-                             [self = Ref(this)](const std::shared_ptr<const Asset>& asset) {
-                                 if (!self) return;
-                                 self->_loadedObject = asset;
-                                 self->_isDone = true;
-                             }));
+    startForGood(LoadAsset(assetName, assetBundleName, loadInmediately,
+                           [self = Ref(this)](const std::shared_ptr<const Asset>& asset) {
+                               if (!self) return;
+                               self->_loadedObject = asset;
+                               self->_isDone = true;
+                           }));
 }
 
-RoutineHandle AssetLoaderAsyncOperation::startSomewhere(Routine routine) {
-    if (object().isActive()) return start(std::move(routine));
+RoutineHandle AssetLoaderAsyncOperation::startForGood(Routine routine) {
     return SceneTransitionManager::Instance()->start(std::move(routine));
 }
 
@@ -53,12 +52,12 @@ Wait AssetLoaderAsyncOperation::untilDone() {
 
 void AssetLoaderAsyncOperation::LoadAssetIntoImage(Ref<Image> imageContainer, const std::string& assetPath,
                                                    const std::string& bundleName) {
-    startSomewhere(DoLoadAssetIntoImage(imageContainer, assetPath, bundleName));
+    startForGood(DoLoadAssetIntoImage(imageContainer, assetPath, bundleName));
 }
 
 Routine AssetLoaderAsyncOperation::LoadAssetIntoImageCoroutine(Ref<Image> imageContainer, std::string assetPath,
                                                                std::string bundleName) {
-    co_await startSomewhere(DoLoadAssetIntoImage(imageContainer, assetPath, bundleName));
+    co_await startForGood(DoLoadAssetIntoImage(imageContainer, assetPath, bundleName));
 }
 
 Routine AssetLoaderAsyncOperation::DoLoadAssetIntoImage(Ref<Image> imageContainer, std::string assetPath,

@@ -43,8 +43,8 @@ public:
                                   std::function<void(bool)> onLoadedObject = {});
 
 private:
-    /// Runs on this component, or on the scene flow while its object sleeps.
-    RoutineHandle startSomewhere(Routine routine);
+    /// Runs on the scene flow: a load goes on while its object is switched off.
+    static RoutineHandle startForGood(Routine routine);
     Routine DoLoadAssetIntoImage(Ref<Image> imageContainer, std::string assetPath, std::string bundleName);
     Wait untilDone();
 

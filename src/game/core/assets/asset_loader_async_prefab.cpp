@@ -69,7 +69,7 @@ void AssetLoaderAsyncPrefab::showOnCamera() {
 }
 
 void AssetLoaderAsyncImage::started() {
-    if (LoadOnStart) start(LoadAssetBundleSprite());
+    if (LoadOnStart) CoroutineUtils::Start(LoadAssetBundleSprite());
 }
 
 Routine AssetLoaderAsyncImage::LoadAssetBundleSprite() {

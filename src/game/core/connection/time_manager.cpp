@@ -2,9 +2,9 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "game/core/connection/server_loading_overlay.h"
 #include "game/core/connection/web_request_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/core/startup/initialization_manager.h"
 
 namespace game {
 namespace {
@@ -45,7 +45,7 @@ void TimeManager::advance() {
 }
 
 Routine TimeManager::synchronise() {
-    const ServerLoadingOverlay overlay;
+    const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
     co_await testConnection();
     _forceTimeUpdate = false;
     if (!WebRequestManager::Instance()->ServerIsOffline()) co_return;

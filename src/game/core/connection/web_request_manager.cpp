@@ -90,7 +90,6 @@ std::string WebRequestManager::ServerTimeStamp() const {
 }
 
 void WebRequestManager::ShowResponseErrorPopUp() {
-    InitializationManager::Instance()->HideServerLoadingOverlay();
     const auto model = std::make_shared<SmallPopUpModel>();
     model->titleTextKey = "General/Message_Warning";
     model->secondaryTitleKey = "Store/IAP_Error_PopUp_Title";

@@ -70,9 +70,7 @@ void InputCamera::ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride) {
     moveTo(zAxisOverride ? glm::vec3(point.x, point.y, maxZDistance) : point);
 }
 
-void InputCamera::MoveToWorldPoint(const glm::vec3& point, bool enableInputOnEnd) {
-    moveTo({point.x, point.y, position().z}, enableInputOnEnd);
-}
+Hold InputCamera::MoveToWorldPoint(const glm::vec3& point) { return moveTo({point.x, point.y, position().z}); }
 
 void InputCamera::ZoomOutToWholeHospital(float ySpan) {
     const auto floors =
@@ -93,15 +91,15 @@ void InputCamera::SetCameraToPosition(const glm::vec3& point) {
     if (MovementEnabled) _mainCamera->object().setPosition(point);
 }
 
-void InputCamera::moveTo(const glm::vec3& target, bool enableInputOnEnd) {
-    if (!MovementEnabled) return;
-    const bool blocksInput = InputManager::Instance()->IsInputActive();
-    if (blocksInput) InputManager::Instance()->DeactivateInput(false);
-    const auto unblock = [] { InputManager::Instance()->ActivateInput(); };
-    Tweens::get().start(
-        object(), position(), target, zoomToWorldTotalTime,
-        [this](const glm::vec3& place) { _mainCamera->object().setPosition(place); },
-        {.easing = zoomToWorldEaseType, .onEnd = blocksInput && enableInputOnEnd ? unblock : std::function<void()>()});
+Hold InputCamera::moveTo(const glm::vec3& target) {
+    if (!MovementEnabled) return {};
+    // What covers the hospital stays usable while the view behind it moves.
+    Hold block;
+    if (InputManager::Instance()->IsInputActive()) block = InputManager::Instance()->DeactivateInput(false);
+    Tweens::get().start(object(), position(), target, zoomToWorldTotalTime,
+                        [this](const glm::vec3& place) { _mainCamera->object().setPosition(place); },
+                        {.easing = zoomToWorldEaseType, .onEnd = [block]() mutable { block = {}; }});
+    return block;
 }
 
 void InputCamera::press(glm::vec2 finger) {

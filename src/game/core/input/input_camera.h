@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/scene/component.h"
 #include "engine/scene/easing.h"
 #include "engine/scene/event.h"
@@ -41,8 +42,8 @@ public:
 
     // Half a second on the way, during which the player can touch nothing
     void ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride);
-    /// Stays at today's zoom. The player can touch nothing afterwards either, unless `enableInputOnEnd`.
-    void MoveToWorldPoint(const glm::vec3& point, bool enableInputOnEnd);
+    /// Stays at today's zoom. Who keeps the answer keeps the player from touching anything afterwards too.
+    Hold MoveToWorldPoint(const glm::vec3& point);
     void ZoomOutToWholeHospital(float ySpan);
     void ZoomOut();
 
@@ -73,7 +74,7 @@ private:
     void place(const glm::vec3& target);
     /// Inside the limits of today's zoom.
     glm::vec3 clamped(glm::vec3 target) const;
-    void moveTo(const glm::vec3& target, bool enableInputOnEnd = true);
+    Hold moveTo(const glm::vec3& target);
 
     float _cameraLimitsLooseFactor = 0.1f;
     float perspectiveZoomSpeed = 0.5f;

@@ -8,6 +8,7 @@
 
 #include <glm/geometric.hpp>
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -59,19 +60,38 @@ void InputManager::SetDragThresholdForOperations() {
     _eventSystemComponent->dragThreshold = static_cast<float>(_dragThresholdForOperation);
 }
 
-void InputManager::DeactivateInput(bool justGestures) {
-    _isBlocked = true;
-    _zooming = false;
-    if (!justGestures) _eventSystemObject->setActive(false);
+void InputManager::BeforeOnDestroy() {
+    // Blocks may outlive it.
+    _claims.clear();
+    _eventSystemObject = nullptr;
 }
 
-void InputManager::ActivateInput() {
-    _isBlocked = false;
-    _nativeInputIsActive = true;
-    _eventSystemObject->setActive(true);
+Hold InputManager::DeactivateInput(bool justGestures) {
+    return claim(justGestures ? Claim::Gestures : Claim::Everything);
 }
 
-bool InputManager::IsInputActive() const { return !_isBlocked && _eventSystemObject->isActive(); }
+Hold InputManager::GiveInputToPopUp() { return claim(Claim::PopUp); }
+
+Hold InputManager::claim(Claim what) {
+    const int number = _nextClaim++;
+    _claims.emplace(number, what);
+    _zooming = _isPressed = false;
+    switchButtons();
+    return Hold([self = Ref(this), number] {
+        if (!self || self->_claims.erase(number) == 0) return;
+        if (self->_claims.empty()) self->_nativeInputIsActive = true;
+        self->switchButtons();
+    });
+}
+
+void InputManager::switchButtons() {
+    bool work = true;
+    for (const auto& [number, what] : _claims)
+        if (what != Claim::Gestures) work = what == Claim::PopUp;
+    if (_eventSystemObject) _eventSystemObject->setActive(work);
+}
+
+bool InputManager::IsInputActive() const { return _claims.empty() && _eventSystemObject->isActive(); }
 
 void InputManager::ResetEvents() {
     for (auto* event : {&onTapEvent, &onPressEvent, &onPressingEvent}) event->clear();
@@ -81,9 +101,14 @@ void InputManager::ResetEvents() {
 }
 
 void InputManager::frameStep() {
-    if (_isBlocked) return;
+    if (!_claims.empty()) return;
     const auto& touches = Input::get().touches();
-    if (touches.size() == 2)
+    const auto isUp = [](const Touch& touch) {
+        return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
+    };
+    if (_isPressed && !_zooming && touches.size() != 1 && std::ranges::all_of(touches, isUp))
+        release();
+    else if (touches.size() == 2)
         followPinch(touches[0], touches[1]);
     else if (touches.size() == 1 && !_zooming)
         followFinger(touches[0]);
@@ -110,6 +135,7 @@ void InputManager::fingerDown(const Touch& touch) {
     // A touch that ended unseen, beside a second finger or under a block, may have left these behind.
     _isFingerMoving = false;
     _nativeInputIsActive = true;
+    _isPressed = true;
 
     onTapEvent.raise(touch.position);
     onPressEvent.raise(touch.position);
@@ -146,6 +172,7 @@ void InputManager::fingerUp() {
 }
 
 void InputManager::release() {
+    _isPressed = false;
     onReleaseEvent.raise();
     _gestureCurrentTime = 0;
     _isFingerMoving = false;
@@ -185,6 +212,7 @@ void InputManager::followPinch(const Touch& a, const Touch& b) {
 
 void InputManager::endPinch() {
     _zooming = false;
+    _isPressed = false;
     _isFingerMoving = false;
     _gestureCurrentTime = 0;
     _nativeInputIsActive = true;

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/scene/event.h"
 #include "game/core/singleton.h"
 
 #include <glm/vec2.hpp>
+
+#include <map>
 
 namespace engine {
 class EventSystem;
@@ -34,9 +37,12 @@ public:
     void SetDragThresholdForHospital();
     void SetDragThresholdForOperations();
 
-    /// Blocks gestures, and every button too unless `justGestures`. Blocks are not counted: who blocks remembers it.
-    void DeactivateInput(bool justGestures);
-    void ActivateInput();
+    /// Blocks gestures, and every button too unless `justGestures`, for as long as the answer is kept. So a panel keeps
+    /// it as a member, and work that lasts some frames as a local: `const Hold block = input->DeactivateInput(false);`
+    [[nodiscard]] Hold DeactivateInput(bool justGestures);
+    /// Blocks gestures while a pop-up is open. Its buttons work, even over a screen that began to load before it.
+    [[nodiscard]] Hold GiveInputToPopUp();
+    /// Nobody blocks anything.
     bool IsInputActive() const;
     /// Whether the current touch may still be a tap.
     bool NativeInputIsActive() const { return _nativeInputIsActive; }
@@ -47,8 +53,14 @@ public:
 
 protected:
     void OnAwake() override;
+    void BeforeOnDestroy() override;
 
 private:
+    enum class Claim { Gestures, Everything, PopUp };
+
+    Hold claim(Claim what);
+    /// The newest claim on the buttons decides whether they work.
+    void switchButtons();
     void followFinger(const Touch& touch);
     void fingerDown(const Touch& touch);
     void fingerMove(const Touch& touch);
@@ -72,8 +84,12 @@ private:
     float _ppc = 100;
     float _verticalDistancePixels = 0, _horizontalDistancePixels = 0;
 
-    bool _isBlocked = false;
+    /// By age.
+    std::map<int, Claim> _claims;
+    int _nextClaim = 0;
     bool _nativeInputIsActive = true;
+    /// A finger went down and wasn't let go yet.
+    bool _isPressed = false;
     bool _isFingerMoving = false;
     bool _zooming = false;
     float _gestureCurrentTime = 0;

@@ -7,33 +7,10 @@
 #include "game/core/startup/initialization_manager.h"
 #include "game/events/hide_show_on_mission_event_state.h"
 
-#include <optional>
-
 namespace game {
 namespace {
 
 const Registered<SceneTransitionManager> registered;
-
-/// A mark that stands for as long as the work around it, however that ends.
-class Marked {
-public:
-    explicit Marked(bool& mark) : mark_(mark) { mark_ = true; }
-    ~Marked() { mark_ = false; }
-    Marked(const Marked&) = delete;
-
-private:
-    bool& mark_;
-};
-
-/// Keeps every touch away for as long as the work around it.
-class InputBlock {
-public:
-    InputBlock() { InputManager::Instance()->DeactivateInput(false); }
-    ~InputBlock() {
-        if (const auto input = InputManager::Instance()) input->ActivateInput();
-    }
-    InputBlock(const InputBlock&) = delete;
-};
 
 /// Runs a screen's hook to its end. A screen that fails there must not stop the way to the next one.
 Routine completed(Routine hook) {
@@ -85,7 +62,7 @@ Routine SceneTransitionManager::takeOverFirstScene() {
 // Full scenes
 
 RoutineHandle SceneTransitionManager::LoadSceneAsync(SceneIndexEnum sceneToLoad, SceneModelPtr model) {
-    if (_isLoading) return refuseLoad();
+    if (_loading.isHeld()) return refuseLoad();
     return start(replaceFullScene(sceneToLoad, std::move(model)));
 }
 
@@ -114,12 +91,12 @@ RoutineHandle SceneTransitionManager::refuseLoad() const {
 
 Routine SceneTransitionManager::replaceFullScene(SceneIndexEnum sceneToLoad, SceneModelPtr model) {
     {
-        const Marked loading(_isLoading), replacing(_isReplacingFullScene);
+        const Hold loading = _loading.hold(), replacing = _replacingFullScene.hold();
         const auto load = World::get().loadScene(enumName(sceneToLoad));
         // The old scene stays until it has put its things away.
         load->mayGoLive = false;
         if (const auto screen = loadingScreen()) screen->ActivateLoadingLoop(true);
-        const InputBlock inputBlock;
+        const Hold inputBlock = InputManager::Instance()->DeactivateInput(false);
         co_await leaveFullScene();
         co_await until([] { return !loadingScreen() || !loadingScreen()->isFadingIn(); });
         load->mayGoLive = true;
@@ -160,7 +137,7 @@ Routine SceneTransitionManager::enterFullScene(std::string name, SceneModelPtr m
 RoutineHandle SceneTransitionManager::AddSceneAsync(SceneIndexEnum sceneToAdd, SceneModelPtr model,
                                                     bool closeLastAdditiveScene, bool closeAllAdditiveScene,
                                                     bool queueLoad) {
-    if (_isLoading && !queueLoad) return refuseLoad();
+    if (_loading.isHeld() && !queueLoad) return refuseLoad();
     const Closing closing = closeAllAdditiveScene    ? Closing::All
                             : closeLastAdditiveScene ? Closing::Last
                                                      : Closing::None;
@@ -174,12 +151,13 @@ RoutineHandle SceneTransitionManager::AddSceneAsync(SceneModelPtr sceneToAdd, bo
 }
 
 Routine SceneTransitionManager::openPanel(SceneIndexEnum sceneToAdd, SceneModelPtr model, Closing closing) {
-    while (_isLoading) co_await endOfFrame();
+    while (_loading.isHeld()) co_await endOfFrame();
     {
-        const Marked loading(_isLoading);
+        const Hold loading = _loading.hold();
         const auto load = World::get().addScene(enumName(sceneToAdd));
-        std::optional<InputBlock> inputBlock;
-        if (InputManager::Instance()->IsInputActive()) inputBlock.emplace();
+        // Under a pop-up or over another panel, buttons keep working.
+        Hold inputBlock;
+        if (InputManager::Instance()->IsInputActive()) inputBlock = InputManager::Instance()->DeactivateInput(false);
         co_await until([load] { return load->isDone; });
         co_await enterPanel(load->name, std::move(model), closing);
     }
@@ -226,12 +204,12 @@ Routine SceneTransitionManager::closeTopPanel(bool focusesNextPanel) {
 }
 
 Routine SceneTransitionManager::closePanel(std::function<Ref<SceneController>()> which, bool focusesNextPanel) {
-    if (_isClosingAdditiveScene) {
+    if (_closingAdditiveScene.isHeld()) {
         GameLog::LogWarning("Already closing another additive scene!");
         co_return;
     }
-    const Marked closing(_isClosingAdditiveScene);
-    if (_isLoading) co_await nextFrame();
+    const Hold closing = _closingAdditiveScene.hold();
+    if (_loading.isHeld()) co_await nextFrame();
     if (!IsAnyAdditiveSceneActive()) co_return;
     const Ref<SceneController> panel = which();
     if (!_additiveSceneStack.Remove(panel)) co_return;
@@ -244,7 +222,7 @@ Routine SceneTransitionManager::closePanel(std::function<Ref<SceneController>()>
 
 Routine SceneTransitionManager::closeAllPanels(bool focusesPanels) {
     while (IsAnyAdditiveSceneActive()) {
-        co_await until([this] { return !_isClosingAdditiveScene; });
+        co_await until([this] { return !_closingAdditiveScene.isHeld(); });
         co_await closeTopPanel(focusesPanels);
     }
 }
@@ -264,13 +242,13 @@ void SceneTransitionManager::ToggleLastSceneCamera(Ref<SceneController> currentC
 }
 
 Routine SceneTransitionManager::WaitForABPrefetchLoadOperation(Ref<Scene> scene, Cover cover) {
-    const Marked waiting(_waitingForAbLoad);
+    const Hold waiting = _waitingForAbLoad.hold();
     for (const auto& each : componentsIn<HideShowOnMissionEventState>(*scene))
         if (!each->InitializeOnStart) each->Init();
     const auto roots = componentsIn<AssetBundleLoadRoot>(*scene);
     const auto initialization = InitializationManager::Instance();
-    const bool showsOverlay = cover == Cover::ServerOverlay && initialization;
-    if (showsOverlay) initialization->ShowServerLoadingOverlay();
+    Hold overlay;
+    if (cover == Cover::ServerOverlay && initialization) overlay = initialization->ShowServerLoadingOverlay();
     if (cover == Cover::LoadingScreen && !roots.empty())
         if (const auto screen = loadingScreen()) screen->ActivateDownloadingLoop(true);
     for (const auto& root : roots) {
@@ -279,7 +257,6 @@ Routine SceneTransitionManager::WaitForABPrefetchLoadOperation(Ref<Scene> scene,
         SceneTransitionManager::Instance()->start(root->ForceInactiveABs());
         co_await completed(root->LoadAllRootABs(cover == Cover::LoadingScreen));
     }
-    if (showsOverlay) initialization->HideServerLoadingOverlay();
 }
 
 // What is on screen
@@ -319,7 +296,7 @@ Ref<SceneController> SceneTransitionManager::GetSceneController(
 
 void SceneTransitionManager::hideLoadingScreen() const {
     // A screen may have sent the player on to the next one already.
-    if (_isReplacingFullScene) return;
+    if (_replacingFullScene.isHeld()) return;
     if (const auto screen = loadingScreen()) screen->Hide();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "game/core/indexed_stack.h"
 #include "game/core/scenes/scene_controller.h"
 #include "game/core/singleton.h"
@@ -47,7 +48,7 @@ public:
     void ToggleLastSceneCamera(Ref<SceneController> currentController, bool state);
 
     // What is on screen
-    bool IsAvailableForTransition() const { return !_isLoading && !_isClosingAdditiveScene; }
+    bool IsAvailableForTransition() const { return !_loading.isHeld() && !_closingAdditiveScene.isHeld(); }
     bool IsAnyAdditiveSceneActive() const { return _additiveSceneStack.Count() > 0; }
     Ref<SceneController> CurrentSceneController() const { return _currentScene; }
     SceneIndexEnum GetLastSceneIndexOnScreen() const;
@@ -65,7 +66,7 @@ public:
     /// Fetches the art of a scene that is loaded, before the player sees it.
     static Routine WaitForABPrefetchLoadOperation(Ref<Scene> scene, Cover cover);
     /// A new scene's art is being fetched.
-    static bool WaitingForAbLoad() { return _waitingForAbLoad; }
+    static bool WaitingForAbLoad() { return _waitingForAbLoad.isHeld(); }
 
     MenuBeforeOperationEnum menuBeforeOperation = MenuBeforeOperationEnum::None;
 
@@ -90,13 +91,11 @@ private:
     RoutineHandle refuseLoad() const;
     void hideLoadingScreen() const;
 
-    bool _isLoading = false;
-    bool _isReplacingFullScene = false;
-    bool _isClosingAdditiveScene = false;
+    Held _loading, _replacingFullScene, _closingAdditiveScene;
     Ref<SceneController> _currentScene;
     SceneModelPtr _currentSceneModel, _previousSceneModel;
     IndexedStack<Ref<SceneController>> _additiveSceneStack;
-    static inline bool _waitingForAbLoad = false;
+    static inline Held _waitingForAbLoad;
 };
 
 }  // namespace game

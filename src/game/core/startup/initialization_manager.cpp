@@ -11,7 +11,6 @@
 #include "game/backend/sdk/tarvo_events_listener.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
 #include "game/core/assets/asset_bundle_manager.h"
-#include "game/core/connection/server_loading_overlay.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/connection/web_request_manager.h"
 #include "game/core/conventions/constants.h"
@@ -189,7 +188,7 @@ Routine InitializationManager::waitForGameState() {
         }
     }
     GameLog::Log("[LOADPROFILE] GameState successfully loaded");
-    if (PopUpManager::Instance()->IsAnyActivePopUp()) PopUpManager::Instance()->CloseCurrentPopUp();
+    _retryConnection.close();
     co_await sdk->HideRetryingCanvas();
 }
 
@@ -285,10 +284,9 @@ void InitializationManager::ShowRetryConnectionErrorPopUp(bool closeOnAccept) {
 }
 
 Routine InitializationManager::reconnect(bool closeAlways) {
-    const ServerLoadingOverlay overlay;
+    const Hold overlay = ShowServerLoadingOverlay();
     co_await testReconnection();
-    if (_retryConnection.isOpen() && (closeAlways || !WebRequestManager::Instance()->ServerIsOffline()))
-        PopUpManager::Instance()->CloseCurrentPopUp();
+    if (closeAlways || !WebRequestManager::Instance()->ServerIsOffline()) _retryConnection.close();
 }
 
 Routine InitializationManager::testReconnection() {
@@ -316,10 +314,13 @@ void InitializationManager::Message::show(std::shared_ptr<SmallPopUpModel> model
     PopUpManager::Instance()->ShowPopUp(std::move(model));
 }
 
+void InitializationManager::Message::close() { PopUpManager::Instance()->ClosePopUp(model_); }
+
 // The overlay
 
-void InitializationManager::ShowServerLoadingOverlay() { TarvoSDKInitializer::Instance()->ShowServerLoadingOverlay(); }
-void InitializationManager::HideServerLoadingOverlay() { TarvoSDKInitializer::Instance()->HideServerLoadingOverlay(); }
+Hold InitializationManager::ShowServerLoadingOverlay() {
+    return TarvoSDKInitializer::Instance()->ShowServerLoadingOverlay();
+}
 bool InitializationManager::IsServerLoadingOverlayShowing() const {
     const auto sdk = TarvoSDKInitializer::Instance();
     return sdk && sdk->IsServerLoadingOverlayShowing();

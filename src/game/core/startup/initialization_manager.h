@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/date_time.h"
+#include "engine/base/hold.h"
 #include "game/backend/sdk/tarvo_game_config.h"
 #include "game/core/connection/server_environment_url.h"
 #include "game/core/singleton.h"
@@ -35,9 +36,8 @@ public:
     /// The version of the asset bundles; "-1" until it is known.
     const std::string& AbVersion() const { return _abVersion; }
 
-    /// Covers the screen while the server is asked. Every show needs its hide.
-    void ShowServerLoadingOverlay();
-    void HideServerLoadingOverlay();
+    /// Covers the screen while the server is asked, for as long as the answer is kept.
+    [[nodiscard]] Hold ShowServerLoadingOverlay();
     bool IsServerLoadingOverlayShowing() const;
 
     /// Tells the player that the connection is lost, with a button to try again. With `closeOnAccept` a try closes the
@@ -52,6 +52,7 @@ private:
     public:
         bool isOpen() const { return !model_.expired(); }
         void show(std::shared_ptr<SmallPopUpModel> model);
+        void close();
 
     private:
         std::weak_ptr<SmallPopUpModel> model_;

@@ -94,11 +94,7 @@ void HospitalMainViewController::DisplayExitGamePopUp() {
 
 void HospitalMainViewController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore) {
     SceneController::ToggleCamerasOnOff(state, camerasToIgnore);
-    if (!_isInitialized) return;
-    _inputCameraLogic->setEnabled(state);
-    const bool isCovered =
-        PopUpManager::Instance()->IsAnyActivePopUp() || SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive();
-    if (!isCovered) InputManager::Instance()->ActivateInput();
+    if (_isInitialized) _inputCameraLogic->setEnabled(state);
 }
 
 bool HospitalMainViewController::IsSceneCameraEnabled() const {

@@ -5,6 +5,7 @@
 #include "game/core/assets/asset_bundle_manager.h"
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/core/coroutine_runner.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "tests/game/core/connection/online_fixture.h"
 
 #include <gmock/gmock.h>
@@ -113,6 +114,23 @@ TEST_F(AssetBundlesTest, AScreensArtIsThereBeforeTheScreen) {
     EXPECT_EQ(screen.find("Picture")->require<Image>().picture(), "🐈");
     EXPECT_EQ(screen.find("Place")->children().size(), 1u);
     EXPECT_TRUE(screen.find("Late")->isActive());
+}
+
+TEST_F(AssetBundlesTest, APanelOpensWithArtFromABundle) {
+    root.add<CoroutineRunner>();
+    write("scenes/StoreScene.json", R"({"objects": [{"name": "Store", "PanelController": {}, "children": [
+        {"name": "Art", "AssetBundleLoadRoot": {}, "children": [
+            {"name": "Place", "AssetLoaderAsyncPrefab": {"_assetName": "Ward", "_bundleName": "rooms"}}]}]}]})");
+    AssetBundleManager::Instance()->SetSourceAssetBundleURL(fileUrl(files_) + "/");
+    AssetBundleManager::Instance()->Initialize();
+    pass(0.5);
+    const auto flow = SceneTransitionManager::Instance();
+    flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::StoreScene));
+    pass(2);
+    EXPECT_TRUE(flow->IsAvailableForTransition());
+    SceneObject* art = flow->GetLastSceneControllerOnScreen()->object().find("Art");
+    EXPECT_TRUE(art->isActive());
+    EXPECT_EQ(art->find("Place")->children().size(), 1u);
 }
 
 }  // namespace

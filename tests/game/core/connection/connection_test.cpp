@@ -1,6 +1,8 @@
+#include "game/backend/sdk/tarvo_sdk_initializer.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/connection/web_request_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/core/startup/initialization_manager.h"
 #include "game/core/version_number.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
 #include "tests/game/core/connection/online_fixture.h"
@@ -103,6 +105,17 @@ TEST_F(ConnectionTest, TheOfflinePopUpTriesAgainByItself) {
     pass(1);
     EXPECT_EQ(reconnections, 1);
     EXPECT_EQ(popUp(), "");
+}
+
+TEST_F(ConnectionTest, TheGameMayCloseWhileTheServerIsAsked) {
+    const auto initialization = InitializationManager::Instance();
+    Hold first = initialization->ShowServerLoadingOverlay(), second = initialization->ShowServerLoadingOverlay();
+    first = {};
+    EXPECT_TRUE(initialization->IsServerLoadingOverlayShowing());
+    TarvoSDKInitializer::Instance()->object().destroy();
+    pass(0.1);
+    second = {};
+    EXPECT_FALSE(initialization->IsServerLoadingOverlayShowing());
 }
 
 TEST(VersionNumber, PartsThatAreMissingAreLower) {

@@ -121,17 +121,19 @@ TEST_F(InputCameraTest, ATweenBlocksInputAndLiftsOnlyItsOwnBlock) {
     EXPECT_EQ(place(), glm::vec3(5, 6, 33));
     EXPECT_TRUE(manager->IsInputActive());
 
-    manager->DeactivateInput(true);
+    Hold panel = manager->DeactivateInput(true);
     camera->ZoomOut();
     step(6);
     EXPECT_EQ(place(), glm::vec3(5, 6, 11));
     EXPECT_FALSE(manager->IsInputActive()) << "somebody else's block";
-    manager->ActivateInput();
+    panel = {};
 
-    camera->MoveToWorldPoint({1, 2, 99}, false);
+    Hold kept = camera->MoveToWorldPoint({1, 2, 99});
     step(6);
     EXPECT_EQ(place(), glm::vec3(1, 2, 11));
     EXPECT_FALSE(manager->IsInputActive());
+    kept = {};
+    EXPECT_TRUE(manager->IsInputActive());
 
     camera->MovementEnabled = false;
     camera->ZoomOutInstantly();

@@ -179,16 +179,39 @@ TEST_F(InputManagerTest, ACancelledTouchLetsGoWithoutASwipe) {
 
 TEST_F(InputManagerTest, BlocksGesturesAloneOrButtonsToo) {
     SceneObject* events = manager->object().find("Events");
-    manager->DeactivateInput(true);
+    Hold panel = manager->DeactivateInput(true);
     EXPECT_TRUE(events->isActive());
     EXPECT_FALSE(manager->IsInputActive());
     input.touchBegins(0, {100, 100});
     EXPECT_THAT(step(), IsEmpty());
-    manager->DeactivateInput(false);
+
+    // A pop-up can be answered although a screen loads behind it; not while the next one loads.
+    Hold screenLoads = manager->DeactivateInput(false);
     EXPECT_FALSE(events->isActive());
-    manager->ActivateInput();
+    Hold popUp = manager->GiveInputToPopUp();
     EXPECT_TRUE(events->isActive());
+    Hold nextLoads = manager->DeactivateInput(false);
+    EXPECT_FALSE(events->isActive());
+    nextLoads = {};
+    EXPECT_TRUE(events->isActive());
+    popUp = {};
+    EXPECT_FALSE(events->isActive());
+    screenLoads = {};
+    EXPECT_TRUE(events->isActive());
+    EXPECT_FALSE(manager->IsInputActive());
+    panel = {};
     EXPECT_TRUE(manager->IsInputActive());
+}
+
+TEST_F(InputManagerTest, FingersLiftedTogetherLetGo) {
+    input.touchBegins(0, {100, 100});
+    step();
+    input.touchBegins(1, {300, 100});
+    step();
+    input.touchEnds(0, {100, 100});
+    input.touchEnds(1, {300, 100});
+    EXPECT_THAT(step(), ElementsAre("release"));
+    EXPECT_THAT(step(), IsEmpty());
 }
 
 }  // namespace
