@@ -11,7 +11,20 @@ using namespace engine;
 
 namespace {
 
-/// A frame of the quiet hospital, up to the hand-over to the graphics driver: nothing is rasterised.
+/// Floors with four furnished rooms each, above all that the player sees.
+void addFloors(int count) {
+    for (int i = 0; i < count; ++i) {
+        SceneObject& floor = World::get().instantiate("HospitalFloor");
+        floor.setPosition({0, 20 + 3.5f * static_cast<float>(i), 54});
+        for (int room = 0; room < 4; ++room)
+            World::get()
+                .instantiate("WardRoom", &floor)
+                .setLocalPosition({-6.6f + 4.4f * static_cast<float>(room), 1.75f, 0});
+    }
+}
+
+/// A frame of the quiet hospital with so many more floors, up to the hand-over to the graphics driver: nothing is
+/// rasterised.
 void hospitalFrame(benchmark::State& state) {
     log::echo(false);
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "whiskerfield-bench";
@@ -34,6 +47,7 @@ void hospitalFrame(benchmark::State& state) {
         game::SceneTransitionManager::Instance()->LoadSceneAsync(game::SceneIndexEnum::HospitalMainView,
                                                                  std::make_shared<game::HospitalMainViewModel>());
         playUntil([&] { return World::get().activeScene().name == "HospitalMainView" && isFree(); });
+        addFloors(static_cast<int>(state.range(0)));
         for (int i = 0; i < 60; ++i) engine.frame(frameLength);
 
         glEnable(GL_RASTERIZER_DISCARD);
@@ -42,6 +56,6 @@ void hospitalFrame(benchmark::State& state) {
     }
     std::filesystem::remove_all(folder);
 }
-BENCHMARK(hospitalFrame)->Unit(benchmark::kMillisecond);
+BENCHMARK(hospitalFrame)->Arg(0)->Arg(54)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -18,7 +18,8 @@ using namespace engine;
 
 namespace {
 
-/// A frame of 5,000 particles from ten emitters, up to the hand-over to the graphics driver: nothing is rasterised.
+/// A frame with so many particles, 500 from each emitter, up to the hand-over to the graphics driver: nothing is
+/// rasterised. What the driver takes for an empty frame shows without any.
 void particleFrame(benchmark::State& state) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Clock clock;
@@ -36,7 +37,7 @@ void particleFrame(benchmark::State& state) {
     SceneObject& eye = world.activeScene().addObject("Eye");
     eye.setLocalPosition({0, 0, -10});
     eye.add<Camera>();
-    for (int i = 0; i < 10; ++i) world.instantiate("Sparks");
+    for (int i = 0; i < state.range(0) / 500; ++i) world.instantiate("Sparks");
 
     const auto frame = [&] {
         clock.advance(1.0 / 60);
@@ -51,10 +52,7 @@ void particleFrame(benchmark::State& state) {
     glEnable(GL_RASTERIZER_DISCARD);
     for (auto _ : state) frame();
     glDisable(GL_RASTERIZER_DISCARD);
-    std::size_t count = 0;
-    for (const ParticleCloud& cloud : shown.clouds) count += cloud.particles->size();
-    state.counters["particles"] = static_cast<double>(count);
 }
-BENCHMARK(particleFrame)->Unit(benchmark::kMicrosecond);
+BENCHMARK(particleFrame)->Arg(0)->Arg(5000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

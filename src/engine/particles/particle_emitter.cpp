@@ -106,7 +106,7 @@ void ParticleEmitter::describe(Fields& fields) {
 
 void ParticleEmitter::created() {
     if (isPictureFile(picture_)) texture_ = contentTexture(picture_);
-    if (target_) fly(&object(), target_);
+    returnToOwnFlight();
 }
 
 void ParticleEmitter::enabled() {
@@ -118,6 +118,7 @@ void ParticleEmitter::disabled() {
     Visual::disabled();
     isEmitting_ = false;
     clear();
+    returnToOwnFlight();
 }
 
 void ParticleEmitter::emit() {
@@ -152,6 +153,12 @@ glm::vec3 ParticleEmitter::placeOf(SceneObject& other) const {
     if (!isOnScreen) return {glm::vec2(camera->worldToScreen(other.position())), 0};
     const float depth = camera->worldToScreen(object().position()).z;
     return camera->screenToWorld({glm::vec2(other.position()), std::max(depth, 2 * camera->nearClipPlane)});
+}
+
+void ParticleEmitter::returnToOwnFlight() {
+    origin_ = &object();
+    end_ = target_;
+    isFlight_ = static_cast<bool>(target_);
 }
 
 void ParticleEmitter::fly(Ref<SceneObject> origin, Ref<SceneObject> target) {

@@ -100,6 +100,12 @@ TEST_F(ParticleEmitterTest, FlightsReachTheirTargetInTheWorldAndOnTheScreen) {
     inWorld.clearsOnStop = true;
     inWorld.stop();
     EXPECT_FALSE(inWorld.isAlive());
+
+    inWorld.object().setActive(false);
+    inWorld.object().setActive(true);
+    play(0.9);
+    for (const Particle& particle : shown(inWorld))
+        EXPECT_EQ(particle.position, room.position()) << "the next use has a way of its own";
 }
 
 }  // namespace

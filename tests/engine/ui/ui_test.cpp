@@ -76,6 +76,8 @@ TEST_F(UiInputTest, SignsInTheWorldAreHitThroughTheMainCamera) {
     const auto onSign = glm::vec2(camera.worldToScreen({3.8f, 0.4f, 0}));
     tap(onSign);
     EXPECT_THAT(calls, ElementsAre("Sign"));
+    const glm::vec2 middleOfSign = *sign.require<Canvas>().pixelOf(sign.find("Sign")->position());
+    EXPECT_NEAR(glm::distance(middleOfSign, glm::vec2(camera.worldToScreen({3, 0, 0}))), 0, 0.01);
     show(R"({"name": "Cover", "Image": {}})").require<Canvas>().setSortOrder(-5);
     EXPECT_EQ(hitName(onSign), "Cover") << "screens lie over the world";
 }
