@@ -1,61 +1,133 @@
 #include "engine/storage/key_value_store.h"
 #include "game/backend/sdk/privacy_policy_helper.h"
+#include "game/core/connection/time_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/core/startup/launch.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
+#include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/hospital/simulation/hospital_simulation_manager.h"
+#include "game/profile/profile_manager.h"
 
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 
 using namespace engine;
+using namespace game;
 
 namespace {
 
-/// Floors with four furnished rooms each, above all that the player sees.
-void addFloors(int count) {
-    for (int i = 0; i < count; ++i) {
-        SceneObject& floor = World::get().instantiate("HospitalFloor");
-        floor.setPosition({0, 20 + 3.5f * static_cast<float>(i), 54});
-        for (int room = 0; room < 4; ++room)
-            World::get()
-                .instantiate("WardRoom", &floor)
-                .setLocalPosition({-6.6f + 4.4f * static_cast<float>(room), 1.75f, 0});
+/// The game, opened at the hospital of a new player.
+class OpenHospital {
+public:
+    OpenHospital() : engine_(settings()) {
+        KeyValueStore::get().setInteger(PrivacyPolicyHelper::acceptedKey, 1);
+        World::get().loadScene(firstScene);
+        playUntil([] { return World::get().activeScene().name == "IntroVideo" && isFree(); });
+        reopen();
     }
-}
+    ~OpenHospital() { std::filesystem::remove_all(folder()); }
 
-/// A frame of the quiet hospital with so many more floors, up to the hand-over to the graphics driver: nothing is
-/// rasterised.
+    void frame() { engine_.frame(1.0 / 60); }
+    void reopen() {
+        HospitalMainViewController::GoToHospital();
+        playUntil([] { return World::get().activeScene().name == "HospitalMainView" && isFree(); });
+        for (int i = 0; i < 60; ++i) frame();
+    }
+
+    /// Fills whole floors with departments at work, whose staff never tire.
+    void fill(int floors) {
+        using enum DepartmentType;
+        constexpr std::array types{RECEPTION, WARD, EXAMINATION_ROOM, EXAMINATION_ROOM,
+                                   WARD,      WARD, OPERATING_ROOM,   PHARMACY};
+        constexpr int level = 10, builtFloors = 3, roomsOnFloor = 4;
+        const auto profiles = ProfileManager::Instance();
+        LocalProfileData& profile = *profiles->LocalProfileData;
+        profile.DepartmentsOwned.clear();
+        profiles->DepartmentsByWingMap.assign(1, {});
+        profiles->StaffUsedByDepartments.clear();
+        for (int i = builtFloors; i < floors; ++i) {
+            profile.CreateNewHospitalExpansionFloor(0);
+            profile.FinishHospitalFloorExpansion(0);
+        }
+        for (int i = 0; i < floors * roomsOnFloor; ++i) {
+            const int room = (i / roomsOnFloor + 1) * 100 + i % roomsOnFloor + 1;
+            const DepartmentType type = types[static_cast<std::size_t>(i) % types.size()];
+            profiles->CreateNewDepartmentEntry(0, room, type);
+            profile.FinishConstructionInDepartment(0, room);
+            const auto department = profiles->GetDepartmentData(0, room);
+            const auto row = DataManager::Instance()->RoomsTypeDataMap.get(type);
+            department->Level = std::min(level, DepartmentObjectLogic::getMaxLevel(*row));
+            for (int slot = 0; slot < DepartmentObjectLogic::getStaffSlots(*row, department->Level); ++slot)
+                profiles->AddStaffToDepartment(0, room, recruit());
+        }
+        reopen();
+    }
+
+private:
+    static std::filesystem::path folder() { return std::filesystem::temp_directory_path() / "whiskerfield-bench"; }
+    static EngineSettings settings() {
+        log::echo(false);
+        std::filesystem::remove_all(folder());
+        EngineSettings settings = launchSettings(folder());
+        settings.isOffscreen = true;
+        return settings;
+    }
+    static bool isFree() {
+        const auto flow = SceneTransitionManager::Instance();
+        return flow && flow->CurrentSceneController() && flow->IsAvailableForTransition();
+    }
+    template <class Condition>
+    void playUntil(const Condition& isReady) {
+        do frame();
+        while (!isReady());
+    }
+    static int recruit() {
+        LocalProfileData& profile = *ProfileManager::Instance()->LocalProfileData;
+        const int id = 1000 + static_cast<int>(profile.StaffOwned.size());
+        const auto staff = std::make_shared<ProfileStaffData>(id, "Nurse_Lindle", 0.f, 0.f, 0.f);
+        staff->EnergyMaximumFloat = staff->EnergyCurrentFloat = 1e6f;
+        profile.StaffOwned.push_back(staff);
+        return id;
+    }
+
+    Engine engine_;
+};
+
+/// A frame of the hospital with so many floors full of rooms at work, up to the hand-over to the graphics driver: nothing is rasterised.
 void hospitalFrame(benchmark::State& state) {
-    log::echo(false);
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "whiskerfield-bench";
-    std::filesystem::remove_all(folder);
-    EngineSettings settings = game::launchSettings(folder);
-    settings.isOffscreen = true;
-    {
-        Engine engine(settings);
-        constexpr double frameLength = 1.0 / 60;
-        const auto playUntil = [&](const auto& isReady) {
-            while (!isReady()) engine.frame(frameLength);
-        };
-        const auto isFree = [] {
-            const auto flow = game::SceneTransitionManager::Instance();
-            return flow && flow->CurrentSceneController() && flow->IsAvailableForTransition();
-        };
-        KeyValueStore::get().setInteger(game::PrivacyPolicyHelper::acceptedKey, 1);
-        World::get().loadScene(game::firstScene);
-        playUntil([&] { return World::get().activeScene().name == "IntroVideo" && isFree(); });
-        game::SceneTransitionManager::Instance()->LoadSceneAsync(game::SceneIndexEnum::HospitalMainView,
-                                                                 std::make_shared<game::HospitalMainViewModel>());
-        playUntil([&] { return World::get().activeScene().name == "HospitalMainView" && isFree(); });
-        addFloors(static_cast<int>(state.range(0)));
-        for (int i = 0; i < 60; ++i) engine.frame(frameLength);
-
-        glEnable(GL_RASTERIZER_DISCARD);
-        for (auto _ : state) engine.frame(frameLength);
-        glDisable(GL_RASTERIZER_DISCARD);
-    }
-    std::filesystem::remove_all(folder);
+    OpenHospital hospital;
+    if (state.range(0) > 0) hospital.fill(static_cast<int>(state.range(0)));
+    glEnable(GL_RASTERIZER_DISCARD);
+    for (auto _ : state) hospital.frame();
+    glDisable(GL_RASTERIZER_DISCARD);
 }
-BENCHMARK(hospitalFrame)->Arg(0)->Arg(54)->Unit(benchmark::kMillisecond);
+BENCHMARK(hospitalFrame)->Arg(0)->Arg(11)->Unit(benchmark::kMillisecond);
+
+/// What a frame costs before anything is drawn, by floors full of rooms at work.
+void logicOfFullHospital(benchmark::State& state) {
+    OpenHospital hospital;
+    hospital.fill(static_cast<int>(state.range(0)));
+    const auto time = TimeManager::Instance();
+    for (auto _ : state) {
+        time->setTimeFromServer(time->CurrentTime() + TimeSpan::fromSeconds(1. / 60));
+        World::get().runFrameSteps();
+    }
+}
+BENCHMARK(logicOfFullHospital)->Arg(5)->Arg(10)->Unit(benchmark::kMillisecond);
+
+/// The player comes back after five hours, by the same floors.
+void fiveHoursAway(benchmark::State& state) {
+    OpenHospital hospital;
+    hospital.fill(static_cast<int>(state.range(0)));
+    const auto time = TimeManager::Instance();
+    for (auto _ : state) {
+        time->setTimeFromServer(time->CurrentTime() + TimeSpan::fromHours(5));
+        HospitalSimulationManager::Instance()->frameStep();
+    }
+}
+BENCHMARK(fiveHoursAway)->Arg(5)->Arg(10)->Unit(benchmark::kMillisecond);
 
 }  // namespace

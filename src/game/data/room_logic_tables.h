@@ -13,6 +13,13 @@ class Fields;
 
 namespace game {
 
+/// What a column says for a level, from 1; nothing for a level that it doesn't have.
+template <class T>
+T atLevel(const std::vector<T>& values, int level) {
+    const auto place = static_cast<std::size_t>(level) - 1;
+    return place < values.size() ? values[place] : T{};
+}
+
 /// How a department earns money at each of its levels.
 struct CashGeneratorEntriesData {
     std::string Entryid;

@@ -2,6 +2,8 @@
 
 #include "game/core/singleton.h"
 
+#include <string_view>
+
 namespace game {
 
 /// Leads through the missions of the main story. There are none yet.
@@ -13,6 +15,12 @@ public:
     void checkMissionActivationByPlayerLevel(int /*currentLevel*/) {}
     /// Whether the member is busy with a mission or another task.
     static bool isStaffAssigned(int /*id*/) { return false; }
+    /// The mission is in the player's list.
+    bool isMissionActive(std::string_view /*id*/) const { return false; }
+    /// The mission is over for good. Without a story, nothing has to wait for it.
+    bool MissionHasBeenKilled(std::string_view /*id*/) const { return true; }
+    /// Turns the camera to the room of a listed mission; false when none has one.
+    bool CheckInListMissionsForCameraFocus() { return false; }
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/narrative_tables.h"
 #include "game/data/staff_tables.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/profile/item_request.h"
 #include "game/profile/profile_manager.h"
 
@@ -38,7 +39,11 @@ void welcome(const Starter& starter) {
     const auto& [staff, department, room] = starter;
     const int id =
         profiles->LocalProfileData->AddNewStaff(staff->Stafftypeid, staff->Skill, staff->Empathy, staff->Dedication);
-    if (department != DepartmentType::NONE && !profiles->IsStaffAssignedToAnyDepartment(id))
+    if (department == DepartmentType::NONE || profiles->IsStaffAssignedToAnyDepartment(id)) return;
+    // The hospital may stand by now.
+    if (const auto workplace = DepartmentGridLogic::departmentInRoom(room))
+        workplace->AddCharacterToRoom(id);
+    else
         profiles->AddStaffToDepartment(firstWing, room, id);
 }
 

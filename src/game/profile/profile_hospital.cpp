@@ -6,8 +6,7 @@
 #include "game/core/conventions/naming.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
-#include "game/hospital/simulation/department_object_logic.h"
-#include "game/missions/mission_types.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/profile/profile_manager.h"
 
 #include <algorithm>
@@ -172,9 +171,7 @@ void ProfileHospital::SetStartWorkingCycleTime(const RecordPtr<ProfileDepartment
 }
 
 void ProfileHospital::SaveSpecialState(const RecordPtr<ProfileDepartmentData>& data, int value) {
-    if (!data) return;
-    log::warning("Saving : {}, state: {}", enumName(data->Type), enumName(static_cast<GrindRoomState>(value)));
-    data->SpecialState = value;
+    if (data) data->SpecialState = value;
 }
 
 void ProfileHospital::SaveInternalValue(const RecordPtr<ProfileDepartmentData>& data, int value) {

@@ -1,6 +1,7 @@
 #include "game/services/analytics_manager.h"
 
 #include "engine/scene/component_types.h"
+#include "game/profile/profile_manager.h"
 
 #include <cmath>
 
@@ -28,6 +29,30 @@ void AnalyticsManager::GeneralTutorialStepTarvo(std::string_view stepIdx, std::s
                                                 std::string_view startStepIdx, std::string_view startStepName,
                                                 TimeSpan elapsed) {
     GameTrace::LogAnalytics("TutorialStep", stepIdx, stepName, startStepIdx, startStepName, wholeSeconds(elapsed));
+}
+
+bool AnalyticsManager::canCheckForTutorialStepTarvo() const {
+    return ProfileManager::Instance()->LocalProfileData->MainNarrativeThread < 6;
+}
+
+void AnalyticsManager::UIElementClicked(std::string_view element) { GameTrace::LogAnalytics("UIElement", element); }
+
+void AnalyticsManager::ManagementDepartmentBuilt(std::string_view id, std::string_view pos, int iter) {
+    GameTrace::LogAnalytics("DepartmentBuilt", id, pos, iter);
+}
+
+void AnalyticsManager::ManagementDepartmentUpgrade(std::string_view id, int iter, int level, std::string_view pos) {
+    GameTrace::LogAnalytics("DepartmentUpgrade", id, iter, level, pos);
+}
+
+void AnalyticsManager::ManagementAssignStaff(std::string_view staff_id, std::string_view dep_id, float effi,
+                                             int total_staff) {
+    GameTrace::LogAnalytics("AssignStaff", staff_id, dep_id, effi, total_staff);
+}
+
+void AnalyticsManager::StaffMoved(std::string_view staffName, StaffRank rarityName, int energy,
+                                  StaffMovementReason reason, std::string_view location) {
+    GameTrace::LogAnalytics("StaffMoved", staffName, enumName(rarityName), energy, enumName(reason), location);
 }
 
 }  // namespace game

@@ -6,10 +6,13 @@
 #include "engine/scene/fields.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/data_manager.h"
-#include "game/data/department_tables.h"
 #include "game/events/mission_event_manager.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/hospital/simulation/hospital_floor_manager.h"
+#include "game/hospital/simulation/hospital_flow_manager.h"
+#include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/small_pop_up_model.h"
 
@@ -25,6 +28,10 @@ void HospitalMainViewController::describe(Fields& fields) {
     fields("mainCameraForScene", mainCameraForScene);
     fields("_inputCameraLogic", _inputCameraLogic);
     fields("_hudLogic", _hudLogic);
+    fields("_gridLogic", _gridLogic);
+    fields("_flowManager", _flowManager);
+    fields("_staffEnergyRegenerator", _staffEnergyRegenerator);
+    fields("_constructionLimits", _constructionLimits);
     fields("_closeApplicationTitle", _closeApplicationTitle);
     fields("_closeApplicationSubTitle", _closeApplicationSubTitle);
     fields("_closeApplicationDesc", _closeApplicationDesc);
@@ -45,23 +52,38 @@ Routine HospitalMainViewController::InitSequence(SceneModelPtr model) {
     _hudLogic->Init(this);
     _inputCameraLogic->SetCameraToPosition({0, 0, _inputCameraLogic->maxZDistance});
     InputManager::Instance()->SetDragThresholdForHospital();
-    const auto profiles = ProfileManager::Instance();
-    if (profiles->LocalProfileData->InitializeFTUE) profiles->SetProfileForFTUE();
-    showDepartments();
+    co_await openHospital();
     _isInitialized = true;
 }
 
-void HospitalMainViewController::showDepartments() {
-    for (const auto& department : ProfileManager::Instance()->LocalProfileData->GetDepartmentsbyWing(0)) {
-        const auto row = DataManager::Instance()->RoomsTypeDataMap.get(department->Type);
-        const std::string path =
-            fmt::format("House/Floor{}/Rooms/Room{}", department->RoomNumber / 100, department->RoomNumber % 100);
-        SceneObject* emptyRoom = object().find(path);
-        if (!row || !emptyRoom) continue;
-        SceneObject& room = World::get().instantiate(row->Assetname, emptyRoom->parent());
-        room.setLocalPosition(emptyRoom->localPosition());
-        emptyRoom->destroy();
-    }
+Routine HospitalMainViewController::openHospital() {
+    const auto profiles = ProfileManager::Instance();
+    if (profiles->LocalProfileData->InitializeFTUE) profiles->SetProfileForFTUE();
+    const auto clock = HospitalSimulationManager::Instance();
+    clock->init();
+    HospitalFloorManager::Instance()->Initialize();
+    _constructionLimits->Init(this);
+    _flowManager->Init();
+    _staffEnergyRegenerator->init();
+    co_await _gridLogic->Init(this);
+    clock->startSimulation();
+}
+
+void HospitalMainViewController::ToggleEditMode() {
+    _isInEditMode = !_isInEditMode;
+    _gridLogic->ToggleEditMode(_isInEditMode);
+    OnToggleEditMode.raise(_isInEditMode);
+}
+
+void HospitalMainViewController::UpdateStaffEfficiency(int roomNumber) {
+    if (const auto department = _gridLogic->departmentAt(DepartmentGridLogic::GetGridFromRoomNumber(roomNumber)))
+        department->UpdateStaffEfficiency();
+}
+
+Routine HospitalMainViewController::OnDispose() {
+    _gridLogic->DestroyAllDepartments();
+    co_await endOfFrame();
+    co_await SceneController::OnDispose();
 }
 
 Routine HospitalMainViewController::OnPostLoading() {

@@ -2,6 +2,7 @@
 
 #include "game/core/input/input_camera.h"
 #include "game/core/scenes/scene_controller.h"
+#include "game/hospital/screen/construction_limits.h"
 #include "game/hospital/screen/hospital_top_bar_logic.h"
 
 namespace game {
@@ -10,6 +11,10 @@ namespace game {
 struct HospitalMainViewModel : SceneModel {
     HospitalMainViewModel() : SceneModel(SceneIndexEnum::HospitalMainView) {}
 };
+
+class DepartmentGridLogic;
+class HospitalFlowManager;
+class StaffEnergyRegeneratorManager;
 
 /// Drives the hospital, the screen from which the player reaches everything else.
 class HospitalMainViewController : public SceneController {
@@ -21,24 +26,40 @@ public:
 
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
+    Routine OnDispose() override;
     void OnBackTransition() override;
     void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;
     bool IsSceneCameraEnabled() const;
 
-    /// Who works in the room has changed, or is fresh again. There are no rooms yet.
-    void UpdateStaffEfficiency(int /*roomNumber*/) {}
+    Ref<DepartmentGridLogic> GridLogic() const { return _gridLogic; }
+    Ref<HospitalFlowManager> FlowManager() const { return _flowManager; }
+    Ref<StaffEnergyRegeneratorManager> StaffEnergyRegenerator() const { return _staffEnergyRegenerator; }
+    Ref<ConstructionLimits> Limits() const { return _constructionLimits; }
+
+    /// In edit mode, the player puts staff to work.
+    bool IsInEditMode() const { return _isInEditMode; }
+    void ToggleEditMode();
+    Event<bool> OnToggleEditMode;
+
+    /// Who works in the room has changed, or is fresh again.
+    void UpdateStaffEfficiency(int roomNumber);
     /// Asks whether the player wants to leave the game.
     void DisplayExitGamePopUp();
 
 protected:
-    /// Puts the player's rooms in their places in the house. For now they only stand there.
-    void showDepartments();
+    /// Puts all departments in their places, and lets them work from where they were.
+    Routine openHospital();
 
     Ref<Camera> mainCameraForScene;
     Ref<InputCamera> _inputCameraLogic;
     Ref<HospitalTopBarLogic> _hudLogic;
+    Ref<DepartmentGridLogic> _gridLogic;
+    Ref<HospitalFlowManager> _flowManager;
+    Ref<StaffEnergyRegeneratorManager> _staffEnergyRegenerator;
+    Ref<ConstructionLimits> _constructionLimits;
     std::string _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc;
     std::string _closeApplicationConfirm, _closeApplicationDeny;
+    bool _isInEditMode = false;
 };
 
 }  // namespace game

@@ -1,0 +1,214 @@
+#include "game/hospital/screen/construction_limits.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/hospital/simulation/hospital_floor_manager.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/passive_mission_manager.h"
+#include "game/store/consumable_manager.h"
+#include "game/store/store_scene_model.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/pop_up_controller.h"
+#include "game/ui/pop_up_manager.h"
+#include "game/ui/small_pop_up_model.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<ConstructionLimits> registered;
+
+void readLimit(GeneralDataEntriesId id, int& limit) {
+    if (const auto row = DataManager::Instance()->GeneralDataMap.get(id))
+        limit = row->Intvalue;
+    else
+        GameLog::LogError("{0} entry doesn's exist in GeneralDataMap! _p{1}: {2}", enumName(id), enumName(id).substr(1),
+                          limit);
+}
+
+void removeOne(std::vector<int>& places, int place) {
+    if (const auto found = std::ranges::find(places, place); found != places.end()) places.erase(found);
+}
+
+int activeBuilders() {
+    const auto consumables = ConsumableManager::Instance();
+    return consumables ? consumables->GetActiveBuilderEffectAmount() : 0;
+}
+
+/// More builders than the player has now would make room for one more building site.
+bool wouldBuildersHelp(int running, int limit) {
+    const auto consumables = ConsumableManager::Instance();
+    return consumables && !consumables->IsBuilderEffectActive() &&
+           running < limit + consumables->GetRawBuilderEffectAmount();
+}
+
+void closePopUp() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    PopUpManager::Instance()->CloseCurrentPopUp();
+}
+
+}  // namespace
+
+void ConstructionLimits::describe(Fields& fields) {
+    describeMembers(
+        fields, MEMBERS(_buildAlertTitle, _buildAlertDescription, _buildSpaceAlertTitle, _buildSpaceAlertDescription,
+                        _buildAlertAcceptText, _buildAlertDeclineText, _buildAlertWarningText));
+}
+
+void ConstructionLimits::Init(Ref<HospitalMainViewController> controller) {
+    _controller = controller;
+    readLimit(GeneralDataEntriesId::PlayerConstructionLimit, _playerConstructionLimit);
+    readLimit(GeneralDataEntriesId::PlayerUpgradeLimit, _playerUpgradeLimit);
+    if (const auto floors = HospitalFloorManager::Instance())
+        floors->OnNewHospitalFloorAdded.add(this, &ConstructionLimits::OnNewHospitalFloorAdded);
+}
+
+void ConstructionLimits::OnNewHospitalFloorAdded() {
+    for (auto* places : {&_roomIndexesUnderContruction, &_roomIndexesUnderUpgrading})
+        for (int& place : *places) place += DepartmentGridLogic::DepartmentsByRow();
+}
+
+// What goes on
+
+int ConstructionLimits::GetCurrentConstructionsAmount() const {
+    return static_cast<int>(std::ranges::count_if(_roomIndexesUnderContruction, [&](int place) {
+        const auto department = _controller->GridLogic()->departmentAt(place);
+        return !department || department->DepartmentType() != DepartmentType::EXPANSION_FLOOR;
+    }));
+}
+
+bool ConstructionLimits::IsConstructionAvailable() const {
+    return GetCurrentTotalConstructAndUpgradeAmount() < _playerConstructionLimit + activeBuilders();
+}
+
+bool ConstructionLimits::IsUpgradingAvailable() const {
+    return GetCurrentTotalConstructAndUpgradeAmount() < _playerUpgradeLimit + activeBuilders();
+}
+
+void ConstructionLimits::SetTargetRoomIndexOnConstruction(int idx) {
+    SetTargetRoomIndexAsFinished(idx);
+    _roomIndexesUnderContruction.push_back(idx);
+}
+void ConstructionLimits::SetTargetRoomIndexAsFinished(int idx) { removeOne(_roomIndexesUnderContruction, idx); }
+
+void ConstructionLimits::SetTargetRoomIndexUpgrading(int idx) {
+    removeOne(_roomIndexesUnderUpgrading, idx);
+    _roomIndexesUnderUpgrading.push_back(idx);
+}
+
+void ConstructionLimits::FinishUpgradingInRoomIndex(int idx) {
+    removeOne(_roomIndexesUnderUpgrading, idx);
+    const auto popUps = PopUpManager::Instance();
+    if (popUps && popUps->IsAnyActivePopUp() &&
+        popUps->CurrentPopUpController()->popUpIndex == PopUpSceneIndex::BasePopUp)
+        popUps->CloseCurrentPopUp();
+}
+
+// Choosing a place
+
+void ConstructionLimits::SetSelectionState(DepartmentType roomToBuildType) {
+    const auto grid = _controller->GridLogic();
+    if (!MissionManager::Instance()->CheckInListMissionsForCameraFocus() &&
+        roomToBuildType != DepartmentType::EXPANSION_FLOOR)
+        grid->ZoomToWholeHospital();
+    if (!IsConstructionAvailable()) return explainBusyBuilders();
+    if (_selectionStateActivated) return;
+    const auto row = DataManager::Instance()->RoomsTypeDataMap.get(roomToBuildType);
+    if (!row) return GameLog::Log("There's no data for room type : {}", enumName(roomToBuildType));
+    if (!grid->IsConstructionPossible(row->Slotsneeded, *row)) return explainMissingSpace();
+    _selectionStateActivated = true;
+    _selectionTargetRoom = roomToBuildType;
+    grid->ToggleSelectionState(true, row, placesOfTutorial());
+}
+
+std::vector<int> ConstructionLimits::placesOfTutorial() const {
+    std::vector<int> places;
+    for (const auto id :
+         {GeneralDataEntriesId::FTUEFirstConstructionSlotIdx, GeneralDataEntriesId::FTUESecondConstructionSlotIdx,
+          GeneralDataEntriesId::FTUEThirdConstructionSlotIdx}) {
+        const auto row = DataManager::Instance()->GeneralDataMap.get(id);
+        if (row && (MissionManager::Instance()->isMissionActive(row->Stringvalue) ||
+                    PassiveMissionManager::Instance()->isMissionInList(row->Stringvalue)))
+            places.push_back(DepartmentGridLogic::GetGridFromRoomNumber(row->Intvalue));
+    }
+    return places;
+}
+
+void ConstructionLimits::DeactivateSelectionState() {
+    if (!std::exchange(_selectionStateActivated, false)) return;
+    _controller->GridLogic()->ToggleSelectionState(false, nullptr, {});
+}
+
+void ConstructionLimits::CancelConstructionState(bool showFastBuildingPopUp) {
+    const auto lastPlace = _controller->GridLogic()->LastPlacementSelectedForConstruction;
+    if (lastPlace) lastPlace->ToggleConstructionSelectConfirmation(false);
+    DeactivateSelectionState();
+    ResetLastSelectedForConstructionRoom();
+    if (showFastBuildingPopUp)
+        ShowBuilderConsumableConditionalPopup(_playerConstructionLimit, _buildAlertWarningText, _buildAlertTitle,
+                                              _buildAlertDescription);
+}
+
+void ConstructionLimits::InstantConstruction(int gridIdx, DepartmentType roomType) {
+    _selectionTargetRoom = roomType;
+    _controller->GridLogic()->InstantContructionForRoom(gridIdx);
+}
+
+// What the player reads
+
+void ConstructionLimits::explainBusyBuilders() {
+    const bool isBuilding = HasDepartmentInConstruction();
+    std::string description =
+        isBuilding ? "Store/PopUp_Room_Build_Alert_Desc_Custom" : "DepartmentInfo/Upgrade_In_Progress_Custom";
+    if (IsAnyRoomUpgrading() && !wouldBuildersHelp(GetCurrentTotalConstructAndUpgradeAmount(), _playerUpgradeLimit))
+        description = "DepartmentInfo/Upgrade_In_Progress";
+    ShowBuilderConsumableConditionalPopup(
+        _playerUpgradeLimit, "General/Message_Warning",
+        isBuilding ? "Store/PopUp_Room_Build_Alert_Title_Custom" : "DepartmentInfo/Cannot_Build", description);
+}
+
+void ConstructionLimits::explainMissingSpace() {
+    const auto message = std::make_shared<SmallPopUpModel>();
+    message->titleTextKey = _buildAlertWarningText;
+    message->secondaryTitleKey = _buildSpaceAlertTitle;
+    message->descriptionTextKey = _buildSpaceAlertDescription;
+    message->buttonAcceptTextKey = _buildAlertAcceptText;
+    message->onAcceptAction = closePopUp;
+    PopUpManager::Instance()->ShowPopUp(message);
+}
+
+void ConstructionLimits::ShowBuilderConsumableConditionalPopup(int buildLimit, const std::string& titleTextKey,
+                                                               const std::string& secondaryTitleTextKey,
+                                                               const std::string& descTextKey) {
+    const auto message = std::make_shared<SmallPopUpModel>();
+    message->titleTextKey = titleTextKey;
+    message->secondaryTitleKey = secondaryTitleTextKey;
+    message->secondaryTitleParams = {std::to_string(activeBuilders() + buildLimit)};
+    message->descriptionTextKey = descTextKey;
+    if (wouldBuildersHelp(GetCurrentTotalConstructAndUpgradeAmount(), buildLimit)) {
+        message->is2ButtonsDisplay = true;
+        message->buttonAcceptTextKey = "General/Builder_Consumable_Button";
+        message->onAcceptAction = [self = Ref(this)] { self->InvitePlayerToBuyBuilderConsumable(); };
+        message->buttonDeniedTextKey = _buildAlertDeclineText;
+        message->onDeclineAction = closePopUp;
+    } else {
+        message->buttonAcceptTextKey = _buildAlertAcceptText;
+        message->onAcceptAction = closePopUp;
+    }
+    PopUpManager::Instance()->ShowPopUp(message);
+}
+
+void ConstructionLimits::InvitePlayerToBuyBuilderConsumable() {
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->hospitalController = _controller;
+    store->storeInitTab = StoreTabsType::Consumables;
+    SceneTransitionManager::Instance()->AddSceneAsync(store, true);
+}
+
+}  // namespace game

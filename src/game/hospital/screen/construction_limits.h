@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/scene/event.h"
+#include "game/core/game.h"
+#include "game/hospital/simulation/department_type.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+class HospitalMainViewController;
+
+/// How many departments can be built or upgraded at a time, and the mode in which the player chooses where to build.
+///
+/// Departments are known by their place in the grid, which moves when a floor is added.
+class ConstructionLimits : public Component {
+public:
+    void describe(Fields& fields) override;
+    void Init(Ref<HospitalMainViewController> controller);
+
+    // New floors don't count against the limits.
+    int GetCurrentConstructionsAmount() const;
+    int GetCurrentUpgradingsAmount() const { return static_cast<int>(_roomIndexesUnderUpgrading.size()); }
+    int GetCurrentTotalConstructAndUpgradeAmount() const {
+        return GetCurrentConstructionsAmount() + GetCurrentUpgradingsAmount();
+    }
+    /// Also a floor.
+    bool HasDepartmentInConstruction() const { return !_roomIndexesUnderContruction.empty(); }
+    bool IsAnyRoomUpgrading() const { return !_roomIndexesUnderUpgrading.empty(); }
+    bool IsConstructionAvailable() const;
+    bool IsUpgradingAvailable() const;
+    int PlayerUpgradeLimit() const { return _playerUpgradeLimit; }
+
+    // Departments tell when they start and end. What isn't there can't be taken away twice.
+    void SetTargetRoomIndexOnConstruction(int idx);
+    void SetTargetRoomIndexAsFinished(int idx);
+    void SetTargetRoomIndexUpgrading(int idx);
+    void FinishUpgradingInRoomIndex(int idx);
+
+    // Choosing a place
+    /// Offers the places for a type of department, or tells why none can be built now.
+    void SetSelectionState(DepartmentType roomToBuildType);
+    void DeactivateSelectionState();
+    void CancelConstructionState(bool showFastBuildingPopUp);
+    bool IsInSelectionState() const { return _selectionStateActivated; }
+    /// `MAX` when nothing is to be built.
+    DepartmentType SelectionTargetRoom() const { return _selectionTargetRoom; }
+    void ResetLastSelectedForConstructionRoom() { _selectionTargetRoom = DepartmentType::MAX; }
+    void InstantConstruction(int gridIdx, DepartmentType roomType);
+
+    /// Explains that the builders are busy, and offers more of them when that would help.
+    void ShowBuilderConsumableConditionalPopup(int buildLimit, const std::string& titleTextKey,
+                                               const std::string& secondaryTitleTextKey,
+                                               const std::string& descTextKey);
+    void InvitePlayerToBuyBuilderConsumable();
+
+    Event<bool> OnToggleSelectionMode;
+
+private:
+    void OnNewHospitalFloorAdded();
+    std::vector<int> placesOfTutorial() const;
+    void explainBusyBuilders();
+    void explainMissingSpace();
+
+    Ref<HospitalMainViewController> _controller;
+    std::vector<int> _roomIndexesUnderContruction, _roomIndexesUnderUpgrading;
+    int _playerConstructionLimit = 1, _playerUpgradeLimit = 1;
+    bool _selectionStateActivated = false;
+    DepartmentType _selectionTargetRoom = DepartmentType::MAX;
+
+    // Keys
+    std::string _buildAlertTitle, _buildAlertDescription;
+    std::string _buildSpaceAlertTitle, _buildSpaceAlertDescription;
+    std::string _buildAlertAcceptText, _buildAlertDeclineText, _buildAlertWarningText;
+};
+
+}  // namespace game

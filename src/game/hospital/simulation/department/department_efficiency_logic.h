@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scene/scene_object.h"
+#include "game/core/game.h"
+#include "game/hospital/simulation/department_type.h"
+#include "game/staff/staff_rank.h"
+
+#include <string>
+
+namespace game {
+
+/// The small faces over a department: who works there, what places are free, and who can't go on.
+class DepartmentEfficiencyLogic : public Component {
+public:
+    void Init(DepartmentLogicType departmentLogicType);
+    void HideGroup() { object().setActive(false); }
+    void ShowGroup() { object().setActive(true); }
+
+    void ShowStaffIcon(int slotNumber, const std::string& staffEfficiencyIcon, StaffRank staffRank);
+    void ShowEmptyStaffIcon(int slotNumber) { ToggleStaffSlots(true, slotNumber); }
+    void ToggleStaffSlots(bool enable, int slotToToggle);
+    void ToggleAllSlotIcons(bool enable);
+    /// Closes the gap that a member left.
+    void HideStaffIcons(int slotNumber, int currentActiveStaffCount, int maxActiveStaffCount);
+    void ToggleStaffEnergyNofication(bool enable, int slotToToggle);
+    void ShowStaffEnergyNotification(int slotToToggle) { ToggleStaffEnergyNofication(true, slotToToggle); }
+    void HideStaffEnergyNotification(int slotToToggle) { ToggleStaffEnergyNofication(false, slotToToggle); }
+};
+
+}  // namespace game

@@ -1,0 +1,216 @@
+#include "game/hospital/simulation/department/department_object_logic.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "game/core/connection/time_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/department/department_edit_staff_logic.h"
+#include "game/hospital/simulation/department/department_efficiency_logic.h"
+#include "game/hospital/simulation/department/department_population_logic.h"
+#include "game/hospital/simulation/grid/department_construction_selection.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/hospital/simulation/rooms/room_behaviour_base.h"
+#include "game/profile/profile_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<DepartmentObjectLogic> registered;
+
+std::string textOf(GeneralDataEntriesId id) {
+    const auto row = DataManager::Instance()->GeneralDataMap.get(id);
+    return row ? row->Stringvalue : "";
+}
+
+}  // namespace
+
+void DepartmentObjectLogic::describe(Fields& fields) {
+    fields("_roomBehaviour", _roomBehaviour);
+    fields("_departmentType", _departmentType);
+    fields("_departmentRoomObj", _departmentRoomObj);
+    fields("_departmentImageButton", _departmentImageButton);
+    fields("_selectionBorder", _selectionBorder);
+    fields("_selectionObjectsToEnable", _selectionObjectsToEnable);
+    fields("_roomUiCanvasGroup", _roomUiCanvasGroup);
+    fields("_roomUiTemplate", _roomUiTemplate);
+    fields("_warningStaffEfficiencyTexture", _warningStaffEfficiencyTexture);
+    fields("_constructionContainer", _constructionContainer);
+    fields("_populationLogicHandler", _populationLogicHandler);
+    fields.method("OnSelectionClick", this, &DepartmentObjectLogic::OnSelectionClick);
+    fields.method("SetRoomAsSelectedForConstruction", this, &DepartmentObjectLogic::SetRoomAsSelectedForConstruction);
+}
+
+// The start
+
+void DepartmentObjectLogic::Init(Ref<DepartmentContainerLogic> container, bool isNewRoom, bool isOnContruction,
+                                 Ref<SceneObject> constructionObject) {
+    _container = container;
+    if (_departmentType == DepartmentType::EMPTY) return;
+    if (_departmentType == DepartmentType::COVERED) initFreePlace();
+    for (const auto& offer : _selectionObjectsToEnable) offer->setActive(false);
+    if (_selectionBorder) _selectionBorder->setActive(false);
+    initUi();
+
+    _departmentData = DataManager::Instance()->RoomsTypeDataMap.get(_departmentType);
+    if (!_departmentData)
+        return GameLog::LogError("Data content for room type {} doesn't exist!", enumName(_departmentType));
+    if (!_populationLogicHandler) _populationLogicHandler = object().componentBelow<DepartmentPopulationLogic>();
+    if (_populationLogicHandler) _populationLogicHandler->Init(getSceneController(), _departmentType);
+    if (_departmentData->DEPARTMENTLOGICTYPE != DepartmentLogicType::None) {
+        GetCurrentLevelAndStaffFromProfile();
+        CalculateCurrentEfficiency();
+        saveEfficiency();
+    }
+    const bool isOffered = _departmentType == DepartmentType::EXPANSION_FLOOR && !isOnContruction;
+    _state = isOffered ? DepartmentState::WaitingApproval : DepartmentState::EfficiencyIdle;
+    if (_roomBehaviour) _roomBehaviour->Init(this, _departmentData, _currentStaffEfficiency, _currentLevel, _uiConfig);
+
+    if (isNewRoom || isOnContruction) {
+        _constructionObject = constructionObject;
+        if (_constructionObject && _constructionContainer) _constructionObject->setParent(_constructionContainer.get());
+        if (_departmentRoomObj) _departmentRoomObj->setActive(_departmentType == DepartmentType::EXPANSION_FLOOR);
+        SetOnConstructionState();
+    } else if (_profileDepartmentData) {
+        takeUpProcesses();
+    }
+    if (_roomBehaviour) _roomBehaviour->CheckRetuningCondition();
+    if (_departmentType == DepartmentType::COVERED) return;
+
+    showStaff();
+    InitializeGameBoostUIForDepartment();
+    refreshSigns();
+}
+
+void DepartmentObjectLogic::initFreePlace() {
+    _deptConstructionConfirmSelection = object().component<DepartmentConstructionSelection>();
+    if (_deptConstructionConfirmSelection)
+        _deptConstructionConfirmSelection->Init(_container);
+    else
+        GameLog::LogError("A department of type covered has no DepartmentConstructionSelection component attached! ");
+}
+
+void DepartmentObjectLogic::initUi() {
+    _missionToEnableDeptDiagnosticButton = textOf(GeneralDataEntriesId::MissionToEnableDepartmentDiagnosticButton);
+    _missionToShowAllAlerts = textOf(GeneralDataEntriesId::MissionToActiveAllAlerts);
+    if (_roomUiTemplate.empty()) return;
+    SceneObject& ui =
+        World::get().instantiate(_roomUiTemplate, _roomUiCanvasGroup ? _roomUiCanvasGroup.get() : &object());
+    _uiConfig = ui.componentBelow<DepartmentUiConfig>();
+    if (!_uiConfig) return GameLog::LogError("{} has no DepartmentUiConfig", _roomUiTemplate);
+    _uiConfig->department = this;
+    _uiConfig->SubscribeToDepartmentSkinEvents();
+    show(&DepartmentUiConfig::roomEditGroup, false);
+    show(&DepartmentUiConfig::roomUiActiveCollectedGroup, false);
+    SetIconForCycle();
+    if (const auto floor = dynamic_cast<HospitalFloorUiConfig*>(_uiConfig.get())) floor->UpdateStaticValues();
+}
+
+void DepartmentObjectLogic::takeUpProcesses() {
+    if (_profileDepartmentData->UpgradeStartTime <= 0) {
+        if (_profileDepartmentData->ConstructionStartTime <= 0)
+            UpdateCurrentEfficiency();
+        else
+            SetRoomConstructionAsFinished();
+        return;
+    }
+    const bool isPerk = _profileDepartmentData->IsUpgradingPerk;
+    const float seconds = isPerk ? getPerkUpgradeDelay(*_departmentData, _currentPerkLevel)
+                                 : getUpgradeDelay(*_departmentData, _currentLevel);
+    const DateTime end =
+        DateTime::fromFileTime(_profileDepartmentData->UpgradeStartTime) + TimeSpan::fromSeconds(seconds);
+    const DateTime now = TimeManager::Instance()->CurrentTime();
+    if (end < now) return finishUpgrade(isPerk);
+    GameLog::Log("Room {} -> Upgrade Finish time: {}, now time: {}", gridIndex(), end.toString(), now.toString());
+    SetUpgradingState(false, isPerk);
+}
+
+void DepartmentObjectLogic::showStaff() {
+    if (_uiConfig && _uiConfig->efficiencyLogic) _uiConfig->efficiencyLogic->Init(_departmentData->DEPARTMENTLOGICTYPE);
+    if (!_profileDepartmentData) return;
+    const int slots = getStaffSlots(*_departmentData, _currentLevel);
+    while (_currentCharactersNumber > slots) RemoveStaffToDepartment(_profileDepartmentData->StaffData.back());
+    showStaffIcons();
+    if (_roomBehaviour) _roomBehaviour->checkForEnergyNotifications();
+    if (_uiConfig && _uiConfig->editStaffLogic)
+        _uiConfig->editStaffLogic->init(_departmentData->STAFFCATEGORY, this, _profileDepartmentData,
+                                        getSceneController());
+}
+
+void DepartmentObjectLogic::showStaffIcons() const {
+    if (!_uiConfig || !_uiConfig->efficiencyLogic) return;
+    for (int slot = 0; slot < getStaffSlots(*_departmentData, _currentLevel); ++slot) {
+        if (slot < _currentCharactersNumber)
+            showStaffIcon(slot);
+        else
+            _uiConfig->efficiencyLogic->ShowEmptyStaffIcon(slot);
+    }
+}
+
+// Work
+
+void DepartmentObjectLogic::SetEfficiencyIdleState() {
+    _state = DepartmentState::EfficiencyIdle;
+    refreshSigns();
+}
+
+void DepartmentObjectLogic::StartWorkingCycle(bool /*onFastSimulation*/) {
+    const auto formerReason = GetLastDiagnosticWarning();
+    _state = DepartmentState::Working;
+    if (_roomBehaviour) _roomBehaviour->OnWorkingState();
+    // A room that tries again in vain says nothing new.
+    if (formerReason != RoomDiagnosticWarning::Max && GetLastDiagnosticWarning() == formerReason)
+        _playedWarningSFX = true;
+    refreshSigns();
+}
+
+void DepartmentObjectLogic::refreshSigns() {
+    if (!_uiConfig || (_roomBehaviour && _roomBehaviour->OnFastSimulation())) return;
+    const bool isFloor = _departmentType == DepartmentType::EXPANSION_FLOOR;
+    const bool canCollect = _roomBehaviour && _roomBehaviour->canDoCollectClick();
+    const bool hasCycle = GetDepartmentLogicType() != DepartmentLogicType::ContentUnlocker && _roomBehaviour &&
+                          _roomBehaviour->isWorking();
+    show(&DepartmentUiConfig::roomUiBuildingGroup, isBuilding());
+    show(&DepartmentUiConfig::roomUiActiveGroup, !isBuilding() && (isFloor || canCollect));
+    show(&DepartmentUiConfig::roomUiCycleGroup, !isBuilding() && hasCycle);
+    show(&DepartmentUiConfig::roomUiWarningGroup, isWarningShown());
+    show(&DepartmentUiConfig::roomUiStatusGroup, !isBuilding() && _lastStatusStateType != RoomDiagnosticWarning::Max);
+    if (_uiConfig->efficiencyLogic) _uiConfig->efficiencyLogic->object().setActive(!isFloor && !isBuilding());
+    if (_uiConfig->roomUiWarningIcon && isWarningShown())
+        _uiConfig->roomUiWarningIcon->setPicture(pictureOf(_lastBlockedStateType));
+    if (_uiConfig->roomUiStatusIcon && _lastStatusStateType != RoomDiagnosticWarning::Max)
+        _uiConfig->roomUiStatusIcon->setPicture(pictureOf(_lastStatusStateType));
+}
+
+void DepartmentObjectLogic::show(Ref<SceneObject> DepartmentUiConfig::*group, bool isShown) const {
+    if (_uiConfig && (*_uiConfig).*group) ((*_uiConfig).*group)->setActive(isShown);
+}
+
+// Where it is
+
+Ref<HospitalMainViewController> DepartmentObjectLogic::getSceneController() const {
+    return _container && _container->GridLogic() ? _container->GridLogic()->SceneController() : nullptr;
+}
+
+Ref<SceneObject> DepartmentObjectLogic::DepartmentImageButton() const {
+    return _departmentImageButton ? &_departmentImageButton->object() : &object();
+}
+
+Ref<SceneObject> DepartmentObjectLogic::UIParticlesSource() const {
+    return _uiConfig ? _uiConfig->roomUiActiveGroup : nullptr;
+}
+
+int DepartmentObjectLogic::wing() const { return _container->WingIdx(); }
+int DepartmentObjectLogic::roomNumber() const { return _container->RoomNumber(); }
+int DepartmentObjectLogic::gridIndex() const { return _container->GridIndex(); }
+bool DepartmentObjectLogic::isSelected() const { return _container->IsDepartmentSelected(); }
+
+bool DepartmentObjectLogic::isHospitalInEditMode() const {
+    const auto hospital = getSceneController();
+    return hospital && hospital->IsInEditMode();
+}
+
+}  // namespace game

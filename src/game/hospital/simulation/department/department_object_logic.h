@@ -1,0 +1,263 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+#include "game/backend/bridge/game_bundle.h"
+#include "game/data/index.h"
+#include "game/hospital/simulation/department/department_state.h"
+#include "game/hospital/simulation/department/department_ui_config.h"
+#include "game/hospital/simulation/department_type.h"
+#include "game/profile/records.h"
+#include "game/staff/staff_category.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Button;
+}
+
+namespace game {
+
+class DepartmentConstructionSelection;
+class DepartmentContainerLogic;
+class DepartmentPopulationLogic;
+class HospitalMainViewController;
+class RoomBehaviourBase;
+struct DepartmentDataEntriesData;
+struct GameBoostStatus;
+struct ProfileDepartmentData;
+struct ProfileProcessingPassiveMissionData;
+struct ProfileStaffData;
+
+/// A department in its place of the hospital, from the building site on: its staff, its level, and what it is busy
+/// with. What it does for the hospital is its room's part. Free places have one too, on which the player can build.
+///
+/// All that lasts stands in its record of the profile. It needs no signs, figures or screen to work.
+class DepartmentObjectLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
+    /// The department has come into its place. The construction object is what is seen of it while it is being built.
+    void Init(Ref<DepartmentContainerLogic> container, bool isNewRoom, bool isOnContruction,
+              Ref<SceneObject> constructionObject);
+
+    Ref<RoomBehaviourBase> RoomBehaviour() const { return _roomBehaviour; }
+    game::DepartmentType DepartmentType() const { return _departmentType; }
+    Ref<SceneObject> DepartmentRoomObj() const { return _departmentRoomObj; }
+    /// Where the player taps, and where the camera looks.
+    Ref<SceneObject> DepartmentImageButton() const;
+    Ref<DepartmentContainerLogic> Container() const { return _container; }
+    DepartmentState State() const { return _state; }
+    const RowPtr<DepartmentDataEntriesData>& DepartmentData() const { return _departmentData; }
+    Ref<DepartmentUiConfig> UiConfig() const { return _uiConfig; }
+    /// Where collected money flies off.
+    Ref<SceneObject> UIParticlesSource() const;
+    Ref<DepartmentPopulationLogic> PopulationLogicHandler() const { return _populationLogicHandler; }
+    /// From 0 to 100.
+    float CurrentStaffEfficiency() const { return _currentStaffEfficiency; }
+    const RecordPtr<ProfileDepartmentData>& ProfileData() const { return _profileDepartmentData; }
+    int CurrentCharacterNumber() const { return _currentCharactersNumber; }
+    int CurrentLevel() const { return _currentLevel; }
+    int CurrentPerkLevel() const { return _currentPerkLevel; }
+    float CurrentStaffSkillBonusFactor() const { return _currentStaffSkillBonusFactor; }
+    float CurrentStaffEmpathyBonusFactor() const { return _currentStaffEmpathyBonusFactor; }
+    /// None for a department that stands alone.
+    Ref<HospitalMainViewController> getSceneController() const;
+
+    // Work
+    void SetEfficiencyIdleState();
+    void StartWorkingCycle(bool onFastSimulation);
+    /// Brings all signs over the department in line with what goes on in it; during a catch-up its end does so.
+    void refreshSigns();
+
+    // ---- Numbers from the tables (department_figures.cpp) ----
+    static float getUpgradeDelay(const DepartmentDataEntriesData& data, int level);
+    static float getPerkUpgradeDelay(const DepartmentDataEntriesData& data, int level);
+    /// Seconds to build the next department of a type; `owned` counts the new one.
+    static float getConstructionDelay(const DepartmentDataEntriesData& data, int owned);
+    static int getStaffSlots(const DepartmentDataEntriesData& data, int level);
+    static float getCycleTime(const DepartmentDataEntriesData& data, int level);
+    static int getPoolCapacity(const DepartmentDataEntriesData& data, int level);
+    static std::string getPoolCapacityName(const DepartmentDataEntriesData& data);
+    static int getMaxLevel(const DepartmentDataEntriesData& data);
+    static int getMaxPerkLevel(const DepartmentDataEntriesData& data);
+
+    /// Seconds of the running construction or upgrade; 0 without one.
+    float GetCurrentProcessTotalTime() const;
+    /// For each hour left.
+    GameBundle::Price GetCostsToRushCurrentProcess() const;
+    GameBundle::Price GetCostToUpgrade() const;
+    std::string GetDepartmentUpgradeBundleID() const;
+    std::string GetDepartmentPerkUpgradeBundleID() const;
+    float getEnergyConsumption() const;
+    bool CanUpgrade() const;
+    bool CanPerkUpgrade() const;
+    /// Nothing else goes on, and there is a next level.
+    bool isReadyForUpgrade(bool isPerkUpgrade) const;
+    float GetIdealWorkingCycleTime(int levelToCalculate, bool useStaffBonus) const;
+    float GetWorkingCycleTime() const;
+    int GetCashGenerated() const;
+    int GetCurrentResourceGenerated() const;
+    int GetTotalResourceCapacity() const;
+    DepartmentLogicType GetDepartmentLogicType() const;
+    StaffCategory GetRequiredStaff() const;
+    int getDepartmenInstanceNumer() const;
+    std::string getDepartmentAnalyticEventName() const;
+
+    // ---- Staff, and what a department lacks (department_staff.cpp) ----
+    bool CanAddCharacterToRoom() const;
+    bool AddCharacterToRoom(int staffId);
+    void RemoveStaffToDepartment(int staffId);
+    /// From outside: the places over the department follow.
+    bool externalAddCharacterToRoom(int staffId);
+    bool externalRemoveCharacterFromRoom(int staffId);
+    void RemoveStaff();
+    bool IsStaffAssignedToDepartment(int staffId) const;
+    /// Their ids, by place.
+    std::vector<int> GetStaffAssignedToSelectedRoom() const;
+    void onStaffTrain();
+
+    void UpdateCurrentEfficiency();
+    /// Counts anew who can work.
+    void UpdateStaffEfficiency();
+    void refreshCurrentStaffStatsBonusFactor();
+
+    void SetBlockedState(RoomDiagnosticWarning warningType);
+    bool CanShowIconForDiagnosticWarning(RoomDiagnosticWarning warningType) const;
+    bool canDoAttentionOrStatusClickLogic() const;
+    bool canShowAllAlerts() const;
+    void SetIconForStatus(RoomDiagnosticWarning newStatus);
+    bool CanShowIconForStatus(RoomDiagnosticWarning warningType) const;
+    /// `Max` unless the department is blocked.
+    RoomDiagnosticWarning GetLastDiagnosticWarning() const;
+    RoomDiagnosticWarning GetLastDiagnosticStatus() const { return _lastStatusStateType; }
+    /// Its picture.
+    std::string GetLastDiagnosticWarningIcon() const { return pictureOf(GetLastDiagnosticWarning()); }
+
+    void startPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
+    void endPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
+    std::shared_ptr<ProfileProcessingPassiveMissionData> getPassiveMission() const;
+
+    // ---- Building and upgrading (department_processes.cpp) ----
+    /// The floor that the player was offered is paid.
+    void startConstruction();
+    void SetOnConstructionState();
+    void SetRoomConstructionAsFinished();
+    /// Finishes it now.
+    void StopRoomConstruction();
+    /// Gives the places back; false when nothing is being built.
+    bool CancelRoomConstruction();
+    void Upgrade();
+    void PerkUpgrade();
+    void SetUpgradingState(bool roomSelected, bool isPerkUpgrade);
+    void StopRoomUpgrading();
+    bool CancelRoomUpgrading();
+
+    // ---- In the player's hands (department_interaction.cpp) ----
+    void SetRoomAsSelected();
+    void DeselectRoom();
+    void OnSelectionClick();
+    void SetRoomAsSelectedForConstruction();
+    /// Offers the place for building, or no longer.
+    void ToggleSelectionForConstructionLogic(bool activate);
+    bool isOfferedForConstruction() const { return _selectionModeEnabled; }
+    void ToggleConstructionSelectConfirmation(bool enable);
+    void OnAttentionButtonClick();
+    void OnStatusButtonClick();
+    void OnCollectCashButtonClick(bool displayParticles);
+    void forceCashCollection() { OnCollectCashButtonClick(false); }
+    void SetIconForCycle();
+    void ToggleEditMode(bool enable);
+    void EnableAllUI(bool shouldEnable);
+    void OnPreviewMode(bool active) { EnableAllUI(!active); }
+    void OnCancelDepartmentSkinChooseMechanic() { EnableAllUI(true); }
+    void InitializePopulation();
+    bool IsGameBoostValidForDepartment(const std::shared_ptr<GameBoostStatus>& status) const;
+    void ZoomOutToRoom(float yShift);
+
+private:
+    void initFreePlace();
+    void initUi();
+    /// Finishes what ended while the game was closed, and goes on with what runs.
+    void takeUpProcesses();
+    void showStaff();
+    void showStaffIcons() const;
+    void showStaffIcon(int slot) const;
+    void playWarningSound();
+    void InitializeGameBoostUIForDepartment();
+    void HandleGameBoostStart(const std::shared_ptr<GameBoostStatus>& status);
+    void HandleGameBoostEnd(const std::shared_ptr<GameBoostStatus>& status);
+
+    int wing() const;
+    int roomNumber() const;
+    int gridIndex() const;
+    bool isSelected() const;
+    bool isHospitalInEditMode() const;
+    void showDepartmentMenu();
+    void show(Ref<SceneObject> DepartmentUiConfig::*group, bool isShown) const;
+    bool isBuilding() const {
+        return _state == DepartmentState::OnConstruction || _state == DepartmentState::Upgrading;
+    }
+    bool isWarningShown() const;
+
+    void GetCurrentLevelAndStaffFromProfile();
+    void dropUnknownStaff();
+    void CalculateCurrentEfficiency();
+    void saveEfficiency() const;
+    void updateCurrentStaffStatsBonusFactor(const RecordPtr<ProfileStaffData>& staff, bool isStaffAssigned);
+    bool canWork(const RecordPtr<ProfileStaffData>& staff) const;
+
+    /// Runs `finish` once the time has come, at the earliest in the next frame.
+    void startProcess(std::int64_t startTime, float seconds, std::function<void()> finish);
+    void finishProcessNow();
+    void startUpgrade(bool isPerkUpgrade);
+    void finishUpgrade(bool wasPerkUpgrade);
+    /// With or without its result.
+    void endUpgrade();
+    std::string pictureOf(RoomDiagnosticWarning warning) const;
+
+    // From the scene
+    Ref<RoomBehaviourBase> _roomBehaviour;
+    game::DepartmentType _departmentType{};
+    Ref<SceneObject> _departmentRoomObj;
+    Ref<Button> _departmentImageButton;
+    Ref<SceneObject> _selectionBorder;
+    std::vector<Ref<SceneObject>> _selectionObjectsToEnable;
+    Ref<SceneObject> _roomUiCanvasGroup;
+    /// The template of its signs; none without.
+    std::string _roomUiTemplate;
+    std::string _warningStaffEfficiencyTexture;
+    Ref<SceneObject> _constructionContainer;
+    Ref<DepartmentPopulationLogic> _populationLogicHandler;
+
+    Ref<DepartmentContainerLogic> _container;
+    DepartmentState _state = DepartmentState::OnConstruction;
+    RoomDiagnosticWarning _lastBlockedStateType = RoomDiagnosticWarning::Max;
+    RoomDiagnosticWarning _lastStatusStateType = RoomDiagnosticWarning::Max;
+    RowPtr<DepartmentDataEntriesData> _departmentData;
+    RecordPtr<ProfileDepartmentData> _profileDepartmentData;
+    Ref<DepartmentUiConfig> _uiConfig;
+    Ref<SceneObject> _constructionObject;
+    Ref<DepartmentConstructionSelection> _deptConstructionConfirmSelection;
+
+    float _currentStaffEfficiency = 0;
+    /// 100 for each member who can work.
+    float _charTotalEfficiency = 0;
+    int _currentCharactersNumber = 0;
+    int _currentLevel = 0, _currentPerkLevel = 0;
+    float _currentStaffSkillBonusFactor = 0, _currentStaffEmpathyBonusFactor = 0;
+
+    std::string _missionToEnableDeptDiagnosticButton, _missionToShowAllAlerts;
+    bool _selectionModeEnabled = false;
+    bool _playedWarningSFX = false;
+    /// Its first warning is silent.
+    bool _justBuiltDepartment = false;
+
+    DateTime _processEnd;
+    std::function<void()> _finishProcess;
+};
+
+}  // namespace game

@@ -1,0 +1,201 @@
+// A department is built, upgraded, or gets better at its perk: one of them at a time.
+#include "engine/text/localisation.h"
+#include "game/core/connection/time_manager.h"
+#include "game/data/department_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/hospital/simulation/rooms/room_behaviour_base.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/services/game_notifications.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/time_label_logic.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+using PushId = std::optional<std::string> ProfileDepartmentData::*;
+
+void cancelPush(const RecordPtr<ProfileDepartmentData>& department, PushId push) {
+    if (!department) return;
+    GameNotifications::CancelNotification((*department).*push);
+    ((*department).*push).reset();
+}
+
+/// Asks for a message at the end of the work, unless there is one from an earlier start of the game.
+void schedulePush(const RecordPtr<ProfileDepartmentData>& department, PushId push,
+                  PushNotificationIdentifier identifier, const std::string& name, float seconds) {
+    if (!department || (*department).*push) return;
+    (*department).*push = GameNotifications::TemporalId;
+    GameNotifications::Push(identifier, name, static_cast<int>(seconds), [department, push](const std::string& id) {
+        // The work may be over or cancelled by now.
+        if ((*department).*push == GameNotifications::TemporalId)
+            (*department).*push = id;
+        else
+            GameNotifications::CancelNotification(id);
+    });
+}
+
+void playSound(AudioEventsType sound) {
+    if (const auto audio = AudioManager::Instance()) audio->PlaySFX(sound);
+}
+
+}  // namespace
+
+void DepartmentObjectLogic::frameStep() {
+    if (_finishProcess && TimeManager::Instance()->CurrentTime() >= _processEnd) finishProcessNow();
+    playWarningSound();
+}
+
+void DepartmentObjectLogic::startProcess(std::int64_t startTime, float seconds, std::function<void()> finish) {
+    const DateTime start = DateTime::fromFileTime(std::max<std::int64_t>(startTime, 0));
+    _processEnd = start + TimeSpan::fromSeconds(seconds);
+    _finishProcess = std::move(finish);
+    if (_uiConfig && _uiConfig->buildingLabelTimeLogic && start < _processEnd)
+        _uiConfig->buildingLabelTimeLogic->Init(start, _processEnd, nullptr, nullptr);
+}
+
+void DepartmentObjectLogic::finishProcessNow() {
+    if (const auto finish = std::exchange(_finishProcess, nullptr)) finish();
+}
+
+// Building
+
+void DepartmentObjectLogic::startConstruction() {
+    _profileDepartmentData->ConstructionStartTime = TimeManager::Instance()->CurrentTime().toFileTime();
+    SetOnConstructionState();
+}
+
+void DepartmentObjectLogic::SetOnConstructionState() {
+    _state = DepartmentState::OnConstruction;
+    if (const auto hospital = getSceneController()) hospital->Limits()->SetTargetRoomIndexOnConstruction(gridIndex());
+    const std::int64_t start = _profileDepartmentData ? _profileDepartmentData->ConstructionStartTime : -1;
+    if (start < 0) GameLog::LogError("ConstructionStartTime least than 0 when starting construction state");
+    const float seconds = GetCurrentProcessTotalTime();
+    startProcess(start, seconds, [this] { SetRoomConstructionAsFinished(); });
+    schedulePush(_profileDepartmentData, &ProfileDepartmentData::ConstructionPushNotificationId,
+                 PushNotificationIdentifier::RoomConstructionEnded, localised(_departmentData->Namelocalizedkey),
+                 seconds);
+    refreshSigns();
+    playSound(AudioEventsType::GoodFeedback);
+}
+
+void DepartmentObjectLogic::SetRoomConstructionAsFinished() {
+    const auto hospital = getSceneController();
+    const auto profiles = ProfileManager::Instance();
+    _finishProcess = nullptr;
+    _justBuiltDepartment = true;
+    if (hospital) hospital->Limits()->SetTargetRoomIndexAsFinished(gridIndex());
+    cancelPush(_profileDepartmentData, &ProfileDepartmentData::ConstructionPushNotificationId);
+    if (_departmentType == DepartmentType::EXPANSION_FLOOR) {
+        _container->GridLogic()->CompleteHospitalExpansionConstructionFloor(_container->HospitalFloorContainer);
+    } else {
+        if (_constructionObject) _constructionObject->destroy();
+        if (_departmentRoomObj) _departmentRoomObj->setActive(true);
+        profiles->LocalProfileData->FinishConstructionInDepartment(wing(), roomNumber());
+        SetEfficiencyIdleState();
+        UpdateCurrentEfficiency();
+        if (_roomBehaviour) _roomBehaviour->OnFinishConstructionOrUpgradeEvent(_currentLevel);
+        if (isSelected()) showDepartmentMenu();
+        if (isHospitalInEditMode()) ToggleEditMode(true);
+    }
+    AnalyticsManager::ManagementDepartmentBuilt(enumName(_departmentType), fmt::format("0{}", roomNumber()),
+                                                profiles->LocalProfileData->GetOwnedRoomAmount(_departmentType, 0));
+    playSound(AudioEventsType::GoodFeedback);
+}
+
+void DepartmentObjectLogic::StopRoomConstruction() {
+    if (_state != DepartmentState::OnConstruction)
+        return GameLog::LogError("Trying to stop room construction while isn't being OnConstruction state!!");
+    finishProcessNow();
+}
+
+bool DepartmentObjectLogic::CancelRoomConstruction() {
+    if (_state != DepartmentState::OnConstruction) {
+        GameLog::LogError("Trying to cancel a room construction while it isn't in OnConstruction state!");
+        return false;
+    }
+    _finishProcess = nullptr;
+    if (const auto hospital = getSceneController()) hospital->Limits()->SetTargetRoomIndexAsFinished(gridIndex());
+    cancelPush(_profileDepartmentData, &ProfileDepartmentData::ConstructionPushNotificationId);
+    for (int i = 0; i < _departmentData->Slotsneeded; ++i)
+        ProfileManager::Instance()->RemoveDepartmentEntry(wing(), roomNumber() + i);
+    return true;
+}
+
+// Upgrading
+
+void DepartmentObjectLogic::Upgrade() {
+    if (CanUpgrade()) return startUpgrade(false);
+    GameLog::LogWarning("Maximum upgrade level reached for room index #{}", gridIndex());
+}
+
+void DepartmentObjectLogic::PerkUpgrade() {
+    if (CanPerkUpgrade()) return startUpgrade(true);
+    GameLog::LogWarning("Maximum upgrade level reached for room index #{}", gridIndex());
+}
+
+void DepartmentObjectLogic::startUpgrade(bool isPerkUpgrade) {
+    RemoveStaff();
+    ProfileManager::Instance()->LocalProfileData->StartUpgradeInDepartment(wing(), roomNumber(), isPerkUpgrade);
+    SetUpgradingState(true, isPerkUpgrade);
+}
+
+void DepartmentObjectLogic::SetUpgradingState(bool roomSelected, bool isPerkUpgrade) {
+    _state = DepartmentState::Upgrading;
+    if (const auto hospital = getSceneController()) hospital->Limits()->SetTargetRoomIndexUpgrading(gridIndex());
+    const float seconds = GetCurrentProcessTotalTime();
+    startProcess(_profileDepartmentData->UpgradeStartTime, seconds,
+                 [this, isPerkUpgrade] { finishUpgrade(isPerkUpgrade); });
+    if (_roomBehaviour) _roomBehaviour->OnStartUpgradeEvent();
+    schedulePush(_profileDepartmentData, &ProfileDepartmentData::UpgradePushNotificationId,
+                 PushNotificationIdentifier::RoomUpgradeEnded, localised(_departmentData->Namelocalizedkey), seconds);
+    refreshSigns();
+    if (roomSelected) showDepartmentMenu();
+}
+
+void DepartmentObjectLogic::finishUpgrade(bool wasPerkUpgrade) {
+    const auto profiles = ProfileManager::Instance();
+    profiles->LocalProfileData->DepartmentLevelUp(wing(), roomNumber(), wasPerkUpgrade);
+    _currentLevel = _profileDepartmentData->Level;
+    _currentPerkLevel = _profileDepartmentData->PerkLevel;
+    endUpgrade();
+    AnalyticsManager::ManagementDepartmentUpgrade(enumName(_departmentType),
+                                                  profiles->LocalProfileData->GetOwnedRoomAmount(_departmentType, 0),
+                                                  _currentLevel, fmt::format("0{}", roomNumber()));
+}
+
+void DepartmentObjectLogic::endUpgrade() {
+    _finishProcess = nullptr;
+    _container->OnUpgradeFinished();
+    cancelPush(_profileDepartmentData, &ProfileDepartmentData::UpgradePushNotificationId);
+    _state = DepartmentState::Working;
+    if (_roomBehaviour) _roomBehaviour->OnFinishConstructionOrUpgradeEvent(_currentLevel);
+    UpdateCurrentEfficiency();
+    saveEfficiency();
+    showStaffIcons();
+    refreshSigns();
+    if (isSelected()) showDepartmentMenu();
+}
+
+void DepartmentObjectLogic::StopRoomUpgrading() {
+    if (_state != DepartmentState::Upgrading)
+        return GameLog::LogError("Trying to stop room upgrading while isn't being Upgrading state!!");
+    finishProcessNow();
+}
+
+bool DepartmentObjectLogic::CancelRoomUpgrading() {
+    if (_state != DepartmentState::Upgrading) {
+        GameLog::LogError("Trying to cancel a non upgrading room!");
+        return false;
+    }
+    ProfileManager::Instance()->LocalProfileData->FinishDepartmentUpdate(wing(), roomNumber());
+    _profileDepartmentData->IsUpgradingPerk = false;
+    endUpgrade();
+    return true;
+}
+
+}  // namespace game

@@ -1,0 +1,144 @@
+// Where a department can be built, and its first stone.
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/conventions/constants.h"
+#include "game/core/conventions/naming.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/hospital/simulation/grid/discounted_purchase.h"
+#include "game/hospital/simulation/perks_helper.h"
+#include "game/profile/profile_manager.h"
+#include "game/ui/audio_manager.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game {
+namespace {
+
+constexpr int onlyWing = 0;
+
+/// Departments of the type that the player had before buying the next one. A floor counts as owned before it is paid.
+int ownedBefore(DepartmentType type) {
+    const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, onlyWing);
+    return type == DepartmentType::EXPANSION_FLOOR ? owned - 1 : owned;
+}
+
+}  // namespace
+
+// Places to choose from
+
+bool DepartmentGridLogic::CheckFloorAvailability(int gridIdx, const DepartmentDataEntriesData& roomData) const {
+    const int floor = GetFloorFromGrid(gridIdx);
+    return floor > std::min(roomData.Maxminfloor.at(0), HospitalFloorCount()) || floor < roomData.Maxminfloor.at(1);
+}
+
+bool DepartmentGridLogic::IsConstructionPossible(int slots, const DepartmentDataEntriesData& data) const {
+    if (data.DEPARTMENTTYPE == DepartmentType::EXPANSION_FLOOR) return true;
+    int sideBySide = 0;
+    for (const auto& place : _departmentContainerList) {
+        const int index = place->GridIndex();
+        const bool isFree =
+            place->GetCurrentRoomType() == DepartmentType::COVERED && !CheckFloorAvailability(index, data);
+        if (index % DepartmentsByRow() == 0) sideBySide = 0;
+        sideBySide = isFree ? sideBySide + 1 : 0;
+        if (isFree && sideBySide == slots) return true;
+    }
+    return false;
+}
+
+bool DepartmentGridLogic::fitsAt(int gridIndex, const DepartmentDataEntriesData& data) const {
+    const int position = gridIndex % DepartmentsByRow();
+    if (CheckFloorAvailability(gridIndex, data) || position + data.Slotsneeded > DepartmentsByRow()) return false;
+    if (data.Forcetoborderstoconstruct && position % std::max(1, data.Slotsneeded) != 0) return false;
+    for (int i = 0; i < std::max(1, data.Slotsneeded); ++i)
+        if (containerAt(gridIndex + i)->GetCurrentRoomType() != DepartmentType::COVERED) return false;
+    return true;
+}
+
+void DepartmentGridLogic::ToggleSelectionState(bool activate, const RowPtr<DepartmentDataEntriesData>& data,
+                                               const std::vector<int>& gridIdxFilter) {
+    _sceneController->Limits()->OnToggleSelectionMode.raise(activate);
+    if (activate) DeselectLastRoom();
+    int offered = 0;
+    for (const auto& place : _departmentContainerList) {
+        const int index = place->GridIndex();
+        const bool isWanted = gridIdxFilter.empty() || std::ranges::find(gridIdxFilter, index) != gridIdxFilter.end();
+        const bool isOffered = activate && data && isWanted && fitsAt(index, *data);
+        if (place->CurrentDepartment()) place->CurrentDepartment()->ToggleSelectionForConstructionLogic(isOffered);
+        offered += isOffered;
+    }
+    if (!activate || offered > 0 || gridIdxFilter.empty()) return;
+    GameLog::LogWarning("the filter doesn't let us construct in any place (probably a bug), remove the filter");
+    ToggleSelectionState(activate, data, {});
+}
+
+void DepartmentContainerLogic::SetCurrentRoomAsSelected() {
+    const auto limits = _gridLogic->SceneController()->Limits();
+    if (!limits->IsConstructionAvailable()) return limits->CancelConstructionState(true);
+    auto& lastPlace = _gridLogic->LastPlacementSelectedForConstruction;
+    if (lastPlace) lastPlace->ToggleConstructionSelectConfirmation(false);
+    lastPlace = _currentDepartment;
+    _currentDepartment->ToggleConstructionSelectConfirmation(true);
+    _currentDepartment->SetRoomAsSelected();
+}
+
+// Building
+
+int DepartmentGridLogic::GetDepartmentCost(DepartmentType depType, int ownedAmount) {
+    const auto bundle = GameData::Bundles()->get(Naming::Conventions::DepartmentStoreId(depType, ownedAmount));
+    const float discount = PerksHelper::GetPerkBonus(DepartmentPerksIds::LowerDepartmentBuildCost);
+    return bundle ? static_cast<int>(std::lrint(static_cast<float>(bundle->BundlePrice().price) * (1 - discount))) : 0;
+}
+
+void DepartmentContainerLogic::SelectAndBuildRoom() { _gridLogic->SetRoomAsConfirmedForBuilding(_gridIndex); }
+
+void DepartmentGridLogic::InstantContructionForRoom(int idx) { SetRoomAsConfirmedForBuilding(idx); }
+
+void DepartmentGridLogic::SetRoomAsConfirmedForBuilding(int gridIndex) {
+    const auto limits = _sceneController->Limits();
+    const DepartmentType type = limits->SelectionTargetRoom();
+    limits->DeactivateSelectionState();
+    limits->ResetLastSelectedForConstructionRoom();
+    const auto place = containerAt(gridIndex);
+    if (!place || !DataManager::Instance()->RoomsTypeDataMap.get(type)) return;
+
+    const int owned = ownedBefore(type);
+    const bool isFloor = type == DepartmentType::EXPANSION_FLOOR;
+    const DiscountedPurchase purchase{Naming::Conventions::DepartmentStoreId(type, owned),
+                                      GetDepartmentCost(type, owned), PlayerDataUpdateReasons::ItemBought,
+                                      Naming::Conventions::DepartmentAnalyticEventName(type, owned),
+                                      isFloor ? Constants::REASON_HOSPITAL_EXPANSION : Constants::REASON_DEPARTMENT};
+    const bool isPaying = purchase.start([place, type] {
+        if (place) place->build(type);
+    });
+    if (isPaying) AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
+}
+
+void DepartmentContainerLogic::build(DepartmentType type) {
+    const auto profiles = ProfileManager::Instance();
+    const auto row = DataManager::Instance()->RoomsTypeDataMap.get(type);
+    if (type == DepartmentType::EXPANSION_FLOOR) {
+        _currentDepartment->startConstruction();
+    } else {
+        for (int i = 0; i < row->Slotsneeded; ++i)
+            profiles->CreateNewDepartmentEntry(WingIdx(), RoomNumber() + i, i == 0 ? type : DepartmentType::EMPTY);
+        start(SelectionChangeRoomRoutine(type, true, false));
+    }
+    profiles->SaveProfile();
+}
+
+void DepartmentGridLogic::CompleteHospitalExpansionConstructionFloor(Ref<HospitalFloor> hospitalFloorContainer) {
+    const auto profiles = ProfileManager::Instance();
+    profiles->LocalProfileData->FinishHospitalFloorExpansion(onlyWing);
+    for (const auto& place : hospitalFloorContainer->Departments()) {
+        profiles->RemoveDepartmentEntry(place->WingIdx(), place->RoomNumber());
+        place->ChangeRoomToCovered();
+    }
+    profiles->SaveProfile();
+    hospitalFloorContainer->PlayCompletedConstructionFloorVFX();
+}
+
+}  // namespace game

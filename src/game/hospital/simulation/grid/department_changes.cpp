@@ -1,0 +1,212 @@
+// The player cancels or hurries what goes on in a department, or pays for its next level.
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/connection/time_manager.h"
+#include "game/core/conventions/constants.h"
+#include "game/core/conventions/naming.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
+#include "game/hospital/screen/departments/department_pop_up_models.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/hospital/simulation/grid/discounted_purchase.h"
+#include "game/hospital/simulation/perks_helper.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/pop_up_manager.h"
+#include "game/ui/small_pop_up_model.h"
+
+#include <cmath>
+
+namespace game {
+namespace {
+
+/// Too little to hurry for.
+constexpr double shortestRush = 2;
+
+void returnItem(const std::string& id, const std::string& location, const std::string& details) {
+    if (GameData::Items()->Exists(id))
+        GameData::Items()->get(id)->Balance(-1, Constants::REASON_CANCEL, location, details);
+}
+
+void declineQuestion() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+    PopUpManager::Instance()->CloseCurrentPopUp();
+}
+
+void acceptQuestion() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    PopUpManager::Instance()->CloseCurrentPopUp();
+}
+
+}  // namespace
+
+// Cancelling
+
+void DepartmentGridLogic::CancelCurrentDepartmentProcess() {
+    const auto department = selected("CancelCurrentDepartmentProcess");
+    if (!department) return;
+    const bool isConstruction = department->State() == DepartmentState::OnConstruction;
+    if (!isConstruction && department->State() != DepartmentState::Upgrading) return;
+    const auto question = std::make_shared<SmallPopUpModel>();
+    question->titleTextKey = _cancelConfirmationGenericTitle;
+    question->buttonAcceptTextKey = _cancelBuildConfirmationAcceptText;
+    question->buttonDeniedTextKey = _cancelBuildConfirmationDeclineText;
+    question->secondaryTitleKey = isConstruction ? _cancelBuildConfirmationTitle : _cancelUpgradeConfirmationTitle;
+    question->descriptionTextKey =
+        isConstruction ? _cancelBuildConfirmationDescription : _cancelUpgradeConfirmationDescription;
+    question->onAcceptAction = [self = Ref(this), isConstruction] {
+        acceptQuestion();
+        isConstruction ? self->OnCancelConstructionConfirmed() : self->OnCancelUpgradeConfirmed();
+    };
+    question->onDeclineAction = declineQuestion;
+    PopUpManager::Instance()->ShowPopUp(question);
+}
+
+void DepartmentGridLogic::OnCancelConstructionConfirmed() {
+    const auto department = selected("OnCancelConstructionConfirmed");
+    if (!department) return;
+    const DepartmentType type = department->DepartmentType();
+    const bool isFloor = type == DepartmentType::EXPANSION_FLOOR;
+    const std::string location = department->getDepartmentAnalyticEventName();
+    if (!department->Container()->CancelRoomConstruction()) return;
+
+    const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, 0) - (isFloor ? 1 : 0);
+    const std::string& details =
+        isFloor ? Constants::REASON_HOSPITAL_EXPANSION : Constants::REASON_DEPARTMENT_CONSTRUCTION;
+    ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId::DepartmentCancelBuildReturnPercentage,
+                                    GetDepartmentCost(type, owned), details, location);
+    returnItem(Naming::Conventions::DepartmentStoreId(type, owned), location, details);
+    ProfileManager::Instance()->SaveProfile();
+    DeselectLastRoom();
+}
+
+bool DepartmentContainerLogic::CancelRoomConstruction() {
+    const auto row = _currentDepartment->DepartmentData();
+    if (!_currentDepartment->CancelRoomConstruction()) return false;
+    if (row->DEPARTMENTTYPE != DepartmentType::EXPANSION_FLOOR) {
+        for (int i = 0; i < row->Slotsneeded; ++i) _gridLogic->ResetTargetRoom(_gridIndex + i);
+        return true;
+    }
+    // The player keeps the floor, and can build it another day.
+    const auto profiles = ProfileManager::Instance();
+    for (int i = 0; i < row->Slotsneeded; ++i)
+        profiles->CreateNewDepartmentEntry(WingIdx(), RoomNumber() + i,
+                                           i == 0 ? DepartmentType::EXPANSION_FLOOR : DepartmentType::EMPTY);
+    profiles->LocalProfileData->FinishConstructionInDepartment(WingIdx(), RoomNumber());
+    start(SelectionChangeRoomRoutine(DepartmentType::EXPANSION_FLOOR, false, true));
+    return true;
+}
+
+void DepartmentGridLogic::OnCancelUpgradeConfirmed() {
+    const auto department = selected("OnCancelUpgradeConfirmed");
+    if (!department) return;
+    const bool isPerk = department->ProfileData() && department->ProfileData()->IsUpgradingPerk;
+    if (!department->CancelRoomUpgrading()) return;
+    const std::string id =
+        isPerk ? department->GetDepartmentPerkUpgradeBundleID() : department->GetDepartmentUpgradeBundleID();
+    const std::string location = department->getDepartmentAnalyticEventName();
+    const auto bundle = GameData::Bundles()->get(id);
+    ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId::DepartmentCancelUpgradeReturnPercentage,
+                                    bundle ? bundle->BundlePrice().price : 0, Constants::REASON_DEPARTMENT_UPGRADE,
+                                    location);
+    returnItem(id, location, Constants::REASON_DEPARTMENT_UPGRADE);
+    ProfileManager::Instance()->SaveProfile();
+    DeselectLastRoom();
+}
+
+void DepartmentGridLogic::ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId returnPercentageRule,
+                                                          int totalProcessCost, const std::string& reasonDetails,
+                                                          const std::string& location) {
+    const auto rule = DataManager::Instance()->GeneralDataMap.get(returnPercentageRule);
+    const float share = rule ? rule->Floatvalue / 100 : 0;
+    GameData::Currencies()
+        ->get(CurrencyTypes::SoftCurrency)
+        ->Balance(static_cast<int>(static_cast<float>(totalProcessCost) * share), Constants::REASON_CANCEL, location,
+                  reasonDetails);
+}
+
+// Hurrying
+
+void DepartmentGridLogic::FinishCurrentDepartmentProcess() {
+    const auto department = selected("FinishCurrentDepartmentProcess");
+    if (!department || department->Container()->GetCurrentProcessRemainingTime().totalSeconds() < shortestRush) return;
+    const bool isConstruction = department->State() == DepartmentState::OnConstruction;
+    const auto question = std::make_shared<RushConfirmationPopUpModel>(department);
+    question->titleTextKey = isConstruction ? _finishBuildConfirmationTitle : _finishUpgradingConfirmationTitle;
+    question->descriptionTextKey = isConstruction ? _finishBuildConfirmationDesc : _finishUpgradingConfirmationDesc;
+    question->buttonDeniedTextKey = _finishBuildConfirmationDeclineText;
+    question->onRushAction = [self = Ref(this), isConstruction] {
+        isConstruction ? self->OnFinishConstructionConfirmed() : self->OnFinishUpgradeConfirmed();
+    };
+    question->onDeclineAction = [] {
+        AnalyticsManager::UIElementClicked("FIPU_001");
+        declineQuestion();
+    };
+    PopUpManager::Instance()->ShowPopUp(question);
+}
+
+void DepartmentGridLogic::OnFinishConstructionConfirmed() {
+    const auto department = departmentAt(_currentSelectedIndex);
+    if (!department)
+        return GameLog::LogWarning("Trying to finish the construction of a room that is no longer selected");
+    department->StopRoomConstruction();
+    ProfileManager::Instance()->LocalProfileData->AddRushConstruction();
+    ProfileManager::Instance()->SaveProfile();
+}
+
+void DepartmentGridLogic::OnFinishUpgradeConfirmed() {
+    const auto department = departmentAt(_currentSelectedIndex);
+    if (!department) return GameLog::LogWarning("Trying to finish the upgrade of a room that is no longer selected");
+    department->StopRoomUpgrading();
+    ProfileManager::Instance()->LocalProfileData->AddRushUpgrade();
+    ProfileManager::Instance()->SaveProfile();
+}
+
+TimeSpan DepartmentContainerLogic::GetCurrentProcessRemainingTime() const {
+    const auto record = _currentDepartment ? _currentDepartment->ProfileData() : nullptr;
+    const DepartmentState state = GetCurrentRoomState();
+    if (!record || (state != DepartmentState::OnConstruction && state != DepartmentState::Upgrading)) return {};
+    const bool isConstruction = state == DepartmentState::OnConstruction;
+    const DateTime begin =
+        DateTime::fromFileTime(isConstruction ? record->ConstructionStartTime : record->UpgradeStartTime);
+    return begin + TimeSpan::fromSeconds(_currentDepartment->GetCurrentProcessTotalTime()) -
+           TimeManager::Instance()->CurrentTime();
+}
+
+// Upgrading
+
+float DepartmentContainerLogic::GetCurrentLowerCostPerkValue(CurrencyTypes upgradeCurrencyType) {
+    if (upgradeCurrencyType == CurrencyTypes::HardCurrency) return 0;
+    return PerksHelper::GetPerkBonus(DepartmentPerksIds::LowerDepartmentBuildCost);
+}
+
+GameBundle::Price DepartmentContainerLogic::GetUpgradePrice(const std::string& bundleId) {
+    const auto bundle = GameData::Bundles()->get(bundleId);
+    if (!bundle) return {};
+    const auto [price, currency] = bundle->BundlePrice();
+    const float share = 1 - GetCurrentLowerCostPerkValue(currency);
+    return {static_cast<int>(std::lrint(share * static_cast<float>(price))), currency};
+}
+
+void DepartmentContainerLogic::UpgradeRoom(bool isPerkUpgrade) {
+    if (!_gridLogic->SceneController()->Limits()->IsUpgradingAvailable())
+        return GameLog::LogWarning("Upgrading limit reached for room #{}", _gridIndex);
+    const auto department = _currentDepartment;
+    if (!department->isReadyForUpgrade(isPerkUpgrade)) return;
+    const std::string id =
+        isPerkUpgrade ? department->GetDepartmentPerkUpgradeBundleID() : department->GetDepartmentUpgradeBundleID();
+    const DiscountedPurchase purchase{id, GetUpgradePrice(id).price, PlayerDataUpdateReasons::ItemUpgrade,
+                                      department->getDepartmentAnalyticEventName(), Constants::REASON_DEPARTMENT};
+    purchase.start([department, isPerkUpgrade] {
+        isPerkUpgrade ? department->PerkUpgrade() : department->Upgrade();
+        ProfileManager::Instance()->SaveProfile();
+    });
+}
+
+void DepartmentContainerLogic::OnUpgradeFinished() {
+    if (const auto hospital = _gridLogic->SceneController()) hospital->Limits()->FinishUpgradingInRoomIndex(_gridIndex);
+}
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#include "game/hospital/simulation/grid/department_construction_selection.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/hospital/simulation/grid/department_container_logic.h"
+#include "game/services/analytics_manager.h"
+#include "game/ui/audio_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<DepartmentConstructionSelection> registered;
+
+}  // namespace
+
+void DepartmentConstructionSelection::describe(Fields& fields) {
+    fields("ConstructionConfirmation", ConstructionConfirmation);
+    fields.method("OnAccept", this, &DepartmentConstructionSelection::OnAccept);
+    fields.method("OnCancel", this, &DepartmentConstructionSelection::OnCancel);
+}
+
+void DepartmentConstructionSelection::Init(Ref<DepartmentContainerLogic> container) {
+    _container = container;
+    if (ConstructionConfirmation) ConstructionConfirmation->setActive(false);
+}
+
+void DepartmentConstructionSelection::ToggleConfirmationButtons(bool enable) {
+    if (ConstructionConfirmation) ConstructionConfirmation->setActive(enable);
+    if (!enable && _container->CurrentDepartment()) _container->CurrentDepartment()->DeselectRoom();
+}
+
+void DepartmentConstructionSelection::OnAccept() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    ToggleConfirmationButtons(false);
+    _container->SelectAndBuildRoom();
+    AnalyticsManager::UIElementClicked("STDP_004");
+}
+
+void DepartmentConstructionSelection::OnCancel() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+    ToggleConfirmationButtons(false);
+    AnalyticsManager::UIElementClicked("STDP_003");
+}
+
+}  // namespace game

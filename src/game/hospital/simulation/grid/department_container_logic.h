@@ -1,0 +1,74 @@
+#pragma once
+
+#include "game/backend/bridge/game_bundle.h"
+#include "game/data/index.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
+
+#include <string>
+
+namespace game {
+
+class DepartmentGridLogic;
+class HospitalFloor;
+
+/// A place of the hospital. It holds a department or a building site, and takes in another one when that changes.
+class DepartmentContainerLogic : public Component {
+public:
+    /// Puts in what stands here at the start.
+    Routine Init(Ref<DepartmentGridLogic> gridLogic, DepartmentType type);
+    /// Replaces what stands here. The last request wins.
+    Routine SelectionChangeRoomRoutine(DepartmentType targetRoomType, bool isNewRoom, bool fromHospitalSceneInit);
+    void ChangeRoomToEmpty() { start(SelectionChangeRoomRoutine(DepartmentType::EMPTY, true, true)); }
+    void ChangeRoomToCovered() { start(SelectionChangeRoomRoutine(DepartmentType::COVERED, false, true)); }
+    void DestroyCurrentRoomObject();
+
+    Ref<DepartmentGridLogic> GridLogic() const { return _gridLogic; }
+    Ref<DepartmentObjectLogic> CurrentDepartment() const { return _currentDepartment; }
+    /// It moves on when a floor is added above.
+    int GridIndex() const { return _gridIndex; }
+    void setGridIndex(int gridIndex) { _gridIndex = gridIndex; }
+    int WingIdx() const { return 0; }
+    int RoomNumber() const;
+    bool AssetReady() const { return _assetReady; }
+    Ref<HospitalFloor> HospitalFloorContainer;
+
+    // What stands here
+    DepartmentType GetCurrentRoomType() const;
+    DepartmentState GetCurrentRoomState() const;
+    bool IsDepartmentSelected() const;
+    void OnRoomDoubleClick(SceneObject& target);
+
+    // Building (build_sites.cpp)
+    void SetCurrentRoomAsSelected();
+    void SelectAndBuildRoom();
+    /// Lays the first stone of what is paid.
+    void build(DepartmentType type);
+
+    // Cancelling, rushing, upgrading (department_changes.cpp)
+    bool CancelRoomConstruction();
+    /// Negative when it is overdue, 0 when nothing runs.
+    TimeSpan GetCurrentProcessRemainingTime() const;
+    /// Pays for the next level, or that of the perk, and starts the work.
+    void UpgradeRoom(bool isPerkUpgrade);
+    void OnUpgradeFinished();
+    /// What an upgrade costs with all discounts.
+    static GameBundle::Price GetUpgradePrice(const std::string& bundleId);
+    static float GetCurrentLowerCostPerkValue(CurrencyTypes upgradeCurrencyType);
+
+private:
+    /// A room looks different on some floors.
+    std::string GetAssetName(const DepartmentDataEntriesData& roomData) const;
+    bool isStillBeingBuilt(const DepartmentDataEntriesData& row) const;
+    /// Waits until the template is there. Its name stays empty when there is none.
+    Routine findTemplate(std::string assetName, std::string bundleName, std::string& name);
+
+    Ref<DepartmentGridLogic> _gridLogic;
+    Ref<DepartmentObjectLogic> _currentDepartment;
+    int _gridIndex = -1;
+    Ref<SceneObject> _currentRoomObject;
+    bool _assetReady = false;
+    /// Counts them, so that a late answer to an older one does nothing.
+    int _requests = 0;
+};
+
+}  // namespace game

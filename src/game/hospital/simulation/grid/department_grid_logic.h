@@ -1,0 +1,151 @@
+#pragma once
+
+#include "game/data/general_tables.h"
+#include "game/data/index.h"
+#include "game/hospital/simulation/grid/department_container_logic.h"
+#include "game/hospital/simulation/hospital_floor.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+class HospitalMainViewController;
+class InputCamera;
+struct SmallPopUpModel;
+
+/// The hospital's places, floor by floor, and the one department that the player has selected.
+///
+/// A place has an index, from the left of the top floor to the right of the ground floor, which moves on when a floor
+/// is added. Its room number stays: the floor times 100, plus its place on the floor from 1.
+class DepartmentGridLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    /// Puts all departments of the profile into their places.
+    Routine Init(Ref<HospitalMainViewController> controller);
+    void DestroyAllDepartments();
+
+    // Places
+    static int DepartmentsSlots();
+    static int DepartmentsByRow();
+    static int HospitalFloorCount() { return DepartmentsSlots() / DepartmentsByRow(); }
+    static int GetFloorFromGrid(int gridIndex);
+    static int GetPosInFloorFromGrid(int gridIndex);
+    static int GetRoomNumberFromGrid(int gridIndex);
+    static int GetGridFromRoomNumber(int roomNumber);
+    static int GetRoomNumberFromFloorAndSlotIndex(int floor, int slotIndex) { return floor * 100 + slotIndex + 1; }
+    /// On top of the others.
+    void AddHospitalFloor(Ref<HospitalFloor> hospitalFloor, bool addDepartments, bool extendHospital);
+
+    Ref<game::InputCamera> InputCamera() const { return _inputCamera; }
+    Ref<HospitalMainViewController> SceneController() const { return _sceneController; }
+    /// By index.
+    const std::vector<Ref<DepartmentContainerLogic>>& DepartmentContainerList() const {
+        return _departmentContainerList;
+    }
+    /// None outside the grid.
+    Ref<DepartmentContainerLogic> containerAt(int gridIndex) const;
+    Ref<DepartmentObjectLogic> departmentAt(int gridIndex) const;
+    /// The department in a room of the hospital that is on the screen; none without one.
+    static Ref<DepartmentObjectLogic> departmentInRoom(int roomNumber);
+    int floorsBuilt() const { return static_cast<int>(_hospitalFloors.size()); }
+    void CleanTargetRoom(int roomIndex);
+    void ResetTargetRoom(int roomIndex);
+
+    // ---- Where to build (build_sites.cpp) ----
+    bool IsConstructionPossible(int slots, const DepartmentDataEntriesData& data) const;
+    /// Offers the free places where a department fits, or ends the offer. A filter leaves only some of them; an empty
+    /// one all.
+    void ToggleSelectionState(bool activate, const RowPtr<DepartmentDataEntriesData>& data,
+                              const std::vector<int>& gridIdxFilter);
+    /// True when the department may NOT stand on the floor.
+    bool CheckFloorAvailability(int gridIdx, const DepartmentDataEntriesData& roomData) const;
+    /// With all discounts.
+    static int GetDepartmentCost(DepartmentType depType, int ownedAmount);
+    /// Buys the chosen type of department, and builds it there once it is paid.
+    void SetRoomAsConfirmedForBuilding(int gridIndex);
+    void InstantContructionForRoom(int idx);
+    void CompleteHospitalExpansionConstructionFloor(Ref<HospitalFloor> hospitalFloorContainer);
+    /// The free place that was tapped last.
+    Ref<DepartmentObjectLogic> LastPlacementSelectedForConstruction;
+
+    // ---- Cancelling, rushing, upgrading (department_changes.cpp) ----
+    void CancelCurrentDepartmentProcess();
+    void OnCancelConstructionConfirmed();
+    void OnCancelUpgradeConfirmed();
+    static void ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId returnPercentageRule, int totalProcessCost,
+                                                const std::string& reasonDetails, const std::string& location);
+    void FinishCurrentDepartmentProcess();
+    void OnFinishConstructionConfirmed();
+    void OnFinishUpgradeConfirmed();
+
+    // ---- The selected department, and questions about all (grid_selection.cpp) ----
+    /// -1 for none.
+    int CurrentSelectedIndex() const { return _currentSelectedIndex; }
+    void OnRoomSelection(int gridIndex);
+    /// False when the department was the selected one.
+    bool OnRoomDeselection(int gridIndex);
+    void DeselectLastRoom() { OnRoomDeselection(_currentSelectedIndex); }
+    bool IsDepartmentSelected(int gridIndex) const { return gridIndex == _currentSelectedIndex; }
+    void ForceOnAttentionButtonClick(int idx);
+
+    DepartmentType GetCurrentDepartmentType() const;
+    int GetCurrentDepartmentLevel() const;
+    StaffCategory GetRequiredStaffForCurrentDepartment() const;
+    float GetCurrentDepartmentEfficiency() const;
+    bool CanAddStaffToCurrentDepartment() const;
+
+    bool AddStaffToSelectedRoom(int staffId);
+    bool AddStaffToRoom(int gridIdx, int staffId);
+    bool IsStaffAssignedToSelectedRoom(int staffID) const;
+    std::vector<int> GetStaffAssignedToSelectedRoom() const;
+    void RemoveStaffFromCurrentDepartment(int staffId);
+    void RemoveStaffFromDepartment(int gridIdx, int staffId);
+    void startPassiveMission(int gridIdx, const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
+    void endPassiveMission(int gridIdx, const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
+
+    void ToggleEditMode(bool enable);
+
+    Ref<DepartmentContainerLogic> GetFirstDepartmentOfType(DepartmentType type) const;
+    std::vector<Ref<DepartmentObjectLogic>> GetDepartmentsInState(DepartmentState state) const;
+    std::vector<Ref<DepartmentObjectLogic>> GetDepartmentsInConstruction() const {
+        return GetDepartmentsInState(DepartmentState::OnConstruction);
+    }
+    Ref<DepartmentObjectLogic> GetFirstDepartmentOfTypeInConstruction(DepartmentType type) const;
+    std::vector<Ref<DepartmentObjectLogic>> GetAllDepartmentsOfTypeInState(DepartmentType type,
+                                                                           DepartmentState state) const;
+
+    // Camera
+    void ZoomToTargetRoom(const glm::vec3& roomPosition);
+    void ZoomToWholeHospital();
+    void ZoomOut();
+    void ZoomOutInstantly();
+    void SetTargetRoomForCameraPosition(int roomNumber, bool useZoomOut);
+
+private:
+    void numberPlaces();
+    /// What stands where, by the profile. What makes no sense there is left out.
+    std::vector<DepartmentType> savedPlan() const;
+    /// The selected department, or none with an error that names the question.
+    Ref<DepartmentObjectLogic> selected(std::string_view question) const;
+    bool fitsAt(int gridIndex, const DepartmentDataEntriesData& data) const;
+
+    Ref<game::InputCamera> _inputCamera;
+    /// From top to bottom.
+    std::vector<Ref<HospitalFloor>> _hospitalFloors;
+    std::vector<Ref<DepartmentContainerLogic>> _departmentContainerList;
+    Ref<HospitalMainViewController> _sceneController;
+    int _currentSelectedIndex = -1;
+
+    // Keys of the questions before a construction or upgrade is cancelled or rushed
+    std::string _cancelConfirmationGenericTitle;
+    std::string _cancelBuildConfirmationTitle, _cancelBuildConfirmationDescription;
+    std::string _cancelUpgradeConfirmationTitle, _cancelUpgradeConfirmationDescription;
+    std::string _cancelBuildConfirmationAcceptText, _cancelBuildConfirmationDeclineText;
+    std::string _finishBuildConfirmationTitle, _finishBuildConfirmationDesc;
+    std::string _finishUpgradingConfirmationTitle, _finishUpgradingConfirmationDesc;
+    std::string _finishBuildConfirmationDeclineText;
+};
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#include "game/hospital/simulation/hospital_floor.h"
+
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/hospital/simulation/grid/department_container_logic.h"
+
+namespace game {
+namespace {
+
+const Registered<HospitalFloor> registered;
+constexpr double completionSeconds = 1.5;
+
+}  // namespace
+
+void HospitalFloor::describe(Fields& fields) {
+    fields("_deparments", _deparments);
+    fields("_floorAnimator", _floorAnimator);
+    fields("_anchorForSeasonalDecorations", _anchorForSeasonalDecorations);
+}
+
+void HospitalFloor::Init() {
+    for (const auto& place : _deparments) place->HospitalFloorContainer = this;
+}
+
+void HospitalFloor::PlayCompletedConstructionFloorVFX() {
+    if (_floorAnimator) start(showCompletion());
+}
+
+Routine HospitalFloor::showCompletion() {
+    _floorAnimator->object().setActive(true);
+    _floorAnimator->setTrigger("FloorCompleted");
+    co_await seconds(completionSeconds);
+    if (_floorAnimator) _floorAnimator->object().setActive(false);
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/scene/event.h"
+#include "game/core/singleton.h"
+#include "game/hospital/simulation/hospital_floor.h"
+
+namespace game {
+
+class DepartmentGridLogic;
+class InputCamera;
+
+/// Adds floors on top of the hospital: those of the profile at the start, later those that the player earns.
+class HospitalFloorManager : public Singleton<HospitalFloorManager> {
+public:
+    /// Extra floors that the player has, and how many there can be.
+    struct FloorAmountAndLimit {
+        int Current = 0;
+        int Max = 0;
+        bool CanAddAnotherOne() const { return Current < Max; }
+    };
+
+    void describe(Fields& fields) override;
+
+    void Initialize();
+    /// Gives the player a floor that is yet to be built; false when there can't be one now.
+    bool AddExpansionFloor(bool saveToProfile, bool onRuntime);
+    bool ExistsAFloorInConstruction(int wingIdx) const;
+    FloorAmountAndLimit GetFloorAmountAndLimit(int wingIdx) const;
+    bool CanWeConstructAnotherFloor(int wingIdx) const { return GetFloorAmountAndLimit(wingIdx).CanAddAnotherOne(); }
+
+    /// All places of before have moved on by one row.
+    Event<> OnNewHospitalFloorAdded;
+
+private:
+    HospitalFloor& InstanceConstructionFloor(bool addDepartments, bool extendHospital);
+
+    Ref<InputCamera> _hospitalCamera;
+    /// The name of the template.
+    std::string _floorTemplate = "HospitalFloor";
+    Ref<SceneObject> _floorGrid, _roof;
+    int _constructionSiblingIndex = 1;
+    float _floorHeight = 3.5f;
+    Ref<DepartmentGridLogic> _gridLogic;
+};
+
+}  // namespace game

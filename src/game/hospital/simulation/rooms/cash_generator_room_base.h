@@ -1,0 +1,79 @@
+#pragma once
+
+#include "game/hospital/simulation/rooms/room_behaviour_base.h"
+
+namespace game {
+
+struct CashGeneratorEntriesData;
+
+/// Where a cycle of a treatment room or a shop stands. The profile keeps the numbers.
+NAMED_ENUM(CashGeneratorState, StartCycle, Cycling, EndCycle, WaitForCash)
+
+/// A room that earns money, until its till is full or the player takes it out.
+class CashGeneratorRoomBase : public RoomBehaviourBase {
+public:
+    void Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<DepartmentDataEntriesData>& roomData, float efficiency,
+              int currentLevel, Ref<DepartmentUiConfig> uiConfig) override;
+    void OnBlockedState(RoomDiagnosticWarning warningType) override;
+    bool OnCheckBlockCondition() override;
+    void OnStartUpgradeEvent() override;
+    void OnFinishConstructionOrUpgradeEvent(int currentLevel) override;
+    bool canDoCollectClick() override { return _acumulatedCashCycles > 0; }
+    bool OnCollectClick(int& cashCollected, bool useParticles) override;
+    void onFastSimulationEnd() override;
+    void OnFinishedState(bool rushed) override;
+    int GetTotalResourceCapacity() override { return _cashGeneratedPerCycle * _maxAccumulatedCashCycles; }
+    int GetCurrentResourceGenerated() override;
+    bool CanBeRushed() override;
+
+    /// A cycle's money, with what skilled staff add.
+    int GetCashGenerated() const;
+    bool IsInCycleLimit() const { return _acumulatedCashCycles >= _maxAccumulatedCashCycles; }
+    CashGeneratorState State() const { return _state; }
+
+protected:
+    // What a cycle needs at its start and at its end
+    virtual bool canStartCGCycle() { return false; }
+    virtual void onStartCGCycle() {}
+    virtual bool canEndCGCycle() { return false; }
+    virtual void onEndCGCycle() {}
+
+    CashGeneratorState _state = CashGeneratorState::StartCycle;
+    int _cashGeneratedPerCycle = -1;
+
+private:
+    RowPtr<CashGeneratorEntriesData> findTable() const;
+    void readLevel(const CashGeneratorEntriesData& table, int level);
+    bool checkState();
+    bool cashGeneratorEndCycle();
+    void startNewCashGenerationCycle();
+    void saveState(CashGeneratorState state);
+    void saveCycles(int cycles);
+    void showPatients(bool areShown);
+
+    /// Cycles whose money is in the till.
+    int _acumulatedCashCycles = 0;
+    int _maxAccumulatedCashCycles = 1;
+};
+
+/// Treats patients: each cycle takes one from a waiting room and ends with a free bed.
+class CashGeneratorRoom : public CashGeneratorRoomBase {
+public:
+    void OnChangedWardVars() override;
+    int valueForPriority() override;
+
+protected:
+    bool canStartCGCycle() override;
+    void onStartCGCycle() override;
+    bool canEndCGCycle() override;
+    void onEndCGCycle() override;
+};
+
+/// Earns without patients, like the pharmacy.
+class SecondaryCashGeneratorRoom : public CashGeneratorRoomBase {
+protected:
+    bool canStartCGCycle() override { return true; }
+    bool canEndCGCycle() override { return true; }
+};
+
+}  // namespace game

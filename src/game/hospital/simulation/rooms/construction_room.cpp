@@ -1,0 +1,21 @@
+#include "game/hospital/simulation/rooms/construction_room.h"
+
+#include "engine/render/mesh_renderer.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+
+namespace game {
+namespace {
+
+const Registered<ConstructionRoom> registered;
+
+}  // namespace
+
+void ConstructionRoom::describe(Fields& fields) {
+    fields("_constructionMaterialColors", _constructionMaterialColors);
+    fields("_constructionColorMesh", _constructionColorMesh);
+}
+
+void ConstructionRoom::Init(DepartmentLogicType /*logicType*/) {}
+
+}  // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/hospital/simulation/department_type.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class MeshRenderer;
+}
+
+namespace game {
+
+/// Paints a building site in the colour of what the department will be for.
+class ConstructionRoom : public Component {
+public:
+    void describe(Fields& fields) override;
+    void Init(DepartmentLogicType logicType);
+
+private:
+    /// By `DepartmentLogicType`.
+    std::vector<std::string> _constructionMaterialColors;
+    Ref<MeshRenderer> _constructionColorMesh;
+};
+
+}  // namespace game

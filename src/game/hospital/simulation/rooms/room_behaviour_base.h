@@ -1,0 +1,185 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+#include "engine/scene/component.h"
+#include "engine/scene/event.h"
+#include "game/data/index.h"
+#include "game/hospital/simulation/department/department_state.h"
+#include "game/profile/records.h"
+#include "game/research/game_boost_type.h"
+
+#include <map>
+#include <string>
+
+namespace game {
+
+class DepartmentObjectLogic;
+class DepartmentUiConfig;
+class HospitalFlowManager;
+struct DepartmentDataEntriesData;
+struct GameBoostStatus;
+struct ProfileActiveGrindMissionData;
+struct ProfileDepartmentData;
+struct ProfileProcessingPassiveMissionData;
+struct ProfileStaffData;
+
+/// What a department does for the hospital, in cycles that its staff make possible. Each kind of work derives its own.
+///
+/// The hospital's clock steps it. The cycle's start and what it has brought so far stand in the profile; all else is
+/// worked out anew at each start. It runs without any sign on the screen.
+class RoomBehaviourBase : public Component {
+public:
+    // The life of the department
+    /// Derived ones read their table and then set the cycle.
+    virtual void Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<DepartmentDataEntriesData>& roomData,
+                      float efficiency, int currentLevel, Ref<DepartmentUiConfig> uiConfig);
+    /// After a running construction or upgrade has been taken up again.
+    virtual void CheckRetuningCondition() {}
+    virtual void OnStartUpgradeEvent();
+    /// Also when an upgrade is cancelled.
+    virtual void OnFinishConstructionOrUpgradeEvent(int currentLevel);
+
+    // Work
+    /// In percent. Without any, the room stops.
+    virtual void UpdateEfficiency(float e, int currentLevel);
+    virtual void OnWorkingState();
+    virtual void OnBlockedState(RoomDiagnosticWarning warningType);
+    /// Starts, ends or stops the work as the patients and places allow. The answer means nothing to callers.
+    virtual bool OnCheckBlockCondition() { return false; }
+    /// The cycle is over, or the player paid for its end.
+    virtual void OnFinishedState(bool /*rushed*/) {}
+    /// Patients or beds of the hospital have changed.
+    virtual void OnChangedWardVars() {}
+    virtual void simulationUpdate(DateTime currentTime, bool isFastSimulation);
+    virtual void onFastSimulationEnd();
+
+    // Taps
+    virtual bool canDoCollectClick() { return false; }
+    /// Answers whether the next cycle begins.
+    virtual bool OnCollectClick(int& cashCollected, bool useParticles);
+    /// Explains why the hospital's flow of patients keeps the room from working.
+    virtual void OnAttentionClick();
+    virtual void OnStatusClick() {}
+
+    // Staff
+    virtual void checkForEnergyNotifications();
+    virtual void checkForEnergyNotifications(const RecordPtr<ProfileStaffData>& profileStaffData, int slotInRoom);
+    /// Shows or hides the mark of a member who can't go on.
+    virtual void updateEnergyNotificationState(const RecordPtr<ProfileStaffData>& profileStaffData, int slotInRoom);
+    virtual void onStaffAdded(const RecordPtr<ProfileStaffData>& staffAdded, int slotInRoom);
+    virtual void onStaffRemoved(const RecordPtr<ProfileStaffData>& /*staffRemoved*/) {}
+    virtual void onStaffTrain() {}
+
+    // Boosts
+    virtual void OnGameBoostStartHandler(const std::shared_ptr<GameBoostStatus>& /*gameBoostStatus*/) {}
+    virtual void OnGameBoostEndHandler(const std::shared_ptr<GameBoostStatus>& /*gameBoostStatus*/) {}
+
+    // The hospital's flow of patients
+    /// Of several rooms that could help, the one with the lowest value does.
+    virtual int valueForPriority() { return 0; }
+    /// Patients who wait or lie here, and places for them. None while the room is closed for building.
+    struct Places {
+        int taken = 0, total = 0;
+    };
+    virtual Places places() const { return {}; }
+    /// Lets a waiting patient go for treatment.
+    virtual bool GetPatientForTreatment() { return false; }
+    /// Takes a treated patient to bed.
+    virtual bool tryAddPacient() { return false; }
+
+    // Numbers for the screens
+    virtual float GetWorkingCycleTime() { return _generationCycleInSecs; }
+    virtual int GetTotalResourceCapacity() { return 0; }
+    virtual int GetCurrentResourceGenerated() { return 0; }
+    /// Shows as many patients as there are.
+    virtual void PatientPopulationUpdate() {}
+    virtual bool CanBeRushed() { return GetWorkingCycleTimeLeft() != TimeSpan(); }
+    /// The cycle with all that shortens it.
+    virtual float getFinalGenerationCycleInSecs() const { return _generationCycleInSecs * CycleInSecsMultiplier(); }
+    DateTime _cycleEndTime() const;
+    float CycleLeftTimeSecs() const { return static_cast<float>(_cycleLeftTime.totalSeconds()); }
+    float CycleInSecsMultiplier() const;
+    float GetIdealWorkingCycleTime(int /*level*/) const { return BaseRoomLapseInSecs; }
+    /// Nothing while the room doesn't work.
+    TimeSpan GetWorkingCycleTimeLeft() const { return _roomIsWorking ? _cycleLeftTime : TimeSpan(); }
+    /// The share by which staff and boosts shorten the cycle.
+    float GetTotalBonusPercent() const;
+    void recalculateCurrentCycle() { calculateCycle(_currentLevel); }
+    bool OnFastSimulation() const { return _onFastSimulation; }
+    bool isWorking() const { return _roomIsWorking; }
+    const RowPtr<DepartmentDataEntriesData>& RoomData() const { return _roomData; }
+
+    // Missions that run in the room
+    void startPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
+    void endPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
+    const std::shared_ptr<ProfileProcessingPassiveMissionData>& PassiveMission() const { return _passiveMission; }
+    void startGrindMission(const std::string& roomId, std::shared_ptr<ProfileActiveGrindMissionData> grindMission);
+    std::shared_ptr<ProfileActiveGrindMissionData> GetGrindMision(const std::string& roomID) const;
+
+    /// What the room has made or holds is another amount now.
+    Event<> OnResourceAmountUpdated;
+
+protected:
+    /// Books a cycle: staff tire, and may have to stop.
+    virtual void onEndCycle();
+    /// What good staff take off the cycle.
+    virtual void applyStaffStatsBonusToCycle();
+
+    // The cycle
+    void calculateCycle(int currentLevel);
+    void InitializeGenerationCycle();
+    void InitializeCycle(DateTime startTime);
+    void UpdateLeftTime();
+    void SetGenerationCycle(float newCycleInSecs) { _generationCycleInSecs = newCycleInSecs; }
+    /// The time of the current step.
+    DateTime currentTime() const;
+    void saveCycleStart(DateTime time);
+    void forgetCycleStart();
+    void saveSpecialState(int value);
+    void saveInternalNumber(int value);
+
+    // Staff and boosts (room_staff_and_boosts.cpp)
+    void UpdateStaffEnergyOnFinishedState();
+    /// At least one of the staff can go on.
+    bool HasEnoughStaffEnergyForWorkingState();
+    void HandleGameBoostsStart();
+    /// Boosts of the room's type multiply. Answers whether it is one of them.
+    bool applyBoost(const GameBoostStatus& boost, GameBoostType type, bool starts);
+
+    /// The department is being built or upgraded.
+    bool isClosedForBuilding() const;
+
+    /// The hospital's; none for a room that stands alone.
+    Ref<HospitalFlowManager> _flow;
+
+    RowPtr<DepartmentDataEntriesData> _roomData;
+    RecordPtr<ProfileDepartmentData> _roomProfileData;
+    Ref<DepartmentObjectLogic> _roomLogic;
+    Ref<DepartmentUiConfig> _uiConfig;
+    bool _roomIsWorking = false;
+    /// In percent; -1 for none.
+    float _roomCurrentEfficiency = 0;
+    DateTime _cycleStartTime;
+    TimeSpan _cycleLeftTime;
+    /// Seconds that the bar of the cycle stands for.
+    float _cycleMaxTicks = 0;
+    float _generationCycleInSecsMultiplier = 1;
+    float _generationCycleInSecs = 0;
+    /// The cycle with everybody at work, from the table; -1 for none.
+    float BaseRoomLapseInSecs = -1;
+    bool _upgrading = false;
+    bool _onFastSimulation = false;
+    int _currentLevel = 0;
+    /// Staff only work when they have the energy for a whole cycle.
+    bool _requireMinimumEnergy = false;
+
+private:
+    void showCycle();
+    void showPassiveMission();
+
+    std::shared_ptr<ProfileProcessingPassiveMissionData> _passiveMission;
+    std::map<std::string, std::shared_ptr<ProfileActiveGrindMissionData>> _grindMission;
+    int _activeBoosts = 0;
+};
+
+}  // namespace game

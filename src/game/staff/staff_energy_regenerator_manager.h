@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/profile/records.h"
+
+namespace game {
+
+struct ProfileStaffData;
+
+/// Lets staff without a task regain their energy.
+class StaffEnergyRegeneratorManager : public Component {
+public:
+    void init();
+    /// Gives what has been regained since the last time.
+    void doUpdateStaffEnergy();
+
+    void onStaffAssignedToTask(const RecordPtr<ProfileStaffData>& staff);
+    void onStaffUnassignedFromTask(const RecordPtr<ProfileStaffData>& staff);
+    /// The member ate something.
+    void onStaffEnergyIncreased(const RecordPtr<ProfileStaffData>& staff);
+    void onNewStaffAdded(const RecordPtr<ProfileStaffData>& staff) { onStaffUnassignedFromTask(staff); }
+
+private:
+    /// The simulated time while the hospital catches up.
+    DateTime now() const;
+
+    RecordList<ProfileStaffData> _staffInRegeneration;
+    int _energyRegeneratedPerCycle = 0;
+    float _lapseInSecsForEnergyRegeneration = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/base/enums.h"
+
+#include <map>
+#include <string>
+
+namespace game {
+
+/// What keeps a member of the staff from other tasks.
+NAMED_ENUM(StaffAssignationType, None, DepartmentRoom, ActiveMission, PassiveMission, SecondaryMission, ResearchNode,
+           EventMission)
+
+struct StaffAssignationData {
+    /// The mission or the step of research.
+    std::string id;
+    StaffAssignationType type = StaffAssignationType::None;
+};
+
+/// Who is busy with a mission or research. Those who work in a department stand in the profile.
+///
+/// It is never saved: whoever restores a task at the start registers its staff again.
+class UsedStaffManager {
+public:
+    static UsedStaffManager& Instance();
+
+    /// False when the member is busy already.
+    bool Add(int staffId, StaffAssignationType assignationType, const std::string& assignationId);
+    /// False unless the member is busy with this very kind of task.
+    bool Remove(int staffId, StaffAssignationType assignationType);
+    bool IsBusy(int staffId) const { return _usedStaff.contains(staffId); }
+    bool IsBusy(int staffId, StaffAssignationType assignationType) const;
+    StaffAssignationData GetStaffAsignationData(int staffId) const;
+
+private:
+    std::map<int, StaffAssignationData> _usedStaff;
+};
+
+}  // namespace game
