@@ -4,6 +4,7 @@
 #include "engine/ui/text.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/core/startup/launch.h"
+#include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/pop_up_controller.h"
 #include "game/ui/pop_up_manager.h"
@@ -228,6 +229,13 @@ void Player::leaveAndReturn() {
 
 void Player::type(const std::string& text) {
     Input::get().type(text);
+    playFrames(1);
+}
+
+void Player::giveReward(game::MissionRewardType kind, const std::string& text) {
+    using game::MissionManager;
+    MissionManager::Instance()->giveReward(MissionManager::ParseRewardAmount(kind, text), kind,
+                                           MissionManager::ParseRewardId(kind, text), "Driver", "");
     playFrames(1);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/app/engine.h"
 #include "engine/base/date_time.h"
+#include "game/missions/mission_reward_type.h"
 
 #include <filesystem>
 #include <optional>
@@ -49,6 +50,9 @@ public:
     /// The device shows something else for a second.
     void leaveAndReturn();
     void type(const std::string& text);
+
+    /// What the player has done for the hospital pays off, as a mission's text says it.
+    void giveReward(game::MissionRewardType kind, const std::string& text);
 
     // The world outside
     void setNetwork(engine::NetworkReachability reachability);

@@ -9,7 +9,12 @@
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/events/mission_event_manager.h"
+#include "game/hospital/screen/naming_pop_ups.h"
+#include "game/hospital/simulation/hospital_flow_manager.h"
+#include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/ui/player/player_rank_view.h"
+#include "game/ui/player/player_top_bar_logic.h"
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/small_pop_up_model.h"
 
@@ -25,6 +30,8 @@ void HospitalMainViewController::describe(Fields& fields) {
     fields("mainCameraForScene", mainCameraForScene);
     fields("_inputCameraLogic", _inputCameraLogic);
     fields("_hudLogic", _hudLogic);
+    fields("_playerHudLogic", _playerHudLogic);
+    fields("_namingPopUps", _namingPopUps);
     fields("_closeApplicationTitle", _closeApplicationTitle);
     fields("_closeApplicationSubTitle", _closeApplicationSubTitle);
     fields("_closeApplicationDesc", _closeApplicationDesc);
@@ -43,6 +50,8 @@ Routine HospitalMainViewController::InitSequence(SceneModelPtr model) {
     _sceneModel = model ? std::move(model) : std::make_shared<HospitalMainViewModel>();
     _inputCameraLogic->Init();
     _hudLogic->Init(this);
+    _playerHudLogic->Init(this);
+    _playerHudLogic->ConsumablesRegistration(true);
     _inputCameraLogic->SetCameraToPosition({0, 0, _inputCameraLogic->maxZDistance});
     InputManager::Instance()->SetDragThresholdForHospital();
     const auto profiles = ProfileManager::Instance();
@@ -67,6 +76,28 @@ void HospitalMainViewController::showDepartments() {
 Routine HospitalMainViewController::OnPostLoading() {
     _inputCameraLogic->ZoomOutInstantly();
     co_return;
+}
+
+Routine HospitalMainViewController::OnDispose() {
+    _playerHudLogic->ConsumablesRegistration(false);
+    co_return;
+}
+
+void HospitalMainViewController::OnFocus() {
+    _playerHudLogic->ToggleResourceItemsInfo(false);
+    _playerHudLogic->object().setActive(true);
+    _playerHudLogic->toggleTrainingCardsInfo(false);
+    const auto showRankUp = [bar = _playerHudLogic] { return bar->PlayerRank()->checkForQueuedRankUpPopUp(); };
+    const bool isNaming = _namingPopUps->isOpen() || _namingPopUps->CheckForNamingPopUpsDisplay(showRankUp);
+    if (isNaming || !showRankUp()) MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
+    SceneController::OnFocus();
+}
+
+void HospitalMainViewController::CheckForQueuedRankUpPopUp(float delay) { start(showRankUpAfter(delay)); }
+
+Routine HospitalMainViewController::showRankUpAfter(float delay) {
+    co_await seconds(delay);
+    _playerHudLogic->PlayerRank()->checkForQueuedRankUpPopUp();
 }
 
 void HospitalMainViewController::OnBackTransition() {
