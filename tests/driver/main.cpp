@@ -138,12 +138,14 @@ const std::map<std::string, Command>& commands() {
               player.playFrames(2);
           }}},
         {"reward",
-         {"KIND TEXT: gives a mission's reward, such as Reputation 12 or TrainingCardEntry SkillCard_Small",
+         {"KIND TEXT [PATH]: gives a mission's reward, such as Reputation 12 or TrainingCardEntry SkillCard_Small, and "
+          "lets it fly from an object",
           [](Player& player, Words& words) {
               const std::string name = words.word("a kind of reward");
               const auto kind = enumValueIgnoringCase<game::MissionRewardType>(name);
               if (!kind) throw CommandError("there is no reward " + name);
-              player.giveReward(*kind, words.word("an amount or an id"));
+              const std::string text = words.word("an amount or an id");
+              player.giveReward(*kind, text, words.rest());
           }}},
         {"mission",
          {"ID STATE: has a mission come that far, such as MI000 Completed",

@@ -232,8 +232,12 @@ void Player::type(const std::string& text) {
     playFrames(1);
 }
 
-void Player::giveReward(game::MissionRewardType kind, const std::string& text) {
+void Player::giveReward(game::MissionRewardType kind, const std::string& text, std::string_view fromPath) {
     using game::MissionManager;
+    const auto counter = enumValue<game::AttractorType>(enumName(kind));
+    if (counter && !fromPath.empty())
+        game::SceneTransitionManager::Instance()->CurrentSceneController()->PlayWorldUiVfx(require(fromPath), *counter,
+                                                                                           false);
     MissionManager::Instance()->giveReward(MissionManager::ParseRewardAmount(kind, text), kind,
                                            MissionManager::ParseRewardId(kind, text), "Driver", "");
     playFrames(1);

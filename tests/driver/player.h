@@ -52,7 +52,7 @@ public:
     void type(const std::string& text);
 
     /// What the player has done for the hospital pays off, as a mission's text says it.
-    void giveReward(game::MissionRewardType kind, const std::string& text);
+    void giveReward(game::MissionRewardType kind, const std::string& text, std::string_view fromPath);
 
     // The world outside
     void setNetwork(engine::NetworkReachability reachability);

@@ -50,6 +50,7 @@ Routine HospitalMainViewController::InitSequence(SceneModelPtr model) {
     _sceneModel = model ? std::move(model) : std::make_shared<HospitalMainViewModel>();
     _inputCameraLogic->Init();
     _hudLogic->Init(this);
+    VFXManager::Instance()->InitForScene(_vfxPoolForScene);
     _playerHudLogic->Init(this);
     _playerHudLogic->ConsumablesRegistration(true);
     _inputCameraLogic->SetCameraToPosition({0, 0, _inputCameraLogic->maxZDistance});
@@ -91,6 +92,11 @@ void HospitalMainViewController::OnFocus() {
     const bool isNaming = _namingPopUps->isOpen() || _namingPopUps->CheckForNamingPopUpsDisplay(showRankUp);
     if (isNaming || !showRankUp()) MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
     SceneController::OnFocus();
+}
+
+void HospitalMainViewController::PlayWorldUiVfx(SceneObject& target, AttractorType type, bool forceSingleInstance) {
+    VFXManager::Instance()->PlayUIVfx(UIVfXAttractor::AttractorToVFXid(type), target,
+                                      _playerHudLogic->attractorFor(type), forceSingleInstance);
 }
 
 void HospitalMainViewController::CheckForQueuedRankUpPopUp(float delay) { start(showRankUpAfter(delay)); }

@@ -27,6 +27,7 @@ public:
     Routine OnPostLoading() override;
     Routine OnDispose() override;
     void OnBackTransition() override;
+    void PlayWorldUiVfx(SceneObject& target, AttractorType type, bool forceSingleInstance) override;
     /// Brings the counters back that panels have hidden, and shows what waited for the player.
     void OnFocus() override;
     void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;

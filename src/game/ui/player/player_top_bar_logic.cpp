@@ -149,6 +149,7 @@ void PlayerTopBarLogic::describe(Fields& fields) {
     fields("_trainingCards", _trainingCards);
     fields("_resourceItems", _resourceItems);
     fields("buttons", buttons);
+    fields("_currencyVfxAttractors", _currencyVfxAttractors);
     fields("_insuranceLabelText", _insuranceLabelText);
     fields("_campaignLabelText", _campaignLabelText);
     fields("_builderLabelText", _builderLabelText);
@@ -220,6 +221,11 @@ void PlayerTopBarLogic::setResearchPointsInfo() {
 void PlayerTopBarLogic::StopSpentSequence() {
     _softCurrency->HideSpent();
     _hardCurrency->HideSpent();
+}
+
+Ref<SceneObject> PlayerTopBarLogic::attractorFor(AttractorType type) const {
+    const auto found = std::ranges::find(_currencyVfxAttractors, type, &UIVfXAttractor::Type);
+    return found == _currencyVfxAttractors.end() ? nullptr : found->Attractor;
 }
 
 void PlayerTopBarLogic::UpdatePatients() {

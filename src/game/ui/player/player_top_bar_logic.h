@@ -5,6 +5,7 @@
 #include "game/research/research_resource_type.h"
 #include "game/staff/training_item_types.h"
 #include "game/store/store_scene_model.h"
+#include "game/ui/effects/vfx_manager.h"
 #include "game/ui/guidance_types.h"
 
 #include <glm/vec2.hpp>
@@ -62,6 +63,8 @@ public:
     /// `diff` is the change that led to the present amount.
     void updateTrainingPointsInfo(TrainingItemTypes trainingType, int diff);
     void StopSpentSequence();
+    /// The counter to which a kind of reward flies; none for other kinds.
+    Ref<SceneObject> attractorFor(AttractorType type) const;
 
     // Which counters show
     void ToggleHospitalInfo(bool enable);
@@ -106,6 +109,7 @@ private:
     /// By `ResearchResourceType`.
     std::vector<Ref<AmountCounter>> _resourceItems;
     std::vector<Ref<PlayerTopBarButtonLogic>> buttons;
+    std::vector<UIVfXAttractor> _currencyVfxAttractors;
     /// Each sits in an object that shows while its consumable runs.
     Ref<Text> _insuranceLabelText, _campaignLabelText, _builderLabelText;
 
