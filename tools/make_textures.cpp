@@ -104,6 +104,9 @@ Canvas paintBeacon(glm::vec2 size) {
     return canvas;
 }
 
+/// A piece of paper to throw, to be tinted.
+Canvas paintPaper(glm::vec2 size) { return {static_cast<int>(size.x), static_cast<int>(size.y)}; }
+
 void save(const Canvas& canvas, glm::vec2 size, const std::filesystem::path& file) {
     if (!stbi_write_png(file.c_str(), static_cast<int>(size.x), static_cast<int>(size.y), 4, canvas.pixels().data(), 0))
         throw std::runtime_error("can't write " + file.string());
@@ -126,6 +129,7 @@ int main(int count, char** arguments) {
         save(paintGlass({256, 256}), {256, 256}, folder / "glass.png");
         save(paintSea({256, 256}), {256, 256}, folder / "sea.png");
         save(paintBeacon({64, 16}), {64, 16}, folder / "beacon.png");
+        save(paintPaper({16, 16}), {16, 16}, folder / "paper.png");
         return 0;
     } catch (const std::exception& error) {
         fmt::print(stderr, "make_textures: {}\n", error.what());

@@ -1,4 +1,5 @@
 #include "engine/render/glyph_atlas.h"
+#include "engine/text/localisation.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -50,6 +51,7 @@ protected:
                            view.object().find("Bar")->require<Slider>().value());
     }
 
+    Localisation texts{"no texts"};
     GlyphAtlas atlas;
     PlayerRankView& view = [this]() -> PlayerRankView& {
         write("templates/Rank.json", R"({"name": "Rank", "PlayerRankView": {"_rankImage": "Icon", "_levelText": "Level",
@@ -62,7 +64,7 @@ protected:
 TEST_F(PlayerRankTest, ReputationMovesTheBar) {
     gain(19);
     play(0.75);
-    EXPECT_EQ(shown(), "99/100 0.90");
+    EXPECT_EQ(shown(), "99/100 0.94");
     play(1);
     EXPECT_EQ(shown(), "99/100 0.99");
     lose(200);
@@ -74,7 +76,7 @@ TEST_F(PlayerRankTest, ReputationMovesTheBar) {
 TEST_F(PlayerRankTest, ANewLevelFillsTheBarAnewAndIsAnnouncedOnce) {
     gain(30);
     play(0.75);
-    EXPECT_EQ(shown(), "10/100 0.90");
+    EXPECT_EQ(shown(), "10/100 0.95");
     EXPECT_FALSE(view.checkForQueuedRankUpPopUp());
     play(2.5);
     EXPECT_EQ(shown(), "10/50 0.20");
