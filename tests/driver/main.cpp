@@ -131,12 +131,8 @@ const std::map<std::string, Command>& commands() {
         {"home", {"to the device's home screen and back", [](Player& player, Words&) { player.leaveAndReturn(); }}},
         {"type", {"TEXT", [](Player& player, Words& words) { player.type(words.rest()); }}},
         {"size",
-         {"WIDTH HEIGHT: of the window, in pixels",
-          [](Player& player, Words& words) {
-              const glm::vec2 size = words.place();
-              Window::get().resize(size);
-              player.playFrames(2);
-          }}},
+         {"WIDTH HEIGHT: starts the game again in a window of so many pixels",
+          [](Player& player, Words& words) { player.restartWithWindow(words.place()); }}},
         {"reward",
          {"KIND TEXT [PATH]: gives a mission's reward, such as Reputation 12 or TrainingCardEntry SkillCard_Small, and "
           "lets it fly from an object",

@@ -63,6 +63,7 @@ void Player::start() {
     engine_.reset();
     EngineSettings settings = game::launchSettings(dataFolder_);
     settings.isOffscreen = true;
+    settings.windowSize = windowSize_;
     settings.contentRoots.insert(settings.contentRoots.begin() + 1, ownContent());
     engine_.emplace(settings);
     Http::get().reachability = reachability_;
@@ -107,6 +108,11 @@ void Player::restartAfter(TimeSpan away) {
 
 void Player::killAndStart() {
     if (const auto profiles = game::ProfileManager::Instance()) profiles->ProfileSave = false;
+    start();
+}
+
+void Player::restartWithWindow(glm::ivec2 size) {
+    windowSize_ = size;
     start();
 }
 

@@ -33,6 +33,8 @@ public:
     void restartAfter(engine::TimeSpan away);
     /// The same for a game that ends without a chance to save.
     void killAndStart();
+    /// Goes on with the same progress in a window of another size.
+    void restartWithWindow(glm::ivec2 size);
     /// Looks at another program for a while.
     void leaveFor(engine::TimeSpan away);
 
@@ -79,5 +81,6 @@ private:
 
     std::filesystem::path dataFolder_;
     engine::NetworkReachability reachability_ = engine::NetworkReachability::Reachable;
+    glm::ivec2 windowSize_{1280, 720};
     std::optional<engine::Engine> engine_;
 };
