@@ -76,7 +76,8 @@ Canvas paintGlass(glm::vec2 size) {
     for (float y = 0; y < size.y; ++y)
         for (const glm::vec2 streak : {glm::vec2(0.1f, 0.16f), glm::vec2(0.32f, 0.05f)})
             for (float round = -1; round <= 1; ++round)
-                canvas.box({(streak.x + round) * size.x + y, y}, {streak.y * size.x, 1}, 0, Paint("#ffffff").faded(0.8f));
+                canvas.box({(streak.x + round) * size.x + y, y}, {streak.y * size.x, 1}, 0,
+                           Paint("#ffffff").faded(0.8f));
     return canvas;
 }
 

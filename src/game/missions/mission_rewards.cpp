@@ -27,7 +27,10 @@ void giveReputation(int amount) {
     profiles->UpdateReputation(amount, true);
     if (rank) rank->RefreshAppareance(amount, 0);
     profiles->LocalProfileData->savePlayerRankAndLevel(hospital);
-    if (rank) rank->InitializeBarValues();
+    if (!rank) return;
+    rank->InitializeBarValues();
+    // The rewards of a new level are paid: a game that ends now must not pay them again.
+    if (rank->LastRequestDisplayedRankUp()) profiles->SaveProfile();
 }
 
 bool isResearchResource(MissionRewardType type) {
@@ -95,7 +98,8 @@ void MissionManager::giveReward(int amount, MissionRewardType rewardType, const 
         case Reputation: return giveReputation(amount);
         case TrainingCardEntry:
             if (const auto card = DataManager::Instance()->TrainingConfigData.get(rewardId))
-                GameData::Items()->get(card->TRAININGITEMTYPES)
+                GameData::Items()
+                    ->get(card->TRAININGITEMTYPES)
                     ->Balance(card->Amount, reason, rewardLocationId, rewardDetailsId);
             return;
         default: break;

@@ -23,8 +23,8 @@ void PanelController::describe(Fields& fields) {
 Routine PanelController::OnPostLoading() {
     InputManager::Instance()->DeactivateInput(true);
     // The title and what the panel itself counts need the room.
-    const auto* hospital = dynamic_cast<HospitalMainViewController*>(
-        SceneTransitionManager::Instance()->CurrentSceneController().get());
+    const auto* hospital =
+        dynamic_cast<HospitalMainViewController*>(SceneTransitionManager::Instance()->CurrentSceneController().get());
     if (hospital) hospital->PlayerHudLogic()->ToggleHospitalInfo(false);
     // What lies below shows through until the panel has faded in.
     const Ref<CanvasGroup> fading = object().component<CanvasGroup>();

@@ -18,9 +18,9 @@ bool isOver(GeneralDataEntriesId missionOf) {
     const auto row = DataManager::Instance()->GeneralDataMap.get(missionOf);
     const auto mission =
         row ? ProfileManager::Instance()->LocalProfileData->MissionStates.get(row->Stringvalue) : nullptr;
-    return mission && (mission->missionState == MissionStates::CompletedWaitPrize ||
-                       mission->missionState == MissionStates::Completed ||
-                       mission->missionState == MissionStates::Killed);
+    return mission &&
+           (mission->missionState == MissionStates::CompletedWaitPrize ||
+            mission->missionState == MissionStates::Completed || mission->missionState == MissionStates::Killed);
 }
 
 }  // namespace

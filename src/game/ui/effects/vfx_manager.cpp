@@ -34,8 +34,8 @@ void VFXManager::InitForScene(Ref<SceneObject> vfxPoolForScene) {
 // ---- Play ----
 
 Ref<VFX> VFXManager::activeEffect(VFXId id) const {
-    const auto active = std::ranges::find_if(
-        _currentActiveVfx, [id](const Ref<VFX>& effect) { return effect && effect->vfxId == id; });
+    const auto active =
+        std::ranges::find_if(_currentActiveVfx, [id](const Ref<VFX>& effect) { return effect && effect->vfxId == id; });
     return active == _currentActiveVfx.end() ? nullptr : *active;
 }
 
@@ -89,8 +89,7 @@ void VFXManager::StoreAll() {
 }
 
 bool VFXManager::IsAnyVFXParticleAlive() const {
-    return std::ranges::any_of(_currentActiveVfx,
-                               [](const Ref<VFX>& effect) { return effect && effect->isAlive(); });
+    return std::ranges::any_of(_currentActiveVfx, [](const Ref<VFX>& effect) { return effect && effect->isAlive(); });
 }
 
 }  // namespace game

@@ -21,7 +21,9 @@ void AmountCounter::describe(Fields& fields) {
     fields("_spentText", _spentText);
 }
 
-void AmountCounter::Show(int amount) { CustomTweenerManager::Instance()->ExecuteTextSkip(*_valueText, formatAmount(amount)); }
+void AmountCounter::Show(int amount) {
+    CustomTweenerManager::Instance()->ExecuteTextSkip(*_valueText, formatAmount(amount));
+}
 
 void AmountCounter::CountTo(int amount, int difference) {
     CustomTweenerManager::Instance()->ExecuteNumericTextAnimation(*_valueText, amount, _textAnimationDuration);

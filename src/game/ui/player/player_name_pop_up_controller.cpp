@@ -1,8 +1,8 @@
 #include "game/ui/player/player_name_pop_up_controller.h"
 
 #include "engine/scene/component_types.h"
-#include "engine/text/unicode.h"
 #include "engine/text/localisation.h"
+#include "engine/text/unicode.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"

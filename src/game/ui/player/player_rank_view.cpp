@@ -100,9 +100,9 @@ void PlayerRankView::UpdateCurrentLevelProgress(float value, const PlayerLevelEn
 
 void PlayerRankView::UpdateProgressText(const PlayerLevelEntriesData* next) {
     if (!_innerLevelText) return;
-    _innerLevelText->setText(next ? fmt::format("{}/{}", ProfileManager::Instance()->GetReputation(),
-                                                next->Levelreputationrequirement)
-                                  : localised(_maxLevelLabel));
+    _innerLevelText->setText(
+        next ? fmt::format("{}/{}", ProfileManager::Instance()->GetReputation(), next->Levelreputationrequirement)
+             : localised(_maxLevelLabel));
 }
 
 // ---- Changes ----
@@ -182,10 +182,9 @@ void PlayerRankView::showBefore(const Level& next) {
 }
 
 void PlayerRankView::animate(int from, int to, const Level& next, float delay, std::function<void()> onEnd) {
-    Tweens::get().start(
-        object(), static_cast<float>(from), static_cast<float>(to), _animationLenght,
-        [this, next](float value) { UpdateCurrentLevelProgress(value, *next); },
-        {.delay = delay, .onEnd = std::move(onEnd)});
+    Tweens::get().start(object(), static_cast<float>(from), static_cast<float>(to), _animationLenght,
+                        [this, next](float value) { UpdateCurrentLevelProgress(value, *next); },
+                        {.delay = delay, .onEnd = std::move(onEnd)});
 }
 
 void PlayerRankView::CancelAnimation() {

@@ -66,7 +66,8 @@ void RankPopUpController::InitializeRewardObjects(int level) {
 void RankPopUpController::SetRewardObjectInfo(MissionRewardType kind, const std::string& value) {
     TrainingItemTypes training = TrainingItemTypes::Max;
     if (kind == MissionRewardType::TrainingCardEntry)
-        if (const auto card = DataManager::Instance()->TrainingConfigData.get(value)) training = card->TRAININGITEMTYPES;
+        if (const auto card = DataManager::Instance()->TrainingConfigData.get(value))
+            training = card->TRAININGITEMTYPES;
     const auto place = std::ranges::find_if(_possibleRankReward, [&](const RankReward& reward) {
         return reward.RewardType == kind &&
                (training == TrainingItemTypes::Max || reward.RewardTrainingType == training);
