@@ -22,8 +22,8 @@ public:
     static int ParseRewardAmount(MissionRewardType type, const std::string& rewardIndex);
     /// Empty for kinds that are only counted.
     static std::string ParseRewardId(MissionRewardType type, const std::string& rewardIndex);
-    /// The location and the details tell the publisher what the reward was for. Staff, skins, episodes and departments
-    /// can't be given yet.
+    /// The location and the details tell the publisher what the reward was for. Episodes, departments and
+    /// their skins can't be given yet.
     void giveReward(int amount, MissionRewardType rewardType, const std::string& rewardId,
                     const std::string& rewardLocationId, const std::string& rewardDetailsId);
     void giveLevelUpRewards(int playerLevel);

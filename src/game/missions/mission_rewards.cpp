@@ -4,6 +4,7 @@
 #include "game/core/conventions/naming.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
+#include "game/data/skin_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/missions/mission_manager.h"
@@ -31,6 +32,32 @@ void giveReputation(int amount) {
     rank->InitializeBarValues();
     // The rewards of a new level are paid: a game that ends now must not pay them again.
     if (rank->LastRequestDisplayedRankUp()) profiles->SaveProfile();
+}
+
+/// The profile takes the reward in once the publisher has confirmed it. What the player has already isn't given again.
+void giveOnce(const std::string& item, const std::string& location, const std::string& details,
+              const std::function<void(LocalProfileData&)>& takeIn) {
+    const auto entry = GameData::Items()->get(item);
+    if (!entry || entry->HasItem()) return GameLog::Log("The player has {} already. Ignoring this reward.", item);
+    entry->Balance(1, PlayerDataUpdateReasons::Collection, location, details, "", [takeIn](const auto&) {
+        takeIn(*ProfileManager::Instance()->LocalProfileData);
+        ProfileManager::Instance()->SaveProfile();
+    });
+}
+
+void giveStaff(const std::string& id, const std::string& location, const std::string& details) {
+    const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(id);
+    if (!row) return GameLog::LogError("Staff data with id {} wasn't found in the DataManager", id);
+    giveOnce(row->Stafftypeid, location, details, [row](LocalProfileData& profile) {
+        profile.AddNewStaff(row->Stafftypeid, row->Skill, row->Empathy, row->Dedication);
+        profile.initializeAllStaffEnergy();
+    });
+}
+
+void giveHospitalSkin(const std::string& id, const std::string& location, const std::string& details) {
+    if (!DataManager::Instance()->SkinDataDataMap.contains(id))
+        return GameLog::LogError("Skin with id '{}' not found in game data while trying to give it as a reward.", id);
+    giveOnce(id, location, details, [id](LocalProfileData& profile) { profile.OwnedSkins.set(id, 1); });
 }
 
 bool isResearchResource(MissionRewardType type) {
@@ -102,6 +129,8 @@ void MissionManager::giveReward(int amount, MissionRewardType rewardType, const 
                     ->get(card->TRAININGITEMTYPES)
                     ->Balance(card->Amount, reason, rewardLocationId, rewardDetailsId);
             return;
+        case Staff: return giveStaff(rewardId, rewardLocationId, rewardDetailsId);
+        case HospitalSkin: return giveHospitalSkin(rewardId, rewardLocationId, rewardDetailsId);
         default: break;
     }
     const std::string item = itemOf(rewardType);
