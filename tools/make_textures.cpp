@@ -69,6 +69,45 @@ Canvas paintBuildingSite(glm::vec2 size) {
     return canvas;
 }
 
+/// Slanted streaks of light. They go on at the edges, so that they can slide.
+Canvas paintGlass(glm::vec2 size) {
+    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
+    canvas.box({-9, -9}, size + glm::vec2(18), 0, "#d9efff");
+    for (float y = 0; y < size.y; ++y)
+        for (const glm::vec2 streak : {glm::vec2(0.1f, 0.16f), glm::vec2(0.32f, 0.05f)})
+            for (float round = -1; round <= 1; ++round)
+                canvas.box({(streak.x + round) * size.x + y, y}, {streak.y * size.x, 1}, 0,
+                           Paint("#ffffff").faded(0.8f));
+    return canvas;
+}
+
+/// Small waves that go on at the edges.
+Canvas paintSea(glm::vec2 size) {
+    engine::Random random;
+    random.seed(3);
+    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
+    canvas.box({-9, -9}, size + glm::vec2(18), 0, "#7fcdf0");
+    for (int wave = 0; wave < 40; ++wave) {
+        const glm::vec2 place(random.between(0.f, size.x), random.between(0.f, size.y));
+        const glm::vec2 radii(random.between(12.f, 34.f), random.between(1.f, 2.5f));
+        for (float x = -1; x <= 1; ++x)
+            for (float y = -1; y <= 1; ++y)
+                canvas.ellipse(place + glm::vec2(x, y) * size, radii, Paint("#d8f3ff").faded(0.7f), 3);
+    }
+    return canvas;
+}
+
+/// A warning light in its two states, side by side.
+Canvas paintBeacon(glm::vec2 size) {
+    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
+    canvas.box({-9, -9}, {size.x / 2 + 9, size.y + 18}, 0, "#ff6a5a", 0);
+    canvas.box({size.x / 2, -9}, {size.x / 2 + 9, size.y + 18}, 0, "#ffd0c8", 0);
+    return canvas;
+}
+
+/// A piece of paper to throw, to be tinted.
+Canvas paintPaper(glm::vec2 size) { return {static_cast<int>(size.x), static_cast<int>(size.y)}; }
+
 void save(const Canvas& canvas, glm::vec2 size, const std::filesystem::path& file) {
     if (!stbi_write_png(file.c_str(), static_cast<int>(size.x), static_cast<int>(size.y), 4, canvas.pixels().data(), 0))
         throw std::runtime_error("can't write " + file.string());
@@ -88,6 +127,10 @@ int main(int count, char** arguments) {
         save(paintLawn({4, 256}), {4, 256}, folder / "lawn.png");
         save(paintWallpaper({512, 16}), {512, 16}, folder / "wallpaper.png");
         save(paintBuildingSite({512, 384}), {512, 384}, folder / "building_site.png");
+        save(paintGlass({256, 256}), {256, 256}, folder / "glass.png");
+        save(paintSea({256, 256}), {256, 256}, folder / "sea.png");
+        save(paintBeacon({64, 16}), {64, 16}, folder / "beacon.png");
+        save(paintPaper({16, 16}), {16, 16}, folder / "paper.png");
         return 0;
     } catch (const std::exception& error) {
         fmt::print(stderr, "make_textures: {}\n", error.what());

@@ -4,6 +4,7 @@
 #include "engine/ui/text.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/core/startup/launch.h"
+#include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/pop_up_controller.h"
 #include "game/ui/pop_up_manager.h"
@@ -62,6 +63,7 @@ void Player::start() {
     engine_.reset();
     EngineSettings settings = game::launchSettings(dataFolder_);
     settings.isOffscreen = true;
+    settings.windowSize = windowSize_;
     settings.contentRoots.insert(settings.contentRoots.begin() + 1, ownContent());
     engine_.emplace(settings);
     Http::get().reachability = reachability_;
@@ -106,6 +108,11 @@ void Player::restartAfter(TimeSpan away) {
 
 void Player::killAndStart() {
     if (const auto profiles = game::ProfileManager::Instance()) profiles->ProfileSave = false;
+    start();
+}
+
+void Player::restartWithWindow(glm::ivec2 size) {
+    windowSize_ = size;
     start();
 }
 
@@ -228,6 +235,17 @@ void Player::leaveAndReturn() {
 
 void Player::type(const std::string& text) {
     Input::get().type(text);
+    playFrames(1);
+}
+
+void Player::giveReward(game::MissionRewardType kind, const std::string& text, std::string_view fromPath) {
+    using game::MissionManager;
+    const auto counter = enumValue<game::AttractorType>(enumName(kind));
+    if (counter && !fromPath.empty())
+        game::SceneTransitionManager::Instance()->CurrentSceneController()->PlayWorldUiVfx(require(fromPath), *counter,
+                                                                                           false);
+    MissionManager::Instance()->giveReward(MissionManager::ParseRewardAmount(kind, text), kind,
+                                           MissionManager::ParseRewardId(kind, text), "Driver", "");
     playFrames(1);
 }
 

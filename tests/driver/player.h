@@ -2,6 +2,7 @@
 
 #include "engine/app/engine.h"
 #include "engine/base/date_time.h"
+#include "game/missions/mission_reward_type.h"
 
 #include <filesystem>
 #include <optional>
@@ -32,6 +33,8 @@ public:
     void restartAfter(engine::TimeSpan away);
     /// The same for a game that ends without a chance to save.
     void killAndStart();
+    /// Goes on with the same progress in a window of another size.
+    void restartWithWindow(glm::ivec2 size);
     /// Looks at another program for a while.
     void leaveFor(engine::TimeSpan away);
 
@@ -49,6 +52,9 @@ public:
     /// The device shows something else for a second.
     void leaveAndReturn();
     void type(const std::string& text);
+
+    /// What the player has done for the hospital pays off, as a mission's text says it.
+    void giveReward(game::MissionRewardType kind, const std::string& text, std::string_view fromPath);
 
     // The world outside
     void setNetwork(engine::NetworkReachability reachability);
@@ -75,5 +81,6 @@ private:
 
     std::filesystem::path dataFolder_;
     engine::NetworkReachability reachability_ = engine::NetworkReachability::Reachable;
+    glm::ivec2 windowSize_{1280, 720};
     std::optional<engine::Engine> engine_;
 };

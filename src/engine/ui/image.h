@@ -39,6 +39,8 @@ public:
 
     float fill() const { return fill_; }
     void setFill(float amount);
+    /// Moves the picture inside of the image, in pictures; what leaves on one side comes in on the other.
+    void setTextureOffset(glm::vec2 offset);
     void setBottomColor(std::optional<Color> color);
     void setBorderColor(const Color& color);
 
@@ -57,6 +59,7 @@ private:
     BoxShadow shadow_;
     std::string picture_;
     std::shared_ptr<Texture> texture_;
+    glm::vec2 textureOffset_{0};
     bool keepsAspect_ = false;
     float fill_ = 1;
     FillDirection fillDirection_ = FillDirection::Right;

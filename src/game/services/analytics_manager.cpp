@@ -25,6 +25,17 @@ void AnalyticsManager::GeneralLoadDownloadSteps(std::string_view downloadStepNam
 
 void AnalyticsManager::PlayerLevelUp(int newLevel) { GameTrace::LogAnalytics("LevelUp", newLevel, "User"); }
 
+void AnalyticsManager::UIElementClicked(std::string_view element) {
+    GameTrace::LogAnalytics("uiElementClicked", element);
+}
+
+void AnalyticsManager::PlayerNewUserName(std::string_view name) { GameTrace::LogAnalytics("NewUserName", name); }
+
+bool AnalyticsManager::canCheckForTutorialStepTarvo() {
+    constexpr int stepAfterTutorial = 6;
+    return ProfileManager::Instance()->LocalProfileData->MainNarrativeThread < stepAfterTutorial;
+}
+
 void AnalyticsManager::GeneralTutorialStepTarvo(std::string_view stepIdx, std::string_view stepName,
                                                 std::string_view startStepIdx, std::string_view startStepName,
                                                 TimeSpan elapsed) {
