@@ -62,6 +62,8 @@ public:
     std::string tree(std::string_view path) const;
     /// The scenes on the screen, top last.
     std::string scenes() const;
+    /// Lays a scene over the game, as its file is now, in place of the last one.
+    void look(std::string scene);
 
 private:
     void start();
@@ -76,4 +78,5 @@ private:
     std::filesystem::path dataFolder_;
     engine::NetworkReachability reachability_ = engine::NetworkReachability::Reachable;
     std::optional<engine::Engine> engine_;
+    engine::Ref<engine::Scene> lookedAt_;
 };

@@ -24,7 +24,8 @@ const std::string& prepared(const EngineSettings& settings) {
 }  // namespace
 
 Engine::Engine(const EngineSettings& settings)
-    : content_(settings.contentRoots),
+    : isOffscreen_(settings.isOffscreen),
+      content_(settings.contentRoots),
       store_(settings.dataFolder),
       application_(settings.version, settings.dataFolder),
       localisation_(settings.contentRoots.front() / "texts"),
@@ -88,6 +89,7 @@ void Engine::draw() {
     shown_.clear();
     Visual::showAll(shown_);
     ui_.show(shown_);
+    if (isOffscreen_) textures_.finish();
     renderer_.draw(shown_, window_.size());
 }
 
