@@ -1,5 +1,6 @@
 // Plays the game by commands, one a line: see `help`.
 
+#include "engine/render/texture_loader.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/profile/profile_manager.h"
@@ -155,6 +156,14 @@ const std::map<std::string, Command>& commands() {
           }}},
         {"shot", {"FILE.png", [](Player& player, Words& words) { player.takePicture(words.word("a file")); }}},
         {"tree", {"[PATH]", [](Player& player, Words& words) { std::cout << player.tree(words.rest()); }}},
+        {"look",
+         {"SCENE: lays it over the game, as its file is now",
+          [](Player& player, Words& words) { player.look(words.word("a scene")); }}},
+        {"textures",
+         {"what the graphics card keeps of the pictures that come in the background",
+          [](Player&, Words&) {
+              std::cout << "  " << static_cast<double>(TextureLoader::get().cardBytes()) / 1e6 << " MB\n";
+          }}},
         {"scene", {"", [](Player& player, Words&) { std::cout << player.scenes(); }}},
         {"profile",
          {"[KEY]: what the device keeps",

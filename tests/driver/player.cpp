@@ -177,6 +177,17 @@ void Player::open(const std::string& name) {
     }
 }
 
+void Player::look(std::string scene) {
+    if (lookedAt_)
+        for (const auto& object : lookedAt_->objects()) object->destroy();
+    SceneFiles::get().forget();
+    const auto load = World::get().addScene(std::move(scene));
+    for (int frame = 0; frame < 60 && !load->isDone; ++frame) playFrames(1);
+    if (!load->isDone || load->hasFailed) throw CommandError("the log says what is wrong with it");
+    lookedAt_ = load->scene;
+    wait(1);
+}
+
 void Player::tap(std::string_view path) {
     SceneObject& object = require(path);
     if (!object.isActive()) throw CommandError(object.path() + " is not active");

@@ -68,6 +68,8 @@ public:
     std::string tree(std::string_view path) const;
     /// The scenes on the screen, top last.
     std::string scenes() const;
+    /// Lays a scene over the game, as its file is now, in place of the last one.
+    void look(std::string scene);
 
 private:
     void start();
@@ -83,4 +85,5 @@ private:
     engine::NetworkReachability reachability_ = engine::NetworkReachability::Reachable;
     glm::ivec2 windowSize_{1280, 720};
     std::optional<engine::Engine> engine_;
+    engine::Ref<engine::Scene> lookedAt_;
 };

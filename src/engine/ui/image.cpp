@@ -109,7 +109,7 @@ Wish Image::wishedWidth() {
 Wish Image::wishedHeight(float width) {
     if (!texture_) return {};
     const auto height = static_cast<float>(texture_->height());
-    return {0, keepsAspect_ ? width * height / static_cast<float>(texture_->width()) : height};
+    return {0, keepsShape() ? width * height / static_cast<float>(texture_->width()) : height};
 }
 
 void Image::draw(UiBatch& batch, const Rect& rect, float) {
@@ -117,7 +117,7 @@ void Image::draw(UiBatch& batch, const Rect& rect, float) {
     const Rect part = filledPart(fill_, fillDirection_);
     batch.setSweep(fillDirection_ == FillDirection::Around ? fill_ : 1);
     if (texture_)
-        batch.texture(partOf(keepsAspect_ ? fitted(rect, *texture_) : rect, part), texture_, color_,
+        batch.texture(partOf(keepsShape() ? fitted(rect, *texture_) : rect, part), texture_, color_,
                       {part.x + textureOffset_.x, part.y + textureOffset_.y, part.width, part.height}, radius_.radii);
     else if (!picture_.empty())
         batch.picture(rect, picture_, color_, part);

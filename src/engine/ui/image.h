@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/texture.h"
 #include "engine/ui/graphic.h"
 
 #include <memory>
@@ -24,7 +25,7 @@ struct Corners {
 /// - Box: `color`; `bottomColor` (from the top to the bottom) or `rimColor` (from the middle to the edge);
 ///   `stripeColor`, `stripeWidth`; `radius`; `borderWidth`, `borderColor`; `shadow` with `offset`, `blur`, `color`.
 /// - `picture`: an emoji, or an image file of the content folder, such as "pictures/logo.png". `color` then tints it.
-///   Emoji always keep their shape; files do with `keepAspect`.
+///   Emoji and packed pictures (.dds) always keep their shape; other files do with `keepAspect`.
 /// - `fill`: how much of it shows, 0 to 1, towards `fillDirection`.
 class Image : public Graphic {
 public:
@@ -51,6 +52,7 @@ public:
 private:
     void drawBox(UiBatch& batch, const Rect& rect) const;
     void loadPicture();
+    bool keepsShape() const { return keepsAspect_ || (texture_ && texture_->isPacked()); }
 
     std::optional<Color> bottomColor_, rimColor_, stripeColor_;
     float stripeWidth_ = 12, borderWidth_ = 0;

@@ -15,6 +15,7 @@
 #include "game/surgery/flow/move_type.h"
 #include "tests/content_folder.h"
 #include "tests/game/data/our_tables.h"
+#include "toys/toy_box.h"
 
 #include <set>
 #include <utility>
@@ -105,10 +106,14 @@ TEST_F(TablesTest, EveryTextExists) {
 
 /// A picture is an emoji, a template, or a file of the content.
 TEST_F(TablesTest, EveryPictureExists) {
+    std::set<std::string> toys;  // the build makes these
+    const tools::ToyBox box(contentFolder() / "toys");
+    for (const auto& [name, toy] : box.toys())
+        for (const std::string& loop : toy.loops) toys.insert("pictures/toys/" + name + "-" + loop + ".dds");
     const auto check = [&](const std::string& asset, const std::string& place) {
         const bool isEmoji = std::ranges::any_of(asset, [](char c) { return static_cast<unsigned char>(c) > 127; });
         EXPECT_TRUE(isEmoji || asset == "missingAsset" || content.has("templates/" + asset + ".json") ||
-                    content.has(asset))
+                    content.has(asset) || toys.contains(asset))
             << place << ": there is no picture " << asset;
     };
     forTexts({"briefimagepath",
