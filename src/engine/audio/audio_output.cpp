@@ -47,7 +47,8 @@ void AudioOutput::configureMixers(const nlohmann::ordered_json& table) {
 void AudioOutput::openSpeakers() {
     device_ = alcOpenDevice(nullptr);
     if (!device_) return;
-    context_ = alcCreateContext(device_, nullptr);
+    const ALCint settings[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+    context_ = alcCreateContext(device_, settings);
     if (!context_) alcCloseDevice(device_);
 }
 
@@ -60,6 +61,8 @@ void AudioOutput::openOffscreen() {
                              ALC_STEREO_SOFT,
                              ALC_FREQUENCY,
                              offscreenRate,
+                             ALC_OUTPUT_LIMITER_SOFT,
+                             ALC_TRUE,
                              0};
     offscreen_ = true;
     device_ = open(nullptr);

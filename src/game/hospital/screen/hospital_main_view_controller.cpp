@@ -10,7 +10,9 @@
 #include "game/data/department_tables.h"
 #include "game/events/mission_event_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/ui/audio_manager.h"
 #include "game/ui/pop_up_manager.h"
+#include "game/ui/scene_music_controller.h"
 #include "game/ui/small_pop_up_model.h"
 
 namespace game {
@@ -25,6 +27,8 @@ void HospitalMainViewController::describe(Fields& fields) {
     fields("mainCameraForScene", mainCameraForScene);
     fields("_inputCameraLogic", _inputCameraLogic);
     fields("_hudLogic", _hudLogic);
+    fields("AudioAreasUsedInScene", AudioAreasUsedInScene);
+    fields("_sceneMusicController", _sceneMusicController);
     fields("_closeApplicationTitle", _closeApplicationTitle);
     fields("_closeApplicationSubTitle", _closeApplicationSubTitle);
     fields("_closeApplicationDesc", _closeApplicationDesc);
@@ -48,6 +52,7 @@ Routine HospitalMainViewController::InitSequence(SceneModelPtr model) {
     const auto profiles = ProfileManager::Instance();
     if (profiles->LocalProfileData->InitializeFTUE) profiles->SetProfileForFTUE();
     showDepartments();
+    co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
     _isInitialized = true;
 }
 
@@ -66,8 +71,11 @@ void HospitalMainViewController::showDepartments() {
 
 Routine HospitalMainViewController::OnPostLoading() {
     _inputCameraLogic->ZoomOutInstantly();
+    PlayHospitalMusic(false);
     co_return;
 }
+
+void HospitalMainViewController::PlayHospitalMusic(bool /*isAfterNarrative*/) { _sceneMusicController->PlayMusic(); }
 
 void HospitalMainViewController::OnBackTransition() {
     const auto flow = SceneTransitionManager::Instance();

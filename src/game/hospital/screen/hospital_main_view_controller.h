@@ -3,8 +3,11 @@
 #include "game/core/input/input_camera.h"
 #include "game/core/scenes/scene_controller.h"
 #include "game/hospital/screen/hospital_top_bar_logic.h"
+#include "game/ui/audio_event_area_type.h"
 
 namespace game {
+
+class SceneMusicController;
 
 /// What the hospital is opened with.
 struct HospitalMainViewModel : SceneModel {
@@ -25,6 +28,9 @@ public:
     void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;
     bool IsSceneCameraEnabled() const;
 
+    /// Also after a story scene, which brought its own music.
+    virtual void PlayHospitalMusic(bool isAfterNarrative);
+
     /// Who works in the room has changed, or is fresh again. There are no rooms yet.
     void UpdateStaffEfficiency(int /*roomNumber*/) {}
     /// Asks whether the player wants to leave the game.
@@ -37,6 +43,8 @@ protected:
     Ref<Camera> mainCameraForScene;
     Ref<InputCamera> _inputCameraLogic;
     Ref<HospitalTopBarLogic> _hudLogic;
+    std::vector<AudioEventAreaType> AudioAreasUsedInScene;
+    Ref<SceneMusicController> _sceneMusicController;
     std::string _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc;
     std::string _closeApplicationConfirm, _closeApplicationDeny;
 };
