@@ -108,9 +108,9 @@ Track Track::join(const Track& intro, const Track& loop) {
     // The intro's last moment turns into that of the loop, which the loop's beginning continues.
     const std::size_t count = std::min({std::size_t{2 * soundRate / 20}, intro.samples_.size(), loop.samples_.size()});
     for (std::size_t i = 0; i < count; ++i)
-        whole.samples_[intro.samples_.size() - count + i] =
-            std::lerp(intro.samples_[intro.samples_.size() - count + i], loop.samples_[loop.samples_.size() - count + i],
-                      static_cast<float>(i) / static_cast<float>(count));
+        whole.samples_[intro.samples_.size() - count + i] = std::lerp(
+            intro.samples_[intro.samples_.size() - count + i], loop.samples_[loop.samples_.size() - count + i],
+            static_cast<float>(i) / static_cast<float>(count));
     whole.samples_.insert(whole.samples_.end(), loop.samples_.begin(), loop.samples_.end());
     return whole;
 }

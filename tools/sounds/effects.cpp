@@ -103,7 +103,11 @@ const std::vector<Effect>& effects() {
         {"scalpel_loop", 0.13, {{air, "C7", 0.1, 1, 0, 0.26}, {air, "G6", 0.25, 0.6, 0, 0.3}}, 1, true},
         {"growth_loop", 0.18, {{air, "G5", 0.125, 1, 0, 0.3}, {bubble, "C4 . D4", 0.125, 0.2}}, 1.125, true},
         {"suction_loop", 0.25, {{air, "G4", 0.1, 1, 0, 0.35}, {bubble, "C3 E3 D3 G3 C3", 0.2, 0.4}}, 1, true},
-        {"razor_loop", 0.2, {{hum, "A2", 0.25, 1, 0, 0.5}, {hum, "E4", 0.25, 0.3, 0, 0.5}, {air, "C7", 0.05, 0.3}}, 1, true},
+        {"razor_loop",
+         0.2,
+         {{hum, "A2", 0.25, 1, 0, 0.5}, {hum, "E4", 0.25, 0.3, 0, 0.5}, {air, "C7", 0.05, 0.3}},
+         1,
+         true},
 
         // Surgery: moments that need a quick hand
         {"quick_alert", 0.4, {{marimba, "A5 E5 . A5 E5", 0.12}, {siren, "A5 E5 . A5 E5", 0.12, 0.3, 0, 0.11}}, 1.2},

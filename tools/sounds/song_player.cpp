@@ -31,8 +31,8 @@ struct Chord {
         const std::size_t rootLength = name.size() > 1 && name[1] == '#' ? 2 : 1;
         const std::string kind = name.substr(rootLength);
         static const std::map<std::string, std::vector<int>> kinds{
-            {"", {0, 4, 7}}, {"m", {0, 3, 7}}, {"7", {0, 4, 7, 10}}, {"m7", {0, 3, 7, 10}}, {"maj7", {0, 4, 7, 11}},
-            {"sus", {0, 5, 7}}, {"dim", {0, 3, 6}}};
+            {"", {0, 4, 7}},         {"m", {0, 3, 7}},   {"7", {0, 4, 7, 10}}, {"m7", {0, 3, 7, 10}},
+            {"maj7", {0, 4, 7, 11}}, {"sus", {0, 5, 7}}, {"dim", {0, 3, 6}}};
         if (!kinds.contains(kind)) throw std::invalid_argument(fmt::format("\"{}\" is no chord", name));
         root = pitch(name.substr(0, rootLength) + "2");
         steps = kinds.at(kind);

@@ -31,7 +31,7 @@ struct Song {
     /// Eighths in a bar.
     int bar;
     /// Bars that are heard once, before what repeats.
-    int intro;
+    int intro = 0;
     /// A chord for each bar: "C", "Am", "G7"; "F-G" changes in its middle.
     std::string_view chords;
     std::vector<Part> parts;

@@ -122,8 +122,7 @@ TEST_F(AudioTest, StreamSoundsWithoutGapsUntilItEnds) {
 
 TEST_F(AudioTest, TwentySoundsAtOnceDontClip) {
     auto clip = std::make_shared<SoundClip>();
-    for (int i = 0; i < clip->rate; ++i)
-        clip->samples.push_back(static_cast<std::int16_t>(16000 * std::sin(i * 0.05)));
+    for (int i = 0; i < clip->rate; ++i) clip->samples.push_back(static_cast<std::int16_t>(16000 * std::sin(i * 0.05)));
     voice.playOneShot(clip);
     step(5);
     const float alone = loudest();

@@ -109,9 +109,10 @@ TEST_F(AudioManagerTest, QueuedSoundGoesOnUntilItIsStopped) {
 
 TEST_F(AudioManagerTest, TapsSoundUnlessWhatTheyDoSounds) {
     load({AudioEventAreaType::COMMON});
-    auto& button = show(R"({"name": "B", "Place": {"anchor": "Center", "size": [100, 100]}, "Image": {}, "Button": {}})")
-                       .find("B")
-                       ->require<Button>();
+    auto& button =
+        show(R"({"name": "B", "Place": {"anchor": "Center", "size": [100, 100]}, "Image": {}, "Button": {}})")
+            .find("B")
+            ->require<Button>();
     listen();
     tap({640, 360});
     EXPECT_TRUE(audio->IsPlayingSFX(ButtonSelectHospital));
