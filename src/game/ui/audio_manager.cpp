@@ -19,6 +19,7 @@
 #include "game/ui/custom_sfx_controller.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 namespace {
@@ -130,7 +131,7 @@ void AudioManager::PlaySFX(AudioEventsType sfxEventToPlay, bool mustLoop, AudioE
     if (!clip)
         return GameLog::LogWarning("AudioManager PlaySFX: event {} has not been made available for current scene.",
                                    enumName(sfxEventToPlay));
-    _soundFrame = Clock::get().frame();
+    _tapAwaitsSound = false;
     _sfxAudioSource->loop = mustLoop;
     if (mustLoop) {
         _sfxAudioSource->clip = clip;
@@ -173,14 +174,13 @@ void AudioManager::StopCurrentSFX() {
 }
 
 void AudioManager::answerTap(Control& control) {
-    _tapFrame = Clock::get().frame();
+    _tapAwaitsSound = true;
     _tapSound = control.object().component<CustomSFXController>();
 }
 
 void AudioManager::lateStep() {
     // What the tap did may have sounded already.
-    const std::uint64_t frame = Clock::get().frame();
-    if (_tapFrame != frame || _soundFrame == frame) return;
+    if (!std::exchange(_tapAwaitsSound, false)) return;
     if (_tapSound)
         _tapSound->PlaySFX();
     else if (clipInScene(AudioEventsType::ButtonSelectHospital))

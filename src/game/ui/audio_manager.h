@@ -6,7 +6,6 @@
 #include "game/ui/audio_event_area_type.h"
 #include "game/ui/audio_events_type.h"
 
-#include <cstdint>
 #include <map>
 #include <memory>
 #include <string>
@@ -104,8 +103,9 @@ private:
     AudioEventsType _currentSfxAudioEvent = AudioEventsType::None;
     RoutineHandle _narrativeFade;
 
-    /// The frames of the last tap and of the last sound, and the tapped control's own sound.
-    std::uint64_t _tapFrame = 0, _soundFrame = 0;
+    /// A control was tapped in this frame, and nothing has sounded since.
+    bool _tapAwaitsSound = false;
+    /// The tapped control's own sound.
     Ref<CustomSFXController> _tapSound;
 };
 
