@@ -42,12 +42,6 @@ void AnalyticsManager::GeneralTutorialStepTarvo(std::string_view stepIdx, std::s
     GameTrace::LogAnalytics("TutorialStep", stepIdx, stepName, startStepIdx, startStepName, wholeSeconds(elapsed));
 }
 
-bool AnalyticsManager::canCheckForTutorialStepTarvo() const {
-    return ProfileManager::Instance()->LocalProfileData->MainNarrativeThread < 6;
-}
-
-void AnalyticsManager::UIElementClicked(std::string_view element) { GameTrace::LogAnalytics("UIElement", element); }
-
 void AnalyticsManager::ManagementDepartmentBuilt(std::string_view id, std::string_view pos, int iter) {
     GameTrace::LogAnalytics("DepartmentBuilt", id, pos, iter);
 }

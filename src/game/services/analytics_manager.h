@@ -19,15 +19,12 @@ public:
     void GeneralLoadMainMenu(TimeSpan elapsed);
     void GeneralLoadDownloadSteps(std::string_view downloadStepName, TimeSpan elapsed);
     static void PlayerLevelUp(int newLevel);
-    static void UIElementClicked(std::string_view element);
     static void PlayerNewUserName(std::string_view name);
-    /// Only the first steps of the story count as a tutorial.
-    static bool canCheckForTutorialStepTarvo();
     /// A step of the tutorial is reached, `elapsed` after the step before it.
     void GeneralTutorialStepTarvo(std::string_view stepIdx, std::string_view stepName, std::string_view startStepIdx,
                                   std::string_view startStepName, TimeSpan elapsed);
     /// Tutorial steps are only reported while the story begins.
-    bool canCheckForTutorialStepTarvo() const;
+    static bool canCheckForTutorialStepTarvo();
 
     /// The player pressed something, named by its place and number: "STDP_004".
     static void UIElementClicked(std::string_view element);

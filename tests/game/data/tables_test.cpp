@@ -1,5 +1,6 @@
 #include "engine/base/date_time.h"
 #include "engine/text/localisation.h"
+#include "game/data/audio_tables.h"
 #include "game/data/condition_tables.h"
 #include "game/data/department_tables.h"
 #include "game/data/disaster_tables.h"
@@ -13,6 +14,8 @@
 #include "game/missions/mission_types.h"
 #include "game/research/node_branch_configuration.h"
 #include "game/surgery/flow/move_type.h"
+#include "sounds/effects.h"
+#include "sounds/songs.h"
 #include "tests/content_folder.h"
 #include "tests/game/data/our_tables.h"
 #include "toys/toy_box.h"
@@ -49,6 +52,18 @@ TEST_F(TablesTest, EveryTableIsReadWithoutErrors) {
     log::clear();
     filledData();
     for (const log::Line& line : log::recent()) EXPECT_NE(line.level, log::Level::Error) << line.text;
+}
+
+TEST_F(TablesTest, EverySoundEventHasASoundThatIsMade) {
+    std::set<std::string> made, events{"None"};
+    for (const tools::Effect& effect : tools::effects()) made.insert(fmt::format("sounds/{}.wav", effect.name));
+    for (const tools::Song& song : tools::songs()) made.insert(fmt::format("sounds/{}.wav", song.name));
+    for (const auto& row : table("AudioConfigurationEntries").rows<AudioConfigurationEntriesData>()) {
+        events.insert(enumName(row->AUDIOEVENTSTYPE));
+        EXPECT_TRUE(made.contains(row->Audioassetname)) << row->Audioassetname;
+    }
+    for (const EnumMember& event : enumMembers<AudioEventsType>())
+        EXPECT_TRUE(events.contains(event.name)) << event.name;
 }
 
 TEST_F(TablesTest, EveryTextExists) {

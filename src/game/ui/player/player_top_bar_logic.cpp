@@ -6,10 +6,10 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
-#include "game/core/connection/server_loading_overlay.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/conventions/naming.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/core/startup/initialization_manager.h"
 #include "game/data/data_manager.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -98,7 +98,7 @@ void PlayerTopBarLogic::openStore(PlayerTopBarButtons currency) {
 }
 
 Routine PlayerTopBarLogic::loadStore(StoreTabsType tab) {
-    const ServerLoadingOverlay overlay;
+    const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
     const auto model = std::make_shared<StoreSceneModel>();
     model->hospitalController = _sceneController;
     model->disableOtherTabsButConsumables = true;
