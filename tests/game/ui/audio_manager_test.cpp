@@ -56,10 +56,7 @@ struct AudioManagerTest : UiTest {
 
     /// How loud the last of the frames is.
     float listen(int frames = 1) {
-        while (frames-- > 0) {
-            uiFrame();
-            output.update();
-        }
+        while (frames-- > 0) uiFrame();
         return *std::ranges::max_element(output.heard());
     }
     void load(std::vector<AudioEventAreaType> areas) {
