@@ -1,7 +1,7 @@
 // Makes the clip that greets a new player: make_intro FILE
 
 #include "media/canvas.h"
-#include "media/synth.h"
+#include "media/track.h"
 #include "media/video_writer.h"
 
 #include <fmt/format.h>
@@ -245,10 +245,10 @@ private:
 /// Every picture's beat is heard too.
 Track makeSound() {
     Track track(length);
-    const auto play = [&](double time, double beat, Tone (*instrument)(double), std::string_view notes, double volume,
+    const auto play = [&](double time, double beat, Instrument* instrument, std::string_view notes, double volume,
                           double side) {
         for (const double note : melody(notes)) {
-            if (note > 0) track.add(time, instrument(note), volume, side);
+            if (note > 0) track.add(time, instrument(note, beat), volume, side);
             time += beat;
         }
     };

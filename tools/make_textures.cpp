@@ -59,6 +59,71 @@ Canvas paintWallpaper(glm::vec2 size) {
     return canvas;
 }
 
+/// The wall of a better room: panels below, a pattern above. `gold` crowns the best ones.
+Canvas paintPanelledWall(glm::vec2 size, bool isRoyal) {
+    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
+    const float rail = size.y * 0.66f, step = size.x / 12;
+    for (int row = 0; row < 8; ++row)
+        for (int column = 0; column < 13; ++column) {
+            const glm::vec2 at((static_cast<float>(column) + 0.5f * static_cast<float>(row % 2)) * step,
+                               (static_cast<float>(row) + 0.5f) * step);
+            if (isRoyal) {
+                canvas.ellipse(at, {step * 0.17f, step * 0.36f}, "#efe9f2", 1.5f);
+                canvas.ellipse(at, {step * 0.07f, step * 0.2f}, "#fff6d8", 1.5f);
+            } else {
+                canvas.ellipse(at, glm::vec2(step * 0.13f, step * 0.11f), "#f1f1f6", 1.5f);
+                for (const float side : {-1.f, 0.f, 1.f})
+                    canvas.ellipse(at + glm::vec2(side * step * 0.14f, -step * (side == 0 ? 0.2f : 0.13f)),
+                                   glm::vec2(step * 0.055f), "#f1f1f6", 1.5f);
+            }
+        }
+    canvas.box({-9, rail}, {size.x + 18, size.y}, 0, isRoyal ? Paint("#efe3ee", "#e6d8e8") : Paint("#ffffff"));
+    const float width = size.x / 8;
+    for (int panel = 0; panel < 8; ++panel) {
+        const glm::vec2 corner(width * (static_cast<float>(panel) + 0.12f), rail + size.y * 0.07f),
+            inner(width * 0.76f, size.y * 0.21f);
+        canvas.box(corner, inner, 8, isRoyal ? "#d9b45f" : "#e8eaf2");
+        canvas.box(corner + 3.f, inner - 6.f, 6, isRoyal ? Paint("#f3e8f2") : Paint("#fbfcff"));
+    }
+    canvas.box({-9, rail - 6}, {size.x + 18, 14}, 0,
+               isRoyal ? Paint("#ffdf8a", "#d9a83f") : Paint("#ffffff", "#dfe3ee"));
+    return canvas;
+}
+
+/// The wallpaper of panels, to be tinted.
+Canvas paintPaws(glm::vec2 size) {
+    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
+    constexpr float step = 80, pad = 11;
+    const char* const ink = "#f4f6fb";
+    for (int row = 0; static_cast<float>(row) * step < size.y; ++row)
+        for (int column = 0; static_cast<float>(column) * step * 2 < size.x + step; ++column) {
+            const glm::vec2 at(step * (2 * static_cast<float>(column) + static_cast<float>(row % 2)),
+                               step * (static_cast<float>(row) + 0.5f));
+            canvas.ellipse(at, {pad * 1.15f, pad}, ink, 1.5f);
+            for (const float side : {-1.5f, -0.5f, 0.5f, 1.5f})
+                canvas.ellipse(at + glm::vec2(side * pad * 0.78f, -pad * (std::abs(side) > 1 ? 1.05f : 1.6f)),
+                               {pad * 0.36f, pad * 0.46f}, ink, 1.5f);
+        }
+    return canvas;
+}
+
+/// Large tiles; the polished ones have golden joints.
+Canvas paintTiles(glm::vec2 size, bool isRoyal) {
+    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
+    constexpr int columns = 8, rows = 5;
+    const glm::vec2 tile = size / glm::vec2(columns, rows);
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
+            const glm::vec2 corner = tile * glm::vec2(column, row);
+            const bool isDark = (row + column) % 2 != 0;
+            canvas.box(corner, tile, 0, isRoyal ? "#e8c878" : "#dfe4ee");
+            canvas.box(corner + 1.5f, tile - 3.f, 3,
+                       isDark ? (isRoyal ? Paint("#ecdff3", "#e2d2ec") : Paint("#e6f1f7", "#dcebf3"))
+                              : Paint("#ffffff", "#f7f8fc"));
+        }
+    return canvas;
+}
+
 /// The slanted stripes of a place where nothing has been built yet.
 Canvas paintBuildingSite(glm::vec2 size) {
     constexpr float stripe = 32;
@@ -68,6 +133,45 @@ Canvas paintBuildingSite(glm::vec2 size) {
             canvas.box({x + std::fmod(y, 2 * stripe), y}, {stripe, 1}, 0, "#e9edf5");
     return canvas;
 }
+
+/// Slanted streaks of light. They go on at the edges, so that they can slide.
+Canvas paintGlass(glm::vec2 size) {
+    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
+    canvas.box({-9, -9}, size + glm::vec2(18), 0, "#d9efff");
+    for (float y = 0; y < size.y; ++y)
+        for (const glm::vec2 streak : {glm::vec2(0.1f, 0.16f), glm::vec2(0.32f, 0.05f)})
+            for (float round = -1; round <= 1; ++round)
+                canvas.box({(streak.x + round) * size.x + y, y}, {streak.y * size.x, 1}, 0,
+                           Paint("#ffffff").faded(0.8f));
+    return canvas;
+}
+
+/// Small waves that go on at the edges.
+Canvas paintSea(glm::vec2 size) {
+    engine::Random random;
+    random.seed(3);
+    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
+    canvas.box({-9, -9}, size + glm::vec2(18), 0, "#7fcdf0");
+    for (int wave = 0; wave < 40; ++wave) {
+        const glm::vec2 place(random.between(0.f, size.x), random.between(0.f, size.y));
+        const glm::vec2 radii(random.between(12.f, 34.f), random.between(1.f, 2.5f));
+        for (float x = -1; x <= 1; ++x)
+            for (float y = -1; y <= 1; ++y)
+                canvas.ellipse(place + glm::vec2(x, y) * size, radii, Paint("#d8f3ff").faded(0.7f), 3);
+    }
+    return canvas;
+}
+
+/// A warning light in its two states, side by side.
+Canvas paintBeacon(glm::vec2 size) {
+    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
+    canvas.box({-9, -9}, {size.x / 2 + 9, size.y + 18}, 0, "#ff6a5a", 0);
+    canvas.box({size.x / 2, -9}, {size.x / 2 + 9, size.y + 18}, 0, "#ffd0c8", 0);
+    return canvas;
+}
+
+/// A piece of paper to throw, to be tinted.
+Canvas paintPaper(glm::vec2 size) { return {static_cast<int>(size.x), static_cast<int>(size.y)}; }
 
 void save(const Canvas& canvas, glm::vec2 size, const std::filesystem::path& file) {
     if (!stbi_write_png(file.c_str(), static_cast<int>(size.x), static_cast<int>(size.y), 4, canvas.pixels().data(), 0))
@@ -87,7 +191,17 @@ int main(int count, char** arguments) {
         save(paintWoodenFloor({1024, 512}), {1024, 512}, folder / "wooden_floor.png");
         save(paintLawn({4, 256}), {4, 256}, folder / "lawn.png");
         save(paintWallpaper({512, 16}), {512, 16}, folder / "wallpaper.png");
+        for (const bool isRoyal : {false, true}) {
+            const std::string finish = isRoyal ? "royal" : "fine";
+            save(paintPanelledWall({1024, 576}, isRoyal), {1024, 576}, folder / ("wall_" + finish + ".png"));
+            save(paintTiles({1024, 640}, isRoyal), {1024, 640}, folder / ("floor_" + finish + ".png"));
+        }
+        save(paintPaws({1280, 720}), {1280, 720}, folder / "paws.png");
         save(paintBuildingSite({512, 384}), {512, 384}, folder / "building_site.png");
+        save(paintGlass({256, 256}), {256, 256}, folder / "glass.png");
+        save(paintSea({256, 256}), {256, 256}, folder / "sea.png");
+        save(paintBeacon({64, 16}), {64, 16}, folder / "beacon.png");
+        save(paintPaper({16, 16}), {16, 16}, folder / "paper.png");
         return 0;
     } catch (const std::exception& error) {
         fmt::print(stderr, "make_textures: {}\n", error.what());

@@ -1,7 +1,9 @@
 // Plays the game by commands, one a line: see `help`.
 
+#include "engine/render/texture_loader.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/profile/profile_manager.h"
 #include "game/store/game_boosts_manager.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
@@ -154,8 +156,39 @@ const std::map<std::string, Command>& commands() {
         {"back", {"", [](Player& player, Words&) { player.pressBack(); }}},
         {"home", {"to the device's home screen and back", [](Player& player, Words&) { player.leaveAndReturn(); }}},
         {"type", {"TEXT", [](Player& player, Words& words) { player.type(words.rest()); }}},
+        {"size",
+         {"WIDTH HEIGHT: starts the game again in a window of so many pixels",
+          [](Player& player, Words& words) { player.restartWithWindow(words.place()); }}},
+        {"reward",
+         {"KIND TEXT [PATH]: gives a mission's reward, such as Reputation 12 or TrainingCardEntry SkillCard_Small, and "
+          "lets it fly from an object",
+          [](Player& player, Words& words) {
+              const std::string name = words.word("a kind of reward");
+              const auto kind = enumValueIgnoringCase<game::MissionRewardType>(name);
+              if (!kind) throw CommandError("there is no reward " + name);
+              const std::string text = words.word("an amount or an id");
+              player.giveReward(*kind, text, words.rest());
+          }}},
+        {"mission",
+         {"ID STATE: has a mission come that far, such as MI000 Completed",
+          [](Player&, Words& words) {
+              const std::string id = words.word("a mission"), name = words.word("a state");
+              const auto state = enumValueIgnoringCase<game::MissionStates>(name);
+              if (!state) throw CommandError("no mission can be " + name);
+              auto& mission = game::ProfileManager::Instance()->LocalProfileData->MissionStates.findOrAdd(id);
+              if (!mission) mission = std::make_shared<game::ProfileMissionData>();
+              mission->missionState = *state;
+          }}},
         {"shot", {"FILE.png", [](Player& player, Words& words) { player.takePicture(words.word("a file")); }}},
         {"tree", {"[PATH]", [](Player& player, Words& words) { std::cout << player.tree(words.rest()); }}},
+        {"look",
+         {"SCENE: lays it over the game, as its file is now",
+          [](Player& player, Words& words) { player.look(words.word("a scene")); }}},
+        {"textures",
+         {"what the graphics card keeps of the pictures that come in the background",
+          [](Player&, Words&) {
+              std::cout << "  " << static_cast<double>(TextureLoader::get().cardBytes()) / 1e6 << " MB\n";
+          }}},
         {"scene", {"", [](Player& player, Words&) { std::cout << player.scenes(); }}},
         {"profile",
          {"[KEY]: what the device keeps",

@@ -4,6 +4,7 @@
 #include "engine/ui/text.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/core/startup/launch.h"
+#include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/pop_up_controller.h"
 #include "game/ui/pop_up_manager.h"
@@ -62,6 +63,7 @@ void Player::start() {
     engine_.reset();
     EngineSettings settings = game::launchSettings(dataFolder_);
     settings.isOffscreen = true;
+    settings.windowSize = windowSize_;
     settings.contentRoots.insert(settings.contentRoots.begin() + 1, ownContent());
     engine_.emplace(settings);
     Http::get().reachability = reachability_;
@@ -106,6 +108,11 @@ void Player::restartAfter(TimeSpan away) {
 
 void Player::killAndStart() {
     if (const auto profiles = game::ProfileManager::Instance()) profiles->ProfileSave = false;
+    start();
+}
+
+void Player::restartWithWindow(glm::ivec2 size) {
+    windowSize_ = size;
     start();
 }
 
@@ -170,6 +177,17 @@ void Player::open(const std::string& name) {
     }
 }
 
+void Player::look(std::string scene) {
+    if (lookedAt_)
+        for (const auto& object : lookedAt_->objects()) object->destroy();
+    SceneFiles::get().forget();
+    const auto load = World::get().addScene(std::move(scene));
+    for (int frame = 0; frame < 60 && !load->isDone; ++frame) playFrames(1);
+    if (!load->isDone || load->hasFailed) throw CommandError("the log says what is wrong with it");
+    lookedAt_ = load->scene;
+    wait(1);
+}
+
 void Player::tap(std::string_view path) {
     SceneObject& object = require(path);
     if (!object.isActive()) throw CommandError(object.path() + " is not active");
@@ -228,6 +246,17 @@ void Player::leaveAndReturn() {
 
 void Player::type(const std::string& text) {
     Input::get().type(text);
+    playFrames(1);
+}
+
+void Player::giveReward(game::MissionRewardType kind, const std::string& text, std::string_view fromPath) {
+    using game::MissionManager;
+    const auto counter = enumValue<game::AttractorType>(enumName(kind));
+    if (counter && !fromPath.empty())
+        game::SceneTransitionManager::Instance()->CurrentSceneController()->PlayWorldUiVfx(require(fromPath), *counter,
+                                                                                           false);
+    MissionManager::Instance()->giveReward(MissionManager::ParseRewardAmount(kind, text), kind,
+                                           MissionManager::ParseRewardId(kind, text), "Driver", "");
     playFrames(1);
 }
 

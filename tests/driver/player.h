@@ -2,6 +2,7 @@
 
 #include "engine/app/engine.h"
 #include "engine/base/date_time.h"
+#include "game/missions/mission_reward_type.h"
 
 #include <filesystem>
 #include <optional>
@@ -32,6 +33,8 @@ public:
     void restartAfter(engine::TimeSpan away);
     /// The same for a game that ends without a chance to save.
     void killAndStart();
+    /// Goes on with the same progress in a window of another size.
+    void restartWithWindow(glm::ivec2 size);
     /// Looks at another program for a while.
     void leaveFor(engine::TimeSpan away);
 
@@ -50,6 +53,9 @@ public:
     void leaveAndReturn();
     void type(const std::string& text);
 
+    /// What the player has done for the hospital pays off, as a mission's text says it.
+    void giveReward(game::MissionRewardType kind, const std::string& text, std::string_view fromPath);
+
     // The world outside
     void setNetwork(engine::NetworkReachability reachability);
     /// What a player can get when the game fetches a bundle, or the manifest, which is named after the system.
@@ -62,6 +68,8 @@ public:
     std::string tree(std::string_view path) const;
     /// The scenes on the screen, top last.
     std::string scenes() const;
+    /// Lays a scene over the game, as its file is now, in place of the last one.
+    void look(std::string scene);
 
 private:
     void start();
@@ -75,5 +83,7 @@ private:
 
     std::filesystem::path dataFolder_;
     engine::NetworkReachability reachability_ = engine::NetworkReachability::Reachable;
+    glm::ivec2 windowSize_{1280, 720};
     std::optional<engine::Engine> engine_;
+    engine::Ref<engine::Scene> lookedAt_;
 };

@@ -2,9 +2,12 @@
 
 #include "game/core/scenes/debug_menu_controller.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/profile/profile_manager.h"
 #include "game/store/store_recruitment_scene_model.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
+#include "game/ui/player/player_name_pop_up_controller.h"
+#include "game/ui/player/rank_pop_up_model.h"
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/small_pop_up_model.h"
 
@@ -39,8 +42,11 @@ SceneModelPtr defaultSceneModel(const std::string& name) {
 std::shared_ptr<PopUpModel> defaultPopUpModel(const std::string& name) {
     const auto popUp = enumValueIgnoringCase<PopUpSceneIndex>(name);
     if (!popUp || popUp == PopUpSceneIndex::Max) return nullptr;
-    auto model = modelFor<PopUpModel, PopUpSceneIndex, SmallPopUpModel, SmallPopUpNotCloseModel,
-                          InternetNotConnectedPopUpModel>(*popUp, &PopUpModel::popUpIndex);
+    auto model =
+        modelFor<PopUpModel, PopUpSceneIndex, SmallPopUpModel, SmallPopUpNotCloseModel, InternetNotConnectedPopUpModel,
+                 RankPopUpModel, NextRankPopUpModel, PlayerNamePopUpModel>(*popUp, &PopUpModel::popUpIndex);
+    if (const auto rank = std::dynamic_pointer_cast<RankPopUpModel>(model))
+        rank->CurrentPlayerRankAndLevel = ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel;
     model->titleTextKey = "Store/Message_NotEnoughSCTitle";
     model->descriptionTextKey = "Store/Message_NotEnoughSCDesc";
     model->onAcceptAction = [] {};

@@ -8,6 +8,7 @@
 #include "engine/text/localisation.h"
 #include "game/backend/sdk/privacy_policy_helper.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "tests/engine/audio/sound_file.h"
 #include "tests/engine/ui/ui_fixture.h"
 #include "tests/temporary_folder.h"
 
@@ -19,6 +20,7 @@ protected:
         write("scenes/HospitalMainView.json", R"({"objects": [{"name": "Hospital", "IdleSceneController": {}}]})");
         // The film is made while the game is built; here it ends before it begins.
         write("video/Intro_960x540_v6.mp4", "no film");
+        writeSound(folder() / "sounds/title.wav", 0.1);
         buildBundles(content, folder() / "Dulmora-assets/Veldry", "Linux");
         store.setInteger(game::PrivacyPolicyHelper::acceptedKey, 1);
         world.loadScene("TarvoSDKInitializer");

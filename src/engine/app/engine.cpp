@@ -26,7 +26,8 @@ const std::string& prepared(const EngineSettings& settings) {
 }  // namespace
 
 Engine::Engine(const EngineSettings& settings)
-    : content_(settings.contentRoots),
+    : isOffscreen_(settings.isOffscreen),
+      content_(settings.contentRoots),
       store_(settings.dataFolder),
       application_(settings.version, settings.dataFolder),
       localisation_(settings.contentRoots.front() / "texts"),
@@ -72,6 +73,7 @@ void Engine::draw() {
     shown_.clear();
     Visual::showAll(shown_);
     ui_.show(shown_);
+    if (isOffscreen_) textures_.finish();
     renderer_.draw(shown_, window_.size());
 }
 

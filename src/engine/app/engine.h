@@ -9,6 +9,7 @@
 #include "engine/net/http.h"
 #include "engine/render/glyph_atlas.h"
 #include "engine/render/renderer.h"
+#include "engine/render/texture_loader.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_files.h"
@@ -54,6 +55,8 @@ private:
     void takeWindowEvents();
     void draw();
 
+    /// Pictures that nobody waits for show what they should, however fast the frames follow each other.
+    bool isOffscreen_;
     Clock clock_;
     Content content_;
     KeyValueStore store_;
@@ -61,6 +64,7 @@ private:
     Localisation localisation_;
     Http http_;
     Window window_;
+    TextureLoader textures_;
     GlyphAtlas glyphs_;
     Renderer renderer_;
     RenderList shown_;

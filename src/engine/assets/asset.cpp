@@ -23,7 +23,7 @@ std::shared_ptr<const Asset> assetOf(Value T::* member, Value value) {
 bool isOneOf(const std::filesystem::path& ending, std::initializer_list<const char*> endings) {
     return std::ranges::find(endings, ending) != endings.end();
 }
-bool isPicture(const std::filesystem::path& file) { return isOneOf(file.extension(), {".png", ".jpg"}); }
+bool isPicture(const std::filesystem::path& file) { return isOneOf(file.extension(), {".png", ".jpg", ".dds"}); }
 bool isSound(const std::filesystem::path& file) { return isOneOf(file.extension(), {".wav", ".ogg", ".flac"}); }
 
 bool isEmoji(std::string_view name) { return !name.empty() && static_cast<unsigned char>(name[0]) >= 0x80; }

@@ -47,20 +47,17 @@ void AudioOutput::configureMixers(const nlohmann::ordered_json& table) {
 void AudioOutput::openSpeakers() {
     device_ = alcOpenDevice(nullptr);
     if (!device_) return;
-    context_ = alcCreateContext(device_, nullptr);
+    const ALCint settings[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+    context_ = alcCreateContext(device_, settings);
     if (!context_) alcCloseDevice(device_);
 }
 
 void AudioOutput::openOffscreen() {
     static const auto open =
         reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
-    const ALCint format[] = {ALC_FORMAT_TYPE_SOFT,
-                             ALC_FLOAT_SOFT,
-                             ALC_FORMAT_CHANNELS_SOFT,
-                             ALC_STEREO_SOFT,
-                             ALC_FREQUENCY,
-                             offscreenRate,
-                             0};
+    const ALCint format[] = {ALC_FORMAT_TYPE_SOFT,    ALC_FLOAT_SOFT, ALC_FORMAT_CHANNELS_SOFT,
+                             ALC_STEREO_SOFT,         ALC_FREQUENCY,  offscreenRate,
+                             ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE,       0};
     offscreen_ = true;
     device_ = open(nullptr);
     if (device_) context_ = alcCreateContext(device_, format);

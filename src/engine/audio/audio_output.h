@@ -11,6 +11,7 @@
 namespace engine {
 
 /// Where all sound goes: the player's speakers, or, offscreen, a silent device that plays as the clock steps.
+/// When many sounds meet, it turns them down together rather than let them clip.
 class AudioOutput : public Service<AudioOutput> {
 public:
     enum class Device { Speakers, Offscreen };

@@ -42,6 +42,10 @@ std::shared_ptr<const SoundClip> readClip(SndfileHandle handle, const std::strin
     handle.command(SFC_SET_SCALE_FLOAT_INT_READ, nullptr, SF_TRUE);
     const sf_count_t read = handle.read(clip->samples.data(), static_cast<sf_count_t>(clip->samples.size()));
     clip->samples.resize(static_cast<std::size_t>(read));
+    SF_INSTRUMENT loops{};
+    if (handle.command(SFC_GET_INSTRUMENT, &loops, sizeof loops) && loops.loop_count > 0 &&
+        loops.loops[0].start < handle.frames())
+        clip->loopStart = static_cast<int>(loops.loops[0].start);
     if (clip->samples.empty()) throw std::runtime_error(fmt::format("sound {} is empty", name));
     return clip;
 }

@@ -21,6 +21,8 @@ struct SoundClip {
 
     int channels = 1;
     int rate = 48000;
+    /// Where a loop goes on after its end, in samples of one channel. What lies before is an intro, heard once.
+    int loopStart = 0;
     std::vector<std::int16_t> samples;
 };
 

@@ -37,7 +37,7 @@ public:
             samples = delayed;
         }
         const ALuint buffer = addBuffer(samples, clip.channels, clip.rate);
-        const ALint loopPoints[] = {static_cast<ALint>(silence),
+        const ALint loopPoints[] = {static_cast<ALint>(silence) + clip.loopStart,
                                     static_cast<ALint>(samples.size() / static_cast<std::size_t>(clip.channels))};
         alBufferiv(buffer, AL_LOOP_POINTS_SOFT, loopPoints);
         alSourcei(source_, AL_BUFFER, static_cast<ALint>(buffer));

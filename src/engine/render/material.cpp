@@ -14,6 +14,11 @@ void Material::describe(Fields& fields) {
     fields("showsVertexColors", showsVertexColors);
 }
 
+void Material::shiftTexture(glm::vec2 offset) {
+    textureOffset = offset;
+    if (texture) texture->wrap = TextureWrap::Repeat;
+}
+
 std::shared_ptr<Material> contentMaterial(const std::string& name) {
     static std::map<std::filesystem::path, std::weak_ptr<Material>> loaded;
     const std::string file = "materials/" + name + ".json";

@@ -23,6 +23,9 @@ struct Material {
     /// Multiplies by the colours of the mesh's vertices, which otherwise are only marks.
     bool showsVertexColors = false;
 
+    /// Moves the texture over the surface; what leaves on one side comes in on the other.
+    void shiftTexture(glm::vec2 offset);
+
     void describe(Fields& fields);
 };
 

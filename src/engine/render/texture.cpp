@@ -27,6 +27,14 @@ Texture::Texture(int width, int height, std::string name)
     pixels_.resize(static_cast<std::size_t>(width) * height);
 }
 
+Texture::Texture(PackedPicture packed, std::string name)
+    : name_(std::move(name)),
+      width_(packed.width),
+      height_(packed.height),
+      packed_(std::move(packed)),
+      endOfChangedRows_(height_),
+      smallerCopies_(true) {}
+
 std::shared_ptr<Texture> Texture::load(const std::filesystem::path& file) {
     std::ifstream stream(file, std::ios::binary);
     if (!stream) throw std::runtime_error("cannot open picture " + file.string());
@@ -35,6 +43,8 @@ std::shared_ptr<Texture> Texture::load(const std::filesystem::path& file) {
 }
 
 std::shared_ptr<Texture> Texture::decode(std::span<const std::byte> file, std::string name) {
+    if (PackedPicture::isPacked(file))
+        return std::shared_ptr<Texture>(new Texture(PackedPicture::read(file), std::move(name)));
     int width = 0, height = 0, channels = 0;
     stbi_set_flip_vertically_on_load(true);
     const std::unique_ptr<stbi_uc, void (*)(void*)> decoded(
@@ -64,18 +74,36 @@ std::span<Rgba8> Texture::editRows(int firstRow, int rowCount) {
     return std::span(pixels_).subspan(index(0, firstRow), static_cast<std::size_t>(rowCount) * width_);
 }
 
-void Texture::bind(int unit) {
+std::size_t Texture::cardBytes() const {
+    if (!isPacked()) return pixels_.size() * sizeof(Rgba8) * (smallerCopies_ ? 4 : 3) / 3;
+    std::size_t bytes = 0;
+    for (const auto& copy : packed_.copies) bytes += copy.size();
+    return bytes;
+}
+
+void Texture::passOnChanges() {
     const bool isNew = !gl_.exists();
-    glActiveTexture(GL_TEXTURE0 + unit);
     glBindTexture(GL_TEXTURE_2D, gl_.name());
+    if (isNew && isPacked()) {
+        for (int copy = 0; copy < std::ssize(packed_.copies); ++copy)
+            glCompressedTexImage2D(GL_TEXTURE_2D, copy, GL_COMPRESSED_RGBA_S3TC_DXT5_EXT, std::max(width_ >> copy, 1),
+                                   std::max(height_ >> copy, 1), 0, static_cast<GLsizei>(packed_.copies[copy].size()),
+                                   packed_.copies[copy].data());
+        return;
+    }
+    const bool isChanged = endOfChangedRows_ > firstChangedRow_ && !pixels_.empty();
     if (isNew) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels_.data());
-    } else if (endOfChangedRows_ > firstChangedRow_) {
+    } else if (isChanged) {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstChangedRow_, width_, endOfChangedRows_ - firstChangedRow_, GL_RGBA,
                         GL_UNSIGNED_BYTE, &pixels_[index(0, firstChangedRow_)]);
     }
-    const bool changed = isNew || endOfChangedRows_ > firstChangedRow_;
-    if (changed && smallerCopies_) glGenerateMipmap(GL_TEXTURE_2D);
+    if ((isNew || isChanged) && smallerCopies_) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Texture::bind(int unit) {
+    glActiveTexture(GL_TEXTURE0 + unit);
+    passOnChanges();
     firstChangedRow_ = height_;
     endOfChangedRows_ = 0;
 

@@ -3,6 +3,7 @@
 #include "engine/base/color.h"
 #include "engine/base/enums.h"
 #include "engine/render/gl_object.h"
+#include "engine/render/packed_picture.h"
 
 #include <cstddef>
 #include <cstdint>
@@ -26,7 +27,8 @@ NAMED_ENUM(TextureWrap, Clamp, Repeat)
 NAMED_ENUM(TextureFilter, Smooth, Point)
 
 /// A picture that can be read and painted by pixel and drawn on meshes and widgets.
-/// Rows run from the bottom up, as texture coordinates do.
+/// Rows run from the bottom up, as texture coordinates do. One from a packed file (.dds) can only be drawn: it has no
+/// pixels to read or paint.
 class Texture {
 public:
     /// Wholly transparent.
@@ -42,6 +44,8 @@ public:
     int width() const { return width_; }
     int height() const { return height_; }
 
+    bool isPacked() const { return !packed_.copies.empty(); }
+
     std::span<const Rgba8> pixels() const { return pixels_; }
     Rgba8 pixel(int x, int y) const { return pixels_[index(x, y)]; }
     /// Changes show from the next time that the texture is drawn.
@@ -55,13 +59,19 @@ public:
 
     /// Makes this the texture of an OpenGL texture unit, and passes on the changes made since the last time.
     void bind(int unit);
+    /// What the graphics card keeps for it, with smaller copies.
+    std::size_t cardBytes() const;
 
 private:
+    void passOnChanges();
+    explicit Texture(PackedPicture packed, std::string name);
+
     std::size_t index(int x, int y) const { return static_cast<std::size_t>(y) * width_ + x; }
 
     std::string name_;
     int width_, height_;
     std::vector<Rgba8> pixels_;
+    PackedPicture packed_;
     int firstChangedRow_ = 0, endOfChangedRows_;
     /// Picture files are also shown small; painted textures change too often to prepare for that.
     bool smallerCopies_ = false;

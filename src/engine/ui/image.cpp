@@ -82,6 +82,13 @@ void Image::setFill(float amount) {
     looksChanged();
 }
 
+void Image::setTextureOffset(glm::vec2 offset) {
+    if (textureOffset_ == offset) return;
+    textureOffset_ = offset;
+    if (texture_) texture_->wrap = TextureWrap::Repeat;
+    looksChanged();
+}
+
 void Image::setBottomColor(std::optional<Color> color) {
     if (bottomColor_ == color) return;
     bottomColor_ = color;
@@ -102,7 +109,7 @@ Wish Image::wishedWidth() {
 Wish Image::wishedHeight(float width) {
     if (!texture_) return {};
     const auto height = static_cast<float>(texture_->height());
-    return {0, keepsAspect_ ? width * height / static_cast<float>(texture_->width()) : height};
+    return {0, keepsShape() ? width * height / static_cast<float>(texture_->width()) : height};
 }
 
 void Image::draw(UiBatch& batch, const Rect& rect, float) {
@@ -110,8 +117,8 @@ void Image::draw(UiBatch& batch, const Rect& rect, float) {
     const Rect part = filledPart(fill_, fillDirection_);
     batch.setSweep(fillDirection_ == FillDirection::Around ? fill_ : 1);
     if (texture_)
-        batch.texture(partOf(keepsAspect_ ? fitted(rect, *texture_) : rect, part), texture_, color_, part,
-                      radius_.radii);
+        batch.texture(partOf(keepsShape() ? fitted(rect, *texture_) : rect, part), texture_, color_,
+                      {part.x + textureOffset_.x, part.y + textureOffset_.y, part.width, part.height}, radius_.radii);
     else if (!picture_.empty())
         batch.picture(rect, picture_, color_, part);
     else

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/texture.h"
 #include "engine/ui/graphic.h"
 
 #include <memory>
@@ -24,7 +25,7 @@ struct Corners {
 /// - Box: `color`; `bottomColor` (from the top to the bottom) or `rimColor` (from the middle to the edge);
 ///   `stripeColor`, `stripeWidth`; `radius`; `borderWidth`, `borderColor`; `shadow` with `offset`, `blur`, `color`.
 /// - `picture`: an emoji, or an image file of the content folder, such as "pictures/logo.png". `color` then tints it.
-///   Emoji always keep their shape; files do with `keepAspect`.
+///   Emoji and packed pictures (.dds) always keep their shape; other files do with `keepAspect`.
 /// - `fill`: how much of it shows, 0 to 1, towards `fillDirection`.
 class Image : public Graphic {
 public:
@@ -39,6 +40,8 @@ public:
 
     float fill() const { return fill_; }
     void setFill(float amount);
+    /// Moves the picture inside of the image, in pictures; what leaves on one side comes in on the other.
+    void setTextureOffset(glm::vec2 offset);
     void setBottomColor(std::optional<Color> color);
     void setBorderColor(const Color& color);
 
@@ -49,6 +52,7 @@ public:
 private:
     void drawBox(UiBatch& batch, const Rect& rect) const;
     void loadPicture();
+    bool keepsShape() const { return keepsAspect_ || (texture_ && texture_->isPacked()); }
 
     std::optional<Color> bottomColor_, rimColor_, stripeColor_;
     float stripeWidth_ = 12, borderWidth_ = 0;
@@ -57,6 +61,7 @@ private:
     BoxShadow shadow_;
     std::string picture_;
     std::shared_ptr<Texture> texture_;
+    glm::vec2 textureOffset_{0};
     bool keepsAspect_ = false;
     float fill_ = 1;
     FillDirection fillDirection_ = FillDirection::Right;

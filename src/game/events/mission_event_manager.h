@@ -9,6 +9,7 @@ class MissionEventManager : public Singleton<MissionEventManager> {
 public:
     void Initialize() {}
     bool IsInEventWorld() const { return false; }
+    bool IsAnyEventActive() const { return false; }
 };
 
 }  // namespace game

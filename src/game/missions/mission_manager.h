@@ -1,6 +1,9 @@
 #pragma once
 
 #include "game/core/singleton.h"
+#include "game/missions/mission_reward_type.h"
+
+#include <string>
 
 #include <string_view>
 
@@ -13,6 +16,20 @@ public:
     void updateSeasonEpisodeProgress() {}
     void checkNewMissionsActivation(bool /*focus*/) {}
     void checkMissionActivationByPlayerLevel(int /*currentLevel*/) {}
+    /// Shows that a season of the story has ended; there are no seasons yet.
+    bool checkForQueuedSeasonEndPopUp() { return false; }
+
+    // Rewards, as tables write them: a kind, and a text with the amount or the id of what is given
+    /// -1 for a training card that doesn't exist.
+    static int ParseRewardAmount(MissionRewardType type, const std::string& rewardIndex);
+    /// Empty for kinds that are only counted.
+    static std::string ParseRewardId(MissionRewardType type, const std::string& rewardIndex);
+    /// The location and the details tell the publisher what the reward was for. Episodes, departments and
+    /// their skins can't be given yet.
+    void giveReward(int amount, MissionRewardType rewardType, const std::string& rewardId,
+                    const std::string& rewardLocationId, const std::string& rewardDetailsId);
+    void giveLevelUpRewards(int playerLevel);
+
     /// Whether the member is busy with a mission or another task.
     static bool isStaffAssigned(int /*id*/) { return false; }
     /// The mission is in the player's list.

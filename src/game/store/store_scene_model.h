@@ -2,6 +2,7 @@
 
 #include "engine/base/enums.h"
 #include "engine/scene/object.h"
+#include "game/core/game.h"
 #include "game/core/scenes/scene_model.h"
 
 namespace game {
@@ -20,6 +21,8 @@ struct StoreSceneModel : SceneModel {
     Ref<HospitalMainViewController> hospitalController;
     /// Leaves only the first tab and that of the currencies.
     bool disableOtherTabs = false;
+    /// Leaves that of the consumables too.
+    bool disableOtherTabsButConsumables = false;
 };
 
 }  // namespace game

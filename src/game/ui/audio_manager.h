@@ -1,26 +1,44 @@
 #pragma once
 
+#include "engine/scene/routine.h"
 #include "game/core/singleton.h"
+#include "game/data/index.h"
+#include "game/ui/audio_event_area_type.h"
 #include "game/ui/audio_events_type.h"
 
-#include <cstdint>
 #include <map>
+#include <memory>
 #include <string>
+#include <vector>
 
 namespace engine {
 class AudioSource;
 class Control;
+class LoopingMusicPlayer;
+struct LoopingMusic;
+struct SoundClip;
 }  // namespace engine
 
 namespace game {
 
-/// Plays the game's sounds by event, and answers every tap on a control.
+class CustomSFXController;
+struct AudioConfigurationEntriesData;
+
+/// Plays all sounds and all music, and answers every tap that makes no sound of its own.
 ///
-/// For now its scene names the files of the few events that have a sound, and nothing loops or queues.
+/// Sounds are asked for by event. A scene loads those of its areas when it starts; others stay silent in it.
 class AudioManager : public Singleton<AudioManager> {
 public:
-    void describe(Fields& fields) override;
+    using Clip = std::shared_ptr<const SoundClip>;
 
+    void describe(Fields& fields) override;
+    void lateStep() override;
+
+    // Sounds
+    /// Replaces the sounds of the scene before.
+    Routine LoadSFXForScene(std::vector<AudioEventAreaType> areas);
+    /// The queued event begins when the first has ended. With `forceSingleFrameInstance`, what many ask for in the same
+    /// frame sounds once.
     void PlaySFX(AudioEventsType sfxEventToPlay, bool mustLoop = false,
                  AudioEventsType sfxEventToQueue = AudioEventsType::None, bool mustLoopQueuedEvent = false,
                  bool forceSingleFrameInstance = false);
@@ -28,16 +46,67 @@ public:
     bool IsPlayingSFX(AudioEventsType sfxEvent) const;
     void StopCurrentSFX();
 
+    // Music
+    /// Without `canInterruptCurrentMusic` it gives way to other music that plays.
+    void PlayMusic(const Clip& clip, bool isAmbienceSound, bool canInterruptCurrentMusic, bool canLoop);
+    void PlayMusic(const LoopingMusic& music, bool canInterruptCurrentMusic);
+    void StopCurrentMusic(bool stopAmbience);
+    void StopCurrentAmbience();
+    bool IsPlayingAudio(const Clip& clip) const;
+    /// Seconds; 0 when no music plays.
+    float GetTimeRemainingForMusicClip() const;
+    /// Balances music and ambience for a mood; no name means the usual balance, at once.
+    void TransitionToSnapshot(const std::string& snapshot, float transitionTime);
+
+    // Music of the story's scenes
+    Routine LoadMusicForNarrative(AudioEventsType mood);
+    void StopMusicForNarrative();
+
+    // The player's switches, which the profile keeps
+    void ToggleMusic();
+    void ToggleSfx();
+
 protected:
     void OnAwake() override;
 
 private:
+    Routine WaitForGameInitialization();
+    void Init();
+    Routine InstantiateClips(RowIndex<AudioEventsType, AudioConfigurationEntriesData> events);
+    Clip clipInScene(AudioEventsType sfxEvent) const;
+    void PlayQueuedSFX(AudioEventsType sfxEvent, double startTime, bool mustLoop);
+    Routine SingleFrameOneShotReset();
+    Routine FadeOutNarrativeMusic();
+    void OnFadeOutNarrativeEnd();
+    void RestartMusicAfterNarrative();
     void answerTap(Control& control);
 
-    Ref<AudioSource> _sfxAudioSource;
-    std::map<std::string, std::string> _sounds;
+    static constexpr float c_minimumMixerVolume = -80;
+    static constexpr const char* c_mixerVolumeParameter = "MasterVolume";
+
+    /// Reads a mixer's level as the one that counts as on, and turns it off when the player wants that.
+    static float startMixer(const std::string& mixer, bool isOn);
+    static void switchMixer(const std::string& mixer, bool isOn, float maximum);
+
+    std::string _masterMusicMixer = "music", _masterSfxMixer = "effects";
+    Ref<AudioSource> _musicAudioSource, _ambienceAudioSource, _sfxAudioSource, _sfxAudioSourceQueued;
+    Ref<AudioSource> _narrativeAudioSource;
+    Ref<LoopingMusicPlayer> _loopingMusicPlayer;
+    std::string _defaultSnapshot;
+    float _secondsToFadeOutMusic = 1;
+    float _maximumMusicMixerVolume = 0, _maximumSfxMixerVolume = 0;
+
+    std::vector<Clip> _currentFrameRequestedAudioClips;
+    RoutineHandle _singleFrameReset;
+    std::map<AudioEventsType, Clip> _sfxsInScene;
+    AudioEventsType _currentNarrativeAudioEvent = AudioEventsType::None;
     AudioEventsType _currentSfxAudioEvent = AudioEventsType::None;
-    std::uint64_t _startFrame = 0;
+    RoutineHandle _narrativeFade;
+
+    /// A control was tapped in this frame, and nothing has sounded since.
+    bool _tapAwaitsSound = false;
+    /// The tapped control's own sound.
+    Ref<CustomSFXController> _tapSound;
 };
 
 }  // namespace game

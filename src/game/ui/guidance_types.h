@@ -7,6 +7,10 @@ namespace game {
 /// Where a hint can point to.
 NAMED_ENUM(GodVoicePlaceFamily, Departments, Menus)
 
+/// The menus that a hint can point to: those of the hospital's own bar, and the counters of the player's.
+NAMED_ENUM(GodVoiceMenus, MinTopBar, Narrative, Operations, Missions, Info, Store, MaxTopBar, MinPlayerTopBar, Pacients,
+           Beds, Reputation, Cash, HardCurrency, MaxPlayerTopBar)
+
 /// The side of a hint's arrow.
 NAMED_ENUM(GodVoiceDirection, Up, Down, Right, Left)
 

@@ -5,6 +5,8 @@
 #include "engine/ui/canvas.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/ui/player/player_top_bar_logic.h"
 
 namespace game {
 namespace {
@@ -20,6 +22,10 @@ void PanelController::describe(Fields& fields) {
 
 Routine PanelController::OnPostLoading() {
     gestureBlock_ = InputManager::Instance()->DeactivateInput(true);
+    // The title and what the panel itself counts need the room.
+    const auto* hospital =
+        dynamic_cast<HospitalMainViewController*>(SceneTransitionManager::Instance()->CurrentSceneController().get());
+    if (hospital) hospital->PlayerHudLogic()->ToggleHospitalInfo(false);
     // What lies below shows through until the panel has faded in.
     const Ref<CanvasGroup> fading = object().component<CanvasGroup>();
     co_await until([fading] { return !fading || fading->alpha() == 1; });

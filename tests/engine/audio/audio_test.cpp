@@ -1,17 +1,13 @@
 #include "engine/audio/audio_output.h"
 #include "engine/base/clock.h"
+#include "tests/engine/audio/sound_file.h"
+#include "tests/temporary_folder.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
 
 namespace engine {
 namespace {
-
-std::shared_ptr<const SoundClip> tone(double seconds, std::int16_t level = 16000) {
-    auto clip = std::make_shared<SoundClip>();
-    clip->samples.assign(static_cast<std::size_t>(seconds * clip->rate), level);
-    return clip;
-}
 
 struct AudioTest : testing::Test {
     void step(int frames = 1) {
@@ -122,6 +118,36 @@ TEST_F(AudioTest, StreamSoundsWithoutGapsUntilItEnds) {
     }
     step(5);
     EXPECT_FALSE(voice.isPlaying());
+}
+
+TEST_F(AudioTest, TwentySoundsAtOnceDontClip) {
+    auto clip = std::make_shared<SoundClip>();
+    for (int i = 0; i < clip->rate; ++i) clip->samples.push_back(static_cast<std::int16_t>(16000 * std::sin(i * 0.05)));
+    voice.playOneShot(clip);
+    step(5);
+    const float alone = loudest();
+    for (int i = 1; i < 20; ++i) voice.playOneShot(clip);
+    for (int frame = 0; frame < 20; ++frame) {
+        step();
+        EXPECT_LT(loudest(), 1.001);
+        EXPECT_GT(quietest(), -1.001);
+        EXPECT_GT(loudest(), alone);
+    }
+}
+
+TEST_F(AudioTest, IntroIsHeardOnce) {
+    const TemporaryFolder folder;
+    writeSound(folder / "song.wav", 0.2, 0.1);
+    voice.clip = SoundClip::load(folder / "song.wav");
+    voice.loop = true;
+    voice.play();
+    step(3);
+    const float intro = loudest();
+    step(4);
+    for (int frame = 0; frame < 20; ++frame) {
+        step();
+        EXPECT_NEAR(loudest(), intro / 2, 0.01);
+    }
 }
 
 TEST(SoundClip, ReportsAMissingFile) { EXPECT_THROW(SoundClip::load("nothing/here.wav"), std::runtime_error); }

@@ -1,5 +1,6 @@
 #include "engine/base/date_time.h"
 #include "engine/text/localisation.h"
+#include "game/data/audio_tables.h"
 #include "game/data/condition_tables.h"
 #include "game/data/department_tables.h"
 #include "game/data/disaster_tables.h"
@@ -13,8 +14,11 @@
 #include "game/missions/mission_types.h"
 #include "game/research/node_branch_configuration.h"
 #include "game/surgery/flow/move_type.h"
+#include "sounds/effects.h"
+#include "sounds/songs.h"
 #include "tests/content_folder.h"
 #include "tests/game/data/our_tables.h"
+#include "toys/toy_box.h"
 
 #include <set>
 #include <utility>
@@ -48,6 +52,18 @@ TEST_F(TablesTest, EveryTableIsReadWithoutErrors) {
     log::clear();
     filledData();
     for (const log::Line& line : log::recent()) EXPECT_NE(line.level, log::Level::Error) << line.text;
+}
+
+TEST_F(TablesTest, EverySoundEventHasASoundThatIsMade) {
+    std::set<std::string> made, events{"None"};
+    for (const tools::Effect& effect : tools::effects()) made.insert(fmt::format("sounds/{}.wav", effect.name));
+    for (const tools::Song& song : tools::songs()) made.insert(fmt::format("sounds/{}.wav", song.name));
+    for (const auto& row : table("AudioConfigurationEntries").rows<AudioConfigurationEntriesData>()) {
+        events.insert(enumName(row->AUDIOEVENTSTYPE));
+        EXPECT_TRUE(made.contains(row->Audioassetname)) << row->Audioassetname;
+    }
+    for (const EnumMember& event : enumMembers<AudioEventsType>())
+        EXPECT_TRUE(events.contains(event.name)) << event.name;
 }
 
 TEST_F(TablesTest, EveryTextExists) {
@@ -105,10 +121,14 @@ TEST_F(TablesTest, EveryTextExists) {
 
 /// A picture is an emoji, a template, or a file of the content.
 TEST_F(TablesTest, EveryPictureExists) {
+    std::set<std::string> toys;  // the build makes these
+    const tools::ToyBox box(contentFolder() / "toys");
+    for (const auto& [name, toy] : box.toys())
+        for (const std::string& loop : toy.loops) toys.insert("pictures/toys/" + name + "-" + loop + ".dds");
     const auto check = [&](const std::string& asset, const std::string& place) {
         const bool isEmoji = std::ranges::any_of(asset, [](char c) { return static_cast<unsigned char>(c) > 127; });
         EXPECT_TRUE(isEmoji || asset == "missingAsset" || content.has("templates/" + asset + ".json") ||
-                    content.has(asset))
+                    content.has(asset) || toys.contains(asset))
             << place << ": there is no picture " << asset;
     };
     forTexts({"briefimagepath",

@@ -78,7 +78,7 @@ void SceneController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camer
     views_.turn(state, [&](const Component& view) {
         return view.object().tag == alwaysVisibleTag || std::ranges::count(camerasToIgnore, &view, &Ref<Camera>::get);
     });
-    touchReceivers_.turn(state, [](const Component&) { return false; });
+    touchReceivers_.turn(state, [](const Component& receiver) { return receiver.object().tag == alwaysVisibleTag; });
 }
 
 void SceneController::Switches::turn(bool on, const std::function<bool(const Component&)>& isLeftAlone) {

@@ -7,13 +7,19 @@
 #include "game/core/input/input_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/events/mission_event_manager.h"
+#include "game/hospital/screen/naming_pop_ups.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"
+#include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/player/player_rank_view.h"
+#include "game/ui/player/player_top_bar_logic.h"
 #include "game/ui/pop_up_manager.h"
+#include "game/ui/scene_music_controller.h"
 #include "game/ui/small_pop_up_model.h"
 
 namespace game {
@@ -28,10 +34,14 @@ void HospitalMainViewController::describe(Fields& fields) {
     fields("mainCameraForScene", mainCameraForScene);
     fields("_inputCameraLogic", _inputCameraLogic);
     fields("_hudLogic", _hudLogic);
+    fields("_playerHudLogic", _playerHudLogic);
+    fields("_namingPopUps", _namingPopUps);
     fields("_gridLogic", _gridLogic);
     fields("_flowManager", _flowManager);
     fields("_staffEnergyRegenerator", _staffEnergyRegenerator);
     fields("_constructionLimits", _constructionLimits);
+    fields("AudioAreasUsedInScene", AudioAreasUsedInScene);
+    fields("_sceneMusicController", _sceneMusicController);
     fields("_closeApplicationTitle", _closeApplicationTitle);
     fields("_closeApplicationSubTitle", _closeApplicationSubTitle);
     fields("_closeApplicationDesc", _closeApplicationDesc);
@@ -50,9 +60,13 @@ Routine HospitalMainViewController::InitSequence(SceneModelPtr model) {
     _sceneModel = model ? std::move(model) : std::make_shared<HospitalMainViewModel>();
     _inputCameraLogic->Init();
     _hudLogic->Init(this);
+    VFXManager::Instance()->InitForScene(_vfxPoolForScene);
+    _playerHudLogic->Init(this);
+    _playerHudLogic->ConsumablesRegistration(true);
     _inputCameraLogic->SetCameraToPosition({0, 0, _inputCameraLogic->maxZDistance});
     InputManager::Instance()->SetDragThresholdForHospital();
     co_await openHospital();
+    co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
     _isInitialized = true;
 }
 
@@ -81,6 +95,7 @@ void HospitalMainViewController::UpdateStaffEfficiency(int roomNumber) {
 }
 
 Routine HospitalMainViewController::OnDispose() {
+    _playerHudLogic->ConsumablesRegistration(false);
     _gridLogic->DestroyAllDepartments();
     co_await endOfFrame();
     co_await SceneController::OnDispose();
@@ -88,8 +103,33 @@ Routine HospitalMainViewController::OnDispose() {
 
 Routine HospitalMainViewController::OnPostLoading() {
     _inputCameraLogic->ZoomOutInstantly();
+    PlayHospitalMusic(false);
     co_return;
 }
+
+void HospitalMainViewController::OnFocus() {
+    _playerHudLogic->ToggleResourceItemsInfo(false);
+    _playerHudLogic->object().setActive(true);
+    _playerHudLogic->toggleTrainingCardsInfo(false);
+    const auto showRankUp = [bar = _playerHudLogic] { return bar->PlayerRank()->checkForQueuedRankUpPopUp(); };
+    const bool isNaming = _namingPopUps->isOpen() || _namingPopUps->CheckForNamingPopUpsDisplay(showRankUp);
+    if (isNaming || !showRankUp()) MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
+    SceneController::OnFocus();
+}
+
+void HospitalMainViewController::PlayWorldUiVfx(SceneObject& target, AttractorType type, bool forceSingleInstance) {
+    VFXManager::Instance()->PlayUIVfx(UIVfXAttractor::AttractorToVFXid(type), target,
+                                      _playerHudLogic->attractorFor(type), forceSingleInstance);
+}
+
+void HospitalMainViewController::CheckForQueuedRankUpPopUp(float delay) { start(showRankUpAfter(delay)); }
+
+Routine HospitalMainViewController::showRankUpAfter(float delay) {
+    co_await seconds(delay);
+    _playerHudLogic->PlayerRank()->checkForQueuedRankUpPopUp();
+}
+
+void HospitalMainViewController::PlayHospitalMusic(bool /*isAfterNarrative*/) { _sceneMusicController->PlayMusic(); }
 
 void HospitalMainViewController::OnBackTransition() {
     const auto flow = SceneTransitionManager::Instance();

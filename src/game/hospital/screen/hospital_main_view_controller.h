@@ -4,8 +4,14 @@
 #include "game/core/scenes/scene_controller.h"
 #include "game/hospital/screen/construction_limits.h"
 #include "game/hospital/screen/hospital_top_bar_logic.h"
+#include "game/ui/audio_event_area_type.h"
 
 namespace game {
+
+class HospitalFlowManager;
+class NamingPopUps;
+class PlayerTopBarLogic;
+class SceneMusicController;
 
 /// What the hospital is opened with.
 struct HospitalMainViewModel : SceneModel {
@@ -28,8 +34,16 @@ public:
     Routine OnPostLoading() override;
     Routine OnDispose() override;
     void OnBackTransition() override;
+    void PlayWorldUiVfx(SceneObject& target, AttractorType type, bool forceSingleInstance) override;
+    /// Brings the counters back that panels have hidden, and shows what waited for the player.
+    void OnFocus() override;
     void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;
     bool IsSceneCameraEnabled() const;
+
+    Ref<PlayerTopBarLogic> PlayerHudLogic() const { return _playerHudLogic; }
+    void CheckForQueuedRankUpPopUp(float delay);
+    /// There is no staff tray yet.
+    void hideStaffTray() {}
 
     Ref<DepartmentGridLogic> GridLogic() const { return _gridLogic; }
     Ref<HospitalFlowManager> FlowManager() const { return _flowManager; }
@@ -43,20 +57,27 @@ public:
 
     /// Who works in the room has changed, or is fresh again.
     void UpdateStaffEfficiency(int roomNumber);
+    /// Also after a story scene, which brought its own music.
+    virtual void PlayHospitalMusic(bool isAfterNarrative);
     /// Asks whether the player wants to leave the game.
     void DisplayExitGamePopUp();
 
 protected:
+    Routine showRankUpAfter(float delay);
     /// Puts all departments in their places, and lets them work from where they were.
     Routine openHospital();
 
     Ref<Camera> mainCameraForScene;
     Ref<InputCamera> _inputCameraLogic;
     Ref<HospitalTopBarLogic> _hudLogic;
+    Ref<PlayerTopBarLogic> _playerHudLogic;
+    Ref<NamingPopUps> _namingPopUps;
     Ref<DepartmentGridLogic> _gridLogic;
     Ref<HospitalFlowManager> _flowManager;
     Ref<StaffEnergyRegeneratorManager> _staffEnergyRegenerator;
     Ref<ConstructionLimits> _constructionLimits;
+    std::vector<AudioEventAreaType> AudioAreasUsedInScene;
+    Ref<SceneMusicController> _sceneMusicController;
     std::string _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc;
     std::string _closeApplicationConfirm, _closeApplicationDeny;
     bool _isInEditMode = false;

@@ -247,7 +247,7 @@ TEST_F(SceneFlowTest, ACoveredScreenRestsAndComesBackAsItWas) {
 
     open(SceneIndexEnum::StoreScene);
     flow.ToggleLastSceneCamera(flow.GetLastSceneControllerOnScreen(), false);
-    EXPECT_THAT(running(), ElementsAre(false, false, false, false, true, false));
+    EXPECT_THAT(running(), ElementsAre(false, false, false, false, true, true));
     flow.ToggleLastSceneCamera(flow.GetLastSceneControllerOnScreen(), true);
     EXPECT_THAT(running(), ElementsAre(true, false, true, true, true, true));
 }

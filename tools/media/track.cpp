@@ -1,47 +1,15 @@
-#include "media/synth.h"
+#include "media/track.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
-#include <random>
 #include <sndfile.hh>
 #include <sstream>
 #include <stdexcept>
 
 namespace tools {
 namespace {
-
-constexpr double turn = 2 * std::numbers::pi;
-
-/// A part of a tone: its pitch against the tone's, how loud it begins and how fast it dies away.
-struct Partial {
-    double ratio, volume, decay;
-};
-
-Tone ring(double frequency, double length, std::initializer_list<Partial> partials) {
-    constexpr double attack = 0.002, release = 0.03;
-    Tone tone(static_cast<std::size_t>(length * soundRate));
-    for (std::size_t i = 0; i < tone.size(); ++i) {
-        const double time = static_cast<double>(i) / soundRate;
-        double value = 0;
-        for (const auto& [ratio, volume, decay] : partials)
-            value += volume * std::exp(-decay * time) * std::sin(turn * frequency * ratio * time);
-        tone[i] = static_cast<float>(value * std::min({1., time / attack, (length - time) / release}));
-    }
-    return tone;
-}
-
-/// The same noise in every build.
-class Noise {
-public:
-    double operator()() { return spread_(generator_); }
-
-private:
-    std::mt19937 generator_{7};
-    std::uniform_real_distribution<> spread_{-1, 1};
-};
 
 /// Repeats what it hears, ever softer and duller.
 class Echo {
@@ -64,52 +32,6 @@ private:
 };
 
 }  // namespace
-
-Tone marimba(double frequency) { return ring(frequency, 0.9, {{1, 0.8, 6}, {3.93, 0.18, 22}, {9.5, 0.07, 60}}); }
-
-Tone bell(double frequency) {
-    return ring(frequency, 1.8, {{1, 0.55, 3}, {2, 0.25, 4.5}, {3.01, 0.12, 7}, {5.2, 0.06, 12}});
-}
-
-Tone ukulele(double frequency) {
-    return ring(frequency, 0.6, {{1, 0.5, 8}, {2, 0.28, 11}, {3, 0.14, 15}, {4, 0.08, 20}, {5, 0.04, 26}});
-}
-
-Tone bass(double frequency) { return ring(frequency, 0.7, {{1, 0.8, 4}, {2, 0.22, 8}, {3, 0.06, 14}}); }
-
-Tone siren(double frequency, double length) {
-    Tone tone = ring(frequency, length, {{1, 0.5, 0.5}, {2, 0.12, 1}, {3, 0.05, 2}});
-    const double swell = 0.05 * soundRate;
-    for (std::size_t i = 0; i < tone.size() && i < swell; ++i) tone[i] *= static_cast<float>(i / swell);
-    return tone;
-}
-
-Tone shaker() {
-    Noise noise;
-    Tone tone(static_cast<std::size_t>(0.07 * soundRate));
-    double last = 0;
-    for (std::size_t i = 0; i < tone.size(); ++i) {
-        const double time = static_cast<double>(i) / soundRate, value = noise();
-        tone[i] = static_cast<float>(0.5 * (value - last) * std::min(1., time / 0.01) * std::exp(-60 * time));
-        last = value;
-    }
-    return tone;
-}
-
-Tone whoosh(double length) {
-    Noise noise;
-    Tone tone(static_cast<std::size_t>(length * soundRate));
-    double low = 0, band = 0;
-    for (std::size_t i = 0; i < tone.size(); ++i) {
-        const double progress = static_cast<double>(i) / static_cast<double>(tone.size());
-        const double swell = std::pow(std::sin(std::numbers::pi * std::pow(progress, 0.7)), 2);
-        const double tuning = 2 * std::sin(std::numbers::pi * (350 + 1500 * swell) / soundRate);
-        low += tuning * band;
-        band += tuning * (noise() - low - 0.7 * band);
-        tone[i] = static_cast<float>(band * swell);
-    }
-    return tone;
-}
 
 double pitch(std::string_view note) {
     constexpr std::string_view names = "C D EF G A B";
@@ -172,8 +94,36 @@ void Track::setPeak(double peak) {
     for (float& sample : samples_) sample *= static_cast<float>(peak) / loudest;
 }
 
+void Track::setLoudness(double decibels) {
+    double energy = 0;
+    for (const float sample : samples_) energy += sample * sample;
+    const double average = std::sqrt(energy / static_cast<double>(samples_.size()));
+    for (float& sample : samples_) sample *= static_cast<float>(std::pow(10, decibels / 20) / average);
+}
+
+Track Track::join(const Track& intro, const Track& loop) {
+    Track whole(0);
+    whole.samples_ = intro.samples_;
+    whole.introLength_ = intro.samples_.size() / 2;
+    // The intro's last moment turns into that of the loop, which the loop's beginning continues.
+    const std::size_t count = std::min({std::size_t{2 * soundRate / 20}, intro.samples_.size(), loop.samples_.size()});
+    for (std::size_t i = 0; i < count; ++i)
+        whole.samples_[intro.samples_.size() - count + i] = std::lerp(
+            intro.samples_[intro.samples_.size() - count + i], loop.samples_[loop.samples_.size() - count + i],
+            static_cast<float>(i) / static_cast<float>(count));
+    whole.samples_.insert(whole.samples_.end(), loop.samples_.begin(), loop.samples_.end());
+    return whole;
+}
+
 void Track::save(const std::filesystem::path& file) const {
     SndfileHandle handle(file.string(), SFM_WRITE, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 2, soundRate);
+    if (introLength_ > 0) {
+        SF_INSTRUMENT loops{};
+        loops.loop_count = 1;
+        loops.loops[0] = {SF_LOOP_FORWARD, static_cast<std::uint32_t>(introLength_),
+                          static_cast<std::uint32_t>(samples_.size() / 2), 0};
+        handle.command(SFC_SET_INSTRUMENT, &loops, sizeof loops);
+    }
     const auto count = static_cast<sf_count_t>(samples_.size());
     if (handle.error() || handle.write(samples_.data(), count) != count)
         throw std::runtime_error(fmt::format("cannot write {}: {}", file.string(), handle.strError()));

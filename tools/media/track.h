@@ -1,25 +1,12 @@
 #pragma once
 
+#include "media/instruments.h"
+
 #include <filesystem>
 #include <string_view>
 #include <vector>
 
 namespace tools {
-
-constexpr int soundRate = 48000;
-
-/// One struck or blown sound in mono.
-using Tone = std::vector<float>;
-
-/// Instruments; frequencies in hertz, lengths in seconds.
-Tone marimba(double frequency);
-Tone bell(double frequency);
-Tone ukulele(double frequency);
-Tone bass(double frequency);
-Tone siren(double frequency, double length);
-Tone shaker();
-/// Air that rushes by, brightest in its middle.
-Tone whoosh(double length);
 
 /// The frequency of a note such as "A4" or "F#5".
 double pitch(std::string_view note);
@@ -33,6 +20,8 @@ public:
 
     /// What rings on past the end is heard at the beginning, so that the track can repeat without a seam.
     static Track looping(double seconds);
+    /// An intro, and the loop into which it leads. A game that plays the file comes back to the loop's beginning.
+    static Track join(const Track& intro, const Track& loop);
 
     /// `side` goes from -1, left, to 1, right.
     void add(double time, const Tone& tone, double volume, double side = 0);
@@ -42,6 +31,8 @@ public:
     void fadeOut(double seconds);
     /// Makes the loudest sample this loud, from 0 to 1.
     void setPeak(double peak);
+    /// Makes the whole this loud on average, in decibels below the loudest possible.
+    void setLoudness(double decibels);
 
     const std::vector<float>& samples() const { return samples_; }
     void save(const std::filesystem::path& file) const;
@@ -49,6 +40,8 @@ public:
 private:
     std::vector<float> samples_;
     bool loops_ = false;
+    /// Samples of one channel before the loop.
+    std::size_t introLength_ = 0;
 };
 
 }  // namespace tools

@@ -1,0 +1,116 @@
+#include "game/hospital/look/room_look.h"
+
+#include "engine/render/mesh_renderer.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/hospital/look/toy.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<RoomLook> registered;
+
+Toy& addToy(SceneObject& parent, const std::string& toy, const std::string& loop, const glm::vec3& place) {
+    SceneObject& made = parent.addChild(toy);
+    made.setActive(false);
+    made.layer = parent.layer;
+    made.setLocalPosition(place);
+    auto& shown = made.add<Toy>();
+    shown.name = toy, shown.loop = loop;
+    made.setActive(true);
+    return shown;
+}
+
+/// At once for the eye: objects go only at the end of the frame.
+void remove(SceneObject& object) {
+    object.setActive(false);
+    object.destroy();
+}
+
+}  // namespace
+
+void RoomLook::describe(Fields& fields) {
+    fields("room", room_);
+    fields("luxury", luxury_);
+    fields("keepsWalls", keepsWalls_);
+    fields("isFull", isFull_);
+}
+
+void RoomLook::created() {
+    const RoomPlan& plan = RoomPlan::find(room_);
+    staff_ = makeSpots("Staff", plan.staff);
+    patients_ = makeSpots("Patients", plan.patients);
+    pets_ = makeSpots("Pets", plan.pets);
+    furnish();
+    if (isFull_) putAll();
+}
+
+void RoomLook::setLuxury(int luxury) {
+    if (luxury == luxury_) return;
+    luxury_ = luxury;
+    if (wasCreated()) furnish();
+}
+
+void RoomLook::furnish() {
+    if (things_) remove(*things_);
+    things_ = &object().addChild("Things");
+    things_->layer = object().layer;
+    for (const RoomPlan::Thing& thing : RoomPlan::find(room_).things)
+        if (luxury_ >= thing.from && luxury_ <= thing.to)
+            addToy(*things_, thing.toy, RoomFinish::find(luxury_).name, onFloor(thing.at));
+    dressWalls();
+}
+
+void RoomLook::dressWalls() {
+    SceneObject* walls = object().find("Walls");
+    if (!walls) return;
+    const RoomFinish& finish = RoomFinish::find(luxury_);
+    auto& renderer = walls->require<MeshRenderer>();
+    const Color color = RoomPlan::find(room_).wall;
+    renderer.material(1).color = mix(Color::white(), color, finish.floorTint);
+    renderer.material(1).texture = contentTexture(finish.floor);
+    if (keepsWalls_) return;
+    renderer.material(0).color = color;
+    renderer.material(0).texture = contentTexture(finish.wall);
+}
+
+std::vector<RoomLook::Spot> RoomLook::makeSpots(const std::string& name, const std::vector<RoomPlan::Spot>& plans) {
+    std::vector<Spot> spots;
+    SceneObject& parent = object().addChild(name);
+    parent.layer = object().layer;
+    for (const RoomPlan::Spot& plan : plans) {
+        SceneObject& anchor = parent.addChild(std::to_string(spots.size() + 1));
+        anchor.layer = parent.layer;
+        anchor.setLocalPosition(onFloor(plan.at));
+        spots.push_back({&anchor, &plan});
+    }
+    return spots;
+}
+
+glm::vec3 RoomLook::onFloor(const glm::vec3& at) const {
+    constexpr float front = 0.1f, depth = 3, rise = 1.1f, floor = -1.75f;
+    return {at.x, floor + rise * (at.z - front) / depth + at.y, at.z};
+}
+
+Toy& RoomLook::put(const Spot& spot, const std::string& toy, const std::string& loop) {
+    clear(spot);
+    const RoomPlan::Spot& plan = *spot.plan;
+    constexpr float sideWall = 1.85f;
+    const glm::vec3 besideHead(std::clamp(sideWall - plan.at.x, 0.15f, 0.45f), 1, -0.1f);
+    Toy& made = addToy(*spot.anchor, toy.empty() ? plan.toy : toy, loop.empty() ? plan.loop : loop, glm::vec3(0));
+    if (!plan.feeling.empty()) addToy(made.object(), plan.feeling, "float", besideHead);
+    return made;
+}
+
+void RoomLook::clear(const Spot& spot) {
+    for (const auto& child : spot.anchor->children()) remove(*child);
+}
+
+void RoomLook::putAll() {
+    for (const auto* spots : {&staff_, &patients_, &pets_})
+        for (const Spot& spot : *spots) put(spot);
+}
+
+}  // namespace game

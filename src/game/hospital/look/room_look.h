@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/hospital/look/room_plan.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+class Toy;
+
+/// Furnishes a room as content/rooms/rooms.json plans it, and keeps the places where its people and pets can be.
+///
+///     "RoomLook": {"room": "WARD"}
+///
+///     look.setLuxury(RoomFinish::luxuryAtLevel(level));
+///     Toy& nurse = look.put(look.staffSpots()[0]);                  // as the plan has it
+///     Toy& cat = look.put(look.patientSpots()[1], "black-cat");     // somebody else, doing the same there
+///     cat.setLoop("happy");
+///     look.clear(look.patientSpots()[1]);
+class RoomLook : public Component {
+public:
+    struct Spot {
+        /// Stands at the spot; what is below it shows there.
+        Ref<SceneObject> anchor;
+        const RoomPlan::Spot* plan;
+    };
+
+    void describe(Fields& fields) override;
+    void created() override;
+
+    /// 1 plain, 2 fine, 3 royal. Changes furniture, walls and floor at once; whoever is in the room stays.
+    void setLuxury(int luxury);
+    int luxury() const { return luxury_; }
+
+    const std::vector<Spot>& staffSpots() const { return staff_; }
+    const std::vector<Spot>& patientSpots() const { return patients_; }
+    const std::vector<Spot>& petSpots() const { return pets_; }
+
+    /// Shows somebody at a spot in place of who was there; without names, whom and how the plan has it.
+    Toy& put(const Spot& spot, const std::string& toy = {}, const std::string& loop = {});
+    void clear(const Spot& spot);
+    /// Everybody at their places, as the plan has it.
+    void putAll();
+
+private:
+    void furnish();
+    void dressWalls();
+    std::vector<Spot> makeSpots(const std::string& name, const std::vector<RoomPlan::Spot>& plans);
+    /// The floor climbs to the back, as on a stage.
+    glm::vec3 onFloor(const glm::vec3& at) const;
+
+    std::string room_;
+    int luxury_ = 1;
+    /// For rooms whose skin brings its own.
+    bool keepsWalls_ = false;
+    /// For rooms that are only a picture.
+    bool isFull_ = false;
+    Ref<SceneObject> things_;
+    std::vector<Spot> staff_, patients_, pets_;
+};
+
+}  // namespace game

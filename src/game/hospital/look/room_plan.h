@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/base/color.h"
+#include "game/core/game.h"
+
+#include <glm/vec3.hpp>
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+namespace game {
+
+/// How a kind of room is furnished, from content/rooms/. Places count from the middle of the room's front edge: to the
+/// right, up from the floor, and to the back.
+struct RoomPlan {
+    struct Thing {
+        std::string toy;
+        glm::vec3 at{0};
+        /// The levels of luxury that have it.
+        int from = 1, to = 3;
+
+        void describe(Fields& fields);
+    };
+    /// Where somebody can be, and who that is when nobody else is named.
+    struct Spot {
+        std::string toy, loop = "idle";
+        glm::vec3 at{0};
+        /// A toy that floats over the head, such as "zzz".
+        std::string feeling;
+
+        void describe(Fields& fields);
+    };
+
+    Color wall = Color::white();
+    std::vector<Thing> things;
+    /// In the order in which they fill.
+    std::vector<Spot> staff, patients, pets;
+
+    void describe(Fields& fields);
+
+    /// Throws ContentError for an unknown room. Rooms are named as `DepartmentType` names them.
+    static const RoomPlan& find(const std::string& room);
+};
+
+/// What rises with a room's luxury: the colours of its furniture, its wallpaper and its floor.
+struct RoomFinish {
+    /// The loop in which furniture has this finish.
+    std::string name;
+    std::string wall, floor;
+    /// How much of the wall's colour the floor has, from 0 to 1.
+    float floorTint = 0;
+    /// The lowest level of a department that has it.
+    int fromLevel = 1;
+
+    void describe(Fields& fields);
+
+    /// 1 plain, 2 fine, 3 royal; others count as the nearest.
+    static const RoomFinish& find(int luxury);
+    static int luxuryAtLevel(int departmentLevel);
+};
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/render/visual.h"
+#include "game/core/game.h"
+
+#include <glm/vec2.hpp>
+
+#include <memory>
+#include <string>
+
+namespace engine {
+class ComingTexture;
+}
+
+namespace game {
+
+struct ToySheet;
+
+/// Somebody or something that lives in the hospital, in true size, standing on the object's place.
+///
+///     "Toy": {"name": "cat", "loop": "sleep"}
+///
+/// The files in content/toys/ tell who there is and in which loops. One without the wanted loop shows in its usual one.
+class Toy : public Visual, private WorldDrawing {
+public:
+    void describe(Fields& fields) override;
+    void created() override;
+    void show(RenderList& list) override;
+
+    /// Shows from now on so. What showed before stays until the pictures have come from the disk.
+    void set(std::string newName, std::string newLoop);
+    void setLoop(std::string newLoop) { set(name, std::move(newLoop)); }
+
+    std::string name, loop;
+
+private:
+    struct Look {
+        const ToySheet* sheet = nullptr;
+        std::shared_ptr<ComingTexture> pictures;
+    };
+
+    void draw(UiBatch& batch, const CameraView& camera) override;
+
+    Look now_, next_;
+    /// Toys of one kind don't move in step.
+    float delay_ = 0;
+};
+
+}  // namespace game

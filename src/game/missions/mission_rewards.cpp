@@ -1,0 +1,157 @@
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/conventions/constants.h"
+#include "game/core/conventions/naming.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/skin_tables.h"
+#include "game/data/staff_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/missions/mission_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/ui/player/player_rank_view.h"
+#include "game/ui/player/player_top_bar_logic.h"
+
+#include <charconv>
+
+namespace game {
+namespace {
+
+using enum MissionRewardType;
+
+/// Reputation is the profile's own: it moves the bar, and may lead to a new level.
+void giveReputation(int amount) {
+    const auto profiles = ProfileManager::Instance();
+    auto* hospital =
+        dynamic_cast<HospitalMainViewController*>(SceneTransitionManager::Instance()->CurrentSceneController().get());
+    const Ref<PlayerRankView> rank = hospital ? hospital->PlayerHudLogic()->PlayerRank() : nullptr;
+    profiles->UpdateReputation(amount, true);
+    if (rank) rank->RefreshAppareance(amount, 0);
+    profiles->LocalProfileData->savePlayerRankAndLevel(hospital);
+    if (!rank) return;
+    rank->InitializeBarValues();
+    // The rewards of a new level are paid: a game that ends now must not pay them again.
+    if (rank->LastRequestDisplayedRankUp()) profiles->SaveProfile();
+}
+
+/// The profile takes the reward in once the publisher has confirmed it. What the player has already isn't given again.
+void giveOnce(const std::string& item, const std::string& location, const std::string& details,
+              const std::function<void(LocalProfileData&)>& takeIn) {
+    const auto entry = GameData::Items()->get(item);
+    if (!entry || entry->HasItem()) return GameLog::Log("The player has {} already. Ignoring this reward.", item);
+    entry->Balance(1, PlayerDataUpdateReasons::Collection, location, details, "", [takeIn](const auto&) {
+        takeIn(*ProfileManager::Instance()->LocalProfileData);
+        ProfileManager::Instance()->SaveProfile();
+    });
+}
+
+void giveStaff(const std::string& id, const std::string& location, const std::string& details) {
+    const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(id);
+    if (!row) return GameLog::LogError("Staff data with id {} wasn't found in the DataManager", id);
+    giveOnce(row->Stafftypeid, location, details, [row](LocalProfileData& profile) {
+        profile.AddNewStaff(row->Stafftypeid, row->Skill, row->Empathy, row->Dedication);
+        profile.initializeAllStaffEnergy();
+    });
+}
+
+void giveHospitalSkin(const std::string& id, const std::string& location, const std::string& details) {
+    if (!DataManager::Instance()->SkinDataDataMap.contains(id))
+        return GameLog::LogError("Skin with id '{}' not found in game data while trying to give it as a reward.", id);
+    giveOnce(id, location, details, [id](LocalProfileData& profile) { profile.OwnedSkins.set(id, 1); });
+}
+
+bool isResearchResource(MissionRewardType type) {
+    return type == ResearchResourceStethoscope || type == ResearchResourceBloodbag || type == ResearchResourceVaccine;
+}
+
+/// The name under which the publisher counts a reward; empty for what isn't an item.
+std::string itemOf(MissionRewardType type) {
+    switch (type) {
+        case ConsumableHypothermy: return enumName(ConsumableType::Hypothermy);
+        case ConsumableInsurance: return enumName(ConsumableType::Insurance);
+        case ConsumableCampaign: return enumName(ConsumableType::Campaign);
+        case ConsumableEnergyNormal: return enumName(ConsumableType::EnergyNormal);
+        case ConsumableEnergySilver: return enumName(ConsumableType::EnergySilver);
+        case ConsumableEnergyGold: return enumName(ConsumableType::EnergyGold);
+        case ResearchResourceStethoscope: return Naming::Conventions::ResearchItemId(ResearchResourceType::Stethoscope);
+        case ResearchResourceBloodbag: return Naming::Conventions::ResearchItemId(ResearchResourceType::Bloodbag);
+        case ResearchResourceVaccine: return Naming::Conventions::ResearchItemId(ResearchResourceType::Vaccine);
+        default: return "";
+    }
+}
+
+}  // namespace
+
+int MissionManager::ParseRewardAmount(MissionRewardType type, const std::string& rewardIndex) {
+    switch (type) {
+        case Staff:
+        case EpisodePiece:
+        case DepartmentUnlock:
+        case HospitalSkin:
+        case DepartmentSkin: return 1;
+        case TrainingCardEntry:
+            if (const auto card = DataManager::Instance()->TrainingConfigData.get(rewardIndex)) return card->Amount;
+            GameLog::LogError("Couldn't find training card entry: {}", rewardIndex);
+            return -1;
+        default: break;
+    }
+    int amount = 0;
+    std::from_chars(rewardIndex.data(), rewardIndex.data() + rewardIndex.size(), amount);
+    return amount;
+}
+
+std::string MissionManager::ParseRewardId(MissionRewardType type, const std::string& rewardIndex) {
+    switch (type) {
+        case TrainingCardEntry:
+        case Staff:
+        case EpisodePiece:
+        case DepartmentUnlock:
+        case HospitalSkin:
+        case DepartmentSkin: return rewardIndex;
+        default: return "";
+    }
+}
+
+void MissionManager::giveReward(int amount, MissionRewardType rewardType, const std::string& rewardId,
+                                const std::string& rewardLocationId, const std::string& rewardDetailsId) {
+    const std::string& reason = PlayerDataUpdateReasons::Collection;
+    const auto giveCurrency = [&](CurrencyTypes currency) {
+        GameData::Currencies()->get(currency)->Balance(amount, reason, rewardLocationId, rewardDetailsId);
+    };
+    switch (rewardType) {
+        case SoftCurrency: return giveCurrency(CurrencyTypes::SoftCurrency);
+        case HardCurrency: return giveCurrency(CurrencyTypes::HardCurrency);
+        case EventReputation: return giveCurrency(CurrencyTypes::EventCurrency);
+        case Reputation: return giveReputation(amount);
+        case TrainingCardEntry:
+            if (const auto card = DataManager::Instance()->TrainingConfigData.get(rewardId))
+                GameData::Items()
+                    ->get(card->TRAININGITEMTYPES)
+                    ->Balance(card->Amount, reason, rewardLocationId, rewardDetailsId);
+            return;
+        case Staff: return giveStaff(rewardId, rewardLocationId, rewardDetailsId);
+        case HospitalSkin: return giveHospitalSkin(rewardId, rewardLocationId, rewardDetailsId);
+        default: break;
+    }
+    const std::string item = itemOf(rewardType);
+    if (item.empty())
+        return GameLog::LogWarning("Trying to give an unhandled reward type. [{}] - [{}]", enumName(rewardType),
+                                   rewardId);
+    if (isResearchResource(rewardType))
+        GameData::Items()->get(item)->Balance(amount, Constants::REASON_RESEARCH, Constants::REASON_RESEARCH);
+    else
+        GameData::Items()->get(item)->Balance(amount, reason, rewardLocationId, rewardDetailsId);
+}
+
+void MissionManager::giveLevelUpRewards(int playerLevel) {
+    if (const auto level = DataManager::Instance()->PlayerLevelDataMap.get(playerLevel)) {
+        for (std::size_t i = 0; i < std::min(level->Rewardtypes.size(), level->Rewards.size()); ++i) {
+            const auto type = Constants::ParseEnum<MissionRewardType>(level->Rewardtypes[i]);
+            giveReward(ParseRewardAmount(type, level->Rewards[i]), type, ParseRewardId(type, level->Rewards[i]),
+                       fmt::format("Level {}", playerLevel), Constants::REASON_REWARD_LEVEL_UP);
+        }
+    }
+    ProfileManager::Instance()->SaveProfile();
+}
+
+}  // namespace game

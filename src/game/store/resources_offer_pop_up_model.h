@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/ui/pop_up_model.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// Offers research supplies, and boxes that hold some.
+struct ResourcesOfferPopUpModel : PopUpModel {
+    ResourcesOfferPopUpModel() { popUpIndex = PopUpSceneIndex::ResourcesOfferPopUp; }
+
+    std::vector<std::string> OfferId;
+};
+
+}  // namespace game

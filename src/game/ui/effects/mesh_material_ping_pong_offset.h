@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <glm/vec2.hpp>
+
+namespace engine {
+class MeshRenderer;
+}
+
+namespace game {
+
+/// Lets a surface's picture jump to and fro, at times that nobody can foresee. All who share the material do so too.
+class MeshMaterialPingPongOffset : public Component {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
+private:
+    Ref<MeshRenderer> _meshRenderer;
+    glm::vec2 _offsetDiff{0};
+    /// The shortest and the longest, in seconds.
+    glm::vec2 _timeToWaitBetweenOffsets{1, 1};
+    float _elapsedTime = 0, _nextChangeTime = 0;
+    float direction = 1;
+    glm::vec2 _offset{0};
+};
+
+}  // namespace game

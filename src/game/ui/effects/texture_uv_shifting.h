@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+namespace engine {
+class Image;
+class MeshRenderer;
+}  // namespace engine
+
+namespace game {
+
+/// Lets the picture of a surface, or of an image on a screen, run on and on. All with the same speed run in step.
+class TextureUVShifting : public Component {
+public:
+    void describe(Fields& fields) override;
+    void created() override;
+    void frameStep() override;
+
+private:
+    Ref<Image> _targetImage;
+    /// Counts before the image.
+    Ref<MeshRenderer> _meshRenderer;
+    /// Pictures a second.
+    float _shiftingSpeedX = 0.1f, _shiftingSpeedY = 0.1f;
+    bool _isInitialzed = false;
+};
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+namespace engine {
+class Text;
+}
+
+namespace game {
+
+/// An amount of the player's that counts to its new value, and shows for a moment what was spent.
+class AmountCounter : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    void Show(int amount);
+    /// `difference` is the change that led to the amount; nothing more is shown of a gain.
+    void CountTo(int amount, int difference);
+    void HideSpent();
+
+private:
+    Routine showSpent(int amount);
+
+    Ref<Text> _valueText;
+    /// Seconds that the count takes.
+    float _textAnimationDuration = 1;
+    /// Comes up with an animation whose length is also how long it stays.
+    Ref<SceneObject> _spent;
+    Ref<Text> _spentText;
+    RoutineHandle _spentRoutine;
+};
+
+}  // namespace game

@@ -1,0 +1,123 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/research/research_resource_type.h"
+#include "game/staff/training_item_types.h"
+#include "game/store/store_scene_model.h"
+#include "game/ui/effects/vfx_manager.h"
+#include "game/ui/guidance_types.h"
+
+#include <glm/vec2.hpp>
+
+#include <vector>
+
+namespace engine {
+class Animator;
+class Button;
+class Place;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class AmountCounter;
+class HospitalMainViewController;
+class PlayerRankView;
+class PlayerTopBarLogic;
+struct PlayerCurrencyData;
+struct PlayerItemData;
+
+NAMED_ENUM(PlayerTopBarButtons, PATIENTS, BEDS, REPUTATION, SOFT_CURRENCY, HARD_CURRENCY, RESOURCE_VACCINE,
+           RESOURCE_STETHOSCOPE, RESOURCE_BLOODBAG, NEXT_RANK, MAX)
+
+/// A part of the player's bar that answers to taps.
+class PlayerTopBarButtonLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void Init(Ref<PlayerTopBarLogic> controller) { _controller = controller; }
+    void OnButtonClick();
+    void ToggleButton(bool toggle);
+
+    PlayerTopBarButtons buttonType = PlayerTopBarButtons::MAX;
+
+private:
+    Ref<PlayerTopBarLogic> _controller;
+    Ref<Button> _button;
+};
+
+/// What the player has, over the hospital and its panels: currencies always, and beside them the state of the hospital
+/// with the reputation, or the training notes, or the research supplies.
+///
+/// Amounts change by themselves with the publisher's books.
+class PlayerTopBarLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    /// In a surgery there is no hospital, and only the currencies are filled in.
+    void Init(Ref<HospitalMainViewController> controller);
+
+    Ref<PlayerRankView> PlayerRank() const { return _playerRank; }
+
+    void UpdatePatients();
+    void UpdateBeds(bool rushed);
+    /// `diff` is the change that led to the present amount.
+    void updateTrainingPointsInfo(TrainingItemTypes trainingType, int diff);
+    void StopSpentSequence();
+    /// The counter to which a kind of reward flies; none for other kinds.
+    Ref<SceneObject> attractorFor(AttractorType type) const;
+
+    // Which counters show
+    void ToggleHospitalInfo(bool enable);
+    void ToggleReputationInfo(bool enable);
+    /// In the place of the hospital and the reputation.
+    void toggleTrainingCardsInfo(bool enable);
+    void ToggleTrainingCardsInfoOnly(bool enable);
+    /// In the place of all others.
+    void ToggleResourceItemsInfo(bool enable);
+    void ShowResourceItemStatus(ResearchResourceType type);
+    void ConsumablesRegistration(bool registration);
+
+    bool AreButtonsToggle() const { return _buttonsToggle; }
+    void ToggleButtons(bool toggle);
+    void ShowButtons(bool show);
+    void OnButtonClick(PlayerTopBarButtons button);
+
+    void onTutorialDisplayed();
+    void onTutorialFinished();
+    /// Where a hint points to, in the bar's own coordinates.
+    glm::vec2 getMenuPos(GodVoiceMenus type);
+
+private:
+    void UpdateSoftCurrency(const PlayerCurrencyData& updatedData);
+    void UpdateHardCurrency(const PlayerCurrencyData& updatedData);
+    void UpdateResearchResource(const PlayerItemData& updatedData);
+    void setTrainingPointsInfo();
+    void setResearchPointsInfo();
+
+    void openStore(PlayerTopBarButtons currency);
+    Routine loadStore(StoreTabsType tab);
+    void showResourcesOffer();
+    void showNextRank();
+
+    Ref<SceneObject> _patientValueContainer, _bedsValueContainer, _reputationValueContainer;
+    Ref<Text> _patientValueText, _bedsValueText;
+    Ref<Animator> _bedsAnimator;
+    Ref<PlayerRankView> _playerRank;
+    Ref<AmountCounter> _softCurrency, _hardCurrency;
+    /// By `TrainingItemTypes`.
+    std::vector<Ref<AmountCounter>> _trainingCards;
+    /// By `ResearchResourceType`.
+    std::vector<Ref<AmountCounter>> _resourceItems;
+    std::vector<Ref<PlayerTopBarButtonLogic>> buttons;
+    std::vector<UIVfXAttractor> _currencyVfxAttractors;
+    /// Each sits in an object that shows while its consumable runs.
+    Ref<Text> _insuranceLabelText, _campaignLabelText, _builderLabelText;
+
+    /// In which hints are placed.
+    Ref<Place> _myRectTransform;
+
+    Ref<HospitalMainViewController> _sceneController;
+    bool _buttonsToggle = true;
+};
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#include "game/ui/player/rank_pop_up_controller.h"
+
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/text.h"
+#include "game/core/conventions/constants.h"
+#include "game/data/data_manager.h"
+#include "game/data/staff_tables.h"
+#include "game/missions/mission_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/player/player_rank_view.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
+namespace game {
+namespace {
+
+const Registered<RankPopUpController> registered;
+const Registered<NextRankPopUpController> registeredNext;
+
+std::shared_ptr<RankPopUpModel> rankModel(const std::shared_ptr<PopUpModel>& model) {
+    if (auto rank = std::dynamic_pointer_cast<RankPopUpModel>(model)) return rank;
+    throw std::invalid_argument("a rank's pop-up needs a rank's model");
+}
+
+}  // namespace
+
+void RankReward::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(RewardObject, RewardText, RewardType, RewardTrainingType));
+}
+
+void RankPopUpController::describe(Fields& fields) {
+    PopUpController::describe(fields);
+    fields("_rankView", _rankView);
+    fields("_entryAnimation", _entryAnimation);
+    fields("_staffRefillRankReward", _staffRefillRankReward);
+    fields("_possibleRankReward", _possibleRankReward);
+    fields("_levelUpTitle", _levelUpTitle);
+}
+
+void RankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
+    _popUpModel = rankModel(model);
+    popUpIndex = model->popUpIndex;
+    _titleText->setKey(_levelUpTitle);
+    _rankView->Init();
+    _rankView->ForceRefreshAppareanceFromStartNextRank();
+    _entryAnimation->setTrigger(_popUpModel->FromTallyScreen ? "TallyTrigger" : "TopBarTrigger");
+    if (_popUpModel->HasRankUp) _rankView->ExecuteRankUpIconAnimation();
+    InitializeRewardObjects(_popUpModel->CurrentPlayerRankAndLevel->Level);
+}
+
+void RankPopUpController::InitializeRewardObjects(int level) {
+    for (const RankReward& reward : _possibleRankReward) reward.RewardObject->setActive(false);
+    const auto row = DataManager::Instance()->PlayerLevelDataMap.get(level);
+    if (!row) return;
+    const std::size_t count = std::min(row->Rewardtypes.size(), row->Rewards.size());
+    for (std::size_t i = 0; i < count; ++i)
+        SetRewardObjectInfo(Constants::ParseEnum<MissionRewardType>(row->Rewardtypes[i]), row->Rewards[i]);
+    _staffRefillRankReward->setActive(row->Refillstaff);
+}
+
+void RankPopUpController::SetRewardObjectInfo(MissionRewardType kind, const std::string& value) {
+    TrainingItemTypes training = TrainingItemTypes::Max;
+    if (kind == MissionRewardType::TrainingCardEntry)
+        if (const auto card = DataManager::Instance()->TrainingConfigData.get(value))
+            training = card->TRAININGITEMTYPES;
+    const auto place = std::ranges::find_if(_possibleRankReward, [&](const RankReward& reward) {
+        return reward.RewardType == kind &&
+               (training == TrainingItemTypes::Max || reward.RewardTrainingType == training);
+    });
+    if (place == _possibleRankReward.end()) return;
+    place->RewardObject->setActive(true);
+    place->RewardText->setText(std::to_string(MissionManager::ParseRewardAmount(kind, value)));
+}
+
+void RankPopUpController::OnAcceptButton() {
+    PopUpController::OnAcceptButton();
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
+}
+
+bool RankPopUpController::OnForcedClose() {
+    PopUpController::OnForcedClose();
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonClaim);
+    if (!std::exchange(_closedPopup, true)) closePopupAction();
+    return false;
+}
+
+void RankPopUpController::closePopupAction() { MissionManager::Instance()->checkForQueuedSeasonEndPopUp(); }
+
+// ---- The next level ----
+
+void NextRankPopUpController::describe(Fields& fields) {
+    RankPopUpController::describe(fields);
+    fields("_nextLevelText", _nextLevelText);
+    fields("_currentReputation", _currentReputation);
+    fields("_neededReputation", _neededReputation);
+}
+
+void NextRankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
+    _popUpModel = rankModel(model);
+    popUpIndex = model->popUpIndex;
+    const auto profiles = ProfileManager::Instance();
+    _currentReputation->setText(std::to_string(profiles->GetReputation()));
+    _neededReputation->setText(std::to_string(profiles->GetReputationNeededForRankUp()));
+
+    const PlayerRankAndLevel& now = *_popUpModel->CurrentPlayerRankAndLevel;
+    _rankView->Init();
+    _rankView->ForceRefreshAppareanceFromStartNextRank(PlayerRankView::NextLevelBringsRank(now) ? 1 : 0);
+    InitializeRewardObjects(now.Level + 1);
+    _nextLevelText->setText(formatText(_nextLevelText->text(), {now.Level + 1}));
+}
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/ui/player_rank_and_level.h"
+#include "game/ui/pop_up_model.h"
+
+#include <memory>
+
+namespace game {
+
+/// Tells the player of a new level, and of the rank that may come with it.
+struct RankPopUpModel : PopUpModel {
+    RankPopUpModel() { popUpIndex = PopUpSceneIndex::RankUpPopUpScene; }
+
+    std::shared_ptr<PlayerRankAndLevel> CurrentPlayerRankAndLevel;
+    int CurrentReputation = 0;
+    bool HasRankUp = false;
+    /// Opened on the score screen of a surgery.
+    bool FromTallyScreen = false;
+};
+
+/// Shows what the next level will bring.
+struct NextRankPopUpModel : RankPopUpModel {
+    NextRankPopUpModel() { popUpIndex = PopUpSceneIndex::NextRankUpPopUp; }
+};
+
+}  // namespace game
