@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/enums.h"
 #include "game/core/singleton.h"
 
 namespace game {

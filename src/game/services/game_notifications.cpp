@@ -32,7 +32,7 @@ Routine GameNotifications::greetService() {
     handler->SendTag("user_id", Tarvo::Instance()->GetTarvoUserId());
     handler->SendTag("user_name", profile.PlayerName);
     handler->SendTag("points", std::to_string(profiles->GetReputation()));
-    handler->SendTag("level", std::to_string(profile.PlayerRankAndLevel.Level));
+    handler->SendTag("level", std::to_string(profile.PlayerRankAndLevel->Level));
     handler->SendTag("user_environment", "production");
     // A game that ended too soon may have left messages without a reason.
     handler->cancelWhatTheProfileForgot(valueToText(profile));

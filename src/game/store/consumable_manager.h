@@ -85,8 +85,8 @@ private:
         ConsumableType type;
         /// A file time; above 0 while the effect lasts.
         std::int64_t end = 0;
-        Ref<Text> label;
-        std::function<void()> endAction;
+        Ref<Text> label = {};
+        std::function<void()> endAction = {};
 
         bool isActive() const { return end > 0; }
         /// What appears and goes with the label.

@@ -33,9 +33,9 @@ void PushRewards::payOut() {
         const auto currency = GameData::Currencies()->get(reward.value("currencyId", 0));
         if (!currency) continue;
         currency->Balance(reward.value("reward", 0), PlayerDataUpdateReasons::PushNotification, Constants::QORV_REWARD,
-                          "", transaction, [transaction = transaction](const PlayerCurrencyData&) {
+                          "", transaction, [paid = transaction](const PlayerCurrencyData&) {
                               Json left = due();
-                              left.erase(transaction);
+                              left.erase(paid);
                               setDue(left);
                           });
     }
