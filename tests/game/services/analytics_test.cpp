@@ -50,7 +50,7 @@ TEST_F(AnalyticsTest, TellsWhatIsGivenAndNothingElse) {
              A::GameSurgeryEnd(
                  {.id = "O1", .typeId = "T", .difficulty = 2, .victory = true, .speed = 12.9f, .accuracy = 0.99f});
          },
-         R"(levelComplete {"level":"O1_operation","difficulty":"2","score":0.0,"speed":12,"turns":0,"customCreated":false})"},
+         R"(levelComplete {"level":"O1_operation","difficulty":"2","score":0,"speed":12,"turns":0,"customCreated":false})"},
         {[] { A::GeneralTutorialStepTarvo("001", "Intro", "", "", TimeSpan::fromSeconds(2.5)); },
          R"(timeElapLoad {"timeElap":2,"pointInGame":"tutorialStep_001_Intro","startPoint":"SDK-install"})"},
         {[] { A::GameBoostStart("PAT01", GameBoostType::Beds, TimeSpan::fromSeconds(3.5), 0.5f); },

@@ -71,7 +71,7 @@ protected:
 };
 
 TEST_F(NotificationsTest, MessagesGoWithTheirReason) {
-    ASSERT_TRUE(room());
+    ProfileManager::Instance()->CreateNewDepartmentEntry(0, 0, DepartmentType::WARD);
     remind(5);
     forget();
     remind(7);

@@ -29,7 +29,8 @@ void PushRewards::keep(const NotificationRewardData& reward) {
 }
 
 void PushRewards::payOut() {
-    for (const auto& [transaction, reward] : due().items()) {
+    const Json rewards = due();
+    for (const auto& [transaction, reward] : rewards.items()) {
         const auto currency = GameData::Currencies()->get(reward.value("currencyId", 0));
         if (!currency) continue;
         currency->Balance(reward.value("reward", 0), PlayerDataUpdateReasons::PushNotification, Constants::QORV_REWARD,
