@@ -15,7 +15,13 @@ using enum DepartmentType;
 
 namespace {
 
-struct DepartmentsTest : OpenHospital {
+struct PlayerFolder {
+    TemporaryFolder data;
+};
+
+struct DepartmentsTest : PlayerFolder, OpenHospital {
+    DepartmentsTest() : OpenHospital(data.path()) {}
+
     static void clear() {
         profile().DepartmentsOwned.clear();
         profiles().DepartmentsByWingMap.assign(1, {});

@@ -45,6 +45,8 @@ public:
     void CheckForQueuedRankUpPopUp(float delay);
     Ref<StaffTrayManager> StaffTray() const { return _staffTrayManager; }
     void hideStaffTray();
+    /// Brings a place for staff nearer that the tray would hide.
+    void MoveToSlotInEditMode(const SceneObject& slot);
 
     Ref<DepartmentGridLogic> GridLogic() const { return _gridLogic; }
     Ref<HospitalFlowManager> FlowManager() const { return _flowManager; }
