@@ -65,6 +65,7 @@ TEST_F(DepartmentsTest, ThePlayerPutsStaffToWorkAndSendsThemHome) {
     const auto room = department(101);
     const std::vector<int> team = room->GetStaffAssignedToSelectedRoom();
     ASSERT_GE(team.size(), 2u);
+    settle();
     EXPECT_TRUE(room->PopulationLogicHandler()->HasStaff());
 
     hospital().ToggleEditMode();
@@ -81,6 +82,7 @@ TEST_F(DepartmentsTest, ThePlayerPutsStaffToWorkAndSendsThemHome) {
     hospital().StaffTray()->onStaffSelected(profile().GetStaffProfileDataByID(team[0]));
     EXPECT_FALSE(hospital().StaffTray()->isOpen());
     EXPECT_EQ(room->GetStaffAssignedToSelectedRoom(), std::vector{team[0]});
+    settle();
     EXPECT_TRUE(room->PopulationLogicHandler()->HasStaff());
 
     slot(1)->onClickSlot();
