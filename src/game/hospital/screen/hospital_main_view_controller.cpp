@@ -68,6 +68,8 @@ Routine HospitalMainViewController::InitSequence(SceneModelPtr model) {
     _inputCameraLogic->SetCameraToPosition({0, 0, _inputCameraLogic->maxZDistance});
     InputManager::Instance()->SetDragThresholdForHospital();
     co_await openHospital();
+    _playerHudLogic->UpdatePatients();
+    _playerHudLogic->UpdateBeds(false);
     co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
     _isInitialized = true;
 }
