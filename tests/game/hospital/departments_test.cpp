@@ -1,3 +1,4 @@
+#include "engine/render/texture_loader.h"
 #include "engine/ui/image.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -17,6 +18,7 @@ namespace {
 
 struct PlayerFolder {
     TemporaryFolder data;
+    engine::TextureLoader pictures;
 };
 
 struct DepartmentsTest : PlayerFolder, OpenHospital {
