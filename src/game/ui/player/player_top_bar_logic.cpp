@@ -175,8 +175,10 @@ void PlayerTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
         GameData::Items()->get(item)->OnBalanceChanged.add(this, &PlayerTopBarLogic::UpdateResearchResource);
     });
 
-    UpdatePatients();
-    UpdateBeds(false);
+    if (const auto flow = controller ? controller->FlowManager() : nullptr) {
+        flow->onPatientsUpdated.add(this, &PlayerTopBarLogic::UpdatePatients);
+        flow->onBedsUpdated.add(this, &PlayerTopBarLogic::UpdateBeds);
+    }
     for (const auto& notes : _trainingCards) notes->Show(0);
     setTrainingPointsInfo();
 }
