@@ -22,8 +22,7 @@ const Registered<EnergyRegeneratorRoom> registered;
 DateTime now() { return TimeManager::Instance()->CurrentTime(); }
 
 void cancelPush(const RecordPtr<ProfileDepartmentData>& department) {
-    GameNotifications::CancelNotification(department->FullStaminaPushNotificationId);
-    department->FullStaminaPushNotificationId.reset();
+    GameNotifications::Forget(department, &ProfileDepartmentData::FullStaminaPushNotificationId);
 }
 
 }  // namespace
@@ -86,16 +85,8 @@ void EnergyRegeneratorRoom::checkForNewBaseRoomLapseTime() {
 }
 
 void EnergyRegeneratorRoom::announceEnd(float secondsLeft) {
-    const RecordPtr<ProfileDepartmentData> department = _roomProfileData;
-    department->FullStaminaPushNotificationId = GameNotifications::TemporalId;
-    GameNotifications::Push(PushNotificationIdentifier::BreakRoomFullStamina, "", static_cast<int>(secondsLeft),
-                            [department](const std::string& id) {
-                                // The team may be another one by now.
-                                if (department->FullStaminaPushNotificationId == GameNotifications::TemporalId)
-                                    department->FullStaminaPushNotificationId = id;
-                                else
-                                    GameNotifications::CancelNotification(id);
-                            });
+    GameNotifications::Remind(_roomProfileData, &ProfileDepartmentData::FullStaminaPushNotificationId,
+                              PushNotificationIdentifier::BreakRoomFullStamina, static_cast<int>(secondsLeft));
 }
 
 void EnergyRegeneratorRoom::restart() {
