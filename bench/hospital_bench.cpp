@@ -96,7 +96,8 @@ private:
     Engine engine_;
 };
 
-/// A frame of the hospital with so many floors full of rooms at work, up to the hand-over to the graphics driver: nothing is rasterised.
+/// A frame of the hospital with so many floors full of rooms at work, up to the hand-over to the graphics driver:
+/// nothing is rasterised.
 void hospitalFrame(benchmark::State& state) {
     OpenHospital hospital;
     if (state.range(0) > 0) hospital.fill(static_cast<int>(state.range(0)));
