@@ -285,7 +285,15 @@ struct FieldCodec<std::vector<T>> {
     static void read(const Json& json, std::vector<T>& values, FieldContext& context) {
         values.clear();
         values.resize(json.is_array() ? json.size() : 1);
-        if (!json.is_array()) return FieldCodec<T>::read(json, values.front(), context);
+        if (!json.is_array()) {
+            try {
+                return FieldCodec<T>::read(json, values.front(), context);
+            } catch (const std::exception&) {
+                // Who goes on without this value must not find an empty one.
+                values.clear();
+                throw;
+            }
+        }
         auto next = values.begin();
         for (std::size_t i = 0; i < json.size(); ++i) {
             if (readEntry(std::to_string(i), json[i], *next, context))

@@ -43,10 +43,10 @@ std::filesystem::path copyOf(const std::filesystem::path& file) { return withEnd
 void putAside(const std::filesystem::path& file) {
     std::string ending = ".damaged";
     for (int number = 2; exists(withEnding(file, ending)); ++number) ending = fmt::format(".damaged{}", number);
-    std::filesystem::rename(file, withEnding(file, ending));
-    for (const char* journal : {"-wal", "-shm"})
-        if (const auto beside = withEnding(file, journal); exists(beside))
-            std::filesystem::rename(beside, withEnding(file, ending + journal));
+    // The journal goes first: left behind, it would be taken for that of the copy.
+    for (const char* part : {"-wal", "-shm", ""})
+        if (const auto beside = withEnding(file, part); exists(beside))
+            std::filesystem::rename(beside, withEnding(file, ending + part));
 }
 
 }  // namespace
@@ -98,6 +98,8 @@ Database::Database(const std::filesystem::path& folder, std::string_view name, c
     std::filesystem::create_directories(folder, ignored);
     try {
         try {
+            // The last start may have ended between putting the file aside and taking its copy.
+            if (!exists(file) && exists(copyOf(file))) throw Damaged("it is missing");
             open(file, tables);
         } catch (const Damaged& damage) {
             log::error("{} is damaged and put aside: {}", file.string(), damage.what());
@@ -136,7 +138,9 @@ void Database::replaceDamaged(const std::filesystem::path& file, const char* tab
     replaced().push_back(file);
     if (exists(copyOf(file))) {
         try {
-            std::filesystem::copy_file(copyOf(file), file);
+            const auto unfinished = withEnding(file, ".unfinished");
+            copy_file(copyOf(file), unfinished, std::filesystem::copy_options::overwrite_existing);
+            std::filesystem::rename(unfinished, file);
             return open(file, tables);
         } catch (const Damaged& damage) {
             log::error("So is its copy: {}", damage.what());

@@ -50,8 +50,8 @@ public:
     /// Opens the file in `folder`, and makes both when missing; the folder ":memory:" keeps nothing. `tables` makes
     /// what isn't there yet. Throws `std::runtime_error`, whose text the player understands, when that can't be done.
     ///
-    /// A damaged file is put aside under another name. In its place comes the copy that was made at the last opening,
-    /// else an empty one.
+    /// A damaged file is put aside under another name. In its place, and in that of a lost one, comes the copy that was
+    /// made at the last opening, else an empty one.
     Database(const std::filesystem::path& folder, std::string_view name, const char* tables);
     /// The damaged files that were replaced since it was last asked.
     static std::vector<std::filesystem::path> takeReplacedFiles();

@@ -58,6 +58,8 @@ void InputField::setText(std::string text) {
 }
 
 void InputField::focus() {
+    // A second tap puts the caret behind the text.
+    select(!isFocused_ && !text_.empty());
     isFocused_ = true;
     show();
 }
@@ -65,6 +67,7 @@ void InputField::focus() {
 void InputField::unfocus() {
     if (!isFocused_) return;
     isFocused_ = false;
+    select(false);
     show();
     onEndEdit.raise(std::string(text_));
 }
@@ -72,7 +75,9 @@ void InputField::unfocus() {
 void InputField::frameStep() {
     if (!isFocused_) return;
     const Input& input = Input::get();
-    std::string text = text_;
+    const bool isReplacing = isSelected_ && (input.erasedCharacters() > 0 || !input.typedText().empty());
+    std::string text = isReplacing ? "" : text_;
+    if (isReplacing) select(false);
     for (int i = 0; i < input.erasedCharacters(); ++i) eraseLast(text);
     setText(text + input.typedText());
     show();
@@ -81,6 +86,15 @@ void InputField::frameStep() {
         return touch.phase == TouchPhase::Began && Ui::get().hitTest(touch.position).control.get() != this;
     });
     if (input.isEnterPressed() || tapsElsewhere) unfocus();
+}
+
+void InputField::select(bool isSelected) {
+    if (isSelected == isSelected_) return;
+    isSelected_ = isSelected;
+    if (!label_) return;
+    Color color = label_->color();
+    color.a *= isSelected ? 0.5f : 2.0f;
+    label_->setColor(color);
 }
 
 void InputField::show() {

@@ -25,18 +25,20 @@ public:
     Event<const std::string&> onEndEdit;
 
     bool isFocused() const { return isFocused_; }
+    /// What the field holds is selected, and shown paler: the first key replaces all of it.
     void focus();
     void unfocus();
     void clicked(const Pointer&) override { focus(); }
 
 private:
+    void select(bool isSelected);
     void show();
 
     std::string text_;
     Ref<Text> label_;
     Ref<SceneObject> placeholder_;
     int limit_ = 0;
-    bool isFocused_ = false, isRaising_ = false;
+    bool isFocused_ = false, isSelected_ = false, isRaising_ = false;
 };
 
 }  // namespace engine

@@ -6,7 +6,9 @@
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/game_state.h"
+#include "game/backend/bridge/profile_data.h"
 #include "game/core/connection/time_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/small_pop_up_model.h"
 
@@ -67,10 +69,13 @@ void ProfileManager::applicationQuits() { SaveProfile(); }
 void ProfileManager::InitializeProfile() {
     const bool isReadable = LoadProfile();
     UpdateProfile();
-    const bool hasReplacedFiles = !Database::takeReplacedFiles().empty();
+    const bool isAnyReplaced = !Database::takeReplacedFiles().empty();
+    if (isAnyReplaced)
+        guarded(ProfileData::outdatedBooksKey,
+                [] { KeyValueStore::get().setInteger(ProfileData::outdatedBooksKey, 1); });
     if (!isReadable)
         askWhetherToStartAnew();
-    else if (hasReplacedFiles)
+    else if (isAnyReplaced)
         tellOfReplacedFiles();
     else
         _isInitialized = true;
@@ -138,7 +143,8 @@ void ProfileManager::tellOfReplacedFiles() {
     PopUpManager::Instance()->ShowPopUp(notice);
 }
 
-void ProfileManager::tellOfFullDisk() {
+Routine ProfileManager::tellOfFullDisk() {
+    co_await SceneTransitionManager::untilPlaying();
     const auto notice = std::make_shared<SmallPopUpModel>();
     notice->isError = true;
     notice->titleTextKey = "General/Message_Warning";
@@ -216,7 +222,7 @@ bool ProfileManager::save() {
     });
     keep("saving the profile online", [&] { GameState::SaveProfile(text); });
     keep("saving the profile", [] { KeyValueStore::get().flush(); });
-    if (!std::exchange(_diskIsFull, isFull) && isFull) tellOfFullDisk();
+    if (!std::exchange(_diskIsFull, isFull) && isFull) start(tellOfFullDisk());
     return isKept;
 }
 

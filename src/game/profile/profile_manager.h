@@ -96,7 +96,7 @@ private:
     void setUpNewProfile();
     void askWhetherToStartAnew();
     void tellOfReplacedFiles();
-    void tellOfFullDisk();
+    Routine tellOfFullDisk();
 
     bool _isInitialized = false;
     bool _diskIsFull = false;

@@ -94,6 +94,8 @@ void PopUpController::ConfigureCanvasSortOrder(int sortOrder) {
     if (_mainCanvas) _mainCanvas->setSortOrder(sortOrder);
 }
 
+int PopUpController::canvasSortOrder() const { return _mainCanvas ? _mainCanvas->sortOrder() : 0; }
+
 void PopUpController::ToggleInteraction(bool value) {
     if (!_canvasGroup) return Log("No CanvasGroup assigned");
     _canvasGroup->setInteractable(value);

@@ -40,6 +40,7 @@ public:
     bool CanCloseFromBackTransition() const { return _canCloseFromBackTransition; }
     void ConfigPopUpButton(PopUpButtonIndexes buttonIndex, std::function<void()> action, const std::string& locKey);
     void ConfigureCanvasSortOrder(int sortOrder);
+    int canvasSortOrder() const;
     void ToggleInteraction(bool value);
     void SetAlpha(float value);
     /// Whether the buttons can be pressed.

@@ -129,7 +129,10 @@ Routine PopUpManager::ClosePopUpRoutine(Ref<PopUpController> popUp, bool fromBac
 
 Ref<PopUpController> PopUpManager::CurrentPopUpController() const {
     if (IsOpen(_actingPopUp)) return _actingPopUp;
-    return IsAnyActivePopUp() ? _popUpDisplayedStack.Peek() : nullptr;
+    Ref<PopUpController> top;
+    for (const Ref<PopUpController>& each : _popUpDisplayedStack)
+        if (each && (!top || each->canvasSortOrder() >= top->canvasSortOrder())) top = each;
+    return top;
 }
 
 void PopUpManager::RunActionOf(Ref<PopUpController> popUp, const std::function<void()>& action) {

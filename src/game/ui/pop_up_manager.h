@@ -12,7 +12,8 @@ namespace game {
 
 class PopUpController;
 
-/// Opens pop-ups over whatever is on screen, one at a time, and closes them again. The newest is on top.
+/// Opens pop-ups over whatever is on screen, one at a time, and closes them again. The newest is on top, but errors
+/// lie above the ordinary ones.
 class PopUpManager : public Singleton<PopUpManager> {
 public:
     void describe(Fields& fields) override;

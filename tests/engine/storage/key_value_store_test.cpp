@@ -96,6 +96,11 @@ TEST(KeyValueStore, GoesOnWithItsCopyWhenItIsDamaged) {
     }
     EXPECT_EQ(readFile(folder / "store.sqlite.damaged"), std::string(whole.size(), '?'));
 
+    // The game ended before the copy took the damaged file's place.
+    std::filesystem::remove(file);
+    EXPECT_EQ(KeyValueStore(folder.path()).text("save").size(), 20'000);
+    EXPECT_THAT(Database::takeReplacedFiles(), ElementsAre(file));
+
     writeFile(file, std::string(5000, '?'));
     writeFile(folder / "store.sqlite.copy", std::string(5000, '?'));
     EXPECT_THAT(KeyValueStore(folder.path()).keys(), ElementsAre());

@@ -258,6 +258,18 @@ TEST_F(UiInputTest, AnInputFieldLetsItsHandlerRewriteTheText) {
     EXPECT_EQ(field.text(), "Zoe L");
     tap({10, 10});
     EXPECT_FALSE(field.isFocused());
+
+    // Back in the field, the first key replaces the whole name; after another tap it goes on.
+    tap(middle);
+    input.type("Al");
+    uiFrame();
+    EXPECT_EQ(field.text(), "Al");
+    tap({10, 10});
+    tap(middle);
+    tap(middle);
+    input.type("f");
+    uiFrame();
+    EXPECT_EQ(field.text(), "Alf");
 }
 
 }  // namespace

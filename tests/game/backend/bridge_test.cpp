@@ -269,6 +269,26 @@ TEST_F(BridgeTest, StaffWhoAreGoneLeaveNoTraces) {
     EXPECT_EQ(ProfileManager::Instance()->StaffUsedByDepartments.get(2), department);
 }
 
+/// The books came from a copy of before somebody was hired.
+TEST_F(BridgeTest, StaffWhomAnOldCopyOfTheBooksDoesntKnowStay) {
+    auto& profile = *ProfileManager::Instance()->LocalProfileData;
+    profile.StaffOwned.clear();
+    const std::string known = "Nurse_Lindle", hiredLater = "Nurse_Hallorin";
+    for (const std::string& type : {known, hiredLater}) profile.AddNewStaff(type, 0, 0, 0);
+    GameData::Items()->get(known)->ForceBalance(1, why, here);
+    GameData::Items()->get(hiredLater)->ForceBalance(0, why, here);
+    play->settle();
+    KeyValueStore::get().setInteger(ProfileData::outdatedBooksKey, 1);
+
+    for (int i = 0; i < 2; ++i) {
+        ProfileData::HandleInconsistencies();
+        play->settle();
+    }
+    EXPECT_EQ(PlayedGame::inBooks(hiredLater), 1);
+    EXPECT_EQ(profile.StaffOwned.size(), 2);
+    EXPECT_FALSE(KeyValueStore::get().has(ProfileData::outdatedBooksKey));
+}
+
 TEST_F(BridgeTest, OldTrainingCardsBecomePointsOnce) {
     auto& cards = ProfileManager::Instance()->LocalProfileData->TrainingItemMap;
     const auto& [card, row] = *DataManager::Instance()->TrainingConfigData.begin();

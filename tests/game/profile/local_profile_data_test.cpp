@@ -1,10 +1,13 @@
 #include "game/profile/local_profile_data.h"
 
+#include "engine/base/json.h"
+
 #include <unicode/timezone.h>
 
 #include <gmock/gmock.h>
 
 using namespace game;
+using engine::Json;
 using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -192,6 +195,32 @@ TEST_F(LocalProfileDataTest, LeavesOutOnlyWhatMakesNoSense) {
     EXPECT_EQ(profile->MissionStates.size(), 1);
 
     for (const char* text : {"", "{", "[]", "null"}) EXPECT_ANY_THROW(LocalProfileData::parse(text)) << text;
+}
+
+/// Whatever is damaged, nobody who goes through a list finds nothing in it.
+TEST_F(LocalProfileDataTest, NoDamageLeavesHolesInLists) {
+    const Json whole = Json::parse(joined(wholeProfile));
+    std::vector<Json::json_pointer> places;
+    const std::function<void(const Json&, const Json::json_pointer&)> collect = [&](const Json& at, const auto& place) {
+        if (!at.is_structured()) return;
+        if (!place.empty()) places.push_back(place);
+        if (at.is_array())
+            for (std::size_t i = 0; i < at.size(); ++i) collect(at[i], place / i);
+        else
+            for (const auto& [name, value] : at.items()) collect(value, place / name);
+    };
+    collect(whole, Json::json_pointer());
+    ASSERT_GT(places.size(), 50);
+
+    for (const auto& place : places)
+        for (const char* damage : {"5", "null", "[null, 5]", R"({"x": null})"}) {
+            Json damaged = whole;
+            damaged[place] = Json::parse(damage);
+            std::vector<std::string> problems;
+            const std::string read = LocalProfileData::parse(damaged.dump(), problems)->toJson();
+            EXPECT_EQ(read.find("[null"), std::string::npos) << place << " " << damage;
+            EXPECT_EQ(read.find(",null"), std::string::npos) << place << " " << damage;
+        }
 }
 
 }  // namespace

@@ -159,6 +159,12 @@ TEST_F(PopUpTest, ErrorsLieAboveOrdinaryPopUps) {
     show(message("Plain"));
     show(error);
     EXPECT_EQ(sortOrder(), 47);
+
+    // What comes later lies below, and the back key means what the player sees.
+    show(message("Later"));
+    EXPECT_EQ(title(), "Error");
+    use("Back");
+    EXPECT_EQ(title(), "Later");
 }
 
 TEST_F(PopUpTest, ACloseMeansThePopUpThatWasOnTopWhenItWasAsked) {

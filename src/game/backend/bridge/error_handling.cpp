@@ -19,6 +19,10 @@ Routine ErrorHandling::HandleUserDataError(TarvoErrorMessage errorMsg) {
     co_await InitializationManager::untilReady();
     GameTrace::Log(errorMsg.id, errorMsg.name, errorMsg.message);
     if (errorMsg.id != notEnough) co_return;
+    co_await SceneTransitionManager::untilPlaying();
+    // Several refusals are told once.
+    static std::weak_ptr<SmallPopUpModel> shown;
+    if (!shown.expired()) co_return;
     const auto notice = std::make_shared<SmallPopUpModel>();
     notice->titleTextKey = Constants::c_msgWarningKey;
     notice->secondaryTitleKey = Constants::c_msgTransactionNotDoneTitleKey;
@@ -27,6 +31,7 @@ Routine ErrorHandling::HandleUserDataError(TarvoErrorMessage errorMsg) {
     notice->buttonDeniedTextKey = Constants::c_msgCancelKey;
     notice->onAcceptAction = OnGoToStoreButton;
     notice->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    shown = notice;
     PopUpManager::Instance()->ShowPopUp(notice);
 }
 

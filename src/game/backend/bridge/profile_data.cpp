@@ -1,5 +1,7 @@
 #include "game/backend/bridge/profile_data.h"
 
+#include "engine/base/guarded.h"
+#include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/conventions/constants.h"
@@ -36,15 +38,24 @@ int renumbered(int id, const NewNumbers& numbers) {
     return found == numbers.end() ? id : found->second;
 }
 
-/// Books that know nobody of the staff were lost, as in a damaged file: what the profile says holds then.
+/// Books that know nobody of the staff were lost, and an old copy of them knows only some: what the profile says holds
+/// then.
 bool haveBooksForgotten(const LocalProfileData& profile) {
+    if (KeyValueStore::get().has(ProfileData::outdatedBooksKey)) return true;
     const auto isInCatalogue = [](const auto& member) { return GameData::Items()->Exists(member->StaffTypeID); };
     const auto isKnown = [](const auto& member) { return isHeld(member->StaffTypeID); };
     return std::ranges::any_of(profile.StaffOwned, isInCatalogue) && std::ranges::none_of(profile.StaffOwned, isKnown);
 }
 
+bool isMissing(const std::string& name) { return GameData::Items()->Exists(name) && !isHeld(name); }
+
+bool isAnythingMissing(const LocalProfileData& profile) {
+    return std::ranges::any_of(profile.StaffOwned, [](const auto& member) { return isMissing(member->StaffTypeID); }) ||
+           std::ranges::any_of(profile.OwnedDepartmentSkins, [](const auto& skin) { return isMissing(skin.first); });
+}
+
 void giveBack(const std::string& name) {
-    if (GameData::Items()->Exists(name) && !isHeld(name))
+    if (isMissing(name))
         GameData::Items()->get(name)->Balance(1, PlayerDataUpdateReasons::ClientServerMismatch,
                                               Constants::QORV_DATA_MIGRATION);
 }
@@ -82,6 +93,7 @@ std::set<std::vector<int>*> placesInMissionsAndResearch(const LocalProfileData& 
 
 void ProfileData::HandleInconsistencies() {
     const LocalProfileData& profile = *ProfileManager::Instance()->LocalProfileData;
+    if (!isAnythingMissing(profile)) guarded(outdatedBooksKey, [] { KeyValueStore::get().erase(outdatedBooksKey); });
     if (haveBooksForgotten(profile)) {
         for (const auto& member : profile.StaffOwned) giveBack(member->StaffTypeID);
         for (const auto& [skin, count] : profile.OwnedDepartmentSkins) giveBack(skin);

@@ -5,6 +5,9 @@ namespace game {
 /// Brings the player's profile in line with what the publisher's books say the player has.
 class ProfileData {
 public:
+    /// Set on the device while the books, which come from an old copy, may lack what the profile has.
+    static constexpr const char* outdatedBooksKey = "booksAreOutdated";
+
     /// Saves the profile when something had to be changed. It may run at any time: what is asked for is only given
     /// once.
     static void HandleInconsistencies();

@@ -233,7 +233,8 @@ Routine SceneTransitionManager::remove(Ref<SceneController> panel) {
 }
 
 void SceneTransitionManager::RequestFocusOnLatestScene() {
-    if (IsAnyAdditiveSceneActive()) focus(*_additiveSceneStack.Peek());
+    if (!IsAnyAdditiveSceneActive()) return;
+    if (const auto top = _additiveSceneStack.Peek()) focus(*top);
 }
 
 void SceneTransitionManager::ToggleLastSceneCamera(Ref<SceneController> currentController, bool state) {
@@ -265,6 +266,21 @@ SceneIndexEnum SceneTransitionManager::GetLastSceneIndexOnScreen() const {
     if (!IsAnyAdditiveSceneActive()) return _currentSceneModel ? _currentSceneModel->sceneIndex : SceneIndexEnum::Max;
     const Ref<SceneController> top = _additiveSceneStack.Peek();
     return top ? top->sceneIndex() : SceneIndexEnum::Max;
+}
+
+Wait SceneTransitionManager::untilPlaying() {
+    return until([] {
+        if (!Instance() || !Instance()->IsAvailableForTransition()) return false;
+        switch (Instance()->GetLastSceneIndexOnScreen()) {
+            case SceneIndexEnum::TarvoSDKInitializer:
+            case SceneIndexEnum::SceneLoader:
+            case SceneIndexEnum::Intro:
+            case SceneIndexEnum::InitializationIdle:
+            case SceneIndexEnum::IntroVideo:
+            case SceneIndexEnum::Max: return false;
+            default: return true;
+        }
+    });
 }
 
 Ref<SceneController> SceneTransitionManager::GetLastSceneControllerOnScreen() const {

@@ -52,6 +52,8 @@ public:
     bool IsAnyAdditiveSceneActive() const { return _additiveSceneStack.Count() > 0; }
     Ref<SceneController> CurrentSceneController() const { return _currentScene; }
     SceneIndexEnum GetLastSceneIndexOnScreen() const;
+    /// Until the start and any change of scenes are over. A message of before would close with the scene below it.
+    static Wait untilPlaying();
     Ref<SceneController> GetLastSceneControllerOnScreen() const;
     /// The lowest panel of this kind, else the full scene if it is of this kind.
     Ref<SceneController> GetLastSceneControllerOnScreenOfType(SceneIndexEnum type) const;

@@ -2,6 +2,7 @@
 
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
+#include "engine/text/culture.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/core/conventions/constants.h"
@@ -74,7 +75,7 @@ void RankPopUpController::SetRewardObjectInfo(MissionRewardType kind, const std:
     });
     if (place == _possibleRankReward.end()) return;
     place->RewardObject->setActive(true);
-    place->RewardText->setText(std::to_string(MissionManager::ParseRewardAmount(kind, value)));
+    place->RewardText->setText(formatAmount(MissionManager::ParseRewardAmount(kind, value)));
 }
 
 void RankPopUpController::OnAcceptButton() {
@@ -104,8 +105,8 @@ void NextRankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     _popUpModel = rankModel(model);
     popUpIndex = model->popUpIndex;
     const auto profiles = ProfileManager::Instance();
-    _currentReputation->setText(std::to_string(profiles->GetReputation()));
-    _neededReputation->setText(std::to_string(profiles->GetReputationNeededForRankUp()));
+    _currentReputation->setText(formatAmount(profiles->GetReputation()));
+    _neededReputation->setText(formatAmount(profiles->GetReputationNeededForRankUp()));
 
     const PlayerRankAndLevel& now = *_popUpModel->CurrentPlayerRankAndLevel;
     _rankView->Init();
