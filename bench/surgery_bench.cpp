@@ -53,8 +53,8 @@ void buildTriangleTree(benchmark::State& state) {
 }
 BENCHMARK(buildTriangleTree)->Unit(benchmark::kMillisecond);
 
-/// A finger draws over a wound under a second camera: the ray finds the place, the brush paints it, the mesh yields, and
-/// all goes to the graphics driver. Nothing is rasterised.
+/// A finger draws over a wound under a second camera: the ray finds the place, the brush paints it, the mesh yields,
+/// and all goes to the graphics driver. Nothing is rasterised.
 void surgeryFrame(benchmark::State& state) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Clock clock;

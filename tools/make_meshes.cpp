@@ -22,9 +22,9 @@ namespace {
 Wound readWound(const nlohmann::json& json) {
     Wound wound;
     const std::map<std::string, float*> members{
-        {"width", &wound.width}, {"height", &wound.height}, {"cutLength", &wound.cutLength},
-        {"cutWidth", &wound.cutWidth}, {"depth", &wound.depth}, {"lip", &wound.lip},
-        {"cushions", &wound.cushions}, {"bulge", &wound.bulge}, {"bend", &wound.bend}};
+        {"width", &wound.width},       {"height", &wound.height}, {"cutLength", &wound.cutLength},
+        {"cutWidth", &wound.cutWidth}, {"depth", &wound.depth},   {"lip", &wound.lip},
+        {"cushions", &wound.cushions}, {"bulge", &wound.bulge},   {"bend", &wound.bend}};
     for (const auto& [name, value] : json.items()) {
         const auto member = members.find(name);
         if (member == members.end()) throw std::runtime_error("wounds don't know \"" + name + "\"");
@@ -78,8 +78,7 @@ int main(int count, char** arguments) {
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
         std::ifstream stream(models / "wounds.json");
         const nlohmann::json wounds = nlohmann::json::parse(stream);
-        for (const auto& [name, wound] : wounds.items())
-            folder.add(name, [&] { return readWound(wound).mesh(); });
+        for (const auto& [name, wound] : wounds.items()) folder.add(name, [&] { return readWound(wound).mesh(); });
         folder.finish();
         return 0;
     } catch (const std::exception& error) {

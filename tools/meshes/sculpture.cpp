@@ -56,7 +56,8 @@ private:
         low -= 2 * cell;
         grid_ = {low, cell, ivec3(glm::ceil((high - low) / cell)) + 3, {}};
         constexpr float mostCorners = 3e7f;
-        if (static_cast<float>(grid_.size.x) * static_cast<float>(grid_.size.y) * static_cast<float>(grid_.size.z) > mostCorners)
+        if (static_cast<float>(grid_.size.x) * static_cast<float>(grid_.size.y) * static_cast<float>(grid_.size.z) >
+            mostCorners)
             throw std::runtime_error("it is too large for cells so small");
         grid_.distances.resize(static_cast<std::size_t>(grid_.size.x) * grid_.size.y * grid_.size.z);
         ivec3 p(0);
@@ -119,8 +120,7 @@ private:
         for (const float reach : reaches) open += clamp(distance(place + normal * reach) / reach, 0, 1);
         // Folds turn warm, not grey.
         const Lanes shade = 0.5f * (1 - open / static_cast<float>(reaches.size()));
-        const Lanes3 color =
-            pose_.surface(near_, place).color * mix(Lanes3(vec3(1)), vec3(0.74f, 0.46f, 0.44f), shade);
+        const Lanes3 color = pose_.surface(near_, place).color * mix(Lanes3(vec3(1)), vec3(0.74f, 0.46f, 0.44f), shade);
         for (int i = 0; i < count; ++i) {
             places_[first + i] = {place.x[i], place.y[i], place.z[i]};
             normals_[first + i] = {normal.x[i], normal.y[i], normal.z[i]};

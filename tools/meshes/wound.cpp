@@ -20,7 +20,8 @@ float Wound::heightAt(float x, float y) const {
 /// Rows gather near the seam, where the lips bulge.
 vec3 Wound::skin(float x, int row, float middle, float open) const {
     const bool isLow = row <= skinRows;
-    const float t = static_cast<float>(isLow ? skinRows - row : row - skinRows - insideRows) / static_cast<float>(skinRows);
+    const float t =
+        static_cast<float>(isLow ? skinRows - row : row - skinRows - insideRows) / static_cast<float>(skinRows);
     const float away = (0.35f * t + 0.65f * t * t) * height, side = isLow ? -1.f : 1.f;
     // Never faster than the rows lie apart, or the skin would fold over.
     const float pushed = open * std::exp(-away * std::min(2.2f, 0.75f / std::max(open, 0.01f)));
@@ -32,7 +33,8 @@ vec3 Wound::skin(float x, int row, float middle, float open) const {
 
 /// The inside hangs between the lips; it is folded to nothing in the closed seam.
 vec3 Wound::lining(float x, int row, float middle, float open) const {
-    const float s = 2 * static_cast<float>(row - skinRows) / static_cast<float>(insideRows) - 1, share = open / cutWidth;
+    const float s = 2 * static_cast<float>(row - skinRows) / static_cast<float>(insideRows) - 1,
+                share = open / cutWidth;
     // Quilted in diamonds; plain bars would look like teeth.
     const float puff = std::pow(std::sin(x * 4.5f + s * 2.4f) * std::sin(x * 4.5f - s * 2.4f), 2.f);
     const float y = middle + open * std::sin(s * glm::half_pi<float>()) * (1 + 0.4f * (1 - std::abs(s)) * std::abs(s));

@@ -174,7 +174,8 @@ Shader LampShading::shader(const char* name, const std::string& defines) {
 }
 
 LampShading::LampShading()
-    : shadow_("shadow", shadowVertexSource, shadowFragmentSource), blur_("blur", blurVertexSource, blurFragmentSource) {}
+    : shadow_("shadow", shadowVertexSource, shadowFragmentSource),
+      blur_("blur", blurVertexSource, blurFragmentSource) {}
 
 void LampShading::beginFrame(const RenderList& list, const DrawSolids& draw) {
     isOn_ = list.lamp.has_value();
@@ -182,9 +183,10 @@ void LampShading::beginFrame(const RenderList& list, const DrawSolids& draw) {
     const LampLight& lamp = *list.lamp;
     const float reach = lamp.shadowReach, far = glm::length(lamp.from) + reach;
     // Any way may be up in the shadow's picture, but not the lamp's own.
-    const glm::vec3 way = glm::normalize(lamp.from), up = std::abs(way.z) < 0.9f ? glm::vec3(0, 0, 1) : glm::vec3(0, 1, 0);
-    worldToShadow_ = glm::orthoLH(-reach, reach, -reach, reach, 0.1f, far) *
-                     glm::lookAtLH(lamp.target + lamp.from, lamp.target, up);
+    const glm::vec3 way = glm::normalize(lamp.from),
+                    up = std::abs(way.z) < 0.9f ? glm::vec3(0, 0, 1) : glm::vec3(0, 1, 0);
+    worldToShadow_ =
+        glm::orthoLH(-reach, reach, -reach, reach, 0.1f, far) * glm::lookAtLH(lamp.target + lamp.from, lamp.target, up);
 
     glActiveTexture(GL_TEXTURE0 + shadowUnit);
     if (!targets_[0].exists()) makeTargets();

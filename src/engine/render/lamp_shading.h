@@ -11,8 +11,8 @@
 
 namespace engine {
 
-/// How lit surfaces look under a lamp: with soft shadows, skin that lets light through, highlights and a bright edge all
-/// around. Does nothing in frames without a lamp.
+/// How lit surfaces look under a lamp: with soft shadows, skin that lets light through, highlights and a bright edge
+/// all around. Does nothing in frames without a lamp.
 class LampShading {
 public:
     LampShading();
@@ -31,7 +31,8 @@ private:
 
     static Shader shader(const char* name, const std::string& defines);
     /// Fur has many small leaves that lie over each other: it is lit by vertex.
-    Shader plain_ = shader("surface under a lamp", ""), textured_ = shader("picture under a lamp", "#define TEXTURED\n"),
+    Shader plain_ = shader("surface under a lamp", ""),
+           textured_ = shader("picture under a lamp", "#define TEXTURED\n"),
            byVertex_ = shader("fur under a lamp", "#define BY_VERTEX\n"), shadow_, blur_;
     /// Depth and its square, and the same half blurred.
     GlObject targets_[2]{GlObject(GlObject::Kind::Framebuffer), GlObject(GlObject::Kind::Framebuffer)};

@@ -66,7 +66,7 @@ void MeshRenderer::buildShape() {
             break;
         case Shape::Frame:
             mesh = sharedShape([&] { return shapes::frame(size, border_, radius); }, size.x, size.y, size.z, border_,
-                                radius);
+                               radius);
             break;
     }
 }
@@ -74,8 +74,7 @@ void MeshRenderer::buildShape() {
 void MeshRenderer::show(RenderList& list) {
     const glm::mat4 toWorld = glm::scale(object().toWorld(), shown_.scale);
     for (int submesh = 0; submesh < shown_.mesh->submeshCount(); ++submesh)
-        list.solids.push_back(
-            {shown_.mesh.get(), submesh, slot(submesh).material.get(), toWorld, object().layer});
+        list.solids.push_back({shown_.mesh.get(), submesh, slot(submesh).material.get(), toWorld, object().layer});
 }
 
 Mesh& MeshRenderer::mesh() {

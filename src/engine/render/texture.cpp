@@ -21,8 +21,7 @@ Rgba8 toRgba8(const Color& color) {
     return {toByte(color.r), toByte(color.g), toByte(color.b), toByte(color.a)};
 }
 
-Texture::Texture(int width, int height, std::string name)
-    : name_(std::move(name)), width_(width), height_(height) {
+Texture::Texture(int width, int height, std::string name) : name_(std::move(name)), width_(width), height_(height) {
     if (width <= 0 || height <= 0) throw std::invalid_argument("a texture needs a width and a height: " + name_);
     pixels_.resize(static_cast<std::size_t>(width) * height);
 }

@@ -39,7 +39,8 @@ TEST_F(MeshFileTest, BadFilesAreNamed) {
     write("meshes/cut.mesh", whole.substr(0, whole.size() / 2));
     write("meshes/other.mesh", "something else");
     write("meshes/patch.mesh", whole);
-    for (const std::string name : {"meshes/cut.mesh", "meshes/other.mesh", "meshes/patch.mesh:round", "meshes/no.mesh"}) {
+    for (const std::string name :
+         {"meshes/cut.mesh", "meshes/other.mesh", "meshes/patch.mesh:round", "meshes/no.mesh"}) {
         try {
             contentMesh(name);
             ADD_FAILURE() << name;

@@ -9,8 +9,7 @@ namespace {
 std::string drawn(const Texture& tex) {
     std::string text;
     for (int y = tex.height() - 1; y >= 0; --y) {
-        for (int x = 0; x < tex.width(); ++x)
-            text += ".123456789#"[(tex.pixel(x, y).r * 10 + 127) / 255];
+        for (int x = 0; x < tex.width(); ++x) text += ".123456789#"[(tex.pixel(x, y).r * 10 + 127) / 255];
         text += '\n';
     }
     return text;
@@ -35,7 +34,8 @@ TEST(TextureDraw, LinesAndRounds) {
         const char* expected;
     } cases[] = {
         {"flat", [](Texture& t) { TextureDraw::DrawLine(t, 0, 1, 4, 1, white); }, "......\n......\n#####.\n......\n"},
-        {"point", [](Texture& t) { TextureDraw::DrawAALine(t, 2, 1, 2, 1, white); }, "......\n......\n..#...\n......\n"},
+        {"point", [](Texture& t) { TextureDraw::DrawAALine(t, 2, 1, 2, 1, white); },
+         "......\n......\n..#...\n......\n"},
         {"slope", [](Texture& t) { TextureDraw::DrawLine(t, 0, 0, 3, 3, white); }, "...#..\n..#...\n.#....\n#.....\n"},
         {"wide", [](Texture& t) { TextureDraw::DrawAALineWidth(t, 0, 1, 4, 1, 3, white); },
          "......\n......\n#####.\n#####.\n"},

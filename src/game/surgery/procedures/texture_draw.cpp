@@ -282,8 +282,8 @@ void TextureDraw::drawFillCircle(Texture& tex, int xm, int ym, int r, Color col)
 void TextureDraw::drawTexture(Texture& tex, int x, int y, const Texture& drawTexture, bool rotateX, bool rotateY) {
     const int width = drawTexture.width(), height = drawTexture.height();
     forStamped(x, y, width, height, tex.width(), tex.height(), [&](int tx, int ty, int column, int row) {
-        const Color over = toColor(
-            drawTexture.pixel(rotateX ? width - 1 - column : column, rotateY ? height - 1 - row : row));
+        const Color over =
+            toColor(drawTexture.pixel(rotateX ? width - 1 - column : column, rotateY ? height - 1 - row : row));
         if (over.a > 0) mixInto(tex, tx, ty, over, over.a);
     });
 }
@@ -342,8 +342,8 @@ void TextureDraw::drawColorInPosWithBrushColors(Texture& tex, int x, int y, std:
 void TextureDraw::drawColorAreaInPosColors(Texture* tex, int x, int y, int overTextureSize, std::span<Color> texPixels,
                                            Color overTextureColor, int texWidth) {
     const auto differs = [&](const Color& color) {
-        const float r = color.r - overTextureColor.r, g = color.g - overTextureColor.g, b = color.b - overTextureColor.b,
-                    a = color.a - overTextureColor.a;
+        const float r = color.r - overTextureColor.r, g = color.g - overTextureColor.g,
+                    b = color.b - overTextureColor.b, a = color.a - overTextureColor.a;
         return r * r + g * g + b * b + a * a >= 1e-10f;
     };
     forStamped(x, y, overTextureSize, overTextureSize, texWidth, rowsOf(texPixels.size(), texWidth),

@@ -10,8 +10,8 @@ namespace game {
 /// Draws lines, circles and stamps onto a texture, pixel by pixel. What would lie outside of it is left out.
 ///
 /// The forms that end in `Colors` don't read the texture but `texPixels`, its colours in rows from the bottom up, which
-/// the caller took once (`Texture::colors`). Lines and overlay stamps also write there, so they build up; brushes don't:
-/// they mix from the look before painting, each pixel by the strongest touch so far, which `paintAlphas` keeps.
+/// the caller took once (`Texture::colors`). Lines and overlay stamps also write there, so they build up; brushes
+/// don't: they mix from the look before painting, each pixel by the strongest touch so far, which `paintAlphas` keeps.
 /// Stamps lie with their centre at (x, y).
 class TextureDraw {
 public:
