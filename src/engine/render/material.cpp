@@ -12,6 +12,12 @@ void Material::describe(Fields& fields) {
     fields("isLit", isLit);
     fields("isTransparent", isTransparent);
     fields("showsVertexColors", showsVertexColors);
+    fields("scatter", scatter);
+    fields("gloss", gloss);
+    fields("sharpness", sharpness);
+    fields("rim", rim);
+    fields("throwsShadow", throwsShadow);
+    fields("isLitByVertex", isLitByVertex);
 }
 
 void Material::shiftTexture(glm::vec2 offset) {

@@ -23,6 +23,14 @@ struct Material {
     /// Multiplies by the colours of the mesh's vertices, which otherwise are only marks.
     bool showsVertexColors = false;
 
+    /// Under a lamp: what shines through where its light fades, how strong and how sharp highlights are, and how bright
+    /// the edge is.
+    Color scatter{0.10f, 0.03f, 0.04f};
+    float gloss = 0, sharpness = 20, rim = 0.12f;
+    bool throwsShadow = true;
+    /// Cheaper, for many small parts that lie over each other, such as fur; shows no texture.
+    bool isLitByVertex = false;
+
     /// Moves the texture over the surface; what leaves on one side comes in on the other.
     void shiftTexture(glm::vec2 offset);
 

@@ -1,6 +1,8 @@
 #include "engine/render/mesh.h"
 
+#include "engine/render/smooth_normals.h"
 #include "engine/render/texture.h"
+#include "engine/render/triangle_tree.h"
 
 #include <epoxy/gl.h>
 #include <glm/glm.hpp>
@@ -22,24 +24,33 @@ struct Vertex {
 
 }  // namespace
 
+void Mesh::shapeChanged() {
+    boundsAreOld_ = true;
+    tree_.reset();
+}
+
 void Mesh::setVertices(std::vector<glm::vec3> vertices) {
+    // Other triangles may lack a vertex now, or no longer.
+    if (vertices.size() != vertices_.size()) trianglesChanged_ = true;
     vertices_ = std::move(vertices);
-    isChanged_ = boundsAreOld_ = true;
+    verticesChanged_ = true;
+    shapeChanged();
 }
 
 void Mesh::setNormals(std::vector<glm::vec3> normals) {
     normals_ = std::move(normals);
-    isChanged_ = true;
+    verticesChanged_ = true;
 }
 
 void Mesh::setUvs(std::vector<glm::vec2> uvs) {
     uvs_ = std::move(uvs);
-    isChanged_ = true;
+    verticesChanged_ = true;
+    tree_.reset();
 }
 
 void Mesh::setColors(std::vector<Color> colors) {
     colors_ = std::move(colors);
-    isChanged_ = true;
+    verticesChanged_ = true;
 }
 
 std::vector<std::uint32_t> Mesh::triangles() const {
@@ -51,25 +62,11 @@ std::vector<std::uint32_t> Mesh::triangles() const {
 void Mesh::setTriangles(std::vector<std::uint32_t> indices, int submesh) {
     if (submesh >= submeshCount()) submeshes_.resize(static_cast<std::size_t>(submesh) + 1);
     submeshes_[submesh] = std::move(indices);
-    isChanged_ = true;
+    trianglesChanged_ = true;
+    shapeChanged();
 }
 
-void Mesh::recalculateNormals() {
-    std::vector<glm::vec3> sums(vertices_.size(), glm::vec3(0));
-    for (const std::vector<std::uint32_t>& indices : submeshes_) {
-        for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
-            const glm::vec3& corner = vertices_.at(indices[i]);
-            const glm::vec3 normal =
-                glm::cross(vertices_.at(indices[i + 1]) - corner, vertices_.at(indices[i + 2]) - corner);
-            for (std::size_t j = i; j < i + 3; ++j) sums[indices[j]] += normal;
-        }
-    }
-    for (glm::vec3& normal : sums) {
-        const float length = glm::length(normal);
-        normal = length > 0 ? normal / length : glm::vec3(0);
-    }
-    setNormals(std::move(sums));
-}
+void Mesh::recalculateNormals() { setNormals(smoothNormals(vertices_, submeshes_)); }
 
 const Mesh::Bounds& Mesh::bounds() const {
     if (!boundsAreOld_) return bounds_;
@@ -78,6 +75,24 @@ const Mesh::Bounds& Mesh::bounds() const {
     for (const glm::vec3& vertex : vertices_) bounds_ = {glm::min(bounds_.low, vertex), glm::max(bounds_.high, vertex)};
     boundsAreOld_ = false;
     return bounds_;
+}
+
+std::shared_ptr<const TriangleTree> Mesh::triangleTree() const {
+    if (!tree_) tree_ = std::make_shared<TriangleTree>(*this);
+    return tree_;
+}
+
+void Mesh::stretch(const glm::vec3& factors) {
+    if (factors == glm::vec3(1)) return;
+    for (glm::vec3& vertex : vertices_) vertex *= factors;
+    for (glm::vec3& normal : normals_) {
+        // Steeper where the mesh grew, so that it still looks out of the surface.
+        normal *= glm::vec3(factors.y * factors.z, factors.x * factors.z, factors.x * factors.y);
+        const float length = glm::length(normal);
+        if (length > 0) normal /= length;
+    }
+    verticesChanged_ = true;
+    shapeChanged();
 }
 
 std::shared_ptr<Mesh> Mesh::copy() const {
@@ -89,32 +104,37 @@ std::shared_ptr<Mesh> Mesh::copy() const {
     copy->uvs_ = uvs_;
     copy->colors_ = colors_;
     copy->submeshes_ = submeshes_;
+    copy->tree_ = tree_;
     return copy;
 }
 
 void Mesh::bind() {
-    if (!vertexArray_.exists()) isChanged_ = true;
+    if (!vertexArray_.exists()) verticesChanged_ = trianglesChanged_ = true;
     glBindVertexArray(vertexArray_.name());
-    if (isChanged_) upload();
+    if (trianglesChanged_) uploadTriangles();
+    if (verticesChanged_) uploadVertices();
 }
 
-void Mesh::upload() {
+void Mesh::uploadTriangles() {
+    const std::vector<std::uint32_t> indices = triangles();
+    if (std::ranges::any_of(indices, [&](std::uint32_t index) { return index >= vertices_.size(); }))
+        throw std::runtime_error("a triangle of mesh \"" + name + "\" lacks a vertex");
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer_.name());
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(std::uint32_t)),
+                 indices.data(), GL_DYNAMIC_DRAW);
+    trianglesChanged_ = false;
+}
+
+void Mesh::uploadVertices() {
     const bool hasNormals = normals_.size() == vertices_.size(), hasUvs = uvs_.size() == vertices_.size(),
                hasColors = colors_.size() == vertices_.size();
     std::vector<Vertex> vertices(vertices_.size());
     for (std::size_t i = 0; i < vertices.size(); ++i)
         vertices[i] = {vertices_[i], hasNormals ? normals_[i] : glm::vec3(0), hasUvs ? uvs_[i] : glm::vec2(0),
                        hasColors ? toRgba8(colors_[i]) : Rgba8{255, 255, 255, 255}};
-    const std::vector<std::uint32_t> indices = triangles();
-    if (std::ranges::any_of(indices, [&](std::uint32_t index) { return index >= vertices.size(); }))
-        throw std::runtime_error("a triangle of mesh \"" + name + "\" lacks a vertex");
-
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_.name());
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(),
                  GL_DYNAMIC_DRAW);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer_.name());
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(std::uint32_t)),
-                 indices.data(), GL_DYNAMIC_DRAW);
 
     const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
     glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, position)));
@@ -122,7 +142,7 @@ void Mesh::upload() {
     glVertexAttribPointer(2, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, uv)));
     glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
     for (GLuint i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
-    isChanged_ = false;
+    verticesChanged_ = false;
 }
 
 void Mesh::drawInstances(int submesh, int count) {

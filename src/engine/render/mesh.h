@@ -13,6 +13,8 @@
 
 namespace engine {
 
+class TriangleTree;
+
 /// A shape made of triangles that can be read and changed by vertex.
 ///
 /// y points up and z into the screen; a triangle shows the side on which its corners run clockwise.
@@ -48,6 +50,10 @@ public:
     /// Makes every vertex face away from the triangles around it.
     void recalculateNormals();
     const Bounds& bounds() const;
+    /// Finds what a ray meets in the mesh as it is now; later changes leave the tree as it was.
+    std::shared_ptr<const TriangleTree> triangleTree() const;
+    /// Makes it larger or smaller along its axes.
+    void stretch(const glm::vec3& factors);
 
     std::shared_ptr<Mesh> copy() const;
 
@@ -57,7 +63,9 @@ public:
     void drawInstances(int submesh, int count);
 
 private:
-    void upload();
+    void shapeChanged();
+    void uploadVertices();
+    void uploadTriangles();
 
     std::vector<glm::vec3> vertices_, normals_;
     std::vector<glm::vec2> uvs_;
@@ -66,7 +74,8 @@ private:
 
     mutable Bounds bounds_;
     mutable bool boundsAreOld_ = true;
-    bool isChanged_ = true;
+    mutable std::shared_ptr<const TriangleTree> tree_;
+    bool verticesChanged_ = true, trianglesChanged_ = true;
     GlObject vertexArray_{GlObject::Kind::VertexArray};
     GlObject vertexBuffer_{GlObject::Kind::Buffer}, indexBuffer_{GlObject::Kind::Buffer};
 };

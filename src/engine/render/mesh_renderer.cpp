@@ -29,6 +29,7 @@ std::shared_ptr<Mesh> sharedShape(Make make, const Key&... key) {
 MeshRenderer::MeshRenderer() : materials_{{std::make_shared<Material>(), true}} {}
 
 void MeshRenderer::describe(Fields& fields) {
+    fields("mesh", shown_);
     fields("shape", shape_);
     fields("size", size_);
     fields("radius", radius_);
@@ -39,50 +40,53 @@ void MeshRenderer::describe(Fields& fields) {
 
 void MeshRenderer::created() {
     if (materials_.empty()) throw ContentError("a MeshRenderer needs a material");
-    if (!mesh_) buildShape();
+    sharedMesh();
+}
+
+const std::shared_ptr<Mesh>& MeshRenderer::sharedMesh() {
+    if (!shown_.mesh) buildShape();
+    return shown_.mesh;
 }
 
 void MeshRenderer::buildShape() {
     const glm::vec3 size = size_;
     const float radius = radius_;
-    scale_ = glm::vec3(1);
+    std::shared_ptr<Mesh>& mesh = shown_.mesh;
     switch (shape_) {
-        case Shape::Box: mesh_ = shapes::box(), scale_ = size; break;
-        case Shape::Plane: mesh_ = shapes::plane(), scale_ = size; break;
-        case Shape::Cylinder: mesh_ = shapes::cylinder(), scale_ = size; break;
+        case Shape::Box: shown_ = {shapes::box(), size}; break;
+        case Shape::Plane: shown_ = {shapes::plane(), {size.x, 1, size.z}}; break;
+        case Shape::Cylinder: shown_ = {shapes::cylinder(), size}; break;
         case Shape::RoundedBox:
-            mesh_ = sharedShape([&] { return shapes::roundedBox(size, radius); }, size.x, size.y, size.z, radius);
+            mesh = sharedShape([&] { return shapes::roundedBox(size, radius); }, size.x, size.y, size.z, radius);
             break;
         case Shape::Room:
-            mesh_ = sharedShape([&] { return shapes::room(size, floorRise_); }, size.x, size.y, size.z, floorRise_);
+            mesh = sharedShape([&] { return shapes::room(size, floorRise_); }, size.x, size.y, size.z, floorRise_);
             for (const MaterialSlot& each : materials_)
                 if (each.isOwn) each.material->showsVertexColors = true;
             break;
         case Shape::Frame:
-            mesh_ = sharedShape([&] { return shapes::frame(size, border_, radius); }, size.x, size.y, size.z, border_,
-                                radius);
+            mesh = sharedShape([&] { return shapes::frame(size, border_, radius); }, size.x, size.y, size.z, border_,
+                               radius);
             break;
     }
 }
 
 void MeshRenderer::show(RenderList& list) {
-    const glm::mat4 toWorld = glm::scale(object().toWorld(), scale_);
-    for (int submesh = 0; submesh < mesh_->submeshCount(); ++submesh)
-        list.solids.push_back({mesh_.get(), submesh, slot(submesh).material.get(), toWorld, object().layer});
+    const glm::mat4 toWorld = glm::scale(object().toWorld(), shown_.scale);
+    for (int submesh = 0; submesh < shown_.mesh->submeshCount(); ++submesh)
+        list.solids.push_back({shown_.mesh.get(), submesh, slot(submesh).material.get(), toWorld, object().layer});
 }
 
 Mesh& MeshRenderer::mesh() {
-    if (!mesh_) buildShape();
-    if (!ownsMesh_) mesh_ = mesh_->copy();
-    ownsMesh_ = true;
-    return *mesh_;
+    if (!shown_.isOwn) {
+        shown_.mesh = sharedMesh()->copy();
+        shown_.mesh->stretch(std::exchange(shown_.scale, glm::vec3(1)));
+        shown_.isOwn = true;
+    }
+    return *shown_.mesh;
 }
 
-void MeshRenderer::setMesh(std::shared_ptr<Mesh> mesh) {
-    mesh_ = std::move(mesh);
-    ownsMesh_ = false;
-    scale_ = glm::vec3(1);
-}
+void MeshRenderer::setMesh(std::shared_ptr<Mesh> mesh) { shown_ = {std::move(mesh)}; }
 
 const MaterialSlot& MeshRenderer::slot(int submesh) const {
     return materials_[std::min(static_cast<std::size_t>(submesh), materials_.size() - 1)];

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/render/material.h"
-#include "engine/render/mesh.h"
+#include "engine/render/mesh_field.h"
 #include "engine/render/visual.h"
 
 #include <memory>
@@ -11,10 +11,32 @@ namespace engine {
 
 NAMED_ENUM(Shape, Box, RoundedBox, Plane, Cylinder, Room, Frame)
 
+/// What a renderer shows.
+struct MeshSlot {
+    std::shared_ptr<Mesh> mesh;
+    /// Stretches the ready shapes, which all renderers share.
+    glm::vec3 scale{1};
+    /// No other renderer has it.
+    bool isOwn = false;
+};
+
+/// Scene files name a content file.
+template <>
+struct FieldCodec<MeshSlot> {
+    static void read(const Json& json, MeshSlot& value, FieldContext& context) {
+        FieldCodec<std::shared_ptr<Mesh>>::read(json, value.mesh, context);
+    }
+    static void copy(const MeshSlot& from, MeshSlot& to, const Copies&) {
+        to = from;
+        if (from.isOwn) to.mesh = from.mesh->copy();
+    }
+};
+
 /// Gives an object a solid body.
 ///
 ///     "MeshRenderer": {"shape": "Box", "size": [1, 2, 1], "materials": "#ff9a8a"}
 ///     "MeshRenderer": {"shape": "Room", "size": [4, 3, 2.5], "materials": ["#e0f4ff", "#c9a37c", "#f4f6fd"]}
+///     "MeshRenderer": {"mesh": "meshes/belly.mesh:open", "materials": ["skin", "lining"]}
 ///
 /// `radius` rounds the edges of a "RoundedBox" and the opening of a "Frame", which is `border` wide. The floor of a
 /// "Room" climbs to the back by `floorRise`. Each material is for one submesh; the last also serves those after it.
@@ -26,9 +48,12 @@ public:
     void created() override;
     void show(RenderList& list) override;
 
-    /// The renderer's own mesh, to be changed at will; the first call copies one that others show too.
+    /// The renderer's own mesh, to be changed at will; the first call copies one that others show too. It is in the
+    /// object's own space.
     Mesh& mesh();
-    const std::shared_ptr<Mesh>& sharedMesh() const { return mesh_; }
+    /// What is shown, `meshScale` times as large.
+    const std::shared_ptr<Mesh>& sharedMesh();
+    const glm::vec3& meshScale() const { return shown_.scale; }
     /// A mesh that was made or loaded; it keeps its size.
     void setMesh(std::shared_ptr<Mesh> mesh);
 
@@ -51,10 +76,7 @@ private:
     float radius_ = 0.1f, border_ = 0.1f, floorRise_ = 0;
     std::vector<MaterialSlot> materials_;
 
-    std::shared_ptr<Mesh> mesh_;
-    bool ownsMesh_ = false;
-    /// Stretches the ready shapes, which all renderers share.
-    glm::vec3 scale_{1};
+    MeshSlot shown_;
 };
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/material.h"
 #include "engine/render/mesh.h"
+#include "engine/render/mesh_collider.h"
 
 #include <glm/gtx/intersect.hpp>
 
@@ -44,6 +45,19 @@ float lengthOfSight(const Ray& sight, const Camera& camera) {
     for (const RenderList::Solid& solid : shown.solids)
         if (view.sees(solid.layer) && !solid.material->isTransparent && meets(sight, boundingSphere(solid)))
             nearest = std::min(nearest, distanceTo(solid, sight));
+    return nearest;
+}
+
+std::optional<RayHit> castRay(const Ray& ray, float reach, LayerMask layers) {
+    std::optional<RayHit> nearest;
+    for (MeshCollider* collider : MeshCollider::all()) {
+        SceneObject& object = collider->object();
+        if ((layers & onlyLayer(object.layer)) == 0) continue;
+        const auto hit = collider->hit(ray, reach);
+        if (!hit || (nearest && hit->distance == reach)) continue;
+        reach = hit->distance;
+        nearest = {&object, collider, ray.at(reach), hit->normal, reach, hit->triangle, hit->uv};
+    }
     return nearest;
 }
 

@@ -99,6 +99,18 @@ struct Light {
     Color ground{0.82f, 0.79f, 0.79f};
 };
 
+/// Lights a small place with soft shadows, instead of the sun.
+struct LampLight {
+    glm::vec3 target{0};
+    /// Where it hangs, seen from the target.
+    glm::vec3 from{0, 8, -2};
+    Color color{0.42f, 0.38f, 0.32f};
+    /// Of its pool of light around the target, and of what throws shadows there.
+    float reach = 3, shadowReach = 4;
+    /// How soft the shadows are.
+    float shadowBlur = 1;
+};
+
 struct Sky {
     Color top, bottom;
 };
@@ -134,6 +146,7 @@ struct RenderList {
     std::vector<ParticleCloud> clouds;
     std::vector<Screen> screens;
     Light light;
+    std::optional<LampLight> lamp;
     std::optional<Sky> sky;
 
     void clear() {
@@ -143,6 +156,7 @@ struct RenderList {
         clouds.clear();
         screens.clear();
         light = {};
+        lamp.reset();
         sky.reset();
     }
 };

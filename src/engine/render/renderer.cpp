@@ -2,6 +2,7 @@
 
 #include "engine/render/bounds.h"
 #include "engine/render/gl_object.h"
+#include "engine/render/lamp_shading.h"
 #include "engine/render/material.h"
 #include "engine/render/mesh.h"
 #include "engine/render/particle_batch.h"
@@ -102,7 +103,8 @@ constexpr std::size_t instanceFields[] = {offsetof(Instance, toWorldX), offsetof
 auto batchKey(const RenderList::Solid& solid) {
     const Material& look = *solid.material;
     return std::tuple(look.texture.get(), look.isLit, look.showsVertexColors, solid.mesh, solid.submesh,
-                      showsOneSide(solid));
+                      showsOneSide(solid), look.scatter.r, look.scatter.g, look.scatter.b, look.gloss, look.sharpness,
+                      look.rim, look.isLitByVertex);
 }
 
 Instance toInstance(const RenderList::Solid& solid) {
@@ -143,6 +145,7 @@ struct Renderer::Contents {
     /// Most surfaces have no texture, and software drivers draw them much faster without.
     Shader plainShader{"plain solid", solidVertexSource, plainFragmentSource},
         texturedShader{"textured solid", solidVertexSource, texturedFragmentSource};
+    LampShading lamp;
     GlObject instanceBuffer{GlObject::Kind::Buffer};
     GlObject target{GlObject::Kind::Framebuffer}, targetColor{GlObject::Kind::Renderbuffer},
         targetDepth{GlObject::Kind::Renderbuffer};
@@ -206,10 +209,13 @@ struct Renderer::Contents {
             while (end < solids.size() && batchKey(*solids[end]) == batchKey(*solids[first])) ++end;
             const RenderList::Solid& solid = *solids[first];
             Texture* texture = solid.material->texture.get();
-            Shader& shader = texture ? texturedShader : plainShader;
-            shader.use();
+            Shader* underLamp = lamp.useFor(*solid.material);
+            Shader& shader = underLamp ? *underLamp : texture ? texturedShader : plainShader;
+            if (!underLamp) {
+                shader.use();
+                shader.set("lit", solid.material->isLit ? 1.f : 0.f);
+            }
             if (texture) texture->bind(textureUnit);
-            shader.set("lit", solid.material->isLit ? 1.f : 0.f);
             shader.set("vertexColors", solid.material->showsVertexColors ? 1.f : 0.f);
             (showsOneSide(solid) ? glEnable : glDisable)(GL_CULL_FACE);
             solid.mesh->bind();
@@ -264,6 +270,7 @@ struct Renderer::Contents {
         glDisable(GL_BLEND);
         glFrontFace(GL_CW);
         prepareShaders(list.light, worldToClip);
+        lamp.beginCamera(list, camera);
         drawSolids(visible);
 
         if (clear == CameraClear::Sky && list.sky) drawSky(list);
@@ -376,6 +383,7 @@ void Renderer::draw(const RenderList& list, glm::ivec2 size) {
     std::vector<const CameraView*> ofWorld, overScreens;
     for (const CameraView& camera : list.cameras) (camera.overScreens ? overScreens : ofWorld).push_back(&camera);
     for (auto* cameras : {&ofWorld, &overScreens}) std::ranges::stable_sort(*cameras, {}, &CameraView::depth);
+    contents_->lamp.beginFrame(list, [this](auto& solids) { contents_->drawSolids(solids); });
     contents_->drawWorld(list, ofWorld, size);
     contents_->drawScreens(list, overScreens, size);
 }

@@ -21,8 +21,7 @@ Rgba8 toRgba8(const Color& color) {
     return {toByte(color.r), toByte(color.g), toByte(color.b), toByte(color.a)};
 }
 
-Texture::Texture(int width, int height, std::string name)
-    : name_(std::move(name)), width_(width), height_(height), endOfChangedRows_(height) {
+Texture::Texture(int width, int height, std::string name) : name_(std::move(name)), width_(width), height_(height) {
     if (width <= 0 || height <= 0) throw std::invalid_argument("a texture needs a width and a height: " + name_);
     pixels_.resize(static_cast<std::size_t>(width) * height);
 }
@@ -32,7 +31,6 @@ Texture::Texture(PackedPicture packed, std::string name)
       width_(packed.width),
       height_(packed.height),
       packed_(std::move(packed)),
-      endOfChangedRows_(height_),
       smallerCopies_(true) {}
 
 std::shared_ptr<Texture> Texture::load(const std::filesystem::path& file) {
@@ -66,11 +64,23 @@ void Texture::savePng(const std::filesystem::path& file) const {
     if (!written) throw std::runtime_error("cannot write picture " + file.string());
 }
 
-void Texture::setPixel(int x, int y, Rgba8 value) { editRows(y, 1)[x] = value; }
+std::shared_ptr<Texture> Texture::copy() const {
+    if (isPacked()) throw std::logic_error("packed picture \"" + name_ + "\" can't be painted");
+    auto copy = std::make_shared<Texture>(width_, height_, name_);
+    copy->pixels_ = pixels_;
+    copy->wrap = wrap;
+    copy->filter = filter;
+    return copy;
+}
+
+std::vector<Color> Texture::colors() const {
+    std::vector<Color> colors(pixels_.size());
+    std::ranges::transform(pixels_, colors.begin(), toColor);
+    return colors;
+}
 
 std::span<Rgba8> Texture::editRows(int firstRow, int rowCount) {
-    firstChangedRow_ = std::min(firstChangedRow_, firstRow);
-    endOfChangedRows_ = std::max(endOfChangedRows_, firstRow + rowCount);
+    changed_.add({0, firstRow}, {width_, firstRow + rowCount});
     return std::span(pixels_).subspan(index(0, firstRow), static_cast<std::size_t>(rowCount) * width_);
 }
 
@@ -91,12 +101,15 @@ void Texture::passOnChanges() {
                                    packed_.copies[copy].data());
         return;
     }
-    const bool isChanged = endOfChangedRows_ > firstChangedRow_ && !pixels_.empty();
+    const bool isChanged = !changed_.isEmpty();
     if (isNew) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels_.data());
     } else if (isChanged) {
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstChangedRow_, width_, endOfChangedRows_ - firstChangedRow_, GL_RGBA,
-                        GL_UNSIGNED_BYTE, &pixels_[index(0, firstChangedRow_)]);
+        const glm::ivec2 size = changed_.high - changed_.low;
+        glPixelStorei(GL_UNPACK_ROW_LENGTH, width_);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, changed_.low.x, changed_.low.y, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE,
+                        &pixels_[index(changed_.low.x, changed_.low.y)]);
+        glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
     }
     if ((isNew || isChanged) && smallerCopies_) glGenerateMipmap(GL_TEXTURE_2D);
 }
@@ -104,8 +117,7 @@ void Texture::passOnChanges() {
 void Texture::bind(int unit) {
     glActiveTexture(GL_TEXTURE0 + unit);
     passOnChanges();
-    firstChangedRow_ = height_;
-    endOfChangedRows_ = 0;
+    changed_ = {};
 
     const GLint magnify = filter == TextureFilter::Smooth ? GL_LINEAR : GL_NEAREST;
     const GLint edge = wrap == TextureWrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;

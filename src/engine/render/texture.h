@@ -5,9 +5,13 @@
 #include "engine/render/gl_object.h"
 #include "engine/render/packed_picture.h"
 
+#include <glm/common.hpp>
+#include <glm/vec2.hpp>
+
 #include <cstddef>
 #include <cstdint>
 #include <filesystem>
+#include <limits>
 #include <memory>
 #include <span>
 #include <string>
@@ -34,6 +38,9 @@ public:
     /// Wholly transparent.
     Texture(int width, int height, std::string name = {});
 
+    /// For painting alone on what others show too. Packed pictures can't be painted: that throws std::logic_error.
+    std::shared_ptr<Texture> copy() const;
+
     /// Throws std::runtime_error naming the file when it is no readable picture.
     static std::shared_ptr<Texture> load(const std::filesystem::path& file);
     /// The same for a picture that was downloaded; `name` serves messages and look-ups.
@@ -48,8 +55,13 @@ public:
 
     std::span<const Rgba8> pixels() const { return pixels_; }
     Rgba8 pixel(int x, int y) const { return pixels_[index(x, y)]; }
-    /// Changes show from the next time that the texture is drawn.
-    void setPixel(int x, int y, Rgba8 value);
+    /// In rows from the bottom up.
+    std::vector<Color> colors() const;
+    /// Changes show from the next time that the texture is drawn; only what lies around them is uploaded then.
+    void setPixel(int x, int y, Rgba8 value) {
+        changed_.add({x, y}, {x + 1, y + 1});
+        pixels_[index(x, y)] = value;
+    }
     /// For writing many pixels: the rows from `firstRow` on count as changed.
     std::span<Rgba8> editRows(int firstRow, int rowCount);
     std::span<Rgba8> edit() { return editRows(0, height_); }
@@ -62,6 +74,18 @@ public:
     /// What the graphics card keeps for it, with smaller copies.
     std::size_t cardBytes() const;
 
+    /// Pixels from `low` up to and without `high`.
+    struct Area {
+        glm::ivec2 low{std::numeric_limits<int>::max()}, high{0};
+        bool isEmpty() const { return low.x >= high.x || low.y >= high.y; }
+        void add(const glm::ivec2& otherLow, const glm::ivec2& otherHigh) {
+            low = glm::min(low, otherLow);
+            high = glm::max(high, otherHigh);
+        }
+    };
+    /// What the next drawing will upload.
+    const Area& changed() const { return changed_; }
+
 private:
     void passOnChanges();
     explicit Texture(PackedPicture packed, std::string name);
@@ -72,7 +96,7 @@ private:
     int width_, height_;
     std::vector<Rgba8> pixels_;
     PackedPicture packed_;
-    int firstChangedRow_ = 0, endOfChangedRows_;
+    Area changed_;
     /// Picture files are also shown small; painted textures change too often to prepare for that.
     bool smallerCopies_ = false;
     GlObject gl_{GlObject::Kind::Texture};

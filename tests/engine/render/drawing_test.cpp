@@ -69,5 +69,53 @@ TEST_F(RenderTest, CamerasShowTheirLayersInTheirOrderAndNearThingsHideFarOnes) {
     EXPECT_EQ(colorAt(160 + 18, 90), "#FF0000FF");
 }
 
+TEST_F(RenderTest, ThingsUnderALampLieInEachOthersShadow) {
+    Material cloth;
+    cloth.color = *parseColor("#888");
+    RenderList list;
+    const glm::mat4 floor = glm::scale(glm::mat4(1), {8, 1, 8});
+    const glm::mat4 above = glm::translate(glm::mat4(1), {0.f, 1.f, 0.f});
+    list.solids = {{shapes::plane().get(), 0, &cloth, floor, 0}, {shapes::box().get(), 0, &cloth, above, 0}};
+    CameraView fromAbove;
+    fromAbove.position = {0, 10, 0};
+    fromAbove.worldToCamera = glm::lookAtLH(fromAbove.position, glm::vec3(0), glm::vec3(0, 0, 1));
+    fromAbove.projection = glm::orthoLH(-3.2f, 3.2f, -1.8f, 1.8f, 0.1f, 100.f);
+    list.cameras = {fromAbove};
+    list.lamp = LampLight{.from = {-4, 4, 0}};
+
+    Renderer renderer;
+    const auto redAt = [&](float x) { return window.picture()->pixel(160 + static_cast<int>(50 * x), 90).r; };
+    renderer.draw(list, window.size());
+    const int shade = redAt(1.2f), light = redAt(-1.2f);
+    EXPECT_LT(shade + 15, light);
+    cloth.throwsShadow = false;
+    renderer.draw(list, window.size());
+    EXPECT_GT(redAt(1.2f), shade + 10);
+    list.lamp.reset();
+    renderer.draw(list, window.size());
+    EXPECT_EQ(redAt(1.2f), redAt(-1.2f));
+}
+
+TEST_F(RenderTest, OnlyThePaintedPartOfAPictureIsUploaded) {
+    const auto picture = std::make_shared<Texture>(64, 32);
+    std::ranges::fill(picture->edit(), Rgba8{255, 0, 0, 255});
+    UiBatch batch;
+    const auto draw = [&] {
+        batch.begin(UiBatch::screen(window.size()));
+        batch.texture({0, 0, 64, 32}, picture);
+        batch.end();
+    };
+    draw();
+    EXPECT_TRUE(picture->changed().isEmpty());
+    picture->setPixel(40, 10, {0, 255, 0, 255});
+    picture->setPixel(43, 12, {0, 0, 255, 255});
+    EXPECT_EQ(picture->changed().high - picture->changed().low, glm::ivec2(4, 3));
+    draw();
+    EXPECT_EQ(colorAt(40, 10), "#00FF00FF");
+    EXPECT_EQ(colorAt(43, 12), "#0000FFFF");
+    EXPECT_EQ(colorAt(41, 10), "#FF0000FF");
+    EXPECT_TRUE(picture->changed().isEmpty());
+}
+
 }  // namespace
 }  // namespace engine

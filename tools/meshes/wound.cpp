@@ -1,0 +1,86 @@
+#include "meshes/wound.h"
+
+#include "engine/render/smooth_normals.h"
+
+#include <glm/glm.hpp>
+#include <glm/gtc/constants.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace tools {
+
+using glm::vec2, glm::vec3;
+
+float Wound::heightAt(float x, float y) const {
+    const vec2 part = vec2(x, y) / vec2(width, height);
+    return bulge * std::max(0.f, 1 - glm::dot(part, part) / 2);
+}
+
+/// Rows gather near the seam, where the lips bulge.
+vec3 Wound::skin(float x, int row, float middle, float open) const {
+    const bool isLow = row <= skinRows;
+    const float t =
+        static_cast<float>(isLow ? skinRows - row : row - skinRows - insideRows) / static_cast<float>(skinRows);
+    const float away = (0.35f * t + 0.65f * t * t) * height, side = isLow ? -1.f : 1.f;
+    // Never faster than the rows lie apart, or the skin would fold over.
+    const float pushed = open * std::exp(-away * std::min(2.2f, 0.75f / std::max(open, 0.01f)));
+    const float y = middle * std::exp(-away * 2) + side * (away + pushed);
+    const float roll = std::exp(-std::pow((away - lip * 1.3f) / (lip * 1.5f), 2.f));
+    const float rise = lip * (0.9f * roll - 0.6f * std::exp(-away * away * 900)) * open / cutWidth;
+    return {x, y, heightAt(x, y) + rise};
+}
+
+/// The inside hangs between the lips; it is folded to nothing in the closed seam.
+vec3 Wound::lining(float x, int row, float middle, float open) const {
+    const float s = 2 * static_cast<float>(row - skinRows) / static_cast<float>(insideRows) - 1,
+                share = open / cutWidth;
+    // Quilted in diamonds; plain bars would look like teeth.
+    const float puff = std::pow(std::sin(x * 4.5f + s * 2.4f) * std::sin(x * 4.5f - s * 2.4f), 2.f);
+    const float y = middle + open * std::sin(s * glm::half_pi<float>()) * (1 + 0.4f * (1 - std::abs(s)) * std::abs(s));
+    const float hollow = std::pow(std::max(0.f, 1 - s * s), 0.6f) * (1 - cushions * puff * (1 - s * s));
+    return {x, y, heightAt(x, y) - lip * 0.6f * share - depth * std::sqrt(share) * hollow};
+}
+
+std::vector<vec3> Wound::pose(float open) const {
+    std::vector<vec3> vertices;
+    for (int row = 0; row <= rows(); ++row)
+        for (int column = 0; column <= columns; ++column) {
+            // Columns stand closer in the middle, where the cut is.
+            const float step = 2 * static_cast<float>(column) / static_cast<float>(columns) - 1;
+            const float x = (0.5f * step + 0.5f * step * step * step) * width;
+            const float along = std::min(std::abs(x / cutLength), 1.f);
+            const float here = cutWidth * std::pow(1 - along * along * along, 0.6f) * open;
+            const float middle = bend * std::sin(x / width * glm::pi<float>());
+            const bool isSkin = row <= skinRows || row >= rows() - skinRows;
+            vertices.push_back(isSkin ? skin(x, row, middle, here) : lining(x, row, middle, here));
+        }
+    return vertices;
+}
+
+engine::MeshFile Wound::mesh() const {
+    engine::MeshFile mesh;
+    mesh.submeshes.resize(2);
+    const std::vector<vec3> closed = pose(0);
+    const auto across = static_cast<std::uint32_t>(columns + 1);
+    for (int row = 0; row <= rows(); ++row)
+        for (int column = 0; column <= columns; ++column) {
+            const bool isInside = row > skinRows && row < rows() - skinRows;
+            const auto i = static_cast<std::uint32_t>(mesh.uvs.size());
+            // The lining has its own picture: across the seam instead of over the body.
+            mesh.uvs.push_back(isInside ? vec2(static_cast<float>(column) / static_cast<float>(columns),
+                                               static_cast<float>(row - skinRows) / static_cast<float>(insideRows))
+                                        : vec2(closed[i].x / width, closed[i].y / height) / 2.f + 0.5f);
+            if (row == 0 || column == 0) continue;
+            auto& part = mesh.submeshes[row > skinRows && row <= rows() - skinRows ? 1 : 0];
+            for (const std::uint32_t corner : {i - across - 1, i, i - 1, i - across - 1, i - across, i})
+                part.push_back(corner);
+        }
+    for (const auto& [name, open] : {std::pair("closed", 0.f), std::pair("open", 1.f)}) {
+        std::vector<vec3> vertices = pose(open), normals = engine::smoothNormals(vertices, mesh.submeshes);
+        mesh.shapes.push_back({name, std::move(vertices), std::move(normals)});
+    }
+    return mesh;
+}
+
+}  // namespace tools

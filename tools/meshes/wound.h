@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/render/mesh_file.h"
+
+namespace tools {
+
+/// The place that is operated on: a cloth-like net whose middle rows are folded away in the seam and come out as the
+/// inside when the cut opens. It lies in the x-y plane, and outside is towards z.
+struct Wound {
+    int columns = 120, skinRows = 30, insideRows = 24;
+    /// Half of the whole net.
+    float width = 1.6f, height = 1.1f;
+    /// Half of the open cut, and how deep it is.
+    float cutLength = 0.9f, cutWidth = 0.24f, depth = 0.22f;
+    /// How thick its lips are, and how much its lining is quilted.
+    float lip = 0.05f, cushions = 0.2f;
+    /// How high the body rises in the middle, and how far the seam swings to the side.
+    float bulge = 0, bend = 0;
+
+    /// The shapes "closed" and "open". Submesh 0 is the skin, 1 the lining.
+    engine::MeshFile mesh() const;
+
+private:
+    int rows() const { return 2 * skinRows + insideRows; }
+    /// Closed at 0, wide open at 1.
+    std::vector<glm::vec3> pose(float open) const;
+    glm::vec3 skin(float x, int row, float middle, float open) const;
+    glm::vec3 lining(float x, int row, float middle, float open) const;
+    /// Of the body under the place.
+    float heightAt(float x, float y) const;
+};
+
+}  // namespace tools
