@@ -1,3 +1,4 @@
+#include "engine/app/frame.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/sdk/privacy_policy_helper.h"
 #include "game/core/connection/time_manager.h"
@@ -8,6 +9,7 @@
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/profile/profile_manager.h"
 
@@ -66,6 +68,17 @@ public:
         reopen();
     }
 
+    /// Empties the tills, so that the rooms go on, and answers how many are at work.
+    int collect() {
+        int working = 0;
+        for (const auto& place : World::get().find<DepartmentGridLogic>()->DepartmentContainerList()) {
+            place->CurrentDepartment()->forceCashCollection();
+            working += place->GetCurrentRoomState() == DepartmentState::Working;
+        }
+        frame();
+        return working;
+    }
+
 private:
     static std::filesystem::path folder() { return std::filesystem::temp_directory_path() / "whiskerfield-bench"; }
     static EngineSettings settings() {
@@ -111,13 +124,14 @@ BENCHMARK(hospitalFrame)->Arg(0)->Arg(11)->Unit(benchmark::kMillisecond);
 void logicOfFullHospital(benchmark::State& state) {
     OpenHospital hospital;
     hospital.fill(static_cast<int>(state.range(0)));
-    const auto time = TimeManager::Instance();
+    state.counters["working"] = hospital.collect();
     for (auto _ : state) {
-        time->setTimeFromServer(time->CurrentTime() + TimeSpan::fromSeconds(1. / 60));
-        World::get().runFrameSteps();
+        beginFrame(1. / 60);
+        endFrame();
     }
 }
-BENCHMARK(logicOfFullHospital)->Arg(5)->Arg(10)->Unit(benchmark::kMillisecond);
+// Ten minutes: longer, and the tills are full.
+BENCHMARK(logicOfFullHospital)->Arg(5)->Arg(10)->Iterations(36'000)->Unit(benchmark::kMicrosecond);
 
 /// The player comes back after five hours, by the same floors.
 void fiveHoursAway(benchmark::State& state) {
@@ -125,10 +139,13 @@ void fiveHoursAway(benchmark::State& state) {
     hospital.fill(static_cast<int>(state.range(0)));
     const auto time = TimeManager::Instance();
     for (auto _ : state) {
+        state.PauseTiming();
+        state.counters["working"] = hospital.collect();
+        state.ResumeTiming();
         time->setTimeFromServer(time->CurrentTime() + TimeSpan::fromHours(5));
         HospitalSimulationManager::Instance()->frameStep();
     }
 }
-BENCHMARK(fiveHoursAway)->Arg(5)->Arg(10)->Unit(benchmark::kMillisecond);
+BENCHMARK(fiveHoursAway)->Arg(5)->Arg(10)->Iterations(10)->Unit(benchmark::kMillisecond);
 
 }  // namespace
