@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/singleton.h"
+#include "game/store/consumable_type.h"
 
 #include <functional>
 
@@ -10,7 +11,9 @@ class Text;
 
 namespace game {
 
-/// Runs what the player's goods do once they are used. There are none yet.
+struct PlayerItemData;
+
+/// Runs what the player's goods do once they are used. So far those that give energy.
 class ConsumableManager : public Singleton<ConsumableManager> {
 public:
     void Init() {}
@@ -27,6 +30,13 @@ public:
     int GetRawBuilderEffectAmount() const { return 0; }
     /// The share of the time that they save.
     float GetBuilderTimeSaving() const { return 0; }
+
+    /// What is used up needs no note of its own.
+    void OnConsumableRewardReceived(int /*amount*/, ConsumableType /*type*/) {}
+    int GetEnergyItemAmount(ConsumableType type) const;
+    int GetEnergyItemAmountRecovered(ConsumableType type) const;
+    /// `onUsed` runs when the publisher has agreed; nothing happens when there is none left.
+    void SetConsumableUse(ConsumableType type, std::function<void(const PlayerItemData&)> onUsed = {});
 };
 
 }  // namespace game
