@@ -24,16 +24,6 @@ constexpr Color ofRank(StaffRank rank) {
     }
 }
 
-/// Behind the rank's own name.
-constexpr Color ribbonOfRank(StaffRank rank) {
-    switch (rank) {
-        case StaffRank::SILVER: return rgb(0x7f8eac);
-        case StaffRank::GOLD: return rgb(0xd98f12);
-        case StaffRank::DIAMOND: return rgb(0x7a5be0);
-        default: return rgb(0x66779a);
-    }
-}
-
 /// The wall behind a portrait, from the top to the bottom.
 struct Wall {
     Color top, bottom;

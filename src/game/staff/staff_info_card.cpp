@@ -21,8 +21,19 @@ namespace {
 
 const Registered<StaffInfoCard> registered;
 
+/// Behind the rank's own name.
+constexpr Color ribbonOfRank(StaffRank rank) {
+    switch (rank) {
+        case StaffRank::SILVER: return StaffColors::rgb(0x7f8eac);
+        case StaffRank::GOLD: return StaffColors::rgb(0xd98f12);
+        case StaffRank::DIAMOND: return StaffColors::rgb(0x7a5be0);
+        default: return StaffColors::rgb(0x66779a);
+    }
+}
+
 /// Of somebody whom the player doesn't have: only the outline shows.
 constexpr Color unavailableColor{0, 0, 0, 0.22f};
+constexpr Color unavailableCard = StaffColors::rgb(0xeef3fa);
 constexpr StaffColors::Wall unavailableWall{StaffColors::rgb(0xdde6f2), StaffColors::rgb(0xc6d3e6)};
 
 void setShown(const std::vector<Ref<SceneObject>>& parts, bool isShown) {
@@ -92,10 +103,13 @@ void StaffInfoCard::showRank(bool isStaffOwned) {
         RarityBackground->setColor(wall.top);
         RarityBackground->setBottomColor(wall.bottom);
     }
-    if (Rarity) Rarity->setBorderColor(isStaffOwned ? StaffColors::ofRank(rank) : Color::white());
+    if (Rarity) {
+        Rarity->setColor(isStaffOwned ? Color::white() : unavailableCard);
+        Rarity->setBorderColor(isStaffOwned ? StaffColors::ofRank(rank) : unavailableCard);
+    }
     if (RarityRibbon) {
         RarityRibbon->object().setActive(isStaffOwned && rank != StaffRank::NONE);
-        RarityRibbon->setColor(StaffColors::ribbonOfRank(rank));
+        RarityRibbon->setColor(ribbonOfRank(rank));
     }
     if (RarityName) RarityName->setKey("StaffInfo/Rank_" + std::string(enumName(rank)));
 }

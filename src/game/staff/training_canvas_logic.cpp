@@ -96,6 +96,9 @@ void TrainingCanvasLogic::Init(Ref<StaffMoreInfoSceneController> controller, Row
     _staffCard->SetStaffInfo(_profileStaffData->StaffID, _staffDataEntry);
     for (std::size_t i = 0; i < trainedStats.size(); ++i)
         _stats.at(i)->setDescription(descriptionOf(trainedStats[i], _staffDataEntry->STAFFCATEGORY));
+    for (const EnergyTier& tier : _energyTiers)
+        if (const auto item = GameData::Items()->get(tier.type))
+            item->OnBalanceChanged.add(this, &TrainingCanvasLogic::updateOwnedAmounts);
     refresh();
 }
 
@@ -157,12 +160,18 @@ void TrainingCanvasLogic::onCardUsed(TrainingItemTypes stat) {
 
 void TrainingCanvasLogic::onTrained(TrainingItemTypes stat, int spentNotes) {
     _staffCard->SetEnergyInfo();
-    _controller->refreshTrainingPointsAfterTrainingStatChange(stat, spentNotes);
+    start(countNotes(stat, spentNotes));
     const auto place = std::ranges::find(trainedStats, stat) - trainedStats.begin();
     const auto& view = _stats.at(static_cast<std::size_t>(place));
     view->start(view->playEvent());
     _smile.stop();
     _smile = start(smile());
+}
+
+Routine TrainingCanvasLogic::countNotes(TrainingItemTypes stat, int spentNotes) {
+    co_await until([] { return !trainingUnderWay.isHeld(); });
+    co_await nextFrame();
+    _controller->refreshTrainingPointsAfterTrainingStatChange(stat, spentNotes);
 }
 
 Routine TrainingCanvasLogic::smile() {
@@ -199,6 +208,14 @@ void TrainingCanvasLogic::updateEnergyButtonsState() {
     }
 }
 
+void TrainingCanvasLogic::updateOwnedAmounts(const PlayerItemData&) { start(showNewAmounts()); }
+
+Routine TrainingCanvasLogic::showNewAmounts() {
+    // Whoever hears of a change still finds the former amount.
+    co_await nextFrame();
+    updateEnergyButtonsState();
+}
+
 void TrainingCanvasLogic::onUseEnergyConsumable(ConsumableType tier) {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
     const auto consumables = ConsumableManager::Instance();
@@ -215,7 +232,6 @@ void TrainingCanvasLogic::onUseEnergyConsumable(ConsumableType tier) {
 
 void TrainingCanvasLogic::onEnergyRecovered() {
     _staffCard->SetEnergyInfo();
-    updateEnergyButtonsState();
     _energyConsumableEventParticles->setActive(false);
     _energyConsumableEventParticles->setActive(true);
     _smile.stop();

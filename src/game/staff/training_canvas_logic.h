@@ -63,9 +63,13 @@ private:
 
     void checkAvailableUpgrades();
     void updateEnergyButtonsState();
+    void updateOwnedAmounts(const PlayerItemData&);
+    Routine showNewAmounts();
     void updateStaffTaskAssignmentState();
     void onTrained(TrainingItemTypes stat, int spentNotes);
     void onEnergyRecovered();
+    /// In the top bar, once the publisher has taken them.
+    Routine countNotes(TrainingItemTypes stat, int spentNotes);
     Routine smile();
     void onSendToRoom();
     bool assignStaffToBreakRoom(const ProfileDepartmentData& room);
