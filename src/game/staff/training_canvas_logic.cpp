@@ -68,6 +68,7 @@ int completeTraining(const RowPtr<StaffDataEntriesData>& row, const RecordPtr<Pr
     GameData::Items()->get(stat)->Balance(-notes, Constants::QORV_ITEMUSE, Constants::QORV_STAFFSCREEN,
                                           Constants::REASON_TRAINING_CARD, "", [underWay](const auto&) {});
     ProfileManager::Instance()->LocalProfileData->AddTrainingUsed();
+    AnalyticsManager::CharactersTraining(staff->StaffTypeID, stat, training.getCurrentLevelForTrainingStat(stat));
     ProfileManager::Instance()->SaveProfile();
     return notes;
 }

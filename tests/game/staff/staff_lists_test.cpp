@@ -85,6 +85,7 @@ TEST_F(StaffListsTest, TrainingEndsAtTheLastLevelAndGivesRoomForEnergyButNone) {
 
 TEST_F(StaffListsTest, ThreePrizesOfARowCount) {
     using RecruitmentRewardFlowHandler::UpdateProfileWithRewards;
+    fill("PlayerLevelEntries", R"([{"level": 1}, {"level": 2, "levelreputationrequirement": 1000}])");
     RewardInstancesData row;
     row.Itemidarray = {"bob", "Reputation", "Ada", "Reputation"};
     row.Itemtypeenumarray = {"StaffCard", "CurrencyType", "StaffCard", "CurrencyType"};

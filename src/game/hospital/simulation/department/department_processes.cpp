@@ -1,5 +1,6 @@
 // A department is built, upgraded, or gets better at its perk: one of them at a time.
 #include "engine/text/localisation.h"
+#include "engine/ui/slider.h"
 #include "game/core/connection/time_manager.h"
 #include "game/data/department_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -20,23 +21,14 @@ namespace {
 using PushId = std::optional<std::string> ProfileDepartmentData::*;
 
 void cancelPush(const RecordPtr<ProfileDepartmentData>& department, PushId push) {
-    if (!department) return;
-    GameNotifications::CancelNotification((*department).*push);
-    ((*department).*push).reset();
+    GameNotifications::Forget(department, push);
 }
 
 /// Asks for a message at the end of the work, unless there is one from an earlier start of the game.
 void schedulePush(const RecordPtr<ProfileDepartmentData>& department, PushId push,
-                  PushNotificationIdentifier identifier, const std::string& name, float seconds) {
-    if (!department || (*department).*push) return;
-    (*department).*push = GameNotifications::TemporalId;
-    GameNotifications::Push(identifier, name, static_cast<int>(seconds), [department, push](const std::string& id) {
-        // The work may be over or cancelled by now.
-        if ((*department).*push == GameNotifications::TemporalId)
-            (*department).*push = id;
-        else
-            GameNotifications::CancelNotification(id);
-    });
+                  PushNotificationIdentifier identifier, const std::string& name, DateTime end) {
+    const TimeSpan left = end - TimeManager::Instance()->CurrentTime();
+    GameNotifications::Remind(department, push, identifier, static_cast<int>(left.totalSeconds()), {name});
 }
 
 void playSound(AudioEventsType sound) {
@@ -54,8 +46,14 @@ void DepartmentObjectLogic::startProcess(std::int64_t startTime, float seconds, 
     const DateTime start = DateTime::fromFileTime(std::max<std::int64_t>(startTime, 0));
     _processEnd = start + TimeSpan::fromSeconds(seconds);
     _finishProcess = std::move(finish);
-    if (_uiConfig && _uiConfig->buildingLabelTimeLogic && start < _processEnd)
-        _uiConfig->buildingLabelTimeLogic->Init(start, _processEnd, nullptr, nullptr);
+    if (!_uiConfig || !_uiConfig->buildingLabelTimeLogic || _processEnd <= start) return;
+    const auto showProgress = [bar = _uiConfig->buildingSlider, start, end = _processEnd] {
+        if (bar)
+            bar->setValue(static_cast<float>((TimeManager::Instance()->CurrentTime() - start).totalSeconds() /
+                                             (end - start).totalSeconds()));
+    };
+    showProgress();
+    _uiConfig->buildingLabelTimeLogic->Init(start, _processEnd, showProgress, nullptr);
 }
 
 void DepartmentObjectLogic::finishProcessNow() {
@@ -78,7 +76,7 @@ void DepartmentObjectLogic::SetOnConstructionState() {
     startProcess(start, seconds, [this] { SetRoomConstructionAsFinished(); });
     schedulePush(_profileDepartmentData, &ProfileDepartmentData::ConstructionPushNotificationId,
                  PushNotificationIdentifier::RoomConstructionEnded, localised(_departmentData->Namelocalizedkey),
-                 seconds);
+                 _processEnd);
     refreshSigns();
     playSound(AudioEventsType::GoodFeedback);
 }
@@ -99,6 +97,8 @@ void DepartmentObjectLogic::SetRoomConstructionAsFinished() {
         SetEfficiencyIdleState();
         UpdateCurrentEfficiency();
         if (_roomBehaviour) _roomBehaviour->OnFinishConstructionOrUpgradeEvent(_currentLevel);
+        furnish();
+        celebrate();
         if (isSelected()) showDepartmentMenu();
         if (isHospitalInEditMode()) ToggleEditMode(true);
     }
@@ -152,7 +152,7 @@ void DepartmentObjectLogic::SetUpgradingState(bool roomSelected, bool isPerkUpgr
                  [this, isPerkUpgrade] { finishUpgrade(isPerkUpgrade); });
     if (_roomBehaviour) _roomBehaviour->OnStartUpgradeEvent();
     schedulePush(_profileDepartmentData, &ProfileDepartmentData::UpgradePushNotificationId,
-                 PushNotificationIdentifier::RoomUpgradeEnded, localised(_departmentData->Namelocalizedkey), seconds);
+                 PushNotificationIdentifier::RoomUpgradeEnded, localised(_departmentData->Namelocalizedkey), _processEnd);
     refreshSigns();
     if (roomSelected) showDepartmentMenu();
 }
@@ -163,6 +163,7 @@ void DepartmentObjectLogic::finishUpgrade(bool wasPerkUpgrade) {
     _currentLevel = _profileDepartmentData->Level;
     _currentPerkLevel = _profileDepartmentData->PerkLevel;
     endUpgrade();
+    celebrate();
     AnalyticsManager::ManagementDepartmentUpgrade(enumName(_departmentType),
                                                   profiles->LocalProfileData->GetOwnedRoomAmount(_departmentType, 0),
                                                   _currentLevel, fmt::format("0{}", roomNumber()));
@@ -177,6 +178,7 @@ void DepartmentObjectLogic::endUpgrade() {
     UpdateCurrentEfficiency();
     saveEfficiency();
     showStaffIcons();
+    furnish();
     refreshSigns();
     if (isSelected()) showDepartmentMenu();
 }
