@@ -15,6 +15,7 @@
 #include "game/staff/staff_info_card.h"
 #include "game/staff/staff_more_info_scene_model.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/god_box_manager.h"
 #include "game/ui/player/player_top_bar_logic.h"
 
 #include <algorithm>
@@ -47,9 +48,6 @@ auto comparisonFor(StaffSorting sorting) {
         default: return &StaffSorterLogic::availabilitySorting;
     }
 }
-
-/// The guide doesn't speak of anybody yet.
-constexpr GodBoxID shownGuide = GodBoxID::None;
 
 RecordPtr<ProfileStaffData> recordOf(const RowPtr<StaffDataEntriesData>& row) {
     return ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByType(row->Stafftypeid);
@@ -219,7 +217,8 @@ std::vector<ListedStaff> StaffCollectionController::everybody() const {
 }
 
 void StaffCollectionController::CustomSpecialSorting(bool forceLowEnergyStaff) {
-    for (const auto& wanted : StaffSorterLogic::wantedInFront(everybody(), shownGuide, forceLowEnergyStaff)) {
+    for (const auto& wanted :
+         StaffSorterLogic::wantedInFront(everybody(), GodBoxManager::CurrentGodBoxID(), forceLowEnergyStaff)) {
         const auto found = std::ranges::find_if(
             _staffCardsOrdered, [&](std::size_t place) { return _staffCardsCreated[place].staff.owned == wanted; });
         std::rotate(_staffCardsOrdered.begin(), found, found + 1);
