@@ -1,6 +1,5 @@
 #include "game/staff/training_canvas_logic.h"
 
-#include "engine/base/hold.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
@@ -9,7 +8,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
-#include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/conventions/constants.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
@@ -18,6 +16,7 @@
 #include "game/staff/staff_colors.h"
 #include "game/staff/staff_info_card.h"
 #include "game/staff/staff_more_info_scene_controller.h"
+#include "game/staff/training_order.h"
 #include "game/staff/training_stat_view.h"
 #include "game/staff/used_staff_manager.h"
 #include "game/store/consumable_manager.h"
@@ -31,9 +30,6 @@ namespace game {
 namespace {
 
 const Registered<TrainingCanvasLogic> registered;
-
-/// Lasts until the publisher has answered. A second level bought meanwhile would be paid as the first one.
-Held trainingUnderWay;
 
 constexpr double secondsOfSmile = 2.5;
 
@@ -54,23 +50,6 @@ const char* descriptionOf(TrainingItemTypes stat, StaffCategory category) {
             return onlyHelpsMissions ? "StaffInfo/Staff_Info_Stat_SkillMissions_Info"
                                      : "StaffInfo/Staff_Info_Stat_SkillAll_Info";
     }
-}
-
-/// The level is paid for. Answers the notes that it takes.
-int completeTraining(const RowPtr<StaffDataEntriesData>& row, const RecordPtr<ProfileStaffData>& staff,
-                     TrainingItemTypes stat, const Hold& underWay) {
-    StaffTraining training(row, staff);
-    const int points = training.getPointsForNextLevelForTrainingStats(stat);
-    const int notes = std::min(points, StaffTraining::notesOf(stat));
-    training.TrainingStaffUpgrade(stat, static_cast<float>(points));
-    StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(staff->StaffID);
-    StaffMoreInfoSceneController::checkStaffStateAfterTrainingStatChange(staff, stat);
-    GameData::Items()->get(stat)->Balance(-notes, Constants::QORV_ITEMUSE, Constants::QORV_STAFFSCREEN,
-                                          Constants::REASON_TRAINING_CARD, "", [underWay](const auto&) {});
-    ProfileManager::Instance()->LocalProfileData->AddTrainingUsed();
-    AnalyticsManager::CharactersTraining(staff->StaffTypeID, stat, training.getCurrentLevelForTrainingStat(stat));
-    ProfileManager::Instance()->SaveProfile();
-    return notes;
 }
 
 }  // namespace
@@ -105,7 +84,7 @@ void TrainingCanvasLogic::Init(Ref<StaffMoreInfoSceneController> controller, Row
 
 void TrainingCanvasLogic::frameStep() {
     // The publisher's answers come one by one.
-    if (isReady() && (trainingUnderWay.isHeld() || _smile.isRunning())) checkAvailableUpgrades();
+    if (isReady() && (TrainingOrder::isUnderWay() || _smile.isRunning())) checkAvailableUpgrades();
 }
 
 void TrainingCanvasLogic::refresh() {
@@ -135,7 +114,7 @@ void TrainingCanvasLogic::updateStaffTaskAssignmentState() {
 
 void TrainingCanvasLogic::checkAvailableUpgrades() {
     const StaffTraining training(_staffDataEntry, _profileStaffData);
-    const bool cannotTrain = isBusy() || trainingUnderWay.isHeld();
+    const bool cannotTrain = isBusy() || TrainingOrder::isUnderWay();
     for (std::size_t i = 0; i < trainedStats.size(); ++i)
         _stats.at(i)->show(training, trainedStats[i], _profileStaffData->EnergyBaseFloat, cannotTrain);
 }
@@ -146,17 +125,12 @@ Ref<Button> TrainingCanvasLogic::TrainingButton(TrainingItemTypes stat) const {
 }
 
 void TrainingCanvasLogic::onCardUsed(TrainingItemTypes stat) {
-    const auto level = StaffTraining(_staffDataEntry, _profileStaffData).nextLevelOf(stat);
-    if (!level || !level->Buyable() || isBusy() || trainingUnderWay.isHeld())
-        return AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
-    level->Buy(PlayerDataUpdateReasons::ItemUpgrade, Constants::QORV_STAFFSCREEN, Constants::REASON_STAFF_UPGRADE, "",
-               [self = Ref(this), row = _staffDataEntry, staff = _profileStaffData, stat,
-                underWay = trainingUnderWay.hold()](const auto&) {
-                   const int notes = completeTraining(row, staff, stat, underWay);
-                   if (self) self->onTrained(stat, notes);
-               });
-    AnalyticsManager::UIElementClicked(clickIdOf(stat));
+    const bool isPaying =
+        !isBusy() && TrainingOrder::place(_profileStaffData, stat, [self = Ref(this), stat](int notes) {
+            if (self) self->onTrained(stat, notes);
+        });
+    AudioManager::Instance()->PlaySFX(isPaying ? AudioEventsType::ButtonAccept_E : AudioEventsType::ButtonCancel);
+    if (isPaying) AnalyticsManager::UIElementClicked(clickIdOf(stat));
 }
 
 void TrainingCanvasLogic::onTrained(TrainingItemTypes stat, int spentNotes) {
@@ -170,7 +144,7 @@ void TrainingCanvasLogic::onTrained(TrainingItemTypes stat, int spentNotes) {
 }
 
 Routine TrainingCanvasLogic::countNotes(TrainingItemTypes stat, int spentNotes) {
-    co_await until([] { return !trainingUnderWay.isHeld(); });
+    co_await until([] { return !TrainingOrder::isUnderWay(); });
     co_await nextFrame();
     _controller->refreshTrainingPointsAfterTrainingStatChange(stat, spentNotes);
 }

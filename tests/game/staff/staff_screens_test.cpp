@@ -2,6 +2,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_more_info_scene_controller.h"
 #include "game/staff/training_canvas_logic.h"
+#include "game/staff/training_order.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/game/launched_game.h"
@@ -60,6 +61,24 @@ TEST_F(StaffScreensTest, ALevelCountsOnceItIsPaidAndOnlyOnce) {
     EXPECT_EQ(nurse->Skill, 5);
     EXPECT_EQ(inBooks("Skill"), 5);
     EXPECT_EQ(inBooks("SoftCurrency"), 950);
+}
+
+/// The game ends between the payment and its answer; the profile doesn't know yet.
+TEST_F(StaffScreensTest, WhatWasPaidBeforeAKillIsLearntAfterIt) {
+    learnSkill();
+    const std::string order = store.text("trainingOrder");
+    EXPECT_FALSE(order.empty());
+    settle();
+    nurse->Skill = 0;
+    for (int start = 0; start < 2; ++start) {
+        store.setText("trainingOrder", order);
+        TrainingOrder::takeUp();
+        settle();
+        EXPECT_EQ(nurse->Skill, 5);
+        EXPECT_EQ(inBooks("Skill"), 5);
+        EXPECT_EQ(inBooks("SoftCurrency"), 950);
+        EXPECT_EQ(store.text("trainingOrder"), "");
+    }
 }
 
 }  // namespace
