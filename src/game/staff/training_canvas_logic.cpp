@@ -83,8 +83,10 @@ void TrainingCanvasLogic::Init(Ref<StaffMoreInfoSceneController> controller, Row
 }
 
 void TrainingCanvasLogic::frameStep() {
-    // The publisher's answers come one by one.
-    if (isReady() && (TrainingOrder::isUnderWay() || _smile.isRunning())) checkAvailableUpgrades();
+    // The publisher's answers come one by one, and a refusal changes nothing but the buttons.
+    const bool isWaiting = TrainingOrder::isUnderWay() || _smile.isRunning();
+    if (isReady() && (isWaiting || _wasWaiting)) checkAvailableUpgrades();
+    _wasWaiting = isWaiting;
 }
 
 void TrainingCanvasLogic::refresh() {

@@ -89,6 +89,8 @@ private:
     RowPtr<StaffDataEntriesData> _staffDataEntry;
     RecordPtr<ProfileStaffData> _profileStaffData;
     RoutineHandle _smile;
+    /// For an answer, at the frame before.
+    bool _wasWaiting = false;
 };
 
 }  // namespace game

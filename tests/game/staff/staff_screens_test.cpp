@@ -1,3 +1,4 @@
+#include "engine/ui/button.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_more_info_scene_controller.h"
@@ -51,6 +52,7 @@ TEST_F(StaffScreensTest, ALevelCountsOnceItIsPaidAndOnlyOnce) {
     EXPECT_EQ(nurse->Skill, 0);
     EXPECT_EQ(inBooks("Skill"), 10);
     EXPECT_EQ(inBooks("SoftCurrency"), 1000);
+    EXPECT_TRUE(World::get().find<TrainingCanvasLogic>()->TrainingButton(TrainingItemTypes::Skill)->isInteractable());
 
     // The second tap comes before the publisher's answer, and so does the way out.
     PublisherServer::mood = ServerMood::Answers;
