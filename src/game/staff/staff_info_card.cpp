@@ -3,13 +3,17 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
+#include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/asset_loader_async_operation.h"
 #include "game/data/staff_tables.h"
 #include "game/profile/profile_manager.h"
+#include "game/staff/staff_collection_controller.h"
 #include "game/staff/staff_colors.h"
 
+#include <algorithm>
 #include <string>
 
 namespace game {
@@ -17,45 +21,143 @@ namespace {
 
 const Registered<StaffInfoCard> registered;
 
-constexpr Color inkColor = StaffColors::rgb(0x66779a);
+/// Behind the rank's own name.
+constexpr Color ribbonOfRank(StaffRank rank) {
+    switch (rank) {
+        case StaffRank::SILVER: return StaffColors::rgb(0x7f8eac);
+        case StaffRank::GOLD: return StaffColors::rgb(0xd98f12);
+        case StaffRank::DIAMOND: return StaffColors::rgb(0x7a5be0);
+        default: return StaffColors::rgb(0x66779a);
+    }
+}
+
+/// Of somebody whom the player doesn't have: only the outline shows.
+constexpr Color unavailableColor{0, 0, 0, 0.22f};
+constexpr Color unavailableCard = StaffColors::rgb(0xeef3fa);
+constexpr StaffColors::Wall unavailableWall{StaffColors::rgb(0xdde6f2), StaffColors::rgb(0xc6d3e6)};
+
+void setShown(const std::vector<Ref<SceneObject>>& parts, bool isShown) {
+    for (const auto& part : parts) part->setActive(isShown);
+}
 
 }  // namespace
 
 void StaffInfoCard::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(CharacterImg, RarityBackground, Name, Profession, EnergyTextValue,
-                                    EnergyProgressbar, EnergyProgressbarImage));
+    describeMembers(fields, MEMBERS(CharacterImg, Rarity, RarityBackground, RarityRibbon, ProfessionIcon, Name,
+                                    Profession, RarityName, EnergyTextValue, ButtonStaffMoreInfoScene,
+                                    EnergyProgressbar, EnergyProgressbarImage, TrainingStatLevels,
+                                    _iconPerStaffCategory, _canTrainObj, _onlyForOwned, _onlyForUnavailable));
+    fields.method("onStaffMoreInfoSceneButtonClick", this, &StaffInfoCard::onStaffMoreInfoSceneButtonClick);
 }
 
-void StaffInfoCard::SetStaffInfo(int staffId, const RowPtr<StaffDataEntriesData>& staffData) {
+void StaffInfoCard::created() {
+    if (EnergyTextValue) _energyTextNormalColor = EnergyTextValue->color();
+}
+
+void StaffInfoCard::SetStaffInfo(int staffId, const RowPtr<StaffDataEntriesData>& staffData, bool isStaffOwned) {
     _staffId = staffId;
     _profileData = ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByID(staffId);
+    _staffDataEntry = staffData;
+    _training = StaffTraining(staffData, _profileData);
     _energyCurrentOnLastStep = _energyMaxOnLastStep = -1;
-    if (CharacterImg) CharacterImg->setPicture(staffData->Staffcollectioniconname);
-    if (Name) Name->setText(localised(staffData->Namelocalizedkey));
-    if (Profession)
-        Profession->setText(localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(staffData->STAFFCATEGORY)));
-    if (RarityBackground) {
-        RarityBackground->setColor(StaffColors::wallOfRank(staffData->STAFFRANK).top);
-        RarityBackground->setBottomColor(StaffColors::wallOfRank(staffData->STAFFRANK).bottom);
-    }
+    showPerson(isStaffOwned);
+    showRank(isStaffOwned);
+    if (ButtonStaffMoreInfoScene) ButtonStaffMoreInfoScene->setInteractable(isStaffOwned);
+    setShown(_onlyForOwned, isStaffOwned);
+    setShown(_onlyForUnavailable, !isStaffOwned);
+    setLevelInfoForAllTrainingStats();
     SetEnergyInfo();
 }
 
-bool StaffInfoCard::SetEnergyInfo() {
-    if (!_profileData) return false;
-    const float current = _profileData->EnergyCurrentFloat, most = _profileData->EnergyMaximumFloat;
+void StaffInfoCard::showPerson(bool isStaffOwned) {
+    const StaffDataEntriesData& row = *_staffDataEntry;
+    if (Name) Name->setText(localised(isStaffOwned ? row.Namelocalizedkey : "StaffInfo/Staff_Collection_Unavailable"));
+    if (Profession)
+        Profession->setText(localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(row.STAFFCATEGORY)));
+    if (const auto icon = static_cast<std::size_t>(row.STAFFCATEGORY);
+        ProfessionIcon && icon < _iconPerStaffCategory.size())
+        ProfessionIcon->setPicture(_iconPerStaffCategory[icon]);
+    if (!CharacterImg) return;
+    CharacterImg->setColor(isStaffOwned ? Color::white() : unavailableColor);
+    showPortrait(row.Photoassetname);
+}
+
+void StaffInfoCard::showHappy(bool isHappy) {
+    std::string picture = _staffDataEntry->Photoassetname;
+    // Faces lie beside each other: NAME-portrait.dds and NAME-portrait-happy.dds.
+    if (const auto ending = picture.rfind('.'); isHappy && ending != std::string::npos)
+        picture.insert(ending, "-happy");
+    if (CharacterImg) showPortrait(picture);
+}
+
+void StaffInfoCard::showPortrait(const std::string& picture) {
+    auto* loader = object().component<AssetLoaderAsyncOperation>();
+    if (!loader) loader = &object().add<AssetLoaderAsyncOperation>();
+    loader->LoadAssetIntoImage(CharacterImg, picture, _staffDataEntry->Photoassetabpackage);
+}
+
+void StaffInfoCard::showRank(bool isStaffOwned) {
+    const StaffRank rank = _staffDataEntry->STAFFRANK;
+    const StaffColors::Wall wall = isStaffOwned ? StaffColors::wallOfRank(rank) : unavailableWall;
+    if (RarityBackground) {
+        RarityBackground->setColor(wall.top);
+        RarityBackground->setBottomColor(wall.bottom);
+    }
+    if (Rarity) {
+        Rarity->setColor(isStaffOwned ? Color::white() : unavailableCard);
+        Rarity->setBorderColor(isStaffOwned ? StaffColors::ofRank(rank) : unavailableCard);
+    }
+    if (RarityRibbon) {
+        RarityRibbon->object().setActive(isStaffOwned && rank != StaffRank::NONE);
+        RarityRibbon->setColor(ribbonOfRank(rank));
+    }
+    if (RarityName) RarityName->setKey("StaffInfo/Rank_" + std::string(enumName(rank)));
+}
+
+// Energy
+
+bool StaffInfoCard::SetEnergyInfo(bool fromRecruitmentScreen) {
+    const bool isFresh = !_profileData || fromRecruitmentScreen;
+    float current = 0, most = 0;
+    if (isFresh) {
+        const StaffTraining brought(_staffDataEntry, nullptr);
+        current = most =
+            _staffDataEntry->Energybase + brought.getCurrentLevelBoostForTrainingStat(TrainingItemTypes::Dedication);
+    } else {
+        current = _profileData->EnergyCurrentFloat, most = _profileData->EnergyMaximumFloat;
+    }
     if (current == _energyCurrentOnLastStep && most == _energyMaxOnLastStep) return false;
     _energyCurrentOnLastStep = current, _energyMaxOnLastStep = most;
     const float share = most > 0 ? current / most : 0;
     if (EnergyProgressbar) EnergyProgressbar->setValue(share);
     if (EnergyProgressbarImage) EnergyProgressbarImage->setColor(StaffColors::ofEnergy(share));
-    if (EnergyTextValue) EnergyTextValue->setText(std::to_string(static_cast<int>(current)));
+    if (EnergyTextValue)
+        EnergyTextValue->setText(fmt::format("{}/{}", static_cast<int>(current), static_cast<int>(most)));
     return true;
 }
 
 void StaffInfoCard::SetStaffEnergyConsumptionRequirement(float energyRequired) {
     _hasEnoughEnergy = !_profileData || _profileData->hasEnoughEnergyToBeAssigned(energyRequired, true);
-    if (EnergyTextValue) EnergyTextValue->setColor(_hasEnoughEnergy ? inkColor : StaffColors::exhaustedAtWork);
+    if (EnergyTextValue)
+        EnergyTextValue->setColor(_hasEnoughEnergy ? _energyTextNormalColor : StaffColors::exhaustedAtWork);
+}
+
+// Training
+
+void StaffInfoCard::setLevelInfoForAllTrainingStats() {
+    for (std::size_t i = 0; i < std::min(TrainingStatLevels.size(), trainedStats.size()); ++i)
+        TrainingStatLevels[i]->setText(std::to_string(_training.getCurrentLevelForTrainingStat(trainedStats[i])));
+    if (_canTrainObj)
+        _canTrainObj->setActive(_profileData && std::ranges::any_of(trainedStats, [this](TrainingItemTypes stat) {
+                                    return _training.canPayNextLevelOf(stat);
+                                }));
+}
+
+void StaffInfoCard::onStaffMoreInfoSceneButtonClick() {
+    if (_collectionController) return _collectionController->displayStaffMoreInfoScene(_staffId);
+    GameLog::LogError(
+        "StaffInfoCard - onStaffMoreInfoSceneButtonClick(): trying to go to staff more info scene when the collection "
+        "controller is null.");
 }
 
 }  // namespace game

@@ -1,11 +1,15 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "game/core/game.h"
 #include "game/data/index.h"
 #include "game/profile/records.h"
+#include "game/staff/staff_training.h"
+
+#include <string>
+#include <vector>
 
 namespace engine {
+class Button;
 class Image;
 class Slider;
 class Text;
@@ -13,34 +17,64 @@ class Text;
 
 namespace game {
 
+class StaffCollectionController;
 struct ProfileStaffData;
 struct StaffDataEntriesData;
 
-/// Somebody of the staff: portrait, name, and energy. Any part may be missing.
+/// Somebody of the staff, or somebody whom the player doesn't have yet: portrait, name, rank, training and energy. Each
+/// layout has the parts that it wants; any may be missing.
 class StaffInfoCard : public Component {
 public:
     void describe(Fields& fields) override;
+    void created() override;
 
-    void SetStaffInfo(int staffId, const RowPtr<StaffDataEntriesData>& staffData);
-    /// Answers whether anything has changed since the last time.
-    bool SetEnergyInfo();
+    void SetStaffInfo(int staffId, const RowPtr<StaffDataEntriesData>& staffData, bool isStaffOwned = true);
+    int StaffID() const { return _staffId; }
+    /// None for somebody whom the player doesn't have.
+    const RecordPtr<ProfileStaffData>& ProfileData() const { return _profileData; }
+
+    // Energy
+    /// Answers whether anything has changed since the last time. A recruit is shown as fresh as the table has them.
+    bool SetEnergyInfo(bool fromRecruitmentScreen = false);
     /// What a task takes, below 0. Whoever doesn't have it is marked.
     void SetStaffEnergyConsumptionRequirement(float energyRequired);
     bool HasEnoughEnergyToBeAssigned() const { return _hasEnoughEnergy; }
 
-    int StaffID() const { return _staffId; }
-    const RecordPtr<ProfileStaffData>& ProfileData() const { return _profileData; }
+    const StaffTraining& Training() const { return _training; }
+    void setLevelInfoForAllTrainingStats();
+    /// Smiles, as after a good meal.
+    void showHappy(bool isHappy);
+
+    /// A tap on the card opens the person's own screen, for those whom the player has.
+    void setMoreStaffInfoButton(Ref<StaffCollectionController> controller) { _collectionController = controller; }
+    void onStaffMoreInfoSceneButtonClick();
 
 private:
-    Ref<Image> CharacterImg, RarityBackground;
-    Ref<Text> Name, Profession, EnergyTextValue;
+    void showPerson(bool isStaffOwned);
+    void showPortrait(const std::string& picture);
+    void showRank(bool isStaffOwned);
+
+    Ref<Image> CharacterImg, Rarity, RarityBackground, RarityRibbon, ProfessionIcon;
+    Ref<Text> Name, Profession, RarityName, EnergyTextValue;
     Ref<Slider> EnergyProgressbar;
+    Ref<Button> ButtonStaffMoreInfoScene;
     Ref<Image> EnergyProgressbarImage;
+    /// In the order of `trainedStats`.
+    std::vector<Ref<Text>> TrainingStatLevels;
+    /// Pictures, by `StaffCategory`.
+    std::vector<std::string> _iconPerStaffCategory;
+    /// Shows when the player can pay for some training.
+    Ref<SceneObject> _canTrainObj;
+    std::vector<Ref<SceneObject>> _onlyForOwned, _onlyForUnavailable;
 
     int _staffId = 0;
     RecordPtr<ProfileStaffData> _profileData;
+    RowPtr<StaffDataEntriesData> _staffDataEntry;
+    StaffTraining _training;
+    Ref<StaffCollectionController> _collectionController;
     float _energyCurrentOnLastStep = -1, _energyMaxOnLastStep = -1;
     bool _hasEnoughEnergy = true;
+    Color _energyTextNormalColor;
 };
 
 }  // namespace game

@@ -5,10 +5,12 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_info_card.h"
+#include "game/staff/staff_more_info_scene_model.h"
 #include "game/staff/staff_tray_manager.h"
 #include "game/staff/used_staff_manager.h"
 #include "game/ui/audio_manager.h"
@@ -29,6 +31,7 @@ void StaffSlotController::describe(Fields& fields) {
                                     _contextualMenuGroup, _selectionGroup, _staffCategoryLabel, _occupiedInfo));
     fields.method("onClickSlot", this, &StaffSlotController::onClickSlot);
     fields.method("removeStaffFromSlot", this, &StaffSlotController::removeStaffFromSlot);
+    fields.method("displayStaffMoreInfoScene", this, &StaffSlotController::displayStaffMoreInfoScene);
     fields.method("hideContextualMenu", this, &StaffSlotController::hideContextualMenu);
 }
 
@@ -120,6 +123,14 @@ void StaffSlotController::onClickOccupiedSlot() {
 void StaffSlotController::showContextualMenu(bool isShown) {
     setShown(_contextualMenuGroup, isShown);
     if (_editLogic) _editLogic->ExecuteLayoutAnimation(!isShown);
+}
+
+void StaffSlotController::displayStaffMoreInfoScene() {
+    if (!_selection.currentStaffData) return;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    hideContextualMenu();
+    SceneTransitionManager::Instance()->AddSceneAsync(
+        std::make_shared<StaffMoreInfoSceneModel>(_selection.currentStaffData->StaffID));
 }
 
 void StaffSlotController::removeSelection() {

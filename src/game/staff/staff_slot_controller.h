@@ -71,6 +71,7 @@ public:
     void showBusyStatus();
 
     void onClickSlot();
+    void displayStaffMoreInfoScene();
     void hideContextualMenu() { showContextualMenu(false); }
 
 private:

@@ -14,6 +14,7 @@
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/staff_info_card.h"
 #include "game/staff/staff_slot_controller.h"
+#include "game/staff/staff_slot_empty_controller.h"
 
 #include <algorithm>
 
@@ -27,8 +28,8 @@ constexpr float secondsBetweenEnergyLooks = 3;
 }  // namespace
 
 void StaffTrayManager::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_staffSlotTemplate, _contentAnchor, _contentScrollrect, _staffCategoryLabel,
-                                    _staffCategoryIcon, _nobodyGroup, _iconPerStaffCategory));
+    describeMembers(fields, MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
+                                    _staffCategoryLabel, _staffCategoryIcon, _nobodyGroup, _iconPerStaffCategory));
     fields.method("hideTray", this, &StaffTrayManager::hideTray);
 }
 
@@ -52,6 +53,7 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
     initializeAllStaff();
     filterStaff();
     sortStaff();
+    showEmptySlotOnTray();
 }
 
 void StaffTrayManager::hideTray() {
@@ -95,6 +97,16 @@ bool StaffTrayManager::isOffered(const StaffSlotController& entry) const {
                 row->STAFFCATEGORY == StaffCategory::SPECIALIST);
     return fits && !(wanted.filterStaffOnTask && entry.IsStaffBusy()) &&
            !(wanted.filterSpecificStaff && wanted.filterSpecificStaff(id));
+}
+
+void StaffTrayManager::showEmptySlotOnTray() {
+    const bool isAnybodyLeft = !ProfileManager::Instance()->LocalProfileData->HasAllAvailableStaff();
+    if (!_staffEmptySlot) {
+        _staffEmptySlot = &World::get().instantiate(_staffEmptySlotTemplate, _contentAnchor.get());
+        _staffEmptySlot->require<StaffSlotEmptyController>().init(_sceneController);
+    }
+    _staffEmptySlot->setActive(isAnybodyLeft);
+    _staffEmptySlot->setSiblingIndex(static_cast<int>(_staffOwnedSlots.size()));
 }
 
 void StaffTrayManager::filterStaff() {

@@ -37,10 +37,12 @@ public:
 private:
     void initializeAllStaff();
     bool isOffered(const StaffSlotController& entry) const;
+    /// Behind all others, unless everybody works here already.
+    void showEmptySlotOnTray();
     void filterStaff();
     void sortStaff();
 
-    std::string _staffSlotTemplate;
+    std::string _staffSlotTemplate, _staffEmptySlotTemplate;
     Ref<SceneObject> _contentAnchor;
     Ref<ScrollView> _contentScrollrect;
     Ref<Text> _staffCategoryLabel;
@@ -54,6 +56,7 @@ private:
     Ref<StaffSlotController> _staffSlotTrayCaller;
     /// By the member's id.
     std::map<int, Ref<StaffSlotController>> _staffOwnedSlots;
+    Ref<SceneObject> _staffEmptySlot;
     float _updateEnergyInfoElapsedTime = 0;
 };
 

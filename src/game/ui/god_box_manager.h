@@ -10,6 +10,8 @@ namespace game {
 /// Shows the bubbles in which the guide explains a button. There are none yet.
 class GodBoxManager {
 public:
+    /// The one that shows now.
+    static GodBoxID CurrentGodBoxID() { return GodBoxID::None; }
     static bool CanExecuteGodBox(GodBoxID /*id*/) { return false; }
     /// Whether it shows now.
     static bool RequestGodBoxDisplay(GodBoxID /*id*/, std::function<void()> /*onCloseAction*/ = {}) { return false; }

@@ -20,12 +20,15 @@ void PanelController::describe(Fields& fields) {
     fields.method("OnBackTransition", static_cast<SceneController*>(this), &SceneController::OnBackTransition);
 }
 
+Ref<HospitalMainViewController> PanelController::hospital() {
+    return dynamic_cast<HospitalMainViewController*>(
+        SceneTransitionManager::Instance()->CurrentSceneController().get());
+}
+
 Routine PanelController::OnPostLoading() {
     gestureBlock_ = InputManager::Instance()->DeactivateInput(true);
     // The title and what the panel itself counts need the room.
-    const auto* hospital =
-        dynamic_cast<HospitalMainViewController*>(SceneTransitionManager::Instance()->CurrentSceneController().get());
-    if (hospital) hospital->PlayerHudLogic()->ToggleHospitalInfo(false);
+    if (const auto below = hospital()) below->PlayerHudLogic()->ToggleHospitalInfo(false);
     // What lies below shows through until the panel has faded in.
     const Ref<CanvasGroup> fading = object().component<CanvasGroup>();
     co_await until([fading] { return !fading || fading->alpha() == 1; });

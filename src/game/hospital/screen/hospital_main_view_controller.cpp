@@ -16,6 +16,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/staff_tray_manager.h"
+#include "game/staff/training_order.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/player/player_rank_view.h"
 #include "game/ui/player/player_top_bar_logic.h"
@@ -86,6 +87,7 @@ Routine HospitalMainViewController::openHospital() {
     _staffTrayManager->init(this);
     co_await _gridLogic->Init(this);
     clock->startSimulation();
+    TrainingOrder::takeUp();
 }
 
 void HospitalMainViewController::ToggleEditMode() {

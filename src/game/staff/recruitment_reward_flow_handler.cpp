@@ -1,0 +1,153 @@
+#include "game/staff/recruitment_reward_flow_handler.h"
+
+#include "game/core/conventions/naming.h"
+#include "game/data/data_manager.h"
+#include "game/data/staff_tables.h"
+#include "game/profile/profile_manager.h"
+#include "game/staff/staff_energy_regenerator_manager.h"
+#include "game/store/consumable_manager.h"
+
+#include <functional>
+
+namespace game {
+namespace {
+
+constexpr std::size_t mostPrizes = 3;
+
+struct Prize {
+    std::string id;
+    ItemTypeEnum type;
+    int amount;
+};
+
+bool CheckDataCoherency(const RewardInstancesData& data) {
+    if (data.Itemidarray.size() == data.Itemtypeenumarray.size() && data.Itemidarray.size() == data.Amountarray.size())
+        return true;
+    GameLog::LogError("Invalid daya array lenght!!! Aborting gacha");
+    return false;
+}
+
+std::vector<Prize> prizesOf(const RewardInstancesData& data) {
+    std::vector<Prize> prizes;
+    if (!CheckDataCoherency(data)) return prizes;
+    for (std::size_t i = 0; i < data.Itemidarray.size(); ++i)
+        prizes.push_back({data.Itemidarray[i],
+                          enumValue<ItemTypeEnum>(data.Itemtypeenumarray[i]).value_or(ItemTypeEnum::Max),
+                          data.Amountarray[i]});
+    return prizes;
+}
+
+std::vector<Prize> givenPrizesOf(const RewardInstancesData& data) {
+    std::vector<Prize> prizes = prizesOf(data);
+    if (prizes.size() <= mostPrizes) return prizes;
+    GameLog::LogError("Gacha rewards with more than 3 prizes are not supported!");
+    prizes.resize(mostPrizes);
+    return prizes;
+}
+
+}  // namespace
+
+// The publisher's books
+
+void RecruitmentRewardFlowHandler::HandleBalanceForRewards(const RewardInstancesData& rewardData, const Cause& cause,
+                                                           GameItem::Action OnItemResolve,
+                                                           GameCurrency::Action OnCurrencyResolve) {
+    const auto give = [&](const auto& entry, int amount, const auto& onResolve) {
+        if (entry) entry->Balance(amount, cause.reason, cause.location, cause.reasonDetails, "", onResolve);
+    };
+    for (const Prize& prize : givenPrizesOf(rewardData)) {
+        switch (prize.type) {
+            case ItemTypeEnum::TrainingItem:
+                if (const auto card = DataManager::Instance()->TrainingConfigData.get(prize.id))
+                    give(GameData::Items()->get(card->TRAININGITEMTYPES), card->Amount, OnItemResolve);
+                break;
+            case ItemTypeEnum::CurrencyType:
+                give(GameData::Currencies()->get(prize.id), prize.amount, OnCurrencyResolve);
+                break;
+            case ItemTypeEnum::ResearchResourceType:
+                if (const auto resource = enumValue<ResearchResourceType>(prize.id))
+                    give(GameData::Items()->get(Naming::Conventions::ResearchItemId(*resource)), prize.amount,
+                         OnItemResolve);
+                break;
+            case ItemTypeEnum::StaffCard:
+            case ItemTypeEnum::ConsumableItem:
+            case ItemTypeEnum::DepartmentSkin:
+                give(GameData::Items()->get(prize.id), prize.amount, OnItemResolve);
+                break;
+            default: break;
+        }
+    }
+}
+
+// The profile
+
+int RecruitmentRewardFlowHandler::UpdateProfileWithRewards(const RewardInstancesData& data) {
+    const auto profiles = ProfileManager::Instance();
+    int staffGiven = -1;
+    for (const Prize& prize : givenPrizesOf(data)) {
+        switch (prize.type) {
+            case ItemTypeEnum::StaffCard:
+                profiles->LocalProfileData->AddRecruitmentPurchase();
+                staffGiven = UpdateProfileWithStaffReward(prize.id);
+                break;
+            case ItemTypeEnum::ConsumableItem:
+                if (const auto type = enumValue<ConsumableType>(prize.id))
+                    ConsumableManager::Instance()->OnConsumableRewardReceived(prize.amount, *type);
+                else
+                    GameLog::LogError("There is no consumable {}", prize.id);
+                break;
+            case ItemTypeEnum::CurrencyType:
+                if (prize.id == enumName(CurrencyTypes::Reputation)) profiles->UpdateReputation(prize.amount, true);
+                break;
+            case ItemTypeEnum::DepartmentSkin:
+                if (DataManager::Instance()->SkinDepartmentDataMap.contains(prize.id))
+                    profiles->LocalProfileData->AddDepartmentSkinToThePlayer(prize.id);
+                else
+                    GameLog::LogError(
+                        "Department Skin with id '{}' not found in game data while trying to give it as a reward.",
+                        prize.id);
+                break;
+            default: break;
+        }
+    }
+    return staffGiven;
+}
+
+int RecruitmentRewardFlowHandler::UpdateProfileWithStaffReward(const std::string& staffType) {
+    const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(staffType);
+    if (!row) return -1;
+    auto& profile = *ProfileManager::Instance()->LocalProfileData;
+    const int id = profile.AddNewStaff(row->Stafftypeid, row->Skill, row->Empathy, row->Dedication);
+    if (const auto regenerator = World::get().find<StaffEnergyRegeneratorManager>())
+        regenerator->onNewStaffAdded(profile.GetStaffProfileDataByID(id));
+    return id;
+}
+
+// Those whom the player has already
+
+RowPtr<StaffDataEntriesData> RecruitmentRewardFlowHandler::DuplicatedStaffInRewards(const RewardInstancesData& data) {
+    for (const Prize& prize : prizesOf(data)) {
+        if (prize.type != ItemTypeEnum::StaffCard) continue;
+        const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(prize.id);
+        const auto item = row ? GameData::Items()->get(row->Stafftypeid) : nullptr;
+        if (item && item->HasItem()) return row;
+    }
+    return nullptr;
+}
+
+Ref<GameGacha> RecruitmentRewardFlowHandler::GachaForDuplicatedStaff(const StaffDataEntriesData& staffData) {
+    return GameData::Gachas()->get("DuplicateStaff_" + std::string(enumName(staffData.STAFFRANK)));
+}
+
+void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntriesData& staffData, const Cause& cause,
+                                                          GameGacha::PrizeAction OnGachaResolve) {
+    // The collection has told of a box that isn't there.
+    const auto gacha = GachaForDuplicatedStaff(staffData);
+    if (!gacha) return;
+    gacha->Balance(1, cause.reason, cause.location, cause.reasonDetails, "",
+                   [gacha, cause, OnGachaResolve](const PlayerItemData&) {
+                       gacha->Open(cause.reason, cause.location, cause.reasonDetails, OnGachaResolve);
+                   });
+}
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/backend/bridge/game_data.h"
+#include "game/data/gacha_tables.h"
+#include "game/data/index.h"
+
+#include <string>
+
+namespace game {
+
+struct StaffDataEntriesData;
+
+/// Gives what comes with new people: a row of prizes, of which up to three count.
+///
+/// First the publisher books them, `HandleBalanceForRewards`; once it has confirmed, the profile takes them in,
+/// `UpdateProfileWithRewards`, and the caller saves it. Somebody whom the player has already becomes a box of their
+/// rank instead: `DuplicatedStaffInRewards` finds them, `RewardStaffDuplication` gives it.
+namespace RecruitmentRewardFlowHandler {
+
+/// What the publisher is told about a change.
+struct Cause {
+    std::string reason, location, reasonDetails;
+};
+
+void HandleBalanceForRewards(const RewardInstancesData& rewardData, const Cause& cause, GameItem::Action OnItemResolve,
+                             GameCurrency::Action OnCurrencyResolve);
+/// Answers the id of the last member given; -1 for none.
+int UpdateProfileWithRewards(const RewardInstancesData& data);
+/// Answers the new member's id, or that of the member whom the player has already; -1 for nobody known.
+int UpdateProfileWithStaffReward(const std::string& staffType);
+
+/// None when everybody is new.
+RowPtr<StaffDataEntriesData> DuplicatedStaffInRewards(const RewardInstancesData& data);
+Ref<GameGacha> GachaForDuplicatedStaff(const StaffDataEntriesData& staffData);
+void RewardStaffDuplication(const StaffDataEntriesData& staffData, const Cause& cause,
+                            GameGacha::PrizeAction OnGachaResolve);
+
+}  // namespace RecruitmentRewardFlowHandler
+}  // namespace game

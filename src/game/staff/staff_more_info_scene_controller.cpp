@@ -1,0 +1,126 @@
+#include "game/staff/staff_more_info_scene_controller.h"
+
+#include "engine/base/clock.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/text.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/staff_tables.h"
+#include "game/events/mission_event_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/profile/profile_manager.h"
+#include "game/staff/staff_energy_regenerator_manager.h"
+#include "game/staff/training_canvas_logic.h"
+#include "game/staff/used_staff_manager.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/player/player_top_bar_logic.h"
+
+namespace game {
+namespace {
+
+const Registered<StaffMoreInfoSceneController> registered;
+
+constexpr float secondsBetweenEnergyLooks = 3;
+
+bool isFreeOfTasks(int staffId) {
+    return !UsedStaffManager::Instance().IsBusy(staffId) &&
+           !ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(staffId);
+}
+
+}  // namespace
+
+void StaffMoreInfoSceneController::describe(Fields& fields) {
+    PanelController::describe(fields);
+    describeMembers(fields, MEMBERS(_canvasLogic, _title));
+}
+
+Routine StaffMoreInfoSceneController::InitSequence(SceneModelPtr model) {
+    if (_isInitialized) co_return;
+    if (const auto below = hospital()) below->PlayerHudLogic()->toggleTrainingCardsInfo(true);
+    const auto person = std::dynamic_pointer_cast<StaffMoreInfoSceneModel>(model);
+    const auto& profile = *ProfileManager::Instance()->LocalProfileData;
+    const auto row = person ? profile.GetStaffDataById(person->staffId) : nullptr;
+    if (row) {
+        _title->setKey(row->Namelocalizedkey);
+        _canvasLogic->Init(this, row, profile.GetStaffProfileDataByID(person->staffId));
+    }
+    co_await PanelController::InitSequence(std::move(model));
+}
+
+Routine StaffMoreInfoSceneController::OnPostLoading() {
+    co_await PanelController::OnPostLoading();
+    if (_canvasLogic->isReady()) co_return;
+    GameLog::LogError("The screen of a staff member was opened for nobody whom the player has");
+    PanelController::OnBackTransition();
+}
+
+void StaffMoreInfoSceneController::OnBackTransition() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    PanelController::OnBackTransition();
+}
+
+void StaffMoreInfoSceneController::OnFocus() {
+    if (const auto below = hospital()) below->PlayerHudLogic()->toggleTrainingCardsInfo(true);
+    _canvasLogic->refresh();
+    PanelController::OnFocus();
+}
+
+// Energy
+
+void StaffMoreInfoSceneController::frameStep() {
+    PanelController::frameStep();
+    _updateEnergyInfoElapsedTime += Clock::get().delta();
+    if (!_isInitialized || _updateEnergyInfoElapsedTime < secondsBetweenEnergyLooks) return;
+    checkForEnergyInfoUpdate();
+    _updateEnergyInfoElapsedTime = 0;
+}
+
+void StaffMoreInfoSceneController::checkForEnergyInfoUpdate() {
+    if (const auto below = hospital()) below->StaffEnergyRegenerator()->doUpdateStaffEnergy();
+    _canvasLogic->checkForEnergyInfoUpdate();
+}
+
+// Other screens
+
+void StaffMoreInfoSceneController::loadStoreScene(StoreTabsType tab) {
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->hospitalController = hospital();
+    store->storeInitTab = tab;
+    store->disableOtherTabsButConsumables = true;
+    SceneTransitionManager::Instance()->AddSceneAsync(store);
+}
+
+void StaffMoreInfoSceneController::refreshTrainingPointsAfterTrainingStatChange(TrainingItemTypes trainingType,
+                                                                                int spentPoints) {
+    if (const auto below = hospital()) below->PlayerHudLogic()->updateTrainingPointsInfo(trainingType, -spentPoints);
+}
+
+// The hospital
+
+void StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(int staffId) {
+    const auto place = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staffId);
+    if (!place || UsedStaffManager::Instance().IsBusy(staffId) || MissionEventManager::Instance()->IsInEventWorld())
+        return;
+    const auto department = DepartmentGridLogic::departmentInRoom(place->RoomNumber);
+    if (!department) return;
+    department->UpdateStaffEfficiency();
+    department->refreshCurrentStaffStatsBonusFactor();
+    department->onStaffTrain();
+}
+
+void StaffMoreInfoSceneController::checkStaffStateAfterTrainingStatChange(const RecordPtr<ProfileStaffData>& staffData,
+                                                                          TrainingItemTypes trainingStat) {
+    if (trainingStat != TrainingItemTypes::Dedication || !isFreeOfTasks(staffData->StaffID)) return;
+    // There is room for more energy now.
+    if (const auto regenerator = World::get().find<StaffEnergyRegeneratorManager>())
+        regenerator->onStaffUnassignedFromTask(staffData);
+}
+
+void StaffMoreInfoSceneController::checkStaffStateAfterEnergyRecovery(const RecordPtr<ProfileStaffData>& staffData) {
+    if (!isFreeOfTasks(staffData->StaffID)) return;
+    if (const auto regenerator = World::get().find<StaffEnergyRegeneratorManager>())
+        regenerator->onStaffEnergyIncreased(staffData);
+}
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/profile/records.h"
+#include "game/staff/staff_more_info_scene_model.h"
+#include "game/staff/training_item_types.h"
+#include "game/store/store_scene_model.h"
+#include "game/ui/panel_controller.h"
+
+#include <memory>
+
+namespace engine {
+class Text;
+}
+
+namespace game {
+
+class TrainingCanvasLogic;
+struct ProfileStaffData;
+
+/// Somebody's own screen, where the player trains them, feeds them or sends them to rest.
+class StaffMoreInfoSceneController : public PanelController {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
+    Routine InitSequence(SceneModelPtr model) override;
+    Routine OnPostLoading() override;
+    void OnBackTransition() override;
+    void OnFocus() override;
+
+    Ref<TrainingCanvasLogic> CanvasLogic() const { return _canvasLogic; }
+    void loadStoreScene(StoreTabsType tab);
+    /// The counter in the top bar tells what was spent.
+    void refreshTrainingPointsAfterTrainingStatChange(TrainingItemTypes trainingType, int spentPoints);
+
+    // What follows in the hospital, also when this screen is closed already
+    /// The department where the member works gets better.
+    static void checkDepartmentStateAfterTrainingStatChange(int staffId);
+    static void checkStaffStateAfterTrainingStatChange(const RecordPtr<ProfileStaffData>& staffData,
+                                                       TrainingItemTypes trainingStat);
+    static void checkStaffStateAfterEnergyRecovery(const RecordPtr<ProfileStaffData>& staffData);
+
+private:
+    void checkForEnergyInfoUpdate();
+
+    Ref<TrainingCanvasLogic> _canvasLogic;
+    Ref<Text> _title;
+    float _updateEnergyInfoElapsedTime = 0;
+};
+
+}  // namespace game

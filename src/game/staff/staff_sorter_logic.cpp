@@ -1,0 +1,93 @@
+#include "game/staff/staff_sorter_logic.h"
+
+#include "game/data/staff_tables.h"
+#include "game/profile/profile_staff_data.h"
+
+#include <algorithm>
+#include <cctype>
+#include <string>
+
+namespace game {
+namespace {
+
+/// Whom the guide introduces to training.
+constexpr const char* tutorialNurse = "Nurse_Hallorin";
+
+template <class Value>
+int higherFirst(Value x, Value y, bool isDescending) {
+    if (x == y) return 0;
+    return (x > y) == isDescending ? -1 : 1;
+}
+
+int valueOf(StaffRank rank) {
+    switch (rank) {
+        case StaffRank::DIAMOND: return 3;
+        case StaffRank::GOLD: return 2;
+        case StaffRank::SILVER: return 1;
+        default: return 0;
+    }
+}
+
+float energyOf(const ListedStaff& staff) {
+    return staff.owned ? staff.owned->EnergyCurrentFloat : staff.row->Dedication;
+}
+
+float totalStatsOf(const ListedStaff& staff) {
+    return staff.owned ? staff.owned->getTotalStats() : staff.row->Skill + staff.row->Dedication + staff.row->Empathy;
+}
+
+int orByName(int order, const ListedStaff& x, const ListedStaff& y) {
+    return order != 0 ? order : StaffSorterLogic::nameSorting(x, y);
+}
+
+}  // namespace
+
+int StaffSorterLogic::availabilitySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending) {
+    return orByName(higherFirst(x.owned != nullptr, y.owned != nullptr, isDescending), x, y);
+}
+
+int StaffSorterLogic::energySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending) {
+    return orByName(higherFirst(energyOf(x), energyOf(y), isDescending), x, y);
+}
+
+int StaffSorterLogic::raritySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending) {
+    return orByName(higherFirst(valueOf(x.row->STAFFRANK), valueOf(y.row->STAFFRANK), isDescending), x, y);
+}
+
+int StaffSorterLogic::statsSorting(const ListedStaff& x, const ListedStaff& y, bool isDescending) {
+    return orByName(higherFirst(totalStatsOf(x), totalStatsOf(y), isDescending), x, y);
+}
+
+int StaffSorterLogic::nameSorting(const ListedStaff& x, const ListedStaff& y) {
+    const auto inLowerCase = [](std::string text) {
+        std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
+        return text;
+    };
+    const std::string &a = x.row->Stafftypeid, &b = y.row->Stafftypeid;
+    const int order = inLowerCase(a).compare(inLowerCase(b));
+    return order != 0 ? order : a.compare(b);
+}
+
+RecordPtr<ProfileStaffData> StaffSorterLogic::GetStaffWithLessEnergy(const std::vector<ListedStaff>& all) {
+    RecordPtr<ProfileStaffData> lowest;
+    for (const ListedStaff& each : all)
+        if (each.owned && (!lowest || each.owned->EnergyCurrentFloat < lowest->EnergyCurrentFloat)) lowest = each.owned;
+    return lowest;
+}
+
+std::vector<RecordPtr<ProfileStaffData>> StaffSorterLogic::wantedInFront(const std::vector<ListedStaff>& all,
+                                                                         GodBoxID shownGuide,
+                                                                         bool forceLowEnergyStaff) {
+    std::vector<RecordPtr<ProfileStaffData>> wanted;
+    if (shownGuide == GodBoxID::StaffTrainingButton || shownGuide == GodBoxID::StaffInfoButton) {
+        const auto nurse = std::ranges::find_if(
+            all, [](const ListedStaff& each) { return each.owned && each.owned->StaffTypeID == tutorialNurse; });
+        if (nurse != all.end()) wanted.push_back(nurse->owned);
+    }
+    if (forceLowEnergyStaff || shownGuide == GodBoxID::EnergyOpenStaffCollectionButton ||
+        shownGuide == GodBoxID::EnergyOpenStaff)
+        if (const auto tired = GetStaffWithLessEnergy(all)) wanted.push_back(tired);
+    return wanted;
+}
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/core/game.h"
+#include "game/data/index.h"
+#include "game/profile/records.h"
+#include "game/ui/guidance_types.h"
+
+#include <vector>
+
+namespace game {
+
+struct ProfileStaffData;
+struct StaffDataEntriesData;
+
+/// Somebody in a list of staff.
+struct ListedStaff {
+    RowPtr<StaffDataEntriesData> row;
+    /// None for somebody whom the player doesn't have.
+    RecordPtr<ProfileStaffData> owned;
+};
+
+/// Compares two of a list: below 0 puts x first. Who is alike comes by name, in either direction.
+namespace StaffSorterLogic {
+
+/// Those whom the player has come first.
+int availabilitySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
+int energySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
+int raritySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
+/// By all training points together.
+int statsSorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
+int nameSorting(const ListedStaff& x, const ListedStaff& y);
+
+/// Where the one whom the guide speaks of stands, to be moved to the front; the later one ends up first. With
+/// `forceLowEnergyStaff` that is the most tired one, whatever the guide says.
+std::vector<RecordPtr<ProfileStaffData>> wantedInFront(const std::vector<ListedStaff>& all, GodBoxID shownGuide,
+                                                       bool forceLowEnergyStaff);
+/// The first of the most tired; none when the player has nobody.
+RecordPtr<ProfileStaffData> GetStaffWithLessEnergy(const std::vector<ListedStaff>& all);
+
+}  // namespace StaffSorterLogic
+}  // namespace game

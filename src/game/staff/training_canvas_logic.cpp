@@ -1,0 +1,264 @@
+#include "game/staff/training_canvas_logic.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/culture.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/core/conventions/constants.h"
+#include "game/data/staff_tables.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/staff/staff_colors.h"
+#include "game/staff/staff_info_card.h"
+#include "game/staff/staff_more_info_scene_controller.h"
+#include "game/staff/training_order.h"
+#include "game/staff/training_stat_view.h"
+#include "game/staff/used_staff_manager.h"
+#include "game/store/consumable_manager.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/pop_up_manager.h"
+#include "game/ui/small_pop_up_model.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<TrainingCanvasLogic> registered;
+
+constexpr double secondsOfSmile = 2.5;
+
+const char* clickIdOf(TrainingItemTypes stat) {
+    switch (stat) {
+        case TrainingItemTypes::Skill: return "TRAI_003";
+        case TrainingItemTypes::Empathy: return "TRAI_004";
+        default: return "TRAI_005";
+    }
+}
+
+const char* descriptionOf(TrainingItemTypes stat, StaffCategory category) {
+    const bool onlyHelpsMissions = category == StaffCategory::NURSE || category == StaffCategory::PARAMEDIC;
+    switch (stat) {
+        case TrainingItemTypes::Dedication: return "StaffInfo/Staff_Info_Stat_Dedication_Info";
+        case TrainingItemTypes::Empathy: return "StaffInfo/Staff_Info_Stat_Empathy_Info";
+        default:
+            return onlyHelpsMissions ? "StaffInfo/Staff_Info_Stat_SkillMissions_Info"
+                                     : "StaffInfo/Staff_Info_Stat_SkillAll_Info";
+    }
+}
+
+}  // namespace
+
+void TrainingCanvasLogic::EnergyTier::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(type, button, owned, amountRecovered, badge));
+}
+
+void TrainingCanvasLogic::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_staffCard, _taskAssignedTo, _stats, _energyTiers, _energyConsumableEventParticles,
+                                    _sendToRoomButton));
+    fields.method("onCardUsed", this, &TrainingCanvasLogic::onCardUsed);
+    fields.method("onButtonGetMoreTrainingCards", this, &TrainingCanvasLogic::onButtonGetMoreTrainingCards);
+    fields.method("onButtonGetMoreCash", this, &TrainingCanvasLogic::onButtonGetMoreCash);
+    fields.method("onUseEnergyConsumable", this, &TrainingCanvasLogic::onUseEnergyConsumable);
+    fields.method("onButtonSendToRoom", this, &TrainingCanvasLogic::onButtonSendToRoom);
+}
+
+void TrainingCanvasLogic::Init(Ref<StaffMoreInfoSceneController> controller, RowPtr<StaffDataEntriesData> row,
+                               RecordPtr<ProfileStaffData> staff) {
+    _controller = controller;
+    _staffDataEntry = std::move(row);
+    _profileStaffData = std::move(staff);
+    _staffCard->SetStaffInfo(_profileStaffData->StaffID, _staffDataEntry);
+    for (std::size_t i = 0; i < trainedStats.size(); ++i)
+        _stats.at(i)->setDescription(descriptionOf(trainedStats[i], _staffDataEntry->STAFFCATEGORY));
+    for (const EnergyTier& tier : _energyTiers)
+        if (const auto item = GameData::Items()->get(tier.type))
+            item->OnBalanceChanged.add(this, &TrainingCanvasLogic::updateOwnedAmounts);
+    refresh();
+}
+
+void TrainingCanvasLogic::frameStep() {
+    // The publisher's answers come one by one, and a refusal changes nothing but the buttons.
+    const bool isWaiting = TrainingOrder::isUnderWay() || _smile.isRunning();
+    if (isReady() && (isWaiting || _wasWaiting)) checkAvailableUpgrades();
+    _wasWaiting = isWaiting;
+}
+
+void TrainingCanvasLogic::refresh() {
+    if (!isReady()) return;
+    checkAvailableUpgrades();
+    updateEnergyButtonsState();
+    updateStaffTaskAssignmentState();
+}
+
+bool TrainingCanvasLogic::isBusy() const { return UsedStaffManager::Instance().IsBusy(_profileStaffData->StaffID); }
+
+bool TrainingCanvasLogic::worksIn(DepartmentType type) const {
+    const auto department = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(_profileStaffData->StaffID);
+    return department && department->Type == type;
+}
+
+void TrainingCanvasLogic::updateStaffTaskAssignmentState() {
+    const auto department = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(_profileStaffData->StaffID);
+    if (department)
+        _taskAssignedTo->setText(Constants::GetDepartmentLocalizedNameByCategory(department->Type));
+    else
+        _taskAssignedTo->setKey("StaffInfo/Staff_Info_No_Task_Assigned_Desc");
+    _sendToRoomButton->setInteractable(!isBusy() && !worksIn(DepartmentType::BREAK_ROOM));
+}
+
+// Training
+
+void TrainingCanvasLogic::checkAvailableUpgrades() {
+    const StaffTraining training(_staffDataEntry, _profileStaffData);
+    const bool cannotTrain = isBusy() || TrainingOrder::isUnderWay();
+    for (std::size_t i = 0; i < trainedStats.size(); ++i)
+        _stats.at(i)->show(training, trainedStats[i], _profileStaffData->EnergyBaseFloat, cannotTrain);
+}
+
+Ref<Button> TrainingCanvasLogic::TrainingButton(TrainingItemTypes stat) const {
+    const auto place = std::ranges::find(trainedStats, stat) - trainedStats.begin();
+    return _stats.at(static_cast<std::size_t>(place))->TrainingButton();
+}
+
+void TrainingCanvasLogic::onCardUsed(TrainingItemTypes stat) {
+    const bool isPaying =
+        !isBusy() && TrainingOrder::place(_profileStaffData, stat, [self = Ref(this), stat](int notes) {
+            if (self) self->onTrained(stat, notes);
+        });
+    AudioManager::Instance()->PlaySFX(isPaying ? AudioEventsType::ButtonAccept_E : AudioEventsType::ButtonCancel);
+    if (isPaying) AnalyticsManager::UIElementClicked(clickIdOf(stat));
+}
+
+void TrainingCanvasLogic::onTrained(TrainingItemTypes stat, int spentNotes) {
+    _staffCard->SetEnergyInfo();
+    start(countNotes(stat, spentNotes));
+    const auto place = std::ranges::find(trainedStats, stat) - trainedStats.begin();
+    const auto& view = _stats.at(static_cast<std::size_t>(place));
+    view->start(view->playEvent());
+    _smile.stop();
+    _smile = start(smile());
+}
+
+Routine TrainingCanvasLogic::countNotes(TrainingItemTypes stat, int spentNotes) {
+    co_await until([] { return !TrainingOrder::isUnderWay(); });
+    co_await nextFrame();
+    _controller->refreshTrainingPointsAfterTrainingStatChange(stat, spentNotes);
+}
+
+Routine TrainingCanvasLogic::smile() {
+    _staffCard->showHappy(true);
+    co_await seconds(secondsOfSmile);
+    refresh();
+    _staffCard->showHappy(false);
+}
+
+void TrainingCanvasLogic::onButtonGetMoreTrainingCards() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
+    _controller->loadStoreScene(StoreTabsType::Recruitment);
+}
+
+void TrainingCanvasLogic::onButtonGetMoreCash() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
+    _controller->loadStoreScene(StoreTabsType::Consumables);
+}
+
+// Energy
+
+void TrainingCanvasLogic::checkForEnergyInfoUpdate() {
+    if (isReady()) _staffCard->SetEnergyInfo();
+}
+
+void TrainingCanvasLogic::updateEnergyButtonsState() {
+    const auto consumables = ConsumableManager::Instance();
+    for (const EnergyTier& tier : _energyTiers) {
+        const int owned = consumables->GetEnergyItemAmount(tier.type);
+        tier.amountRecovered->setText(fmt::format("⚡ +{}", consumables->GetEnergyItemAmountRecovered(tier.type)));
+        tier.owned->setText(owned > 0 ? formatAmount(owned) : "+");
+        tier.badge->setColor(owned > 0 ? StaffColors::rgb(0x3fb768) : StaffColors::rgb(0x3f8fe0));
+        tier.button->setInteractable(owned == 0 || !_profileStaffData->isAtFullEnergy());
+    }
+}
+
+void TrainingCanvasLogic::updateOwnedAmounts(const PlayerItemData&) { start(showNewAmounts()); }
+
+Routine TrainingCanvasLogic::showNewAmounts() {
+    // Whoever hears of a change still finds the former amount.
+    co_await nextFrame();
+    updateEnergyButtonsState();
+}
+
+void TrainingCanvasLogic::onUseEnergyConsumable(ConsumableType tier) {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
+    const auto consumables = ConsumableManager::Instance();
+    if (consumables->GetEnergyItemAmount(tier) <= 0) return _controller->loadStoreScene(StoreTabsType::Consumables);
+    if (_profileStaffData->isAtFullEnergy()) return;
+    consumables->SetConsumableUse(tier, [self = Ref(this), staff = _profileStaffData, tier](const PlayerItemData&) {
+        staff->updateEnergy(static_cast<float>(ConsumableManager::Instance()->GetEnergyItemAmountRecovered(tier)));
+        StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(staff->StaffID);
+        StaffMoreInfoSceneController::checkStaffStateAfterEnergyRecovery(staff);
+        ProfileManager::Instance()->SaveProfile();
+        if (self) self->onEnergyRecovered();
+    });
+}
+
+void TrainingCanvasLogic::onEnergyRecovered() {
+    _staffCard->SetEnergyInfo();
+    _energyConsumableEventParticles->setActive(false);
+    _energyConsumableEventParticles->setActive(true);
+    _smile.stop();
+    _smile = start(smile());
+}
+
+// The break room
+
+void TrainingCanvasLogic::onButtonSendToRoom() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    onSendToRoom();
+    AnalyticsManager::UIElementClicked("TRAI_006");
+}
+
+void TrainingCanvasLogic::onSendToRoom() {
+    if (isBusy() || worksIn(DepartmentType::BREAK_ROOM)) return;
+    bool hasRoom = false;
+    for (const auto& department : ProfileManager::Instance()->LocalProfileData->DepartmentsOwned) {
+        if (department->Type != DepartmentType::BREAK_ROOM) continue;
+        hasRoom = true;
+        if (!ProfileHospital::canAddStaffToDepartment(department)) continue;
+        if (!assignStaffToBreakRoom(*department))
+            GameLog::LogError(
+                "[TrainingCanvasLogic] There was an error when trying to reassign a staff to break room.");
+        return refresh();
+    }
+    showUnavailableRoomPopUp(!hasRoom);
+}
+
+bool TrainingCanvasLogic::assignStaffToBreakRoom(const ProfileDepartmentData& room) {
+    const int id = _profileStaffData->StaffID;
+    const auto target = DepartmentGridLogic::departmentInRoom(room.RoomNumber);
+    if (!target) return false;
+    const auto workplace = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(id);
+    const auto former = workplace ? DepartmentGridLogic::departmentInRoom(workplace->RoomNumber) : nullptr;
+    if (former && !former->externalRemoveCharacterFromRoom(id)) return false;
+    if (target->externalAddCharacterToRoom(id)) return true;
+    if (former) former->externalAddCharacterToRoom(id);
+    return false;
+}
+
+void TrainingCanvasLogic::showUnavailableRoomPopUp(bool noRoomInHospital) {
+    const auto notice = std::make_shared<SmallPopUpModel>();
+    notice->titleTextKey = "General/Message_Warning";
+    notice->secondaryTitleKey = "StaffInfo/Staff_Info_PopUp_Break_Room_Subtitle";
+    notice->descriptionTextKey = noRoomInHospital ? "StaffInfo/Staff_Info_PopUp_Break_Room_None_Desc"
+                                                  : "StaffInfo/Staff_Info_PopUp_Break_Room_Full_Desc";
+    notice->buttonAcceptTextKey = "General/Message_Confirm";
+    notice->onAcceptAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    PopUpManager::Instance()->ShowPopUp(notice);
+}
+
+}  // namespace game

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/data/index.h"
+#include "game/hospital/simulation/department_type.h"
+#include "game/profile/records.h"
+#include "game/staff/staff_training.h"
+#include "game/store/consumable_type.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Button;
+class Image;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class StaffInfoCard;
+class StaffMoreInfoSceneController;
+class TrainingStatView;
+struct PlayerItemData;
+struct ProfileDepartmentData;
+
+/// The tools for looking after one member of the staff: training, food, and a place in the break room.
+///
+/// What is paid for counts when the publisher has booked it, also if the screen is closed by then.
+class TrainingCanvasLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
+    void Init(Ref<StaffMoreInfoSceneController> controller, RowPtr<StaffDataEntriesData> row,
+              RecordPtr<ProfileStaffData> staff);
+    bool isReady() const { return _profileStaffData != nullptr; }
+    /// Amounts, prices and buttons.
+    void refresh();
+    void checkForEnergyInfoUpdate();
+
+    // The player's taps
+    void onCardUsed(TrainingItemTypes stat);
+    void onButtonGetMoreTrainingCards();
+    void onButtonGetMoreCash();
+    void onUseEnergyConsumable(ConsumableType tier);
+    void onButtonSendToRoom();
+
+    /// For the guide to point at.
+    Ref<Button> TrainingButton(TrainingItemTypes stat) const;
+
+private:
+    /// Something that gives energy.
+    struct EnergyTier {
+        ConsumableType type{};
+        Ref<Button> button;
+        Ref<Text> owned, amountRecovered;
+        /// Behind the number owned.
+        Ref<Image> badge;
+
+        void describe(Fields& fields);
+    };
+
+    void checkAvailableUpgrades();
+    void updateEnergyButtonsState();
+    void updateOwnedAmounts(const PlayerItemData&);
+    Routine showNewAmounts();
+    void updateStaffTaskAssignmentState();
+    void onTrained(TrainingItemTypes stat, int spentNotes);
+    void onEnergyRecovered();
+    /// In the top bar, once the publisher has taken them.
+    Routine countNotes(TrainingItemTypes stat, int spentNotes);
+    Routine smile();
+    void onSendToRoom();
+    bool assignStaffToBreakRoom(const ProfileDepartmentData& room);
+    void showUnavailableRoomPopUp(bool noRoomInHospital);
+    bool isBusy() const;
+    bool worksIn(DepartmentType type) const;
+
+    Ref<StaffInfoCard> _staffCard;
+    Ref<Text> _taskAssignedTo;
+    /// In the order of `trainedStats`.
+    std::vector<Ref<TrainingStatView>> _stats;
+    std::vector<EnergyTier> _energyTiers;
+    Ref<SceneObject> _energyConsumableEventParticles;
+    Ref<Button> _sendToRoomButton;
+
+    Ref<StaffMoreInfoSceneController> _controller;
+    RowPtr<StaffDataEntriesData> _staffDataEntry;
+    RecordPtr<ProfileStaffData> _profileStaffData;
+    RoutineHandle _smile;
+    /// For an answer, at the frame before.
+    bool _wasWaiting = false;
+};
+
+}  // namespace game
