@@ -2,6 +2,8 @@
 
 #include "game/core/scenes/debug_menu_controller.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/hospital/simulation/perks/perk_scene_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/store_recruitment_scene_model.h"
 #include "game/store/store_scene_model.h"
@@ -35,8 +37,13 @@ std::shared_ptr<Base> modelFor(Index screen, Index Base::* index) {
 SceneModelPtr defaultSceneModel(const std::string& name) {
     const auto scene = enumValueIgnoringCase<SceneIndexEnum>(name);
     if (!scene || scene == SceneIndexEnum::Max) return nullptr;
-    return modelFor<SceneModel, SceneIndexEnum, DebugMenuModel, HospitalMainViewModel, StoreSceneModel,
-                    StoreRecruitmentSceneModel>(*scene, &SceneModel::sceneIndex);
+    const auto model = modelFor<SceneModel, SceneIndexEnum, DebugMenuModel, HospitalMainViewModel, StoreSceneModel,
+                                StoreRecruitmentSceneModel, PerkSceneModel>(*scene, &SceneModel::sceneIndex);
+    if (const auto perk = std::dynamic_pointer_cast<PerkSceneModel>(model))
+        if (const auto grid = World::get().find<DepartmentGridLogic>())
+            if (const auto place = grid->GetFirstDepartmentOfType(DepartmentType::RECEPTION))
+                perk->DepartmentLogic = place->CurrentDepartment();
+    return model;
 }
 
 std::shared_ptr<PopUpModel> defaultPopUpModel(const std::string& name) {

@@ -15,6 +15,7 @@
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
+#include "game/staff/staff_tray_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/player/player_rank_view.h"
 #include "game/ui/player/player_top_bar_logic.h"
@@ -40,6 +41,7 @@ void HospitalMainViewController::describe(Fields& fields) {
     fields("_flowManager", _flowManager);
     fields("_staffEnergyRegenerator", _staffEnergyRegenerator);
     fields("_constructionLimits", _constructionLimits);
+    fields("_staffTrayManager", _staffTrayManager);
     fields("AudioAreasUsedInScene", AudioAreasUsedInScene);
     fields("_sceneMusicController", _sceneMusicController);
     fields("_closeApplicationTitle", _closeApplicationTitle);
@@ -81,14 +83,21 @@ Routine HospitalMainViewController::openHospital() {
     _constructionLimits->Init(this);
     _flowManager->Init();
     _staffEnergyRegenerator->init();
+    _staffTrayManager->init(this);
     co_await _gridLogic->Init(this);
     clock->startSimulation();
 }
 
 void HospitalMainViewController::ToggleEditMode() {
     _isInEditMode = !_isInEditMode;
+    hideStaffTray();
+    _gridLogic->DeselectLastRoom();
     _gridLogic->ToggleEditMode(_isInEditMode);
     OnToggleEditMode.raise(_isInEditMode);
+}
+
+void HospitalMainViewController::hideStaffTray() {
+    if (_staffTrayManager->isOpen()) _staffTrayManager->hideTray();
 }
 
 void HospitalMainViewController::UpdateStaffEfficiency(int roomNumber) {
@@ -140,6 +149,10 @@ void HospitalMainViewController::OnBackTransition() {
         PopUpManager::Instance()->CloseCurrentPopUp(true);
     else if (flow->IsAnyAdditiveSceneActive())
         flow->CloseCurrentAdditiveScene();
+    else if (_staffTrayManager->isOpen())
+        hideStaffTray();
+    else if (_isInEditMode)
+        ToggleEditMode();
     else
         DisplayExitGamePopUp();
 }

@@ -12,6 +12,7 @@ class HospitalFlowManager;
 class NamingPopUps;
 class PlayerTopBarLogic;
 class SceneMusicController;
+class StaffTrayManager;
 
 /// What the hospital is opened with.
 struct HospitalMainViewModel : SceneModel {
@@ -42,8 +43,8 @@ public:
 
     Ref<PlayerTopBarLogic> PlayerHudLogic() const { return _playerHudLogic; }
     void CheckForQueuedRankUpPopUp(float delay);
-    /// There is no staff tray yet.
-    void hideStaffTray() {}
+    Ref<StaffTrayManager> StaffTray() const { return _staffTrayManager; }
+    void hideStaffTray();
 
     Ref<DepartmentGridLogic> GridLogic() const { return _gridLogic; }
     Ref<HospitalFlowManager> FlowManager() const { return _flowManager; }
@@ -76,6 +77,7 @@ protected:
     Ref<HospitalFlowManager> _flowManager;
     Ref<StaffEnergyRegeneratorManager> _staffEnergyRegenerator;
     Ref<ConstructionLimits> _constructionLimits;
+    Ref<StaffTrayManager> _staffTrayManager;
     std::vector<AudioEventAreaType> AudioAreasUsedInScene;
     Ref<SceneMusicController> _sceneMusicController;
     std::string _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc;

@@ -33,11 +33,22 @@ void HospitalTopBarButtonLogic::describe(Fields& fields) {
 
 void HospitalTopBarButtonLogic::OnButtonClick() { _controller->OnButtonClick(buttonType); }
 
-void HospitalTopBarLogic::describe(Fields& fields) { fields("buttons", buttons); }
+void HospitalTopBarLogic::describe(Fields& fields) {
+    fields("buttons", buttons);
+    fields("_shownInEditMode", _shownInEditMode);
+    fields("_hiddenInEditMode", _hiddenInEditMode);
+}
 
 void HospitalTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
     _sceneController = controller;
     for (const auto& button : buttons) button->Init(this);
+    controller->OnToggleEditMode.add(this, &HospitalTopBarLogic::OnToggleEditMode);
+    OnToggleEditMode(false);
+}
+
+void HospitalTopBarLogic::OnToggleEditMode(bool isEditing) {
+    for (const auto& part : _shownInEditMode) part->setActive(isEditing);
+    for (const auto& part : _hiddenInEditMode) part->setActive(!isEditing);
 }
 
 void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
@@ -47,6 +58,7 @@ void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
         case HospitalTopBarButtons::STAFFCOLLECTION: return openPanel(SceneIndexEnum::StaffCollectionScene);
         case HospitalTopBarButtons::RESEARCH: return openPanel(SceneIndexEnum::MedicalResearchScene);
         case HospitalTopBarButtons::POPUPOFFER: return openPanel(SceneIndexEnum::WelcomeOffer);
+        case HospitalTopBarButtons::EDITMODE: return _sceneController->ToggleEditMode();
         case HospitalTopBarButtons::INFO: return showSettingsNotice();
         default: return;
     }

@@ -37,8 +37,10 @@ public:
 
 private:
     void openPanel(SceneIndexEnum panel);
+    void OnToggleEditMode(bool isEditing);
 
     std::vector<Ref<HospitalTopBarButtonLogic>> buttons;
+    std::vector<Ref<SceneObject>> _shownInEditMode, _hiddenInEditMode;
     Ref<HospitalMainViewController> _sceneController;
 };
 

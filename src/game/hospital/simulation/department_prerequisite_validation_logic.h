@@ -28,6 +28,9 @@ public:
     bool IsDeptAmountPrerequisiteDone() const { return _isDeptAmountPrerequisiteDone; }
 
 private:
+    void FetchStaffRequirements(const DepartmentPrerequisitesEntriesData& row);
+    void FetchDepartmentsRequirements(const DepartmentPrerequisitesEntriesData& row);
+
     std::string _prerequisiteID;
     bool _isReputationPrerequisiteDone = false;
     bool _isStaffRequired = false, _isStaffPrerequisiteDone = false;

@@ -1,9 +1,15 @@
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 
+#include "engine/base/clock.h"
+#include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/data/data_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
-#include "game/profile/profile_staff_data.h"
+#include "game/missions/mission_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/staff/staff_slot_controller.h"
 
 namespace game {
 namespace {
@@ -12,20 +18,115 @@ const Registered<DepartmentEditStaffLogic> registered;
 
 }  // namespace
 
-void DepartmentEditStaffLogic::init(StaffCategory /*staffCategoryToUse*/,
-                                    Ref<DepartmentObjectLogic> departmentObjectLogic,
-                                    const RecordPtr<ProfileDepartmentData>& /*departmentData*/,
-                                    Ref<HospitalMainViewController> /*hospitalController*/) {
-    _departmentObjectLogic = departmentObjectLogic;
+void DepartmentEditStaffLogic::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_staffSlotTemplate, _slotContainer, _layoutGroupAnimator, _updateTime));
 }
-void DepartmentEditStaffLogic::initForEditMode(int /*maxStaffAvailable*/) {}
-void DepartmentEditStaffLogic::onDisableEditMode() {}
+
+void DepartmentEditStaffLogic::init(StaffCategory staffCategoryToUse, Ref<DepartmentObjectLogic> departmentObjectLogic,
+                                    const RecordPtr<ProfileDepartmentData>& departmentData,
+                                    Ref<HospitalMainViewController> hospitalController) {
+    _staffCategoryNeeded = staffCategoryToUse;
+    _departmentObjectLogic = departmentObjectLogic;
+    _departmentData = departmentData;
+    _hospitalController = hospitalController;
+    const auto mission =
+        DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::MissionToDisableStaffTrayFilter);
+    if (mission && departmentObjectLogic->DepartmentType() == DepartmentType::BREAK_ROOM)
+        _missionToIgnoreBreakRoomFilter = mission->Stringvalue;
+}
+
+// Edit mode
+
+void DepartmentEditStaffLogic::initForEditMode(int maxStaffAvailable) {
+    _maxStaffAvailable = maxStaffAvailable;
+    object().setActive(true);
+    makeSlots();
+    fillSlots();
+    ExecuteLayoutAnimation(true);
+}
+
+void DepartmentEditStaffLogic::makeSlots() {
+    if (!_staffSlots.empty()) return;
+    for (const auto& container : _slotContainer) {
+        SceneObject& slot = World::get().instantiate(_staffSlotTemplate, container.get());
+        slot.setLayerOfAll(object().layer);
+        _staffSlots.push_back(&slot.require<StaffSlotController>());
+    }
+}
+
+void DepartmentEditStaffLogic::fillSlots() {
+    if (!_departmentData) return;
+    const DepartmentType type = _departmentObjectLogic->DepartmentType();
+    const bool isBreakRoom = type == DepartmentType::BREAK_ROOM, isResearch = type == DepartmentType::RESEARCH_DEPT;
+    const auto& team = _departmentData->StaffData;
+    for (std::size_t i = 0; i < _staffSlots.size(); ++i) {
+        const auto& slot = _staffSlots[i];
+        const int number = static_cast<int>(i);
+        slot->object().setActive(true);
+        if (isResearch) slot->object().parent()->setActive(number < _maxStaffAvailable);
+        slot->initForDepartmentLayout(this);
+        if (number >= _maxStaffAvailable) {
+            slot->initLocked();
+            continue;
+        }
+        StaffSlotController::Selection selection;
+        selection.slotNumber = number;
+        selection.staffCategory = _staffCategoryNeeded;
+        if (i < team.size())
+            selection.currentStaffData = ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByID(team[i]);
+        selection.hospitalController = _hospitalController;
+        if (isBreakRoom)
+            selection.filterSpecificStaff = [self = Ref(this)](int id) {
+                return self && self->filterFullEnergyStaff(id);
+            };
+        selection.filterStaffOnTask = isBreakRoom;
+        selection.staffSelected = [self = Ref(this)](int place, const RecordPtr<ProfileStaffData>& staff) {
+            if (self) self->onStaffSelected(place, staff);
+        };
+        selection.clickType =
+            isResearch ? OccupiedSlotClickType::ResearchDetail : OccupiedSlotClickType::ContextualMenu;
+        selection.descendingStaffSortOnTray = !isBreakRoom;
+        slot->initForSelection(std::move(selection));
+    }
+    _isInitialized = true;
+}
+
+void DepartmentEditStaffLogic::onDisableEditMode() {
+    for (const auto& slot : _staffSlots) slot->object().setActive(false);
+    object().setActive(false);
+    _isInitialized = false;
+}
+
+void DepartmentEditStaffLogic::frameStep() {
+    if (!_isInitialized) return;
+    _updateTimer += Clock::get().delta();
+    if (_updateTimer < _updateTime) return;
+    _updateTimer = 0;
+    for (const auto& slot : _staffSlots) slot->updateSlot();
+}
+
+void DepartmentEditStaffLogic::ExecuteLayoutAnimation(bool contractAnimation) {
+    if (_layoutGroupAnimator) _layoutGroupAnimator->setBool("Contract", contractAnimation);
+}
+
+// Staff
+
+bool DepartmentEditStaffLogic::filterFullEnergyStaff(int staffId) const {
+    const auto missions = MissionManager::Instance();
+    if (missions && !_missionToIgnoreBreakRoomFilter.empty() &&
+        missions->isMissionActive(_missionToIgnoreBreakRoomFilter))
+        return false;
+    const auto staff = ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByID(staffId);
+    return staff && staff->isAtFullEnergy();
+}
+
 void DepartmentEditStaffLogic::onStaffSelected(int slot, const RecordPtr<ProfileStaffData>& staffData) {
+    const std::vector<int> team = _departmentObjectLogic->GetStaffAssignedToSelectedRoom();
     if (staffData)
         _departmentObjectLogic->AddCharacterToRoom(staffData->StaffID);
-    else
-        _departmentObjectLogic->RemoveStaffToDepartment(
-            _departmentObjectLogic->GetStaffAssignedToSelectedRoom().at(static_cast<std::size_t>(slot)));
+    else if (slot >= 0 && static_cast<std::size_t>(slot) < team.size())
+        _departmentObjectLogic->RemoveStaffToDepartment(team[static_cast<std::size_t>(slot)]);
+    if (_isInitialized && _hospitalController && _hospitalController->IsInEditMode()) fillSlots();
 }
 
 }  // namespace game

@@ -4,16 +4,27 @@
 #include "game/profile/records.h"
 #include "game/staff/staff_category.h"
 
+#include <string>
+#include <vector>
+
+namespace engine {
+class Animator;
+}
+
 namespace game {
 
 class DepartmentObjectLogic;
 class HospitalMainViewController;
+class StaffSlotController;
 struct ProfileDepartmentData;
 struct ProfileStaffData;
 
 /// The places for staff over a department, in which the player puts people to work. Seen in edit mode only.
 class DepartmentEditStaffLogic : public Component {
 public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
     void init(StaffCategory staffCategoryToUse, Ref<DepartmentObjectLogic> departmentObjectLogic,
               const RecordPtr<ProfileDepartmentData>& departmentData,
               Ref<HospitalMainViewController> hospitalController);
@@ -21,11 +32,32 @@ public:
     void onDisableEditMode();
     /// Without a member, the place is emptied.
     void onStaffSelected(int slot, const RecordPtr<ProfileStaffData>& staffData);
+    /// The places make room for what opens on one of them, or close up again.
+    void ExecuteLayoutAnimation(bool contractAnimation);
+    /// Whether the tray leaves somebody out: in the break room, whoever isn't tired.
+    bool filterFullEnergyStaff(int staffId) const;
 
+    const std::vector<Ref<StaffSlotController>>& StaffSlots() const { return _staffSlots; }
     Ref<DepartmentObjectLogic> DepartmentObject() const { return _departmentObjectLogic; }
 
 private:
+    void makeSlots();
+    void fillSlots();
+
+    /// A template; each container gets one.
+    std::string _staffSlotTemplate;
+    std::vector<Ref<SceneObject>> _slotContainer;
+    Ref<Animator> _layoutGroupAnimator;
+
+    std::vector<Ref<StaffSlotController>> _staffSlots;
+    StaffCategory _staffCategoryNeeded = StaffCategory::NONE;
     Ref<DepartmentObjectLogic> _departmentObjectLogic;
+    RecordPtr<ProfileDepartmentData> _departmentData;
+    Ref<HospitalMainViewController> _hospitalController;
+    int _maxStaffAvailable = 0;
+    std::string _missionToIgnoreBreakRoomFilter;
+    float _updateTimer = 0, _updateTime = 1;
+    bool _isInitialized = false;
 };
 
 }  // namespace game

@@ -6,12 +6,22 @@
 #include "game/staff/staff_rank.h"
 
 #include <string>
+#include <vector>
+
+namespace engine {
+class Image;
+}
 
 namespace game {
 
-/// The small faces over a department: who works there, what places are free, and who can't go on.
+/// The small faces over a department: who works there, what places are free, and who can't go on. In the break room,
+/// the marks are for those who are fresh again.
+///
+/// The parent of a face is the whole place, which shows and hides.
 class DepartmentEfficiencyLogic : public Component {
 public:
+    void describe(Fields& fields) override;
+
     void Init(DepartmentLogicType departmentLogicType);
     void HideGroup() { object().setActive(false); }
     void ShowGroup() { object().setActive(true); }
@@ -25,6 +35,17 @@ public:
     void ToggleStaffEnergyNofication(bool enable, int slotToToggle);
     void ShowStaffEnergyNotification(int slotToToggle) { ToggleStaffEnergyNofication(true, slotToToggle); }
     void HideStaffEnergyNotification(int slotToToggle) { ToggleStaffEnergyNofication(false, slotToToggle); }
+
+private:
+    struct Slot {
+        Ref<Image> icon, rarity, notification;
+    };
+    Slot slot(int number) const;
+
+    std::vector<Ref<Image>> _efficiencySlotIcons, _staffRarityIcons, _staffEnergyNotification;
+    /// Shows where nobody is.
+    std::string _defaultStaffTexture;
+    bool isInitialized = false;
 };
 
 }  // namespace game

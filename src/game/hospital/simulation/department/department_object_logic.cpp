@@ -39,6 +39,7 @@ void DepartmentObjectLogic::describe(Fields& fields) {
     fields("_roomUiTemplate", _roomUiTemplate);
     fields("_warningStaffEfficiencyTexture", _warningStaffEfficiencyTexture);
     fields("_constructionContainer", _constructionContainer);
+    fields("_finishEffect", _finishEffect);
     fields("_populationLogicHandler", _populationLogicHandler);
     fields.method("OnSelectionClick", this, &DepartmentObjectLogic::OnSelectionClick);
     fields.method("SetRoomAsSelectedForConstruction", this, &DepartmentObjectLogic::SetRoomAsSelectedForConstruction);
@@ -185,7 +186,7 @@ void DepartmentObjectLogic::refreshSigns() {
         _uiConfig->roomUiStatusIcon->setPicture(pictureOf(_lastStatusStateType));
 }
 
-void DepartmentObjectLogic::show(Ref<SceneObject> DepartmentUiConfig::*group, bool isShown) const {
+void DepartmentObjectLogic::show(Ref<SceneObject> DepartmentUiConfig::* group, bool isShown) const {
     if (_uiConfig && (*_uiConfig).*group) ((*_uiConfig).*group)->setActive(isShown);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/date_time.h"
+#include "engine/scene/tweens.h"
 #include "game/backend/bridge/game_bundle.h"
 #include "game/data/index.h"
 #include "game/hospital/simulation/department/department_state.h"
@@ -168,6 +169,7 @@ public:
     void OnAttentionButtonClick();
     void OnStatusButtonClick();
     void OnCollectCashButtonClick(bool displayParticles);
+    Routine hideActiveCollectedGroup();
     void forceCashCollection() { OnCollectCashButtonClick(false); }
     void SetIconForCycle();
     void ToggleEditMode(bool enable);
@@ -185,6 +187,12 @@ private:
     void takeUpProcesses();
     void showStaff();
     void showStaffIcons() const;
+    /// In the room, as the people that they are.
+    void showTeam() const;
+    /// Furniture, walls and floor rise with the level.
+    void furnish() const;
+    void celebrate() const;
+    void pulseOffer();
     void showStaffIcon(int slot) const;
     void playWarningSound();
     void InitializeGameBoostUIForDepartment();
@@ -197,7 +205,7 @@ private:
     bool isSelected() const;
     bool isHospitalInEditMode() const;
     void showDepartmentMenu();
-    void show(Ref<SceneObject> DepartmentUiConfig::*group, bool isShown) const;
+    void show(Ref<SceneObject> DepartmentUiConfig::* group, bool isShown) const;
     bool isBuilding() const {
         return _state == DepartmentState::OnConstruction || _state == DepartmentState::Upgrading;
     }
@@ -231,6 +239,8 @@ private:
     std::string _roomUiTemplate;
     std::string _warningStaffEfficiencyTexture;
     Ref<SceneObject> _constructionContainer;
+    /// Plays when a construction or upgrade is finished.
+    Ref<SceneObject> _finishEffect;
     Ref<DepartmentPopulationLogic> _populationLogicHandler;
 
     Ref<DepartmentContainerLogic> _container;
@@ -252,6 +262,7 @@ private:
 
     std::string _missionToEnableDeptDiagnosticButton, _missionToShowAllAlerts;
     bool _selectionModeEnabled = false;
+    TweenHandle _selectionPulseTween;
     bool _playedWarningSFX = false;
     /// Its first warning is silent.
     bool _justBuiltDepartment = false;

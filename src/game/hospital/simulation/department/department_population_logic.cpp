@@ -1,31 +1,163 @@
 #include "game/hospital/simulation/department/department_population_logic.h"
 
+#include "engine/base/random.h"
 #include "engine/scene/component_types.h"
-#include "engine/scene/fields.h"
+#include "game/core/assets/asset_loader_async_operation.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
+#include "game/hospital/look/toy.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+
+#include <algorithm>
+#include <numeric>
 
 namespace game {
 namespace {
 
 const Registered<DepartmentPopulationLogic> registered;
 
-}  // namespace
-
-void DepartmentPopulationLogic::describe(Fields& fields) {
-    fields("_staffAnchorList", _staffAnchorList);
-    fields("_petAnchorList", _petAnchorList);
-    fields("_patientCharactersList", _patientCharactersList);
+int configured(GeneralDataEntriesId id) {
+    const auto row = DataManager::Instance()->GeneralDataMap.get(id);
+    return row ? row->Intvalue : 0;
 }
 
-void DepartmentPopulationLogic::Init(Ref<HospitalMainViewController>, DepartmentType) {}
-void DepartmentPopulationLogic::ShowAllCurrentStaff(int, const RowPtr<DepartmentDataEntriesData>&) {}
-void DepartmentPopulationLogic::OnStaffAdded(int, const RowPtr<DepartmentDataEntriesData>&) {}
-void DepartmentPopulationLogic::OnStaffRemoved(int) {}
-void DepartmentPopulationLogic::ShowAllCurrentPatients(int, const RowPtr<DepartmentDataEntriesData>&) {}
-void DepartmentPopulationLogic::OnPatientAdded(int, const RowPtr<DepartmentDataEntriesData>&) {}
-void DepartmentPopulationLogic::OnPatientRemoved(int) {}
-void DepartmentPopulationLogic::ToggleAllPatients(bool) {}
-void DepartmentPopulationLogic::CheckForAddAnimatedPets(const RowPtr<DepartmentDataEntriesData>&) {}
-void DepartmentPopulationLogic::CheckForRemoveAnimatedPets() {}
+}  // namespace
+
+void DepartmentPopulationLogic::Init(Ref<HospitalMainViewController> /*sceneController*/, DepartmentType type) {
+    _departmentType = type;
+    _look = object().componentBelow<RoomLook>();
+    _patientCharactersList.clear();
+    if (!_look) return;
+    for (const RoomLook::Spot& spot : _look->patientSpots()) {
+        // Whoever has not come yet takes no memory.
+        spot.anchor->setActive(false);
+        _look->put(spot);
+        _patientCharactersList.push_back({spot.anchor, nullptr});
+    }
+    _animatedStaffs.most = configured(GeneralDataEntriesId::DepartmentAnimatedStaffMaxAmount);
+    _animatedPets.most = configured(GeneralDataEntriesId::DepartmentAnimatedPetAmount);
+}
+
+// Figures that come from the tables
+
+void DepartmentPopulationLogic::Group::clear() {
+    loading.stop();
+    for (const Figure& figure : figures)
+        if (figure.object) figure.object->destroy();
+    figures.clear();
+}
+
+Routine DepartmentPopulationLogic::load(Group& group, std::vector<RoomLook::Spot> spots,
+                                        std::vector<std::string> assets, std::string bundle, const char* kind) {
+    if (assets.empty()) co_return;
+    std::vector<std::size_t> places(spots.size());
+    std::iota(places.begin(), places.end(), std::size_t{0});
+    Random::ofThisThread().shuffle(places);
+    places.resize(std::min(places.size(), static_cast<std::size_t>(std::max(group.most, 0))));
+    for (const std::size_t place : places) {
+        std::shared_ptr<const Asset> loaded;
+        const std::string asset = assets[place % assets.size()];
+        co_await AssetLoaderAsyncOperation::LoadAsset(asset, bundle, true, [&](auto found) { loaded = found; });
+        const auto figure = std::dynamic_pointer_cast<const TemplateAsset>(loaded);
+        if (!figure) {
+            GameLog::LogError("[DepartmentPopulationLogic] The {} to load for department {} is null", kind,
+                              enumName(_departmentType));
+            continue;
+        }
+        SceneObject& made = World::get().instantiate(figure->name, spots[place].anchor.get());
+        made.setLayerOfAll(object().layer);
+        Toy& toy = made.require<Toy>();
+        toy.setLoop(spots[place].plan->loop);
+        group.figures.push_back({&made, toy.name});
+    }
+}
+
+// Staff
+
+void DepartmentPopulationLogic::ShowAllCurrentStaff(int currentStaffAmount,
+                                                    const RowPtr<DepartmentDataEntriesData>& departmentEntryData) {
+    if (currentStaffAmount > 0) OnStaffAdded(currentStaffAmount, departmentEntryData);
+}
+
+void DepartmentPopulationLogic::OnStaffAdded(int /*currentStaffAmount*/,
+                                             const RowPtr<DepartmentDataEntriesData>& departmentEntryData) {
+    if (_look && !HasStaff() && !_animatedStaffs.loading.isRunning()) start(loadStaff(departmentEntryData));
+}
+
+Routine DepartmentPopulationLogic::loadStaff(RowPtr<DepartmentDataEntriesData> departmentEntryData) {
+    _animatedStaffs.loading =
+        start(load(_animatedStaffs, _look->staffSpots(), departmentEntryData->Staffpopulationassetname,
+                   departmentEntryData->Staffpopulationassetbundlename, "staff"));
+    co_await _animatedStaffs.loading;
+    showTeam();
+    CheckForAddAnimatedPets(departmentEntryData);
+}
+
+void DepartmentPopulationLogic::OnStaffRemoved(int currentStaffAmount) {
+    if (currentStaffAmount > 0) return;
+    _animatedStaffs.clear();
+    CheckForRemoveAnimatedPets();
+}
+
+void DepartmentPopulationLogic::setTeam(std::vector<std::string> team) {
+    _team = std::move(team);
+    showTeam();
+}
+
+void DepartmentPopulationLogic::showTeam() {
+    for (std::size_t i = 0; i < _animatedStaffs.figures.size(); ++i) {
+        const Group::Figure& figure = _animatedStaffs.figures[i];
+        Toy& toy = figure.object->require<Toy>();
+        const std::string& who = i < _team.size() ? _team[i] : figure.usualToy;
+        if (toy.name != who) toy.set(who, toy.loop);
+    }
+}
+
+// Patients
+
+bool DepartmentPopulationLogic::HasPatients() const {
+    return std::ranges::any_of(_patientCharactersList, [](const auto& patient) {
+        return patient.PatientObj && patient.PatientObj->isSelfActive();
+    });
+}
+
+bool DepartmentPopulationLogic::CanShowAnimatedPatients() const {
+    return HasStaff() && (_departmentType == DepartmentType::BREAK_ROOM || HasPatients());
+}
+
+void DepartmentPopulationLogic::ShowAllCurrentPatients(int currentPatientAmount,
+                                                       const RowPtr<DepartmentDataEntriesData>& departmentEntryData) {
+    for (int i = 1; i <= currentPatientAmount; ++i) OnPatientAdded(i, departmentEntryData);
+    CheckForAddAnimatedPets(departmentEntryData);
+}
+
+void DepartmentPopulationLogic::OnPatientAdded(int currentPatientAmount,
+                                               const RowPtr<DepartmentDataEntriesData>& /*departmentEntryData*/) {
+    const auto place = static_cast<std::size_t>(currentPatientAmount) - 1;
+    if (place < _patientCharactersList.size()) _patientCharactersList[place].TogglePatient(true);
+}
+
+void DepartmentPopulationLogic::OnPatientRemoved(int currentPatientAmount) {
+    const auto place = static_cast<std::size_t>(currentPatientAmount);
+    if (place < _patientCharactersList.size()) _patientCharactersList[place].TogglePatient(false);
+    CheckForRemoveAnimatedPets();
+}
+
+void DepartmentPopulationLogic::ToggleAllPatients(bool enable) {
+    for (const auto& patient : _patientCharactersList) patient.TogglePatient(enable);
+}
+
+// Pets
+
+void DepartmentPopulationLogic::CheckForAddAnimatedPets(const RowPtr<DepartmentDataEntriesData>& departmentEntryData) {
+    if (!_look || !_animatedPets.figures.empty() || !CanShowAnimatedPatients() || _animatedPets.loading.isRunning())
+        return;
+    _animatedPets.loading = start(load(_animatedPets, _look->petSpots(), departmentEntryData->Petpopulationassetname,
+                                       departmentEntryData->Petpopulationassetbundlename, "pet"));
+}
+
+void DepartmentPopulationLogic::CheckForRemoveAnimatedPets() {
+    if (!CanShowAnimatedPatients()) _animatedPets.clear();
+}
 
 }  // namespace game

@@ -2,9 +2,11 @@
 
 #include "engine/scene/component.h"
 #include "game/data/index.h"
+#include "game/hospital/look/room_look.h"
 #include "game/hospital/simulation/department/patient_population_config.h"
 #include "game/hospital/simulation/department_type.h"
 
+#include <string>
 #include <vector>
 
 namespace game {
@@ -12,17 +14,17 @@ namespace game {
 class HospitalMainViewController;
 struct DepartmentDataEntriesData;
 
-/// The life in a room: staff at their places, patients who wait or lie, and pets.
+/// The life in a room: staff at their places, patients who wait or lie, and pets. The look of the room has the places.
 class DepartmentPopulationLogic : public Component {
 public:
-    void describe(Fields& fields) override;
-
     void Init(Ref<HospitalMainViewController> sceneController, DepartmentType type);
 
-    // Staff
+    // Staff come with the first member and go with the last.
     void ShowAllCurrentStaff(int currentStaffAmount, const RowPtr<DepartmentDataEntriesData>& departmentEntryData);
     void OnStaffAdded(int currentStaffAmount, const RowPtr<DepartmentDataEntriesData>& departmentEntryData);
     void OnStaffRemoved(int currentStaffAmount);
+    /// Toys of those who work here. They are seen themselves; the other places are their helpers'.
+    void setTeam(std::vector<std::string> team);
 
     // Patients; each amount is the new one.
     void ShowAllCurrentPatients(int currentPatientAmount, const RowPtr<DepartmentDataEntriesData>& departmentEntryData);
@@ -34,9 +36,35 @@ public:
     void CheckForAddAnimatedPets(const RowPtr<DepartmentDataEntriesData>& departmentEntryData);
     void CheckForRemoveAnimatedPets();
 
+    bool HasStaff() const { return !_animatedStaffs.figures.empty(); }
+    bool HasPatients() const;
+    bool CanShowAnimatedPatients() const;
+
 private:
-    std::vector<Ref<SceneObject>> _staffAnchorList, _petAnchorList;
+    /// Figures of one kind, each at a place of its own.
+    struct Group {
+        struct Figure {
+            Ref<SceneObject> object;
+            /// Who it is when nobody of the team is.
+            std::string usualToy;
+        };
+        int most = 0;
+        std::vector<Figure> figures;
+        RoutineHandle loading;
+
+        void clear();
+    };
+
+    Routine load(Group& group, std::vector<RoomLook::Spot> spots, std::vector<std::string> assets, std::string bundle,
+                 const char* kind);
+    Routine loadStaff(RowPtr<DepartmentDataEntriesData> departmentEntryData);
+    void showTeam();
+
+    Ref<RoomLook> _look;
+    DepartmentType _departmentType{};
     std::vector<PatientPopulationConfig> _patientCharactersList;
+    Group _animatedStaffs, _animatedPets;
+    std::vector<std::string> _team;
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 // A department is built, upgraded, or gets better at its perk: one of them at a time.
 #include "engine/text/localisation.h"
+#include "engine/ui/slider.h"
 #include "game/core/connection/time_manager.h"
 #include "game/data/department_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -54,8 +55,14 @@ void DepartmentObjectLogic::startProcess(std::int64_t startTime, float seconds, 
     const DateTime start = DateTime::fromFileTime(std::max<std::int64_t>(startTime, 0));
     _processEnd = start + TimeSpan::fromSeconds(seconds);
     _finishProcess = std::move(finish);
-    if (_uiConfig && _uiConfig->buildingLabelTimeLogic && start < _processEnd)
-        _uiConfig->buildingLabelTimeLogic->Init(start, _processEnd, nullptr, nullptr);
+    if (!_uiConfig || !_uiConfig->buildingLabelTimeLogic || _processEnd <= start) return;
+    const auto showProgress = [bar = _uiConfig->buildingSlider, start, end = _processEnd] {
+        if (bar)
+            bar->setValue(static_cast<float>((TimeManager::Instance()->CurrentTime() - start).totalSeconds() /
+                                             (end - start).totalSeconds()));
+    };
+    showProgress();
+    _uiConfig->buildingLabelTimeLogic->Init(start, _processEnd, showProgress, nullptr);
 }
 
 void DepartmentObjectLogic::finishProcessNow() {
@@ -99,6 +106,8 @@ void DepartmentObjectLogic::SetRoomConstructionAsFinished() {
         SetEfficiencyIdleState();
         UpdateCurrentEfficiency();
         if (_roomBehaviour) _roomBehaviour->OnFinishConstructionOrUpgradeEvent(_currentLevel);
+        furnish();
+        celebrate();
         if (isSelected()) showDepartmentMenu();
         if (isHospitalInEditMode()) ToggleEditMode(true);
     }
@@ -163,6 +172,7 @@ void DepartmentObjectLogic::finishUpgrade(bool wasPerkUpgrade) {
     _currentLevel = _profileDepartmentData->Level;
     _currentPerkLevel = _profileDepartmentData->PerkLevel;
     endUpgrade();
+    celebrate();
     AnalyticsManager::ManagementDepartmentUpgrade(enumName(_departmentType),
                                                   profiles->LocalProfileData->GetOwnedRoomAmount(_departmentType, 0),
                                                   _currentLevel, fmt::format("0{}", roomNumber()));
@@ -177,6 +187,7 @@ void DepartmentObjectLogic::endUpgrade() {
     UpdateCurrentEfficiency();
     saveEfficiency();
     showStaffIcons();
+    furnish();
     refreshSigns();
     if (isSelected()) showDepartmentMenu();
 }

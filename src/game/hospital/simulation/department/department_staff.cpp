@@ -165,6 +165,7 @@ bool DepartmentObjectLogic::AddCharacterToRoom(int staffId) {
     if (_roomBehaviour) _roomBehaviour->onStaffAdded(staff, slot);
     showStaffIcon(slot);
     if (_populationLogicHandler) _populationLogicHandler->OnStaffAdded(_currentCharactersNumber, _departmentData);
+    showTeam();
     UpdateCurrentEfficiency();
     saveEfficiency();
 
@@ -189,6 +190,7 @@ void DepartmentObjectLogic::RemoveStaffToDepartment(int staffId) {
         _uiConfig->efficiencyLogic->HideStaffIcons(slot, _currentCharactersNumber,
                                                    getStaffSlots(*_departmentData, _currentLevel));
     if (_populationLogicHandler) _populationLogicHandler->OnStaffRemoved(_currentCharactersNumber);
+    showTeam();
     UpdateCurrentEfficiency();
     saveEfficiency();
     if (staff) reportMove(*staff, *this, false);
@@ -200,6 +202,14 @@ void DepartmentObjectLogic::showStaffIcon(int slot) const {
     const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(staff->StaffTypeID);
     _uiConfig->efficiencyLogic->ShowStaffIcon(slot, staff->GetEfficiencyIconPath(),
                                               row ? row->STAFFRANK : StaffRank::NONE);
+}
+
+void DepartmentObjectLogic::showTeam() const {
+    if (!_populationLogicHandler) return;
+    std::vector<std::string> team;
+    for (const int id : GetStaffAssignedToSelectedRoom())
+        if (const auto staff = findStaff(id)) team.push_back(staff->StaffTypeID);
+    _populationLogicHandler->setTeam(std::move(team));
 }
 
 bool DepartmentObjectLogic::externalAddCharacterToRoom(int staffId) {

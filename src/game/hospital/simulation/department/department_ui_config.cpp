@@ -2,14 +2,31 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/text/culture.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/core/conventions/naming.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
+#include "game/data/store_offer_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_efficiency_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/department/department_passive_mission_ui_logic.h"
+#include "game/hospital/simulation/department_prerequisite_validation_logic.h"
+#include "game/hospital/simulation/rooms/expansion_floor_room.h"
+#include "game/profile/profile_manager.h"
+#include "game/staff/staff_boost_hud_handler.h"
+#include "game/store/game_boosts_manager.h"
 #include "game/ui/time_label_logic.h"
+
+#include <algorithm>
 
 namespace game {
 namespace {
@@ -17,22 +34,37 @@ namespace {
 const Registered<DepartmentUiConfig> registered;
 const Registered<HospitalFloorUiConfig> registeredFloor;
 
+void setShown(const Ref<SceneObject>& object, bool isShown) {
+    if (object && object->isSelfActive() != isShown) object->setActive(isShown);
+}
+
 }  // namespace
 
 void DepartmentUiConfig::describe(Fields& fields) {
     describeMembers(
-        fields, MEMBERS(patientPathUIContainer, roomUiActiveGroup, roomUiBuildingGroup, roomUiWarningGroup,
-                        roomUiStatusGroup, roomUiCycleGroup, roomEditGroup, roomUiActiveCollectedGroup,
-                        buildingLabelTimeLogic, roomUiWarningIcon, roomUiStatusIcon, cycleTimeText, cycleTimeSlider,
-                        cycleIcon, roomPassiveMissionGroup, efficiencyLogic, roomUiActiveCollectedValue, editStaffLogic,
-                        warningCapacityTexture, warningFunctionTexture, cyclePatientTexture, cycleMoneyTexture,
-                        cycleBedsTexture, cycleEnergyTexture, cycleContentUnlockerTexture, cycleResearch));
+        fields,
+        MEMBERS(patientPathUIContainer, roomUiActiveGroup, roomUiBuildingGroup, roomUiWarningGroup, roomUiStatusGroup,
+                roomUiCycleGroup, roomEditGroup, roomUiActiveCollectedGroup, nameLabel, nameIcon,
+                buildingLabelTimeLogic, buildingSlider, roomUiWarningIcon, roomUiStatusIcon, cycleTimeText,
+                cycleTimeSlider, cycleIcon, roomPassiveMissionGroup, efficiencyLogic, roomUiActiveCollectedValue,
+                editStaffLogic, warningCapacityTexture, warningFunctionTexture, cyclePatientTexture, cycleMoneyTexture,
+                cycleBedsTexture, cycleEnergyTexture, cycleContentUnlockerTexture, cycleResearch,
+                boostCyclePatientTexture, boostCycleBedsTexture, boostCycleEnergyTexture, _staffBoostContainer,
+                _staffBoostSkillHandler, _staffBoostEmpathyHandler, _onBoostActiveGo, _onBoostRecentlyStartedGo,
+                _showBoostRecentlyStartedDelay, _departmentAlertsConfig));
     fields.method("OnCollectCashButtonClick", this, &DepartmentUiConfig::OnCollectCashButtonClick);
     fields.method("OnAttentionButtonClick", this, &DepartmentUiConfig::OnAttentionButtonClick);
     fields.method("OnStatusButtonClick", this, &DepartmentUiConfig::OnStatusButtonClick);
     fields.method("OnPassiveMissionButtonClick", this, &DepartmentUiConfig::OnPassiveMissionButtonClick);
     fields.method("OnDailyGrindButtonClick", this, &DepartmentUiConfig::OnDailyGrindButtonClick);
 }
+
+void DepartmentUiConfig::DepartmentAlertsConfig::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(alertState, objectsToEnableOnState, objectsToDisableOnState, cycleTimeTextForAlert,
+                                    cycleTimeTextKey));
+}
+
+// Buttons
 
 void DepartmentUiConfig::OnCollectCashButtonClick() { department->OnCollectCashButtonClick(true); }
 void DepartmentUiConfig::OnAttentionButtonClick() {
@@ -41,13 +73,142 @@ void DepartmentUiConfig::OnAttentionButtonClick() {
 void DepartmentUiConfig::OnStatusButtonClick() {
     if (department->canDoAttentionOrStatusClickLogic()) department->OnStatusButtonClick();
 }
-void DepartmentUiConfig::OnPassiveMissionButtonClick() {}
-void DepartmentUiConfig::OnDailyGrindButtonClick() {}
-void DepartmentUiConfig::onToggleEditMode(bool) {}
-void DepartmentUiConfig::onToggleStaffStatsBoosts(TrainingItemTypes, float, bool) {}
-void DepartmentUiConfig::HighlightActiveBoost(bool, bool) {}
-void DepartmentUiConfig::onChangeRoomAlertState(GrindRoomState) {}
-void DepartmentUiConfig::SubscribeToDepartmentSkinEvents() {}
-void HospitalFloorUiConfig::UpdateStaticValues() {}
+void DepartmentUiConfig::OnPassiveMissionButtonClick() { openMissions(); }
+void DepartmentUiConfig::OnDailyGrindButtonClick() {
+    if (!department->getSceneController()->Limits()->IsInSelectionState()) openMissions();
+}
+void DepartmentUiConfig::openMissions() {
+    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::MissionMainScene),
+                                                      true);
+}
+
+// Looks
+
+void DepartmentUiConfig::showName(DepartmentType type) {
+    const auto tables = DataManager::Instance();
+    const auto row = tables->RoomsTypeDataMap.get(type);
+    if (nameLabel && row) nameLabel->setKey(row->Namelocalizedkey);
+    if (!nameIcon) return;
+    for (const auto& [id, offer] : tables->StoreOfferDepartmentsEntriesDataMap)
+        if (offer->DEPARTMENTTYPE == type) return nameIcon->setPicture(offer->Iconname);
+}
+
+std::string DepartmentUiConfig::cyclePicture(DepartmentType type, bool isBoosted) const {
+    switch (type) {
+        case DepartmentType::AMBULANCE_DEPT:
+        case DepartmentType::RECEPTION: return isBoosted ? boostCyclePatientTexture : cyclePatientTexture;
+        case DepartmentType::EXAMINATION_ROOM:
+        case DepartmentType::OPERATING_ROOM:
+        case DepartmentType::PHARMACY:
+        case DepartmentType::MRI: return cycleMoneyTexture;
+        case DepartmentType::WARD: return isBoosted ? boostCycleBedsTexture : cycleBedsTexture;
+        case DepartmentType::BREAK_ROOM: return isBoosted ? boostCycleEnergyTexture : cycleEnergyTexture;
+        case DepartmentType::ICU:
+        case DepartmentType::CLEAN_ROOM:
+        case DepartmentType::EMERGENCY_ROOM: return cycleContentUnlockerTexture;
+        case DepartmentType::RESEARCH_DEPT: return cycleResearch;
+        default: return "";
+    }
+}
+
+void DepartmentUiConfig::onToggleEditMode(bool editModeEnabled) {
+    setShown(patientPathUIContainer, !editModeEnabled);
+    setShown(roomEditGroup, editModeEnabled);
+    if (!editModeEnabled) hideAllStaffStatsBoosts();
+}
+
+void DepartmentUiConfig::ToggleShowAllStaffStatsBoosts(bool show) { setShown(_staffBoostContainer, show); }
+
+void DepartmentUiConfig::onToggleStaffStatsBoosts(TrainingItemTypes trainingStat, float totalStaffBoost, bool show) {
+    const DepartmentLogicType logic = department->GetDepartmentLogicType();
+    const auto badge = trainingStat == TrainingItemTypes::Skill     ? _staffBoostSkillHandler
+                       : trainingStat == TrainingItemTypes::Empathy ? _staffBoostEmpathyHandler
+                                                                    : nullptr;
+    // Nobody pays for a bed, or for coming in.
+    const bool earnsNothing =
+        logic == DepartmentLogicType::CashLimiter || logic == DepartmentLogicType::PatientGenerator;
+    if (trainingStat == TrainingItemTypes::Skill && earnsNothing) {
+        if (badge) badge->hide();
+        return;
+    }
+    if (badge) badge->set(totalStaffBoost);
+    if (logic == DepartmentLogicType::ContentUnlocker)
+        hideAllStaffStatsBoosts();
+    else if (totalStaffBoost > 0 && show)
+        ToggleShowAllStaffStatsBoosts(true);
+}
+
+void DepartmentUiConfig::HighlightActiveBoost(bool state, bool recentlyUnlocked) {
+    // Another one may still run.
+    if (const auto boosts = GameBoostsManager::Instance())
+        state = state || std::ranges::any_of(boosts->GetActiveGameBoosts(), [this](const auto& boost) {
+                    return boost->IsValid && department->IsGameBoostValidForDepartment(boost);
+                });
+    if (cycleIcon) cycleIcon->setPicture(cyclePicture(department->DepartmentType(), state));
+    setShown(_onBoostActiveGo, state);
+    setShown(_onBoostRecentlyStartedGo, false);
+    if (state && recentlyUnlocked && _onBoostRecentlyStartedGo) start(showBoostStart());
+}
+
+Routine DepartmentUiConfig::showBoostStart() {
+    co_await seconds(_showBoostRecentlyStartedDelay);
+    setShown(_onBoostRecentlyStartedGo, true);
+}
+
+void DepartmentUiConfig::onChangeRoomAlertState(GrindRoomState newState) {
+    const auto look = std::ranges::find(_departmentAlertsConfig, newState, &DepartmentAlertsConfig::alertState);
+    if (look == _departmentAlertsConfig.end()) return;
+    if (look->cycleTimeTextForAlert && !look->cycleTimeTextKey.empty())
+        look->cycleTimeTextForAlert->setText(localised(look->cycleTimeTextKey));
+    for (const auto& shown : look->objectsToEnableOnState) setShown(shown, true);
+    for (const auto& hidden : look->objectsToDisableOnState) setShown(hidden, false);
+}
+
+// A floor to build
+
+void HospitalFloorUiConfig::describe(Fields& fields) {
+    DepartmentUiConfig::describe(fields);
+    describeMembers(fields,
+                    MEMBERS(_buildFloorText, _floorPriceText, _currencyIcon, _softCurrencyIcon, _hardCurrencyIcon,
+                            _prerequisitesValidator, _buildButton, _internalBuildButtonObjects));
+    fields.method("OnBuildButtonClick", this, &HospitalFloorUiConfig::OnBuildButtonClick);
+}
+
+void HospitalFloorUiConfig::UpdateStaticValues() {
+    if (_buildFloorText) _buildFloorText->setText(localised("DepartmentInfo/Build_New_Floor"));
+    _roomData = DataManager::Instance()->RoomsTypeDataMap.get(DepartmentType::EXPANSION_FLOOR);
+    if (!_roomData) return;
+    const int owned =
+        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, 0);
+    _bundleId = Naming::Conventions::DepartmentStoreId(DepartmentType::EXPANSION_FLOOR, owned - 1);
+    const auto bundles = GameData::Bundles();
+    if (const auto bundle = bundles ? bundles->get(_bundleId) : nullptr) {
+        const auto price = bundle->BundlePrice();
+        if (_floorPriceText) _floorPriceText->setText(formatAmount(price.price));
+        if (_currencyIcon)
+            _currencyIcon->setPicture(price.currency == CurrencyTypes::HardCurrency ? _hardCurrencyIcon
+                                                                                    : _softCurrencyIcon);
+    }
+    frameStep();
+}
+
+void HospitalFloorUiConfig::frameStep() {
+    const auto hospital = department ? department->getSceneController() : nullptr;
+    const auto bundles = GameData::Bundles();
+    if (!_roomData || !hospital || !bundles || !_prerequisitesValidator) return;
+    _prerequisitesValidator->InitPrerequisitesData(
+        *_roomData,
+        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, 0));
+    const auto bundle = bundles->get(_bundleId);
+    const bool isAvailable = _prerequisitesValidator->AreAllPrerequisitesDone() && bundle && bundle->Buyable();
+    const bool canTap = !hospital->Limits()->IsInSelectionState() && !hospital->IsInEditMode();
+    if (_buildButton && _buildButton->isInteractable() != canTap) _buildButton->setInteractable(canTap);
+    for (const auto& shown : _internalBuildButtonObjects) setShown(shown, isAvailable);
+}
+
+void HospitalFloorUiConfig::OnBuildButtonClick() {
+    if (const auto floor = dynamic_cast<ExpansionFloorRoom*>(department->RoomBehaviour().get()))
+        floor->ShowFloorPrerequisitesScene();
+}
 
 }  // namespace game

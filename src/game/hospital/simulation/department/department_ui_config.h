@@ -2,12 +2,16 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
+#include "game/data/index.h"
+#include "game/hospital/simulation/department_type.h"
 #include "game/missions/mission_types.h"
 #include "game/staff/training_item_types.h"
 
 #include <string>
+#include <vector>
 
 namespace engine {
+class Button;
 class Image;
 class Slider;
 class Text;
@@ -19,7 +23,10 @@ class DepartmentEditStaffLogic;
 class DepartmentEfficiencyLogic;
 class DepartmentObjectLogic;
 class DepartmentPassiveMissionUiLogic;
+class DepartmentPrerequisiteValidationLogic;
+class StaffBoostHUDHandler;
 class TimeLabelLogic;
+struct DepartmentDataEntriesData;
 
 /// The signs over a department. Any of them may be missing, and so may all: departments work without.
 class DepartmentUiConfig : public Component {
@@ -36,7 +43,10 @@ public:
     Ref<SceneObject> roomEditGroup;
     Ref<SceneObject> roomUiActiveCollectedGroup;
 
+    Ref<Text> nameLabel;
+    Ref<Image> nameIcon;
     Ref<TimeLabelLogic> buildingLabelTimeLogic;
+    Ref<Slider> buildingSlider;
     Ref<Image> roomUiWarningIcon, roomUiStatusIcon;
     Ref<Text> cycleTimeText;
     Ref<Slider> cycleTimeSlider;
@@ -50,6 +60,7 @@ public:
     std::string warningCapacityTexture, warningFunctionTexture;
     std::string cyclePatientTexture, cycleMoneyTexture, cycleBedsTexture, cycleEnergyTexture,
         cycleContentUnlockerTexture, cycleResearch;
+    std::string boostCyclePatientTexture, boostCycleBedsTexture, boostCycleEnergyTexture;
 
     // Buttons
     void OnCollectCashButtonClick();
@@ -58,20 +69,60 @@ public:
     void OnPassiveMissionButtonClick();
     void OnDailyGrindButtonClick();
 
+    void showName(DepartmentType type);
+    std::string cyclePicture(DepartmentType type, bool isBoosted) const;
     void onToggleEditMode(bool editModeEnabled);
+    void ToggleShowAllStaffStatsBoosts(bool show);
+    void hideAllStaffStatsBoosts() { ToggleShowAllStaffStatsBoosts(false); }
     /// What the staff's training adds up to.
     void onToggleStaffStatsBoosts(TrainingItemTypes trainingStat, float totalStaffBoost, bool show);
     void HighlightActiveBoost(bool state, bool recentlyUnlocked);
     void onChangeRoomAlertState(GrindRoomState newState);
-    void SubscribeToDepartmentSkinEvents();
+    /// Departments have no skins to choose from yet.
+    void SubscribeToDepartmentSkinEvents() {}
 
     Ref<DepartmentObjectLogic> department;
+
+private:
+    /// How the signs of a department with daily surgeries look in one of its states.
+    struct DepartmentAlertsConfig {
+        GrindRoomState alertState{};
+        std::vector<Ref<SceneObject>> objectsToEnableOnState, objectsToDisableOnState;
+        Ref<Text> cycleTimeTextForAlert;
+        std::string cycleTimeTextKey;
+
+        void describe(Fields& fields);
+    };
+
+    void openMissions();
+    Routine showBoostStart();
+
+    Ref<SceneObject> _staffBoostContainer;
+    Ref<StaffBoostHUDHandler> _staffBoostSkillHandler, _staffBoostEmpathyHandler;
+    Ref<SceneObject> _onBoostActiveGo, _onBoostRecentlyStartedGo;
+    float _showBoostRecentlyStartedDelay = 2;
+    std::vector<DepartmentAlertsConfig> _departmentAlertsConfig;
 };
 
-/// The signs over a floor that can be built.
+/// The signs over a floor that can be built: its price, and a button to it.
 class HospitalFloorUiConfig : public DepartmentUiConfig {
 public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
     void UpdateStaticValues();
+    void OnBuildButtonClick();
+
+private:
+    Ref<Text> _buildFloorText, _floorPriceText;
+    Ref<Image> _currencyIcon;
+    std::string _softCurrencyIcon, _hardCurrencyIcon;
+    Ref<DepartmentPrerequisiteValidationLogic> _prerequisitesValidator;
+    Ref<Button> _buildButton;
+    /// Shows while the player can have the floor.
+    std::vector<Ref<SceneObject>> _internalBuildButtonObjects;
+    RowPtr<DepartmentDataEntriesData> _roomData;
+    std::string _bundleId;
 };
 
 }  // namespace game

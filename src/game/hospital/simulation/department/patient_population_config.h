@@ -1,12 +1,7 @@
 #pragma once
 
-#include "engine/scene/object.h"
+#include "engine/scene/scene_object.h"
 #include "game/core/game.h"
-
-namespace engine {
-class Fields;
-class SceneObject;
-}  // namespace engine
 
 namespace game {
 
@@ -14,8 +9,10 @@ namespace game {
 struct PatientPopulationConfig {
     Ref<SceneObject> PatientObj, NoPatientObj;
 
-    void TogglePatient(bool showPatient) const;
-    void describe(Fields& fields);
+    void TogglePatient(bool showPatient) const {
+        if (PatientObj) PatientObj->setActive(showPatient);
+        if (NoPatientObj) NoPatientObj->setActive(!showPatient);
+    }
 };
 
 }  // namespace game

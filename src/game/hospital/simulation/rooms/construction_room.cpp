@@ -16,6 +16,10 @@ void ConstructionRoom::describe(Fields& fields) {
     fields("_constructionColorMesh", _constructionColorMesh);
 }
 
-void ConstructionRoom::Init(DepartmentLogicType /*logicType*/) {}
+void ConstructionRoom::Init(DepartmentLogicType logicType) {
+    const auto type = static_cast<std::size_t>(logicType);
+    if (_constructionColorMesh && type < _constructionMaterialColors.size())
+        _constructionColorMesh->setMaterial(contentMaterial(_constructionMaterialColors[type]));
+}
 
 }  // namespace game

@@ -41,6 +41,18 @@ protected:
     void applyStaffStatsBonusToCycle() override {}
 
 private:
+    /// False without a row.
+    bool readTable(int level);
+    bool canRegenerate() const {
+        return _energyRegeneratedPerCycle > 0 && getFinalLapseInSecsForEnergyRegeneration() > 0;
+    }
+    void regenerate(const RecordPtr<ProfileStaffData>& staff);
+    void checkForNewBaseRoomLapseTime();
+    /// Tells a player who is away when everybody is fresh.
+    void announceEnd(float secondsLeft);
+    /// The team, or what it needs, has changed.
+    void restart();
+
     float _energyRegeneratedPerCycle = -1;
     float _lapseInSecsForEnergyRegeneration = -1;
     RecordList<ProfileStaffData> _assignedStaff;

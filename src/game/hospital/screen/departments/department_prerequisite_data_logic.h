@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <string>
+
+namespace engine {
+class Image;
+class Slider;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+/// Something that the player needs before building: how much of it there is, and whether that is enough.
+class DepartmentPrerequisiteDataLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    /// Without a picture, that of the scene stays.
+    void Initialize(int prerequisiteCurrentValue, int prerequisiteTotalValue, const std::string& prerequisiteName,
+                    const std::string& prerequisiteImagePath);
+
+private:
+    Ref<Text> PrerequisiteTitle, PrerequisiteRequiredAmount;
+    Ref<Slider> PrerequisiteProgress;
+    Ref<SceneObject> PrerequisiteIsCompletedCheck;
+    Ref<Image> PrerequisiteIcon;
+};
+
+}  // namespace game

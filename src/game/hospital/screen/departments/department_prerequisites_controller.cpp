@@ -1,0 +1,194 @@
+#include "game/hospital/screen/departments/department_prerequisites_controller.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/culture.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/core/conventions/naming.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
+#include "game/data/staff_tables.h"
+#include "game/data/store_offer_tables.h"
+#include "game/hospital/screen/departments/department_prerequisite_data_logic.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/rooms/expansion_floor_room.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/store/store_scene_model.h"
+#include "game/ui/audio_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<DepartmentPrerequisitesController> registered;
+const Registered<HospitalFloorPrerequisitesController> registeredFloor;
+
+constexpr const char* endOfList = "NONE";
+
+template <class T>
+T beside(const std::vector<T>& values, std::size_t place) {
+    return place < values.size() ? values[place] : T{};
+}
+
+/// Of the best rank that a player of this level has.
+std::string rankPicture(int level) {
+    std::string picture;
+    for (const auto& [id, rank] : DataManager::Instance()->PlayerRankDataMap) {
+        if (rank->Ranklevelrequirement > level) break;
+        picture = rank->Rankassetpath;
+    }
+    return picture;
+}
+
+std::string GetStoreOfferImagePathForDepartmentType(DepartmentType type) {
+    for (const auto& [id, offer] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap)
+        if (offer->DEPARTMENTTYPE == type) return offer->Iconname;
+    return "";
+}
+
+}  // namespace
+
+void DepartmentPrerequisitesController::describe(Fields& fields) {
+    PanelController::describe(fields);
+    describeMembers(
+        fields, MEMBERS(_departmentTitleText, _departmentInstanceText, _departmentCostText, _departmentCostImage,
+                        _prerequisitesAnchor, _prerequisiteReputation, _prerequisiteTemplate, _iconPerStaffCategory));
+}
+
+Routine DepartmentPrerequisitesController::InitSequence(SceneModelPtr model) {
+    _sceneModel = model;
+    _prerequisitesModel = std::dynamic_pointer_cast<DepartmentPrerequisitesSceneModel>(model);
+    if (_prerequisitesModel && _prerequisitesModel->CurrentDepartmentConfigData) {
+        InitializeGeneralData();
+        InitializePrerequisitesData();
+    }
+    _isInitialized = true;
+    co_return;
+}
+
+Ref<GameBundle> DepartmentPrerequisitesController::bundle() const {
+    return GameData::Bundles()->get(
+        Naming::Conventions::DepartmentStoreId(_prerequisitesModel->CurrentDepartmentConfigData->DEPARTMENTTYPE,
+                                               _prerequisitesModel->DepartmentInstanceToCheck - 1));
+}
+
+void DepartmentPrerequisitesController::InitializeGeneralData() {
+    const auto& row = *_prerequisitesModel->CurrentDepartmentConfigData;
+    _departmentTitleText->setText(localised(row.Namelocalizedkey));
+    _departmentInstanceText->setText(
+        fmt::format("{}/{}", _prerequisitesModel->DepartmentInstanceToCheck, row.Reputationlimits.size()));
+    const auto offer = bundle();
+    const auto price = offer ? offer->BundlePrice() : GameBundle::Price{};
+    _departmentCostText->setText(formatAmount(price.price));
+    _departmentCostImage->setPicture(price.currency == CurrencyTypes::HardCurrency ? "💎" : "💵");
+}
+
+// What is needed
+
+void DepartmentPrerequisitesController::InitializePrerequisitesData() {
+    const auto& rules = *_prerequisitesModel->PrerequisiteValidator;
+    const auto row = DataManager::Instance()->DepartmentPrerequisitesDataMap.get(rules.PrerequisiteID());
+    if (!row) return;
+    const int level = beside(_prerequisitesModel->CurrentDepartmentConfigData->Reputationlimits,
+                             static_cast<std::size_t>(_prerequisitesModel->DepartmentInstanceToCheck) - 1);
+    _prerequisiteReputation->Initialize(ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel->Level, level,
+                                        localised("General/Reputation_Label"), rankPicture(level));
+    if (rules.IsStaffRequired()) addStaff(*row);
+    if (rules.IsDeptAmountRequired() || rules.IsDeptLevelRequired()) addDepartments(*row);
+}
+
+void DepartmentPrerequisitesController::addStaff(const DepartmentPrerequisitesEntriesData& row) {
+    for (std::size_t i = 0; i < row.Staffrequired.size() && row.Staffrequired[i] != endOfList; ++i) {
+        const auto category = enumValue<StaffCategory>(row.Staffrequired[i]);
+        if (!category) continue;
+        InstantiatePrerequisite().Initialize(ProfileManager::Instance()->GetTotalStaffOfCategory(*category),
+                                             beside(row.Staffamountrequired, i),
+                                             localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(*category)),
+                                             beside(_iconPerStaffCategory, static_cast<std::size_t>(*category)));
+    }
+}
+
+void DepartmentPrerequisitesController::addDepartments(const DepartmentPrerequisitesEntriesData& row) {
+    const auto profiles = ProfileManager::Instance();
+    for (std::size_t i = 0; i < row.Departmentsrequired.size() && row.Departmentsrequired[i] != endOfList; ++i) {
+        const auto type = enumValue<DepartmentType>(row.Departmentsrequired[i]);
+        const auto department = type ? DataManager::Instance()->RoomsTypeDataMap.get(*type) : nullptr;
+        if (!department) continue;
+        const std::string name = localised(department->Namelocalizedkey);
+        const std::string picture = GetStoreOfferImagePathForDepartmentType(*type);
+        if (const int level = beside(row.Departmentslevelrequired, i); level >= 1)
+            InstantiatePrerequisite().Initialize(profiles->GetHighestLevelForDepartmentsOfType(*type), level,
+                                                 formatText(localised("Store/PopUp_Prerequisites_Label_Level"), {name}),
+                                                 picture);
+        else
+            InstantiatePrerequisite().Initialize(profiles->GetTotalDepartmentsOfType(*type),
+                                                 beside(row.Departmentsamountrequired, i), name, picture);
+    }
+}
+
+DepartmentPrerequisiteDataLogic& DepartmentPrerequisitesController::InstantiatePrerequisite() {
+    return World::get()
+        .instantiate(_prerequisiteTemplate, _prerequisitesAnchor.get())
+        .require<DepartmentPrerequisiteDataLogic>();
+}
+
+// Floors
+
+void HospitalFloorPrerequisitesController::describe(Fields& fields) {
+    DepartmentPrerequisitesController::describe(fields);
+    fields("_acceptButton", _acceptButton);
+    fields("_getMoreButton", _getMoreButton);
+    fields.method("OnAccept", this, &HospitalFloorPrerequisitesController::OnAccept);
+    fields.method("OnBackButtonPressed", this, &HospitalFloorPrerequisitesController::OnBackButtonPressed);
+    fields.method("OnGoToShop", this, &HospitalFloorPrerequisitesController::OnGoToShop);
+}
+
+std::shared_ptr<HospitalFloorPrerequisitesSceneModel> HospitalFloorPrerequisitesController::floorModel() const {
+    return std::dynamic_pointer_cast<HospitalFloorPrerequisitesSceneModel>(_prerequisitesModel);
+}
+
+void HospitalFloorPrerequisitesController::InitializeGeneralData() {
+    DepartmentPrerequisitesController::InitializeGeneralData();
+    const bool isReady = _prerequisitesModel->PrerequisiteValidator->AreAllPrerequisitesDone();
+    const auto offer = bundle();
+    const bool lacksMoney = isReady && (!offer || !offer->Buyable());
+    _acceptButton->setInteractable(isReady);
+    _acceptButton->object().setActive(!lacksMoney);
+    _getMoreButton->setActive(lacksMoney);
+}
+
+void HospitalFloorPrerequisitesController::OnAccept() {
+    const auto model = floorModel();
+    if (!model || !model->Controller || !model->RoomBehavior) return;
+    model->Controller->Limits()->SetSelectionState(DepartmentType::EXPANSION_FLOOR);
+    model->RoomBehavior->OnAcceptBuildingExpansionFloor();
+    OnBackTransition();
+}
+
+void HospitalFloorPrerequisitesController::OnBackTransition() {
+    if (const auto model = floorModel(); model && model->Controller)
+        model->Controller->Limits()->DeactivateSelectionState();
+    DepartmentPrerequisitesController::OnBackTransition();
+}
+
+void HospitalFloorPrerequisitesController::OnBackButtonPressed() {
+    AnalyticsManager::UIElementClicked("STDP_011");
+    OnBackTransition();
+}
+
+void HospitalFloorPrerequisitesController::OnGoToShop() {
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->storeInitTab = StoreTabsType::Consumables;
+    if (const auto model = floorModel()) store->hospitalController = model->Controller;
+    store->disableOtherTabs = true;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    SceneTransitionManager::Instance()->AddSceneAsync(store, true);
+    AnalyticsManager::UIElementClicked("UPPU_003");
+}
+
+}  // namespace game

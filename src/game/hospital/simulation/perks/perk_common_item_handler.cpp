@@ -1,0 +1,178 @@
+#include "game/hospital/simulation/perks/perk_common_item_handler.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/culture.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/image.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/core/conventions/constants.h"
+#include "game/core/conventions/naming.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/room_logic_tables.h"
+#include "game/data/store_offer_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/grid/department_container_logic.h"
+#include "game/hospital/simulation/perks/perk_scene_controller.h"
+#include "game/hospital/simulation/perks_helper.h"
+#include "game/profile/profile_department_data.h"
+#include "game/store/consumable_manager.h"
+#include "game/store/store_scene_model.h"
+#include "game/ui/audio_manager.h"
+
+#include <cmath>
+
+namespace game {
+namespace {
+
+const Registered<PerkCommonItemHandler> registered;
+
+/// Below 1, a bonus is a share.
+std::string written(float bonus, bool isShare) {
+    return std::to_string(static_cast<int>(std::ceil(isShare ? bonus * 100.f : bonus))) + (isShare ? "%" : "");
+}
+
+}  // namespace
+
+void PerkCommonItemHandler::describe(Fields& fields) {
+    describeMembers(
+        fields,
+        MEMBERS(_perkTitleText, _perkDescriptionText, _perkTittleIcon, _perkPreviousPercentageIcon,
+                _perkNextPercentageIcon, _departmentIcon, _perkPreviousPercentageText, _perkNextPercentageText,
+                _perkUpgradeCost, _perkUpgradeTime, _perkUpgradeCostGradient, _perkUpgradeTimeGradient,
+                _perkUpgradeCostIcon, _perkUpgradeButton, _perkInProgressButton, _perkObtained, _perkLockedButton,
+                _needMoreCurrencyButton, _departmentLevelMetIcon, _perkLockedText, _perkInProgressText,
+                _needMoreCurrencyText, _departmentLevelRequirementText, _departmentLevelRequirementSlider));
+    fields.method("OnRequestUpgrade", this, &PerkCommonItemHandler::OnRequestUpgrade);
+    fields.method("OnRequestCurrency", this, &PerkCommonItemHandler::OnRequestCurrency);
+}
+
+void PerkCommonItemHandler::Initialize(Ref<PerkSceneController> controller, Ref<DepartmentObjectLogic> department,
+                                       const RowPtr<PerkEntriesData>& perkData, int currentPerkLevel) {
+    _controller = controller;
+    _department = department;
+    _perkData = perkData;
+    _perkLevel = currentPerkLevel;
+    _perkTitleText->setText(localised(perkData->Namelocalizedkey));
+    for (const auto& icon : {_perkTittleIcon, _perkPreviousPercentageIcon, _perkNextPercentageIcon})
+        if (icon) icon->setPicture(perkData->Iconassetpath);
+    for (const auto& [id, offer] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap) {
+        if (offer->DEPARTMENTTYPE != department->DepartmentType()) continue;
+        _departmentIcon->setPicture(offer->Iconname);
+        break;
+    }
+    showBonus();
+    showCost();
+    RefreshButtons();
+    RefreshDepartmentRequirement();
+}
+
+void PerkCommonItemHandler::showBonus() {
+    const auto level = static_cast<std::size_t>(_perkLevel);
+    const float bonus = _perkData->Perkvalues.at(level), before = level > 0 ? _perkData->Perkvalues[level - 1] : 0;
+    const bool isShare = bonus < 1;
+    _perkPreviousPercentageText->setText(written(before, isShare));
+    _perkNextPercentageText->setText(written(bonus, isShare));
+    const int amount = static_cast<int>(std::ceil(isShare ? bonus * 100.f : bonus));
+    _perkDescriptionText->setText(formatText(localised(_perkData->Descriptionlocalizedkey), {amount}));
+}
+
+void PerkCommonItemHandler::showCost() {
+    const std::string bundle = Naming::Conventions::DepartmentPerkLevelupId(
+        _department->DepartmentType(), _department->getDepartmenInstanceNumer(), _perkLevel);
+    _upgradePrice = DepartmentContainerLogic::GetUpgradePrice(bundle);
+    _perkUpgradeCost->setText(formatAmount(_upgradePrice.price));
+    if (_perkUpgradeCostIcon)
+        _perkUpgradeCostIcon->setPicture(_upgradePrice.currency == CurrencyTypes::HardCurrency ? "💎" : "💵");
+    if (_perkUpgradeCostGradient)
+        _perkUpgradeCostGradient->setEnabled(
+            DepartmentContainerLogic::GetCurrentLowerCostPerkValue(_upgradePrice.currency) > 0);
+
+    const float seconds = DepartmentObjectLogic::getPerkUpgradeDelay(*_department->DepartmentData(), _perkLevel);
+    _perkUpgradeTime->setText(Constants::formatTime(TimeSpan::fromSeconds(seconds), false));
+    const auto consumables = ConsumableManager::Instance();
+    const bool isFaster = (consumables && consumables->IsBuilderEffectActive()) ||
+                          PerksHelper::GetPerkBonus(DepartmentPerksIds::LowerDepartmentBuildTime) > 0;
+    if (_perkUpgradeTimeGradient) _perkUpgradeTimeGradient->setEnabled(isFaster);
+}
+
+// What the player can do
+
+int PerkCommonItemHandler::levelRequirement() const {
+    return atLevel(_perkData->Departmentlevelrequirement, _perkLevel + 1);
+}
+
+PerkState PerkCommonItemHandler::state() const {
+    const auto& record = *_department->ProfileData();
+    if (record.PerkLevel > _perkLevel) return PerkState::Obtained;
+    if (record.PerkLevel < _perkLevel) return PerkState::Locked;
+    if (record.IsUpgradingPerk && record.UpgradeStartTime > 0) return PerkState::InProgress;
+    return record.Level >= levelRequirement() ? PerkState::Unlocked : PerkState::Locked;
+}
+
+void PerkCommonItemHandler::RefreshButtons() {
+    const PerkState now = state();
+    _perkLockedButton->setActive(now == PerkState::Locked);
+    _perkInProgressButton->setActive(now == PerkState::InProgress);
+    _perkObtained->setActive(now == PerkState::Obtained);
+    _departmentLevelMetIcon->setActive(now != PerkState::Locked);
+    _perkUpgradeButton->setActive(false);
+    _needMoreCurrencyButton->setActive(false);
+    if (now == PerkState::Unlocked) DisplayBuyUpgradeButton();
+    if (now == PerkState::InProgress)
+        _perkInProgressText->setText(
+            Constants::formatTime(_department->Container()->GetCurrentProcessRemainingTime(), false));
+    const bool needsPrevious = _department->ProfileData()->PerkLevel != _perkLevel;
+    _perkLockedText->setText(needsPrevious
+                                 ? localised("General/Need_Previous_Perk")
+                                 : formatText(localised("General/Upgrade_Perk_Unlocks_At"), {levelRequirement()}));
+}
+
+void PerkCommonItemHandler::DisplayBuyUpgradeButton() {
+    const auto wallet = GameData::Currencies()->get(_upgradePrice.currency);
+    const bool canPay = wallet && wallet->FetchCurrentBalance() >= _upgradePrice.price;
+    _perkUpgradeButton->setActive(canPay);
+    _needMoreCurrencyButton->setActive(!canPay);
+    _needMoreCurrencyText->setText(localised(_upgradePrice.currency == CurrencyTypes::HardCurrency
+                                                 ? "Store/Message_NotEnoughHCTitle"
+                                                 : "Store/Message_NotEnoughSCTitle"));
+}
+
+void PerkCommonItemHandler::RefreshDepartmentRequirement() {
+    const int level = _department->ProfileData()->Level, needed = levelRequirement();
+    _departmentLevelRequirementSlider->setValue(needed > 0 ? static_cast<float>(level) / static_cast<float>(needed)
+                                                           : 1);
+    _departmentLevelRequirementText->setText(fmt::format("{}/{}", level, needed));
+}
+
+void PerkCommonItemHandler::OnRequestUpgrade() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
+    const auto limits = _department->getSceneController()->Limits();
+    if (limits->IsUpgradingAvailable()) {
+        _department->Container()->UpgradeRoom(true);
+    } else {
+        const auto consumables = ConsumableManager::Instance();
+        const int most = limits->PlayerUpgradeLimit() + (consumables ? consumables->GetActiveBuilderEffectAmount() : 0);
+        const bool hasAllBuilders = (consumables && consumables->IsBuilderEffectActive()) ||
+                                    limits->GetCurrentTotalConstructAndUpgradeAmount() >= most;
+        limits->ShowBuilderConsumableConditionalPopup(limits->PlayerUpgradeLimit(), "General/Message_Warning",
+                                                      "DepartmentInfo/Cannot_Upgrade_Title",
+                                                      hasAllBuilders ? "DepartmentInfo/Cannot_Upgrade_Desc_Builder"
+                                                                     : "DepartmentInfo/Cannot_Upgrade_Desc_Custom");
+    }
+    SceneTransitionManager::Instance()->CloseAdditiveScene(_controller);
+}
+
+void PerkCommonItemHandler::OnRequestCurrency() {
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->storeInitTab =
+        _upgradePrice.currency == CurrencyTypes::HardCurrency ? StoreTabsType::Currencies : StoreTabsType::Consumables;
+    store->hospitalController = _department->getSceneController();
+    store->disableOtherTabs = true;
+    SceneTransitionManager::Instance()->AddSceneAsync(store);
+}
+
+}  // namespace game

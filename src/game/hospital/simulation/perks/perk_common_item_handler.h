@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/base/enums.h"
+#include "engine/scene/component.h"
+#include "game/backend/bridge/game_bundle.h"
+#include "game/data/index.h"
+
+namespace engine {
+class Image;
+class Slider;
+class Text;
+class TextGradient;
+}  // namespace engine
+
+namespace game {
+
+class DepartmentObjectLogic;
+class PerkSceneController;
+struct PerkEntriesData;
+
+NAMED_ENUM(PerkState, Locked, Unlocked, InProgress, Obtained)
+
+/// A level of a department's perk: what it brings, what it takes, and the button that starts it.
+class PerkCommonItemHandler : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    /// `currentPerkLevel` counts from 0.
+    void Initialize(Ref<PerkSceneController> controller, Ref<DepartmentObjectLogic> department,
+                    const RowPtr<PerkEntriesData>& perkData, int currentPerkLevel);
+    void RefreshButtons();
+    void OnRequestUpgrade();
+    void OnRequestCurrency();
+
+private:
+    PerkState state() const;
+    int levelRequirement() const;
+    void showBonus();
+    void showCost();
+    void RefreshDepartmentRequirement();
+    void DisplayBuyUpgradeButton();
+
+    Ref<Text> _perkTitleText, _perkDescriptionText;
+    Ref<Image> _perkTittleIcon, _perkPreviousPercentageIcon, _perkNextPercentageIcon, _departmentIcon;
+    Ref<Text> _perkPreviousPercentageText, _perkNextPercentageText, _perkUpgradeCost, _perkUpgradeTime;
+    /// Colour what is lower than usual.
+    Ref<TextGradient> _perkUpgradeCostGradient, _perkUpgradeTimeGradient;
+    Ref<Image> _perkUpgradeCostIcon;
+    Ref<SceneObject> _perkUpgradeButton, _perkInProgressButton, _perkObtained, _perkLockedButton,
+        _needMoreCurrencyButton, _departmentLevelMetIcon;
+    Ref<Text> _perkLockedText, _perkInProgressText, _needMoreCurrencyText, _departmentLevelRequirementText;
+    Ref<Slider> _departmentLevelRequirementSlider;
+
+    Ref<PerkSceneController> _controller;
+    Ref<DepartmentObjectLogic> _department;
+    RowPtr<PerkEntriesData> _perkData;
+    int _perkLevel = 0;
+    GameBundle::Price _upgradePrice;
+};
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/data/index.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/ui/panel_controller.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Toggle;
+}
+
+namespace game {
+
+class PerkCommonItemHandler;
+class SnappingScrollView;
+struct PerkEntriesData;
+
+struct PerkSceneModel : SceneModel {
+    PerkSceneModel() : SceneModel(SceneIndexEnum::PerkScene) {}
+
+    Ref<DepartmentObjectLogic> DepartmentLogic;
+};
+
+/// Shows what a department can be bettered in, a page for each level, and starts the next one.
+class PerkSceneController : public PanelController {
+public:
+    void describe(Fields& fields) override;
+
+    Routine InitSequence(SceneModelPtr perkModel) override;
+    void OnFocus() override;
+
+private:
+    void makePages();
+    void DisplayCurrentPerkLevel(int level);
+    void OnPageChange(int page);
+    void resetProgressSteps();
+    void refreshButtons(int page);
+
+    Ref<SceneObject> _progressStepsParent;
+    Ref<Text> _perkScreenTitleLabel;
+    Ref<SceneObject> _buttonNext, _buttonPrevious;
+    Ref<SceneObject> _perkParent;
+    std::string _perkDisplayTemplate;
+    Ref<SnappingScrollView> _perkScroll;
+
+    std::vector<Toggle*> _progressSteps;
+    std::vector<Ref<PerkCommonItemHandler>> _instancedPerkViews;
+    Ref<DepartmentObjectLogic> _department;
+    RowPtr<PerkEntriesData> _perksData;
+    std::string _departmentName;
+};
+
+}  // namespace game

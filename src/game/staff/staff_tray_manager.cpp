@@ -1,0 +1,135 @@
+#include "game/staff/staff_tray_manager.h"
+
+#include "engine/base/clock.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/image.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/text.h"
+#include "game/data/staff_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/department/department_edit_staff_logic.h"
+#include "game/profile/profile_manager.h"
+#include "game/staff/staff_energy_regenerator_manager.h"
+#include "game/staff/staff_info_card.h"
+#include "game/staff/staff_slot_controller.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<StaffTrayManager> registered;
+
+constexpr float secondsBetweenEnergyLooks = 3;
+
+}  // namespace
+
+void StaffTrayManager::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_staffSlotTemplate, _contentAnchor, _contentScrollrect, _staffCategoryLabel,
+                                    _staffCategoryIcon, _nobodyGroup, _iconPerStaffCategory));
+    fields.method("hideTray", this, &StaffTrayManager::hideTray);
+}
+
+void StaffTrayManager::init(Ref<HospitalMainViewController> controller) {
+    _sceneController = controller;
+    hideTray();
+}
+
+// Open and closed
+
+void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
+    if (_staffSlotTrayCaller && _staffSlotTrayCaller != staffSlotTrayCaller) _staffSlotTrayCaller->removeSelection();
+    _staffSlotTrayCaller = staffSlotTrayCaller;
+    const StaffCategory category = staffSlotTrayCaller->selection().staffCategory;
+    _staffCategoryLabel->setText(localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(category)));
+    if (const auto icon = static_cast<std::size_t>(category); icon < _iconPerStaffCategory.size())
+        _staffCategoryIcon->setPicture(_iconPerStaffCategory[icon]);
+    object().setActive(true);
+    _sceneController->StaffEnergyRegenerator()->doUpdateStaffEnergy();
+    initializeAllStaff();
+    filterStaff();
+    sortStaff();
+}
+
+void StaffTrayManager::hideTray() {
+    if (const auto caller = std::exchange(_staffSlotTrayCaller, nullptr)) caller->removeSelection();
+    _updateEnergyInfoElapsedTime = 0;
+    if (_contentScrollrect && object().isActive()) _contentScrollrect->setContentPosition({0, 0});
+    object().setActive(false);
+}
+
+void StaffTrayManager::onStaffSelected(const RecordPtr<ProfileStaffData>& staffData) {
+    const Ref<StaffSlotController> caller = _staffSlotTrayCaller;
+    hideTray();
+    if (caller) caller->selectStaffForSlot(staffData);
+}
+
+// Who is in it
+
+void StaffTrayManager::initializeAllStaff() {
+    for (const auto& staff : ProfileManager::Instance()->LocalProfileData->StaffOwned) {
+        auto& entry = _staffOwnedSlots[staff->StaffID];
+        if (!entry) {
+            SceneObject& made = World::get().instantiate(_staffSlotTemplate, _contentAnchor.get());
+            entry = &made.require<StaffSlotController>();
+        }
+        StaffSlotController::Selection selection;
+        selection.slotNumber = staff->StaffID;
+        selection.currentStaffData = staff;
+        selection.hospitalController = _sceneController;
+        selection.clickType = OccupiedSlotClickType::SelectOnTray;
+        entry->initForSelection(std::move(selection));
+        entry->showBusyStatus();
+    }
+}
+
+bool StaffTrayManager::isOffered(const StaffSlotController& entry) const {
+    const StaffSlotController::Selection& wanted = _staffSlotTrayCaller->selection();
+    const int id = entry.selection().slotNumber;
+    const auto row = ProfileManager::Instance()->LocalProfileData->GetStaffDataById(id);
+    const bool fits =
+        row && (wanted.staffCategory == StaffCategory::NONE || row->STAFFCATEGORY == wanted.staffCategory ||
+                row->STAFFCATEGORY == StaffCategory::SPECIALIST);
+    return fits && !(wanted.filterStaffOnTask && entry.IsStaffBusy()) &&
+           !(wanted.filterSpecificStaff && wanted.filterSpecificStaff(id));
+}
+
+void StaffTrayManager::filterStaff() {
+    bool isAnybodyThere = false;
+    for (const auto& [id, entry] : _staffOwnedSlots) {
+        const bool isShown = isOffered(*entry);
+        entry->object().setActive(isShown);
+        isAnybodyThere = isAnybodyThere || isShown;
+    }
+    if (_nobodyGroup) _nobodyGroup->setActive(!isAnybodyThere);
+}
+
+void StaffTrayManager::sortStaff() {
+    std::vector<Ref<StaffSlotController>> entries;
+    for (const auto& [id, entry] : _staffOwnedSlots) entries.push_back(entry);
+    const bool freshestFirst = _staffSlotTrayCaller->selection().descendingStaffSortOnTray;
+    std::ranges::stable_sort(entries, [freshestFirst](const auto& a, const auto& b) {
+        // Whoever is free comes before those who are busy.
+        if (a->IsStaffBusy() != b->IsStaffBusy()) return b->IsStaffBusy();
+        const float energyA = a->selection().currentStaffData->EnergyCurrentFloat;
+        const float energyB = b->selection().currentStaffData->EnergyCurrentFloat;
+        return freshestFirst ? energyA > energyB : energyA < energyB;
+    });
+    for (std::size_t i = 0; i < entries.size(); ++i) entries[i]->object().setSiblingIndex(static_cast<int>(i));
+}
+
+void StaffTrayManager::frameStep() {
+    if (!isOpen()) return;
+    _updateEnergyInfoElapsedTime += Clock::get().delta();
+    if (_updateEnergyInfoElapsedTime < secondsBetweenEnergyLooks) return;
+    _updateEnergyInfoElapsedTime = 0;
+    _sceneController->StaffEnergyRegenerator()->doUpdateStaffEnergy();
+    bool hasChanged = false;
+    for (const auto& [id, entry] : _staffOwnedSlots)
+        hasChanged = entry->GetStaffInfoCard()->SetEnergyInfo() || hasChanged;
+    if (hasChanged) sortStaff();
+}
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/profile/records.h"
+#include "game/staff/staff_category.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Image;
+class ScrollView;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class HospitalMainViewController;
+class StaffSlotController;
+struct ProfileStaffData;
+
+/// Rises from below when a slot wants somebody: all who could take it, the freshest first.
+class StaffTrayManager : public Component {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
+    void init(Ref<HospitalMainViewController> controller);
+    void showTray(Ref<StaffSlotController> staffSlotTrayCaller);
+    void hideTray();
+    bool isOpen() const { return _staffSlotTrayCaller != nullptr; }
+    /// Somebody in the tray was tapped.
+    void onStaffSelected(const RecordPtr<ProfileStaffData>& staffData);
+
+private:
+    void initializeAllStaff();
+    bool isOffered(const StaffSlotController& entry) const;
+    void filterStaff();
+    void sortStaff();
+
+    std::string _staffSlotTemplate;
+    Ref<SceneObject> _contentAnchor;
+    Ref<ScrollView> _contentScrollrect;
+    Ref<Text> _staffCategoryLabel;
+    Ref<Image> _staffCategoryIcon;
+    /// Shows when nobody can come.
+    Ref<SceneObject> _nobodyGroup;
+    /// Pictures, by `StaffCategory`.
+    std::vector<std::string> _iconPerStaffCategory;
+
+    Ref<HospitalMainViewController> _sceneController;
+    Ref<StaffSlotController> _staffSlotTrayCaller;
+    /// By the member's id.
+    std::map<int, Ref<StaffSlotController>> _staffOwnedSlots;
+    float _updateEnergyInfoElapsedTime = 0;
+};
+
+}  // namespace game

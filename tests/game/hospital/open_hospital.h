@@ -1,0 +1,75 @@
+#pragma once
+
+#include "game/core/connection/time_manager.h"
+#include "game/core/startup/launch.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/hospital/simulation/hospital_simulation_manager.h"
+#include "game/profile/profile_manager.h"
+#include "tests/game/launched_game.h"
+
+struct PlayerData {
+    TemporaryFolder data;
+};
+
+/// The real game in its real hospital, whose time goes as a test likes.
+class OpenHospital : PlayerData, public LaunchedGame {
+protected:
+    OpenHospital() : LaunchedGame(data.path()) {
+        std::filesystem::remove(folder() / "scenes/HospitalMainView.json");
+        // What is made while the game is built
+        for (const auto& root : game::launchSettings({}).contentRoots)
+            for (const char* made : {"pictures", "sounds"})
+                if (std::filesystem::exists(root / made) && !std::filesystem::exists(folder() / made))
+                    std::filesystem::create_directory_symlink(root / made, folder() / made);
+        files.forget();
+        wayToHospital();
+        settle();
+    }
+
+    /// Lets the publisher answer.
+    void settle() {
+        for (int i = 0; i < 10; ++i) uiFrame();
+    }
+    /// Leaves the hospital and comes back, as a start of the game does.
+    void reopen() {
+        game::HospitalMainViewController::GoToHospital();
+        do uiFrame();
+        while (!isInHospital());
+    }
+    /// The hospital finds in its next frame that time has passed.
+    static void pass(double seconds) {
+        const auto clock = game::TimeManager::Instance();
+        clock->setTimeFromServer(clock->CurrentTime() + engine::TimeSpan::fromSeconds(seconds));
+    }
+
+    static game::ProfileManager& profiles() { return *game::ProfileManager::Instance(); }
+    static game::LocalProfileData& profile() { return *profiles().LocalProfileData; }
+    static game::HospitalMainViewController& hospital() {
+        return *engine::World::get().find<game::HospitalMainViewController>();
+    }
+    static game::DepartmentGridLogic& grid() { return *hospital().GridLogic(); }
+    static engine::Ref<game::DepartmentObjectLogic> department(int room) {
+        return game::DepartmentGridLogic::departmentInRoom(room);
+    }
+
+    /// A finished department with staff of its own; seen after `reopen`.
+    static game::RecordPtr<game::ProfileDepartmentData> give(int room, game::DepartmentType type, int level = 1) {
+        profiles().CreateNewDepartmentEntry(0, room, type);
+        profile().FinishConstructionInDepartment(0, room);
+        const auto record = profiles().GetDepartmentData(0, room);
+        record->Level = level;
+        const auto row = game::DataManager::Instance()->RoomsTypeDataMap.get(type);
+        for (int i = 0; i < game::DepartmentObjectLogic::getStaffSlots(*row, level); ++i)
+            profiles().AddStaffToDepartment(0, room, recruit(row->STAFFCATEGORY));
+        return record;
+    }
+    /// The id of a new member of the staff.
+    static int recruit(game::StaffCategory category) {
+        for (const auto& [id, row] : game::DataManager::Instance()->StaffConfigurationDataMap)
+            if (!profile().hasStaffProfileDataByType(id) &&
+                (category == game::StaffCategory::NONE || row->STAFFCATEGORY == category))
+                return profile().AddNewStaff(id, 0, 0, 0);
+        throw std::runtime_error("nobody left to recruit");
+    }
+};
