@@ -4,8 +4,10 @@
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/profile/profile_manager.h"
+#include "game/store/game_boosts_manager.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
+#include "platform/push_service.h"
 #include "tests/driver/player.h"
 
 #include <unistd.h>
@@ -74,6 +76,29 @@ void printLog() {
         {log::Level::Info, ""}, {log::Level::Warning, "warning: "}, {log::Level::Error, "error: "}};
     for (const log::Line& line : log::recent()) std::cout << "  " << labels.at(line.level) << line.text << "\n";
     log::clear();
+}
+
+/// The messages of the push service, and what happens to them.
+void push(Player& player, Words& words) {
+    using platform::PushService;
+    auto& service = PushService::get();
+    const std::string what = words.isAtEnd() ? "list" : words.word("what");
+    if (what == "refuses" || what == "forbidden" || what == "works") {
+        PushService::refuses = what == "refuses";
+        PushService::isForbidden = what == "forbidden";
+    } else if (what == "list") {
+        for (const auto& notice : service.notices())
+            std::cout << "  " << notice.id << " " << notice.due.toString() << (notice.isDelivered ? " came: " : " waits: ")
+                      << notice.message << "\n";
+    } else {
+        const std::string id = words.word("the id of a message");
+        bool isDone = what == "cancel";
+        if (what == "cancel") service.cancel(id, [](const std::string&) {});
+        if (what == "deliver") isDone = service.deliver(id);
+        if (what == "open") isDone = service.open(id);
+        if (!isDone) throw CommandError("no such message can be told to " + what);
+        player.playFrames(2);
+    }
 }
 
 struct Command {
@@ -219,6 +244,16 @@ const std::map<std::string, Command>& commands() {
               for (const auto& [name, amount] : Publisher::get().ledger().books().holdings())
                   if (wanted.empty() || name == wanted) std::cout << "  " << name << " = " << amount << "\n";
           }}},
+        {"boost",
+         {"ID [LEVEL]: starts a boost, such as PAT01",
+          [](Player&, Words& words) {
+              const std::string id = words.word("a boost");
+              const int level = static_cast<int>(words.numberOr(1));
+              if (!game::GameBoostsManager::Instance()->StartGameBoost(id, level)) throw CommandError("it can't start");
+          }}},
+        {"push",
+         {"[deliver|open|cancel ID, refuses, forbidden or works]: the messages that the player gets, and what comes of them",
+          [](Player& player, Words& words) { push(player, words); }}},
         {"tracked",
          {"what the publisher was told",
           [](Player&, Words&) {

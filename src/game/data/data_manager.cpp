@@ -59,13 +59,13 @@ Routine DataManager::DataPostProcessingRoutine() {
 
     for (const NamedAsset& asset : assets) load(asset, false);
     bundles->DownloadingState = AbDownloadingState::StartAllAssets;
-    AnalyticsManager::Instance()->GeneralLoadDownloadSteps("Finished Download Step 1", secondsSince(startedAt));
+    AnalyticsManager::GeneralLoadDownloadSteps("Finished Download Step 1", secondsSince(startedAt));
     const double secondStepAt = Clock::get().realTime();
     co_await until([this] { return _inProgressOperations == 0; });
     co_await endOfFrame();
     co_await until(noDownloadRuns);
     bundles->DownloadingState = AbDownloadingState::Finish;
-    AnalyticsManager::Instance()->GeneralLoadDownloadSteps("Finished Download Step 2", secondsSince(secondStepAt));
+    AnalyticsManager::GeneralLoadDownloadSteps("Finished Download Step 2", secondsSince(secondStepAt));
     GameLog::LogWarning("DataManager downloading and postProcess time elapsed: {}",
                         secondsSince(startedAt).totalSeconds());
     _loadedObjects.clear();

@@ -34,6 +34,8 @@ public:
     static bool isStaffAssigned(int /*id*/) { return false; }
     /// The mission is in the player's list.
     bool isMissionActive(std::string_view /*id*/) const { return false; }
+    /// The mission has come up at least once.
+    bool HasBeenActivated(std::string_view /*id*/) const { return false; }
     /// The mission is over for good. Without a story, nothing has to wait for it.
     bool MissionHasBeenKilled(std::string_view /*id*/) const { return true; }
     /// Turns the camera to the room of a listed mission; false when none has one.

@@ -1,13 +1,22 @@
 #pragma once
 
 #include "game/core/game.h"
+#include "game/data/index.h"
 #include "game/research/research_states.h"
+
+#include <string>
 
 namespace game {
 
+struct ResearchNodesDataEntriesData;
+
 /// A step of a research topic, as the game runs it.
 struct ResearchNodeStatus {
+    std::string id;
     ResearchNodeStates researchNodeState{};
+    RowPtr<ResearchNodesDataEntriesData> researchNodeData;
+    /// That of its topic's tree.
+    int Level = 1;
 };
 
 struct ResearchTopicStatus {

@@ -10,6 +10,7 @@ public:
     void StartResearchData() {}
     void OnPostInitialization() {}
     void UpdateStatusForAllResearchTreeNodes() {}
+    bool IsAnyTopicAvailable() const { return false; }
 };
 
 }  // namespace game

@@ -1,28 +1,72 @@
 #pragma once
 
-#include "engine/base/enums.h"
+#include "engine/text/localisation.h"
+#include "game/core/singleton.h"
+#include "game/services/push_notifications_configuration.h"
 
 #include <functional>
+#include <map>
+#include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace game {
 
-/// What the player is told about while the game is closed.
-NAMED_ENUM(PushNotificationIdentifier, BreakRoomFullStamina, ResearchBoostEnded, PassiveMissionEnded, RoomUpgradeEnded,
-           RoomConstructionEnded, GrindingSurgeryAvailable, DisasterIsEnding, EventIsEnding, MAX)
+/// Tells the player, while the game is closed, of what is over or soon will be.
+///
+/// A record of the profile that waits for something keeps the id of its message, and gives it back when the reason is
+/// gone. Nothing more is needed; the answers, restarts and kills in between are taken care of here:
+///
+///     GameNotifications::Remind(department, &ProfileDepartmentData::UpgradePushNotificationId,
+///                               PushNotificationIdentifier::RoomUpgradeEnded, seconds, {name});
+///     GameNotifications::Forget(department, &ProfileDepartmentData::UpgradePushNotificationId);
+class GameNotifications : public Singleton<GameNotifications> {
+public:
+    /// Stands for the id of a message until the service has answered.
+    static inline const std::string TemporalId = "WaitingSchedule";
 
-/// Asks the push service for messages at a later time. It isn't there yet: nothing is sent, and no id ever comes.
-namespace GameNotifications {
+    void describe(Fields& fields) override;
+    void started() override;
 
-/// Stands for the id of a message until the service has answered.
-inline const std::string TemporalId = "WaitingSchedule";
+    /// Nothing happens when the record's message is already on its way. `names` have their places in the text.
+    template <class Record>
+    static void Remind(const std::shared_ptr<Record>& record, std::optional<std::string> Record::*id,
+                       PushNotificationIdentifier identifier, int secondsFromNow,
+                       const std::vector<TextArgument>& names = {}) {
+        if (record) remind(Slot(record, &((*record).*id)), identifier, secondsFromNow, names);
+    }
+    template <class Record>
+    static void Forget(const std::shared_ptr<Record>& record, std::optional<std::string> Record::*id) {
+        if (record) forget((*record).*id);
+    }
 
-/// `name` has its place in the message. `onSuccess` gets the message's id.
-inline void Push(PushNotificationIdentifier /*identifier*/, const std::string& /*name*/, int /*secondsFromNow*/,
-                 std::function<void(const std::string& id)> /*onSuccess*/) {}
-/// Nothing happens for a message that was never asked for.
-inline void CancelNotification(const std::optional<std::string>& /*id*/) {}
+    // The same step by step, for those who keep ids elsewhere
+    /// `onSuccess` gets the message's id. It never comes for what ends too soon or when the player has had enough messages.
+    static void Push(PushNotificationIdentifier identifier, const std::vector<TextArgument>& names, int secondsFromNow,
+                     std::function<void(const std::string& id)> onSuccess,
+                     std::function<void()> onFailure = {});
+    static void Push(PushNotificationIdentifier identifier, const std::string& name, int secondsFromNow,
+                     std::function<void(const std::string& id)> onSuccess) {
+        Push(identifier, std::vector<TextArgument>{name}, secondsFromNow, std::move(onSuccess));
+    }
+    /// Nothing happens for a message that was never asked for.
+    static void CancelNotification(const std::optional<std::string>& id);
 
-}  // namespace GameNotifications
+    /// None for an unknown cap.
+    const PushFrequencyConfiguration* findFrequency(const std::string& name) const;
+
+private:
+    using Slot = std::shared_ptr<std::optional<std::string>>;
+    static void remind(const Slot& id, PushNotificationIdentifier identifier, int secondsFromNow,
+                       const std::vector<TextArgument>& names);
+    static void forget(std::optional<std::string>& id);
+    Routine greetService();
+
+    PushNotificationsConfiguration _configuration;
+    /// The newest request of each record that waits for its answer.
+    static inline std::map<const std::optional<std::string>*, int> _waiting;
+    static inline int _lastRequest = 0;
+};
+
 }  // namespace game

@@ -47,6 +47,7 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
     if (const auto icon = static_cast<std::size_t>(category); icon < _iconPerStaffCategory.size())
         _staffCategoryIcon->setPicture(_iconPerStaffCategory[icon]);
     object().setActive(true);
+    if (_sceneController->IsInEditMode()) _sceneController->MoveToSlotInEditMode(staffSlotTrayCaller->object());
     _sceneController->StaffEnergyRegenerator()->doUpdateStaffEnergy();
     initializeAllStaff();
     filterStaff();

@@ -1,8 +1,18 @@
 #pragma once
 
+#include "engine/base/color.h"
+#include "engine/base/date_time.h"
+#include "engine/scene/event.h"
+#include "game/backend/sdk/tarvo_records.h"
 #include "game/core/singleton.h"
+#include "game/data/index.h"
+#include "game/missions/mission_reward_type.h"
+#include "game/store/consumable_type.h"
 
+#include <array>
+#include <cstdint>
 #include <functional>
+#include <memory>
 
 namespace engine {
 class Text;
@@ -10,23 +20,105 @@ class Text;
 
 namespace game {
 
-/// Runs what the player's goods do once they are used. There are none yet.
+class HospitalMainViewController;
+struct ConsumableDescriptor;
+struct StoreOfferConsumableEntriesData;
+
+/// Receives the goods that the player can use up, and uses them: packs and drinks one by one, while insurance, campaigns
+/// and builders work for a time. How many there are only the publisher's books know.
 class ConsumableManager : public Singleton<ConsumableManager> {
 public:
-    void Init() {}
-    /// The labels in which the remaining times show, each with what to do at its end.
-    void RegisterUILabels(Ref<Text> /*insurance*/, std::function<void()> /*onInsuranceEnd*/, Ref<Text> /*campaign*/,
-                          std::function<void()> /*onCampaignEnd*/, Ref<Text> /*builder*/,
-                          std::function<void()> /*onBuilderEnd*/) {}
-    void UnregisterUILabels() {}
+    void describe(Fields& fields) override;
+    void frameStep() override;
 
+    /// Takes up the effects that still run.
+    void Init();
+
+    // Receiving: after the publisher has given the goods. The caller saves the profile.
+    /// Goods of the store. With `fromStore` the player is shown what has come.
+    void OnStoreOfferAccepted(const RowPtr<StoreOfferConsumableEntriesData>& offer, int amount, bool fromStore,
+                              Ref<HospitalMainViewController> hospital = {}, bool hasPerkBonus = false);
+    /// Goods won as a reward. Each of those that work for a time works for a minute.
+    void OnConsumableRewardReceived(int amount, ConsumableType type);
+
+    /// Uses up a pack or a drink. `onUsed` runs when the publisher has agreed; nothing happens when there is none left.
+    void SetConsumableUse(ConsumableType type, std::function<void(const PlayerItemData&)> onUsed = {});
+
+    // What works for a time
+    bool IsInsuranceEffectActive() const { return effect(ConsumableType::Insurance).isActive(); }
+    /// More reputation for what the hospital does: that times `GetCampaignEffectAmount`.
+    bool IsCampaignEffectActive() const { return effect(ConsumableType::Campaign).isActive(); }
+    float GetCampaignEffectAmount() const;
     /// More builders are at work: the player can build more at a time, and faster.
-    bool IsBuilderEffectActive() const { return false; }
+    bool IsBuilderEffectActive() const { return effect(ConsumableType::BuilderConsumable).isActive(); }
     /// How many constructions and upgrades they add now, and how many they would.
-    int GetActiveBuilderEffectAmount() const { return 0; }
-    int GetRawBuilderEffectAmount() const { return 0; }
+    int GetActiveBuilderEffectAmount() const { return IsBuilderEffectActive() ? _builderEffectAmount : 0; }
+    int GetRawBuilderEffectAmount() const { return _builderEffectAmount; }
     /// The share of the time that they save.
-    float GetBuilderTimeSaving() const { return 0; }
+    float GetBuilderTimeSaving() const;
+    /// As the offer at this place among those of builders would make it.
+    std::shared_ptr<ConsumableDescriptor> GetBuilderConsumableDescriptor(int index) const;
+
+    // How many there are, and what one does
+    int GetHypothermyItemAmount() const;
+    int GetEnergyItemAmount(ConsumableType type) const;
+    int GetEnergyItemAmount(MissionRewardType type) const;
+    int GetEnergyItemAmountRecovered(ConsumableType type) const;
+
+    // The store's offers; what a reward does is in the first of its type
+    RowList<StoreOfferConsumableEntriesData> GetConsumablesByType(ConsumableType type) const;
+    int getConsumableRewardDuration(ConsumableType type) const;
+    float getConsumableRewardEffectAmount(ConsumableType type) const;
+
+    // The top bar
+    /// The labels in which the remaining times show, each with what to do at its end.
+    void RegisterUILabels(Ref<Text> insurance, std::function<void()> onInsuranceEnd, Ref<Text> campaign,
+                          std::function<void()> onCampaignEnd, Ref<Text> builder, std::function<void()> onBuilderEnd);
+    void UnregisterUILabels();
+    /// For everyone else who shows a campaign's effect.
+    Event<> campaignEndAction;
+    /// Of rewards that a campaign has raised.
+    Color ReputationBoostTextColor() const { return _reputationBoostTextColor; }
+
+private:
+    struct TimedEffect {
+        ConsumableType type;
+        /// A file time; above 0 while the effect lasts.
+        std::int64_t end = 0;
+        Ref<Text> label = {};
+        std::function<void()> endAction = {};
+
+        bool isActive() const { return end > 0; }
+        /// What appears and goes with the label.
+        SceneObject* container() const;
+    };
+
+    /// Throws for what doesn't work for a time.
+    const TimedEffect& effect(ConsumableType type) const;
+    TimedEffect& effect(ConsumableType type) { return const_cast<TimedEffect&>(std::as_const(*this).effect(type)); }
+    /// Takes over the end that the profile has, if the player still has the goods.
+    void CheckConsumableState(ConsumableType type);
+    /// Whether it lasts. When it is over, the goods are used up.
+    bool CheckConsumableCycle(ConsumableType type, std::int64_t end);
+    void recoverUnrecorded(ConsumableType type);
+    void InitializeEffectAmount(ConsumableType type);
+    void end(TimedEffect& over);
+    void showTimeLeft(const TimedEffect& running);
+    void CheckSpecialBuilderConsumableAnimation() const;
+
+    Color _reputationBoostTextColor{1, 0.93f, 0.05f};
+    int _builderEffectAmount = 1;
+    std::array<TimedEffect, 3> _effects{
+        {{ConsumableType::Insurance}, {ConsumableType::Campaign}, {ConsumableType::BuilderConsumable}}};
+};
+
+/// Lets the builders' time in the top bar come in beside that of the campaign.
+class BuilderConsumableTopBarController : public Component {
+public:
+    void enabled() override { play(object()); }
+
+    /// Nothing happens without builders at work.
+    static void play(const SceneObject& container);
 };
 
 }  // namespace game

@@ -1,37 +1,59 @@
 #pragma once
 
 #include "engine/scene/event.h"
+#include "game/core/indexed_list.h"
 #include "game/core/singleton.h"
-#include "game/data/index.h"
+#include "game/research/game_boost_type.h"
+#include "game/store/game_boost_status.h"
 
 #include <memory>
 #include <string>
-#include <vector>
 
 namespace game {
 
-struct GameBoostsDataEntriesData;
-
-/// A boost of the hospital while it runs.
-struct GameBoostStatus {
-    std::string boostId;
-    RowPtr<GameBoostsDataEntriesData> boostData;
-    bool IsValid = false;
-    /// The share by which it shortens work.
-    float localEffectMultiplier = 0;
-};
-
-/// Runs the boosts that help the hospital for a while. There are none yet.
+/// Runs the boosts that help the whole hospital for a while. They go on while the game is closed.
+///
+/// A boost that is over stays completed, and saved, until its owner claims it with `EndCompletedGameBoost`. One that ended
+/// while the game was closed raises no `OnGameBoostEnd`: its owner finds it completed.
 class GameBoostsManager : public Singleton<GameBoostsManager> {
 public:
-    void startBoostsData() {}
+    using BoostPtr = std::shared_ptr<GameBoostStatus>;
 
-    const std::vector<std::shared_ptr<GameBoostStatus>>& GetActiveGameBoosts() const { return _activeGameBoosts; }
+    /// Takes up what the profile has. Nothing works before.
+    void startBoostsData();
+    bool IsInitialized() const { return _isInitialized; }
 
-    Event<const std::shared_ptr<GameBoostStatus>&> OnGameBoostStart, OnGameBoostEnd;
+    /// Starts it now and saves the profile. False, and nothing happens, for one that runs already or is unknown.
+    bool StartGameBoost(const std::string& boostId, int level, const std::shared_ptr<ResearchNodeStatus>& linkedNode = {});
+    /// The boost as it is, or as it would be; `StartGameBoost` then starts this very object. None before start-up.
+    BoostPtr GetGameBoostById(const std::string& boostId, int level);
+    /// Ends a running boost before its time; false when it doesn't run.
+    bool EndGameBoost(const std::string& boostId);
+    /// The claim: forgets a completed boost. The caller saves the profile.
+    void EndCompletedGameBoost(const std::string& boostId);
+
+    bool IsGameBoostCompleted(const std::string& boostId) const { return _completedGameBoosts.ContainsKey(boostId); }
+    bool IsBoostActive(const std::string& boostId) const;
+    bool IsBoostActive(GameBoostType type, bool linkedToResearch) const;
+    bool IsAnyBoostActive() const { return _activeGameBoosts.Count() > 0; }
+    bool IsAnyBoostCompletedButNotClaimed() const { return _completedGameBoosts.Count() > 0; }
+
+    /// None when it doesn't run.
+    BoostPtr GetActiveGameBoostStatus(const std::string& boostId) const;
+    BoostPtr GetActiveGameBoostStatusByType(GameBoostType type, bool linkedToResearch) const;
+    BoostPtr GetFirstActiveGameBoost(bool linkedToResearch) const;
+    /// In the order of their starts.
+    const IndexedList<BoostPtr>& GetActiveGameBoosts() const { return _activeGameBoosts; }
+
+    Event<const BoostPtr&> OnGameBoostStart, OnGameBoostEnd;
 
 private:
-    std::vector<std::shared_ptr<GameBoostStatus>> _activeGameBoosts;
+    /// False, with a line in the log, before start-up.
+    bool isReadyFor(const char* operation, std::string_view about = "") const;
+    Routine endExpiredBoosts();
+
+    bool _isInitialized = false;
+    IndexedList<BoostPtr> _activeGameBoosts, _requestedGameBoosts, _completedGameBoosts;
 };
 
 }  // namespace game

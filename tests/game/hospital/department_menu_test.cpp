@@ -1,3 +1,4 @@
+#include "engine/render/texture_loader.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
@@ -28,8 +29,13 @@ TEST(RushPriceTest, EveryBegunUnitCounts) {
     EXPECT_EQ(price(0, 10), 0);
 }
 
-struct DepartmentMenuTest : OpenHospital {
-    DepartmentMenuTest() {
+struct PlayerFolder {
+    TemporaryFolder data;
+    engine::TextureLoader pictures;
+};
+
+struct DepartmentMenuTest : PlayerFolder, OpenHospital {
+    DepartmentMenuTest() : OpenHospital(data.path()) {
         profile().DepartmentsOwned.clear();
         profiles().DepartmentsByWingMap.assign(1, {});
         profiles().StaffUsedByDepartments.clear();

@@ -1,3 +1,4 @@
+#include "engine/render/texture_loader.h"
 #include "engine/ui/image.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -15,7 +16,14 @@ using enum DepartmentType;
 
 namespace {
 
-struct DepartmentsTest : OpenHospital {
+struct PlayerFolder {
+    TemporaryFolder data;
+    engine::TextureLoader pictures;
+};
+
+struct DepartmentsTest : PlayerFolder, OpenHospital {
+    DepartmentsTest() : OpenHospital(data.path()) {}
+
     static void clear() {
         profile().DepartmentsOwned.clear();
         profiles().DepartmentsByWingMap.assign(1, {});
@@ -59,6 +67,7 @@ TEST_F(DepartmentsTest, ThePlayerPutsStaffToWorkAndSendsThemHome) {
     const auto room = department(101);
     const std::vector<int> team = room->GetStaffAssignedToSelectedRoom();
     ASSERT_GE(team.size(), 2u);
+    settle();
     EXPECT_TRUE(room->PopulationLogicHandler()->HasStaff());
 
     hospital().ToggleEditMode();
@@ -75,6 +84,7 @@ TEST_F(DepartmentsTest, ThePlayerPutsStaffToWorkAndSendsThemHome) {
     hospital().StaffTray()->onStaffSelected(profile().GetStaffProfileDataByID(team[0]));
     EXPECT_FALSE(hospital().StaffTray()->isOpen());
     EXPECT_EQ(room->GetStaffAssignedToSelectedRoom(), std::vector{team[0]});
+    settle();
     EXPECT_TRUE(room->PopulationLogicHandler()->HasStaff());
 
     slot(1)->onClickSlot();

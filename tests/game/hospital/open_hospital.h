@@ -8,25 +8,30 @@
 #include "game/profile/profile_manager.h"
 #include "tests/game/launched_game.h"
 
-struct PlayerData {
-    TemporaryFolder data;
-};
-
 /// The real game in its real hospital, whose time goes as a test likes.
-class OpenHospital : PlayerData, public LaunchedGame {
+class OpenHospital : public LaunchedGame {
 protected:
-    OpenHospital() : LaunchedGame(data.path()) {
+    explicit OpenHospital(const std::filesystem::path& data) : LaunchedGame(data) {
         std::filesystem::remove(folder() / "scenes/HospitalMainView.json");
-        // What is made while the game is built
-        for (const auto& root : game::launchSettings({}).contentRoots)
-            for (const char* made : {"pictures", "sounds"})
-                if (std::filesystem::exists(root / made) && !std::filesystem::exists(folder() / made))
-                    std::filesystem::create_directory_symlink(root / made, folder() / made);
+        linkGeneratedContent();
         files.forget();
         wayToHospital();
+        if (!engine::World::get().find<game::HospitalMainViewController>())
+            throw std::runtime_error("the hospital doesn't open");
         settle();
     }
 
+    /// The pictures and sounds that are made while the game is built.
+    void linkGeneratedContent() const {
+        const std::filesystem::path made = game::launchSettings({}).contentRoots.back();
+        for (const char* kind : {"pictures", "sounds"}) {
+            std::filesystem::create_directories(folder() / kind);
+            for (const auto& file : std::filesystem::directory_iterator(made / kind)) {
+                const auto link = folder() / kind / file.path().filename();
+                if (!std::filesystem::exists(link)) std::filesystem::create_symlink(file.path(), link);
+            }
+        }
+    }
     /// Lets the publisher answer.
     void settle() {
         for (int i = 0; i < 10; ++i) uiFrame();
@@ -34,8 +39,8 @@ protected:
     /// Leaves the hospital and comes back, as a start of the game does.
     void reopen() {
         game::HospitalMainViewController::GoToHospital();
-        do uiFrame();
-        while (!isInHospital());
+        for (int i = 0; i < 100 && (i == 0 || !isInHospital()); ++i) uiFrame();
+        if (!isInHospital()) throw std::runtime_error("the hospital doesn't open");
     }
     /// The hospital finds in its next frame that time has passed.
     static void pass(double seconds) {

@@ -19,7 +19,7 @@ TEST_F(UiTest, OnlyANameCanBeGivenAsOne) {
     const Localisation texts{"no texts"};
     write("templates/Managers.json", R"({"name": "Managers", "children": [{"name": "Events", "EventSystem": {}}],
         "InputManager": {"_eventSystemObject": "Events"}, "SceneTransitionManager": {}, "PopUpManager": {},
-        "TimeManager": {}, "DataManager": {}, "ProfileManager": {}, "AnalyticsManager": {}})");
+        "TimeManager": {}, "DataManager": {}, "ProfileManager": {}})");
     events.setEnabled(false);
     world.keep(world.instantiate("Managers"));
 

@@ -3,6 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/profile_data.h"
+#include "game/backend/bridge/push_rewards.h"
 #include "game/backend/bridge/splash_screen.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/conventions/constants.h"
@@ -65,6 +66,7 @@ Routine MismatchHandler::HandleProfileConsistency() {
     });
     ProfileData::HandleInconsistencies();
     openLeftBoxes();
+    PushRewards::payOut();
 }
 
 }  // namespace game

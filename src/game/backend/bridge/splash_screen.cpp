@@ -1,7 +1,7 @@
 #include "game/backend/bridge/splash_screen.h"
 
 #include "engine/scene/component_types.h"
-#include "game/backend/bridge/game_data.h"
+#include "game/backend/bridge/push_rewards.h"
 #include "game/backend/sdk/json_helper.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/backend/sdk/tarvo.h"
@@ -83,6 +83,7 @@ Routine Requests::DeeplinkSplashScreen(bool skipReceivedCheck) {
 }
 
 Routine Requests::RemotePushSplashScreen(NotificationRewardData reward) {
+    PushRewards::keep(reward);
     GameLog::Log("[PUSHNOTIFICATIONS] Waiting for initialization ready...");
     co_await InitializationManager::untilReady();
     {
@@ -91,8 +92,7 @@ Routine Requests::RemotePushSplashScreen(NotificationRewardData reward) {
         GameLog::Log("[PUSHNOTIFICATIONS] Requesting push notification splash screen");
         Tarvo::Instance()->RequestSplashScreen("Push");
     }
-    if (const auto currency = GameData::Currencies()->get(reward.currencyId))
-        currency->Balance(reward.reward, PlayerDataUpdateReasons::PushNotification, Constants::QORV_REWARD);
+    PushRewards::payOut();
 }
 
 void Callbacks::CheckForDeeplink(const std::string& reason, const PlayerDataUpdatedData& updateddata) {

@@ -112,7 +112,7 @@ Routine InitializationManager::initialise() {
         log::error("Initalization cannot start AssetBundleManager! Check the Error Log.");
         co_return;
     }
-    AnalyticsManager::Instance()->GeneralLoadDownloadSteps("Finished Download Initialization", elapsed());
+    AnalyticsManager::GeneralLoadDownloadSteps("Finished Download Initialization", elapsed());
     DataManager::Instance()->Init();
     co_await until([] { return DataManager::Instance()->IsDataReady(); });
     _loadingScreenLogic->ActivateLoadingLoop(false);
@@ -152,7 +152,7 @@ void InitializationManager::startManagers() {
 
 // In one go: whoever waits for the ready mark goes on when all of it is done.
 void InitializationManager::finish() {
-    AnalyticsManager::Instance()->GeneralLoadMainMenu(elapsed());
+    AnalyticsManager::GeneralLoadMainMenu(elapsed());
     setGameCulture(Culture::named(localised("General/CurrencyLocalizationFormatString")));
     Constants::localizeTimeSymbols();
     Application::get().allowSleep(true);

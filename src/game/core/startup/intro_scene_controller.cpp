@@ -8,6 +8,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/social_user_manager.h"
+#include "game/ui/audio_manager.h"
 
 namespace game {
 namespace {
@@ -27,6 +28,8 @@ void IntroSceneController::created() {
 
 Routine IntroSceneController::InitSequence(SceneModelPtr) {
     co_await until([this] { return _titleWasSeen; });
+    // For the film, and for messages on the way into the hospital.
+    co_await AudioManager::Instance()->LoadSFXForScene({AudioEventAreaType::COMMON});
     co_await SceneController::InitSequence(std::make_shared<SceneModel>());
 }
 

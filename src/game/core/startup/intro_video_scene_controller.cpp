@@ -63,7 +63,7 @@ void IntroVideoSceneController::SkipVideo() {
 
 void IntroVideoSceneController::onVideoEnd() {
     const TimeSpan watched = TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime;
-    AnalyticsManager::Instance()->GeneralTutorialStepTarvo("000", "Video", "", "", watched);
+    AnalyticsManager::GeneralTutorialStepTarvo("000", "Video", "", "", watched);
     goOn();
 }
 
@@ -90,7 +90,7 @@ Routine IntroVideoSceneController::afterVideo() {
     co_await seconds(_introTextFadeWaitEndTime + pauseBeforeHospital);
 
     const TimeSpan read = TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime;
-    AnalyticsManager::Instance()->GeneralTutorialStepTarvo("001", "Introduction", "000", "Video", read);
+    AnalyticsManager::GeneralTutorialStepTarvo("001", "Introduction", "000", "Video", read);
     HospitalMainViewController::GoToHospital();
 }
 

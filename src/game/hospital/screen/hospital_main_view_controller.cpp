@@ -103,6 +103,12 @@ void HospitalMainViewController::hideStaffTray() {
     if (_staffTrayManager->isOpen()) _staffTrayManager->hideTray();
 }
 
+void HospitalMainViewController::MoveToSlotInEditMode(const SceneObject& slot) {
+    constexpr float lowest = 0.3f, highest = 0.9f;
+    const float height = mainCameraForScene->worldToViewport(slot.position()).y;
+    if (height < lowest || height > highest) _inputCameraLogic->ZoomToWorldPoint(slot.position(), true);
+}
+
 void HospitalMainViewController::UpdateStaffEfficiency(int roomNumber) {
     if (const auto department = _gridLogic->departmentAt(DepartmentGridLogic::GetGridFromRoomNumber(roomNumber)))
         department->UpdateStaffEfficiency();

@@ -47,6 +47,8 @@ public:
     Ref<DepartmentGroupMenuLogic> DepartmentMenu() const { return _departmentGroupMenuLogic; }
     Ref<StaffTrayManager> StaffTray() const { return _staffTrayManager; }
     void hideStaffTray();
+    /// Brings a place for staff nearer that the tray would hide.
+    void MoveToSlotInEditMode(const SceneObject& slot);
 
     Ref<DepartmentGridLogic> GridLogic() const { return _gridLogic; }
     Ref<HospitalFlowManager> FlowManager() const { return _flowManager; }

@@ -13,60 +13,68 @@
 #include "game/services/analytics_manager.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {
 
 const Registered<DepartmentDiagnosticPopUpController> registered;
 
+std::string descriptionKey(DepartmentLogicType logic, RoomDiagnosticWarning warning) {
+    const bool lacksPlaces = warning == RoomDiagnosticWarning::Capacity;
+    if (!lacksPlaces && warning != RoomDiagnosticWarning::Function) return "";
+    switch (logic) {
+        case DepartmentLogicType::CashGenerator:
+            return lacksPlaces ? "DepartmentInfo/Diagnostic_Menu_CG_Capacity_Desc"
+                               : "DepartmentInfo/Diagnostic_Menu_CG_Function_Desc";
+        case DepartmentLogicType::PatientGenerator: return "DepartmentInfo/Diagnostic_Menu_PG_Function_Desc";
+        default: return "";
+    }
+}
+
 }  // namespace
 
 void DepartmentDiagnosticPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    describeMembers(fields, MEMBERS(_diagnosticIcon));
+    fields("_diagnosticIcon", _diagnosticIcon);
 }
 
-void DepartmentDiagnosticPopUpController::showDepartment() {
-    _titleText->setKey("DepartmentInfo/Diagnostic_Menu_Title");
-    _diagnosticIcon->setPicture(_department->GetLastDiagnosticWarningIcon());
-    _onCloseAction = [] { AnalyticsManager::UIElementClicked("DPDG_001"); };
+void DepartmentDiagnosticPopUpController::Init(std::shared_ptr<PopUpModel> model) {
+    _popUpModel = std::dynamic_pointer_cast<DepartmentDiagnosticPopUpModel>(model);
+    if (!_popUpModel || !_popUpModel->CurrentDepartmentObjectLogic)
+        throw std::invalid_argument("the diagnostic pop-up needs a department");
     const bool canBuild = ProfileManager::Instance()->LocalProfileData->HasMoreSpaceInHospital(0);
-    offer(PopUpButtonIndexes::DECLINE, "General/Message_Cancel", [this] {
+    model->titleTextKey = "DepartmentInfo/Diagnostic_Menu_Title";
+    model->descriptionTextKey = "DepartmentInfo/Diagnostic_Full_Hospital_Generic_Desc";
+    model->buttonAcceptTextKey = canBuild ? "DepartmentInfo/Diagnostic_Menu_Action_Button" : "General/Message_Confirm";
+    model->buttonDeniedTextKey = "General/Message_Cancel";
+    model->onAcceptAction = [this, canBuild] {
+        if (canBuild) OnActionButton();
+    };
+    const auto leave = [] {
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
         AnalyticsManager::UIElementClicked("DPDG_001");
-        Close();
-    });
-    setShown(PopUpButtonIndexes::DECLINE, canBuild);
-    if (canBuild) {
-        _descriptionText->setText(GetDiagnosticDescriptionForDepartment());
-        offer(PopUpButtonIndexes::ACCEPT, "DepartmentInfo/Diagnostic_Menu_Action_Button", OnActionButton);
-    } else {
-        _descriptionText->setKey("DepartmentInfo/Diagnostic_Full_Hospital_Generic_Desc");
-        offer(PopUpButtonIndexes::ACCEPT, "General/Message_Confirm", _onCloseAction);
-    }
+        PopUpManager::Instance()->CloseCurrentPopUp();
+    };
+    if (canBuild) model->onDeclineAction = leave;
+    PopUpController::Init(model);
+    _onCloseAction = [] { AnalyticsManager::UIElementClicked("DPDG_001"); };
+    if (canBuild) _descriptionText->setText(GetDiagnosticDescriptionForDepartment());
+    _diagnosticIcon->setPicture(_popUpModel->CurrentDepartmentObjectLogic->GetLastDiagnosticWarningIcon());
 }
 
 std::string DepartmentDiagnosticPopUpController::GetDiagnosticDescriptionForDepartment() const {
-    const DepartmentLogicType logic = _department->GetDepartmentLogicType();
-    const RoomDiagnosticWarning warning = _department->GetLastDiagnosticWarning();
-    const bool isFull = warning == RoomDiagnosticWarning::Capacity;
-    std::string key;
-    if (isFull || warning == RoomDiagnosticWarning::Function) {
-        if (logic == DepartmentLogicType::CashGenerator)
-            key = isFull ? "DepartmentInfo/Diagnostic_Menu_CG_Capacity_Desc"
-                         : "DepartmentInfo/Diagnostic_Menu_CG_Function_Desc";
-        if (logic == DepartmentLogicType::PatientGenerator) key = "DepartmentInfo/Diagnostic_Menu_PG_Function_Desc";
-    }
-    return formatText(localised(key),
+    const auto& department = *_popUpModel->CurrentDepartmentObjectLogic;
+    const DepartmentLogicType logic = department.GetDepartmentLogicType();
+    return formatText(localised(descriptionKey(logic, department.GetLastDiagnosticWarning())),
                       {Constants::GetColorForDepartmentVariableInfo(logic) +
-                       localised(_department->DepartmentData()->Namelocalizedkey) + Constants::COLOR_TEXT_SUFFIX});
+                       localised(department.DepartmentData()->Namelocalizedkey) + "</color>"});
 }
 
 void DepartmentDiagnosticPopUpController::OnActionButton() {
-    const auto flow = SceneTransitionManager::Instance();
     const auto store = std::make_shared<StoreSceneModel>();
-    store->hospitalController = dynamic_cast<HospitalMainViewController*>(flow->CurrentSceneController().get());
-    flow->AddSceneAsync(store, true);
+    store->hospitalController = _popUpModel->CurrentDepartmentObjectLogic->getSceneController();
+    SceneTransitionManager::Instance()->AddSceneAsync(store, true);
     AnalyticsManager::UIElementClicked("DPDG_002");
 }
 

@@ -1,22 +1,28 @@
 #pragma once
 
-#include "game/hospital/screen/departments/department_pop_up_controller.h"
+#include "game/hospital/screen/departments/department_pop_up_models.h"
+#include "game/ui/pop_up_controller.h"
+
+#include <string>
+
+namespace engine {
+class Image;
+}
 
 namespace game {
 
-/// Says why a department stands still, and what the player could build against it.
-class DepartmentDiagnosticPopUpController : public DepartmentPopUpController {
+/// Tells why a department has to wait, and leads to the store, where the way out can be built.
+class DepartmentDiagnosticPopUpController : public PopUpController {
 public:
     void describe(Fields& fields) override;
-
-protected:
-    void showDepartment() override;
+    void Init(std::shared_ptr<PopUpModel> model) override;
 
 private:
     std::string GetDiagnosticDescriptionForDepartment() const;
-    static void OnActionButton();
+    void OnActionButton();
 
     Ref<Image> _diagnosticIcon;
+    std::shared_ptr<DepartmentDiagnosticPopUpModel> _popUpModel;
 };
 
 }  // namespace game

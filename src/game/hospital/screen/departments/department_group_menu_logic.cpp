@@ -87,7 +87,7 @@ void DepartmentGroupMenuLogic::Init(Ref<HospitalMainViewController> controller) 
 }
 
 void DepartmentGroupMenuLogic::OnShowDepartmentGroup(Ref<DepartmentObjectLogic> department) {
-    OnHideDepartmentGroup();
+    UnsubscribeEvents();
     _selectedDepartmentLogic = department;
     const RushType rush = GetRushTypeForDepartmentLogic(department->GetDepartmentLogicType());
     if (const auto picture = static_cast<std::size_t>(rush); picture < _callToActionImageGroup.size())
@@ -101,11 +101,15 @@ void DepartmentGroupMenuLogic::OnShowDepartmentGroup(Ref<DepartmentObjectLogic> 
 }
 
 void DepartmentGroupMenuLogic::OnHideDepartmentGroup() {
+    UnsubscribeEvents();
+    _selectedDepartmentLogic = nullptr;
+    object().setActive(false);
+}
+
+void DepartmentGroupMenuLogic::UnsubscribeEvents() {
     if (_selectedDepartmentBehaviour) _selectedDepartmentBehaviour->OnResourceAmountUpdated.removeAllOf(this);
     _selectedDepartmentBehaviour = nullptr;
-    _selectedDepartmentLogic = nullptr;
     _isRoomChanged = false;
-    object().setActive(false);
 }
 
 void DepartmentGroupMenuLogic::UpdateDepartmentGroupInfo() {

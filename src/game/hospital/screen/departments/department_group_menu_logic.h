@@ -60,6 +60,7 @@ public:
     static bool discharge(const DepartmentObjectLogic& department);
 
 private:
+    void UnsubscribeEvents();
     void UpdateDepartmentGroupInfo();
     void UpdateDepartmentGroupButtons();
     bool isShown(const DepartmentGroupMenuButtonLogic& button) const;

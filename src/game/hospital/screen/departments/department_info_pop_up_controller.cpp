@@ -6,6 +6,7 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/core/conventions/constants.h"
+#include "game/data/condition_tables.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/room_logic_tables.h"
@@ -29,13 +30,13 @@ const Registered<DepartmentInfoPopUpController> registered;
 void DepartmentInfoPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
     describeMembers(
-        fields,
-        MEMBERS(_departmentName, _departmentStatus, _activeInfoContainer, _extraInfoContainer, _extraInfoCurrentValue,
-                _extraInfoTotalValue, _staffValue, _earningContainer, _earningTitle, _earningValue,
-                _dischargingContainer, _dischargingValue, _attractingContainer, _attractingValue,
-                _energyConsumptionContainer, _energyConsumptionValue, _onPendingProcessInfoContainer,
-                _onPendingProcessTimerValue, _boostTypeContainer, _boostPercentage, _boostTimeRemaining,
-                _earningsBoostReward, _cycleTimeBoostReward, _departmentPerkContainer, _perkTypeTitle, _perkAmount));
+        fields, MEMBERS(_departmentName, _departmentStatus, _activeInfoContainer, _extraInfoContainer,
+                        _extraInfoCurrentValue, _extraInfoTotalValue, _staffValue, _earningContainer, _earningTitle,
+                        _earningValue, _dischargingContainer, _dischargingValue, _attractingContainer, _attractingValue,
+                        _energyConsumptionContainer, _energyConsumptionValue, _onPendingProcessInfoContainer,
+                        _onPendingProcessTimerValue, _boostTypeContainer, _boostPercentage, _boostTimeRemaining,
+                        _boostTypeText, _boostPercentageText, _boostTimeRemainingText, _earningsBoostReward,
+                        _cycleTimeBoostReward, _departmentPerkContainer, _perkTypeTitle, _perkAmount));
 }
 
 void DepartmentInfoPopUpController::showDepartment() {
@@ -84,9 +85,8 @@ std::string DepartmentInfoPopUpController::workStatusKey() const {
     RoomDiagnosticWarning warning = _department->GetLastDiagnosticWarning();
     if (warning == RoomDiagnosticWarning::Max) warning = _department->GetLastDiagnosticStatus();
     if (logic == DepartmentLogicType::Research) {
-        const auto& boosts = GameBoostsManager::Instance()->GetActiveGameBoosts();
-        return boosts.begin() != boosts.end() ? "ResearchDepartment/OnGoingResearch_Status"
-                                              : "ResearchDepartment/Idle_Status";
+        return GameBoostsManager::Instance()->IsAnyBoostActive() ? "ResearchDepartment/OnGoingResearch_Status"
+                                                                 : "ResearchDepartment/Idle_Status";
     }
     switch (warning) {
         case RoomDiagnosticWarning::Capacity:
@@ -111,7 +111,10 @@ void DepartmentInfoPopUpController::setPendingDescription() {
 // Figures
 
 void DepartmentInfoPopUpController::setWorkCycleDescription() {
-    const TimeSpan cycle = TimeSpan::fromSeconds(_department->GetWorkingCycleTime());
+    // A room at rest tells how long it would take.
+    const float running = _department->GetWorkingCycleTime();
+    const TimeSpan cycle = TimeSpan::fromSeconds(
+        running > 0 ? running : _department->GetIdealWorkingCycleTime(_department->CurrentLevel(), false));
     _staffValue->setText(std::to_string(_department->ProfileData()->StaffData.size()));
     for (const auto& line : {_extraInfoContainer, _earningContainer, _dischargingContainer, _attractingContainer,
                              _energyConsumptionContainer})
@@ -162,9 +165,13 @@ void DepartmentInfoPopUpController::showCycleTimeBonus(bool isPartlyOfStaff) con
 }
 
 void DepartmentInfoPopUpController::setInfoForResearchDepartmentType() const {
-    // No research runs yet: the lines say so.
     for (const auto& line : _activeInfoContainer->children()) line->setActive(false);
     for (const auto& line : {_boostTypeContainer, _boostPercentage, _boostTimeRemaining}) line->setActive(true);
+    const auto boost = GameBoostsManager::Instance()->GetFirstActiveGameBoost(true);
+    if (!boost || !boost->boostData) return;
+    _boostTypeText->setKey(boost->boostData->Boosttypedesc);
+    _boostPercentageText->setText(fmt::format("{}%", std::lrint(boost->localEffectMultiplier() * 100)));
+    _boostTimeRemainingText->Init(boost->startTimeDt(), boost->endTime(), nullptr, nullptr);
 }
 
 void DepartmentInfoPopUpController::setDepartmentPerkInfo() const {

@@ -50,6 +50,8 @@ private:
     Ref<SceneObject> _onPendingProcessInfoContainer;
     Ref<TimeLabelLogic> _onPendingProcessTimerValue;
     Ref<SceneObject> _boostTypeContainer, _boostPercentage, _boostTimeRemaining;
+    Ref<Text> _boostTypeText, _boostPercentageText;
+    Ref<TimeLabelLogic> _boostTimeRemainingText;
     Ref<StaffBoostHUDHandler> _earningsBoostReward;
     std::vector<Ref<StaffBoostHUDHandler>> _cycleTimeBoostReward;
     Ref<SceneObject> _departmentPerkContainer;

@@ -90,9 +90,9 @@ void RushConfirmationPopUpController::finishProcess() {
     if (!DepartmentPayments::payForRush(*_department, cost(), reasonDetails())) return;
     if (const auto model = std::dynamic_pointer_cast<RushConfirmationPopUpModel>(shownModel); model->onRushAction)
         model->onRushAction();
-    if (_isFreeRush && AnalyticsManager::canCheckForTutorialStepTarvo())
-        AnalyticsManager::Instance()->GeneralTutorialStepTarvo(
-            "023", "RushWard", "022", "BuildWard", TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime);
+    if (_isFreeRush && AnalyticsManager::isTutorialStepTarvoMissionActive())
+        AnalyticsManager::GeneralTutorialStepTarvo("023", "RushWard", "022", "BuildWard",
+                                                   TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime);
     ProfileManager::Instance()->SaveProfile();
 }
 

@@ -231,7 +231,7 @@ void DepartmentObjectLogic::InitializeGameBoostUIForDepartment() {
     const auto boosts = GameBoostsManager::Instance();
     if (!_uiConfig || !boosts) return;
     for (const auto& boost : boosts->GetActiveGameBoosts())
-        if (boost->IsValid && IsGameBoostValidForDepartment(boost)) _uiConfig->HighlightActiveBoost(true, false);
+        if (boost->IsValid() && IsGameBoostValidForDepartment(boost)) _uiConfig->HighlightActiveBoost(true, false);
     boosts->OnGameBoostStart.add(this, &DepartmentObjectLogic::HandleGameBoostStart);
     boosts->OnGameBoostEnd.add(this, &DepartmentObjectLogic::HandleGameBoostEnd);
 }

@@ -21,23 +21,14 @@ namespace {
 using PushId = std::optional<std::string> ProfileDepartmentData::*;
 
 void cancelPush(const RecordPtr<ProfileDepartmentData>& department, PushId push) {
-    if (!department) return;
-    GameNotifications::CancelNotification((*department).*push);
-    ((*department).*push).reset();
+    GameNotifications::Forget(department, push);
 }
 
 /// Asks for a message at the end of the work, unless there is one from an earlier start of the game.
 void schedulePush(const RecordPtr<ProfileDepartmentData>& department, PushId push,
-                  PushNotificationIdentifier identifier, const std::string& name, float seconds) {
-    if (!department || (*department).*push) return;
-    (*department).*push = GameNotifications::TemporalId;
-    GameNotifications::Push(identifier, name, static_cast<int>(seconds), [department, push](const std::string& id) {
-        // The work may be over or cancelled by now.
-        if ((*department).*push == GameNotifications::TemporalId)
-            (*department).*push = id;
-        else
-            GameNotifications::CancelNotification(id);
-    });
+                  PushNotificationIdentifier identifier, const std::string& name, DateTime end) {
+    const TimeSpan left = end - TimeManager::Instance()->CurrentTime();
+    GameNotifications::Remind(department, push, identifier, static_cast<int>(left.totalSeconds()), {name});
 }
 
 void playSound(AudioEventsType sound) {
@@ -85,7 +76,7 @@ void DepartmentObjectLogic::SetOnConstructionState() {
     startProcess(start, seconds, [this] { SetRoomConstructionAsFinished(); });
     schedulePush(_profileDepartmentData, &ProfileDepartmentData::ConstructionPushNotificationId,
                  PushNotificationIdentifier::RoomConstructionEnded, localised(_departmentData->Namelocalizedkey),
-                 seconds);
+                 _processEnd);
     refreshSigns();
     playSound(AudioEventsType::GoodFeedback);
 }
@@ -161,7 +152,7 @@ void DepartmentObjectLogic::SetUpgradingState(bool roomSelected, bool isPerkUpgr
                  [this, isPerkUpgrade] { finishUpgrade(isPerkUpgrade); });
     if (_roomBehaviour) _roomBehaviour->OnStartUpgradeEvent();
     schedulePush(_profileDepartmentData, &ProfileDepartmentData::UpgradePushNotificationId,
-                 PushNotificationIdentifier::RoomUpgradeEnded, localised(_departmentData->Namelocalizedkey), seconds);
+                 PushNotificationIdentifier::RoomUpgradeEnded, localised(_departmentData->Namelocalizedkey), _processEnd);
     refreshSigns();
     if (roomSelected) showDepartmentMenu();
 }

@@ -142,7 +142,7 @@ void DepartmentUiConfig::HighlightActiveBoost(bool state, bool recentlyUnlocked)
     // Another one may still run.
     if (const auto boosts = GameBoostsManager::Instance())
         state = state || std::ranges::any_of(boosts->GetActiveGameBoosts(), [this](const auto& boost) {
-                    return boost->IsValid && department->IsGameBoostValidForDepartment(boost);
+                    return boost->IsValid() && department->IsGameBoostValidForDepartment(boost);
                 });
     if (cycleIcon) cycleIcon->setPicture(cyclePicture(department->DepartmentType(), state));
     setShown(_onBoostActiveGo, state);

@@ -77,7 +77,7 @@ void RoomBehaviourBase::HandleGameBoostsStart() {
 }
 
 bool RoomBehaviourBase::applyBoost(const GameBoostStatus& boost, GameBoostType type, bool starts) {
-    const float factor = 1 - boost.localEffectMultiplier;
+    const float factor = 1 - boost.localEffectMultiplier();
     if (!boost.boostData || boost.boostData->GAMEBOOSTTYPE != type || factor <= 0) return false;
     _activeBoosts = std::max(0, _activeBoosts + (starts ? 1 : -1));
     if (_activeBoosts == 0)

@@ -1,0 +1,142 @@
+#include "game/backend/bridge/push_rewards.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/game_notifications.h"
+#include "game/services/push_notification_handler.h"
+#include "platform/publisher/publisher.h"
+#include "platform/publisher_server.h"
+#include "tests/game/launched_game.h"
+
+#include <gmock/gmock.h>
+
+using namespace game;
+using platform::PublisherServer;
+using platform::PushService;
+using platform::ServerMood;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class PlayedGame : public LaunchedGame {
+public:
+    explicit PlayedGame(const std::filesystem::path& data) : LaunchedGame(data) {
+        wayToHospital();
+        settle();
+    }
+    void TestBody() override {}
+    void settle() {
+        for (int i = 0; i < 10; ++i) uiFrame();
+    }
+    void pass(TimeSpan time) {
+        device_clock::pass(time);
+        settle();
+    }
+    using LaunchedGame::uiFrame;
+};
+
+/// A room that is being built, and the messages about it.
+class NotificationsTest : public testing::Test {
+protected:
+    NotificationsTest() {
+        device_clock::holdAt(DateTime::onDay(2026, 3, 1));
+        relaunch();
+    }
+    ~NotificationsTest() override {
+        PublisherServer::mood = ServerMood::Answers;
+        PushService::refuses = PushService::isForbidden = false;
+        play.reset();
+        device_clock::reset();
+    }
+    void relaunch() {
+        play.reset();
+        play = std::make_unique<PlayedGame>(data.path());
+    }
+    static RecordPtr<ProfileDepartmentData> room() { return ProfileManager::Instance()->GetDepartmentData(0, 0); }
+    static void remind(int hours) {
+        GameNotifications::Remind(room(), &ProfileDepartmentData::UpgradePushNotificationId,
+                                  PushNotificationIdentifier::RoomUpgradeEnded, hours * 3600, {"Ward"});
+    }
+    static void forget() { GameNotifications::Forget(room(), &ProfileDepartmentData::UpgradePushNotificationId); }
+    /// When the waiting messages are due, in hours from the beginning.
+    static std::vector<double> waiting() {
+        std::vector<double> due;
+        for (const auto& notice : PushService::get().notices())
+            if (!notice.isDelivered) due.push_back((notice.due - DateTime::onDay(2026, 3, 1)).totalHours());
+        return due;
+    }
+
+    const TemporaryFolder data;
+    std::unique_ptr<PlayedGame> play;
+};
+
+TEST_F(NotificationsTest, MessagesGoWithTheirReason) {
+    ProfileManager::Instance()->CreateNewDepartmentEntry(0, 0, DepartmentType::WARD);
+    remind(5);
+    forget();
+    remind(7);
+    play->settle();
+    EXPECT_THAT(waiting(), ElementsAre(7));
+    ProfileManager::Instance()->SaveProfile();
+
+    // It stays over a restart, and can be taken back after it.
+    relaunch();
+    remind(7);
+    play->settle();
+    EXPECT_THAT(waiting(), ElementsAre(7));
+    PushService::refuses = true;
+    forget();
+    play->settle();
+    EXPECT_THAT(waiting(), ElementsAre(7));
+    PushService::refuses = false;
+    for (int i = 0; i < 11; ++i) play->uiFrame(1);
+    EXPECT_THAT(waiting(), IsEmpty());
+
+    // The game ends before it could save that there is a message.
+    ProfileManager::Instance()->SaveProfile();
+    remind(9);
+    play->settle();
+    EXPECT_THAT(waiting(), ElementsAre(9));
+    relaunch();
+    EXPECT_THAT(waiting(), IsEmpty());
+}
+
+TEST_F(NotificationsTest, TheyComeInTimeAndNotTooMany) {
+    std::vector<std::string> came;
+    PushNotificationHandler::Instance()->OnNotificationReceived.add(
+        [&](const PushService::Notice& notice) { came.push_back(notice.message); });
+    const auto push = [&](double hours) {
+        GameNotifications::Push(PushNotificationIdentifier::RoomConstructionEnded, std::string("Ward"),
+                                static_cast<int>(hours * 3600), {});
+        play->settle();
+    };
+    push(0.01);  // too soon to be told
+    push(0.5);
+    push(3);
+    push(0.75);
+    push(0.9);  // the third within an hour
+    EXPECT_THAT(waiting(), ElementsAre(0.5, 3, 0.75));
+    play->pass(TimeSpan::fromHours(0.6));
+    EXPECT_THAT(came, ElementsAre("Ward: the paint is dry, and the first patients are at the door."));
+    PushService::isForbidden = true;
+    push(9);
+    EXPECT_THAT(waiting(), ElementsAre(3, 0.75));
+}
+
+TEST_F(NotificationsTest, GiftsStayDueUntilTheyAreBooked) {
+    const auto gems = [] { return platform::Publisher::get().ledger().books().amountOf("HardCurrency"); };
+    const int before = gems();
+    PublisherServer::mood = ServerMood::Refuses;
+    PushRewards::keep({"HardCurrency", GameData::Currencies()->get(CurrencyTypes::HardCurrency)->Data.id, 5});
+    PushRewards::payOut();
+    play->settle();
+    EXPECT_EQ(gems(), before);
+    PublisherServer::mood = ServerMood::Answers;
+    relaunch();
+    EXPECT_EQ(gems(), before + 5);
+    PushRewards::payOut();
+    play->settle();
+    EXPECT_EQ(gems(), before + 5);
+}
+
+}  // namespace
