@@ -69,6 +69,12 @@ TEST_F(DepartmentMenuTest, UpgradesAndHurries) {
     EXPECT_TRUE(offers(Menu::BEDS));
     EXPECT_FALSE(offers(Menu::FINISH));
 
+    press(Menu::BEDS);
+    ASSERT_EQ(popUp().popUpIndex, PopUpSceneIndex::RoomBeds);
+    EXPECT_FALSE(popUp().object().find("Card/Buttons/Accept")->isActive()) << "nobody lies here";
+    popUp().OnDeclineButton();
+    settle();
+
     press(Menu::UPGRADE);
     accept();
     ASSERT_EQ(department(101)->State(), DepartmentState::Upgrading);

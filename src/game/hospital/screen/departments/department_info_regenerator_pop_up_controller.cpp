@@ -66,7 +66,7 @@ void DepartmentInfoRegeneratorPopUpController::setWorkCycleDescription() {
             row.slot->initForSelection(selection);
         }
         if (staff) row.name->setText(localised(profile->GetStaffDataById(staff->StaffID)->Namelocalizedkey));
-        row.name->object().setActive(staff || isLocked);
+        if (!staff && !isLocked) row.name->setText("");
         row.energy->object().setActive(staff != nullptr);
         row.timeRemaining->setText("-");
     }
