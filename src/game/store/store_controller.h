@@ -8,6 +8,7 @@ namespace game {
 /// Drives the store. It has no tabs yet.
 class StoreController : public PanelController {
 public:
+    void OnBackTransition() override;
     void SetStoreTabFromType(StoreTabsType /*tab*/) {}
 };
 

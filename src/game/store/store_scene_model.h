@@ -5,6 +5,8 @@
 #include "game/core/game.h"
 #include "game/core/scenes/scene_model.h"
 
+#include <functional>
+
 namespace game {
 
 class HospitalMainViewController;
@@ -23,6 +25,8 @@ struct StoreSceneModel : SceneModel {
     bool disableOtherTabs = false;
     /// Leaves that of the consumables too.
     bool disableOtherTabsButConsumables = false;
+    /// Once the player has gone back.
+    std::function<void()> OnBackTransitionAction;
 };
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "game/core/input/input_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/events/mission_event_manager.h"
+#include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/naming_pop_ups.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
@@ -43,6 +44,7 @@ void HospitalMainViewController::describe(Fields& fields) {
     fields("_staffEnergyRegenerator", _staffEnergyRegenerator);
     fields("_constructionLimits", _constructionLimits);
     fields("_staffTrayManager", _staffTrayManager);
+    fields("_departmentGroupMenuLogic", _departmentGroupMenuLogic);
     fields("AudioAreasUsedInScene", AudioAreasUsedInScene);
     fields("_sceneMusicController", _sceneMusicController);
     fields("_closeApplicationTitle", _closeApplicationTitle);
@@ -85,6 +87,7 @@ Routine HospitalMainViewController::openHospital() {
     _flowManager->Init();
     _staffEnergyRegenerator->init();
     _staffTrayManager->init(this);
+    _departmentGroupMenuLogic->Init(this);
     co_await _gridLogic->Init(this);
     clock->startSimulation();
     TrainingOrder::takeUp();

@@ -8,6 +8,7 @@
 
 namespace game {
 
+class DepartmentGroupMenuLogic;
 class HospitalFlowManager;
 class NamingPopUps;
 class PlayerTopBarLogic;
@@ -43,6 +44,7 @@ public:
 
     Ref<PlayerTopBarLogic> PlayerHudLogic() const { return _playerHudLogic; }
     void CheckForQueuedRankUpPopUp(float delay);
+    Ref<DepartmentGroupMenuLogic> DepartmentMenu() const { return _departmentGroupMenuLogic; }
     Ref<StaffTrayManager> StaffTray() const { return _staffTrayManager; }
     void hideStaffTray();
     /// Brings a place for staff nearer that the tray would hide.
@@ -80,6 +82,7 @@ protected:
     Ref<StaffEnergyRegeneratorManager> _staffEnergyRegenerator;
     Ref<ConstructionLimits> _constructionLimits;
     Ref<StaffTrayManager> _staffTrayManager;
+    Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
     std::vector<AudioEventAreaType> AudioAreasUsedInScene;
     Ref<SceneMusicController> _sceneMusicController;
     std::string _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc;

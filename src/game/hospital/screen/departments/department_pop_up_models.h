@@ -5,29 +5,46 @@
 
 namespace game {
 
-/// What the pop-up about a ward's beds tells.
-struct DepartmentBedsPopUpModel : PopUpModel {
-    explicit DepartmentBedsPopUpModel(Ref<DepartmentObjectLogic> ward) : CurrentDepartmentObjectLogic(ward) {
-        popUpIndex = PopUpSceneIndex::RoomBeds;
+/// What the pop-ups about a department are opened with.
+struct DepartmentPopUpModel : PopUpModel {
+    DepartmentPopUpModel(PopUpSceneIndex scene, Ref<DepartmentObjectLogic> department)
+        : CurrentDepartmentObjectLogic(department) {
+        popUpIndex = scene;
     }
     Ref<DepartmentObjectLogic> CurrentDepartmentObjectLogic;
+};
+
+/// How a department does.
+struct DepartmentInfoPopUpModel : DepartmentPopUpModel {
+    explicit DepartmentInfoPopUpModel(Ref<DepartmentObjectLogic> department)
+        : DepartmentPopUpModel(department->GetDepartmentLogicType() == DepartmentLogicType::EnergyRegenerator
+                                   ? PopUpSceneIndex::RoomInfoRegenerator
+                                   : PopUpSceneIndex::RoomInfo,
+                               department) {}
+};
+
+/// What the pop-up about a ward's beds tells.
+struct DepartmentBedsPopUpModel : DepartmentPopUpModel {
+    explicit DepartmentBedsPopUpModel(Ref<DepartmentObjectLogic> ward)
+        : DepartmentPopUpModel(PopUpSceneIndex::RoomBeds, ward) {}
 };
 
 /// What the pop-up tells that says why a department stands still.
-struct DepartmentDiagnosticPopUpModel : PopUpModel {
+struct DepartmentDiagnosticPopUpModel : DepartmentPopUpModel {
     explicit DepartmentDiagnosticPopUpModel(Ref<DepartmentObjectLogic> department)
-        : CurrentDepartmentObjectLogic(department) {
-        popUpIndex = PopUpSceneIndex::DiagnosticWindow;
-    }
-    Ref<DepartmentObjectLogic> CurrentDepartmentObjectLogic;
+        : DepartmentPopUpModel(PopUpSceneIndex::DiagnosticWindow, department) {}
+};
+
+/// The question whether to upgrade a department.
+struct UpgradeConfirmationPopUpModel : DepartmentPopUpModel {
+    explicit UpgradeConfirmationPopUpModel(Ref<DepartmentObjectLogic> department)
+        : DepartmentPopUpModel(PopUpSceneIndex::UpgradeConfirmationPopUp, department) {}
 };
 
 /// The question whether to pay for the end of a construction or upgrade.
-struct RushConfirmationPopUpModel : PopUpModel {
-    explicit RushConfirmationPopUpModel(Ref<DepartmentObjectLogic> department) : DepartmentObject(department) {
-        popUpIndex = PopUpSceneIndex::RushConfirmationPopUp;
-    }
-    Ref<DepartmentObjectLogic> DepartmentObject;
+struct RushConfirmationPopUpModel : DepartmentPopUpModel {
+    explicit RushConfirmationPopUpModel(Ref<DepartmentObjectLogic> department)
+        : DepartmentPopUpModel(PopUpSceneIndex::RushConfirmationPopUp, department) {}
     /// Once it is paid.
     std::function<void()> onRushAction;
 };

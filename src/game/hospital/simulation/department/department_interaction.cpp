@@ -9,6 +9,7 @@
 #include "game/data/condition_tables.h"
 #include "game/data/department_tables.h"
 #include "game/hospital/look/room_look.h"
+#include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
@@ -53,9 +54,13 @@ void DepartmentObjectLogic::SetRoomAsSelected() {
 
 void DepartmentObjectLogic::DeselectRoom() {
     if (_selectionBorder) _selectionBorder->setActive(false);
+    if (const auto hospital = getSceneController()) hospital->DepartmentMenu()->OnHideDepartmentGroup();
 }
 
-void DepartmentObjectLogic::showDepartmentMenu() {}
+void DepartmentObjectLogic::showDepartmentMenu() {
+    const auto hospital = getSceneController();
+    if (hospital && isSelected()) hospital->DepartmentMenu()->OnShowDepartmentGroup(this);
+}
 
 void DepartmentObjectLogic::OnSelectionClick() {
     if (!isHospitalInEditMode()) _container->GridLogic()->OnRoomSelection(gridIndex());

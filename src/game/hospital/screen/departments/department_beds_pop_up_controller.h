@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/hospital/screen/departments/department_pop_up_controller.h"
+
+namespace game {
+
+class CashLimiterRoom;
+class ProportionalCostLogic;
+
+/// Shows a ward's beds, and sends the next patient home at once if the player pays for it.
+class DepartmentBedsPopUpController : public DepartmentPopUpController {
+public:
+    void describe(Fields& fields) override;
+
+protected:
+    void showDepartment() override;
+
+private:
+    void SetBedsInfo();
+    void ResetDischargeCost();
+    void UpdateButtons() const;
+    void OnDischargeNow();
+    void OnClosePopUpButton();
+    void OnGoToShop();
+
+    Ref<SceneObject> _notEnoughCurrencyButton;
+    Ref<Text> _capacityLabel, _usedBedsLabel, _nextDischargeTimer;
+    /// The price and what stands around it.
+    Ref<SceneObject> _dischargeCost;
+    Ref<ProportionalCostLogic> _dischargeCostCalculator;
+    std::string _dischargeConfirmationAcceptText, _closePopUpButtonKey;
+    Ref<CashLimiterRoom> _ward;
+};
+
+}  // namespace game

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/base/enums.h"
+#include "game/backend/bridge/game_bundle.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+class DepartmentGroupMenuLogic;
+class HospitalMainViewController;
+class ProportionalCostLogic;
+class RoomBehaviourBase;
+
+/// `DISCHARGE` ends the running cycle of the room at once.
+NAMED_ENUM(DepartmentGroupMenuButtons, INFO, CANCEL, FINISH, UPGRADE, BEDS, DISCHARGE, THEMES, PERKS, MAX)
+
+/// What the player can hurry in a room.
+NAMED_ENUM(RushType, None, PatientGeneration, RushPatientDischarge, RushPatientToWard, SecondaryCashRush)
+
+/// One button of a department's menu.
+class DepartmentGroupMenuButtonLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void Init(Ref<DepartmentGroupMenuLogic> controller) { _controller = controller; }
+    void OnButtonClick();
+
+    bool isShownIn(DepartmentState state) const;
+    DepartmentGroupMenuButtons type() const { return buttonType; }
+
+private:
+    DepartmentGroupMenuButtons buttonType{};
+    /// Some buttons have rules of their own.
+    std::vector<DepartmentState> statesToShowButton;
+    Ref<DepartmentGroupMenuLogic> _controller;
+};
+
+/// What the player can do with the selected department.
+class DepartmentGroupMenuLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
+    void Init(Ref<HospitalMainViewController> controller);
+    void OnShowDepartmentGroup(Ref<DepartmentObjectLogic> department);
+    void OnHideDepartmentGroup();
+
+    void OnButtonClick(DepartmentGroupMenuButtons button);
+    /// None when there is no such button.
+    Ref<DepartmentGroupMenuButtonLogic> GetDepartmentButtonOfType(DepartmentGroupMenuButtons type) const;
+
+    static RushType GetRushTypeForDepartmentLogic(DepartmentLogicType logicType);
+    static std::string GetDischargeLabelKey(DepartmentLogicType logicType);
+    /// For each hour left.
+    static GameBundle::Price GetDischargeBundlePrice(DepartmentLogicType logicType);
+    /// Ends the running cycle of a department's room for what that costs now. False, and nothing is paid, when there is
+    /// nothing to end or the player lacks the money.
+    static bool discharge(const DepartmentObjectLogic& department);
+
+private:
+    void UnsubscribeEvents();
+    void UpdateDepartmentGroupInfo();
+    void UpdateDepartmentGroupButtons();
+    bool isShown(const DepartmentGroupMenuButtonLogic& button) const;
+    bool CanShowDischargeButton() const;
+    bool canShowDischarge() const;
+    void roomChanged() { _isRoomChanged = true; }
+    void SetBedsInfo();
+    void ResetDischargeCost();
+
+    void ShowUpgradeDepartmentMenu();
+    void ShowPerkUpgradeDepartmentMenu();
+    void checkForDischargeFlow();
+
+    // From the scene
+    Ref<Text> DepartmentInformation;
+    Ref<Image> _departmentIcon;
+    std::vector<Ref<DepartmentGroupMenuButtonLogic>> buttons;
+    Ref<Text> _bedsLabel, _dischargeTextLabel;
+    Ref<Image> _discargeIcon;
+    /// Pictures by `RushType`.
+    std::vector<std::string> _callToActionImageGroup;
+    Ref<ProportionalCostLogic> _dischargeCostCalculator;
+
+    Ref<HospitalMainViewController> _sceneController;
+    Ref<DepartmentObjectLogic> _selectedDepartmentLogic;
+    /// The room that can be hurried; none for other departments.
+    Ref<RoomBehaviourBase> _selectedDepartmentBehaviour;
+    bool _isRoomChanged = false;
+    std::string _missionToUnlockDischargeRush;
+    int _levelToUnlockUpgrade = -1;
+};
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/hospital/screen/departments/department_pop_up_controller.h"
+
+#include <vector>
+
+namespace game {
+
+class StaffBoostHUDHandler;
+class TimeLabelLogic;
+
+/// Tells how a department does: what it is busy with, and what its work brings.
+class DepartmentInfoPopUpController : public DepartmentPopUpController {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
+protected:
+    void showDepartment() override;
+    /// The figures of its work.
+    virtual void setWorkCycleDescription();
+    /// What is left of its construction or upgrade.
+    virtual void setPendingDescription();
+
+    std::string inItsColor(const std::string& text) const;
+    void showCycleTimeBonus(bool isPartlyOfStaff) const;
+
+    Ref<Text> _departmentName, _departmentStatus;
+    Ref<SceneObject> _activeInfoContainer;
+
+private:
+    void setInfoDescriptionForDepartment();
+    void showStored(const std::string& titleKey) const;
+    void setInfoForResearchDepartmentType() const;
+    void setDepartmentPerkInfo() const;
+    std::string workStatusKey() const;
+    bool isPending() const;
+
+    // Each line of the figures, and what it says
+    Ref<SceneObject> _extraInfoContainer;
+    Ref<Text> _extraInfoCurrentValue, _extraInfoTotalValue, _staffValue;
+    Ref<SceneObject> _earningContainer;
+    Ref<Text> _earningTitle, _earningValue;
+    Ref<SceneObject> _dischargingContainer;
+    Ref<Text> _dischargingValue;
+    Ref<SceneObject> _attractingContainer;
+    Ref<Text> _attractingValue;
+    Ref<SceneObject> _energyConsumptionContainer;
+    Ref<Text> _energyConsumptionValue;
+    Ref<SceneObject> _onPendingProcessInfoContainer;
+    Ref<TimeLabelLogic> _onPendingProcessTimerValue;
+    Ref<SceneObject> _boostTypeContainer, _boostPercentage, _boostTimeRemaining;
+    Ref<Text> _boostTypeText, _boostPercentageText;
+    Ref<TimeLabelLogic> _boostTimeRemainingText;
+    Ref<StaffBoostHUDHandler> _earningsBoostReward;
+    std::vector<Ref<StaffBoostHUDHandler>> _cycleTimeBoostReward;
+    Ref<SceneObject> _departmentPerkContainer;
+    Ref<Text> _perkTypeTitle, _perkAmount;
+
+    bool _showsPending = false;
+};
+
+}  // namespace game

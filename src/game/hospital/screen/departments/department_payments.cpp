@@ -1,0 +1,34 @@
+#include "game/hospital/screen/departments/department_payments.h"
+
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
+
+namespace game::DepartmentPayments {
+
+bool canPay(GameBundle::Price price) {
+    const auto wallet = GameData::Currencies()->get(price.currency);
+    return wallet && wallet->FetchNewestBalance() >= price.price;
+}
+
+bool payForRush(const DepartmentObjectLogic& department, GameBundle::Price price, const std::string& details) {
+    if (!canPay(price)) return false;
+    GameData::Currencies()
+        ->get(price.currency)
+        ->Balance(-price.price, PlayerDataUpdateReasons::Rush, department.getDepartmentAnalyticEventName(), details);
+    return true;
+}
+
+void openStore(StoreTabsType tab, std::function<void()> onBack) {
+    const auto flow = SceneTransitionManager::Instance();
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->hospitalController = dynamic_cast<HospitalMainViewController*>(flow->CurrentSceneController().get());
+    store->storeInitTab = tab;
+    store->disableOtherTabs = true;
+    store->OnBackTransitionAction = std::move(onBack);
+    flow->AddSceneAsync(store);
+}
+
+}  // namespace game::DepartmentPayments

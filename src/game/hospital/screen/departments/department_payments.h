@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scene/object.h"
+#include "game/backend/bridge/game_bundle.h"
+#include "game/store/store_scene_model.h"
+
+#include <functional>
+#include <string>
+
+namespace game {
+
+class DepartmentObjectLogic;
+
+/// What the player pays for in a department's menu and pop-ups.
+namespace DepartmentPayments {
+
+/// In the price's own currency, and without what is already on its way to be paid.
+bool canPay(GameBundle::Price price);
+/// Pays for not waiting. False, and nothing is paid, when the player can't.
+bool payForRush(const DepartmentObjectLogic& department, GameBundle::Price price, const std::string& details);
+
+/// Opens the store where the player gets more of what is missing.
+void openStore(StoreTabsType tab, std::function<void()> onBack = nullptr);
+
+}  // namespace DepartmentPayments
+}  // namespace game

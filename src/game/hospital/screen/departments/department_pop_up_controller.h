@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/ui/pop_up_controller.h"
+
+namespace game {
+
+/// The base of the pop-ups about a department. They close when the department goes.
+class DepartmentPopUpController : public PopUpController {
+public:
+    void Init(std::shared_ptr<PopUpModel> model) override;
+    void frameStep() override;
+
+protected:
+    /// Fills the pop-up; the base has taken over what its opener asked for.
+    virtual void showDepartment() = 0;
+
+    void offer(PopUpButtonIndexes button, const std::string& key, std::function<void()> action);
+    void setShown(PopUpButtonIndexes button, bool isShown) const;
+    /// Opens it anew, for who comes back from the store.
+    std::function<void()> openAgain() const;
+
+    Ref<DepartmentObjectLogic> _department;
+};
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#include "game/hospital/screen/departments/price_view.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/culture.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/backend/bridge/game_data.h"
+
+namespace game {
+namespace {
+
+const Registered<QORVPriceLoader> registered;
+
+}  // namespace
+
+void PriceView::describe(Fields& fields) { describeMembers(fields, MEMBERS(labels, currencyImages)); }
+
+void PriceView::show(GameBundle::Price price) const {
+    showText(formatAmount(price.price));
+    for (const auto& image : currencyImages)
+        image->setPicture(price.currency == CurrencyTypes::HardCurrency ? "💎" : "💵");
+}
+
+void PriceView::showText(const std::string& text) const {
+    for (const auto& label : labels) label->setText(text);
+}
+
+void QORVPriceLoader::describe(Fields& fields) { describeMembers(fields, MEMBERS(_QORVItemKey, _cost)); }
+
+void QORVPriceLoader::started() {
+    if (const auto bundle = GameData::Bundles()->get(_QORVItemKey)) _cost.show(bundle->BundlePrice());
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/hospital/screen/departments/department_pop_up_controller.h"
+
+namespace game {
+
+class ProportionalCostLogic;
+
+/// Asks whether to pay for the end of a construction or upgrade, for a price that falls while the player thinks.
+class RushConfirmationPopUpController : public DepartmentPopUpController {
+public:
+    void describe(Fields& fields) override;
+
+protected:
+    void showDepartment() override;
+
+private:
+    /// The story lets the player hurry the first departments for nothing.
+    bool isFreeRush() const;
+    GameBundle::Price cost() const;
+    void UpdateButtons() const;
+    void OnDoRush();
+    void finishProcess();
+    std::string reasonDetails() const;
+
+    Ref<SceneObject> _notEnoughCurrencyButton;
+    Ref<Text> _countDownTimer;
+    Ref<ProportionalCostLogic> _rushProcessCostCalculator;
+    std::string _rushProcessConfirmationAcceptText, _closePopUpButtonKey;
+    bool _isFreeRush = false;
+    DateTime _tutorialStepStartTime;
+};
+
+}  // namespace game

@@ -1,0 +1,107 @@
+#include "game/hospital/screen/departments/upgrade_confirmation_pop_up_controller.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/text.h"
+#include "game/core/conventions/constants.h"
+#include "game/data/department_tables.h"
+#include "game/hospital/screen/departments/department_payments.h"
+#include "game/hospital/simulation/grid/department_container_logic.h"
+#include "game/hospital/simulation/perks_helper.h"
+#include "game/services/analytics_manager.h"
+#include "game/store/consumable_manager.h"
+#include "game/ui/audio_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<UpgradeConfirmationPopUpController> registered;
+
+std::string written(float seconds) { return Constants::formatTime(TimeSpan::fromSeconds(seconds), false); }
+
+}  // namespace
+
+void UpgradeConfirmationPopUpController::Comparison::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(container, title, current, upgraded));
+}
+
+void UpgradeConfirmationPopUpController::Comparison::show(const std::string& before, const std::string& after) const {
+    current->setText(before);
+    upgraded->setText(after);
+    // What gets better stands out.
+    if (before == after) upgraded->setColor(current->color());
+}
+
+void UpgradeConfirmationPopUpController::describe(Fields& fields) {
+    PopUpController::describe(fields);
+    describeMembers(fields,
+                    MEMBERS(_notEnoughCurrencyButton, _upgradeCost, _upgradeCostGradient, _upgradeTimeCostGradient,
+                            _upgradeTimeCostLabel, _staff, _time, _poolCap, _upgradeConfirmationAcceptText));
+    fields.method("OnGoToShop", this, &UpgradeConfirmationPopUpController::OnGoToShop);
+}
+
+void UpgradeConfirmationPopUpController::showDepartment() {
+    _titleText->setText(localised(_department->DepartmentData()->Namelocalizedkey) + " | " +
+                        localised("MissionList/Mission_Room_Level") + " " +
+                        std::to_string(_department->CurrentLevel()));
+    _onCloseAction = [] { AnalyticsManager::UIElementClicked("UPPU_002"); };
+    offer(PopUpButtonIndexes::ACCEPT, _upgradeConfirmationAcceptText, [this] { OnDoUpgrade(); });
+    offer(PopUpButtonIndexes::DECLINE, "General/Message_Cancel", [this] {
+        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+        AnalyticsManager::UIElementClicked("UPPU_002");
+        Close();
+    });
+    UpdateDescriptionText();
+    showCost();
+    showTime();
+}
+
+void UpgradeConfirmationPopUpController::UpdateDescriptionText() const {
+    const auto& row = *_department->DepartmentData();
+    const int level = _department->CurrentLevel();
+    const auto compare = [level](const Comparison& line, const auto& valueAt) {
+        line.show(valueAt(level), valueAt(level + 1));
+    };
+    compare(_staff, [&](int at) { return std::to_string(DepartmentObjectLogic::getStaffSlots(row, at)); });
+    compare(_time, [&](int at) { return written(_department->GetIdealWorkingCycleTime(at, false)); });
+    compare(_poolCap, [&](int at) { return std::to_string(DepartmentObjectLogic::getPoolCapacity(row, at)); });
+    _poolCap.title->setText(DepartmentObjectLogic::getPoolCapacityName(row));
+    _poolCap.container->setActive(!_poolCap.title->text().empty());
+    // Each research has its own time.
+    _time.container->setActive(row.DEPARTMENTLOGICTYPE != DepartmentLogicType::Research);
+}
+
+void UpgradeConfirmationPopUpController::showCost() {
+    _doUpgradeCost = DepartmentContainerLogic::GetUpgradePrice(_department->GetDepartmentUpgradeBundleID());
+    _upgradeCost.show(_doUpgradeCost);
+    _upgradeCostGradient->setEnabled(DepartmentContainerLogic::GetCurrentLowerCostPerkValue(_doUpgradeCost.currency) >
+                                     0);
+    const bool canPay = DepartmentPayments::canPay(_doUpgradeCost);
+    setShown(PopUpButtonIndexes::ACCEPT, canPay);
+    _notEnoughCurrencyButton->setActive(!canPay);
+}
+
+void UpgradeConfirmationPopUpController::showTime() const {
+    _upgradeTimeCostLabel->setText(
+        written(DepartmentObjectLogic::getUpgradeDelay(*_department->DepartmentData(), _department->CurrentLevel())));
+    _upgradeTimeCostGradient->setEnabled(ConsumableManager::Instance()->IsBuilderEffectActive() ||
+                                         PerksHelper::GetPerkBonus(DepartmentPerksIds::LowerDepartmentBuildTime) > 0);
+}
+
+void UpgradeConfirmationPopUpController::OnDoUpgrade() const {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
+    if (_department && DepartmentPayments::canPay(_doUpgradeCost)) _department->Container()->UpgradeRoom(false);
+    AnalyticsManager::UIElementClicked("UPPU_001");
+}
+
+void UpgradeConfirmationPopUpController::OnGoToShop() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    DepartmentPayments::openStore(
+        _doUpgradeCost.currency == CurrencyTypes::HardCurrency ? StoreTabsType::Currencies : StoreTabsType::Consumables,
+        openAgain());
+    Close();
+    AnalyticsManager::UIElementClicked("UPPU_003");
+}
+
+}  // namespace game

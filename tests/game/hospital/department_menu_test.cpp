@@ -1,0 +1,167 @@
+#include "engine/render/texture_loader.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
+#include "game/data/staff_tables.h"
+#include "game/hospital/screen/departments/department_group_menu_logic.h"
+#include "game/hospital/screen/departments/proportional_cost_logic.h"
+#include "game/hospital/simulation/rooms/room_behaviour_base.h"
+#include "game/ui/pop_up_controller.h"
+#include "game/ui/pop_up_manager.h"
+#include "tests/game/hospital/open_hospital.h"
+
+using namespace game;
+using enum DepartmentType;
+using Menu = DepartmentGroupMenuButtons;
+
+namespace {
+
+TEST(RushPriceTest, EveryBegunUnitCounts) {
+    const auto price = [](double minutes, int perHour) {
+        return ProportionalCostLogic::priceOf(engine::TimeSpan::fromSeconds(minutes * 60), {perHour}).price;
+    };
+    EXPECT_EQ(price(30, 7), 4);
+    EXPECT_EQ(price(90, 10), 15);
+    EXPECT_EQ(price(61, 1), 2);
+    EXPECT_EQ(price(0, 10), 0);
+}
+
+struct PlayerFolder {
+    TemporaryFolder data;
+    engine::TextureLoader pictures;
+};
+
+struct DepartmentMenuTest : PlayerFolder, OpenHospital {
+    DepartmentMenuTest() : OpenHospital(data.path()) {
+        profile().DepartmentsOwned.clear();
+        profiles().DepartmentsByWingMap.assign(1, {});
+        profiles().StaffUsedByDepartments.clear();
+        profile().PlayerRankAndLevel->Level = 9;
+    }
+
+    static void own(CurrencyTypes currency, int amount) {
+        GameData::Currencies()->get(currency)->ForceBalance(amount, "Test", "Test");
+    }
+    static int owned(CurrencyTypes currency) { return GameData::Currencies()->get(currency)->FetchNewestBalance(); }
+    static DepartmentGroupMenuLogic& menu() { return *hospital().DepartmentMenu(); }
+    static bool offers(Menu button) { return menu().GetDepartmentButtonOfType(button)->object().isActive(); }
+    void press(Menu button) {
+        menu().GetDepartmentButtonOfType(button)->OnButtonClick();
+        settle();
+    }
+    static PopUpController& popUp() { return *PopUpManager::Instance()->CurrentPopUpController(); }
+    void accept() {
+        popUp().OnAcceptButton();
+        settle();
+    }
+};
+
+TEST_F(DepartmentMenuTest, UpgradesAndHurries) {
+    const auto record = give(101, WARD);
+    reopen();
+    own(CurrencyTypes::SoftCurrency, 100'000);
+    own(CurrencyTypes::HardCurrency, 1000);
+    settle();
+    department(101)->OnSelectionClick();
+    EXPECT_TRUE(offers(Menu::BEDS));
+    EXPECT_FALSE(offers(Menu::FINISH));
+
+    press(Menu::BEDS);
+    ASSERT_EQ(popUp().popUpIndex, PopUpSceneIndex::RoomBeds);
+    EXPECT_FALSE(popUp().object().find("Card/Buttons/Accept")->isActive()) << "nobody lies here";
+    popUp().OnDeclineButton();
+    settle();
+
+    press(Menu::UPGRADE);
+    accept();
+    ASSERT_EQ(department(101)->State(), DepartmentState::Upgrading);
+    EXPECT_LT(owned(CurrencyTypes::SoftCurrency), 100'000);
+    EXPECT_FALSE(offers(Menu::UPGRADE));
+
+    press(Menu::FINISH);
+    const int before = owned(CurrencyTypes::HardCurrency);
+    popUp().OnAcceptButton();
+    popUp().OnAcceptButton();
+    const int price = before - owned(CurrencyTypes::HardCurrency);
+    settle();
+    EXPECT_EQ(record->Level, 2);
+    EXPECT_GT(price, 0);
+    EXPECT_EQ(owned(CurrencyTypes::HardCurrency), before - price) << "paid once";
+    EXPECT_FALSE(PopUpManager::Instance()->IsAnyActivePopUp());
+
+    department(101)->OnSelectionClick();
+    EXPECT_FALSE(menu().object().isActive());
+}
+
+TEST_F(DepartmentMenuTest, EachCycleIsPaidForInFull) {
+    give(101, PHARMACY, 8);
+    reopen();
+    own(CurrencyTypes::HardCurrency, 1000);
+    settle();
+    const auto room = department(101)->RoomBehaviour();
+    department(101)->OnSelectionClick();
+    uiFrame();
+    ASSERT_TRUE(offers(Menu::DISCHARGE));
+    const auto& shown = menu().object().componentBelow<ProportionalCostLogic>();
+    const int full = shown->currentCost().price;
+
+    pass(room->GetWorkingCycleTimeLeft().totalSeconds() + 1);
+    uiFrame();
+    uiFrame();
+    EXPECT_EQ(shown->currentCost().price, full) << "the next cycle has begun";
+    press(Menu::DISCHARGE);
+    EXPECT_EQ(owned(CurrencyTypes::HardCurrency), 1000 - full);
+    EXPECT_EQ(room->GetCurrentResourceGenerated(), 2 * department(101)->GetCashGenerated());
+
+    own(CurrencyTypes::HardCurrency, 0);
+    settle();
+    press(Menu::DISCHARGE);
+    EXPECT_TRUE(SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive()) << "the store helps";
+    EXPECT_EQ(room->GetCurrentResourceGenerated(), 2 * department(101)->GetCashGenerated());
+}
+
+TEST_F(DepartmentMenuTest, TheQuestionComesBackFromTheStore) {
+    give(101, WARD);
+    reopen();
+    own(CurrencyTypes::SoftCurrency, 0);
+    settle();
+    department(101)->OnSelectionClick();
+    press(Menu::UPGRADE);
+    popUp().object().find("Card/Buttons/GetMore")->require<engine::Button>().onPointerClick(0);
+    settle();
+    EXPECT_FALSE(PopUpManager::Instance()->IsAnyActivePopUp());
+    own(CurrencyTypes::SoftCurrency, 100'000);
+    settle();
+    SceneTransitionManager::Instance()->GetLastSceneControllerOnScreen()->OnBackTransition();
+    settle();
+    ASSERT_EQ(popUp().popUpIndex, PopUpSceneIndex::UpgradeConfirmationPopUp);
+    accept();
+    EXPECT_EQ(department(101)->State(), DepartmentState::Upgrading);
+}
+
+TEST_F(DepartmentMenuTest, EveryDepartmentTellsHowItDoes) {
+    const DepartmentType types[] = {RECEPTION, EXAMINATION_ROOM, WARD,         BREAK_ROOM,
+                                    PHARMACY,  EMERGENCY_ROOM,   RESEARCH_DEPT};
+    int room = 101;
+    for (const auto type : types) {
+        give(room, type);
+        room += room % 100 == 4 ? 97 : 1;
+    }
+    reopen();
+    for (const auto type : types) {
+        const auto place = grid().GetFirstDepartmentOfType(type);
+        ASSERT_TRUE(place) << enumName(type);
+        place->CurrentDepartment()->OnSelectionClick();
+        press(Menu::INFO);
+        const auto* status = popUp().object().find("Card/Content/Board/Name");
+        ASSERT_TRUE(status);
+        EXPECT_NE(status->require<engine::Text>().text(), "") << enumName(type);
+        accept();
+        EXPECT_FALSE(PopUpManager::Instance()->IsAnyActivePopUp());
+    }
+}
+
+}  // namespace
