@@ -20,9 +20,9 @@ GameBundle::Price GameBundle::BundlePrice() const {
 }
 
 void GameBundle::Buy(const std::string& reason, const std::string& location, const std::string& reasonDetails,
-                     const std::string& transactionId, Action OnResolve) {
+                     const std::string& transactionId, Action OnResolve, std::function<void()> OnRefuse) {
     const int request = Tarvo::PlayerData().BuyBundle(Data.id, reason, location, reasonDetails, transactionId);
-    _requests.add(request, std::move(OnResolve));
+    _requests.add(request, std::move(OnResolve), std::move(OnRefuse));
 }
 
 void GameBundle::BuyAndOpenGacha(const std::string& reason, const std::string& location,

@@ -37,9 +37,10 @@ public:
     /// What the player is shown: the first price, or 0 for what is free.
     Price BundlePrice() const;
 
-    /// `OnResolve` runs once when the goods are the player's, and never when the publisher refuses.
+    /// `OnResolve` runs once when the goods are the player's, `OnRefuse` when the publisher refuses.
     void Buy(const std::string& reason, const std::string& location, const std::string& reasonDetails = "",
-             const std::string& transactionId = "", Action OnResolve = nullptr);
+             const std::string& transactionId = "", Action OnResolve = nullptr,
+             std::function<void()> OnRefuse = nullptr);
     /// Opens every box that comes with the goods. `OnGachaResolve` runs for each. Boxes that a kill leaves closed are
     /// opened at the next start.
     void BuyAndOpenGacha(const std::string& reason, const std::string& location, const std::string& reasonDetails,

@@ -18,20 +18,30 @@ class RequestsUnderWay {
 public:
     using Action = std::function<void(Answer...)>;
 
-    /// The action may be none.
-    void add(int number, Action OnResolve) { _underWay.emplace(number, std::move(OnResolve)); }
+    /// Either action may be none.
+    void add(int number, Action OnResolve, std::function<void()> OnRefuse = nullptr) {
+        _underWay.emplace(number, Request{std::move(OnResolve), std::move(OnRefuse)});
+    }
     bool contains(int number) const { return _underWay.contains(number); }
     /// Nothing happens for a number of somebody else's.
     void grant(int number, Answer... answer) {
         // The action may ask for the next change.
         const auto request = _underWay.extract(number);
-        if (request && request.mapped()) guarded("answer to a request", [&] { request.mapped()(answer...); });
+        if (request && request.mapped().resolve)
+            guarded("answer to a request", [&] { request.mapped().resolve(answer...); });
     }
-    void refuse(int number) { _underWay.erase(number); }
+    void refuse(int number) {
+        const auto request = _underWay.extract(number);
+        if (request && request.mapped().refuse) guarded("refusal of a request", request.mapped().refuse);
+    }
     void clear() { _underWay.clear(); }
 
 private:
-    std::map<int, Action> _underWay;
+    struct Request {
+        Action resolve;
+        std::function<void()> refuse;
+    };
+    std::map<int, Request> _underWay;
 };
 
 }  // namespace game

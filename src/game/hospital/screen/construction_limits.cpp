@@ -83,12 +83,16 @@ int ConstructionLimits::GetCurrentConstructionsAmount() const {
     }));
 }
 
+int ConstructionLimits::busyBuilders() const {
+    return GetCurrentTotalConstructAndUpgradeAmount() + _controller->GridLogic()->Orders()->underWay();
+}
+
 bool ConstructionLimits::IsConstructionAvailable() const {
-    return GetCurrentTotalConstructAndUpgradeAmount() < _playerConstructionLimit + activeBuilders();
+    return busyBuilders() < _playerConstructionLimit + activeBuilders();
 }
 
 bool ConstructionLimits::IsUpgradingAvailable() const {
-    return GetCurrentTotalConstructAndUpgradeAmount() < _playerUpgradeLimit + activeBuilders();
+    return busyBuilders() < _playerUpgradeLimit + activeBuilders();
 }
 
 void ConstructionLimits::SetTargetRoomIndexOnConstruction(int idx) {

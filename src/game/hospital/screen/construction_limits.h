@@ -60,6 +60,8 @@ public:
 
 private:
     void OnNewHospitalFloorAdded();
+    /// With those whose work is about to be paid.
+    int busyBuilders() const;
     std::vector<int> placesOfTutorial() const;
     void explainBusyBuilders();
     void explainMissingSpace();

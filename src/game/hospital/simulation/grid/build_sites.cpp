@@ -7,7 +7,6 @@
 #include "game/data/department_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/hospital/simulation/grid/discounted_purchase.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/audio_manager.h"
@@ -107,27 +106,43 @@ void DepartmentGridLogic::SetRoomAsConfirmedForBuilding(int gridIndex) {
 
     const int owned = ownedBefore(type);
     const bool isFloor = type == DepartmentType::EXPANSION_FLOOR;
-    const DiscountedPurchase purchase{Naming::Conventions::DepartmentStoreId(type, owned),
-                                      GetDepartmentCost(type, owned), PlayerDataUpdateReasons::ItemBought,
-                                      Naming::Conventions::DepartmentAnalyticEventName(type, owned),
-                                      isFloor ? Constants::REASON_HOSPITAL_EXPANSION : Constants::REASON_DEPARTMENT};
-    const bool isPaying = purchase.start([place, type] {
-        if (place) place->build(type);
-    });
-    if (isPaying) AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
+    BuildingOrder order;
+    order.roomNumber = place->RoomNumber();
+    order.type = type;
+    order.bundle = Naming::Conventions::DepartmentStoreId(type, owned);
+    order.reason = PlayerDataUpdateReasons::ItemBought;
+    order.location = Naming::Conventions::DepartmentAnalyticEventName(type, owned);
+    order.details = isFloor ? Constants::REASON_HOSPITAL_EXPANSION : Constants::REASON_DEPARTMENT;
+    if (_orders->place(order, GetDepartmentCost(type, owned)))
+        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
+}
+
+void DepartmentGridLogic::startWork(const BuildingOrder& order) {
+    const auto place = containerAt(GetGridFromRoomNumber(order.roomNumber));
+    const auto department = place ? place->CurrentDepartment() : nullptr;
+    if (!department) return;
+    if (order.level == 1 && !order.isPerkUpgrade)
+        place->build(order.type);
+    else if (department->DepartmentType() == order.type && department->isReadyForUpgrade(order.isPerkUpgrade) &&
+             order.level == 1 + (order.isPerkUpgrade ? department->CurrentPerkLevel() : department->CurrentLevel()))
+        order.isPerkUpgrade ? department->PerkUpgrade() : department->Upgrade();
 }
 
 void DepartmentContainerLogic::build(DepartmentType type) {
     const auto profiles = ProfileManager::Instance();
     const auto row = DataManager::Instance()->RoomsTypeDataMap.get(type);
     if (type == DepartmentType::EXPANSION_FLOOR) {
-        _currentDepartment->startConstruction();
-    } else {
-        for (int i = 0; i < row->Slotsneeded; ++i)
-            profiles->CreateNewDepartmentEntry(WingIdx(), RoomNumber() + i, i == 0 ? type : DepartmentType::EMPTY);
-        start(SelectionChangeRoomRoutine(type, true, false));
+        if (_currentDepartment->State() == DepartmentState::WaitingApproval) _currentDepartment->startConstruction();
+        return;
     }
-    profiles->SaveProfile();
+    if (!row || GetCurrentRoomType() != DepartmentType::COVERED) return;
+    for (int i = 0; i < row->Slotsneeded; ++i) {
+        // What a damaged profile says of a free place is over now.
+        if (profiles->GetDepartmentData(WingIdx(), RoomNumber() + i))
+            profiles->RemoveDepartmentEntry(WingIdx(), RoomNumber() + i);
+        profiles->CreateNewDepartmentEntry(WingIdx(), RoomNumber() + i, i == 0 ? type : DepartmentType::EMPTY);
+    }
+    start(SelectionChangeRoomRoutine(type, true, false));
 }
 
 void DepartmentGridLogic::CompleteHospitalExpansionConstructionFloor(Ref<HospitalFloor> hospitalFloorContainer) {

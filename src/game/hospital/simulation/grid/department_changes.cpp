@@ -9,7 +9,6 @@
 #include "game/hospital/screen/departments/department_pop_up_models.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/hospital/simulation/grid/discounted_purchase.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
@@ -25,9 +24,10 @@ namespace {
 /// Too little to hurry for.
 constexpr double shortestRush = 2;
 
-void returnItem(const std::string& id, const std::string& location, const std::string& details) {
-    if (GameData::Items()->Exists(id))
-        GameData::Items()->get(id)->Balance(-1, Constants::REASON_CANCEL, location, details);
+/// The part of a price that comes back.
+int refundOf(GeneralDataEntriesId percentage, int price) {
+    const auto rule = DataManager::Instance()->GeneralDataMap.get(percentage);
+    return rule ? static_cast<int>(static_cast<float>(price) * (rule->Floatvalue / 100)) : 0;
 }
 
 void declineQuestion() {
@@ -66,19 +66,20 @@ void DepartmentGridLogic::CancelCurrentDepartmentProcess() {
 
 void DepartmentGridLogic::OnCancelConstructionConfirmed() {
     const auto department = selected("OnCancelConstructionConfirmed");
-    if (!department) return;
+    if (!department || department->State() != DepartmentState::OnConstruction) return;
     const DepartmentType type = department->DepartmentType();
     const bool isFloor = type == DepartmentType::EXPANSION_FLOOR;
-    const std::string location = department->getDepartmentAnalyticEventName();
-    if (!department->Container()->CancelRoomConstruction()) return;
-
-    const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, 0) - (isFloor ? 1 : 0);
-    const std::string& details =
-        isFloor ? Constants::REASON_HOSPITAL_EXPANSION : Constants::REASON_DEPARTMENT_CONSTRUCTION;
-    ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId::DepartmentCancelBuildReturnPercentage,
-                                    GetDepartmentCost(type, owned), details, location);
-    returnItem(Naming::Conventions::DepartmentStoreId(type, owned), location, details);
-    ProfileManager::Instance()->SaveProfile();
+    // As many as the player had when this one was bought.
+    const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, 0) - 1;
+    BuildingRefund refund;
+    refund.roomNumber = department->Container()->RoomNumber();
+    refund.startTime = department->ProfileData()->ConstructionStartTime;
+    refund.amount =
+        refundOf(GeneralDataEntriesId::DepartmentCancelBuildReturnPercentage, GetDepartmentCost(type, owned));
+    refund.item = Naming::Conventions::DepartmentStoreId(type, owned);
+    refund.location = department->getDepartmentAnalyticEventName();
+    refund.details = isFloor ? Constants::REASON_HOSPITAL_EXPANSION : Constants::REASON_DEPARTMENT_CONSTRUCTION;
+    _orders->callOff(refund, [&] { department->Container()->CancelRoomConstruction(); });
     DeselectLastRoom();
 }
 
@@ -101,30 +102,29 @@ bool DepartmentContainerLogic::CancelRoomConstruction() {
 
 void DepartmentGridLogic::OnCancelUpgradeConfirmed() {
     const auto department = selected("OnCancelUpgradeConfirmed");
-    if (!department) return;
-    const bool isPerk = department->ProfileData() && department->ProfileData()->IsUpgradingPerk;
-    if (!department->CancelRoomUpgrading()) return;
-    const std::string id =
-        isPerk ? department->GetDepartmentPerkUpgradeBundleID() : department->GetDepartmentUpgradeBundleID();
-    const std::string location = department->getDepartmentAnalyticEventName();
-    const auto bundle = GameData::Bundles()->get(id);
-    ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId::DepartmentCancelUpgradeReturnPercentage,
-                                    bundle ? bundle->BundlePrice().price : 0, Constants::REASON_DEPARTMENT_UPGRADE,
-                                    location);
-    returnItem(id, location, Constants::REASON_DEPARTMENT_UPGRADE);
-    ProfileManager::Instance()->SaveProfile();
+    if (!department || department->State() != DepartmentState::Upgrading) return;
+    BuildingRefund refund;
+    refund.roomNumber = department->Container()->RoomNumber();
+    refund.startTime = department->ProfileData()->UpgradeStartTime;
+    refund.item = department->ProfileData()->IsUpgradingPerk ? department->GetDepartmentPerkUpgradeBundleID()
+                                                             : department->GetDepartmentUpgradeBundleID();
+    const auto bundle = GameData::Bundles()->get(refund.item);
+    refund.amount = refundOf(GeneralDataEntriesId::DepartmentCancelUpgradeReturnPercentage,
+                             bundle ? bundle->BundlePrice().price : 0);
+    refund.location = department->getDepartmentAnalyticEventName();
+    refund.details = Constants::REASON_DEPARTMENT_UPGRADE;
+    _orders->callOff(refund, [&] { department->CancelRoomUpgrading(); });
     DeselectLastRoom();
 }
 
-void DepartmentGridLogic::ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId returnPercentageRule,
-                                                          int totalProcessCost, const std::string& reasonDetails,
-                                                          const std::string& location) {
-    const auto rule = DataManager::Instance()->GeneralDataMap.get(returnPercentageRule);
-    const float share = rule ? rule->Floatvalue / 100 : 0;
-    GameData::Currencies()
-        ->get(CurrencyTypes::SoftCurrency)
-        ->Balance(static_cast<int>(static_cast<float>(totalProcessCost) * share), Constants::REASON_CANCEL, location,
-                  reasonDetails);
+void DepartmentGridLogic::stopWork(int roomNumber, std::int64_t startTime) {
+    const auto department = departmentAt(GetGridFromRoomNumber(roomNumber));
+    const auto record = department ? department->ProfileData() : nullptr;
+    if (!record) return;
+    if (record->ConstructionStartTime == startTime)
+        department->Container()->CancelRoomConstruction();
+    else if (record->UpgradeStartTime == startTime)
+        department->CancelRoomUpgrading();
 }
 
 // Hurrying
@@ -197,12 +197,16 @@ void DepartmentContainerLogic::UpgradeRoom(bool isPerkUpgrade) {
     if (!department->isReadyForUpgrade(isPerkUpgrade)) return;
     const std::string id =
         isPerkUpgrade ? department->GetDepartmentPerkUpgradeBundleID() : department->GetDepartmentUpgradeBundleID();
-    const DiscountedPurchase purchase{id, GetUpgradePrice(id).price, PlayerDataUpdateReasons::ItemUpgrade,
-                                      department->getDepartmentAnalyticEventName(), Constants::REASON_DEPARTMENT};
-    purchase.start([department, isPerkUpgrade] {
-        isPerkUpgrade ? department->PerkUpgrade() : department->Upgrade();
-        ProfileManager::Instance()->SaveProfile();
-    });
+    BuildingOrder order;
+    order.roomNumber = RoomNumber();
+    order.type = department->DepartmentType();
+    order.level = 1 + (isPerkUpgrade ? department->CurrentPerkLevel() : department->CurrentLevel());
+    order.isPerkUpgrade = isPerkUpgrade;
+    order.bundle = id;
+    order.reason = PlayerDataUpdateReasons::ItemUpgrade;
+    order.location = department->getDepartmentAnalyticEventName();
+    order.details = Constants::REASON_DEPARTMENT;
+    _gridLogic->Orders()->place(order, GetUpgradePrice(id).price);
 }
 
 void DepartmentContainerLogic::OnUpgradeFinished() {

@@ -31,11 +31,11 @@ constexpr std::array startOrder{DepartmentLogicType::CashLimiter,       Departme
 
 void DepartmentGridLogic::describe(Fields& fields) {
     describeMembers(
-        fields, MEMBERS(_inputCamera, _hospitalFloors, _cancelConfirmationGenericTitle, _cancelBuildConfirmationTitle,
-                        _cancelBuildConfirmationDescription, _cancelUpgradeConfirmationTitle,
-                        _cancelUpgradeConfirmationDescription, _cancelBuildConfirmationAcceptText,
-                        _cancelBuildConfirmationDeclineText, _finishBuildConfirmationTitle,
-                        _finishBuildConfirmationDesc, _finishUpgradingConfirmationTitle,
+        fields, MEMBERS(_inputCamera, _hospitalFloors, _orders, _cancelConfirmationGenericTitle,
+                        _cancelBuildConfirmationTitle, _cancelBuildConfirmationDescription,
+                        _cancelUpgradeConfirmationTitle, _cancelUpgradeConfirmationDescription,
+                        _cancelBuildConfirmationAcceptText, _cancelBuildConfirmationDeclineText,
+                        _finishBuildConfirmationTitle, _finishBuildConfirmationDesc, _finishUpgradingConfirmationTitle,
                         _finishUpgradingConfirmationDesc, _finishBuildConfirmationDeclineText));
 }
 
@@ -62,6 +62,7 @@ Routine DepartmentGridLogic::Init(Ref<HospitalMainViewController> controller) {
         return std::ranges::all_of(self->_departmentContainerList,
                                    [](const auto& place) { return place->AssetReady(); });
     });
+    _orders->Init(this);
 }
 
 std::vector<DepartmentType> DepartmentGridLogic::savedPlan() const {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/data/general_tables.h"
 #include "game/data/index.h"
+#include "game/hospital/simulation/grid/building_orders.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/hospital_floor.h"
 
@@ -63,6 +63,11 @@ public:
     bool CheckFloorAvailability(int gridIdx, const DepartmentDataEntriesData& roomData) const;
     /// With all discounts.
     static int GetDepartmentCost(DepartmentType depType, int ownedAmount);
+    Ref<BuildingOrders> Orders() const { return _orders; }
+    /// Begins what is paid, unless that was done before.
+    void startWork(const BuildingOrder& order);
+    /// Stops what began at `startTime`, if it still goes on.
+    void stopWork(int roomNumber, std::int64_t startTime);
     /// Buys the chosen type of department, and builds it there once it is paid.
     void SetRoomAsConfirmedForBuilding(int gridIndex);
     void InstantContructionForRoom(int idx);
@@ -74,8 +79,6 @@ public:
     void CancelCurrentDepartmentProcess();
     void OnCancelConstructionConfirmed();
     void OnCancelUpgradeConfirmed();
-    static void ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId returnPercentageRule, int totalProcessCost,
-                                                const std::string& reasonDetails, const std::string& location);
     void FinishCurrentDepartmentProcess();
     void OnFinishConstructionConfirmed();
     void OnFinishUpgradeConfirmed();
@@ -137,6 +140,7 @@ private:
     std::vector<Ref<DepartmentContainerLogic>> _departmentContainerList;
     Ref<HospitalMainViewController> _sceneController;
     int _currentSelectedIndex = -1;
+    Ref<BuildingOrders> _orders;
 
     // Keys of the questions before a construction or upgrade is cancelled or rushed
     std::string _cancelConfirmationGenericTitle;

@@ -88,7 +88,9 @@ void RoomBehaviourBase::OnWorkingState() {
 void RoomBehaviourBase::OnBlockedState(RoomDiagnosticWarning warningType) {
     if (_roomLogic->State() == DepartmentState::Upgrading)
         return GameLog::LogWarning("Trying to block a department that is being upgraded");
-    if (!_onFastSimulation) GameLog::LogWarning("Room blocked by {}", enumName(warningType));
+    // Rooms try again and again.
+    if (std::exchange(_lastReason, warningType) != warningType && !_onFastSimulation)
+        GameLog::LogWarning("Room blocked by {}", enumName(warningType));
     _roomIsWorking = false;
     forgetCycleStart();
     _roomLogic->SetBlockedState(warningType);

@@ -180,6 +180,7 @@ private:
     std::shared_ptr<ProfileProcessingPassiveMissionData> _passiveMission;
     std::map<std::string, std::shared_ptr<ProfileActiveGrindMissionData>> _grindMission;
     int _activeBoosts = 0;
+    RoomDiagnosticWarning _lastReason = RoomDiagnosticWarning::Max;
 };
 
 }  // namespace game
