@@ -1,6 +1,13 @@
 #include "game/store/store_controller.h"
 
 #include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/services/analytics_manager.h"
+#include "game/store/store_content_logic.h"
+#include "game/ui/player/player_top_bar_logic.h"
+#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {
@@ -8,4 +15,36 @@ namespace {
 const Registered<StoreController> registered;
 
 }  // namespace
+
+void StoreController::describe(Fields& fields) {
+    PanelController::describe(fields);
+    fields("_storeContentLogic", _storeContentLogic);
+}
+
+Routine StoreController::InitSequence(SceneModelPtr model) {
+    if (_isInitialized) co_return;
+    _storeModel = std::dynamic_pointer_cast<StoreSceneModel>(model);
+    if (!_storeModel) _storeModel = std::make_shared<StoreSceneModel>();
+    _sceneModel = _storeModel;
+    _storeContentLogic->Init(_storeModel, this);
+    _isInitialized = true;
+}
+
+Routine StoreController::OnPostLoading() {
+    // The tabs need the room.
+    if (const auto hospital = _storeModel->hospitalController) hospital->PlayerHudLogic()->ToggleReputationInfo(false);
+    co_await PanelController::OnPostLoading();
+}
+
+void StoreController::OnBackTransition() {
+    if (!_isInitialized || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
+    const bool leavesStore = !PopUpManager::Instance()->IsAnyActivePopUp();
+    PanelController::OnBackTransition();
+    if (leavesStore && _storeModel->hospitalController) AnalyticsManager::UIElementClicked("STOR_001");
+}
+
+void StoreController::OnBackTransitionFromOffer() { SceneTransitionManager::Instance()->CloseAdditiveScene(this); }
+
+void StoreController::SetStoreTabFromType(StoreTabsType tab) { _storeContentLogic->SetStoreTabFromType(tab); }
+
 }  // namespace game
