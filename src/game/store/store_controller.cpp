@@ -1,7 +1,12 @@
 #include "game/store/store_controller.h"
 
 #include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/services/analytics_manager.h"
+#include "game/store/store_content_logic.h"
+#include "game/ui/player/player_top_bar_logic.h"
 #include "game/ui/pop_up_manager.h"
 
 namespace game {
@@ -11,13 +16,37 @@ const Registered<StoreController> registered;
 
 }  // namespace
 
-void StoreController::OnBackTransition() {
-    const bool isLeaving =
-        SceneTransitionManager::Instance()->IsAvailableForTransition() && !PopUpManager::Instance()->IsAnyActivePopUp();
-    PanelController::OnBackTransition();
-    const auto model = std::dynamic_pointer_cast<StoreSceneModel>(_sceneModel);
-    if (!isLeaving || !model) return;
-    if (const auto goBack = std::exchange(model->OnBackTransitionAction, nullptr)) goBack();
+void StoreController::describe(Fields& fields) {
+    PanelController::describe(fields);
+    fields("_storeContentLogic", _storeContentLogic);
 }
+
+Routine StoreController::InitSequence(SceneModelPtr model) {
+    if (_isInitialized) co_return;
+    _storeModel = std::dynamic_pointer_cast<StoreSceneModel>(model);
+    if (!_storeModel) _storeModel = std::make_shared<StoreSceneModel>();
+    _sceneModel = _storeModel;
+    _storeContentLogic->Init(_storeModel, this);
+    _isInitialized = true;
+}
+
+Routine StoreController::OnPostLoading() {
+    // The tabs need the room.
+    if (const auto hospital = _storeModel->hospitalController) hospital->PlayerHudLogic()->ToggleReputationInfo(false);
+    co_await PanelController::OnPostLoading();
+}
+
+void StoreController::OnBackTransition() {
+    if (!_isInitialized || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
+    const bool leavesStore = !PopUpManager::Instance()->IsAnyActivePopUp();
+    PanelController::OnBackTransition();
+    if (!leavesStore) return;
+    if (_storeModel->hospitalController) AnalyticsManager::UIElementClicked("STOR_001");
+    if (const auto goBack = std::exchange(_storeModel->OnBackTransitionAction, nullptr)) goBack();
+}
+
+void StoreController::OnBackTransitionFromOffer() { SceneTransitionManager::Instance()->CloseAdditiveScene(this); }
+
+void StoreController::SetStoreTabFromType(StoreTabsType tab) { _storeContentLogic->SetStoreTabFromType(tab); }
 
 }  // namespace game

@@ -5,11 +5,25 @@
 
 namespace game {
 
-/// Drives the store. It has no tabs yet.
+class StoreContentLogic;
+
+/// Drives the store, in which the player chooses what the hospital gets next.
 class StoreController : public PanelController {
 public:
+    void describe(Fields& fields) override;
+    Routine InitSequence(SceneModelPtr model) override;
+    Routine OnPostLoading() override;
     void OnBackTransition() override;
-    void SetStoreTabFromType(StoreTabsType /*tab*/) {}
+    /// Leaves the store for the hospital, whatever pop-up has come up meanwhile.
+    void OnBackTransitionFromOffer();
+
+    const std::shared_ptr<StoreSceneModel>& StoreModel() const { return _storeModel; }
+    /// Shows a tab and leaves only that one to choose from.
+    void SetStoreTabFromType(StoreTabsType tab);
+
+private:
+    std::shared_ptr<StoreSceneModel> _storeModel;
+    Ref<StoreContentLogic> _storeContentLogic;
 };
 
 }  // namespace game

@@ -113,7 +113,7 @@ public:
     static void expectFirstHospital() {
         const ProfileManager& profiles = *ProfileManager::Instance();
         const LocalProfileData& profile = *profiles.LocalProfileData;
-        ASSERT_EQ(profile.StaffOwned.size(), 2u);
+        ASSERT_EQ(profile.StaffOwned.size(), 3u);
         const auto receptionist = profile.GetStaffProfileDataByType("Nurse_Lindle");
         ASSERT_NE(receptionist, nullptr);
         EXPECT_TRUE(receptionist->isAtFullEnergy());

@@ -4,6 +4,8 @@
 #include "engine/scene/fields.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/services/analytics_manager.h"
+#include "game/store/store_scene_model.h"
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/small_pop_up_model.h"
 
@@ -37,13 +39,21 @@ void HospitalTopBarLogic::describe(Fields& fields) {
     fields("buttons", buttons);
     fields("_shownInEditMode", _shownInEditMode);
     fields("_hiddenInEditMode", _hiddenInEditMode);
+    fields("_shownWhileBuilding", _shownWhileBuilding);
 }
 
 void HospitalTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
     _sceneController = controller;
     for (const auto& button : buttons) button->Init(this);
     controller->OnToggleEditMode.add(this, &HospitalTopBarLogic::OnToggleEditMode);
+    controller->Limits()->OnToggleSelectionMode.add(this, &HospitalTopBarLogic::OnToggleSelectionMode);
     OnToggleEditMode(false);
+    _shownWhileBuilding->setActive(false);
+}
+
+void HospitalTopBarLogic::OnToggleSelectionMode(bool isChoosingPlace) {
+    for (const auto& part : _hiddenInEditMode) part->setActive(!isChoosingPlace);
+    _shownWhileBuilding->setActive(isChoosingPlace);
 }
 
 void HospitalTopBarLogic::OnToggleEditMode(bool isEditing) {
@@ -53,7 +63,8 @@ void HospitalTopBarLogic::OnToggleEditMode(bool isEditing) {
 
 void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
     switch (button) {
-        case HospitalTopBarButtons::SHOP: return openPanel(SceneIndexEnum::StoreScene);
+        case HospitalTopBarButtons::SHOP: return openStore();
+        case HospitalTopBarButtons::CANCEL: return cancelBuilding();
         case HospitalTopBarButtons::MISSIONS: return openPanel(SceneIndexEnum::MissionMainScene);
         case HospitalTopBarButtons::STAFFCOLLECTION: return openPanel(SceneIndexEnum::StaffCollectionScene);
         case HospitalTopBarButtons::RESEARCH: return openPanel(SceneIndexEnum::MedicalResearchScene);
@@ -62,6 +73,17 @@ void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
         case HospitalTopBarButtons::INFO: return showSettingsNotice();
         default: return;
     }
+}
+
+void HospitalTopBarLogic::openStore() {
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->hospitalController = _sceneController;
+    SceneTransitionManager::Instance()->AddSceneAsync(store, true);
+}
+
+void HospitalTopBarLogic::cancelBuilding() {
+    _sceneController->Limits()->CancelConstructionState(false);
+    AnalyticsManager::UIElementClicked("STDP_005");
 }
 
 void HospitalTopBarLogic::openPanel(SceneIndexEnum panel) {

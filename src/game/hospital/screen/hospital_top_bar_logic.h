@@ -37,10 +37,15 @@ public:
 
 private:
     void openPanel(SceneIndexEnum panel);
+    void openStore();
+    void cancelBuilding();
     void OnToggleEditMode(bool isEditing);
+    void OnToggleSelectionMode(bool isChoosingPlace);
 
     std::vector<Ref<HospitalTopBarButtonLogic>> buttons;
     std::vector<Ref<SceneObject>> _shownInEditMode, _hiddenInEditMode;
+    /// While the player chooses where to build.
+    Ref<SceneObject> _shownWhileBuilding;
     Ref<HospitalMainViewController> _sceneController;
 };
 

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/store/store_scene_model.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine {
+class Toggle;
+}
+
+namespace game {
+
+class StoreController;
+
+/// The tabs of the store. What a tab shows is made when the player first looks at it.
+class StoreContentLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    /// Opens the first tab of the model, and hides those that it doesn't want.
+    void Init(const std::shared_ptr<StoreSceneModel>& model, Ref<StoreController> controller);
+    /// Switches to a tab and hides the buttons of all others.
+    void SetStoreTabFromType(StoreTabsType tab);
+
+    Ref<StoreController> SceneController() const { return _sceneController; }
+
+private:
+    void OnTabChange(bool isOn);
+    void SetContentAsActive(StoreTabsType tab);
+    bool isTabOffered(StoreTabsType tab) const;
+
+    /// Both by `StoreTabsType`; tabs may share what they show.
+    std::vector<Ref<Toggle>> _storeTabsToggleList;
+    std::vector<Ref<SceneObject>> _storeTabsContentList;
+
+    std::shared_ptr<StoreSceneModel> _currentStoreModel;
+    Ref<StoreController> _sceneController;
+    StoreTabsType _lastTabType = StoreTabsType::Max;
+};
+
+}  // namespace game

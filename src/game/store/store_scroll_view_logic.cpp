@@ -1,0 +1,74 @@
+#include "game/store/store_scroll_view_logic.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/store_offer_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/store/store_content_logic.h"
+#include "game/store/store_controller.h"
+#include "game/store/store_offer_logic.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace game {
+namespace {
+
+const Registered<StoreScrollViewLogic> registered;
+
+}  // namespace
+
+void StoreScrollViewLogic::describe(Fields& fields) {
+    fields("_offersParentObject", _offersParentObject);
+    fields("_offerElement", _offerElement);
+}
+
+void StoreScrollViewLogic::Init(const std::shared_ptr<StoreSceneModel>& model, Ref<StoreContentLogic> contentLogic) {
+    _storeModel = model;
+    _contentLogic = contentLogic;
+    if (_offerElementsList.empty()) return makeOffers();
+    for (const auto& offer : _offerElementsList) offer->ResetOfferInformation();
+}
+
+void StoreScrollViewLogic::makeOffers() {
+    const auto& profile = *ProfileManager::Instance()->LocalProfileData;
+    for (const auto& [id, row] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap) {
+        if (profile.IsDepartmentLocked(row->DEPARTMENTTYPE)) continue;
+        SceneObject& made = World::get().instantiate(_offerElement, _offersParentObject.get());
+        made.name = id;
+        auto& offer = made.require<StoreOfferLogic>();
+        offer.Init(row, this);
+        _offerElementsList.emplace_back(&offer);
+    }
+    DepartmentSortByPrerequisites();
+}
+
+void StoreScrollViewLogic::DepartmentSortByPrerequisites() {
+    std::ranges::stable_sort(_offerElementsList, {}, [](const Ref<StoreOfferLogic>& offer) {
+        const StoreOfferState state = offer->OfferState();
+        return std::tuple(state == StoreOfferState::StockCapReached, state == StoreOfferState::NotReputationEnough,
+                          offer->Cost());
+    });
+    for (std::size_t i = 0; i < _offerElementsList.size(); ++i)
+        _offerElementsList[i]->object().setSiblingIndex(static_cast<int>(i));
+}
+
+void StoreScrollViewLogic::OnOfferClick(const StoreOfferLogic& offerSelected) {
+    for (const auto& offer : _offerElementsList)
+        if (offer.get() != &offerSelected) offer->ResetOfferInformation();
+}
+
+void StoreScrollViewLogic::OnAcceptOfferClick(const StoreOfferLogic& offer) {
+    if (!SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
+    const auto hospital = _storeModel->hospitalController;
+    if (!hospital) return GameLog::LogError("Store Model doesn't have a reference to scene controller!!");
+    hospital->Limits()->SetSelectionState(offer.DepartmentToBuild());
+    _contentLogic->SceneController()->OnBackTransitionFromOffer();
+    AnalyticsManager::UIElementClicked("STDP_002");
+}
+
+}  // namespace game
