@@ -3,6 +3,7 @@
 #include "engine/render/texture_loader.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/game_boosts_manager.h"
 #include "platform/publisher/publisher.h"
@@ -243,6 +244,12 @@ const std::map<std::string, Command>& commands() {
               const std::string wanted = words.rest();
               for (const auto& [name, amount] : Publisher::get().ledger().books().holdings())
                   if (wanted.empty() || name == wanted) std::cout << "  " << name << " = " << amount << "\n";
+          }}},
+        {"floor",
+         {": the hospital may grow by a floor, as missions have it",
+          [](Player&, Words&) {
+              if (!game::HospitalFloorManager::Instance()->AddExpansionFloor(true, true))
+                  throw CommandError("the log says why it can't grow");
           }}},
         {"boost",
          {"ID [LEVEL]: starts a boost, such as PAT01",
