@@ -111,7 +111,8 @@ void PushService::cancel(std::string id, std::function<void(const std::string& e
     answerLater([this, id = std::move(id), answer = std::move(answer)] {
         if (refuses) return answer("refused");
         // What the player has seen can't be taken back, which is no error.
-        if (std::erase_if(notices_, [&](const Notice& notice) { return notice.id == id && !notice.isDelivered; })) save();
+        if (std::erase_if(notices_, [&](const Notice& notice) { return notice.id == id && !notice.isDelivered; }))
+            save();
         answer("");
     });
 }
@@ -141,7 +142,8 @@ void PushService::deliverDue(const Handler& tell) {
         delivered.push_back(notice);
     }
     if (delivered.empty()) return;
-    for (auto old = std::ranges::count_if(notices_, &Notice::isDelivered); old > static_cast<long>(longestMemory); --old)
+    for (auto old = std::ranges::count_if(notices_, &Notice::isDelivered); old > static_cast<long>(longestMemory);
+         --old)
         notices_.erase(std::ranges::find_if(notices_, &Notice::isDelivered));
     save();
     for (const Notice& notice : delivered)

@@ -89,8 +89,8 @@ void push(Player& player, Words& words) {
         PushService::isForbidden = what == "forbidden";
     } else if (what == "list") {
         for (const auto& notice : service.notices())
-            std::cout << "  " << notice.id << " " << notice.due.toString() << (notice.isDelivered ? " came: " : " waits: ")
-                      << notice.message << "\n";
+            std::cout << "  " << notice.id << " " << notice.due.toString()
+                      << (notice.isDelivered ? " came: " : " waits: ") << notice.message << "\n";
     } else {
         const std::string id = words.word("the id of a message");
         bool isDone = what == "cancel";
@@ -259,7 +259,8 @@ const std::map<std::string, Command>& commands() {
               if (!game::GameBoostsManager::Instance()->StartGameBoost(id, level)) throw CommandError("it can't start");
           }}},
         {"push",
-         {"[deliver|open|cancel ID, refuses, forbidden or works]: the messages that the player gets, and what comes of them",
+         {"[deliver|open|cancel ID, refuses, forbidden or works]: the messages that the player gets, and what comes of "
+          "them",
           [](Player& player, Words& words) { push(player, words); }}},
         {"tracked",
          {"what the publisher was told",

@@ -37,7 +37,8 @@ TEST(Toys, FaultsNameTheirLine) {
 }
 
 TEST(Toys, SheetsHoldEveryFrameAndTellWhereTheToyStands) {
-    const auto box = boxOf("loop turn 8 open\n  body turnz 0 9 1\ntoy ball\n  loops turn\n  ball #ff0000 at 0 .2 0 size .2 .2 .2");
+    const auto box =
+        boxOf("loop turn 8 open\n  body turnz 0 9 1\ntoy ball\n  loops turn\n  ball #ff0000 at 0 .2 0 size .2 .2 .2");
     const tools::Sheet sheet = makeSheet(box.toys().at("ball"), box.loop("turn"));
     EXPECT_EQ(sheet.frames, 8);
     const auto bytes = std::as_bytes(std::span(sheet.file));
@@ -53,9 +54,9 @@ TEST(Toys, SheetsHoldEveryFrameAndTellWhereTheToyStands) {
 TEST(Toys, RoomsAreFurnishedWithWhatThereIs) {
     const engine::Content content({contentFolder()});
     const tools::ToyBox box(contentFolder() / "toys");
-    for (const char* room : {"RECEPTION", "EXAMINATION_ROOM", "OPERATING_ROOM", "WARD", "PHARMACY", "BREAK_ROOM",
-                             "EMERGENCY_ROOM", "RESEARCH_DEPT", "AMBULANCE_DEPT", "CLEAN_ROOM", "ICU", "MRI",
-                             "ON_CONSTRUCTION", "EXPANSION_FLOOR"}) {
+    for (const char* room :
+         {"RECEPTION", "EXAMINATION_ROOM", "OPERATING_ROOM", "WARD", "PHARMACY", "BREAK_ROOM", "EMERGENCY_ROOM",
+          "RESEARCH_DEPT", "AMBULANCE_DEPT", "CLEAN_ROOM", "ICU", "MRI", "ON_CONSTRUCTION", "EXPANSION_FLOOR"}) {
         const game::RoomPlan& plan = game::RoomPlan::find(room);
         for (const auto& thing : plan.things) EXPECT_TRUE(box.toys().contains(thing.toy)) << room << ": " << thing.toy;
         for (const auto* spots : {&plan.staff, &plan.patients, &plan.pets})

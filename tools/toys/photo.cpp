@@ -127,7 +127,8 @@ private:
             const vec2 screen = toScreen(pixels[i]);
             x[i] = screen.x, y[i] = screen.y;
         }
-        const Lanes3 start = Lanes3(x, Lanes(0), Lanes(0)) + Lanes3(view_.up) * y - Lanes3(view_.forward * startDistance);
+        const Lanes3 start =
+            Lanes3(x, Lanes(0), Lanes(0)) + Lanes3(view_.up) * y - Lanes3(view_.forward * startDistance);
         Lanes way = tile.first;
         Marks hit = 0;
         for (int step = 0; step < 90; ++step) {

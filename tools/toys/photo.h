@@ -19,8 +19,8 @@ struct View {
     glm::vec2 toScreen(const glm::vec3& place) const { return {place.x, glm::dot(place, up)}; }
 };
 
-/// Takes the picture of a toy and of its soft shadow on the floor: colours multiplied by their opacity, rows from the top
-/// down. `low` is the lower left corner on the screen.
+/// Takes the picture of a toy and of its soft shadow on the floor: colours multiplied by their opacity, rows from the
+/// top down. `low` is the lower left corner on the screen.
 std::vector<glm::vec4> takePhoto(const Toy& toy, const Pose& pose, const View& view, glm::vec2 low, glm::ivec2 size);
 
 }  // namespace tools

@@ -57,9 +57,7 @@ vec3 colorOf(const std::string& name, const Toy& toy, const ToyLoop& loop) {
 
 Face faceOf(const ToyPart& part, const Toy& toy, const ToyLoop& loop) {
     Face face;
-    face.mouth = part.mouth == "cat"    ? Face::Mouth::Cat
-                 : part.mouth == "none" ? Face::Mouth::None
-                                        : Face::Mouth::Smile;
+    face.mouth = part.mouth == "cat" ? Face::Mouth::Cat : part.mouth == "none" ? Face::Mouth::None : Face::Mouth::Smile;
     face.size = part.size;
     face.cheeks = colorOf(part.color, toy, loop);
     face.hasLashes = part.hasLashes;

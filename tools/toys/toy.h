@@ -68,7 +68,8 @@ struct ToyLoop {
         /// How far from above one looks, in degrees.
         float pitch = 18;
         float pixelsPerMetre = 200;
-        /// Left, lower, right and upper edge in metres, the same for all toys; else each picture is as large as its toy.
+        /// Left, lower, right and upper edge in metres, the same for all toys; else each picture is as large as its
+        /// toy.
         std::optional<glm::vec4> edges;
     };
     int frames = 1;

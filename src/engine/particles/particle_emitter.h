@@ -83,8 +83,8 @@ public:
     bool isAlive() const;
     int particleCount() const { return static_cast<int>(particles_.size()); }
 
-    /// The particles fly from one object to another, wherever the two go, in the world or on a screen, until the emitter
-    /// is switched off.
+    /// The particles fly from one object to another, wherever the two go, in the world or on a screen, until the
+    /// emitter is switched off.
     void fly(Ref<SceneObject> origin, Ref<SceneObject> target);
     /// They fly along a curve from the first point to the last; it leaves towards the second and comes from the third.
     using Spline = std::array<glm::vec3, 4>;

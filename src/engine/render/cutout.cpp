@@ -40,9 +40,7 @@ void Cutout::setPicture(const std::string& emojiOrFile) {
     loadPicture();
 }
 
-void Cutout::loadPicture() {
-    texture_ = isPictureFile(picture_) ? contentTexture(picture_) : nullptr;
-}
+void Cutout::loadPicture() { texture_ = isPictureFile(picture_) ? contentTexture(picture_) : nullptr; }
 
 float Cutout::width() const {
     return texture_ ? height * static_cast<float>(texture_->width()) / static_cast<float>(texture_->height()) : height;

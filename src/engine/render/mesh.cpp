@@ -282,7 +282,8 @@ std::shared_ptr<Mesh> roundedBox(const glm::vec3& size, float radius) {
     // Grid lines gather in the rounded edges, where they stand at equal angles.
     const auto gridLine = [&](int step, float coreLength) {
         const int fromEdge = std::min(step, gridSteps - step);
-        const float angle = glm::quarter_pi<float>() * (1 - static_cast<float>(fromEdge) / static_cast<float>(roundSteps));
+        const float angle =
+            glm::quarter_pi<float>() * (1 - static_cast<float>(fromEdge) / static_cast<float>(roundSteps));
         return (coreLength + radius * std::tan(angle)) * (step <= roundSteps ? -1.f : 1.f);
     };
     ShapeBuilder shape;

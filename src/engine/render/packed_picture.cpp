@@ -15,7 +15,19 @@ constexpr std::uint32_t word(const char (&text)[5]) {
 
 /// The head of a .dds file, in words.
 using Head = std::array<std::uint32_t, 32>;
-enum HeadWord { Magic, HeadSize, Flags, Height, Width, LinearSize, Copies = 7, FormatSize = 19, FormatFlags, Format, Caps = 27 };
+enum HeadWord {
+    Magic,
+    HeadSize,
+    Flags,
+    Height,
+    Width,
+    LinearSize,
+    Copies = 7,
+    FormatSize = 19,
+    FormatFlags,
+    Format,
+    Caps = 27
+};
 constexpr std::uint32_t magic = word("DDS "), bc3 = word("DXT5");
 constexpr int largestSide = 16384;
 

@@ -308,11 +308,12 @@ struct Renderer::Contents {
         for (const ParticleCloud& cloud : list.clouds)
             if (!cloud.screenOrder && camera.sees(cloud.layer) && view.touches({cloud.position, cloud.radius}))
                 clouds.push_back(&cloud);
-        forEachLook(clouds, [](const ParticleCloud& cloud) { return cloud.order; },
-                    [&](int order, Clouds alike) {
-                        constexpr float nearest = std::numeric_limits<float>::infinity();
-                        farToNear.push_back({order, nearest, nullptr, nullptr, alike});
-                    });
+        forEachLook(
+            clouds, [](const ParticleCloud& cloud) { return cloud.order; },
+            [&](int order, Clouds alike) {
+                constexpr float nearest = std::numeric_limits<float>::infinity();
+                farToNear.push_back({order, nearest, nullptr, nullptr, alike});
+            });
         std::ranges::stable_sort(farToNear, {},
                                  [](const SeeThrough& each) { return std::pair(each.order, each.nearness); });
 
@@ -362,10 +363,11 @@ struct Renderer::Contents {
         std::vector<const ParticleCloud*> onScreens;
         for (const ParticleCloud& cloud : list.clouds)
             if (cloud.screenOrder) onScreens.push_back(&cloud);
-        forEachLook(onScreens, [](const ParticleCloud& cloud) { return *cloud.screenOrder; },
-                    [&](int order, Clouds alike) {
-                        layers.push_back({order, 1, [=, this] { particleBatch.draw(alike, screenView(size)); }});
-                    });
+        forEachLook(
+            onScreens, [](const ParticleCloud& cloud) { return *cloud.screenOrder; },
+            [&](int order, Clouds alike) {
+                layers.push_back({order, 1, [=, this] { particleBatch.draw(alike, screenView(size)); }});
+            });
         for (const CameraView* camera : cameras)
             layers.push_back({*camera->overScreens, 2, [this, &list, camera, size] {
                                   drawCamera(list, *camera, size);

@@ -142,11 +142,10 @@ void AnalyticsManager::GameBoostStart(std::string_view boostId, GameBoostType ga
 }
 
 void AnalyticsManager::HospitalNameOrLogoUpdate(std::string_view hospitalname, std::string_view logoID) {
-    ObjectStateChanged(
-        {.changedObject = "hospital",
-         .status = "updated",
-         .reason = "name change",
-         .changedProperties = fmt::format("hospitalName: {}, hospitalLogo: {}", hospitalname, logoID)});
+    ObjectStateChanged({.changedObject = "hospital",
+                        .status = "updated",
+                        .reason = "name change",
+                        .changedProperties = fmt::format("hospitalName: {}, hospitalLogo: {}", hospitalname, logoID)});
 }
 
 // Missions and surgeries
@@ -201,11 +200,8 @@ void AnalyticsManager::GameSurgeryEnd(const SurgeryResult& result) {
                             .turns = turns,
                             .levelId = result.missionType == MissionTypeIdentifier::Main ? "" : result.typeId});
     else
-        LevelFailedEvent({.levelName = name,
-                          .difficulty = difficulty,
-                          .score = result.efficiency,
-                          .speed = speed,
-                          .turns = turns});
+        LevelFailedEvent(
+            {.levelName = name, .difficulty = difficulty, .score = result.efficiency, .speed = speed, .turns = turns});
 
     const std::string details = name + " reward";
     if (result.reputation > 0) ProfileManager::Instance()->UpdateReputation(result.reputation, true);

@@ -56,8 +56,7 @@ void DebugAnalyticOverlay::toggle(const std::string& tag) {
     _log->destroyAllChildren();
     const auto kind = AnalyticsRecorder::AllRecords.find(_currentOpenTag);
     if (kind == AnalyticsRecorder::AllRecords.end()) return;
-    for (const auto& record : kind->second)
-        addRow(*_log).Init(tag, record.call.dump(), record.Timestamp.toString());
+    for (const auto& record : kind->second) addRow(*_log).Init(tag, record.call.dump(), record.Timestamp.toString());
 }
 
 }  // namespace game

@@ -31,21 +31,21 @@ public:
 
     /// Nothing happens when the record's message is already on its way. `names` have their places in the text.
     template <class Record>
-    static void Remind(const std::shared_ptr<Record>& record, std::optional<std::string> Record::*id,
+    static void Remind(const std::shared_ptr<Record>& record, std::optional<std::string> Record::* id,
                        PushNotificationIdentifier identifier, int secondsFromNow,
                        const std::vector<TextArgument>& names = {}) {
         if (record) remind(Slot(record, &((*record).*id)), identifier, secondsFromNow, names);
     }
     template <class Record>
-    static void Forget(const std::shared_ptr<Record>& record, std::optional<std::string> Record::*id) {
+    static void Forget(const std::shared_ptr<Record>& record, std::optional<std::string> Record::* id) {
         if (record) forget((*record).*id);
     }
 
     // The same step by step, for those who keep ids elsewhere
-    /// `onSuccess` gets the message's id. It never comes for what ends too soon or when the player has had enough messages.
+    /// `onSuccess` gets the message's id. It never comes for what ends too soon or when the player has had enough
+    /// messages.
     static void Push(PushNotificationIdentifier identifier, const std::vector<TextArgument>& names, int secondsFromNow,
-                     std::function<void(const std::string& id)> onSuccess,
-                     std::function<void()> onFailure = {});
+                     std::function<void(const std::string& id)> onSuccess, std::function<void()> onFailure = {});
     static void Push(PushNotificationIdentifier identifier, const std::string& name, int secondsFromNow,
                      std::function<void(const std::string& id)> onSuccess) {
         Push(identifier, std::vector<TextArgument>{name}, secondsFromNow, std::move(onSuccess));

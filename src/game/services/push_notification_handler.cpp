@@ -120,7 +120,8 @@ void PushNotificationHandler::PostNotification(const std::string& message, int s
     if (schedule < 0) return;
     _service->requestIds([=, this](const platform::PushService::DeviceIds& ids) {
         if (!ids.token) return;
-        if (frequency && IsLocked(*frequency)) return GameTrace::Log("Current frequency is locked", message, frequency->_name);
+        if (frequency && IsLocked(*frequency))
+            return GameTrace::Log("Current frequency is locked", message, frequency->_name);
         const auto notification = std::make_shared<ScheduledNotification>();
         notification->content = {{"contents", {{"en", message}}}, {"include_player_ids", Json::array({ids.player})}};
         notification->schedule = schedule;
@@ -136,8 +137,7 @@ void PushNotificationHandler::push(const std::shared_ptr<ScheduledNotification>&
     notification->ExpectedDeliveryTime = notification->TimePushed + TimeSpan::fromSeconds(notification->schedule);
     // The service reads English dates only.
     if (notification->schedule > 0)
-        notification->content["send_after"] =
-            notification->ExpectedDeliveryTime.format("EEEE, dd MMMM yyyy HH:mm:ss");
+        notification->content["send_after"] = notification->ExpectedDeliveryTime.format("EEEE, dd MMMM yyyy HH:mm:ss");
     notification->IsScheduled = true;
     GameTrace::Log("Pushing scheduled notification: ", notification->content.dump());
     _service->post(

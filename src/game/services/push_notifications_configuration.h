@@ -15,8 +15,8 @@ namespace game {
 NAMED_ENUM(PushNotificationIdentifier, BreakRoomFullStamina, ResearchBoostEnded, PassiveMissionEnded, RoomUpgradeEnded,
            RoomConstructionEnded, GrindingSurgeryAvailable, DisasterIsEnding, EventIsEnding, MAX)
 
-/// Keeps messages from piling up. Each counts `_ticksPerRange`, for as long as it is due within `_hoursRange` hours from
-/// now or was due within as many; at 1 no more are taken.
+/// Keeps messages from piling up. Each counts `_ticksPerRange`, for as long as it is due within `_hoursRange` hours
+/// from now or was due within as many; at 1 no more are taken.
 struct PushFrequencyConfiguration {
     std::string _name;
     float _ticksPerRange = 0, _hoursRange = 0;

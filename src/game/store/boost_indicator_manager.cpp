@@ -41,9 +41,8 @@ bool hasTutorialStarted() { return ProfileManager::Instance()->LocalProfileData-
 }  // namespace
 
 void BoostIndicatorManager::describe(Fields& fields) {
-    describeMembers(fields,
-                    MEMBERS(_researchFlowContainer, _researchIconContainer, _boostIconContainer, _notificationIcon,
-                            _boostTimer, _boostIcon, _indicatorIcons));
+    describeMembers(fields, MEMBERS(_researchFlowContainer, _researchIconContainer, _boostIconContainer,
+                                    _notificationIcon, _boostTimer, _boostIcon, _indicatorIcons));
 }
 
 Routine BoostIndicatorManager::show() {

@@ -16,8 +16,8 @@ namespace game {
 
 class HospitalTopBarButtonLogic;
 
-/// Lets the research button over the hospital tell how research goes: the time of the boost that it gives meanwhile, and
-/// a mark when a prize waits. There is no button before the first research.
+/// Lets the research button over the hospital tell how research goes: the time of the boost that it gives meanwhile,
+/// and a mark when a prize waits. There is no button before the first research.
 class BoostIndicatorManager : public Singleton<BoostIndicatorManager> {
 public:
     void describe(Fields& fields) override;

@@ -119,8 +119,8 @@ void ConsumableManager::OnConsumableRewardReceived(int amount, ConsumableType ty
     OnStoreOfferAccepted(offer, amount, false);
 }
 
-/// The game may have ended between a purchase and the next save. Then the player has goods that the profile doesn't know,
-/// and gets at least the shortest time that the store sells.
+/// The game may have ended between a purchase and the next save. Then the player has goods that the profile doesn't
+/// know, and gets at least the shortest time that the store sells.
 void ConsumableManager::recoverUnrecorded(ConsumableType type) {
     const auto descriptor = descriptorOf(type);
     const int unrecorded = amountOf(type) - (descriptor->collected - descriptor->spent);
@@ -158,10 +158,9 @@ bool ConsumableManager::CheckConsumableCycle(ConsumableType type, std::int64_t e
     if (now() <= DateTime::fromFileTime(end)) return true;
     if (const auto item = itemOf(type)) {
         // Those that come before the answer are for the next effect.
-        item->ForceBalance(0, Constants::QORV_CONSUMABLEUSE, Constants::QORV_ITEMUSE, Constants::REASON_CONSUMABLE, "",
-                           [type, used = descriptorOf(type)->collected](const PlayerItemData&) {
-                               descriptorOf(type)->spent = used;
-                           });
+        item->ForceBalance(
+            0, Constants::QORV_CONSUMABLEUSE, Constants::QORV_ITEMUSE, Constants::REASON_CONSUMABLE, "",
+            [type, used = descriptorOf(type)->collected](const PlayerItemData&) { descriptorOf(type)->spent = used; });
     }
     return false;
 }

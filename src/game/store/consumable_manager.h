@@ -24,8 +24,8 @@ class HospitalMainViewController;
 struct ConsumableDescriptor;
 struct StoreOfferConsumableEntriesData;
 
-/// Receives the goods that the player can use up, and uses them: packs and drinks one by one, while insurance, campaigns
-/// and builders work for a time. How many there are only the publisher's books know.
+/// Receives the goods that the player can use up, and uses them: packs and drinks one by one, while insurance,
+/// campaigns and builders work for a time. How many there are only the publisher's books know.
 class ConsumableManager : public Singleton<ConsumableManager> {
 public:
     void describe(Fields& fields) override;

@@ -13,8 +13,8 @@ namespace game {
 
 /// Runs the boosts that help the whole hospital for a while. They go on while the game is closed.
 ///
-/// A boost that is over stays completed, and saved, until its owner claims it with `EndCompletedGameBoost`. One that ended
-/// while the game was closed raises no `OnGameBoostEnd`: its owner finds it completed.
+/// A boost that is over stays completed, and saved, until its owner claims it with `EndCompletedGameBoost`. One that
+/// ended while the game was closed raises no `OnGameBoostEnd`: its owner finds it completed.
 class GameBoostsManager : public Singleton<GameBoostsManager> {
 public:
     using BoostPtr = std::shared_ptr<GameBoostStatus>;
@@ -24,7 +24,8 @@ public:
     bool IsInitialized() const { return _isInitialized; }
 
     /// Starts it now and saves the profile. False, and nothing happens, for one that runs already or is unknown.
-    bool StartGameBoost(const std::string& boostId, int level, const std::shared_ptr<ResearchNodeStatus>& linkedNode = {});
+    bool StartGameBoost(const std::string& boostId, int level,
+                        const std::shared_ptr<ResearchNodeStatus>& linkedNode = {});
     /// The boost as it is, or as it would be; `StartGameBoost` then starts this very object. None before start-up.
     BoostPtr GetGameBoostById(const std::string& boostId, int level);
     /// Ends a running boost before its time; false when it doesn't run.

@@ -1,6 +1,6 @@
+#include "engine/render/texture_loader.h"
 #include "engine/assets/content.h"
 #include "engine/base/log.h"
-#include "engine/render/texture_loader.h"
 #include "tests/temporary_folder.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-#include "game/backend/bridge/push_rewards.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/backend/bridge/push_rewards.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/game_notifications.h"
 #include "game/services/push_notification_handler.h"

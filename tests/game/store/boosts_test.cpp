@@ -12,7 +12,8 @@ namespace {
 class BoostsTest : public ProfileTest {
 protected:
     BoostsTest() {
-        fill("GameBoostsDataEntries", R"([{"entryid": "A", "gameboosttype": "PatientsGenerator", "timespan": 10, "effectmultiplier": 2},
+        fill("GameBoostsDataEntries",
+             R"([{"entryid": "A", "gameboosttype": "PatientsGenerator", "timespan": 10, "effectmultiplier": 2},
             {"entryid": "B", "gameboosttype": "Beds", "timespan": 5, "effectmultiplier": 1}])");
         setCap(10);
     }

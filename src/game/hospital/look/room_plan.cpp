@@ -43,8 +43,8 @@ const RoomFinish& RoomFinish::find(int luxury) {
 }
 
 int RoomFinish::luxuryAtLevel(int departmentLevel) {
-    const auto reached =
-        std::ranges::count_if(finishes(), [&](const RoomFinish& finish) { return finish.fromLevel <= departmentLevel; });
+    const auto reached = std::ranges::count_if(
+        finishes(), [&](const RoomFinish& finish) { return finish.fromLevel <= departmentLevel; });
     return std::max(static_cast<int>(reached), 1);
 }
 

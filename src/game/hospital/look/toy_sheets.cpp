@@ -9,8 +9,7 @@
 namespace game {
 
 void ToySheet::describe(Fields& fields) {
-    describeMembers(fields,
-                    MEMBERS(toy, loop, isFirst, frames, columns, frame, foot, pixelsPerMetre, isFlat, version));
+    describeMembers(fields, MEMBERS(toy, loop, isFirst, frames, columns, frame, foot, pixelsPerMetre, isFlat, version));
 }
 
 const ToySheets& ToySheets::get() {

@@ -56,8 +56,8 @@ void PlayerNamePopUpController::OnAcceptButton() {
     const auto profile = ProfileManager::Instance()->LocalProfileData;
     if (name != profile->PlayerName) AnalyticsManager::PlayerNewUserName(name);
     profile->PlayerName = name;
-    AnalyticsManager::GeneralTutorialStepTarvo(
-        "003", "NameSelect", "002", "FirstNarrative", TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime);
+    AnalyticsManager::GeneralTutorialStepTarvo("003", "NameSelect", "002", "FirstNarrative",
+                                               TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime);
     PopUpController::OnAcceptButton();
 }
 

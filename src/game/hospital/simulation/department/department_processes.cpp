@@ -152,7 +152,8 @@ void DepartmentObjectLogic::SetUpgradingState(bool roomSelected, bool isPerkUpgr
                  [this, isPerkUpgrade] { finishUpgrade(isPerkUpgrade); });
     if (_roomBehaviour) _roomBehaviour->OnStartUpgradeEvent();
     schedulePush(_profileDepartmentData, &ProfileDepartmentData::UpgradePushNotificationId,
-                 PushNotificationIdentifier::RoomUpgradeEnded, localised(_departmentData->Namelocalizedkey), _processEnd);
+                 PushNotificationIdentifier::RoomUpgradeEnded, localised(_departmentData->Namelocalizedkey),
+                 _processEnd);
     refreshSigns();
     if (roomSelected) showDepartmentMenu();
 }
