@@ -54,14 +54,13 @@ Routine DepartmentGridLogic::Init(Ref<HospitalMainViewController> controller) {
     }
 
     const std::vector<DepartmentType> plan = savedPlan();
+    std::vector<RoutineHandle> starts;
     for (const DepartmentLogicType logic : startOrder)
         for (std::size_t i = 0; i < plan.size(); ++i)
             if (DataManager::Instance()->RoomsTypeDataMap.get(plan[i])->DEPARTMENTLOGICTYPE == logic)
-                start(_departmentContainerList[i]->Init(this, plan[i]));
-    co_await until([self = Ref(this)] {
-        return std::ranges::all_of(self->_departmentContainerList,
-                                   [](const auto& place) { return place->AssetReady(); });
-    });
+                starts.push_back(start(_departmentContainerList[i]->Init(this, plan[i])));
+    // Also when one of them fails: the others work.
+    for (const RoutineHandle& placeStart : starts) co_await placeStart;
     _orders->Init(this);
 }
 
