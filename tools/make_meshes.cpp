@@ -5,6 +5,7 @@
 #include "engine/base/color.h"
 #include "meshes/catalogue.h"
 #include "meshes/pets.h"
+#include "meshes/places.h"
 #include "meshes/sculpture.h"
 #include "meshes/wound.h"
 #include "toys/toy_box.h"
@@ -163,6 +164,7 @@ int main(int count, char** arguments) {
         for (const auto& [name, toy] : toys.toys())
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
         for (const auto& [name, make] : mouldedMeshes()) folder.add(name, make);
+        for (const auto& [name, make] : operationMeshes()) folder.add(name, make);
         for (const auto& [name, wound] : readFile(models / "wounds.json").items())
             folder.add(name, [wound = readWound(wound)] { return wound.mesh(); });
         const json coats = readFile(models / "coats.json");
