@@ -1,8 +1,14 @@
 #include "game/surgery/procedures/wound_helpers_logic.h"
 
+#include "engine/scene/component_types.h"
 #include "engine/ui/place.h"
 
 namespace game {
+namespace {
+
+const Registered<WoundHelpersLogic> registered;
+
+}  // namespace
 
 void WoundHelpersLogic::describe(Fields&) {}
 void WoundHelpersLogic::frameStep() {}
