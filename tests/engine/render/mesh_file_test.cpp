@@ -15,7 +15,6 @@ protected:
                            {"folded", {{0, 0, 0}, {0, 0, 1}, {1, 2, 0}, {1, 2, 1}}, up}},
                 .uvs = {{0, 0}, {0, 1}, {1, 0}, {1, 1}},
                 .colors = std::vector<Color>(4, Color{1, 0.5f, 0, 1}),
-                .channels = {},
                 .submeshes = {{0, 1, 2}, {2, 1, 3}}};
     }
 };
