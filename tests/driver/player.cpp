@@ -106,6 +106,11 @@ void Player::restartAfter(TimeSpan away) {
     start();
 }
 
+void Player::restartOn(DateTime moment) {
+    device_clock::holdAt(moment);
+    start();
+}
+
 void Player::killAndStart() {
     if (const auto profiles = game::ProfileManager::Instance()) profiles->ProfileSave = false;
     start();

@@ -31,6 +31,8 @@ public:
     void waitUntilGone(std::string_view path, double longest);
     /// Closes the game, lets time pass, and starts it again with the same progress.
     void restartAfter(engine::TimeSpan away);
+    /// The same at a certain moment.
+    void restartOn(engine::DateTime moment);
     /// The same for a game that ends without a chance to save.
     void killAndStart();
     /// Goes on with the same progress in a window of another size.

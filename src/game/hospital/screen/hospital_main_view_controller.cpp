@@ -9,6 +9,7 @@
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/naming_pop_ups.h"
+#include "game/hospital/screen/seasonal_decorations_manager.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
@@ -88,6 +89,7 @@ Routine HospitalMainViewController::openHospital() {
     _staffEnergyRegenerator->init();
     _staffTrayManager->init(this);
     _departmentGroupMenuLogic->Init(this);
+    SeasonalDecorationsManager::Instance()->Init();
     co_await _gridLogic->Init(this);
     clock->startSimulation();
     TrainingOrder::takeUp();
