@@ -56,7 +56,7 @@ void BillboardUiConfig::describe(Fields& fields) {
 
 void BillboardUiConfig::RefreshBillboard() {
     if (const auto billboard = Instance())
-        billboard->object().setActive(profile().PlayerRankAndLevel.Level >= levelToDisplayBillboard());
+        billboard->object().setActive(profile().PlayerRankAndLevel->Level >= levelToDisplayBillboard());
 }
 
 Routine BillboardUiConfig::UpdateTimer() {

@@ -22,7 +22,10 @@
 namespace game {
 namespace {
 
+const Registered<PromotionsOfThisRun> registeredRun;
 const Registered<HospitalPromotions> registered;
+
+PromotionsOfThisRun& thisRun() { return *PromotionsOfThisRun::Instance(); }
 
 LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 
@@ -33,7 +36,7 @@ RowPtr<GeneralDataData> generalValue(GeneralDataEntriesId id) {
 /// Nothing is shown without a level in the table.
 bool hasLevelFor(GeneralDataEntriesId id) {
     const auto row = generalValue(id);
-    return row && profile().PlayerRankAndLevel.Level >= row->Intvalue;
+    return row && profile().PlayerRankAndLevel->Level >= row->Intvalue;
 }
 
 const std::vector<std::string>& splashScreens() {
@@ -88,17 +91,17 @@ void HospitalPromotions::CallInitialSplashScreens() {
 // The daily bonus
 
 void HospitalPromotions::SetDailyBonusAccess() const {
-    _sceneController->HudLogic()->ToggleButton(HospitalTopBarButtons::DAILYBONUS, _showDailyBonusAccess);
+    _sceneController->HudLogic()->ToggleButton(HospitalTopBarButtons::DAILYBONUS, thisRun().showDailyBonusAccess);
 }
 
 void HospitalPromotions::OnDailyBonusAvailable() {
-    _showDailyBonusAccess = true;
+    thisRun().showDailyBonusAccess = true;
     SetDailyBonusAccess();
     if (!_fromDailyBonusClosed) Requests::DailyBonusScreen();
 }
 
 void HospitalPromotions::OnDailyBonusNotAvailble() {
-    _showDailyBonusAccess = false;
+    thisRun().showDailyBonusAccess = false;
     SetDailyBonusAccess();
     OnDailyBonusFlowEnd();
 }
@@ -139,7 +142,7 @@ bool HospitalPromotions::canShowWelcomeOffer() const {
 // Splash screens
 
 void HospitalPromotions::RequestSplashScreen() {
-    if (!_isInFirstInit || _noValidSplashScreens || splashScreens().empty()) return;
+    if (!_isInFirstInit || thisRun().noValidSplashScreens || splashScreens().empty()) return;
     if (!hasLevelFor(GeneralDataEntriesId::PlayerLevelToDisplaySplashScreen)) return;
     const int count = static_cast<int>(splashScreens().size());
     int& next = profile().NextStartupSplashScreen;
@@ -149,10 +152,10 @@ void HospitalPromotions::RequestSplashScreen() {
 }
 
 void HospitalPromotions::OnSplashScreenNotAvailable() {
-    if (!_noValidSplashScreens) {
+    if (!thisRun().noValidSplashScreens) {
         RequestSplashScreen();
         if (++_splashScreenTries < static_cast<int>(splashScreens().size())) return;
-        _noValidSplashScreens = true;
+        thisRun().noValidSplashScreens = true;
     }
     _isInFirstInit = false;
 }

@@ -1,11 +1,17 @@
 #pragma once
 
-#include "engine/scene/component.h"
-#include "game/core/game.h"
+#include "game/core/singleton.h"
 
 namespace game {
 
 class HospitalMainViewController;
+
+/// What the publisher's answers mean for every later visit to the hospital, until the game ends.
+struct PromotionsOfThisRun : Singleton<PromotionsOfThisRun> {
+    /// Every splash screen of the list was asked for in vain.
+    bool noValidSplashScreens = false;
+    bool showDailyBonusAccess = false;
+};
 
 /// What the publisher shows when the hospital has opened: the daily bonus, then the store's welcome offer, then a
 /// splash screen, in turn those of the remote configuration. Players get each of them from a certain level on.
@@ -43,9 +49,6 @@ private:
     int _splashScreenTries = 0;
     /// The bonus has just been closed: the next answer only says whether the button stays.
     bool _fromDailyBonusClosed = false;
-
-    // For as long as the game runs
-    static inline bool _noValidSplashScreens = false, _showDailyBonusAccess = false;
 };
 
 }  // namespace game

@@ -60,7 +60,7 @@ bool VendingMachineUiConfig::IsAvailable() {
     constexpr int usualLevel = 7;
     const auto row =
         DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::PlayerLevelToDisplayBreakRoomBoostVideoAd);
-    return profile().PlayerRankAndLevel.Level >= (row ? row->Intvalue : usualLevel);
+    return profile().PlayerRankAndLevel->Level >= (row ? row->Intvalue : usualLevel);
 }
 
 // What the player sees
