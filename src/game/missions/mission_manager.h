@@ -3,11 +3,15 @@
 #include "game/core/singleton.h"
 #include "game/missions/mission_reward_type.h"
 
+#include <deque>
+#include <memory>
 #include <string>
-
 #include <string_view>
 
 namespace game {
+
+struct RewardInstancesData;
+struct StoreRecruitmentSceneModel;
 
 /// Leads through the missions of the main story. There are none yet.
 class MissionManager : public Singleton<MissionManager> {
@@ -30,6 +34,16 @@ public:
                     const std::string& rewardLocationId, const std::string& rewardDetailsId);
     void giveLevelUpRewards(int playerLevel);
 
+    // New people, who introduce themselves one after the other
+    /// The profile takes them in, with what they bring along. The publisher has booked it all.
+    void takeInRecruits(const RewardInstancesData& reward);
+    /// Lets them wait until the player is in the hospital, or until somebody calls them in.
+    void SetupRecruitmentScene(std::shared_ptr<StoreRecruitmentSceneModel> model);
+    /// Shows the next of them, if any. It takes the place of the panel on top.
+    void checkForQueuedRecruitmentScene();
+    /// Those whom the publisher has booked join, also when the game ended before they could.
+    void takeUpRecruits();
+
     /// Whether the member is busy with a mission or another task.
     static bool isStaffAssigned(int /*id*/) { return false; }
     /// The mission is in the player's list.
@@ -40,6 +54,11 @@ public:
     bool MissionHasBeenKilled(std::string_view /*id*/) const { return true; }
     /// Turns the camera to the room of a listed mission; false when none has one.
     bool CheckInListMissionsForCameraFocus() { return false; }
+
+private:
+    Routine showRecruitmentSceneInHospital();
+
+    std::deque<std::shared_ptr<StoreRecruitmentSceneModel>> _queuedRecruitmentScenes;
 };
 
 }  // namespace game

@@ -91,6 +91,7 @@ Routine HospitalMainViewController::openHospital() {
     co_await _gridLogic->Init(this);
     clock->startSimulation();
     TrainingOrder::takeUp();
+    MissionManager::Instance()->takeUpRecruits();
 }
 
 void HospitalMainViewController::ToggleEditMode() {
