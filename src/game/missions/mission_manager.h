@@ -5,6 +5,7 @@
 
 #include <deque>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -55,7 +56,16 @@ public:
     /// Turns the camera to the room of a listed mission; false when none has one.
     bool CheckInListMissionsForCameraFocus() { return false; }
 
+    // The tools that the player has handled in the current surgery, which the profile remembers once it is over: from
+    // then on nobody needs to show how
+    void RegisterToolUsage(int toolIdx) { _toolsUsed.insert(toolIdx); }
+    void RegisterDragToolUsage(int toolIdx) { _dragToolsUsed.insert(toolIdx); }
+    void SetCurrentMissionsToolsUsage();
+    void SetCurrentMissionsDragToolsUsage();
+
 private:
+    std::set<int> _toolsUsed, _dragToolsUsed;
+
     Routine showRecruitmentSceneInHospital();
 
     std::deque<std::shared_ptr<StoreRecruitmentSceneModel>> _queuedRecruitmentScenes;
