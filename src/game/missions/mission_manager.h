@@ -8,6 +8,7 @@
 #include "game/missions/mission_types.h"
 #include "game/profile/records.h"
 
+#include <deque>
 #include <memory>
 #include <set>
 #include <string>
@@ -21,6 +22,8 @@ struct MissionDataEntriesData;
 struct MissionSeasonsEntriesData;
 struct PackageItemData;
 struct ProfileActiveMissionData;
+struct RewardInstancesData;
+struct StoreRecruitmentSceneModel;
 
 /// Leads through the missions of the main story. There are none yet.
 class MissionManager : public Singleton<MissionManager> {
@@ -73,6 +76,16 @@ public:
     /// What was in a pack that the player has bought; packs can't be bought yet.
     void giveStorePackRewards(const std::vector<PackageItemData>& /*items*/) {}
 
+    // New people, who introduce themselves one after the other
+    /// The profile takes them in, with what they bring along. The publisher has booked it all.
+    void takeInRecruits(const RewardInstancesData& reward);
+    /// Lets them wait until the player is in the hospital, or until somebody calls them in.
+    void SetupRecruitmentScene(std::shared_ptr<StoreRecruitmentSceneModel> model);
+    /// Shows the next of them, if any. It takes the place of the panel on top.
+    void checkForQueuedRecruitmentScene();
+    /// Those whom the publisher has booked join, also when the game ended before they could.
+    void takeUpRecruits();
+
     /// Whether the member is busy with a mission or another task.
     static bool isStaffAssigned(int /*id*/) { return false; }
     /// The mission is in the player's list.
@@ -95,6 +108,10 @@ public:
 
 private:
     std::set<int> _toolsUsed, _dragToolsUsed;
+
+    Routine showRecruitmentSceneInHospital();
+
+    std::deque<std::shared_ptr<StoreRecruitmentSceneModel>> _queuedRecruitmentScenes;
 };
 
 }  // namespace game

@@ -124,6 +124,7 @@ Routine HospitalMainViewController::startWork() {
     HospitalSimulationManager::Instance()->startSimulation();
     TrainingOrder::takeUp();
     HospitalNameOrder::takeUp();
+    MissionManager::Instance()->takeUpRecruits();
     co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
 
     VFXManager::Instance()->InitForScene(_vfxPoolForScene);
