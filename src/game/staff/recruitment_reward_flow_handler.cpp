@@ -1,5 +1,7 @@
 #include "game/staff/recruitment_reward_flow_handler.h"
 
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/conventions/constants.h"
 #include "game/core/conventions/naming.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
@@ -12,13 +14,9 @@
 namespace game {
 namespace {
 
-constexpr std::size_t mostPrizes = 3;
+using RecruitmentRewardFlowHandler::Prize;
 
-struct Prize {
-    std::string id;
-    ItemTypeEnum type;
-    int amount;
-};
+constexpr std::size_t mostPrizes = 3;
 
 bool CheckDataCoherency(const RewardInstancesData& data) {
     if (data.Itemidarray.size() == data.Itemtypeenumarray.size() && data.Itemidarray.size() == data.Amountarray.size())
@@ -37,15 +35,18 @@ std::vector<Prize> prizesOf(const RewardInstancesData& data) {
     return prizes;
 }
 
-std::vector<Prize> givenPrizesOf(const RewardInstancesData& data) {
+Ref<GameGacha> boxOf(StaffRank rank) { return GameData::Gachas()->get("DuplicateStaff_" + enumName(rank)); }
+
+}  // namespace
+
+std::vector<RecruitmentRewardFlowHandler::Prize> RecruitmentRewardFlowHandler::givenPrizesOf(
+    const RewardInstancesData& data) {
     std::vector<Prize> prizes = prizesOf(data);
     if (prizes.size() <= mostPrizes) return prizes;
     GameLog::LogError("Gacha rewards with more than 3 prizes are not supported!");
     prizes.resize(mostPrizes);
     return prizes;
 }
-
-}  // namespace
 
 // The publisher's books
 
@@ -136,7 +137,7 @@ RowPtr<StaffDataEntriesData> RecruitmentRewardFlowHandler::DuplicatedStaffInRewa
 }
 
 Ref<GameGacha> RecruitmentRewardFlowHandler::GachaForDuplicatedStaff(const StaffDataEntriesData& staffData) {
-    return GameData::Gachas()->get("DuplicateStaff_" + std::string(enumName(staffData.STAFFRANK)));
+    return boxOf(staffData.STAFFRANK);
 }
 
 void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntriesData& staffData, const Cause& cause,
@@ -148,6 +149,14 @@ void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntries
                    [gacha, cause, OnGachaResolve](const PlayerItemData&) {
                        gacha->Open(cause.reason, cause.location, cause.reasonDetails, OnGachaResolve);
                    });
+}
+
+void RecruitmentRewardFlowHandler::OpenBoxesOfDuplicatedStaff(GameGacha::PrizeAction OnGachaResolve) {
+    for (const EnumMember& rank : enumMembers<StaffRank>()) {
+        const auto gacha = boxOf(static_cast<StaffRank>(rank.value));
+        for (int left = gacha ? gacha->CurrentAmount() : 0; left > 0; --left)
+            gacha->Open(PlayerDataUpdateReasons::Collection, Constants::QORV_INITIALIZATION, "", OnGachaResolve);
+    }
 }
 
 }  // namespace game
