@@ -56,6 +56,7 @@ void HospitalNamePopUpController::Init(std::shared_ptr<PopUpModel> model) {
     HospitalNameInput->onChange.add(this, &HospitalNamePopUpController::OnPlayerNameChange);
     for (const Logo& logo : HospitalLogos)
         logo.HospitalLogosToggle->onChange.add(this, &HospitalNamePopUpController::onLogoSelectionChange);
+    AssignCurrentLogo(profile().HospitalLogo);
     _hospitalPopUpModel->EnableNameChange ? offerChange() : offerFirstName();
     HospitalNameInput->setText(profile().LatestHospitalName.empty() ? proposed : profile().LatestHospitalName);
     refreshButtons();
@@ -70,7 +71,6 @@ void HospitalNamePopUpController::offerFirstName() {
 }
 
 void HospitalNamePopUpController::offerChange() {
-    AssignCurrentLogo(profile().HospitalLogo);
     show(Cancel, _hospitalPopUpModel->buttonDeniedTextKey);
     SetProperTransactionButton();
 }

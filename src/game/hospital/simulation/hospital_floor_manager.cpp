@@ -87,6 +87,7 @@ bool HospitalFloorManager::AddExpansionFloor(bool saveToProfile, bool onRuntime)
     }
     OnNewHospitalFloorAdded.raise();
     if (onRuntime) {
+        if (_hospitalCamera) _hospitalCamera->ZoomOutToWholeHospital(0);
         const auto& places = floor.Departments();
         for (int i = static_cast<int>(places.size()) - 1; i >= 0; --i)
             _gridLogic->start(places[static_cast<std::size_t>(i)]->Init(
