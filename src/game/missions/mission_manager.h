@@ -74,7 +74,7 @@ public:
                     const std::string& rewardLocationId, const std::string& rewardDetailsId);
     void giveLevelUpRewards(int playerLevel);
     /// What was in a pack that the player has bought; packs can't be bought yet.
-    void giveStorePackRewards(const std::vector<PackageItemData>& /*items*/) {}
+    void giveStorePackRewards(const RowList<PackageItemData>& /*items*/) {}
 
     // New people, who introduce themselves one after the other
     /// The profile takes them in, with what they bring along. The publisher has booked it all.
