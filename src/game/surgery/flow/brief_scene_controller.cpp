@@ -20,7 +20,11 @@ bool BriefSceneController::IsToolUnavailable(OperationToolEntries toolToCheck) c
 
 void BriefSceneController::ShowEndOperationScreen() {}
 void BriefSceneController::ShowFailOperationScreen() {}
+void BriefSceneController::finishOperationPart(bool) {}
+void BriefSceneController::ShowUnlockRewardsScreen() {}
 void BriefSceneController::pauseOperation() {}
+void BriefSceneController::resumeOperation() {}
+void BriefSceneController::OnTryToExitOperation() {}
 void BriefSceneController::showCountdown() {}
 void BriefSceneController::resumeQteFast() {}
 void BriefSceneController::PlayWarningMusic() {}

@@ -47,7 +47,13 @@ public:
     void ShowEndOperationScreen();
     /// Time or life ran out.
     void ShowFailOperationScreen();
+    /// Back to the brief, or on to the score.
+    void finishOperationPart(bool exitedOperation);
+    void ShowUnlockRewardsScreen();
     void pauseOperation();
+    void resumeOperation();
+    /// Asks whether the surgery is to be given up.
+    void OnTryToExitOperation();
     /// Counts down before a paused emergency goes on.
     void showCountdown();
     void resumeQteFast();
