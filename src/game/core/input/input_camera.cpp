@@ -69,7 +69,9 @@ void InputCamera::Init() {
 
 void InputCamera::addHeight(float height) {
     CameraLimitsConfiguration.movementLimitTop += height;
-    CameraMinZLimitsConfiguration.movementLimitTop += height;
+    // From afar, all of the house is in the picture already: only its middle is higher.
+    CameraMinZLimitsConfiguration.movementLimitTop += height / 2;
+    CameraMinZLimitsConfiguration.movementLimitBottom += height / 2;
     _house.top += height;
     fitHouse();
 }

@@ -51,14 +51,13 @@ std::string pair(int now, int most) { return formatAmount(now) + "/" + formatAmo
 
 void HospitalInfoLogic::describe(Fields& fields) {
     describeMembers(
-        fields,
-        MEMBERS(ReputationRankValue, HospitalNameValueText, HospitalLogoValue, TotalCashValue, NumberOfRoomsValue,
-                NumberOfStaffValue, NumberOfPatientDischargedValue, NumberOfPatientLostValue,
-                NumberOfCurrentPatientsContainer, NumberOfCurrentBedsContainer, NumberOfCurrentPatientsValue,
-                NumberOfCurrentBedsValue, _playerHospitalTitleText, _defaultHospitalNameText, _playerHospitalChangeText,
-                _playerHospitalCancelText, _creditsGroup, _playerIdLabel, _DMLabel, _gameVersionLabel, ToggleMusic,
-                ToggleSfx, _tutorialButton, c_ContactUsURL, _termsOfUseUrl, _privacyPolicyUrl,
-                _gameObjectsToDeactivateByMainThread));
+        fields, MEMBERS(ReputationRankValue, HospitalNameValueText, HospitalLogoValue, TotalCashValue,
+                        NumberOfRoomsValue, NumberOfStaffValue, NumberOfPatientDischargedValue,
+                        NumberOfPatientLostValue, NumberOfCurrentPatientsContainer, NumberOfCurrentBedsContainer,
+                        NumberOfCurrentPatientsValue, NumberOfCurrentBedsValue, _playerHospitalTitleText,
+                        _defaultHospitalNameText, _playerHospitalChangeText, _playerHospitalCancelText, _creditsGroup,
+                        _playerIdLabel, _DMLabel, _gameVersionLabel, ToggleMusic, ToggleSfx, _tutorialButton,
+                        c_ContactUsURL, _termsOfUseUrl, _privacyPolicyUrl, _gameObjectsToDeactivateByMainThread));
     fields.method("OnBackButton", this, &HospitalInfoLogic::OnBackButton);
     fields.method("ToggleCredits", this, &HospitalInfoLogic::ToggleCredits);
     fields.method("OnTutorialListButton", this, &HospitalInfoLogic::OnTutorialListButton);

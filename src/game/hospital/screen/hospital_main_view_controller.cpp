@@ -41,6 +41,7 @@
 #include "game/store/boost_indicator_manager.h"
 #include "game/store/game_boosts_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"
 #include "game/ui/player/player_rank_view.h"
 #include "game/ui/player/player_top_bar_logic.h"
@@ -267,6 +268,16 @@ Routine HospitalMainViewController::showRankUpAfter(float delay) {
 }
 
 void HospitalMainViewController::ShowHospitalInfoMenu() { _hospitalInfoMenuLogic->showMenu(); }
+
+Routine HospitalMainViewController::pointToFriends() {
+    constexpr double openingTime = 0.3;
+    co_await seconds(openingTime);
+    GodBoxManager::RequestGodBoxDisplay(GodBoxID::SocialLoginHudButton, [] {
+        MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::SocialMission, false, "SocialLogin",
+                                                              nullptr, false);
+    });
+    _hudLogic->HamburgerButton()->avoidToCancelOnFocus = false;
+}
 
 void HospitalMainViewController::DisplayEndNarrative(const MissionStatus& status) {
     const auto story = std::make_shared<MissionNarrativeSceneModel>();

@@ -82,6 +82,8 @@ public:
     // What follows a look elsewhere
     void CheckForQueuedRankUpPopUp(float delay);
     void ShowHospitalInfoMenu();
+    /// Has the guide point to the way to other players, in the open menu.
+    void TriggerSocialHudButtonGodBox() { start(pointToFriends()); }
     /// Tells how a mission went that the player has been rewarded for.
     void DisplayEndNarrative(const MissionStatus& status);
     /// Also after a story scene, which brought its own music.
@@ -110,6 +112,7 @@ protected:
     void HandleGameBoostStatusUpdate(const std::shared_ptr<GameBoostStatus>& boost);
     void showWhatHasWaited();
     Routine showRankUpAfter(float delay);
+    Routine pointToFriends();
 
     Ref<Camera> mainCameraForScene;
     Ref<InputCamera> _inputCameraLogic;

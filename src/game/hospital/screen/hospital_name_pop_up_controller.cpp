@@ -36,8 +36,8 @@ void HospitalNamePopUpController::Logo::describe(Fields& fields) {
 
 void HospitalNamePopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    describeMembers(fields, MEMBERS(HospitalNameInput, PlaceholderName, _changeCost, RequiredHospitalNameLength,
-                                    HospitalLogos));
+    describeMembers(
+        fields, MEMBERS(HospitalNameInput, PlaceholderName, _changeCost, RequiredHospitalNameLength, HospitalLogos));
     fields.method("OnHospitalInfoChangeRequestButton", this,
                   &HospitalNamePopUpController::OnHospitalInfoChangeRequestButton);
     fields.method("OnRequestMoreChashButton", this, &HospitalNamePopUpController::OnRequestMoreChashButton);

@@ -70,12 +70,12 @@ RowPtr<GeneralDataData> rule(GeneralDataEntriesId id) { return DataManager::Inst
 }  // namespace
 
 void HospitalTopBarLogic::describe(Fields& fields) {
-    describeMembers(
-        fields, MEMBERS(buttons, _hamburguerButton, _editModeButton, _leftButtonsGroup, _middleLeftButtonsGroup,
-                        _bottomLeftButtonsGroup, _rightButtonsGroup, _departmentsButton, _narrativeButton,
-                        _listMissionsNumberText, _listMissionReward, _listMissionNoRewardBG, _editModeBackground,
-                        _taskHighlight, _cancelButton, _updateOfferTimer, _disasterMissionPresentIcon,
-                        _gameObjectsToDeactivateByMainThread));
+    describeMembers(fields,
+                    MEMBERS(buttons, _hamburguerButton, _editModeButton, _leftButtonsGroup, _middleLeftButtonsGroup,
+                            _bottomLeftButtonsGroup, _rightButtonsGroup, _departmentsButton, _narrativeButton,
+                            _listMissionsNumberText, _listMissionReward, _listMissionNoRewardBG, _editModeBackground,
+                            _taskHighlight, _cancelButton, _updateOfferTimer, _disasterMissionPresentIcon,
+                            _gameObjectsToDeactivateByMainThread));
 }
 
 void HospitalTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
@@ -323,8 +323,8 @@ Routine HospitalTopBarLogic::DisplayNarrativeScreen(MissionManager::Narrative na
     } else {
         const auto& goal = *mission.missionData;
         story->narrativeDataArray = mission.missionNarratives;
-        story->callToActionType = MissionManager::getCallToActionType(goal.OBJECTIVEFAMILY, goal.Objectiveid,
-                                                                      goal.OBJECTIVEAMOUNTDIRECTION);
+        story->callToActionType =
+            MissionManager::getCallToActionType(goal.OBJECTIVEFAMILY, goal.Objectiveid, goal.OBJECTIVEAMOUNTDIRECTION);
         story->isStartNarrative = story->useCallToAction = true;
         if (narrative.activeMission) MissionManager::Instance()->countNarrativeShow(narrative.activeMission);
     }
@@ -343,8 +343,7 @@ void HospitalTopBarLogic::OnTarvoIAPRequestPurchase(const std::string& skuId) {
 
 void HospitalTopBarLogic::OnIAPStarterPackSuccess(const std::string& skuId) {
     const auto data = DataManager::Instance();
-    const auto offer =
-        data->StoreOfferCurrencyIAPEntriesDataMap.get(data->StoreOfferCurrencyByIapIdDataMap.get(skuId));
+    const auto offer = data->StoreOfferCurrencyIAPEntriesDataMap.get(data->StoreOfferCurrencyByIapIdDataMap.get(skuId));
     if (!offer) return;
     refreshSpecialOfferButtonState();
     MissionManager::Instance()->giveStorePackRewards(data->StoreOfferCurrencyQORVEntriesDataMap.get(offer->Iapid));
