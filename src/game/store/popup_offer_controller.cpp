@@ -27,8 +27,7 @@ void PopupOfferController::describe(Fields& fields) {
 Routine PopupOfferController::InitSequence(SceneModelPtr model) {
     if (_isInitialized) co_return;
     _popupOfferModel = std::dynamic_pointer_cast<PopupOfferModel>(model);
-    if (_popupOfferModel && !_popupOfferModel->titleTextKey.empty())
-        _titleText->setKey(_popupOfferModel->titleTextKey);
+    if (_popupOfferModel && !_popupOfferModel->titleTextKey.empty()) _titleText->setKey(_popupOfferModel->titleTextKey);
     _lastTimeRemaining = profile().getRemainingOfferTime();
     setOfferConfiguration();
     co_await PanelController::InitSequence(std::move(model));

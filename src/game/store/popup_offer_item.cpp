@@ -161,8 +161,7 @@ Ref<GameBundle> PopupOfferItemStaff::configureOfferData(const std::string& offer
         return nullptr;
     }
     configureBadges(offer->Salevalue, offer->Ribbontext);
-    _duplicatedContainer->setActive(
-        ProfileManager::Instance()->LocalProfileData->hasStaffProfileDataByType(_staffId));
+    _duplicatedContainer->setActive(ProfileManager::Instance()->LocalProfileData->hasStaffProfileDataByType(_staffId));
     _staffCard->SetStaffInfo(-1, person);
     return bundle;
 }
@@ -180,7 +179,9 @@ void PopupOfferItemStaff::processOfferPurchase() {
         if (known)
             return RecruitmentRewardFlowHandler::RewardStaffDuplication(
                 *known, {reason(), location(), Constants::REASON_UNIQUE_STAFF},
-                [known](const PlayerDataUpdatedData& opened, const GameGachaContent&) { showDuplicate(known, opened); });
+                [known](const PlayerDataUpdatedData& opened, const GameGachaContent&) {
+                    showDuplicate(known, opened);
+                });
         prizes->itemGivenIdx = RecruitmentRewardFlowHandler::UpdateProfileWithRewards(prizes->rewardInstanceData);
         showPrizes(prizes);
     });
@@ -190,8 +191,8 @@ void PopupOfferItemStaff::processOfferPurchase() {
 
 void PopupOfferItemConsumable::describe(Fields& fields) {
     PopupOfferItem::describe(fields);
-    describeMembers(fields, MEMBERS(_offerNameText, _offerDurationText, _quantityValue, _offerImage,
-                                    _offerDurationContainer));
+    describeMembers(fields,
+                    MEMBERS(_offerNameText, _offerDurationText, _quantityValue, _offerImage, _offerDurationContainer));
 }
 
 Ref<GameBundle> PopupOfferItemConsumable::configureOfferData(const std::string& offerId) {
@@ -213,10 +214,11 @@ Ref<GameBundle> PopupOfferItemConsumable::configureOfferData(const std::string& 
 void PopupOfferItemConsumable::processOfferPurchase() {
     if (_bundle->Items().front().Type == GameBundleItemType::GACHA)
         return buy(Constants::REASON_STAFF_PURCHASE_PREMIUM, {}, showBox);
-    buy(Constants::REASON_CONSUMABLE, [row = _row, item = _bundle->Items().front()](const PlayerDataUpdatedData& update) {
-        takeIn(*row, item);
-        showPrizes(Parser::ToGachaModel(update));
-    });
+    buy(Constants::REASON_CONSUMABLE,
+        [row = _row, item = _bundle->Items().front()](const PlayerDataUpdatedData& update) {
+            takeIn(*row, item);
+            showPrizes(Parser::ToGachaModel(update));
+        });
 }
 
 }  // namespace game

@@ -34,7 +34,7 @@ protected:
     virtual Ref<GameBundle> configureOfferData(const std::string& offerId) = 0;
     virtual void processOfferPurchase() = 0;
     /// Where the profile keeps that it is bought.
-    virtual bool ProfilePopupOfferData::*boughtMark() const = 0;
+    virtual bool ProfilePopupOfferData::* boughtMark() const = 0;
 
     void configureBadges(int saleValue, const std::string& ribbon);
     /// Once the publisher has agreed, the offer counts as bought, and `onBought` hands out what came.
@@ -65,7 +65,7 @@ public:
 protected:
     Ref<GameBundle> configureOfferData(const std::string& offerId) override;
     void processOfferPurchase() override;
-    bool ProfilePopupOfferData::*boughtMark() const override { return &ProfilePopupOfferData::boughtStaff; }
+    bool ProfilePopupOfferData::* boughtMark() const override { return &ProfilePopupOfferData::boughtStaff; }
 
 private:
     Ref<StaffInfoCard> _staffCard;
@@ -81,7 +81,7 @@ public:
 protected:
     Ref<GameBundle> configureOfferData(const std::string& offerId) override;
     void processOfferPurchase() override;
-    bool ProfilePopupOfferData::*boughtMark() const override { return &ProfilePopupOfferData::boughtConsumable; }
+    bool ProfilePopupOfferData::* boughtMark() const override { return &ProfilePopupOfferData::boughtConsumable; }
 
 private:
     Ref<Text> _offerNameText, _offerDurationText, _quantityValue;

@@ -78,9 +78,7 @@ bool RewardVideoPopUpController::OnForcedClose() { return _video.isHeld(); }
 
 // What the publisher says
 
-void RewardVideoPopUpController::requestVideo() {
-    Tarvo::Instance()->RequestRewardVideo(Constants::QORV_HOSPITAL, "");
-}
+void RewardVideoPopUpController::requestVideo() { Tarvo::Instance()->RequestRewardVideo(Constants::QORV_HOSPITAL, ""); }
 
 Routine RewardVideoPopUpController::requestVideoLater() {
     co_await seconds(_onAdRequestFailWait);

@@ -48,8 +48,7 @@ void VideoAdRewardedGameBoostPopUpController::showBoost() {
     if (isBoostRunning())
         _timer = start(UpdateTimer());
     else
-        _boostTimeLabel->setText(
-            Constants::formatTime(TimeSpan::fromMinutes(_currentBoost->localTimeSpan()), true));
+        _boostTimeLabel->setText(Constants::formatTime(TimeSpan::fromMinutes(_currentBoost->localTimeSpan()), true));
 }
 
 Routine VideoAdRewardedGameBoostPopUpController::UpdateTimer() {

@@ -29,8 +29,9 @@ struct PlayerFolder {
     engine::TextureLoader pictures;
 };
 
-struct OffersTest : PlayerFolder, OpenHospital {
-    explicit OffersTest(const Json& splashScreens = Json::array()) : PlayerFolder(splashScreens), OpenHospital(data.path()) {}
+struct HospitalOffersTest : PlayerFolder, OpenHospital {
+    explicit HospitalOffersTest(const Json& splashScreens = Json::array())
+        : PlayerFolder(splashScreens), OpenHospital(data.path()) {}
 
     /// Comes back to the hospital at another level.
     void returnAtLevel(int level) {
@@ -56,8 +57,8 @@ struct OffersTest : PlayerFolder, OpenHospital {
     }
 };
 
-struct AbsentSplashScreensTest : OffersTest {
-    AbsentSplashScreensTest() : OffersTest({"A", "B", "C"}) {}
+struct AbsentSplashScreensTest : HospitalOffersTest {
+    AbsentSplashScreensTest() : HospitalOffersTest({"A", "B", "C"}) {}
 };
 
 TEST_F(AbsentSplashScreensTest, AreAskedForOnceAround) {
@@ -67,8 +68,8 @@ TEST_F(AbsentSplashScreensTest, AreAskedForOnceAround) {
     EXPECT_EQ(profile().NextStartupSplashScreen, 1) << "no more in this run";
 }
 
-struct SplashScreensTest : OffersTest {
-    SplashScreensTest() : OffersTest({"A", "B", "News"}) {}
+struct SplashScreensTest : HospitalOffersTest {
+    SplashScreensTest() : HospitalOffersTest({"A", "B", "News"}) {}
 };
 
 TEST_F(SplashScreensTest, TakeTurnsFromALevelOn) {
@@ -82,7 +83,7 @@ TEST_F(SplashScreensTest, TakeTurnsFromALevelOn) {
     EXPECT_FALSE(find("SplashScreen"));
 }
 
-TEST_F(OffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
+TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     engine::device_clock::pass(TimeSpan::fromDays(1));
     returnAtLevel(4);
     ASSERT_TRUE(find("DailyBonus"));
@@ -99,7 +100,7 @@ TEST_F(OffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     EXPECT_FALSE(find("WelcomeOffer")) << "once is enough";
 }
 
-TEST_F(OffersTest, AVideoFeedsTheStaff) {
+TEST_F(HospitalOffersTest, AVideoFeedsTheStaff) {
     returnAtLevel(6);
     EXPECT_FALSE(find("VendingMachine")->find("Display")->isActive());
     returnAtLevel(7);

@@ -64,12 +64,12 @@ bool isEventHospital() {
 
 void HospitalMainViewController::describe(Fields& fields) {
     SceneController::describe(fields);
-    describeMembers(fields,
-                    MEMBERS(mainCameraForScene, _inputCameraLogic, _hudLogic, _playerHudLogic, _hospitalInfoMenuLogic,
-                            _namingPopUps, _gridLogic, _flowManager, _staffEnergyRegenerator, _constructionLimits, _promotions,
-                            _staffTrayManager, _departmentGroupMenuLogic, AudioAreasUsedInScene, _sceneMusicController,
-                            _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc,
-                            _closeApplicationConfirm, _closeApplicationDeny, _missionCheckLapse));
+    describeMembers(
+        fields, MEMBERS(mainCameraForScene, _inputCameraLogic, _hudLogic, _playerHudLogic, _hospitalInfoMenuLogic,
+                        _namingPopUps, _gridLogic, _flowManager, _staffEnergyRegenerator, _constructionLimits,
+                        _promotions, _staffTrayManager, _departmentGroupMenuLogic, AudioAreasUsedInScene,
+                        _sceneMusicController, _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc,
+                        _closeApplicationConfirm, _closeApplicationDeny, _missionCheckLapse));
 }
 
 RoutineHandle HospitalMainViewController::GoToHospital() {

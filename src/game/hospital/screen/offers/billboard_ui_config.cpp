@@ -95,10 +95,9 @@ void BillboardUiConfig::OnAdFinish() {
 
 void BillboardUiConfig::GiveRandomGachaReward() {
     if (const auto bundle = GameData::Bundles()->get(prizeBundle))
-        bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::RewardAds, Constants::QORV_HOSPITAL, "", "", nullptr,
-                                [](const PlayerDataUpdatedData& opened, const GameGachaContent&) {
-                                    showPrize(opened);
-                                });
+        bundle->BuyAndOpenGacha(
+            PlayerDataUpdateReasons::RewardAds, Constants::QORV_HOSPITAL, "", "", nullptr,
+            [](const PlayerDataUpdatedData& opened, const GameGachaContent&) { showPrize(opened); });
 }
 
 }  // namespace game

@@ -73,9 +73,9 @@ void HospitalPromotions::SuscribeToTarvoSDKEvents() {
 }
 
 void HospitalPromotions::UnsuscribeFromTarvoSDKEvents() {
-    for (auto* event : {&DailyBonus::OnClosed, &DailyBonus::OnAvailable, &DailyBonus::OnNotAvailabe,
-                        &DailyBonus::OnError, &SplashScreen::OnClosed, &SplashScreen::OnError,
-                        &SplashScreen::OnNotAvailabe})
+    for (auto* event :
+         {&DailyBonus::OnClosed, &DailyBonus::OnAvailable, &DailyBonus::OnNotAvailabe, &DailyBonus::OnError,
+          &SplashScreen::OnClosed, &SplashScreen::OnError, &SplashScreen::OnNotAvailabe})
         event->removeAllOf(this);
 }
 

@@ -44,8 +44,8 @@ Routine waitForServer() {
 
 void VendingMachineUiConfig::describe(Fields& fields) {
     VideoOfferPlace::describe(fields);
-    describeMembers(fields, MEMBERS(_mainContainer, _states, _activeLabel, _notAvailableLabel, _gameBoostId,
-                                    _gameBoostLevel));
+    describeMembers(fields,
+                    MEMBERS(_mainContainer, _states, _activeLabel, _notAvailableLabel, _gameBoostId, _gameBoostLevel));
     fields.method("OnVendingMachineClick", this, &VendingMachineUiConfig::OnVendingMachineClick);
 }
 

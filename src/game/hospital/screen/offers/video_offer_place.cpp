@@ -19,9 +19,7 @@ Routine VideoOfferPlace::live() {
     co_await UpdateTimer();
 }
 
-void VideoOfferPlace::followSkinModes(HospitalMainViewController& hospital) {
-    (void)hospital;
-}
+void VideoOfferPlace::followSkinModes(HospitalMainViewController& hospital) { (void)hospital; }
 
 void VideoOfferPlace::EnableInteractiveItems(bool shouldEnable) {
     if (_button) _button->setInteractable(shouldEnable);
