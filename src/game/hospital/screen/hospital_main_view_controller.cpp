@@ -15,6 +15,7 @@
 #include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/staff/meal_order.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/staff_tray_manager.h"
 #include "game/staff/training_order.h"
@@ -91,7 +92,7 @@ Routine HospitalMainViewController::openHospital() {
     co_await _gridLogic->Init(this);
     clock->startSimulation();
     TrainingOrder::takeUp();
-    MissionManager::Instance()->takeUpRecruits();
+    MealOrder::takeUp();
 }
 
 void HospitalMainViewController::ToggleEditMode() {
