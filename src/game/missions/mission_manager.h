@@ -83,8 +83,6 @@ public:
     void SetupRecruitmentScene(std::shared_ptr<StoreRecruitmentSceneModel> model);
     /// Shows the next of them, if any. It takes the place of the panel on top.
     void checkForQueuedRecruitmentScene();
-    /// Those whom the publisher has booked join, also when the game ended before they could.
-    void takeUpRecruits();
 
     /// Whether the member is busy with a mission or another task.
     static bool isStaffAssigned(int /*id*/) { return false; }
@@ -107,10 +105,9 @@ public:
     void SetCurrentMissionsDragToolsUsage();
 
 private:
-    std::set<int> _toolsUsed, _dragToolsUsed;
-
     Routine showRecruitmentSceneInHospital();
 
+    std::set<int> _toolsUsed, _dragToolsUsed;
     std::deque<std::shared_ptr<StoreRecruitmentSceneModel>> _queuedRecruitmentScenes;
 };
 

@@ -5,7 +5,6 @@
 #include "game/core/conventions/naming.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/narrative_tables.h"
 #include "game/data/skin_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -183,20 +182,6 @@ void MissionManager::takeInRecruits(const RewardInstancesData& reward) {
     model->itemGivenIdx = RecruitmentRewardFlowHandler::UpdateProfileWithRewards(reward);
     ProfileManager::Instance()->SaveProfile();
     SetupRecruitmentScene(model);
-}
-
-void MissionManager::takeUpRecruits() {
-    const auto& profile = *ProfileManager::Instance()->LocalProfileData;
-    // They are on their way without a letter.
-    const auto& starters = DataManager::Instance()->FTUEConfigurationData.front()->Stafftoassign;
-    for (const auto& [id, row] : DataManager::Instance()->StaffConfigurationDataMap) {
-        const auto item = GameData::Items()->get(id);
-        if (item && item->HasItem() && !profile.hasStaffProfileDataByType(id) && !std::ranges::count(starters, id))
-            takeInRecruits(rewardOfStaff(id).value());
-    }
-    RecruitmentRewardFlowHandler::OpenBoxesOfDuplicatedStaff([this](const PlayerDataUpdatedData& update, const auto&) {
-        SetupRecruitmentScene(Parser::ToGachaModel(update));
-    });
 }
 
 void MissionManager::SetupRecruitmentScene(std::shared_ptr<StoreRecruitmentSceneModel> model) {

@@ -1,7 +1,5 @@
 #include "game/staff/recruitment_reward_flow_handler.h"
 
-#include "game/backend/sdk/player_data_update_reasons.h"
-#include "game/core/conventions/constants.h"
 #include "game/core/conventions/naming.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
@@ -34,8 +32,6 @@ std::vector<Prize> prizesOf(const RewardInstancesData& data) {
                           data.Amountarray[i]});
     return prizes;
 }
-
-Ref<GameGacha> boxOf(StaffRank rank) { return GameData::Gachas()->get("DuplicateStaff_" + enumName(rank)); }
 
 }  // namespace
 
@@ -137,7 +133,7 @@ RowPtr<StaffDataEntriesData> RecruitmentRewardFlowHandler::DuplicatedStaffInRewa
 }
 
 Ref<GameGacha> RecruitmentRewardFlowHandler::GachaForDuplicatedStaff(const StaffDataEntriesData& staffData) {
-    return boxOf(staffData.STAFFRANK);
+    return GameData::Gachas()->get("DuplicateStaff_" + enumName(staffData.STAFFRANK));
 }
 
 void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntriesData& staffData, const Cause& cause,
@@ -149,14 +145,6 @@ void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntries
                    [gacha, cause, OnGachaResolve](const PlayerItemData&) {
                        gacha->Open(cause.reason, cause.location, cause.reasonDetails, OnGachaResolve);
                    });
-}
-
-void RecruitmentRewardFlowHandler::OpenBoxesOfDuplicatedStaff(GameGacha::PrizeAction OnGachaResolve) {
-    for (const EnumMember& rank : enumMembers<StaffRank>()) {
-        const auto gacha = boxOf(static_cast<StaffRank>(rank.value));
-        for (int left = gacha ? gacha->CurrentAmount() : 0; left > 0; --left)
-            gacha->Open(PlayerDataUpdateReasons::Collection, Constants::QORV_INITIALIZATION, "", OnGachaResolve);
-    }
 }
 
 }  // namespace game

@@ -44,8 +44,5 @@ Ref<GameGacha> GachaForDuplicatedStaff(const StaffDataEntriesData& staffData);
 void RewardStaffDuplication(const StaffDataEntriesData& staffData, const Cause& cause,
                             GameGacha::PrizeAction OnGachaResolve);
 
-/// Those that a game which ended too early has left closed.
-void OpenBoxesOfDuplicatedStaff(GameGacha::PrizeAction OnGachaResolve);
-
 }  // namespace RecruitmentRewardFlowHandler
 }  // namespace game

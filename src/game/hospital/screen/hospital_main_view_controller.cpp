@@ -35,6 +35,7 @@
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
 #include "game/services/social_user_manager.h"
+#include "game/staff/meal_order.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/staff_tray_manager.h"
 #include "game/staff/training_order.h"
@@ -125,6 +126,7 @@ Routine HospitalMainViewController::startWork() {
     GrindMissionManager::Instance()->onTryRestoreData();
     HospitalSimulationManager::Instance()->startSimulation();
     TrainingOrder::takeUp();
+    MealOrder::takeUp();
     HospitalNameOrder::takeUp();
     MissionManager::Instance()->takeUpRecruits();
     co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
