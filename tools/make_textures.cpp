@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "media/canvas.h"
+#include "surgery_pictures.h"
 
 #include <fmt/format.h>
 #include <stb_image_write.h>
@@ -202,6 +203,7 @@ int main(int count, char** arguments) {
         save(paintSea({256, 256}), {256, 256}, folder / "sea.png");
         save(paintBeacon({64, 16}), {64, 16}, folder / "beacon.png");
         save(paintPaper({16, 16}), {16, 16}, folder / "paper.png");
+        saveSurgeryPictures(folder);
         return 0;
     } catch (const std::exception& error) {
         fmt::print(stderr, "make_textures: {}\n", error.what());
