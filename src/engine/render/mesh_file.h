@@ -30,7 +30,7 @@ struct MeshFile {
         std::string name;
         std::vector<glm::vec4> values;
     };
-    std::vector<Channel> channels;
+    std::vector<Channel> channels = {};
     /// Three indices make a triangle.
     std::vector<std::vector<std::uint32_t>> submeshes;
     /// A solid body without holes.
