@@ -165,7 +165,8 @@ int main(int count, char** arguments) {
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
         for (const auto& [name, make] : mouldedMeshes()) folder.add(name, make);
         for (const auto& [name, make] : operationMeshes()) folder.add(name, make);
-        for (const auto& [name, wound] : readFile(models / "wounds.json").items())
+        const json wounds = readFile(models / "wounds.json");
+        for (const auto& [name, wound] : wounds.items())
             folder.add(name, [wound = readWound(wound)] { return wound.mesh(); });
         const json coats = readFile(models / "coats.json");
         for (const auto& [name, written] : coats.items()) {

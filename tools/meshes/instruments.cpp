@@ -1,5 +1,7 @@
 #include "meshes/instruments.h"
 
+#include "meshes/cloth.h"
+
 #include <glm/gtc/constants.hpp>
 
 #include <algorithm>
@@ -287,6 +289,37 @@ MeshFile operatingLamp() {
     }
     MeshFile soft = tube(edge, 0.05f, white);
     return layered({soft, merged({placed(shade, vec3(0), tilt), tube(arm, 0.07f, hex(0xdfe5f2))})});
+}
+
+MeshFile operatingTable() {
+    return merged({chest({0, -0.52f, 0.2f}, {4.5f, 0.36f, 6.3f}, 0.17f, {0.52f, 0.83f, 0.77f}, 0.085f),
+                   chest({0, -0.26f, 0.2f}, {4.1f, 0.22f, 5.9f}, 0.10f, white, 0.085f)});
+}
+
+MeshFile roomFloor() {
+    constexpr float half = 12;
+    MeshFile floor = sheet(vec2(-half), vec2(half), 40, [](const vec2&) { return 0.f; }, white);
+    // The boards run across.
+    for (vec2& uv : floor.uvs) std::swap(uv.x, uv.y);
+    return floor;
+}
+
+MeshFile rug() {
+    const auto disc = [](float radius, float height, const vec3& color) {
+        const Cloth cloth{vec2(0),
+                          vec2(0.001f),
+                          vec2(-radius),
+                          vec2(radius),
+                          [=](const vec2&) { return height; },
+                          0,
+                          2,
+                          120,
+                          14};
+        MeshFile mesh = cloth.mesh();
+        mesh.colors.assign(mesh.colors.size(), {color.r, color.g, color.b, 1});
+        return mesh;
+    };
+    return merged({disc(4.8f, 0, {0.99f, 0.95f, 1.0f}), disc(4.45f, 0.02f, {0.86f, 0.81f, 0.99f})});
 }
 
 MeshFile bedding() {

@@ -14,7 +14,7 @@ using glm::vec2, glm::vec3;
 
 float Wound::heightAt(float x, float y) const {
     const vec2 part = vec2(x, y) / vec2(width, height);
-    return bulge * std::max(0.f, 1 - glm::dot(part, part) / 2);
+    return -bulge * glm::dot(part, part) / 2;
 }
 
 /// Rows gather near the seam, where the lips bulge.

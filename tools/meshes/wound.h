@@ -14,7 +14,7 @@ struct Wound {
     float cutLength = 0.9f, cutWidth = 0.24f, depth = 0.22f;
     /// How thick its lips are, and how much its lining is quilted.
     float lip = 0.05f, cushions = 0.2f;
-    /// How high the body rises in the middle, and how far the seam swings to the side.
+    /// How far the body falls off towards the corners, and how far the seam swings to the side.
     float bulge = 0, bend = 0;
     /// Half of the place without fur, and of the window in the cloth that covers the rest; 0 leaves all bare.
     float shavedLength = 0, shavedWidth = 0.5f, windowLength = 1.2f, windowWidth = 0.72f;
