@@ -10,6 +10,7 @@
 #include "platform/publisher_server.h"
 #include "platform/push_service.h"
 #include "tests/driver/player.h"
+#include "tests/driver/surgery.h"
 
 #include <unistd.h>
 
@@ -179,6 +180,28 @@ const std::map<std::string, Command>& commands() {
               auto& mission = game::ProfileManager::Instance()->LocalProfileData->MissionStates.findOrAdd(id);
               if (!mission) mission = std::make_shared<game::ProfileMissionData>();
               mission->missionState = *state;
+          }}},
+        {"surgery",
+         {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY]: a practice surgery's brief, or one operation at once; "
+          "OpBlockTapWound needs three taps",
+          [](Player& player, Words& words) {
+              const std::string name = words.word("a surgery");
+              beginSurgery(player, name, static_cast<int>(words.numberOr(1)));
+          }}},
+        {"tool",
+         {"NAME: takes it, such as SCALPEL",
+          [](Player& player, Words& words) { takeTool(player, words.word("a tool")); }}},
+        {"stroke",
+         {"PATH [PATH ... SECONDS]: leads the finger over the patient from object to object, or taps one",
+          [](Player& player, Words& words) {
+              std::vector<std::string> paths{words.word("an object")};
+              while (!words.isAtEnd()) paths.push_back(words.word("an object"));
+              double seconds = 0;
+              if (paths.size() > 1) {
+                  seconds = Words(paths.back()).number("seconds");
+                  paths.pop_back();
+              }
+              stroke(player, paths, seconds);
           }}},
         {"shot", {"FILE.png", [](Player& player, Words& words) { player.takePicture(words.word("a file")); }}},
         {"tree", {"[PATH]", [](Player& player, Words& words) { std::cout << player.tree(words.rest()); }}},

@@ -65,6 +65,7 @@ void Player::start() {
     settings.isOffscreen = true;
     settings.windowSize = windowSize_;
     settings.contentRoots.insert(settings.contentRoots.begin() + 1, ownContent());
+    settings.contentRoots.emplace_back(DRIVER_CONTENT_FOLDER);
     engine_.emplace(settings);
     Http::get().reachability = reachability_;
     World::get().loadScene(game::firstScene);
@@ -99,6 +100,15 @@ void Player::waitUntilGone(std::string_view path, double longest) {
         playFrames(1);
     }
     throw CommandError(std::string(path) + " is still there");
+}
+
+void Player::waitUntil(const std::function<bool()>& holds, const std::string& what) {
+    constexpr double patience = 30;
+    for (double waited = 0; waited < patience; waited += frameLength) {
+        playFrames(1);
+        if (holds()) return;
+    }
+    throw CommandError(what + " doesn't come; the log may say why");
 }
 
 void Player::restartAfter(TimeSpan away) {
@@ -151,14 +161,7 @@ void Player::open(const std::string& name) {
     const auto flow = game::SceneTransitionManager::Instance();
     const auto popUps = game::PopUpManager::Instance();
     if (!flow || !popUps) throw CommandError("the game is not that far yet");
-    const auto playUntil = [&](const auto& isReady) {
-        constexpr double patience = 30;
-        for (double waited = 0; waited < patience; waited += frameLength) {
-            playFrames(1);
-            if (isReady()) return;
-        }
-        throw CommandError(name + " doesn't open; the log may say why");
-    };
+    const auto playUntil = [&](const auto& isReady) { waitUntil(isReady, name); };
     playUntil([&] { return flow->IsAvailableForTransition() && !popUps->IsLoading(); });
     if (const game::SceneModelPtr model = defaultSceneModel(name)) {
         isFullScene(model->sceneIndex) ? flow->LoadSceneAsync(model->sceneIndex, model)

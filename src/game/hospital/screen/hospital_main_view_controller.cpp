@@ -1,6 +1,5 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 
-#include "engine/app/application.h"
 #include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
@@ -22,8 +21,8 @@
 #include "game/ui/player/player_rank_view.h"
 #include "game/ui/player/player_top_bar_logic.h"
 #include "game/ui/pop_up_manager.h"
+#include "game/ui/quit_question.h"
 #include "game/ui/scene_music_controller.h"
-#include "game/ui/small_pop_up_model.h"
 
 namespace game {
 namespace {
@@ -169,15 +168,9 @@ void HospitalMainViewController::OnBackTransition() {
 }
 
 void HospitalMainViewController::DisplayExitGamePopUp() {
-    const auto question = std::make_shared<SmallPopUpModel>();
-    question->titleTextKey = _closeApplicationTitle;
-    question->secondaryTitleKey = _closeApplicationSubTitle;
-    question->descriptionTextKey = _closeApplicationDesc;
-    question->buttonAcceptTextKey = _closeApplicationConfirm;
-    question->buttonDeniedTextKey = _closeApplicationDeny;
-    question->onAcceptAction = [] { Application::get().quit(); };
-    question->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
-    PopUpManager::Instance()->ShowPopUp(question);
+    const QuitQuestion question{_closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc,
+                                _closeApplicationConfirm, _closeApplicationDeny};
+    question.show();
 }
 
 void HospitalMainViewController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore) {

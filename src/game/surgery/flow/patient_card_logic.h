@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <string>
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class AssetLoaderAsyncOperation;
+
+/// Introduces the patient on the brief. Practice surgeries have none.
+class PatientCardLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    void SetPatientInfo(const std::string& missionId);
+
+private:
+    Ref<Image> _patientPortrait;
+    Ref<Text> _petNameText, _ownerNameText, _petAgeText, _flavorText;
+    Ref<AssetLoaderAsyncOperation> _loader;
+};
+
+}  // namespace game
