@@ -247,7 +247,10 @@ void BriefSceneController::PlayBriefSceneMusic() {
     if (!_isPlayingWarningMusic) AudioManager::Instance()->PlayMusic(_briefingMenuMusic, true);
 }
 
+void BriefSceneController::ShowUnlockRewardsScreen() {}
 void BriefSceneController::pauseOperation() {}
+void BriefSceneController::resumeOperation() {}
+void BriefSceneController::OnTryToExitOperation() {}
 void BriefSceneController::showCountdown() {}
 void BriefSceneController::resumeQteFast() {}
 void BriefSceneController::PlayWarningMusic() {}

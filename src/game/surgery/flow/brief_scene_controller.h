@@ -75,7 +75,11 @@ public:
     void finishOperationPart(bool exitedOperation);
     /// Something that the operation needs is missing: the player hears it and returns to the hospital.
     void breakOff();
+    void ShowUnlockRewardsScreen();
     void pauseOperation();
+    void resumeOperation();
+    /// Asks whether the surgery is to be given up.
+    void OnTryToExitOperation();
     /// Counts down before a paused emergency goes on.
     void showCountdown();
     void resumeQteFast();
