@@ -1,8 +1,8 @@
 #include "game/surgery/procedures/operation_action_base.h"
 
 #include "engine/render/texture.h"
-#include "game/surgery/procedures/operation_action_controller.h"
 #include "game/core/device/device_utility.h"
+#include "game/surgery/procedures/operation_action_controller.h"
 #include "game/surgery/procedures/texture_draw.h"
 
 #include <glm/geometric.hpp>
