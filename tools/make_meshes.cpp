@@ -5,9 +5,11 @@
 #include "engine/base/color.h"
 #include "meshes/catalogue.h"
 #include "meshes/pets.h"
+#include "meshes/portrait.h"
 #include "meshes/places.h"
 #include "meshes/sculpture.h"
 #include "meshes/wound.h"
+#include "meshes/wound_things.h"
 #include "toys/toy_box.h"
 
 #include <fmt/format.h>
@@ -75,7 +77,8 @@ Wound readWound(const json& from) {
                 member("cutWidth", w.cutWidth), member("depth", w.depth), member("lip", w.lip),
                 member("cushions", w.cushions), member("bulge", w.bulge), member("bend", w.bend),
                 member("shavedLength", w.shavedLength), member("shavedWidth", w.shavedWidth),
-                member("windowLength", w.windowLength), member("windowWidth", w.windowWidth));
+                member("windowLength", w.windowLength), member("windowWidth", w.windowWidth),
+                member("staysOpen", w.staysOpen));
     return w;
 }
 
@@ -102,6 +105,15 @@ public:
     void add(const std::string& name, std::function<engine::MeshFile()> make) {
         if (!works_.emplace(name, Work{std::move(make), {}, {}}).second)
             throw std::runtime_error("there are two meshes " + name);
+    }
+
+    /// A picture of a mesh that is kept for nothing else.
+    void addPortrait(const std::string& name, const std::function<engine::MeshFile()>& make) {
+        add(name + ".png", [=, this] {
+            const engine::MeshFile mesh = make();
+            savePortrait(mesh, folder_ / (name + ".png"));
+            return mesh;
+        });
     }
 
     void make() {
@@ -132,7 +144,7 @@ private:
 
     void carryOut(const std::string& name, Work& work) const try {
         const engine::MeshFile mesh = work.make();
-        write(name + ".mesh", mesh.toFile());
+        if (!name.ends_with(".png")) write(name + ".mesh", mesh.toFile());
         std::size_t corners = 0;
         for (const auto& submesh : mesh.submeshes) corners += submesh.size();
         work.line = fmt::format("{} {} vertices {} triangles\n", name, mesh.shapes[0].vertices.size(), corners / 3);
@@ -165,6 +177,7 @@ int main(int count, char** arguments) {
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
         for (const auto& [name, make] : mouldedMeshes()) folder.add(name, make);
         for (const auto& [name, make] : operationMeshes()) folder.add(name, make);
+        for (const auto& [name, make] : woundThings()) folder.add(name, make);
         const json wounds = readFile(models / "wounds.json");
         for (const auto& [name, wound] : wounds.items())
             folder.add(name, [wound = readWound(wound)] { return wound.mesh(); });
@@ -174,6 +187,7 @@ int main(int count, char** arguments) {
             folder.add("pet_" + name, [pet] { return pet.mesh(); });
             if (!written.contains("like")) folder.add("drape_" + name, [pet] { return pet.drape(); });
         }
+        for (const auto& [name, make] : toolPortraits()) folder.addPortrait(name, make);
         folder.make();
         return 0;
     } catch (const std::exception& error) {

@@ -76,7 +76,7 @@ std::vector<vec3> Wound::pose(float open) const {
 engine::MeshFile Wound::mesh() const {
     engine::MeshFile mesh;
     mesh.submeshes.resize(2);
-    const std::vector<vec3> closed = pose(0);
+    const std::vector<vec3> closed = pose(0), furGround = staysOpen ? pose(1) : closed;
     mesh.channels = {{"fur", {}}};
     const auto across = static_cast<std::uint32_t>(columns + 1);
     for (int row = 0; row <= rows(); ++row)
@@ -88,7 +88,7 @@ engine::MeshFile Wound::mesh() const {
                                                static_cast<float>(row - skinRows) / static_cast<float>(insideRows))
                                         : vec2(closed[i].x / width, closed[i].y / height) / 2.f + 0.5f);
             mesh.colors.push_back(colorAt(row));
-            mesh.channels[0].values.push_back(isInside ? glm::vec4(0) : furAt(closed[i]));
+            mesh.channels[0].values.push_back(isInside ? glm::vec4(0) : furAt(furGround[i]));
             if (row == 0 || column == 0) continue;
             auto& part = mesh.submeshes[row > skinRows && row <= rows() - skinRows ? 1 : 0];
             for (const std::uint32_t corner : {i - across - 1, i, i - 1, i - across - 1, i - across, i})
