@@ -5,8 +5,8 @@
 #include "engine/base/color.h"
 #include "meshes/catalogue.h"
 #include "meshes/pets.h"
-#include "meshes/portrait.h"
 #include "meshes/places.h"
+#include "meshes/portrait.h"
 #include "meshes/sculpture.h"
 #include "meshes/wound.h"
 #include "meshes/wound_things.h"
@@ -45,13 +45,11 @@ template <class Enum>
 void read(const json& from, Enum& value) {
     using enum Coat::Kind;
     using enum Coat::Pattern;
-    static const std::map<std::string, int> values{{"Mammal", static_cast<int>(Mammal)},
-                                                   {"Parrot", static_cast<int>(Parrot)},
-                                                   {"Turtle", static_cast<int>(Turtle)},
-                                                   {"Plain", static_cast<int>(Plain)},
-                                                   {"Tabby", static_cast<int>(Tabby)},
-                                                   {"Spots", static_cast<int>(Spots)},
-                                                   {"Patches", static_cast<int>(Patches)}};
+    static const std::map<std::string, int> values{
+        {"Mammal", static_cast<int>(Mammal)},  {"Parrot", static_cast<int>(Parrot)},
+        {"Turtle", static_cast<int>(Turtle)},  {"Plain", static_cast<int>(Plain)},
+        {"Tabby", static_cast<int>(Tabby)},    {"Spots", static_cast<int>(Spots)},
+        {"Patches", static_cast<int>(Patches)}};
     const auto found = values.find(from.get<std::string>());
     if (found == values.end()) throw std::runtime_error("there is no " + from.dump());
     value = static_cast<Enum>(found->second);

@@ -75,18 +75,12 @@ const std::map<std::string, std::function<MeshFile()>>& toolPortraits() {
         {"tool_needle", [=] { return leaning(threadedNeedle(), 1, -10); }},
         {"tool_tweezers", [=] { return leaning(tweezers(0.30f), 1.15f); }},
         {"tool_laser",
-         [=] {
-             return leaning(merged({laser(), tube({{0, 0.16f, 0}, {0, 0.17f, 0}}, 0.13f, hex(0xffe27a))}), 1.6f);
-         }},
+         [=] { return leaning(merged({laser(), tube({{0, 0.16f, 0}, {0, 0.17f, 0}}, 0.13f, hex(0xffe27a))}), 1.6f); }},
         {"tool_razor", [=] { return leaning(razor(), 1.35f); }},
         {"tool_suction",
          [=] {
-             const std::vector<vec3> hose{suckerTop,
-                                          {0.06f, 1.98f, 0},
-                                          {0.25f, 1.98f, 0},
-                                          {0.34f, 1.75f, 0},
-                                          {0.34f, 1.2f, 0},
-                                          {0.36f, 0.95f, 0}};
+             const std::vector<vec3> hose{suckerTop,         {0.06f, 1.98f, 0}, {0.25f, 1.98f, 0},
+                                          {0.34f, 1.75f, 0}, {0.34f, 1.2f, 0},  {0.36f, 0.95f, 0}};
              return leaning(merged({sucker(), tube(hose, 0.07f, hex(0x7fdcf5))}), 1.45f, -32);
          }},
     };

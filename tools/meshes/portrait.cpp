@@ -1,7 +1,7 @@
 #include "meshes/portrait.h"
 
-#include <glm/glm.hpp>
 #include <stb_image_write.h>
+#include <glm/glm.hpp>
 
 #include <algorithm>
 #include <array>
@@ -56,8 +56,8 @@ public:
             for (int x = 0; x < size; ++x) {
                 vec4 sum(0);
                 for (int i = 0; i < samples * samples; ++i)
-                    sum += colors_[static_cast<std::size_t>(y * samples + i / samples) * side + x * samples +
-                                   i % samples];
+                    sum +=
+                        colors_[static_cast<std::size_t>(y * samples + i / samples) * side + x * samples + i % samples];
                 const vec3 color = vec3(sum) / std::max(sum.a, 1e-4f);
                 for (const float part : {color.r, color.g, color.b, sum.a / (samples * samples)})
                     bytes.push_back(static_cast<std::uint8_t>(std::lround(255 * glm::clamp(part, 0.f, 1.f))));

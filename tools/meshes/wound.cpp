@@ -44,7 +44,8 @@ vec3 Wound::lining(float x, int row, float middle, float open) const {
 
 engine::Color Wound::colorAt(int row) const {
     const float s = std::abs(2 * static_cast<float>(row - skinRows) / static_cast<float>(insideRows) - 1);
-    const vec3 filling = glm::mix(vec3(0.725f, 0.659f, 0.961f), vec3(0.851f, 0.808f, 1), glm::smoothstep(0.2f, 0.75f, s)),
+    const vec3 filling =
+                   glm::mix(vec3(0.725f, 0.659f, 0.961f), vec3(0.851f, 0.808f, 1), glm::smoothstep(0.2f, 0.75f, s)),
                color = glm::mix(filling, vec3(1, 0.878f, 0.784f), glm::smoothstep(0.88f, 0.93f, s));
     return {color.r, color.g, color.b, 1};
 }
@@ -52,7 +53,8 @@ engine::Color Wound::colorAt(int row) const {
 glm::vec4 Wound::furAt(const vec2& at) const {
     if (shavedLength <= 0 || glm::length(at / vec2(windowLength, windowWidth)) > 1.03f) return glm::vec4(0);
     // The razor left an uneven edge.
-    const float around = std::atan2(at.y, at.x), wave = 0.05f * std::sin(around * 7) + 0.04f * std::sin(around * 23 + 1);
+    const float around = std::atan2(at.y, at.x),
+                wave = 0.05f * std::sin(around * 7) + 0.04f * std::sin(around * 23 + 1);
     const float grown = glm::smoothstep(1.f, 1.16f, glm::length(at / vec2(shavedLength, shavedWidth)) + wave);
     return {glm::normalize(glm::normalize(vec3(at.x, at.y * 1.3f, 0)) + vec3(0.25f, 0.3f, 0)), grown};
 }

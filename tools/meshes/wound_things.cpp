@@ -62,7 +62,8 @@ MeshFile stuck(const Stuck& thing, float from = 0) {
 /// Toy glass, flat with round corners.
 Clay shard(const vec3& p) {
     const vec2 q(p.x, p.z);
-    const float flat = std::max({glm::dot(q, glm::normalize(vec2(1, -0.34f))), glm::dot(q, glm::normalize(vec2(-1, -0.44f))),
+    const float flat = std::max({glm::dot(q, glm::normalize(vec2(1, -0.34f))),
+                                 glm::dot(q, glm::normalize(vec2(-1, -0.44f))),
                                  glm::dot(q, glm::normalize(vec2(0.35f, 1))) - 0.72f,
                                  glm::dot(q, glm::normalize(vec2(-0.75f, 1))) - 0.68f}),
                 thick = std::abs(p.y) - 0.05f;
@@ -82,7 +83,8 @@ MeshFile glassPiece(int piece) {
     const Form form = [=](const vec3& p) {
         const float zigzag = 0.10f * std::abs(glm::fract(p.x * 3.3f + 0.3f) - 0.5f) - 0.025f, gap = 0.012f;
         Clay clay = shard(p);
-        clay.distance = std::max({clay.distance, cuts[piece] + zigzag + gap - p.z, p.z - cuts[piece + 1] - zigzag + gap});
+        clay.distance =
+            std::max({clay.distance, cuts[piece] + zigzag + gap - p.z, p.z - cuts[piece + 1] - zigzag + gap});
         return clay;
     };
     const vec3 middle(0, 0, (ends[piece] + ends[piece + 1]) / 2 + (piece == 0 ? 0.07f : 0.02f));
@@ -154,7 +156,7 @@ MeshFile bonePiece(int piece, int count) {
     };
     MeshFile mesh = mould(form, {-1.75f, -0.4f, -0.6f}, {1.75f, 0.4f, 0.6f}, 0.026f, 0.35f);
     const std::vector<vec3>& vertices = mesh.shapes[0].vertices;
-    for (const vec3& at : vertices) mesh.uvs.push_back({at.x / 1.2f + 0.5f, at.z / 1.2f + 0.5f});
+    for (const vec3& at : vertices) mesh.uvs.push_back({at.x / 3.6f + 0.5f, at.z / 3.6f + 0.5f});
     const auto isMarrow = [&](std::uint32_t corner) {
         const vec3& at = vertices[corner];
         const float across = at.x - zigzag(at);
@@ -251,8 +253,7 @@ MeshFile lumpSkin(const vec2& hole, const Wound& around) {
                 if (ring == 0) continue;
                 const std::uint32_t row = first + static_cast<std::uint32_t>(ring) * steps, here = row + step,
                                     next = row + (step + 1) % steps;
-                for (const std::uint32_t corner :
-                     {here - steps, here, next, here - steps, next, next - steps})
+                for (const std::uint32_t corner : {here - steps, here, next, here - steps, next, next - steps})
                     mesh.submeshes[submesh].push_back(corner);
             }
     };
@@ -261,17 +262,17 @@ MeshFile lumpSkin(const vec2& hole, const Wound& around) {
         const float out = ring == 0 ? 0 : 0.1f + 0.9f * static_cast<float>(ring - 1) / (rings - 1);
         const float reach = std::pow(std::pow(std::abs(way.x), 6.f) + std::pow(std::abs(way.y), 6.f), -1 / 6.f);
         const vec2 at = glm::mix(hole * way, half * way * reach, out);
-        vertices.emplace_back(at, heightAt(at) + 0.03f * std::exp(-out * 9) - (ring == 0 ? 0.02f : 0.f));
+        vertices.emplace_back(at, heightAt(at) + 0.03f * std::exp(-out * 9) - (ring == 0 ? 0.07f : 0.f));
         mesh.uvs.push_back(at / half / 2.f + 0.5f);
         mesh.channels[0].values.push_back(ring == 0 ? green : vec4(0));
         mesh.channels[1].values.push_back(around.furAt(at));
         mesh.colors.push_back(engine::Color::white());
     });
     addNet(1, bedRings, [&](int ring, const vec2& way) {
-        const float out = 0.02f + 1.03f * static_cast<float>(ring) / bedRings;
+        const float out = 0.02f + 1.13f * static_cast<float>(ring) / bedRings;
         const vec2 at = hole * way * out;
         const float quilt = 0.012f * std::sin(at.x * 16) * std::sin(at.y * 16);
-        vertices.emplace_back(at, heightAt(at) - 0.03f - 0.10f * std::sqrt(std::max(0.f, 1.1f - out * out)) + quilt);
+        vertices.emplace_back(at, heightAt(at) - 0.03f - 0.10f * std::sqrt(std::max(0.f, 1 - out * out)) + quilt);
         mesh.uvs.push_back(way * std::min(out, 1.f) / 2.f + 0.5f);
         mesh.channels[0].values.emplace_back(0);
         mesh.channels[1].values.emplace_back(0);
@@ -326,8 +327,8 @@ MeshFile gut(const std::vector<vec2>& polyps) {
         const float angle = glm::pi<float>() * static_cast<float>(i) / 16;
         places.push_back({-1.0f - 0.42f * std::sin(angle), -0.28f, 0.39f * std::cos(angle)});
     }
-    for (const vec3& p : Line::curve({-0.4f, -0.27f, -0.39f}, {0.7f, -0.27f, -0.39f}, {1.35f, -0.30f, -0.40f},
-                                     {1.95f, -0.44f, -1.15f}))
+    for (const vec3& p :
+         Line::curve({-0.4f, -0.27f, -0.39f}, {0.7f, -0.27f, -0.39f}, {1.35f, -0.30f, -0.40f}, {1.95f, -0.44f, -1.15f}))
         places.push_back(p);
     const Line line = Line(std::move(places)).even(90);
     const vec3 cheeks(-1.36f, 0, 0.02f);
@@ -361,21 +362,22 @@ MeshFile ear(const std::vector<vec2>& polyps) {
     };
     const Form form = [=](const vec3& p) {
         Clay clay;
-        clay.add(flap(p - vec3(0, -0.12f, 0), 0), vec3(1), 0.01f);
+        clay.add(flap(p - vec3(0, -0.12f, 0), 0), hex(0xffe6d6), 0.01f);
         clay.carve(flap(p - vec3(0, 0.28f, -0.05f), 0.26f), hex(0xffc4b8), 0.06f);
         // Soft folds lead down into it.
-        clay.distance -= 0.03f * std::sin(p.z * 9 + 2 * std::cos(p.x * 2)) * glm::smoothstep(0.8f, 0.2f, std::abs(p.x)) *
-                         glm::smoothstep(0.2f, -0.6f, p.z);
+        clay.distance -= 0.03f * std::sin(p.z * 9 + 2 * std::cos(p.x * 2)) *
+                         glm::smoothstep(0.8f, 0.2f, std::abs(p.x)) * glm::smoothstep(0.2f, -0.6f, p.z);
         return clay;
     };
     MeshFile body = mould(form, {-1.6f, -0.7f, -1.7f}, {1.6f, 0.5f, 2.1f}, 0.04f, 0.35f);
     MeshFile::Channel fur{"fur", {}};
     for (std::size_t i = 0; i < body.colors.size(); ++i) {
         const vec3& at = body.shapes[0].vertices[i];
-        const bool isInside = body.colors[i].b < 0.9f * body.colors[i].r && at.y > -0.2f && flap(at - vec3(0, 0.28f, -0.05f), 0.26f) < 0.06f;
+        const bool isBare = flap(at - vec3(0, 0.28f, -0.05f), 0.26f) < (at.z < 0 ? 0.05f : 0.015f) ||
+                            body.shapes[0].normals[i].y < -0.3f;
         // In the space of a wound, as the whole mesh will be.
         const vec3 way = glm::normalize(vec3(at.x, 0, at.z + 0.4f));
-        fur.values.emplace_back(vec3(way.x, -way.z, way.y), isInside ? 0.f : 1.f);
+        fur.values.emplace_back(vec3(way.x, -way.z, way.y), isBare ? 0.f : 1.f);
     }
     body.channels = {fur};
     return withPolyps(form, body, polyps, 1.15f);
@@ -419,10 +421,10 @@ const std::map<std::string, std::function<MeshFile()>>& woundThings() {
         around.width = 1.55f, around.height = 1.05f, around.bulge = 0.45f;
         around.shavedLength = 0.81f, around.shavedWidth = 0.56f;
         around.windowLength = 1.175f, around.windowWidth = 0.71f;
-        all["lump_skin"] = [=] { return lumpSkin({0.37f, 0.31f}, around); };
+        all["lump_skin"] = [=] { return lumpSkin({0.30f, 0.26f}, around); };
         Wound large = around;
         large.shavedLength = 0.9f, large.shavedWidth = 0.62f;
-        all["large_lump_skin"] = [=] { return lumpSkin({0.45f, 0.38f}, large); };
+        all["large_lump_skin"] = [=] { return lumpSkin({0.37f, 0.32f}, large); };
         return all;
     }();
     return things;

@@ -92,7 +92,8 @@ void SurgeryHand::followFinger() {
     }
     const auto& touches = Input::get().touches();
     const bool isDown = !touches.empty() && touches.front().phase != TouchPhase::Ended &&
-                        touches.front().phase != TouchPhase::Cancelled && !Ui::get().hitTest(touches.front().position).control;
+                        touches.front().phase != TouchPhase::Cancelled &&
+                        !Ui::get().hitTest(touches.front().position).control;
     if (!isDown) {
         lift();
         if (wasPlaced_) return;

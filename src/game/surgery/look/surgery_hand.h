@@ -10,7 +10,8 @@ namespace game {
 
 /// The gloved hand that works with the tool in it. It comes from the right, so that what the tool does shows beside it.
 ///
-/// With `followsFinger` it sees for itself which tool the op-block's player holds and where: one in the scene is enough.
+/// With `followsFinger` it sees for itself which tool the op-block's player holds and where: one in the scene is
+/// enough.
 ///
 /// Below its object stand the tools, each an object of the tool's name (such as "SCALPEL") whose tip is its origin and
 /// which holds its own copy of the glove; `SurgeryHand.json` has them all.
