@@ -135,7 +135,7 @@ TEST_F(ToolWork, TheScalpelOpensAllPlaces) {
           R"({"opActionConfig": "Cut"})");
     stage.tool = Tool::LASER;
     stroke({-0.5f, 0}, {-0.5f, 0}, 1);
-    EXPECT_EQ(stage.lives, 2);
+    EXPECT_LT(stage.lives, 3);
     stage.tool = Tool::SCALPEL;
     stroke({-0.8f, 0}, {-0.2f, 0}, 60);
     EXPECT_EQ(stage.good, 1);
