@@ -76,6 +76,13 @@ public:
     engine::SceneObject& require(std::string_view path) const;
     /// Lays a scene over the game, as its file is now, in place of the last one.
     void look(std::string scene);
+    /// Shows a scene file alone. The game is gone then.
+    void view(std::string scene);
+    /// Milliseconds for a frame, with all that the graphics card has to do for it.
+    struct Pace {
+        double frame, allProcessors;
+    };
+    Pace measurePace();
 
 private:
     void start();

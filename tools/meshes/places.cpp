@@ -138,11 +138,11 @@ Move slit(const vec2& from, const vec2& to, float wide, float deep) {
         const float length = glm::length(way), along = glm::dot(at, way) / length / length * 2 - 1;
         const vec2 side = vec2(-way.y, way.x) / length;
         const float away = glm::dot(at, side), open = wide * std::sqrt(std::max(0.f, 1 - along * along));
-        if (open <= 0) return p;
+        if (open <= 0.1f) return p;
         constexpr float seam = 0.09f;
-        const float pushed = std::abs(away) < seam
-                                 ? open * std::abs(away) / seam
-                                 : std::abs(away) + (open - seam) * std::exp(-(std::abs(away) - seam) * 1.1f / open);
+        const float beyond = std::abs(away) - seam,
+                    pushed = beyond < 0 ? open * std::abs(away) / seam
+                                        : std::abs(away) + (open - seam) * glm::smoothstep(1.8f * open, 0.f, beyond);
         const float down = deep * open / wide * glm::smoothstep(open, open * 0.35f, pushed),
                     up = 0.05f * open / wide * bump(pushed - open * 1.25f, open * 0.25f);
         const vec2 moved = side * (std::copysign(pushed, away) - away);

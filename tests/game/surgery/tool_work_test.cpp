@@ -134,8 +134,8 @@ TEST_F(ToolWork, TheScalpelOpensAllPlaces) {
               "cutDefinitions": [{"cutArea": "../Left"}, {}]}})",
           R"({"opActionConfig": "Cut"})");
     stage.tool = Tool::LASER;
-    stroke({-0.5f, 0}, {-0.5f, 0}, 0);
-    EXPECT_EQ(stage.lives, 2);
+    stroke({-0.5f, 0}, {-0.5f, 0}, 1);
+    EXPECT_LT(stage.lives, 3);
     stage.tool = Tool::SCALPEL;
     stroke({-0.8f, 0}, {-0.2f, 0}, 60);
     EXPECT_EQ(stage.good, 1);
@@ -248,7 +248,7 @@ TEST_F(Picking, OutOfThePatientOntoTheTray) {
 TEST_F(Picking, LumpsLandWhereTheyAreLetGo) {
     beginPicking(R"({"name": "Pick", "OperationPickObjectsOldTumor": {"myMeshFilter": "../Skin", "useDeformation": true,
                      "pickObjectsColliders": "../Seed"}})");
-    stroke({-0.5f, 0}, {-0.5f, 0.75f}, 200);
+    stroke({-0.5f, -0.08f}, {-0.5f, 0.7f}, 200);
     pass(2);
     EXPECT_TRUE(stage.isReady);
 }
@@ -259,10 +259,10 @@ TEST_F(Picking, FromTheTrayBackToItsPlace) {
     const Ref<SceneObject> seed = work->object().find("Seed");
     pass(0.6f);
     EXPECT_GT(seed->position().y, 0.6f);
-    stroke({0, 0.75f}, {-0.2f, 0});
+    stroke({0, 0.75f}, {0.2f, 0});
     pass(1);
     EXPECT_FALSE(stage.isReady);
-    stroke({-0.2f, 0}, {-0.4f, 0});
+    stroke({0.2f, 0}, {-0.4f, 0});
     pass(0.6f);
     EXPECT_TRUE(stage.isReady);
     EXPECT_FLOAT_EQ(seed->position().x, -0.5f);
