@@ -6,6 +6,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/operation_tables.h"
 #include "game/surgery/flow/brief_scene_controller.h"
+#include "game/surgery/flow/operation_hud_logic.h"
 #include "game/surgery/flow/operation_main_view_model.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/flow/surgery_controller.h"
@@ -87,7 +88,7 @@ void takeTool(Player& player, const std::string& name) {
     const auto tool = enumValueIgnoringCase<OperationToolEntries>(name);
     if (!tool) throw CommandError("there is no tool " + name);
     stage();
-    surgery().operationController()->changedTool(*tool);
+    surgery().HudLogic()->OnButtonClick(*tool);
     player.playFrames(2);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/singleton.h"
+#include "game/data/index.h"
 #include "game/missions/mission_reward_type.h"
 
 #include <set>
@@ -8,6 +9,8 @@
 #include <string_view>
 
 namespace game {
+
+struct PackageItemData;
 
 /// Leads through the missions of the main story. There are none yet.
 class MissionManager : public Singleton<MissionManager> {
@@ -29,6 +32,8 @@ public:
     void giveReward(int amount, MissionRewardType rewardType, const std::string& rewardId,
                     const std::string& rewardLocationId, const std::string& rewardDetailsId);
     void giveLevelUpRewards(int playerLevel);
+    /// What comes with a pack that was paid with money, which can't be bought yet.
+    void giveStorePackRewards(const RowList<PackageItemData>& /*packageItems*/) {}
 
     /// Whether the member is busy with a mission or another task.
     static bool isStaffAssigned(int /*id*/) { return false; }

@@ -5,6 +5,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
+#include "game/core/conventions/constants.h"
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/operation_tables.h"
@@ -20,10 +21,10 @@
 #include "game/surgery/flow/operation_qte_hud_logic.h"
 #include "game/surgery/flow/surgery_controller.h"
 #include "game/surgery/flow/surgery_message_system_logic.h"
-#include "game/surgery/procedures/wound_helpers_logic.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 #include "game/ui/player/player_top_bar_logic.h"
+#include "game/ui/tutorial_manager.h"
 
 #include <algorithm>
 
@@ -61,13 +62,8 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     _sceneModel = _operationModel;
     _isInitialized = true;
     if (!findDifficulty()) co_return;
-    // Until the scene has them: silent screens that keep the operation going.
-    if (!_hudLogic) {
-        SceneObject& hud = object().addChild("OperationHud");
-        _hudLogic = &hud.add<OperationHudLogic>();
-        _hudLogic->woundHelperLogic = &hud.add<WoundHelpersLogic>();
-        _qteHud = &object().addChild("OperationQteHud").add<OperationQteHudLogic>();
-    }
+    // Until the scene has it: a silent screen that keeps the operation going.
+    if (!_qteHud) _qteHud = &object().addChild("OperationQteHud").add<OperationQteHudLogic>();
     _hudLogic->Init(*this);
     _playerHudLogic->Init(nullptr);
     _briefScreenLogic->Init(*this, *_operationModel);
@@ -140,11 +136,14 @@ SurgeryController& BriefSceneController::makeOperation(std::size_t number) {
 
 Routine BriefSceneController::OnPostLoading() {
     if (_surgeryControlers.empty()) breakOff();
+    const bool isCovered = TutorialManager::RequestTutorialOnScreenLoad(TutorialId::Surgery);
+    _tutorialSteps.begin(GetOperationEntryId(), isCovered);
     co_return;
 }
 
 void BriefSceneController::OnFocus() {
     GameLog::Log("Operation scene on focus");
+    _tutorialSteps.goOn(GetOperationEntryId());
     _briefScreenLogic->Hypothermy()->UpdateConsumablesAmount();
     SceneController::OnFocus();
 }
@@ -162,6 +161,7 @@ void BriefSceneController::selectOperation(int operation) {
     if (_isInSelectedOperationTransition.isHeld() || _selectedOperation >= 0) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_F);
     start(SelectedOperationRoutine(operation));
+    _tutorialSteps.end(GetOperationEntryId());
 }
 
 Routine BriefSceneController::SelectedOperationRoutine(int operation) {
@@ -238,7 +238,11 @@ void BriefSceneController::GoToDepartmentsView() {
     HospitalMainViewController::GoToHospital();
 }
 
-void BriefSceneController::ManageHypotermy(bool /*state*/) {}
+void BriefSceneController::ManageHypotermy(bool state) {
+    _briefScreenLogic->showLife(_hudLogic->GetRemainingLifePoints() +
+                                (state ? Constants::ADDITIONAL_LIFES_PER_HYPOTERMY : 0));
+}
+
 void BriefSceneController::ManageTopBarHud(bool state) { _playerHudLogic->object().setActive(state); }
 
 // Music
@@ -253,8 +257,20 @@ void BriefSceneController::resumeOperation() {}
 void BriefSceneController::OnTryToExitOperation() {}
 void BriefSceneController::showCountdown() {}
 void BriefSceneController::resumeQteFast() {}
-void BriefSceneController::PlayWarningMusic() {}
-void BriefSceneController::OnLiveLow() {}
-bool BriefSceneController::TryReplayWarningMusic() { return false; }
+
+void BriefSceneController::PlayWarningMusic() {
+    if (std::exchange(_isPlayingWarningMusic, true)) return;
+    AudioManager::Instance()->PlayMusic(_warningMusic, true);
+}
+
+void BriefSceneController::OnLiveLow() {
+    _hudLogic->ShowEndlessFeedback();
+    PlayWarningMusic();
+}
+
+bool BriefSceneController::TryReplayWarningMusic() {
+    if (_isPlayingWarningMusic) AudioManager::Instance()->PlayMusic(_warningMusic, true);
+    return _isPlayingWarningMusic;
+}
 
 }  // namespace game

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/audio/looping_music_player.h"
-#include "engine/base/date_time.h"
 #include "engine/base/hold.h"
 #include "game/core/scenes/scene_controller.h"
 #include "game/data/index.h"
+#include "game/surgery/flow/brief_tutorial_steps.h"
 #include "game/surgery/flow/operation_tools.h"
 #include "game/surgery/flow/operation_types.h"
 #include "game/surgery/flow/surgery_plan.h"
@@ -134,6 +134,7 @@ private:
     int _surgeryLifePoints = 0;
     float _operationTime = 0, _parTime = 0;
     bool _hypothermicActive = false, _isPlayingWarningMusic = false;
+    BriefTutorialSteps _tutorialSteps;
 };
 
 }  // namespace game
