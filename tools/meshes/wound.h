@@ -19,7 +19,8 @@ struct Wound {
     /// Half of the place without fur, and of the window in the cloth that covers the rest; 0 leaves all bare.
     float shavedLength = 0, shavedWidth = 0.5f, windowLength = 1.2f, windowWidth = 0.72f;
 
-    /// The shapes "closed" and "open". Submesh 0 is the skin, 1 the lining. The channel "fur" tells where fur grows.
+    /// The shapes "closed" and "open". Submesh 0 is the skin, 1 the lining. The channel "fur" tells where fur grows,
+    /// and "marks" where the cut begins (yellow) and ends (red), and its right (green) and left (blue) edge.
     engine::MeshFile mesh() const;
 
 private:
@@ -33,6 +34,8 @@ private:
     /// Cream at the lips, then the soft filling.
     engine::Color colorAt(int row) const;
     glm::vec4 furAt(const glm::vec2& at) const;
+    glm::vec4 markAt(int row, int column) const;
+    float columnAt(int column) const;
 };
 
 }  // namespace tools
