@@ -128,7 +128,6 @@ Routine HospitalMainViewController::startWork() {
     TrainingOrder::takeUp();
     MealOrder::takeUp();
     HospitalNameOrder::takeUp();
-    MissionManager::Instance()->takeUpRecruits();
     co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
 
     VFXManager::Instance()->InitForScene(_vfxPoolForScene);
