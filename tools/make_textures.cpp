@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "media/canvas.h"
+#include "wallpapers.h"
 
 #include <fmt/format.h>
 #include <stb_image_write.h>
@@ -195,6 +196,10 @@ int main(int count, char** arguments) {
             const std::string finish = isRoyal ? "royal" : "fine";
             save(paintPanelledWall({1024, 576}, isRoyal), {1024, 576}, folder / ("wall_" + finish + ".png"));
             save(paintTiles({1024, 640}, isRoyal), {1024, 640}, folder / ("floor_" + finish + ".png"));
+        }
+        for (const Wallpaper& wallpaper : wallpapers()) {
+            save(wallpaper.paintWall({1024, 576}), {1024, 576}, folder / fmt::format("wall_{}.png", wallpaper.look));
+            save(wallpaper.paintFloor({1024, 640}), {1024, 640}, folder / fmt::format("floor_{}.png", wallpaper.look));
         }
         save(paintPaws({1280, 720}), {1280, 720}, folder / "paws.png");
         save(paintBuildingSite({512, 384}), {512, 384}, folder / "building_site.png");

@@ -9,6 +9,7 @@
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/naming_pop_ups.h"
+#include "game/hospital/screen/skins/skin_modes.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
@@ -43,6 +44,7 @@ void HospitalMainViewController::describe(Fields& fields) {
     fields("_flowManager", _flowManager);
     fields("_staffEnergyRegenerator", _staffEnergyRegenerator);
     fields("_constructionLimits", _constructionLimits);
+    fields("_skinModes", _skinModes);
     fields("_staffTrayManager", _staffTrayManager);
     fields("_departmentGroupMenuLogic", _departmentGroupMenuLogic);
     fields("AudioAreasUsedInScene", AudioAreasUsedInScene);
@@ -84,6 +86,7 @@ Routine HospitalMainViewController::openHospital() {
     clock->init();
     HospitalFloorManager::Instance()->Initialize();
     _constructionLimits->Init(this);
+    _skinModes->Init(this);
     _flowManager->Init();
     _staffEnergyRegenerator->init();
     _staffTrayManager->init(this);

@@ -13,6 +13,7 @@ class HospitalFlowManager;
 class NamingPopUps;
 class PlayerTopBarLogic;
 class SceneMusicController;
+class SkinModes;
 class StaffTrayManager;
 
 /// What the hospital is opened with.
@@ -54,6 +55,7 @@ public:
     Ref<HospitalFlowManager> FlowManager() const { return _flowManager; }
     Ref<StaffEnergyRegeneratorManager> StaffEnergyRegenerator() const { return _staffEnergyRegenerator; }
     Ref<ConstructionLimits> Limits() const { return _constructionLimits; }
+    Ref<SkinModes> Skins() const { return _skinModes; }
 
     /// In edit mode, the player puts staff to work.
     bool IsInEditMode() const { return _isInEditMode; }
@@ -81,6 +83,7 @@ protected:
     Ref<HospitalFlowManager> _flowManager;
     Ref<StaffEnergyRegeneratorManager> _staffEnergyRegenerator;
     Ref<ConstructionLimits> _constructionLimits;
+    Ref<SkinModes> _skinModes;
     Ref<StaffTrayManager> _staffTrayManager;
     Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
     std::vector<AudioEventAreaType> AudioAreasUsedInScene;

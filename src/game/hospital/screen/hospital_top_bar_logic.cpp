@@ -67,6 +67,7 @@ void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
         case HospitalTopBarButtons::CANCEL: return cancelBuilding();
         case HospitalTopBarButtons::MISSIONS: return openPanel(SceneIndexEnum::MissionMainScene);
         case HospitalTopBarButtons::STAFFCOLLECTION: return openPanel(SceneIndexEnum::StaffCollectionScene);
+        case HospitalTopBarButtons::SKINS: return openPanel(SceneIndexEnum::SkinScene);
         case HospitalTopBarButtons::RESEARCH: return openPanel(SceneIndexEnum::MedicalResearchScene);
         case HospitalTopBarButtons::POPUPOFFER: return openPanel(SceneIndexEnum::WelcomeOffer);
         case HospitalTopBarButtons::EDITMODE: return _sceneController->ToggleEditMode();

@@ -78,8 +78,12 @@ public:
     void onToggleStaffStatsBoosts(TrainingItemTypes trainingStat, float totalStaffBoost, bool show);
     void HighlightActiveBoost(bool state, bool recentlyUnlocked);
     void onChangeRoomAlertState(GrindRoomState newState);
-    /// Departments have no skins to choose from yet.
-    void SubscribeToDepartmentSkinEvents() {}
+
+    // The player chooses which department gets a skin (department_skin_choice.cpp)
+    void SubscribeToDepartmentSkinEvents();
+    void SetRoomAsSelectedForDepartmentSkinApply();
+    void OnConfirmApplySelectedDepartmentSkin();
+    void OnCancelApplySelectedDepartmentSkin();
 
     Ref<DepartmentObjectLogic> department;
 
@@ -94,6 +98,8 @@ private:
         void describe(Fields& fields);
     };
 
+    void OnDepartmentSkinChooseMechanic(DepartmentType type, const std::string& departmentSkinId);
+    void OnCancelDepartmentSkinChooseMechanic();
     void openMissions();
     Routine showBoostStart();
 
@@ -102,6 +108,9 @@ private:
     Ref<SceneObject> _onBoostActiveGo, _onBoostRecentlyStartedGo;
     float _showBoostRecentlyStartedDelay = 2;
     std::vector<DepartmentAlertsConfig> _departmentAlertsConfig;
+    /// Marks a department that can get the skin, and asks whether it shall.
+    Ref<SceneObject> _departmentSkinHUDContainer, _departmentSkinConfirmButtons;
+    std::string _departmentSkinIdToApply;
 };
 
 /// The signs over a floor that can be built: its price, and a button to it.
