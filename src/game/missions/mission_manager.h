@@ -3,8 +3,8 @@
 #include "game/core/singleton.h"
 #include "game/missions/mission_reward_type.h"
 
+#include <set>
 #include <string>
-
 #include <string_view>
 
 namespace game {
@@ -40,6 +40,16 @@ public:
     bool MissionHasBeenKilled(std::string_view /*id*/) const { return true; }
     /// Turns the camera to the room of a listed mission; false when none has one.
     bool CheckInListMissionsForCameraFocus() { return false; }
+
+    // The tools that the player has handled in the current surgery, which the profile remembers once it is over: from
+    // then on nobody needs to show how
+    void RegisterToolUsage(int toolIdx) { _toolsUsed.insert(toolIdx); }
+    void RegisterDragToolUsage(int toolIdx) { _dragToolsUsed.insert(toolIdx); }
+    void SetCurrentMissionsToolsUsage();
+    void SetCurrentMissionsDragToolsUsage();
+
+private:
+    std::set<int> _toolsUsed, _dragToolsUsed;
 };
 
 }  // namespace game

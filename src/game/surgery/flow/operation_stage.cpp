@@ -1,0 +1,372 @@
+#include "game/surgery/flow/operation_stage.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "engine/render/camera.h"
+#include "engine/render/line_renderer.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/world.h"
+#include "game/core/input/input_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/general_tables.h"
+#include "game/data/operation_tables.h"
+#include "game/profile/profile_manager.h"
+#include "game/surgery/flow/operation_hud_logic.h"
+#include "game/surgery/flow/surgery_controller.h"
+#include "game/surgery/procedures/operation_action_controller.h"
+#include "game/surgery/procedures/wound_base.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/effects/vfx_manager.h"
+
+#include <glm/geometric.hpp>
+#include <glm/gtc/quaternion.hpp>
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<OperationStage> registered;
+
+constexpr const char* noQte = "None";
+
+struct ToolSound {
+    AudioEventsType first = AudioEventsType::None, thenLoops = AudioEventsType::None;
+};
+
+ToolSound soundOf(OperationToolEntries tool, VFXId effect, SpecialSFXState state) {
+    using enum AudioEventsType;
+    switch (tool) {
+        case OperationToolEntries::LASER: return {UseLaserIntro, UseLaserLoop};
+        case OperationToolEntries::APPLICATOR:
+            return {UseApplicatorStart, effect == VFXId::ToolApplicatorHealing ? HealBurnAction : UseApplicatorLoop};
+        case OperationToolEntries::SCALPEL:
+            return {UseScalpelStart, state == SpecialSFXState::TumorRemoval ? RemoveTumorAction : UseScalpelLoop};
+        case OperationToolEntries::RAZOR: return {UseRazorLoop, UseRazorLoop};
+        case OperationToolEntries::SUCTION: return {UseSuctionLoop, UseSuctionLoop};
+        default: return {};
+    }
+}
+
+}  // namespace
+
+void OperationStage::describe(Fields& fields) {
+    fields("woundTemplate", woundTemplate);
+    fields("defaultCamera", defaultCamera);
+    fields("defaultCamSize", defaultCamSize);
+    fields("defaultCamRotation", defaultCamRotation);
+    fields("cameraMovements", cameraMovements);
+    fields("stageMusic", stageMusic);
+    fields("stageAmbienceMusic", stageAmbienceMusic);
+    fields("stageSnapshot", stageSnapshot);
+    fields("_toolsVfxConfiguration", _toolsVfxConfiguration);
+}
+
+void OperationStage::frameStep() {
+    if (_movingCameraDefinition) moveCameraUpdate(Clock::get().delta());
+}
+
+OperationHudLogic& OperationStage::hud() const { return *_surgerycontroller->HudLogic(); }
+
+// The start
+
+void OperationStage::setInitData(MoveType startMove, MoveType endMove, Ref<LineRenderer> stitchLine) {
+    if (woundTemplate.empty()) return GameLog::LogError("Not wound defined in the operation stage");
+    _currentStepProgress = 0;
+    SceneObject& work = World::get().instantiate(woundTemplate, &object());
+    work.setActive(true);
+    _mainCamera = _surgerycontroller->getOperationCamera();
+    _lineCamera = _surgerycontroller->getLinesCamera();
+    _stitchLine = stitchLine;
+    _useFadeAlpha = _fadeDirEnterStage = true;
+    _forceToolHighlight = false;
+    _currentSpecialSfxState = SpecialSFXState::None;
+    _activeWound = work.component<WoundBase>();
+    _activeOpActionController = _activeWound ? nullptr : work.component<OperationActionController>();
+    if (_surgerycontroller->isStartOperationBlock()) playMusic();
+    if (_activeWound)
+        startWound(startMove, endMove);
+    else if (_activeOpActionController)
+        startActions();
+    else
+        GameLog::LogError("{} has neither a wound nor actions", woundTemplate);
+}
+
+void OperationStage::startWound(MoveType startMove, MoveType endMove) {
+    _activeWound->registerStage(*this);
+    _mainCamera->object().setActive(true);
+    hud().changeMainCamera(_mainCamera);
+    hud().setBlackOutAlpha(1);
+    _startCameraMovement = _endCameraMovement = nullptr;
+    for (auto& move : cameraMovements) {
+        if (move.type != startMove && move.type != endMove) continue;
+        move.calculateHelperVars(_activeWound->cameras);
+        if (move.type == startMove) _startCameraMovement = &move;
+        if (move.type == endMove) _endCameraMovement = &move;
+    }
+    // Without a move the wound is seen at once, so it has to be ready.
+    _activeWound->startAlone();
+    onEndCameraMovement = [this] { _activeWound->OnCameraFinishedMovement(); };
+    startCameraMovement(_startCameraMovement);
+}
+
+void OperationStage::startActions() {
+    _activeOpActionController->registerStage(*this);
+    _activeOpActionController->AwakeActions();
+    hud().setBlackOutAlpha(1);
+    _mainCamera->object().setActive(false);
+    _mainCamera = _activeOpActionController->mainCamera;
+    hud().changeMainCamera(_mainCamera);
+
+    const int shown = ++ProfileManager::Instance()->LocalProfileData->NewWoundsShowCounter.findOrAdd(woundTemplate);
+    const auto tunable =
+        DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::NewOpsTimesToForceHighlights);
+    _forceToolHighlight = tunable && tunable->Intvalue >= shown;
+}
+
+void OperationStage::playMusic() { _surgerycontroller->StartMusic(stageMusic, stageAmbienceMusic, stageSnapshot); }
+
+// The camera
+
+void OperationStage::startCameraMovement(CameraMovementDefinitions* move) {
+    if (_movingCamera) return GameLog::Log("Camera already moving");
+    if (move) {
+        _movingCameraTimer = 0;
+        _movingCamera = true;
+        _movingCameraDefinition = move;
+        moveCamera(move->at(0));
+        return;
+    }
+    CameraPose pose = poseOf(_activeWound->cameras, defaultCamera);
+    pose.rotation = defaultCamRotation;
+    pose.size = defaultCamSize;
+    moveCamera(pose);
+    // What ends the move may begin the next op-block, which darkens the screen itself.
+    hud().setBlackOutAlpha(0);
+    if (onEndCameraMovement) onEndCameraMovement();
+}
+
+void OperationStage::moveCameraUpdate(float dt) {
+    if (hud().IsPaused()) return;
+    _movingCameraTimer += dt;
+    const float left = 1 - std::min(_movingCameraTimer / _movingCameraDefinition->moveTime, 1.f);
+    const float part = 1 - left * left;
+    moveCamera(_movingCameraDefinition->at(part));
+    if (_useFadeAlpha) hud().setBlackOutAlpha(_fadeDirEnterStage ? 1 - part : part);
+    if (left > 0) return;
+    _movingCameraDefinition = nullptr;
+    _movingCamera = false;
+    if (onEndCameraMovement) onEndCameraMovement();
+}
+
+void OperationStage::moveCamera(const CameraPose& pose) {
+    const glm::vec3 direction = glm::normalize(pose.target - pose.position);
+    // Looking straight down, the top of the picture is the far side of the table.
+    const glm::vec3 up = std::abs(direction.y) > 0.999f ? glm::vec3(0, 0, 1) : glm::vec3(0, 1, 0);
+    SceneObject& camera = _mainCamera->object();
+    camera.setPosition(pose.position);
+    camera.setRotation(glm::angleAxis(glm::radians(pose.rotation), direction) * glm::quatLookAtLH(direction, up));
+    _mainCamera->orthographicSize = pose.size;
+    moveLineCameraToMainCamera();
+}
+
+void OperationStage::moveLineCameraToMainCamera() { _lineCamera->copyViewFrom(*_mainCamera); }
+
+// Touches
+
+void OperationStage::enableInputs() {
+    const auto input = InputManager::Instance();
+    if (!input) return;
+    disableInputs();
+    input->onPressEvent.add(this, &OperationStage::onPress);
+    input->onPressingEvent.add(this, &OperationStage::onPressing);
+    input->onReleaseEvent.add(this, &OperationStage::onRelease);
+}
+
+void OperationStage::disableInputs() {
+    const auto input = InputManager::Instance();
+    if (!input) return;
+    input->onPressEvent.removeAllOf(this);
+    input->onPressingEvent.removeAllOf(this);
+    input->onReleaseEvent.removeAllOf(this);
+}
+
+bool OperationStage::ignoresTouches() const { return !_surgerycontroller || _movingCamera || hud().IsPaused(); }
+
+void OperationStage::onPress(glm::vec2 fingerPos) {
+    if (ignoresTouches()) return;
+    if (_activeWound)
+        _activeWound->onPress(fingerPos);
+    else if (_activeOpActionController)
+        _activeOpActionController->onPress(fingerPos);
+}
+
+void OperationStage::onPressing(glm::vec2 fingerPos) {
+    if (ignoresTouches()) return;
+    if (!_activeWound) {
+        if (_activeOpActionController) _activeOpActionController->onPressing(fingerPos);
+        return;
+    }
+    _activeWound->onPressing(fingerPos);
+    const auto hit = castRay(_mainCamera->rayThrough(fingerPos));
+    if (!hit) return;
+    if (auto* filter = hit->object->component<MeshRenderer>()) _activeWound->checkHit(fingerPos, *filter, *hit);
+}
+
+void OperationStage::onRelease() {
+    if (ignoresTouches()) return;
+    if (_activeWound)
+        _activeWound->onRelease();
+    else if (_activeOpActionController)
+        _activeOpActionController->onRelease();
+}
+
+// Tools
+
+OperationToolEntries OperationStage::getCurrentSelectedTool() const { return _surgerycontroller->getCurrentTool(); }
+
+void OperationStage::SetVfxForCurrentTool() {
+    const auto config =
+        std::ranges::find(_toolsVfxConfiguration, getCurrentSelectedTool(), &VfxActiveToolsConfig::Tool);
+    _vfxForCurrentTool = config == _toolsVfxConfiguration.end() ? VFXId::Unassigned : config->vfxForActiveTool;
+}
+
+void OperationStage::ShowSelectToolGlow(OperationToolEntries tool) {
+    _currentNeededTool.push_back(tool);
+    if (tool != getCurrentSelectedTool()) hud().SetToolGlow(tool, _forceToolHighlight, true);
+}
+
+void OperationStage::ResetToolGlows() {
+    _currentNeededTool.clear();
+    hud().ResetToolGlows();
+}
+
+void OperationStage::PlaySfxForActiveTool() {
+    if (_activeToolSfx != AudioEventsType::None) return;
+    const ToolSound sound = soundOf(getCurrentSelectedTool(), _vfxForCurrentTool, _currentSpecialSfxState);
+    if (sound.first == AudioEventsType::None) return;
+    _activeToolSfx = sound.first;
+    AudioManager::Instance()->PlaySFX(sound.first, false, sound.thenLoops, true);
+}
+
+void OperationStage::StopSfxForActiveTool() {
+    if (std::exchange(_activeToolSfx, AudioEventsType::None) != AudioEventsType::None)
+        AudioManager::Instance()->StopCurrentSFX();
+}
+
+// Messages
+
+void OperationStage::showMessage(const std::string& id) {
+    if (!_isOnQte) hud().showMessage(id);
+}
+
+void OperationStage::showStartMessage() { showMessage(stageData().Startmessageid); }
+void OperationStage::showEndMessage() { showMessage(stageData().Endmessageid); }
+
+void OperationStage::showSpecialMessage(SpecialMessages number) {
+    const auto index = static_cast<std::size_t>(number);
+    if (index >= 1 && index <= stageData().Specialmessages.size()) showMessage(stageData().Specialmessages[index - 1]);
+}
+
+void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
+    const SpecialMessages message = _activeWound ? _activeWound->getCorrectToolMessage(buttonType)
+                                    : _activeOpActionController
+                                        ? _activeOpActionController->getCorrectToolMessage(buttonType)
+                                        : SpecialMessages::None;
+    if (std::ranges::count(_rightToolMessagesShown, message) > 0) {
+        hud().hideMessage();
+    } else {
+        showSpecialMessage(message);
+        _rightToolMessagesShown.push_back(message);
+    }
+    if (_activeWound) _activeWound->showToolTutorial();
+}
+
+void OperationStage::ShowWrongToolMessage() {
+    if (_activeWound)
+        showSpecialMessage(_activeWound->getWrongToolMessage());
+    else if (_activeOpActionController)
+        showSpecialMessage(_activeOpActionController->getWrongToolMessage());
+}
+
+// Right and wrong
+
+void OperationStage::ShowGoodFeedback() { hud().ShowGoodFeedback(); }
+
+void OperationStage::ShowBadFeedback() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+    hud().ShowBadFeedback();
+    if (_activeWound)
+        showSpecialMessage(_activeWound->getMistakeMessage());
+    else if (_activeOpActionController)
+        showSpecialMessage(_activeOpActionController->getMistakeMessage());
+}
+
+void OperationStage::InflictLifeDamange() { hud().InflictLifeDamage(true); }
+void OperationStage::operationMistake(glm::vec2 fingerPos) { hud().operationMistake(fingerPos); }
+bool OperationStage::isInMistakeArea(glm::vec2 fingerPos) const { return hud().isInMistakeArea(fingerPos); }
+void OperationStage::operationChangeState() { hud().operationChangeState(); }
+void OperationStage::addSurgeryAction(int amount) { _surgerycontroller->addSurgeryAction(amount); }
+void OperationStage::addToolEfficiency(float efficiency) { _surgerycontroller->addToolEfficiency(efficiency); }
+
+// The screen around the patient
+
+Ref<WoundHelpersLogic> OperationStage::getWoundHelper() const { return hud().woundHelperLogic; }
+glm::vec2 OperationStage::canvasSize() const { return hud().canvasSize(); }
+void OperationStage::changeWoundRatio(float value, glm::vec2 fingerPos) { hud().changeWoundRatio(value, fingerPos); }
+void OperationStage::setBlackOutAlpha(float alpha) { hud().setBlackOutAlpha(alpha); }
+
+// Progress
+
+void OperationStage::setProgressSteps(int number) {
+    _totalSteps = number;
+    hud().setProgressSteps(number);
+    if (stageData().Qteid == noQte) return;
+    _stepToShowQte = stageData().Steptoshowqte >= 1 ? stageData().Steptoshowqte
+                                                    : Random::ofThisThread().between(1, std::max(number, 1));
+}
+
+void OperationStage::succeedProgressStep() {
+    hud().succeedProgressStep();
+    ++_currentStepProgress;
+    if (_currentStepProgress == _stepToShowQte && _surgerycontroller->hasQte()) startQte();
+}
+
+void OperationStage::startQte() {
+    _isOnQte = true;
+    disableInputs();
+    StopSfxForActiveTool();
+    _surgerycontroller->startOpblockQte();
+}
+
+void OperationStage::onEndQte() {
+    _isOnQte = false;
+    enableInputs();
+    AudioManager::Instance()->StopCurrentMusic(false);
+    if (!_surgerycontroller->TryReplayWarningMusic()) playMusic();
+    if (!_activeWound) return _activeOpActionController->startPartAnimation();
+    if (!isEndStep()) return _activeWound->onEndQte();
+    showEndMessage();
+    woundReady();
+}
+
+bool OperationStage::isEndOperationBlock() const { return _surgerycontroller->isEndOperationBlock(); }
+
+void OperationStage::woundReady() {
+    // The patient stays in view behind the end of the operation.
+    const bool isLast = isEndOperationBlock();
+    if (isLast) endOperationPauseTimer();
+    _useFadeAlpha = !isLast;
+    _fadeDirEnterStage = false;
+    _surgerycontroller->StartNextStageMusic();
+    StopSfxForActiveTool();
+    VFXManager::Instance()->StopAllActiveVFX();
+    if (!_activeWound) return endOperationStage();
+    onEndCameraMovement = [this] { endOperationStage(); };
+    startCameraMovement(_endCameraMovement);
+}
+
+void OperationStage::endOperationStage() { _surgerycontroller->finishOperationBlock(); }
+void OperationStage::endOperationPauseTimer() { hud().stopClock(); }
+
+}  // namespace game

@@ -1,0 +1,149 @@
+#pragma once
+
+#include "engine/audio/looping_music_player.h"
+#include "game/surgery/flow/camera_definitions.h"
+#include "game/surgery/flow/tool_work_stage.h"
+#include "game/ui/audio_events_type.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+class OperationActionController;
+class OperationHudLogic;
+class SurgeryController;
+class WoundBase;
+struct OperationsOpblocksDataEntriesData;
+
+/// The effect that shows while a tool works.
+struct VfxActiveToolsConfig {
+    OperationToolEntries Tool = OperationToolEntries::MAX;
+    VFXId vfxForActiveTool = VFXId::Unassigned;
+
+    DESCRIBE(Tool, vfxForActiveTool)
+};
+
+/// One op-block of an operation: brings the patient, moves the camera in and out, and hands the player's touches to
+/// the tool work, which is either one wound or a sequence of actions.
+class OperationStage : public ToolWorkStage {
+public:
+    void describe(Fields& fields) override;
+    void enabled() override { enableInputs(); }
+    void disabled() override { disableInputs(); }
+    void frameStep() override;
+
+    // Called by the operation
+    void setStageData(const OperationsOpblocksDataEntriesData& data) { _stageData = &data; }
+    const OperationsOpblocksDataEntriesData& stageData() const { return *_stageData; }
+    void registerController(SurgeryController& controller) { _surgerycontroller = &controller; }
+    /// The op-block's turn has come.
+    void setInitData(MoveType startMove, MoveType endMove, Ref<LineRenderer> stitchLine);
+    /// After the player took another tool.
+    void SetVfxForCurrentTool();
+    /// The emergency is over, and its screen has faded.
+    void onEndQte();
+    /// All steps are done.
+    bool isEndStep() const { return _currentStepProgress >= _totalSteps; }
+    void playMusic();
+
+    // Called by the tool buttons
+    /// Empty when any tool will do.
+    const std::vector<OperationToolEntries>& CurrentNeededTool() const { return _currentNeededTool; }
+    /// Each message shows once; after that, the right tool closes what is shown.
+    void ShowCorrectToolMessage(OperationToolEntries buttonType);
+    void ShowWrongToolMessage();
+    bool isCameraMoving() const { return _movingCamera; }
+
+    // Called by tool work
+    Ref<Camera> MainCamera() const override { return _mainCamera; }
+    Ref<WoundHelpersLogic> getWoundHelper() const override;
+    glm::vec2 canvasSize() const override;
+    Ref<LineRenderer> getLineRenderer() const override { return _stitchLine; }
+    OperationToolEntries getCurrentSelectedTool() const override;
+    VFXId GetVFXForCurrentTool() const override { return _vfxForCurrentTool; }
+    void ShowSelectToolGlow(OperationToolEntries tool) override;
+    void ResetToolGlows() override;
+    void showMessage(const std::string& id) override;
+    void showStartMessage() override;
+    void showEndMessage() override;
+    void showSpecialMessage(SpecialMessages number) override;
+    void ShowGoodFeedback() override;
+    void ShowBadFeedback() override;
+    void InflictLifeDamange() override;
+    void operationMistake(glm::vec2 fingerPos) override;
+    bool isInMistakeArea(glm::vec2 fingerPos) const override;
+    void operationChangeState() override;
+    void addSurgeryAction(int amount) override;
+    void addToolEfficiency(float efficiency) override;
+    void setProgressSteps(int number) override;
+    void succeedProgressStep() override;
+    bool IsOnQte() const override { return _isOnQte; }
+    void changeWoundRatio(float value, glm::vec2 fingerPos) override;
+    void woundReady() override;
+    void endOperationStage() override;
+    void endOperationPauseTimer() override;
+    bool isEndOperationBlock() const override;
+    void PlaySfxForActiveTool() override;
+    void StopSfxForActiveTool() override;
+    void SetSpecialSFXState(SpecialSFXState state) override { _currentSpecialSfxState = state; }
+    void moveLineCameraToMainCamera() override;
+    void setCameraMoving(bool isMoving) override { _movingCamera = isMoving; }
+    void setBlackOutAlpha(float alpha) override;
+
+private:
+    void enableInputs();
+    void disableInputs();
+    bool ignoresTouches() const;
+    void onPress(glm::vec2 fingerPos);
+    void onPressing(glm::vec2 fingerPos);
+    void onRelease();
+
+    void startWound(MoveType startMove, MoveType endMove);
+    void startActions();
+    /// Without a move the camera is there at once.
+    void startCameraMovement(CameraMovementDefinitions* move);
+    void moveCameraUpdate(float dt);
+    void moveCamera(const CameraPose& pose);
+    void startQte();
+    OperationHudLogic& hud() const;
+
+    std::string woundTemplate;
+    Cameras defaultCamera = Cameras::Camera1;
+    float defaultCamSize = 0.54f, defaultCamRotation = 0;
+    std::vector<CameraMovementDefinitions> cameraMovements;
+    LoopingMusic stageMusic;
+    std::shared_ptr<const SoundClip> stageAmbienceMusic;
+    std::string stageSnapshot;
+    std::vector<VfxActiveToolsConfig> _toolsVfxConfiguration;
+
+    const OperationsOpblocksDataEntriesData* _stageData = nullptr;
+    Ref<SurgeryController> _surgerycontroller;
+    Ref<Camera> _mainCamera, _lineCamera;
+    Ref<LineRenderer> _stitchLine;
+    Ref<WoundBase> _activeWound;
+    Ref<OperationActionController> _activeOpActionController;
+
+    CameraMovementDefinitions* _startCameraMovement = nullptr;
+    CameraMovementDefinitions* _endCameraMovement = nullptr;
+    CameraMovementDefinitions* _movingCameraDefinition = nullptr;
+    std::function<void()> onEndCameraMovement;
+    float _movingCameraTimer = 0;
+    bool _movingCamera = false;
+    /// The move also fades, from black when the op-block begins and to black when it ends.
+    bool _useFadeAlpha = false, _fadeDirEnterStage = false;
+
+    std::vector<OperationToolEntries> _currentNeededTool;
+    /// The glows show even where the difficulty gives no hints.
+    bool _forceToolHighlight = false;
+    VFXId _vfxForCurrentTool = VFXId::Unassigned;
+    AudioEventsType _activeToolSfx = AudioEventsType::None;
+    SpecialSFXState _currentSpecialSfxState = SpecialSFXState::None;
+    std::vector<SpecialMessages> _rightToolMessagesShown;
+
+    int _currentStepProgress = 0, _totalSteps = 0, _stepToShowQte = 0;
+    bool _isOnQte = false;
+};
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/base/enums.h"
+
+namespace game {
+
+/// The guides that show where and how to use a tool.
+NAMED_ENUM(HelperType, Cut, Antiseptic, Shave, Stitch, Polyp, Tumor, Drag, DragDirection, DeformDirection, Dot, None)
+
+/// The steps of mending a bone, which also tell what is being dragged.
+NAMED_ENUM(FactureState, RemoveBones, WaitTray, FixingBones, AddingMetalPlate, WaitScrews, None)
+
+}  // namespace game

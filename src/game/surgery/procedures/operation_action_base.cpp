@@ -1,0 +1,89 @@
+#include "game/surgery/procedures/operation_action_base.h"
+
+#include "engine/render/camera.h"
+#include "engine/render/texture.h"
+#include "game/core/device/device_utility.h"
+#include "game/surgery/procedures/operation_action_controller.h"
+#include "game/surgery/procedures/texture_draw.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+constexpr float samePlace = 1e-10f;
+
+glm::vec2 texturePosition(const Texture& texture, glm::vec2 uv) {
+    return uv * glm::vec2(texture.width(), texture.height());
+}
+
+}  // namespace
+
+void OperationActionBase::awakeActions(OperationActionController& controller) {
+    _opActionController = &controller;
+    if (DeviceUtility::useLQ) _framesToNotPaint = 1;
+}
+
+void OperationActionBase::registerStage(ToolWorkStage& stage) {
+    _operationstage = &stage;
+    _woundHelperLogic = stage.getWoundHelper();
+}
+
+bool OperationActionBase::worksWith(OperationToolEntries tool) {
+    const OperationToolEntries selected = _operationstage->getCurrentSelectedTool();
+    if (selected != tool && selected != OperationToolEntries::MAX) _operationstage->operationMistake(_lastFingerPos);
+    return selected == tool;
+}
+
+glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {
+    return (glm::vec2(_operationstage->MainCamera()->worldToViewport(world)) - 0.5f) * _operationstage->canvasSize();
+}
+
+void OperationActionBase::changeWoundReadyRatio(float value) {
+    _operationstage->changeWoundRatio(std::min(value, 1.f), _lastFingerPos);
+}
+
+void OperationActionBase::paintTextureWithBrushColors(Texture& baseTexture, glm::vec2 uv,
+                                                      std::span<const Color> texPixels,
+                                                      std::span<const Color> brushPixels,
+                                                      std::span<const Color> drawTexturePixels, int brushWidth,
+                                                      int texWidth, std::span<float> paintAlphas) {
+    const glm::vec2 place = texturePosition(baseTexture, uv), way = place - _lastTexturePos;
+    if (glm::dot(way, way) < samePlace) return;
+    if (_framesFromLastPaint < _framesToNotPaint) {
+        ++_framesFromLastPaint;
+        return;
+    }
+    _lastTexturePos = place;
+    TextureDraw::drawTextureInPosWithBrushColors(baseTexture, static_cast<int>(place.x), static_cast<int>(place.y),
+                                                 texPixels, brushPixels, drawTexturePixels, brushWidth, texWidth,
+                                                 paintAlphas);
+    _framesFromLastPaint = 0;
+}
+
+void OperationActionBase::paintTextureWithBrush(Texture& baseTexture, glm::vec2 uv, const Texture& overTexture,
+                                                const Texture& brush) {
+    const glm::vec2 place = texturePosition(baseTexture, uv), way = place - _lastTexturePos;
+    if (glm::dot(way, way) < samePlace) return;
+    _lastTexturePos = place;
+    TextureDraw::drawTextureInPosWithBrush(baseTexture, static_cast<int>(place.x), static_cast<int>(place.y),
+                                           overTexture, brush);
+}
+
+void OperationActionBase::paintTexture(Texture& baseTexture, glm::vec2 uv, const Texture& overTexture) {
+    const glm::vec2 place = texturePosition(baseTexture, uv);
+    TextureDraw::drawTexture(baseTexture, static_cast<int>(place.x), static_cast<int>(place.y), overTexture, false,
+                             false);
+}
+
+void OperationActionBase::paintTextureColors(Texture& baseTexture, glm::vec2 uv, std::span<Color> texPixels,
+                                             std::span<const Color> overTexturePixels, int texWidth, int overTexWidth,
+                                             bool rotateX, bool rotateY) {
+    const glm::vec2 place = texturePosition(baseTexture, uv);
+    TextureDraw::drawTextureInPosColors(baseTexture, static_cast<int>(place.x), static_cast<int>(place.y), texPixels,
+                                        overTexturePixels, texWidth, overTexWidth, rotateX, rotateY);
+}
+
+}  // namespace game

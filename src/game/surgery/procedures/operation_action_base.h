@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/raycast.h"
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/surgery/flow/operation_tools.h"
+#include "game/surgery/flow/tool_work_stage.h"
+#include "game/surgery/procedures/wound_helpers_logic.h"
+
+#include <glm/vec2.hpp>
+
+#include <span>
+
+namespace engine {
+class Texture;
+}
+
+namespace game {
+
+class OperationActionController;
+
+/// A piece of tool work on the patient. Finger positions are screen pixels.
+class OperationActionBase : public Component {
+public:
+    /// Once, when the op-block starts. A wound that works alone has no controller and gets no such call.
+    virtual void awakeActions(OperationActionController& controller);
+    /// Once, after all actions of the op-block had their `awakeActions`.
+    virtual void lateAwakeActions(OperationActionController&) {}
+    /// The work begins.
+    virtual void internalStart() {}
+    virtual void internalLateUpdate(float /*dt*/) {}
+
+    virtual void onPress(glm::vec2 fingerPos) { _lastFingerPos = fingerPos; }
+    /// Each frame while the finger is down.
+    virtual void onPressing(glm::vec2 fingerPos) { _lastFingerPos = fingerPos; }
+    virtual void onRelease() {}
+    /// The dragging finger is over a mesh, the action's own or another.
+    virtual void checkHit(glm::vec2 /*fingerPos*/, MeshRenderer& /*filter*/, const RayHit& /*hit*/) {}
+    /// The work is complete.
+    virtual void EndRoutine() {}
+
+    virtual SpecialMessages getMistakeMessage() const { return SpecialMessages::None; }
+    virtual SpecialMessages getWrongToolMessage() const { return SpecialMessages::None; }
+    virtual SpecialMessages getCorrectToolMessage(OperationToolEntries /*buttonType*/) const {
+        return SpecialMessages::None;
+    }
+
+    void registerStage(ToolWorkStage& stage);
+
+protected:
+    /// Whether the player holds this tool. Another one counts as a mistake, none as nothing.
+    bool worksWith(OperationToolEntries tool);
+    /// Where a point of the world lies on the screen that shows the guides.
+    glm::vec2 canvasPosition(const glm::vec3& world) const;
+    /// Shows beside the finger how much is done; more than 1 counts as 1.
+    void changeWoundReadyRatio(float value);
+
+    // Painting on the patient's textures at `uv`, their coordinates from 0 to 1
+    /// Reveals another look through a brush, at most once for each place. Slow devices paint every other time.
+    void paintTextureWithBrushColors(Texture& baseTexture, glm::vec2 uv, std::span<const Color> texPixels,
+                                     std::span<const Color> brushPixels, std::span<const Color> drawTexturePixels,
+                                     int brushWidth, int texWidth, std::span<float> paintAlphas);
+    void paintTextureWithBrush(Texture& baseTexture, glm::vec2 uv, const Texture& overTexture, const Texture& brush);
+    static void paintTexture(Texture& baseTexture, glm::vec2 uv, const Texture& overTexture);
+    static void paintTextureColors(Texture& baseTexture, glm::vec2 uv, std::span<Color> texPixels,
+                                   std::span<const Color> overTexturePixels, int texWidth, int overTexWidth,
+                                   bool rotateX, bool rotateY);
+
+    /// None for a wound that works alone.
+    Ref<OperationActionController> _opActionController;
+    Ref<ToolWorkStage> _operationstage;
+    Ref<WoundHelpersLogic> _woundHelperLogic;
+    glm::vec2 _lastFingerPos{0};
+    /// In pixels of the texture.
+    glm::vec2 _lastTexturePos{0};
+
+private:
+    int _framesFromLastPaint = 0, _framesToNotPaint = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,240 @@
+#include "game/surgery/procedures/wound_base.h"
+
+#include "engine/base/clock.h"
+#include "engine/render/camera.h"
+#include "engine/render/mesh_collider.h"
+#include "engine/scene/animator.h"
+#include "engine/scene/world.h"
+#include "game/data/data_manager.h"
+#include "game/surgery/procedures/operation_action_controller.h"
+#include "game/surgery/procedures/tray_controller.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/effects/vfx_manager.h"
+
+#include <glm/geometric.hpp>
+#include <glm/gtc/constants.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace game {
+namespace {
+
+constexpr float secondsToReminder = 5;
+/// Skin gives way into the body, along the mesh's own z.
+constexpr glm::vec3 intoBody{0, 0, -1};
+/// The tray fills the top of the screen from here on.
+constexpr float trayBottom = 0.77f;
+
+float trayMargin(glm::vec2 screen) {
+    const float aspect = screen.x / screen.y;
+    return aspect >= 1.75f ? 0.22f : aspect >= 1.58f ? 0.21f : 0.12f;
+}
+
+}  // namespace
+
+ScatterPiece::ScatterPiece(SceneObject& piece)
+    : partTransform(&piece),
+      partMeshFilter(piece.component<MeshRenderer>()),
+      partCollider(piece.component<MeshCollider>()),
+      originalPos(piece.position()),
+      originalRotation(piece.rotation()),
+      currentPos(originalPos) {}
+
+void WoundBase::describe(Fields& fields) {
+    InteractiveMeshBase::describe(fields);
+    fields("cameras", cameras);
+    fields("useDepression", useDepression);
+    fields("downDepressionVelocity", downDepressionVelocity);
+    fields("upDepressionVelocity", upDepressionVelocity);
+    fields("depressionDepth", depressionDepth);
+    fields("depressionRadious", depressionRadious);
+    fields("trayTemplate", trayTemplate);
+    fields("trayScale", trayScale);
+    fields("trayCameraDistance", trayCameraDistance);
+    fields("woundSize", woundSize);
+}
+
+void WoundBase::startAlone() {
+    internalStart();
+    _startedAlone = true;
+}
+
+void WoundBase::lateStep() {
+    if (_startedAlone) internalLateUpdate(Clock::get().delta());
+}
+
+void WoundBase::internalStart() {
+    InteractiveMeshBase::internalStart();
+    _verticesDepression.assign(startVertices().size(), 0.f);
+    _operationstage->showStartMessage();
+    _mainCamera = _operationstage->MainCamera();
+    _sideTrayDistance = trayMargin(_mainCamera->pixelSize());
+    cancelWorkingInWound();
+}
+
+void WoundBase::internalEnable() {
+    InteractiveMeshBase::internalEnable();
+    if (useDepression) addDeformer("dent", [this](float dt) { updateDepression(dt); });
+    addDeformer("reminder", [this](float dt) { updateInactivityTime(dt); });
+}
+
+void WoundBase::internalDisable() {
+    InteractiveMeshBase::internalDisable();
+    removeDeformer("dent");
+    removeDeformer("reminder");
+}
+
+void WoundBase::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& hit) {
+    if (&filter == _myMeshFilter.get()) pressInMesh(filter.object().toLocalPoint(hit.point), hit);
+}
+
+void WoundBase::pressInMesh(const glm::vec3& relativePoint, const RayHit&) {
+    _depressionPoint = relativePoint;
+    _isDepressing = true;
+    _operationstage->PlaySfxForActiveTool();
+}
+
+void WoundBase::onRelease() {
+    VFXManager::Instance()->StopVFX(_operationstage->GetVFXForCurrentTool());
+    _operationstage->StopSfxForActiveTool();
+}
+
+void WoundBase::updateDepression(float dt) {
+    for (std::size_t i = 0; i < _meshVertices.size(); ++i) {
+        float& dent = _verticesDepression[i];
+        const float wanted = getWantedDepression(i);
+        dent = wanted > dent ? std::min(wanted, dent + downDepressionVelocity * dt)
+                             : std::max(wanted, dent - upDepressionVelocity * dt);
+        _meshVertices[i] += intoBody * dent;
+    }
+    // Only a finger that stays makes it deeper.
+    _isDepressing = false;
+}
+
+float WoundBase::getWantedDepression(std::size_t vertex) const {
+    if (!_isDepressing) return 0;
+    const float distance = glm::distance(_depressionPoint, startVertices()[vertex]);
+    if (distance > depressionRadious) return 0;
+    return depressionDepth * _depressionDepthMultiplier *
+           (1 + std::cos(glm::pi<float>() * distance / depressionRadious));
+}
+
+void WoundBase::isWorkingInWound() {
+    _inactivityTime = 0;
+    _workingInWound = true;
+}
+
+void WoundBase::updateInactivityTime(float dt) {
+    if (!_workingInWound) return;
+    _inactivityTime += dt;
+    if (_inactivityTime < secondsToReminder) return;
+    cancelWorkingInWound();
+    _operationstage->showSpecialMessage(_inactivityMessage);
+    AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
+}
+
+void WoundBase::woundReady() {
+    // After an emergency the stage goes on by itself.
+    if (!_operationstage->IsOnQte()) {
+        _operationstage->showEndMessage();
+        if (_opActionController)
+            _opActionController->endOpAction();
+        else
+            _operationstage->woundReady();
+    }
+    _woundHelperLogic->deactiveHelper();
+    cancelWorkingInWound();
+}
+
+void WoundBase::getSubmeshTriangleInfo(int submesh) {
+    const Mesh& mesh = *_myMeshFilter->sharedMesh();
+    const auto count = [&](int each) { return static_cast<int>(mesh.triangles(each).size() / 3); };
+    int first = 0;
+    for (int before = 0; before < submesh; ++before) first += count(before);
+    for (int triangle = 0; triangle < count(submesh); ++triangle) triangleSubmesh[first + triangle] = submesh;
+}
+
+std::vector<MeshEdge> WoundBase::findBorders(const std::vector<std::uint32_t>& triangles) {
+    std::vector<MeshEdge> edges;
+    std::map<MeshEdge, int> uses;
+    const auto add = [&](std::uint32_t a, std::uint32_t b) {
+        const MeshEdge edge{std::min(a, b), std::max(a, b)};
+        edges.push_back(edge);
+        ++uses[edge];
+    };
+    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
+        add(triangles[i], triangles[i + 1]);
+        add(triangles[i], triangles[i + 2]);
+        add(triangles[i + 1], triangles[i + 2]);
+    }
+    std::erase_if(edges, [&](const MeshEdge& edge) { return uses[edge] > 1; });
+    return edges;
+}
+
+bool WoundBase::checkCompletition(PaintTextureConfig& currentPt, glm::vec2 texCoord) {
+    if (!currentPt.covers(texCoord)) return false;
+    const bool isDone = currentPt.mark(texCoord);
+    changeWoundReadyRatio(isDone ? 1 : currentPt.healFraction / currentPt.healFractionNeeded);
+    return isDone;
+}
+
+void WoundBase::placeTray() {
+    SceneObject& tray = World::get().instantiate(trayTemplate, &object());
+    const glm::vec2 screen = _mainCamera->pixelSize();
+    tray.setPosition(_mainCamera->screenToWorld({screen.x / 2, screen.y, trayCameraDistance}));
+    tray.setRotation(_mainCamera->object().rotation());
+    tray.setLocalScale(glm::vec3(trayScale));
+    _trayContainerObj = &tray;
+    _trayAnimator = &tray.require<Animator>();
+    _trayHighlight = tray.require<TrayController>().TrayHighlight;
+    if (const auto* surface = tray.componentBelow<MeshRenderer>()) _trayObjTransform = &surface->object();
+}
+
+bool WoundBase::checkIfOnTray(const glm::vec3& pos) const {
+    const glm::vec3 place = _mainCamera->worldToViewport(pos);
+    return place.y >= trayBottom && place.x >= _sideTrayDistance && place.x <= 1 - _sideTrayDistance;
+}
+
+void WoundBase::reportEfficiency(EfficiencyTypes type, float used) {
+    const float value = DataManager::Instance()->EfficiencyConfigurationData.get(type);
+    _operationstage->addToolEfficiency(used > 0 ? std::clamp(value / used, 0.f, 1.f) : value > 0 ? 1.f : 0.f);
+}
+
+void WoundBase::reportEfficiency(WoundSize size, EfficiencyTypes big, EfficiencyTypes small, float used) {
+    reportEfficiency(size == WoundSize::Big ? big : small, used);
+}
+
+void WoundBase::calculateCutEfficiency(WoundSize size, float finalTime) {
+    reportEfficiency(size, EfficiencyTypes::ScarpelBigCut, EfficiencyTypes::ScarpelSmallCut, finalTime);
+}
+
+void WoundBase::calculateRepelCutEfficiency(float finalTime) {
+    reportEfficiency(EfficiencyTypes::ScarpelRepelCut, finalTime);
+}
+
+void WoundBase::calculateLaserEfficiency(WoundSize size, float finalTime) {
+    reportEfficiency(size, EfficiencyTypes::LaserBigWound, EfficiencyTypes::LaserSmallWound, finalTime);
+}
+
+void WoundBase::calculateAntisepticWoundEfficiency(WoundSize size, float finalTime) {
+    reportEfficiency(size, EfficiencyTypes::AntisepticBigWound, EfficiencyTypes::AntisepticSmallWound, finalTime);
+}
+
+void WoundBase::calculateAntisepticCutEfficiency(WoundSize size, float finalTime) {
+    reportEfficiency(size, EfficiencyTypes::AntisepticBigCut, EfficiencyTypes::AntisepticSmallCut, finalTime);
+}
+
+void WoundBase::calculateStitchEfficiency(WoundSize size, int amount) {
+    reportEfficiency(size, EfficiencyTypes::StitchBigCut, EfficiencyTypes::StitchSmallCut, static_cast<float>(amount));
+}
+
+void WoundBase::calculatePincerToTrayEfficiency(float finalTime) {
+    reportEfficiency(EfficiencyTypes::PincerMoveToTray, finalTime);
+}
+
+void WoundBase::calculatePincerFromTrayEfficiency(float finalTime) {
+    reportEfficiency(EfficiencyTypes::PincerMoveFromTray, finalTime);
+}
+
+}  // namespace game

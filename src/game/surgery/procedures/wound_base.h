@@ -1,0 +1,144 @@
+#pragma once
+
+#include "game/surgery/flow/camera_definitions.h"
+#include "game/surgery/procedures/efficiency_types.h"
+#include "game/surgery/procedures/interactive_mesh_base.h"
+#include "game/surgery/procedures/paint_textures.h"
+#include "game/ui/effects/vfx_id.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Animator;
+class MeshCollider;
+}  // namespace engine
+
+namespace game {
+
+NAMED_ENUM(WoundSize, Small, Big)
+
+/// A piece that can be dragged out of the body.
+struct ScatterPiece {
+    explicit ScatterPiece(SceneObject& piece);
+
+    Ref<SceneObject> partTransform;
+    Ref<MeshRenderer> partMeshFilter;
+    Ref<MeshCollider> partCollider;
+    glm::vec3 originalPos;
+    glm::quat originalRotation;
+    glm::vec3 currentPos;
+    bool fixedPart = false, pieceOnTray = false, breakFromBody = false;
+    glm::vec3 removeDirection{0, 1, 0};
+    float removalDistance = 0, fullRemovalDistance = 0;
+    glm::vec3 bottonPos{0}, topPos{0};
+};
+
+/// Two vertices, the lower one first.
+struct MeshEdge {
+    std::uint32_t vertex1, vertex2;
+    friend auto operator<=>(const MeshEdge&, const MeshEdge&) = default;
+};
+
+/// The effects of a wound's states.
+struct VfxEventConfig {
+    VFXId vfxToShow = VFXId::Unassigned;
+    bool shownOnStateHealed = false, shownOnStateMistake = false;
+
+    DESCRIBE(vfxToShow, shownOnStateHealed, shownOnStateMistake)
+};
+
+/// A wound with steps of its own. It fills an op-block alone, or is one action of a sequence.
+///
+/// The patient's skin gives way under the finger. Who touches nothing right for a while is reminded.
+class WoundBase : public InteractiveMeshBase {
+public:
+    void describe(Fields& fields) override;
+    void lateStep() override;
+
+    /// Only for a wound that fills its op-block alone: the stage calls it once its references stand.
+    void startAlone();
+    void internalStart() override;
+    void onRelease() override;
+    void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
+    void internalEnable() override;
+    void internalDisable() override;
+
+    /// The finger is on the wound's own mesh, at a point in its space.
+    virtual void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit);
+    /// The player sees the wound and may begin.
+    virtual void OnCameraFinishedMovement() {}
+    /// An emergency is over, and steps remain.
+    virtual void onEndQte() {}
+
+    /// The player took the right tool.
+    void showToolTutorial() { _woundHelperLogic->showTutorial(); }
+
+    std::vector<CameraDefinitions> cameras;
+
+protected:
+    void isWorkingInWound();
+    void cancelWorkingInWound() { _workingInWound = false; }
+    /// All steps are done.
+    void woundReady();
+
+    /// Adds the triangles of a submesh to `triangleSubmesh`.
+    void getSubmeshTriangleInfo(int submesh);
+    /// The edges that only one of the triangles has.
+    static std::vector<MeshEdge> findBorders(const std::vector<std::uint32_t>& triangles);
+    /// True once: when enough of the texture has been touched.
+    bool checkCompletition(PaintTextureConfig& currentPt, glm::vec2 texCoord);
+
+    void placeTray();
+    bool checkIfOnTray(const glm::vec3& pos) const;
+
+    // How well a step was done, by its seconds or its number of stitches
+    void calculateCutEfficiency(WoundSize size, float finalTime);
+    void calculateRepelCutEfficiency(float finalTime);
+    void calculateLaserEfficiency(WoundSize size, float finalTime);
+    void calculateAntisepticWoundEfficiency(WoundSize size, float finalTime);
+    void calculateAntisepticCutEfficiency(WoundSize size, float finalTime);
+    void calculateStitchEfficiency(WoundSize size, int amount);
+    void calculatePincerToTrayEfficiency(float finalTime);
+    void calculatePincerFromTrayEfficiency(float finalTime);
+
+    bool useDepression = true;
+    float downDepressionVelocity = 0.1f, upDepressionVelocity = 0.1f;
+    float depressionDepth = 0.1f, depressionRadious = 0.1f;
+    std::string trayTemplate;
+    float trayScale = 1, trayCameraDistance = 1;
+    WoundSize woundSize = WoundSize::Big;
+
+    /// Less than 1 for work under which the skin gives way less.
+    float _depressionDepthMultiplier = 1;
+    Ref<Camera> _mainCamera;
+    Ref<SceneObject> _trayContainerObj;
+    /// Pieces on the tray are its children.
+    Ref<SceneObject> _trayObjTransform;
+    Ref<Animator> _trayAnimator;
+    Ref<SceneObject> _trayHighlight;
+    float _efficiencyStartTime = 0, _efficiencyTimer = 0;
+    /// By triangle of the whole mesh.
+    std::map<int, int> triangleSubmesh;
+    SpecialMessages _inactivityMessage = SpecialMessages::None;
+    VFXId _healedVfxToShowOnCurrentState = VFXId::Unassigned, _mistakeVfxToShowOnCurrentState = VFXId::Unassigned;
+
+private:
+    void updateDepression(float dt);
+    float getWantedDepression(std::size_t vertex) const;
+    void updateInactivityTime(float dt);
+    void reportEfficiency(EfficiencyTypes type, float used);
+    void reportEfficiency(WoundSize size, EfficiencyTypes big, EfficiencyTypes small, float used);
+
+    std::vector<float> _verticesDepression;
+    bool _isDepressing = false;
+    glm::vec3 _depressionPoint{0};
+    /// The tray's margin on both sides, as a share of the screen's width.
+    float _sideTrayDistance = 0;
+    float _inactivityTime = 0;
+    bool _workingInWound = false;
+    bool _startedAlone = false;
+};
+
+}  // namespace game
