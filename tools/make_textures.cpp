@@ -2,6 +2,8 @@
 
 #include "engine/base/random.h"
 #include "media/canvas.h"
+#include "place_pictures.h"
+#include "surgery_pictures.h"
 
 #include <fmt/format.h>
 #include <stb_image_write.h>
@@ -228,6 +230,8 @@ int main(int count, char** arguments) {
         save(paintSea({256, 256}), {256, 256}, folder / "sea.png");
         save(paintBeacon({64, 16}), {64, 16}, folder / "beacon.png");
         save(paintPaper({16, 16}), {16, 16}, folder / "paper.png");
+        savePlacePictures(folder);
+        saveSurgeryPictures(folder);
         return 0;
     } catch (const std::exception& error) {
         fmt::print(stderr, "make_textures: {}\n", error.what());

@@ -8,6 +8,7 @@
 #include "game/missions/mission_types.h"
 #include "game/profile/records.h"
 
+#include <deque>
 #include <memory>
 #include <set>
 #include <string>
@@ -21,6 +22,8 @@ struct MissionDataEntriesData;
 struct MissionSeasonsEntriesData;
 struct PackageItemData;
 struct ProfileActiveMissionData;
+struct RewardInstancesData;
+struct StoreRecruitmentSceneModel;
 
 /// Leads through the missions of the main story. There are none yet.
 class MissionManager : public Singleton<MissionManager> {
@@ -71,7 +74,15 @@ public:
                     const std::string& rewardLocationId, const std::string& rewardDetailsId);
     void giveLevelUpRewards(int playerLevel);
     /// What was in a pack that the player has bought; packs can't be bought yet.
-    void giveStorePackRewards(const std::vector<PackageItemData>& /*items*/) {}
+    void giveStorePackRewards(const RowList<PackageItemData>& /*items*/) {}
+
+    // New people, who introduce themselves one after the other
+    /// The profile takes them in, with what they bring along. The publisher has booked it all.
+    void takeInRecruits(const RewardInstancesData& reward);
+    /// Lets them wait until the player is in the hospital, or until somebody calls them in.
+    void SetupRecruitmentScene(std::shared_ptr<StoreRecruitmentSceneModel> model);
+    /// Shows the next of them, if any. It takes the place of the panel on top.
+    void checkForQueuedRecruitmentScene();
 
     /// Whether the member is busy with a mission or another task.
     static bool isStaffAssigned(int /*id*/) { return false; }
@@ -94,7 +105,10 @@ public:
     void SetCurrentMissionsDragToolsUsage();
 
 private:
+    Routine showRecruitmentSceneInHospital();
+
     std::set<int> _toolsUsed, _dragToolsUsed;
+    std::deque<std::shared_ptr<StoreRecruitmentSceneModel>> _queuedRecruitmentScenes;
 };
 
 }  // namespace game

@@ -4,7 +4,6 @@
 
 #include <functional>
 #include <string>
-#include <vector>
 
 namespace game {
 
@@ -14,10 +13,9 @@ struct PackageItemData;
 class IAPManager : public Singleton<IAPManager> {
 public:
     void onGameInitializationReady() {}
-    /// Runs once, with what came with the next purchase.
-    std::function<void(const std::vector<PackageItemData>&)> OnProcessPurchaseSuccess;
-    void UpdateCurrentIAPReason(const std::string& /*reason*/) {}
-    void PurchaseProductByID(const std::string& /*skuId*/) {}
+    /// `onSuccess` runs once the player has paid. The reason tells the publisher what led to it.
+    void PurchaseProductByID(const std::string& /*productId*/, const std::string& /*reason*/,
+                             std::function<void()> /*onSuccess*/) {}
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@
 
 namespace game {
 
+class BriefSceneController;
 class HospitalMainViewController;
 
 /// The tabs of the store; `Max` is none.
@@ -22,6 +23,8 @@ struct StoreSceneModel : SceneModel {
     StoreTabsType storeInitTab = StoreTabsType::Departments;
     /// The hospital from which the store was opened.
     Ref<HospitalMainViewController> hospitalController;
+    /// The operating room from which it was opened, before an operation.
+    Ref<BriefSceneController> briefController;
     /// Leaves only the first tab and that of the currencies.
     bool disableOtherTabs = false;
     /// Leaves that of the consumables too.

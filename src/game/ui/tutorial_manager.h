@@ -5,10 +5,12 @@
 
 namespace game {
 
-/// Explains a screen in pictures when the player first comes there. There are no pictures yet.
-struct TutorialManager {
-    /// Whether it shows now.
-    static bool RequestTutorialOnScreenLoad(TutorialId /*id*/) { return false; }
+/// Shows the pictures that explain a new screen. There are none yet.
+class TutorialManager {
+public:
+    /// Offers a screen's pictures once. Whether they show now.
+    static bool RequestTutorialOnScreenLoad(TutorialId /*screen*/) { return false; }
+    /// The player may look at them again.
     static bool EnableDisplayTutorial() { return false; }
 };
 

@@ -18,6 +18,8 @@
 #include "game/hospital/screen/hospital_logo_controller.h"
 #include "game/hospital/screen/hospital_name_order.h"
 #include "game/hospital/screen/naming_pop_ups.h"
+#include "game/hospital/screen/offers/billboard_ui_config.h"
+#include "game/hospital/screen/offers/hospital_promotions.h"
 #include "game/hospital/screen/seasonal_decorations_manager.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
@@ -33,6 +35,7 @@
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
 #include "game/services/social_user_manager.h"
+#include "game/staff/meal_order.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/staff_tray_manager.h"
 #include "game/staff/training_order.h"
@@ -44,6 +47,7 @@
 #include "game/ui/player/player_rank_view.h"
 #include "game/ui/player/player_top_bar_logic.h"
 #include "game/ui/pop_up_manager.h"
+#include "game/ui/quit_question.h"
 #include "game/ui/scene_music_controller.h"
 #include "game/ui/small_pop_up_model.h"
 #include "game/ui/tutorial_manager.h"
@@ -61,12 +65,12 @@ bool isEventHospital() {
 
 void HospitalMainViewController::describe(Fields& fields) {
     SceneController::describe(fields);
-    describeMembers(fields,
-                    MEMBERS(mainCameraForScene, _inputCameraLogic, _hudLogic, _playerHudLogic, _hospitalInfoMenuLogic,
-                            _namingPopUps, _gridLogic, _flowManager, _staffEnergyRegenerator, _constructionLimits,
-                            _staffTrayManager, _departmentGroupMenuLogic, AudioAreasUsedInScene, _sceneMusicController,
-                            _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc,
-                            _closeApplicationConfirm, _closeApplicationDeny, _missionCheckLapse));
+    describeMembers(
+        fields, MEMBERS(mainCameraForScene, _inputCameraLogic, _hudLogic, _playerHudLogic, _hospitalInfoMenuLogic,
+                        _namingPopUps, _gridLogic, _flowManager, _staffEnergyRegenerator, _constructionLimits,
+                        _promotions, _staffTrayManager, _departmentGroupMenuLogic, AudioAreasUsedInScene,
+                        _sceneMusicController, _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc,
+                        _closeApplicationConfirm, _closeApplicationDeny, _missionCheckLapse));
 }
 
 RoutineHandle HospitalMainViewController::GoToHospital() {
@@ -112,6 +116,7 @@ void HospitalMainViewController::prepareScreen() {
 
 Routine HospitalMainViewController::openDepartments() {
     HospitalSimulationManager::Instance()->init();
+    SeasonalDecorationsManager::Instance()->Init();
     GrindMissionManager::Instance()->onHospitalInitialization();
     co_await _gridLogic->Init(this);
     _staffTrayManager->init(this);
@@ -121,7 +126,9 @@ Routine HospitalMainViewController::startWork() {
     GrindMissionManager::Instance()->onTryRestoreData();
     HospitalSimulationManager::Instance()->startSimulation();
     TrainingOrder::takeUp();
+    MealOrder::takeUp();
     HospitalNameOrder::takeUp();
+    MissionManager::Instance()->takeUpRecruits();
     co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
 
     VFXManager::Instance()->InitForScene(_vfxPoolForScene);
@@ -140,6 +147,7 @@ void HospitalMainViewController::greetPlayer() {
     ResearchNodeManager::Instance()->AssignHospitalController(this);
     DisasterManager::Instance()->onInitHospitalController(this);
     if (const auto logo = HospitalLogoController::Instance()) logo->RefreshLogo();
+    BillboardUiConfig::RefreshBillboard();
     SocialManager::Init();
     SocialManager::login();
     HighlightManager::Instance()->Init();
@@ -178,11 +186,13 @@ Routine HospitalMainViewController::OnPostLoading() {
     _hudLogic->RefreshDisasterNotification();
     if (!missions->CheckInListMissionsForCameraFocus()) _inputCameraLogic->ZoomOutInstantly();
     ProfileManager::Instance()->LocalProfileData->updatePopupOffer();
+    _promotions->SetDailyBonusAccess();
 
     if (const auto narrative = _hudLogic->hasBestNarrative()) {
         co_await _hudLogic->DisplayNarrativeScreen(*narrative);
     } else {
         PlayHospitalMusic(false);
+        _promotions->ShowStartUpPromotions();
         const auto* model = dynamic_cast<const HospitalMainViewModel*>(_sceneModel.get());
         if (model && model->ShowEpisodeCollectionOnLoad)
             co_await SceneTransitionManager::Instance()->AddSceneAsync(
@@ -214,6 +224,7 @@ void HospitalMainViewController::startTutorialStep() {
 }
 
 Routine HospitalMainViewController::OnDispose() {
+    _promotions->UnsuscribeFromTarvoSDKEvents();
     _gridLogic->DestroyAllDepartments();
     _playerHudLogic->ConsumablesRegistration(false);
     co_await endOfFrame();
@@ -233,6 +244,7 @@ void HospitalMainViewController::OnFocus() {
     _playerHudLogic->toggleTrainingCardsInfo(false);
     _playerHudLogic->ToggleHospitalInfo(!_hospitalInfoMenuLogic->IsActive());
     _godVoiceControlerLogic.onHospitalFocus();
+    BillboardUiConfig::RefreshBillboard();
     showWhatHasWaited();
     startTutorialStep();
     if (std::exchange(_zoomOutCameraBecauseOfGameBoostStarted, false)) _inputCameraLogic->ZoomOutToWholeHospital(0);
@@ -305,22 +317,9 @@ void HospitalMainViewController::OnBackTransition() {
 }
 
 void HospitalMainViewController::DisplayExitGamePopUp() {
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    const auto question = std::make_shared<SmallPopUpModel>();
-    question->titleTextKey = _closeApplicationTitle;
-    question->secondaryTitleKey = _closeApplicationSubTitle;
-    question->descriptionTextKey = _closeApplicationDesc;
-    question->buttonAcceptTextKey = _closeApplicationConfirm;
-    question->buttonDeniedTextKey = _closeApplicationDeny;
-    question->onAcceptAction = [] {
-        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-        Application::get().quit();
-    };
-    question->onDeclineAction = [] {
-        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
-        PopUpManager::Instance()->CloseCurrentPopUp();
-    };
-    PopUpManager::Instance()->ShowPopUp(question);
+    const QuitQuestion question{_closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc,
+                                _closeApplicationConfirm, _closeApplicationDeny};
+    question.show();
 }
 
 // ---- Edit mode ----

@@ -19,6 +19,7 @@ class DepartmentGridLogic;
 class DepartmentGroupMenuLogic;
 class HospitalFlowManager;
 class HospitalInfoLogic;
+class HospitalPromotions;
 class NamingPopUps;
 class PlayerTopBarLogic;
 class SceneMusicController;
@@ -123,6 +124,7 @@ protected:
     Ref<HospitalFlowManager> _flowManager;
     Ref<StaffEnergyRegeneratorManager> _staffEnergyRegenerator;
     Ref<ConstructionLimits> _constructionLimits;
+    Ref<HospitalPromotions> _promotions;
     Ref<StaffTrayManager> _staffTrayManager;
     Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
     GodVoiceControlerLogic _godVoiceControlerLogic;

@@ -336,20 +336,17 @@ Routine HospitalTopBarLogic::DisplayNarrativeScreen(MissionManager::Narrative na
 // ---- Offers of the publisher ----
 
 void HospitalTopBarLogic::OnTarvoIAPRequestPurchase(const std::string& skuId) {
-    const auto purchases = IAPManager::Instance();
-    purchases->OnProcessPurchaseSuccess = [self = Ref(this), skuId](const std::vector<PackageItemData>& items) {
-        if (self) self->OnIAPStarterPackSuccess(skuId, items);
-    };
-    purchases->UpdateCurrentIAPReason(Constants::REASON_SPLASH_IAP);
-    purchases->PurchaseProductByID(skuId);
+    IAPManager::Instance()->PurchaseProductByID(skuId, Constants::REASON_SPLASH_IAP, [self = Ref(this), skuId] {
+        if (self) self->OnIAPStarterPackSuccess(skuId);
+    });
 }
 
-void HospitalTopBarLogic::OnIAPStarterPackSuccess(const std::string& skuId, const std::vector<PackageItemData>& items) {
+void HospitalTopBarLogic::OnIAPStarterPackSuccess(const std::string& skuId) {
     const auto data = DataManager::Instance();
     const auto offer = data->StoreOfferCurrencyIAPEntriesDataMap.get(data->StoreOfferCurrencyByIapIdDataMap.get(skuId));
     if (!offer) return;
     refreshSpecialOfferButtonState();
-    MissionManager::Instance()->giveStorePackRewards(items);
+    MissionManager::Instance()->giveStorePackRewards(data->StoreOfferCurrencyQORVEntriesDataMap.get(offer->Iapid));
 }
 
 // ---- Hints ----

@@ -72,7 +72,7 @@ private:
 
     // A pack that the publisher offers on a splash screen
     void OnTarvoIAPRequestPurchase(const std::string& skuId);
-    void OnIAPStarterPackSuccess(const std::string& skuId, const std::vector<PackageItemData>& items);
+    void OnIAPStarterPackSuccess(const std::string& skuId);
 
     // From the scene
     std::vector<Ref<HospitalTopBarButtonLogic>> buttons;

@@ -8,6 +8,7 @@
 #include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
+#include "game/hospital/screen/offers/billboard_ui_config.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/audio_manager.h"
@@ -102,7 +103,10 @@ bool RankPopUpController::OnForcedClose() {
     return false;
 }
 
-void RankPopUpController::closePopupAction() { MissionManager::Instance()->checkForQueuedSeasonEndPopUp(); }
+void RankPopUpController::closePopupAction() {
+    MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
+    BillboardUiConfig::RefreshBillboard();
+}
 
 // ---- The next level ----
 
