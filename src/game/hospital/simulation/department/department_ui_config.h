@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/color.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 #include "game/data/index.h"
@@ -101,12 +102,16 @@ private:
     void OnDepartmentSkinChooseMechanic(DepartmentType type, const std::string& departmentSkinId);
     void OnCancelDepartmentSkinChooseMechanic();
     void openMissions();
+    /// The bar has a colour of its own while a boost from the vending machine runs.
+    void colorCycleBar();
     Routine showBoostStart();
 
     Ref<SceneObject> _staffBoostContainer;
     Ref<StaffBoostHUDHandler> _staffBoostSkillHandler, _staffBoostEmpathyHandler;
     Ref<SceneObject> _onBoostActiveGo, _onBoostRecentlyStartedGo;
     float _showBoostRecentlyStartedDelay = 2;
+    Ref<Image> _cycleBarFill;
+    Color _standardBarFill, _videoBoostBarFill;
     std::vector<DepartmentAlertsConfig> _departmentAlertsConfig;
     /// Marks a department that can get the skin, and asks whether it shall.
     Ref<SceneObject> _departmentSkinHUDContainer, _departmentSkinConfirmButtons;

@@ -1,0 +1,74 @@
+#include "game/hospital/screen/hospital_name_order.h"
+
+#include "engine/scene/fields.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/core/conventions/constants.h"
+#include "game/hospital/screen/hospital_logo_controller.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/staff/kept_order.h"
+
+namespace game {
+namespace {
+
+KeptOrder<HospitalNameOrder> kept("hospitalNameOrder");
+
+/// Tells the publisher what the player pays for.
+std::string changesOf(const std::string& name, const std::string& logo) {
+    const auto profile = ProfileManager::Instance()->LocalProfileData;
+    const bool hasNewName = name != profile->HospitalName, hasNewLogo = logo != profile->HospitalLogo;
+    if (hasNewName && hasNewLogo) return "Logo and name change";
+    return hasNewName ? "Name change" : hasNewLogo ? "Logo change" : "";
+}
+
+}  // namespace
+
+void HospitalNameOrder::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, name, logo)); }
+
+bool HospitalNameOrder::isUnderWay() { return kept.underWay.isHeld(); }
+
+bool HospitalNameOrder::place(const std::string& name, const std::string& logo,
+                              std::function<void(bool isPaid)> onAnswer) {
+    const auto bundle = GameData::Bundles()->get(c_QORVHospitalNameChange);
+    if (isUnderWay() || !bundle || !bundle->Buyable()) return false;
+    HospitalNameOrder order;
+    order.id = kept.newId();
+    order.name = name;
+    order.logo = logo;
+    kept.keep(order);
+    order.ask(onAnswer);
+    return true;
+}
+
+void HospitalNameOrder::takeUp() {
+    if (isUnderWay()) return;
+    if (const auto order = kept.left()) order->ask({});
+}
+
+void HospitalNameOrder::ask(const std::function<void(bool isPaid)>& onAnswer) const {
+    const auto bundle = GameData::Bundles()->get(c_QORVHospitalNameChange);
+    if (!bundle) return kept.forget();
+    const auto end = [onAnswer](bool isPaid) {
+        kept.forget();
+        if (onAnswer) onAnswer(isPaid);
+    };
+    bundle->Buy(
+        Constants::REASON_HOSPITAL_LOGO_UPDATE, Constants::QORV_INFOSCREEN, changesOf(name, logo), id,
+        [order = *this, end, hold = kept.underWay.hold()](const auto&) {
+            rename(order.name, order.logo);
+            ProfileManager::Instance()->SaveProfile();
+            end(true);
+        },
+        [end] { end(false); });
+}
+
+void HospitalNameOrder::rename(const std::string& name, const std::string& logo) {
+    const auto profile = ProfileManager::Instance()->LocalProfileData;
+    if (name != profile->HospitalName || logo != profile->HospitalLogo)
+        AnalyticsManager::HospitalNameOrLogoUpdate(name, logo);
+    profile->LatestHospitalName = profile->HospitalName = name;
+    profile->HospitalLogo = logo;
+    if (const auto sign = HospitalLogoController::Instance()) sign->RefreshLogo();
+}
+
+}  // namespace game
