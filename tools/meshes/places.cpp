@@ -106,7 +106,7 @@ MeshFile place(const vec2& bare, const Form& form, const std::vector<PlaceFace>&
             const vec3& on = vertices[static_cast<std::size_t>(z * (across + 1) + x)];
             const vec2 at(on.x, on.z);
             const float edge = glm::length(at / bare) + 0.08f * noise(at * 6.f);
-            fur.push_back(glm::length(at / vec2(3.0f, 1.85f)) > 1
+            fur.push_back(glm::length(at / vec2(2.72f, 1.60f)) > 1
                               ? glm::vec4(0)
                               : glm::vec4(glm::normalize(vec3(at.x + 0.3f, 0.2f, at.y - 0.2f)),
                                           glm::smoothstep(1.04f, 1.2f, edge)));
@@ -397,7 +397,7 @@ MeshFile seed() {
                          hex(0xe8d58a), 0.03f);
             return clay;
         },
-        0.7f, {{{-0.04f, 0.28f, -0.02f}, 0.30f, Mood::Cross}}, 0.018f);
+        0.7f, {{{-0.04f, 0.28f, -0.02f}, 0.24f, Mood::Cross}}, 0.018f);
 }
 
 /// Leans to the back, so that its tip can be taken.
@@ -411,6 +411,13 @@ MeshFile quill() {
                               glm::smoothstep(0.03f, 0.f, std::abs(std::sin(along * 9)) * 0.12f - 0.03f));
         },
         0.95f, {}, 0.02f);
+}
+
+/// Where a finger takes a quill, which is too thin for it.
+MeshFile quillReach() {
+    return thing(
+        [](const vec3& p) { return Clay().add(limb(p, {0, 0, 0}, {0.05f, 0.80f, 0.42f}, 0.17f, 0.15f), bone); }, 1.2f,
+        {}, 0.06f);
 }
 
 MeshFile tooth() {
@@ -638,6 +645,7 @@ const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
         {"thing_clot", [] { return lump(0.66f, hex(0x6a5fd0), Mood::Worried); }},
         {"thing_seed", seed},
         {"thing_quill", quill},
+        {"thing_quill_reach", quillReach},
         {"thing_ball", [] { return round(vec3(0.25f), hex(0x7fd3c4), vec3(1), Mood::Cross); }},
         {"thing_marble", [] { return round(vec3(0.21f), hex(0x6db2f5), hex(0xffe27a), Mood::Cross); }},
         {"thing_button", button},
