@@ -2,6 +2,9 @@
 //
 // The README in MODELS tells how they are described. `index.txt` lists what was made, with the size of each.
 
+#include "engine/base/color.h"
+#include "meshes/catalogue.h"
+#include "meshes/pets.h"
 #include "meshes/sculpture.h"
 #include "meshes/wound.h"
 #include "toys/toy_box.h"
@@ -9,30 +12,85 @@
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
+#include <atomic>
 #include <filesystem>
 #include <fstream>
 #include <map>
 #include <stdexcept>
+#include <thread>
 
 using namespace tools;
 namespace fs = std::filesystem;
+using nlohmann::json;
 
 namespace {
 
-Wound readWound(const nlohmann::json& json) {
-    Wound wound;
-    const std::map<std::string, float*> members{
-        {"width", &wound.width},       {"height", &wound.height}, {"cutLength", &wound.cutLength},
-        {"cutWidth", &wound.cutWidth}, {"depth", &wound.depth},   {"lip", &wound.lip},
-        {"cushions", &wound.cushions}, {"bulge", &wound.bulge},   {"bend", &wound.bend}};
-    for (const auto& [name, value] : json.items()) {
-        const auto member = members.find(name);
-        if (member == members.end()) throw std::runtime_error("wounds don't know \"" + name + "\"");
-        *member->second = value.get<float>();
-    }
-    return wound;
+json readFile(const fs::path& file) {
+    std::ifstream stream(file);
+    return json::parse(stream, nullptr, true, true);
 }
 
+void read(const json& from, float& value) { value = from.get<float>(); }
+void read(const json& from, bool& value) { value = from.get<bool>(); }
+void read(const json& from, glm::vec3& value) {
+    const auto color = engine::parseColor(from.get<std::string>());
+    if (!color) throw std::runtime_error(from.dump() + " is no colour");
+    value = {color->r, color->g, color->b};
+}
+template <class Enum>
+    requires std::is_enum_v<Enum>
+void read(const json& from, Enum& value) {
+    using enum Coat::Kind;
+    using enum Coat::Pattern;
+    static const std::map<std::string, int> values{{"Mammal", static_cast<int>(Mammal)},
+                                                   {"Parrot", static_cast<int>(Parrot)},
+                                                   {"Turtle", static_cast<int>(Turtle)},
+                                                   {"Plain", static_cast<int>(Plain)},
+                                                   {"Tabby", static_cast<int>(Tabby)},
+                                                   {"Spots", static_cast<int>(Spots)},
+                                                   {"Patches", static_cast<int>(Patches)}};
+    const auto found = values.find(from.get<std::string>());
+    if (found == values.end()) throw std::runtime_error("there is no " + from.dump());
+    value = static_cast<Enum>(found->second);
+}
+
+/// Reads named members; "like" was seen to before.
+template <class... Member>
+void readMembers(const json& from, const std::pair<const char*, Member&>&... members) {
+    for (const auto& [name, value] : from.items()) {
+        bool isKnown = name == "like";
+        ((name == members.first ? (read(value, members.second), isKnown = true) : false), ...);
+        if (!isKnown) throw std::runtime_error("nobody knows \"" + name + "\"");
+    }
+}
+template <class T>
+std::pair<const char*, T&> member(const char* name, T& value) {
+    return {name, value};
+}
+
+Wound readWound(const json& from) {
+    Wound w;
+    readMembers(from, member("width", w.width), member("height", w.height), member("cutLength", w.cutLength),
+                member("cutWidth", w.cutWidth), member("depth", w.depth), member("lip", w.lip),
+                member("cushions", w.cushions), member("bulge", w.bulge), member("bend", w.bend),
+                member("shavedLength", w.shavedLength), member("shavedWidth", w.shavedWidth),
+                member("windowLength", w.windowLength), member("windowWidth", w.windowWidth));
+    return w;
+}
+
+/// A coat may build on another one.
+Coat readCoat(const json& coats, const std::string& name) {
+    const json& from = coats.at(name);
+    Coat c = from.contains("like") ? readCoat(coats, from.at("like")) : Coat{};
+    readMembers(from, member("kind", c.kind), member("pattern", c.pattern), member("main", c.main),
+                member("second", c.second), member("third", c.third), member("belly", c.belly), member("skin", c.skin),
+                member("nose", c.nose), member("earLength", c.earLength), member("earWidth", c.earWidth),
+                member("earDroop", c.earDroop), member("muzzle", c.muzzle), member("tail", c.tail),
+                member("hair", c.hair), member("hasDarkEars", c.hasDarkEars), member("hasWhiskers", c.hasWhiskers));
+    return c;
+}
+
+/// Collects what to make, and makes it with all processors.
 class MeshFolder {
 public:
     explicit MeshFolder(fs::path folder) : folder_(std::move(folder)) {
@@ -40,19 +98,47 @@ public:
         fs::create_directories(folder_);
     }
 
-    template <class Make>
-    void add(const std::string& name, const Make& make) try {
-        const engine::MeshFile mesh = make();
+    void add(const std::string& name, std::function<engine::MeshFile()> make) {
+        if (!works_.emplace(name, Work{std::move(make), {}, {}}).second)
+            throw std::runtime_error("there are two meshes " + name);
+    }
+
+    void make() {
+        std::vector<std::pair<const std::string, Work>*> waiting;
+        for (auto& work : works_) waiting.push_back(&work);
+        std::atomic<std::size_t> next = 0;
+        {
+            std::vector<std::jthread> threads;
+            for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+                threads.emplace_back([&] {
+                    for (std::size_t at = next++; at < waiting.size(); at = next++)
+                        carryOut(waiting[at]->first, waiting[at]->second);
+                });
+        }
+        std::string index;
+        for (const auto& [name, work] : works_) {
+            if (!work.error.empty()) throw std::runtime_error(name + ": " + work.error);
+            index += work.line;
+        }
+        write("index.txt", index);
+    }
+
+private:
+    struct Work {
+        std::function<engine::MeshFile()> make;
+        std::string line, error;
+    };
+
+    void carryOut(const std::string& name, Work& work) const try {
+        const engine::MeshFile mesh = work.make();
         write(name + ".mesh", mesh.toFile());
         std::size_t corners = 0;
         for (const auto& submesh : mesh.submeshes) corners += submesh.size();
-        index_ += fmt::format("{} {} vertices {} triangles\n", name, mesh.shapes[0].vertices.size(), corners / 3);
+        work.line = fmt::format("{} {} vertices {} triangles\n", name, mesh.shapes[0].vertices.size(), corners / 3);
     } catch (const std::exception& error) {
-        throw std::runtime_error(name + ": " + error.what());
+        work.error = error.what();
     }
-    void finish() { write("index.txt", index_); }
 
-private:
     void write(const std::string& name, const std::string& bytes) const {
         std::ofstream stream(folder_ / name, std::ios::binary);
         if (!stream.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush())
@@ -60,7 +146,7 @@ private:
     }
 
     fs::path folder_;
-    std::string index_;
+    std::map<std::string, Work> works_;
 };
 
 }  // namespace
@@ -76,10 +162,16 @@ int main(int count, char** arguments) {
         const ToyBox toys(models);
         for (const auto& [name, toy] : toys.toys())
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
-        std::ifstream stream(models / "wounds.json");
-        const nlohmann::json wounds = nlohmann::json::parse(stream);
-        for (const auto& [name, wound] : wounds.items()) folder.add(name, [&] { return readWound(wound).mesh(); });
-        folder.finish();
+        for (const auto& [name, make] : mouldedMeshes()) folder.add(name, make);
+        for (const auto& [name, wound] : readFile(models / "wounds.json").items())
+            folder.add(name, [wound = readWound(wound)] { return wound.mesh(); });
+        const json coats = readFile(models / "coats.json");
+        for (const auto& [name, written] : coats.items()) {
+            const SleepingPet pet(readCoat(coats, name));
+            folder.add("pet_" + name, [pet] { return pet.mesh(); });
+            if (!written.contains("like")) folder.add("drape_" + name, [pet] { return pet.drape(); });
+        }
+        folder.make();
         return 0;
     } catch (const std::exception& error) {
         fmt::print(stderr, "make_meshes: {}\n", error.what());

@@ -42,6 +42,21 @@ vec3 Wound::lining(float x, int row, float middle, float open) const {
     return {x, y, heightAt(x, y) - lip * 0.6f * share - depth * std::sqrt(share) * hollow};
 }
 
+engine::Color Wound::colorAt(int row) const {
+    const float s = std::abs(2 * static_cast<float>(row - skinRows) / static_cast<float>(insideRows) - 1);
+    const vec3 filling = glm::mix(vec3(0.725f, 0.659f, 0.961f), vec3(0.851f, 0.808f, 1), glm::smoothstep(0.2f, 0.75f, s)),
+               color = glm::mix(filling, vec3(1, 0.878f, 0.784f), glm::smoothstep(0.88f, 0.93f, s));
+    return {color.r, color.g, color.b, 1};
+}
+
+glm::vec4 Wound::furAt(const vec2& at) const {
+    if (shavedLength <= 0 || glm::length(at / vec2(windowLength, windowWidth)) > 1.03f) return glm::vec4(0);
+    // The razor left an uneven edge.
+    const float around = std::atan2(at.y, at.x), wave = 0.05f * std::sin(around * 7) + 0.04f * std::sin(around * 23 + 1);
+    const float grown = glm::smoothstep(1.f, 1.16f, glm::length(at / vec2(shavedLength, shavedWidth)) + wave);
+    return {glm::normalize(glm::normalize(vec3(at.x, at.y * 1.3f, 0)) + vec3(0.25f, 0.3f, 0)), grown};
+}
+
 std::vector<vec3> Wound::pose(float open) const {
     std::vector<vec3> vertices;
     for (int row = 0; row <= rows(); ++row)
@@ -62,6 +77,7 @@ engine::MeshFile Wound::mesh() const {
     engine::MeshFile mesh;
     mesh.submeshes.resize(2);
     const std::vector<vec3> closed = pose(0);
+    mesh.channels = {{"fur", {}}};
     const auto across = static_cast<std::uint32_t>(columns + 1);
     for (int row = 0; row <= rows(); ++row)
         for (int column = 0; column <= columns; ++column) {
@@ -71,6 +87,8 @@ engine::MeshFile Wound::mesh() const {
             mesh.uvs.push_back(isInside ? vec2(static_cast<float>(column) / static_cast<float>(columns),
                                                static_cast<float>(row - skinRows) / static_cast<float>(insideRows))
                                         : vec2(closed[i].x / width, closed[i].y / height) / 2.f + 0.5f);
+            mesh.colors.push_back(colorAt(row));
+            mesh.channels[0].values.push_back(isInside ? glm::vec4(0) : furAt(closed[i]));
             if (row == 0 || column == 0) continue;
             auto& part = mesh.submeshes[row > skinRows && row <= rows() - skinRows ? 1 : 0];
             for (const std::uint32_t corner : {i - across - 1, i, i - 1, i - across - 1, i - across, i})

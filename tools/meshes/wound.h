@@ -16,8 +16,10 @@ struct Wound {
     float lip = 0.05f, cushions = 0.2f;
     /// How high the body rises in the middle, and how far the seam swings to the side.
     float bulge = 0, bend = 0;
+    /// Half of the place without fur, and of the window in the cloth that covers the rest; 0 leaves all bare.
+    float shavedLength = 0, shavedWidth = 0.5f, windowLength = 1.2f, windowWidth = 0.72f;
 
-    /// The shapes "closed" and "open". Submesh 0 is the skin, 1 the lining.
+    /// The shapes "closed" and "open". Submesh 0 is the skin, 1 the lining. The channel "fur" tells where fur grows.
     engine::MeshFile mesh() const;
 
 private:
@@ -28,6 +30,9 @@ private:
     glm::vec3 lining(float x, int row, float middle, float open) const;
     /// Of the body under the place.
     float heightAt(float x, float y) const;
+    /// Cream at the lips, then the soft filling.
+    engine::Color colorAt(int row) const;
+    glm::vec4 furAt(const glm::vec2& at) const;
 };
 
 }  // namespace tools

@@ -53,6 +53,16 @@ void Mesh::setColors(std::vector<Color> colors) {
     verticesChanged_ = true;
 }
 
+const std::vector<glm::vec4>& Mesh::channel(const std::string& channelName) const {
+    static const std::vector<glm::vec4> none;
+    const auto found = channels_.find(channelName);
+    return found == channels_.end() ? none : found->second;
+}
+
+void Mesh::setChannel(const std::string& channelName, std::vector<glm::vec4> values) {
+    channels_[channelName] = std::move(values);
+}
+
 std::vector<std::uint32_t> Mesh::triangles() const {
     std::vector<std::uint32_t> all;
     for (const std::vector<std::uint32_t>& submesh : submeshes_) all.insert(all.end(), submesh.begin(), submesh.end());
@@ -103,6 +113,7 @@ std::shared_ptr<Mesh> Mesh::copy() const {
     copy->normals_ = normals_;
     copy->uvs_ = uvs_;
     copy->colors_ = colors_;
+    copy->channels_ = channels_;
     copy->submeshes_ = submeshes_;
     copy->tree_ = tree_;
     return copy;

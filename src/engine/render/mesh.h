@@ -5,8 +5,10 @@
 
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
+#include <glm/vec4.hpp>
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -40,6 +42,10 @@ public:
     void setUvs(std::vector<glm::vec2> uvs);
     void setColors(std::vector<Color> colors);
 
+    /// What programs read at each vertex and nobody sees, such as "marks"; empty when the mesh has none of that name.
+    const std::vector<glm::vec4>& channel(const std::string& channelName) const;
+    void setChannel(const std::string& channelName, std::vector<glm::vec4> values);
+
     /// Each submesh has its own material. Three indices make a triangle.
     int submeshCount() const { return static_cast<int>(submeshes_.size()); }
     const std::vector<std::uint32_t>& triangles(int submesh) const { return submeshes_[submesh]; }
@@ -70,6 +76,7 @@ private:
     std::vector<glm::vec3> vertices_, normals_;
     std::vector<glm::vec2> uvs_;
     std::vector<Color> colors_;
+    std::map<std::string, std::vector<glm::vec4>> channels_;
     std::vector<std::vector<std::uint32_t>> submeshes_;
 
     mutable Bounds bounds_;

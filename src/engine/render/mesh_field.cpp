@@ -22,6 +22,7 @@ std::shared_ptr<Shapes> readShapes(const std::string& name) {
         mesh->setNormals(shape.normals);
         mesh->setUvs(file.uvs);
         mesh->setColors(file.colors);
+        for (const MeshFile::Channel& channel : file.channels) mesh->setChannel(channel.name, channel.values);
         for (int i = 0; i < std::ssize(file.submeshes); ++i) mesh->setTriangles(file.submeshes[i], i);
         shapes->push_back(std::move(mesh));
     }

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr std::uint32_t magic = 0x314D4657;  // "WFM1"
+constexpr std::uint32_t magic = 0x324D4657;  // "WFM2"
 
 /// Writes or reads the members of a mesh in the same order. Lists have their length before them.
 class Writer {
@@ -85,6 +85,10 @@ void passMembers(Pass& pass, File& file) {
     });
     pass.list(file.uvs);
     pass.list(file.colors);
+    pass.each(file.channels, [&](auto& channel) {
+        pass.list(channel.name);
+        pass.list(channel.values);
+    });
     pass.each(file.submeshes, [&](auto& triangles) { pass.list(triangles); });
     pass(file.isClosed);
 }
@@ -103,6 +107,9 @@ void MeshFile::check() const {
     }
     if ((!uvs.empty() && uvs.size() != count) || (!colors.empty() && colors.size() != count))
         throw std::runtime_error("some vertices have no texture coordinates or no colour");
+    for (const Channel& channel : channels)
+        if (channel.values.size() != count)
+            throw std::runtime_error(fmt::format("some vertices have no \"{}\"", channel.name));
     for (const auto& triangles : submeshes)
         if (triangles.size() % 3 != 0 || std::ranges::any_of(triangles, [&](auto index) { return index >= count; }))
             throw std::runtime_error("a triangle lacks a vertex");

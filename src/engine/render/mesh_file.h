@@ -4,6 +4,7 @@
 
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
+#include <glm/vec4.hpp>
 
 #include <cstddef>
 #include <cstdint>
@@ -24,6 +25,12 @@ struct MeshFile {
     /// These two may be empty.
     std::vector<glm::vec2> uvs;
     std::vector<Color> colors;
+    /// What programs read at each vertex and nobody sees, such as "marks".
+    struct Channel {
+        std::string name;
+        std::vector<glm::vec4> values;
+    };
+    std::vector<Channel> channels = {};
     /// Three indices make a triangle.
     std::vector<std::vector<std::uint32_t>> submeshes;
     /// A solid body without holes.

@@ -59,7 +59,7 @@ bool LifeLabelLogic::damageLife() {
 
 void LifeLabelLogic::forceCurrentLife(int life) {
     _currentLife = life;
-    CheckForLowife();
+    if (life > 0) CheckForLowife();
     showLife();
 }
 

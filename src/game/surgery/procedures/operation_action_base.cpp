@@ -1,8 +1,9 @@
 #include "game/surgery/procedures/operation_action_base.h"
 
+#include "engine/render/camera.h"
 #include "engine/render/texture.h"
-#include "game/surgery/procedures/operation_action_controller.h"
 #include "game/core/device/device_utility.h"
+#include "game/surgery/procedures/operation_action_controller.h"
 #include "game/surgery/procedures/texture_draw.h"
 
 #include <glm/geometric.hpp>
@@ -28,6 +29,16 @@ void OperationActionBase::awakeActions(OperationActionController& controller) {
 void OperationActionBase::registerStage(ToolWorkStage& stage) {
     _operationstage = &stage;
     _woundHelperLogic = stage.getWoundHelper();
+}
+
+bool OperationActionBase::worksWith(OperationToolEntries tool) {
+    const OperationToolEntries selected = _operationstage->getCurrentSelectedTool();
+    if (selected != tool && selected != OperationToolEntries::MAX) _operationstage->operationMistake(_lastFingerPos);
+    return selected == tool;
+}
+
+glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {
+    return (glm::vec2(_operationstage->MainCamera()->worldToViewport(world)) - 0.5f) * _operationstage->canvasSize();
 }
 
 void OperationActionBase::changeWoundReadyRatio(float value) {

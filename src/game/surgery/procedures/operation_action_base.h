@@ -49,6 +49,10 @@ public:
     void registerStage(ToolWorkStage& stage);
 
 protected:
+    /// Whether the player holds this tool. Another one counts as a mistake, none as nothing.
+    bool worksWith(OperationToolEntries tool);
+    /// Where a point of the world lies on the screen that shows the guides.
+    glm::vec2 canvasPosition(const glm::vec3& world) const;
     /// Shows beside the finger how much is done; more than 1 counts as 1.
     void changeWoundReadyRatio(float value);
 

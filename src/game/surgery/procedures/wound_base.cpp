@@ -147,10 +147,6 @@ void WoundBase::woundReady() {
     cancelWorkingInWound();
 }
 
-glm::vec2 WoundBase::canvasPosition(const glm::vec3& world) const {
-    return (glm::vec2(_mainCamera->worldToViewport(world)) - 0.5f) * _operationstage->canvasSize();
-}
-
 void WoundBase::getSubmeshTriangleInfo(int submesh) {
     const Mesh& mesh = *_myMeshFilter->sharedMesh();
     const auto count = [&](int each) { return static_cast<int>(mesh.triangles(each).size() / 3); };

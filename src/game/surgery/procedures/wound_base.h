@@ -83,9 +83,6 @@ protected:
     /// All steps are done.
     void woundReady();
 
-    /// Where a point of the world lies on the screen that shows the guides.
-    glm::vec2 canvasPosition(const glm::vec3& world) const;
-
     /// Adds the triangles of a submesh to `triangleSubmesh`.
     void getSubmeshTriangleInfo(int submesh);
     /// The edges that only one of the triangles has.

@@ -61,6 +61,7 @@ public:
 private:
     void ShowTutorial(HelperType type, bool show);
     void ShowDragTutorial(bool show);
+    void showHand(HelperType type, std::size_t hand, bool show) const;
 
     Ref<Place> cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor;
     std::vector<Ref<Place>> stitches, polyps, drag, dragDirection, deformDirection, screwEffects, dot;

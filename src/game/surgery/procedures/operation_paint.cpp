@@ -1,0 +1,85 @@
+#include "game/surgery/procedures/operation_paint.h"
+
+#include "engine/scene/component_types.h"
+#include "game/ui/effects/vfx_manager.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<OperationPaint> registered;
+
+}  // namespace
+
+void OperationPaint::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(myMeshFilter, paintTexture2d, brush, materialNumber, pixelPaintThreshold, paintTool,
+                                    _toolVfx, paintDefinitions));
+    fields.check([this] {
+        if (!paintTexture2d || !brush) throw ContentError("painting takes a paintTexture2d and a brush");
+        PaintedSkin::check(*myMeshFilter, materialNumber, paintTexture2d);
+    });
+}
+
+void OperationPaint::internalStart() {
+    _operationstage->ShowSelectToolGlow(paintTool);
+    _pixelsCompleted.assign(paintDefinitions.size(), 0);
+    _skin = PaintedSkin(*myMeshFilter, materialNumber, brush, paintTexture2d);
+    _lastPixelsCompleted = 0;
+    updateHelpers();
+    _woundHelperLogic->activeHelper(HelperType::Polyp);
+}
+
+float OperationPaint::completion(std::size_t area) const {
+    const int needed = std::max(paintDefinitions[area].pixelsCompletedToFinish, 1);
+    return std::min(static_cast<float>(_pixelsCompleted[area]) / static_cast<float>(needed), 1.f);
+}
+
+void OperationPaint::updateHelpers() {
+    std::vector<glm::vec2> positions;
+    for (std::size_t i = 0; i < paintDefinitions.size(); ++i)
+        if (completion(i) < 1) positions.push_back(canvasPosition(paintDefinitions[i].paintArea->object().position()));
+    _woundHelperLogic->setPolypsPositions(positions);
+}
+
+void OperationPaint::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& hit) {
+    if (!worksWith(paintTool)) return;
+    _woundHelperLogic->touchCorrectAction();
+    if (&filter == myMeshFilter.get()) pressInMesh(filter.object().toLocalPoint(hit.point), hit);
+}
+
+void OperationPaint::pressInMesh(const glm::vec3& localPoint, const RayHit& hit) {
+    bool isReady = true;
+    for (std::size_t i = 0; i < paintDefinitions.size(); ++i) {
+        if (completion(i) >= 1) continue;
+        const OperationAreaHelper& area = *paintDefinitions[i].paintArea;
+        const glm::vec3 center = myMeshFilter->object().toLocalPoint(area.object().position());
+        if (glm::distance(localPoint, center) <= area.areaSize) paint(i, hit.uv);
+        changeWoundReadyRatio(completion(i));
+        isReady &= completion(i) >= 1;
+    }
+    if (!isReady) return VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point, nullptr, false, true);
+    _woundHelperLogic->deactiveHelper();
+    _opActionController->endOpAction();
+}
+
+void OperationPaint::paint(std::size_t area, glm::vec2 uv) {
+    paintTextureWithBrushColors(*_skin.texture, uv, _skin.pixels, _skin.brushPixels, _skin.lookPixels, _skin.brushWidth,
+                                _skin.texture->width(), _skin.paintAlphas);
+    const int covered = paintAlphasCompleted();
+    _pixelsCompleted[area] += covered - std::exchange(_lastPixelsCompleted, covered);
+    if (completion(area) < 1) return;
+    _operationstage->ShowGoodFeedback();
+    updateHelpers();
+}
+
+int OperationPaint::paintAlphasCompleted() const {
+    return static_cast<int>(
+        std::ranges::count_if(_skin.paintAlphas, [this](float alpha) { return alpha >= pixelPaintThreshold; }));
+}
+
+void OperationPaint::onRelease() { VFXManager::Instance()->StopVFX(_toolVfx); }
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/surgery/procedures/operation_pick_objects_new_base.h"
+
+namespace game {
+
+/// Things that don't belong in a patient go onto the tray.
+class OperationPickObjectsNew : public OperationPickObjectsNewBase {
+public:
+    void describe(Fields& fields) override;
+    void lateAwakeActions(OperationActionController& controller) override;
+    void internalStart() override;
+    void EndRoutine() override;
+
+protected:
+    bool IsOverTarget(const glm::vec3& currentPosition, glm::vec2 screenPosition) override;
+    void OnAllObjectsInTarget() override { start(HideTrayAndFollow()); }
+
+private:
+    Routine HideTrayAndFollow();
+
+    /// No two patients have them in the same places.
+    bool useScatter = false;
+    float minDistanceRandomScatter = 0.05f, maxDistanceRandomScatter = 0.3f;
+    /// In degrees, both ways.
+    float xRotationRange = 20, yRotationRange = 20, zRotationRange = 20;
+};
+
+}  // namespace game

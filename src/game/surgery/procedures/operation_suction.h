@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/surgery/procedures/operation_action_base.h"
+#include "game/ui/effects/vfx_id.h"
+
+namespace engine {
+class MeshCollider;
+}
+
+namespace game {
+
+/// The sucker drains a pool of fluid, whose surface gives way where it touches.
+class OperationSuction : public OperationActionBase {
+public:
+    void describe(Fields& fields) override;
+    void awakeActions(OperationActionController& controller) override;
+    void internalStart() override;
+    void internalLateUpdate(float dt) override;
+    void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
+    void onRelease() override;
+    void EndRoutine() override;
+
+private:
+    void pressInMesh(const glm::vec3& localPoint, const RayHit& hit);
+    void updateDepression(float dt);
+    float getWantedDepression(std::size_t vertex) const;
+    void showHint(bool show);
+    void switchExtraColliders(bool on);
+
+    Ref<MeshRenderer> myMeshFilter;
+    /// Where the fluid's object is in the end, in the world.
+    glm::vec3 endFluidPos{0};
+    /// Of the whole fluid, per second.
+    float suctionRelativeSpeed = 0.2f;
+    VFXId _toolVfx = VFXId::Unassigned;
+    float downDepressionVelocity = 0.1f, upDepressionVelocity = 0.1f;
+    /// Half of how deep the dent is in its middle.
+    float depressionDepth = 0.1f;
+    float depressionRadious = 0.1f;
+    /// Touches meet them only while this action runs.
+    std::vector<Ref<MeshCollider>> extraColliders;
+    /// Shows where to use the tool. There may be none.
+    Ref<SceneObject> helper;
+    float showAgainTime = 3;
+
+    glm::vec3 _startFluidPos{0}, _fluidDir{0};
+    float _currentCompletition = 0;
+    std::vector<glm::vec3> _startMeshVertices;
+    std::vector<float> _verticesDepression;
+    bool _isDepressing = false;
+    glm::vec3 _depressionPoint{0};
+    float _showHelperTimer = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#include "game/surgery/procedures/operation_tray_pick.h"
+
+#include "engine/base/clock.h"
+#include "engine/render/camera.h"
+#include "engine/render/mesh_collider.h"
+#include "engine/scene/component_types.h"
+#include "game/surgery/procedures/new_tray_controller.h"
+#include "game/ui/audio_manager.h"
+
+#include <glm/geometric.hpp>
+
+namespace game {
+namespace {
+
+const Registered<OperationTrayPick> registered;
+
+}  // namespace
+
+void OperationTrayPick::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_metalPlateObj, screws, distanceToSnap, _dragCheckDistance));
+    fields.check([this] { checkTray(1); });
+}
+
+void OperationTrayPick::awakeActions(OperationActionController& controller) {
+    TrayPickingBase::awakeActions(controller);
+    _metalPlateObj->setActive(false);
+    for (const auto& screw : screws) screw->setActive(false);
+}
+
+void OperationTrayPick::internalStart() {
+    takeTray();
+    _metalPlateObj->setActive(true);
+    prepare(_metalPlate, _metalPlateObj->require<MeshCollider>(), 0);
+    _targetPosition = _metalPlate.dragCurrentPos;
+    _metalPlate.currentDragDistance = glm::distance(_mainCamera->object().position(), _targetPosition);
+    _metalPlate.dragCurrentPos = _metalPlate.lastDragPoint =
+        fingerPoint(_trayController->GetTrayCenterScreenPosition(), _metalPlate);
+    _metalPlate.place();
+    start(ShowTrayAndFollow());
+}
+
+Routine OperationTrayPick::ShowTrayAndFollow() {
+    _isGameplayActive = false;
+    _operationstage->ResetToolGlows();
+    showTray();
+    _metalPlate.liftAboveTray();
+    for (float timer = 0; timer < _trayController->trayHideTime; timer += Clock::get().delta()) {
+        followTray(_metalPlate, _trayController->deltaScreenPos(), *_mainCamera);
+        co_await nextFrame();
+    }
+    _isGameplayActive = true;
+    updateHelpers();
+    _woundHelperLogic->activeHelper(HelperType::Drag);
+}
+
+void OperationTrayPick::updateHelpers() {
+    _woundHelperLogic->setDragState(FactureState::AddingMetalPlate);
+    _woundHelperLogic->setDragPositions({canvasPosition(_metalPlateObj->position())});
+}
+
+void OperationTrayPick::onPress(glm::vec2 fingerPos) {
+    if (!_isGameplayActive) return;
+    _lastFingerPos = fingerPos;
+    if (!worksWith(OperationToolEntries::FORCEPS)) return;
+    _woundHelperLogic->touchCorrectAction();
+    if (const auto hit = touched(fingerPos)) checkPiecePress(fingerPos, *hit);
+}
+
+void OperationTrayPick::checkPiecePress(glm::vec2 fingerPos, const RayHit& hit) {
+    if (hit.object != _metalPlateObj.get()) return;
+    _isDragging = true;
+    _metalPlate.currentDragDistance = glm::distance(_mainCamera->object().position(), hit.point);
+    _metalPlate.dragCurrentPos = _metalPlateObj->position();
+    _metalPlate.lastDragPoint = fingerPoint(fingerPos, _metalPlate);
+    _trayController->hideTray();
+}
+
+void OperationTrayPick::onPressing(glm::vec2 fingerPos) {
+    if (!_isGameplayActive) return;
+    _lastFingerPos = fingerPos;
+    if (!_isDragging) return;
+    _woundHelperLogic->touchCorrectAction();
+    const glm::vec3 point = fingerPoint(fingerPos, _metalPlate);
+    _metalPlate.dragCurrentPos += point - std::exchange(_metalPlate.lastDragPoint, point);
+    _metalPlate.place();
+}
+
+void OperationTrayPick::onRelease() {
+    if (!_isGameplayActive || !_isDragging) return;
+    const glm::vec3 dropped = _mainCamera->worldToScreen(_metalPlate.lastDragPoint), screen = ontoScreen(dropped);
+    if (screen != dropped) {
+        const auto at = [&](glm::vec2 place) { return _mainCamera->screenToWorld({place, _dragCheckDistance}); };
+        _metalPlate.dragCurrentPos += at(screen) - at(dropped);
+        _metalPlate.place();
+    }
+    updateHelpers();
+    const glm::vec2 way = _mainCamera->worldToScreen(_targetPosition) - dropped;
+    if (glm::length(way / _mainCamera->pixelSize()) <= distanceToSnap) fixPlate();
+}
+
+void OperationTrayPick::fixPlate() {
+    _isGameplayActive = false;
+    _metalPlateObj->setPosition(_targetPosition);
+    AudioManager::Instance()->PlaySFX(AudioEventsType::PlaceMetalPlateOnBone);
+    std::vector<glm::vec2> places;
+    for (const auto& screw : screws) {
+        screw->setActive(true);
+        places.push_back(canvasPosition(screw->position()));
+    }
+    _woundHelperLogic->setAndShowScrewEffects(places);
+    changeWoundReadyRatio(1);
+    // The next op-block may bring its own guide.
+    _woundHelperLogic->deactiveHelper();
+    _operationstage->endOperationStage();
+}
+
+}  // namespace game

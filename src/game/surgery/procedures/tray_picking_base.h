@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/surgery/procedures/operation_action_base.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class MeshCollider;
+}
+
+namespace game {
+
+class NewTrayController;
+
+/// A thing that the forceps carry between the patient and the tray. A camera of its own draws it above the tray.
+struct CarriedObject {
+    SceneObject& object() const { return meshFilter->object(); }
+    /// Moves it to where it is wanted.
+    void place() const { object().setPosition(dragCurrentPos); }
+    /// From now on only its own camera shows it.
+    void liftAboveTray() const;
+
+    Ref<MeshRenderer> meshFilter;
+    Ref<MeshCollider> meshCollider;
+    Ref<Camera> myCamera;
+    int myCameraLayer = 0;
+    /// The point under the finger, and where the object is, in the world.
+    glm::vec3 lastDragPoint{0}, dragCurrentPos{0};
+    /// In front of the main camera.
+    float currentDragDistance = 0;
+};
+
+/// What all work with the tray shares.
+class TrayPickingBase : public OperationActionBase {
+protected:
+    /// There has to be a tray, and a render layer above its own for each object.
+    void checkTray(std::size_t objects) const;
+    /// Each action works with a tray of its own, which is hidden at first.
+    void takeTray();
+    void putTrayAway();
+    void showTray();
+
+    void prepare(CarriedObject& carried, MeshCollider& collider, int index) const;
+    /// A thing that lies on the tray moves with it. `way` is in pixels.
+    static void followTray(CarriedObject& carried, glm::vec2 way, const Camera& camera);
+    /// Moves a screen position into the picture.
+    glm::vec3 ontoScreen(const glm::vec3& screen) const;
+    /// Under the finger, leaving out the tray and what lies on it.
+    std::optional<RayHit> touched(glm::vec2 fingerPos) const;
+    glm::vec3 fingerPoint(glm::vec2 fingerPos, const CarriedObject& carried) const;
+
+    Ref<Camera> _mainCamera;
+    Ref<NewTrayController> _trayController;
+};
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#include "meshes/catalogue.h"
+
+#include "meshes/cloth.h"
+#include "meshes/instruments.h"
+
+namespace tools {
+
+using engine::MeshFile;
+using glm::vec2, glm::vec3;
+
+namespace {
+
+/// Places of operation are seen from so near that they are half as large as the instruments are moulded.
+constexpr float fieldScale = 0.5f;
+
+/// The cloth around a place of operation. Submesh 0 has a picture, 1 is its seam.
+MeshFile fieldDrape(vec2 window) {
+    const Cloth drape{vec2(0),
+                      window,
+                      vec2(-6.6f, -5.0f),
+                      vec2(6.6f, 6.0f),
+                      [=](const vec2& p) {
+                          const float away = glm::length(p / window), rest = -0.045f * p.x * p.x - 0.09f * p.y * p.y;
+                          return glm::mix(rest, -0.1f, glm::smoothstep(1.f, 1.6f, away)) + 0.16f +
+                                 0.08f * glm::smoothstep(0.95f, 1.15f, away);
+                      },
+                      0.07f};
+    const MeshFile seams = merged({drape.hem(0, 0.07f, vec3(1)), drape.stitches(0.042f, 74, 0.018f, hex(0xf4fffc))});
+    return placed(layered({drape.mesh(), seams}), vec3(0), vec3(0), vec3(fieldScale));
+}
+
+}  // namespace
+
+const std::map<std::string, std::function<MeshFile()>>& mouldedMeshes() {
+    static const std::map<std::string, std::function<MeshFile()>> meshes{
+        {"hand", hand},
+        {"tool_scalpel", scalpel},
+        {"tool_applicator", applicator},
+        {"tool_needle", darningNeedle},
+        {"tool_needle_picture", threadedNeedle},
+        {"tool_tweezers", [] { return tweezers(0.36f); }},
+        {"tool_tweezers_closed", [] { return tweezers(0.10f); }},
+        {"tool_laser", laser},
+        {"tool_razor", razor},
+        {"tool_sucker", sucker},
+        {"surgery_trolley", instrumentTrolley},
+        {"surgery_monitor", sleepMonitor},
+        {"surgery_lamp", operatingLamp},
+        {"surgery_bedding", bedding},
+        {"plush_fish", plushFish},
+        {"plush_bone", plushBone},
+        {"plush_carrot", plushCarrot},
+        {"plush_acorn", plushAcorn},
+        {"plush_leaf", plushLeaf},
+        {"field_drape", [] { return fieldDrape({2.35f, 1.42f}); }},
+        {"field_drape_wide", [] { return fieldDrape({2.85f, 1.72f}); }},
+    };
+    return meshes;
+}
+
+}  // namespace tools

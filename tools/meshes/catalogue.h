@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/render/mesh_file.h"
+
+#include <functional>
+#include <map>
+#include <string>
+
+namespace tools {
+
+/// What is moulded by code: the name of each mesh and how it is made.
+const std::map<std::string, std::function<engine::MeshFile()>>& mouldedMeshes();
+
+}  // namespace tools

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/render/mesh_file.h"
+
+#include <glm/glm.hpp>
+
+#include <functional>
+#include <vector>
+
+namespace tools {
+
+/// Rounded bodies that flow into each other, by their distance and colour at a place.
+struct Clay {
+    float distance = 1e3f;
+    glm::vec3 color{1};
+
+    /// Adds a body; `blend` is how wide the two run together.
+    Clay& add(float other, const glm::vec3& otherColor, float blend = 0.05f);
+    Clay& carve(float other, const glm::vec3& otherColor, float blend = 0.03f);
+    /// Changes the colour where `share` is 1, not the shape.
+    Clay& paint(const glm::vec3& otherColor, float share);
+};
+using Form = std::function<Clay(const glm::vec3&)>;
+
+/// "0xffc3d2" as a colour.
+glm::vec3 hex(unsigned rgb);
+
+// Distances to simple bodies
+float ball(const glm::vec3& p, const glm::vec3& center, const glm::vec3& radii);
+float limb(const glm::vec3& p, const glm::vec3& from, const glm::vec3& to, float fromRadius, float toRadius);
+float slab(const glm::vec3& p, const glm::vec3& center, const glm::vec3& halfSize, float radius);
+
+/// A line through places.
+class Line {
+public:
+    explicit Line(std::vector<glm::vec3> places);
+    /// A soft curve from one place over two others to a fourth.
+    static std::vector<glm::vec3> curve(const glm::vec3& a, const glm::vec3& b, const glm::vec3& c, const glm::vec3& d,
+                                        int count = 24);
+
+    const std::vector<glm::vec3>& places() const { return places_; }
+    /// The place after a part of the line's length.
+    glm::vec3 at(float part) const;
+    /// How far a place is away; `along` tells beside which part of the line it lies, from 0 to 1.
+    float distance(const glm::vec3& p, float& along) const;
+    /// The same line in steps of one length.
+    Line even(int steps) const;
+
+private:
+    std::vector<glm::vec3> places_;
+};
+
+/// The skin of a form, with shade in its folds as vertex colours. `cell` tells how fine it is.
+engine::MeshFile mould(const Form& form, const glm::vec3& low, const glm::vec3& high, float cell, float shade = 0.5f);
+/// Puts a place onto the form, as seen along `way`.
+glm::vec3 drop(const Form& form, glm::vec3 from, const glm::vec3& way);
+
+/// A smooth tube through the places, round at its ends.
+engine::MeshFile tube(const std::vector<glm::vec3>& places, float radius, const glm::vec3& color, float endRadius = -1);
+/// A net over a part of the ground, from `low` to `high` in x and z.
+engine::MeshFile sheet(const glm::vec2& low, const glm::vec2& high, int across,
+                       const std::function<float(const glm::vec2&)>& height, const glm::vec3& color);
+
+/// Several things of one material.
+engine::MeshFile merged(const std::vector<engine::MeshFile>& parts);
+/// Several things that keep a material each.
+engine::MeshFile layered(const std::vector<engine::MeshFile>& parts);
+/// Turns by degrees around x, y and z, after scaling, and moves.
+engine::MeshFile placed(engine::MeshFile mesh, const glm::vec3& place, const glm::vec3& angles = glm::vec3(0),
+                        const glm::vec3& scale = glm::vec3(1));
+
+}  // namespace tools

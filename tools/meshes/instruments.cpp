@@ -1,0 +1,389 @@
+#include "meshes/instruments.h"
+
+#include <glm/gtc/constants.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace tools {
+
+using engine::MeshFile;
+using glm::vec2, glm::vec3;
+
+namespace {
+
+const vec3 steel = hex(0xe3ecf6), white(1), glove = hex(0xa9c8ff), sleeve = hex(0xffc3d2), now = hex(0xffd76a);
+
+}  // namespace
+
+MeshFile scalpel() {
+    return mould(
+        [](const vec3& p) {
+            Clay clay;
+            clay.add(limb(p, {0, 0.52f, 0}, {0, 1.75f, 0}, 0.085f, 0.075f), hex(0xb9a6f2), 0.01f);
+            clay.add(limb(p, {0, 0.55f, 0}, {0, 0.72f, 0}, 0.10f, 0.10f), white, 0.02f);
+            // A rounded blade, as of a toy.
+            const vec3 q(p.x + 0.05f * std::max(0.f, 0.3f - p.y), p.y, p.z);
+            return clay.add(ball(q, {0, 0.27f, 0}, {0.105f, 0.29f, 0.04f}), steel, 0.03f);
+        },
+        {-0.2f, -0.1f, -0.2f}, {0.2f, 1.95f, 0.2f}, 0.016f, 0.2f);
+}
+
+MeshFile tweezers(float gap) {
+    return mould(
+        [gap](const vec3& p) {
+            Clay clay;
+            const vec3 m(std::abs(p.x), p.y, p.z);
+            const vec3 tip(gap / 2 + 0.03f, 0.03f, 0), knee(gap / 2 + 0.19f, 0.75f, 0), top(0.05f, 1.95f, 0);
+            clay.add(limb(m, tip, knee, 0.045f, 0.07f), hex(0xdfe8f4), 0.01f);
+            clay.add(limb(m, knee, top, 0.08f, 0.07f), hex(0x7fd3c4), 0.05f);
+            return clay.add(limb(p, {0, 1.9f, 0}, {0, 2.05f, 0}, 0.11f, 0.10f), hex(0x7fd3c4), 0.06f);
+        },
+        {-gap / 2 - 0.4f, -0.1f, -0.2f}, {gap / 2 + 0.4f, 2.3f, 0.2f}, 0.024f, 0.2f);
+}
+
+MeshFile laser() {
+    return mould(
+        [](const vec3& p) {
+            Clay clay;
+            clay.add(limb(p, {0, 0.42f, 0}, {0, 1.75f, 0}, 0.09f, 0.10f), hex(0xffa98c), 0.01f);
+            clay.add(limb(p, {0, 0.30f, 0}, {0, 0.50f, 0}, 0.085f, 0.115f), white, 0.02f);
+            clay.add(limb(p, {0, 1.45f, 0}, {0, 1.50f, 0}, 0.12f, 0.12f), white, 0.01f);
+            return clay.add(ball(p, {0, 0.22f, 0}, {0.065f, 0.075f, 0.065f}), hex(0xffe27a), 0.01f);
+        },
+        {-0.2f, 0.05f, -0.2f}, {0.2f, 1.95f, 0.2f}, 0.016f, 0.2f);
+}
+
+MeshFile razor() {
+    return mould(
+        [](const vec3& p) {
+            Clay clay;
+            clay.add(limb(p, {0, 0.30f, 0}, {0, 1.65f, 0}, 0.08f, 0.11f), hex(0x8fb8ff), 0.01f);
+            clay.add(slab(p, {0, 0.16f, 0}, {0.30f, 0.13f, 0.09f}, 0.08f), hex(0x8fb8ff), 0.08f);
+            for (int i = -3; i <= 3; ++i) {
+                const float x = 0.08f * static_cast<float>(i);
+                clay.add(limb(p, {x, 0.05f, 0}, {x, -0.04f, 0}, 0.026f, 0.022f), white, 0.005f);
+            }
+            return clay;
+        },
+        {-0.4f, -0.15f, -0.2f}, {0.4f, 1.95f, 0.2f}, 0.016f, 0.2f);
+}
+
+MeshFile applicator() {
+    return mould(
+        [](const vec3& p) {
+            Clay clay;
+            clay.add(ball(p, {0, 0.17f, 0}, {0.21f, 0.18f, 0.21f}), hex(0xfffdf4), 0.01f);
+            clay.distance += 0.006f * std::sin(p.x * 60) * std::sin(p.y * 60) * std::sin(p.z * 60);
+            clay.add(limb(p, {0, 0.36f, 0}, {0, 0.46f, 0}, 0.16f, 0.12f), hex(0x4fc0ad), 0.02f);
+            clay.add(limb(p, {0, 0.45f, 0}, {0, 1.3f, 0}, 0.085f, 0.085f), white, 0.01f);
+            clay.add(limb(p, {0, 1.42f, 0}, {0, 1.86f, 0}, 0.20f, 0.23f), hex(0x7fd8c6), 0.06f);
+            if (p.y > 1.52f && p.y < 1.74f) clay.color = white;
+            return clay;
+        },
+        {-0.3f, -0.1f, -0.3f}, {0.3f, 2.2f, 0.3f}, 0.02f, 0.25f);
+}
+
+MeshFile sucker() {
+    return mould(
+        [](const vec3& p) {
+            Clay clay;
+            clay.add(limb(p, {0, 0.06f, 0}, {0, 0.75f, 0}, 0.075f, 0.07f), hex(0xf4f8ff), 0.01f);
+            clay.add(limb(p, {0, 0.0f, 0}, {0, 0.05f, 0}, 0.125f, 0.09f), hex(0xf4f8ff), 0.04f);
+            clay.carve(limb(p, {0, -0.2f, 0}, {0, 0.0f, 0}, 0.09f, 0.06f), hex(0xb8c6e0), 0.02f);
+            clay.add(limb(p, {0, 0.72f, 0}, {0, 1.7f, 0}, 0.105f, 0.105f), hex(0xffd25e), 0.02f);
+            return clay.add(limb(p, {0, 1.66f, 0}, {0, 1.80f, 0}, 0.13f, 0.10f), white, 0.01f);
+        },
+        {-0.25f, -0.15f, -0.25f}, {0.25f, 1.95f, 0.25f}, 0.018f, 0.2f);
+}
+
+MeshFile darningNeedle() {
+    return mould(
+        [](const vec3& p) {
+            Clay clay;
+            clay.add(limb(p, {0, 0, 0}, {0, 1.35f, 0}, 0.012f, 0.05f), steel, 0.01f);
+            clay.add(ball(p, needleEye, {0.095f, 0.20f, 0.05f}), steel, 0.08f);
+            return clay.carve(ball(p, needleEye, {0.045f, 0.12f, 0.2f}), hex(0xb8c6e0), 0.01f);
+        },
+        {-0.15f, -0.05f, -0.1f}, {0.15f, 1.9f, 0.1f}, 0.0125f, 0.15f);
+}
+
+MeshFile threadedNeedle() {
+    std::vector<vec3> bow, thread;
+    for (int i = 0; i <= 20; ++i) {
+        const float t = static_cast<float>(i) / 20, angle = 3.5f * t - 0.2f;
+        bow.push_back({0.52f * std::cos(angle), 1.1f - 0.52f * std::sin(angle), 0});
+        thread.push_back({-0.50f + 0.75f * t + 0.12f * std::sin(t * 9),
+                          1.28f + 0.62f * std::sin(t * 3.1f) + 0.1f * std::sin(t * 12), 0.05f});
+    }
+    return merged({tube(bow, 0.03f, hex(0xdfe8f4), 0.085f), tube(thread, 0.05f, hex(0x6f9bf2))});
+}
+
+MeshFile hand() {
+    const MeshFile arm = mould(
+        [](const vec3& p) {
+            return Clay().add(limb(p, {1.45f, 1.73f, -0.02f}, {4.2f, 3.62f, -0.02f}, 0.36f, 0.56f), sleeve, 0.02f);
+        },
+        {0.9f, 1.1f, -0.7f}, {4.9f, 4.3f, 0.7f}, 0.06f, 0.2f);
+    const MeshFile fingers = mould(
+        [](const vec3& p) {
+            Clay clay;
+            const auto finger = [&](const vec3& root, const vec3& joint, const vec3& tip, float thick) {
+                clay.add(limb(p, root, joint, thick * 1.1f, thick), glove, 0.07f);
+                clay.add(limb(p, joint, tip, thick, thick * 0.9f), glove, 0.03f);
+            };
+            clay.add(ball(p, {0.66f, 1.22f, -0.02f}, {0.42f, 0.36f, 0.34f}), glove, 0.01f);
+            finger({0.50f, 1.42f, 0.18f}, {0.16f, 1.30f, 0.24f}, {0.03f, 0.92f, 0.13f}, 0.135f);
+            finger({0.52f, 1.05f, -0.28f}, {0.22f, 1.06f, -0.30f}, {0.03f, 0.86f, -0.14f}, 0.145f);
+            finger({0.55f, 1.20f, 0.20f}, {0.30f, 0.95f, 0.26f}, {0.14f, 0.66f, 0.10f}, 0.13f);
+            finger({0.66f, 1.05f, 0.20f}, {0.46f, 0.74f, 0.22f}, {0.34f, 0.56f, 0.04f}, 0.125f);
+            finger({0.82f, 1.00f, 0.16f}, {0.66f, 0.70f, 0.16f}, {0.56f, 0.58f, 0.02f}, 0.11f);
+            clay.add(limb(p, {0.95f, 1.40f, -0.02f}, {1.22f, 1.58f, -0.02f}, 0.29f, 0.33f), glove, 0.10f);
+            return clay.add(limb(p, {1.26f, 1.605f, -0.02f}, {1.34f, 1.655f, -0.02f}, 0.40f, 0.40f), glove, 0.03f);
+        },
+        {-0.25f, 0.3f, -0.7f}, {1.9f, 2.2f, 0.7f}, 0.045f, 0.45f);
+    return layered({fingers, arm});
+}
+
+MeshFile tray(const vec2& halfSize, const std::vector<vec2>& places, float hollow) {
+    return mould(
+        [&](const vec3& p) {
+            Clay clay;
+            clay.add(slab(p, {0, 0.13f, 0}, {halfSize.x, 0.13f, halfSize.y}, 0.12f), hex(0xa9c8ff), 0.01f);
+            clay.carve(slab(p, {0, 0.32f, 0}, {halfSize.x - 0.11f, 0.17f, halfSize.y - 0.11f}, 0.15f), hex(0xf3f7ff),
+                       0.04f);
+            for (const vec2& place : places)
+                clay.carve(ball(p, {place.x, 0.20f, place.y}, {hollow, 0.12f, hollow}), hex(0xd6e4fb), 0.04f);
+            return clay;
+        },
+        {-halfSize.x - 0.1f, -0.1f, -halfSize.y - 0.1f}, {halfSize.x + 0.1f, 0.4f, halfSize.y + 0.1f}, 0.03f, 0.45f);
+}
+
+MeshFile trayGlow(const vec2& halfSize) {
+    constexpr int steps = 80;
+    std::vector<vec3> edge;
+    for (int i = 0; i <= steps; ++i) {
+        const float angle = glm::two_pi<float>() * static_cast<float>(i) / steps;
+        const vec2 way(std::cos(angle), std::sin(angle));
+        const vec2 out = glm::sign(way) * glm::pow(glm::abs(way), vec2(0.22f)) * (halfSize - 0.05f);
+        edge.push_back({out.x, 0.27f, out.y});
+    }
+    return tube(edge, 0.032f, now);
+}
+
+namespace {
+
+MeshFile scissors() {
+    return mould(
+        [](const vec3& p) {
+            Clay clay;
+            for (const float side : {-1.f, 1.f}) {
+                clay.add(limb(p, {side * 0.05f, 0, 0}, {-side * 0.10f, 0.95f, 0}, 0.035f, 0.06f), steel, 0.01f);
+                const vec2 ring(glm::length(vec2(p.x + side * 0.2f, p.y - 1.17f)) - 0.17f, p.z);
+                clay.add(glm::length(ring) - 0.055f, hex(0xff9fb0), 0.03f);
+            }
+            return clay.add(ball(p, {0, 0.55f, 0}, {0.06f, 0.06f, 0.08f}), now, 0.01f);
+        },
+        {-0.5f, -0.1f, -0.15f}, {0.5f, 1.5f, 0.15f}, 0.025f, 0.2f);
+}
+
+MeshFile pumpBottle() {
+    return mould(
+        [](const vec3& p) {
+            Clay clay;
+            clay.add(slab(p, {0, 0.3f, 0}, {0.2f, 0.3f, 0.2f}, 0.17f), hex(0x7fd8c6), 0.01f);
+            if (p.y > 0.16f && p.y < 0.42f) clay.color = white;
+            clay.add(limb(p, {0, 0.6f, 0}, {0, 0.70f, 0}, 0.11f, 0.11f), white, 0.04f);
+            return clay.add(limb(p, {0, 0.82f, 0}, {-0.16f, 0.82f, 0}, 0.07f, 0.05f), white, 0.03f);
+        },
+        {-0.35f, -0.1f, -0.3f}, {0.3f, 1.0f, 0.3f}, 0.03f, 0.3f);
+}
+
+MeshFile cottonBall(float radius) {
+    return mould(
+        [radius](const vec3& p) {
+            Clay clay;
+            for (int i = 0; i < 12; ++i) {
+                const float height = 1 - (2 * static_cast<float>(i) + 1) / 12, around = static_cast<float>(i) * 2.4f,
+                            wide = std::sqrt(1 - height * height);
+                clay.add(ball(p, vec3(wide * std::cos(around), height + 1.5f, wide * std::sin(around)) * radius * 0.62f,
+                              vec3(radius * 0.5f)),
+                         white, radius * 0.12f);
+            }
+            return clay;
+        },
+        vec3(-1.3f * radius, -0.3f * radius, -1.3f * radius), vec3(1.3f * radius, 2.4f * radius, 1.3f * radius),
+        radius / 9, 0.3f);
+}
+
+/// A box whose edges are round.
+MeshFile chest(const vec3& center, const vec3& size, float round, const vec3& color, float cell) {
+    return mould([&](const vec3& p) { return Clay().add(slab(p, center, size / 2.f, round), color, 0.01f); },
+                 center - size / 2.f - 2 * cell, center + size / 2.f + 2 * cell, cell, 0);
+}
+
+}  // namespace
+
+MeshFile instrumentTrolley() {
+    const MeshFile dish = mould(
+        [](const vec3& p) {
+            return Clay()
+                .add(slab(p, {0, 0.13f, 0}, {0.92f, 0.13f, 1.52f}, 0.12f), white, 0.01f)
+                .carve(slab(p, {0, 0.32f, 0}, {0.81f, 0.17f, 1.41f}, 0.15f), hex(0xf3f7ff), 0.04f);
+        },
+        {-1.05f, -0.1f, -1.65f}, {1.05f, 0.4f, 1.65f}, 0.045f, 0.45f);
+    const MeshFile soft = merged({chest({0, -1.1f, 0}, {1.9f, 2.0f, 3.1f}, 0.25f, {0.80f, 0.87f, 1.0f}, 0.08f),
+                                  placed(cottonBall(0.17f), {0.20f, 0.15f, 0.72f}),
+                                  placed(cottonBall(0.16f), {0.52f, 0.15f, 0.90f}),
+                                  placed(cottonBall(0.16f), {0.30f, 0.15f, 1.14f})});
+    return layered({soft, merged({dish, placed(scalpel(), {-0.55f, 0.24f, -1.15f}, {90, 0, 0}),
+                                  placed(tweezers(0.16f), {-0.12f, 0.26f, -1.2f}, {90, 4, 0}),
+                                  placed(scissors(), {0.42f, 0.24f, -1.15f}, {90, -6, 0}),
+                                  placed(pumpBottle(), {-0.4f, 0.16f, 1.05f}, {0, 30, 0})})});
+}
+
+MeshFile sleepMonitor() {
+    const vec3 turned(38, -12, 0);
+    const auto onScreen = [&](const vec3& p) {
+        return placed({{{"", {p}, {p}}}, {}, {}, {}, {}, false}, vec3(0), turned).shapes[0].vertices[0];
+    };
+    const MeshFile body =
+        merged({chest({0, -1.8f, 0.35f}, {0.22f, 3.2f, 0.22f}, 0.1f, {0.85f, 0.88f, 0.95f}, 0.05f),
+                placed(chest(vec3(0), {1.75f, 1.3f, 0.3f}, 0.14f, {0.80f, 0.74f, 1.0f}, 0.05f), vec3(0), turned),
+                placed(chest({0, 0, -0.14f}, {1.48f, 1.03f, 0.08f}, 0.035f, {0.20f, 0.36f, 0.45f}, 0.035f), vec3(0),
+                       turned)});
+    std::vector<vec3> pulse;
+    for (const vec2& p : {vec2(-0.62f, -0.22f), vec2(-0.3f, -0.22f), vec2(-0.2f, -0.05f), vec2(-0.08f, -0.42f),
+                          vec2(0.05f, 0.05f), vec2(0.15f, -0.22f), vec2(0.62f, -0.22f)})
+        pulse.push_back(onScreen({p.x, p.y, -0.21f}));
+    MeshFile soft = body;
+    soft.submeshes[0].clear();
+    return layered({soft, body, merged({tube(pulse, 0.025f, hex(0x8df5c9)),
+                                        placed(heart(0.26f), onScreen({-0.42f, 0.20f, -0.21f}), turned)})});
+}
+
+MeshFile operatingLamp() {
+    const vec3 tilt(-16, 0, 34);
+    const auto hung = [&](const vec3& p) {
+        return placed({{{"", {p}, {p}}}, {}, {}, {}, {}, false}, vec3(0), tilt).shapes[0].vertices[0];
+    };
+    const MeshFile shade = mould(
+        [](const vec3& p) {
+            Clay clay;
+            clay.add(ball(p, {0, 0.0f, 0}, {0.8f, 0.42f, 0.8f}), hex(0xffd79a), 0.1f);
+            clay.carve(slab(p, {0, -0.5f, 0}, {1, 0.48f, 1}, 0.02f), hex(0xffe9b0), 0.04f);
+            return clay.add(limb(p, {0, 0.4f, 0}, {0, 0.55f, 0}, 0.12f, 0.12f), white, 0.05f);
+        },
+        {-1.0f, -0.2f, -1.0f}, {1.0f, 0.8f, 1.0f}, 0.04f);
+    std::vector<vec3> edge, arm;
+    for (int i = 0; i <= 60; ++i) {
+        const float angle = glm::two_pi<float>() * static_cast<float>(i) / 60;
+        edge.push_back(hung({0.8f * std::cos(angle), -0.01f, 0.8f * std::sin(angle)}));
+    }
+    for (int i = 0; i <= 12; ++i) {
+        const float t = static_cast<float>(i) / 12;
+        arm.push_back(glm::mix(hung({0, 0.5f, 0}), vec3(-1.15f, -3.95f, 1.55f), t) +
+                      vec3(0, 1.9f * std::sin(t * glm::pi<float>()), 0));
+    }
+    MeshFile soft = tube(edge, 0.05f, white);
+    return layered({soft, merged({placed(shade, vec3(0), tilt), tube(arm, 0.07f, hex(0xdfe5f2))})});
+}
+
+MeshFile bedding() {
+    const MeshFile quilt = mould(
+        [](const vec3& p) {
+            const vec2 turned = vec2(p.x + p.z, p.x - p.z) * 2.6f;
+            const float puff = 0.045f * std::pow(std::abs(std::sin(turned.x) * std::sin(turned.y)), 0.6f);
+            return Clay().add(slab(p, {0, -0.12f, 0.2f}, {1.86f, 0.12f, 2.76f}, 0.11f) - puff, white);
+        },
+        {-2.1f, -0.35f, -2.75f}, {2.1f, 0.2f, 3.2f}, 0.06f, 0.3f);
+    const MeshFile pillow = mould(
+        [](const vec3& p) {
+            const vec3 q(p.x, p.y, p.z - 2.0f);
+            const float edge = std::pow(std::abs(q.x) / 1.45f, 3.f) + std::pow(std::abs(q.z) / 0.9f, 3.f);
+            return Clay().add(
+                slab(p, {0, 0.2f, 2.0f}, {1.42f, 0.05f + 0.2f * std::max(0.f, 1 - edge), 0.88f}, 0.05f) - 0.03f, white);
+        },
+        {-1.7f, -0.2f, 1.0f}, {1.7f, 0.75f, 3.1f}, 0.07f);
+    return layered({quilt, pillow});
+}
+
+MeshFile heart(float size) {
+    return mould(
+        [size](const vec3& p) {
+            Clay clay;
+            for (const float side : {-1.f, 1.f})
+                clay.add(
+                    limb(p, vec3(0, -0.42f, 0) * size, vec3(0.24f * side, 0.13f, 0) * size, 0.08f * size, 0.27f * size),
+                    hex(0xff8fa6), 0.10f * size);
+            return clay;
+        },
+        vec3(-0.7f, -0.7f, -0.4f) * size, vec3(0.7f, 0.7f, 0.4f) * size, size / 16, 0.1f);
+}
+
+MeshFile plushFish() {
+    const MeshFile body = mould(
+        [](const vec3& p) {
+            Clay clay;
+            clay.add(ball(p, {0, 0.2f, 0}, {0.42f, 0.2f, 0.27f}), hex(0x9cc4ff), 0.01f);
+            if (std::abs(std::fmod(p.x + 2.0f, 0.24f) - 0.12f) < 0.05f && p.x > -0.12f) clay.color = hex(0xd3e5ff);
+            for (const float side : {-0.13f, 0.13f})
+                clay.add(ball(p, {0.50f, 0.2f, side}, {0.17f, 0.1f, 0.12f}), hex(0xffd08a), 0.05f);
+            return clay;
+        },
+        {-0.6f, -0.1f, -0.45f}, {0.8f, 0.55f, 0.45f}, 0.025f);
+    return merged({body, tube({{-0.24f, 0.355f, -0.05f}, {-0.24f, 0.365f, -0.05f}}, 0.04f, hex(0x4a3a4a))});
+}
+
+MeshFile plushBone() {
+    return mould(
+        [](const vec3& p) {
+            const vec3 m(std::abs(p.x), p.y, std::abs(p.z));
+            Clay clay;
+            clay.add(limb(p, {-0.36f, 0.17f, 0}, {0.36f, 0.17f, 0}, 0.13f, 0.13f), hex(0xfff0cf), 0.01f);
+            clay.add(ball(m, {0.42f, 0.17f, 0.12f}, vec3(0.165f)), hex(0xfff0cf), 0.05f);
+            if (std::abs(p.x) < 0.09f) clay.color = hex(0x9be0d2);
+            return clay;
+        },
+        {-0.7f, -0.1f, -0.4f}, {0.7f, 0.45f, 0.4f}, 0.025f);
+}
+
+MeshFile plushCarrot() {
+    return mould(
+        [](const vec3& p) {
+            Clay clay;
+            clay.add(limb(p, {-0.52f, 0.1f, 0}, {0.22f, 0.18f, 0}, 0.055f, 0.175f), hex(0xffab66), 0.01f);
+            clay.paint(hex(0xf28f45), glm::smoothstep(0.92f, 0.98f, std::sin(p.x * 26 + p.z * 3)));
+            for (const float side : {-0.16f, 0.f, 0.16f})
+                clay.add(limb(p, {0.34f, 0.18f, side * 0.3f}, {0.66f, 0.2f + 0.08f * (side == 0), side}, 0.06f, 0.075f),
+                         hex(0x8fd08a), 0.03f);
+            return clay;
+        },
+        {-0.7f, -0.1f, -0.35f}, {0.85f, 0.5f, 0.35f}, 0.025f);
+}
+
+MeshFile plushAcorn() {
+    return mould(
+        [](const vec3& p) {
+            Clay clay;
+            clay.add(ball(p, {-0.08f, 0.2f, 0}, {0.32f, 0.2f, 0.22f}), hex(0xf0c48a), 0.01f);
+            clay.add(ball(p, {0.16f, 0.2f, 0}, {0.19f, 0.24f, 0.26f}), hex(0xb98a63), 0.02f);
+            return clay.add(limb(p, {0.32f, 0.2f, 0}, {0.45f, 0.24f, 0}, 0.05f, 0.045f), hex(0xb98a63), 0.03f);
+        },
+        {-0.5f, -0.1f, -0.35f}, {0.6f, 0.55f, 0.35f}, 0.025f);
+}
+
+MeshFile plushLeaf() {
+    return mould(
+        [](const vec3& p) {
+            Clay clay;
+            for (const float height : {0.08f, 0.17f}) {
+                const float wave = 0.03f * std::sin(std::atan2(p.z, p.x) * 9);
+                clay.add(ball(p, {0.05f, height, 0}, {0.48f + wave, 0.07f, 0.34f + wave}), hex(0x9fd98f), 0.02f);
+            }
+            return clay.paint(hex(0xd8f2c4), glm::smoothstep(0.035f, 0.02f, std::abs(p.z - 0.03f * std::sin(p.x * 9))));
+        },
+        {-0.65f, -0.1f, -0.5f}, {0.75f, 0.4f, 0.5f}, 0.025f);
+}
+
+}  // namespace tools

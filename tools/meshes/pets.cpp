@@ -1,0 +1,317 @@
+#include "meshes/pets.h"
+
+#include "meshes/cloth.h"
+
+#include <cmath>
+
+namespace tools {
+
+using engine::MeshFile;
+using glm::vec2, glm::vec3;
+
+namespace {
+
+const vec3 headPlace(0, 0.93f, 1.80f), forward = glm::normalize(vec3(0, 0.80f, -0.60f)),
+    up = glm::normalize(vec3(0, 0.60f, 0.80f)), ink(0.36f, 0.24f, 0.26f);
+/// Heads of toys are large.
+constexpr float headSize = 1.15f;
+constexpr float drapeTop = 0.72f;
+
+vec3 mirrored(const vec3& p) { return {std::abs(p.x), p.y, p.z}; }
+
+}  // namespace
+
+vec3 SleepingPet::onHead(const vec3& p) const {
+    return vec3(p.x, glm::dot(p - headPlace, up), glm::dot(p - headPlace, forward)) / headSize;
+}
+vec3 SleepingPet::fromHead(const vec3& q) const {
+    return headPlace + (vec3(q.x, 0, 0) + up * q.y + forward * q.z) * headSize;
+}
+
+vec3 SleepingPet::marking(const vec3& p) const {
+    using enum Coat::Pattern;
+    if (coat_.pattern == Spots) {
+        const float spots = std::sin(p.x * 11 + 2 * std::sin(p.z * 3)) * std::sin(p.z * 9 + 2 * std::sin(p.x * 4)) *
+                            std::sin(p.y * 6 + 1.5f);
+        return glm::mix(coat_.main, coat_.second, glm::smoothstep(0.22f, 0.34f, std::abs(spots)));
+    }
+    if (coat_.pattern == Patches) {
+        const float wave = std::sin(p.x * 2.3f + 1.1f) + std::sin(p.z * 2.1f + 0.6f) + std::sin(p.y * 2.7f + p.x);
+        return glm::mix(glm::mix(coat_.main, coat_.second, glm::smoothstep(0.75f, 0.85f, wave)), coat_.third,
+                        glm::smoothstep(-0.95f, -1.05f, wave));
+    }
+    return coat_.main;
+}
+
+/// What the cloth lies on.
+Clay SleepingPet::torso(const vec3& p) const {
+    const vec3 m = mirrored(p);
+    Clay clay;
+    switch (coat_.kind) {
+        case Coat::Kind::Turtle: return clay.add(ball(p, {0, 0.45f, -0.3f}, {1.18f, 0.80f, 1.38f}), coat_.main, 0.01f);
+        case Coat::Kind::Parrot:
+            return clay.add(ball(p, {0, 0.50f, -0.1f}, {0.74f, 0.58f, 1.25f}), coat_.belly, 0.01f);
+        case Coat::Kind::Mammal: break;
+    }
+    clay.add(ball(p, {0, 0.56f, 0.1f}, {0.86f, 0.60f, 1.35f}), coat_.main, 0.01f);
+    clay.add(ball(p, {0, 0.56f, -0.6f}, {0.92f, 0.58f, 0.85f}), coat_.main, 0.2f);
+    return clay.add(limb(m, {0.55f, 0.42f, -0.9f}, {0.60f, 0.50f, -1.62f}, 0.36f, 0.22f), coat_.main, 0.15f);
+}
+
+Clay SleepingPet::mammal(const vec3& p) const {
+    const vec3 m = mirrored(p), pads = coat_.nose * 1.05f;
+    Clay clay = torso(p);
+    clay.color = marking(p);
+    // The soles of the hind paws look at the player.
+    clay.add(ball(m, {0.60f, 0.60f, -1.78f}, {0.27f, 0.33f, 0.22f}), coat_.belly, 0.08f);
+    for (const vec3& toe : {vec3(0.43f, 0.80f, -1.86f), vec3(0.60f, 0.88f, -1.87f), vec3(0.77f, 0.80f, -1.86f)})
+        clay.add(ball(m, toe, vec3(0.115f, 0.115f, 0.12f)), coat_.belly, 0.05f);
+    clay.add(ball(m, {0.60f, 0.56f, -1.975f}, {0.115f, 0.095f, 0.05f}), pads, 0.015f);
+    for (const vec3& toe : {vec3(0.43f, 0.765f, -1.965f), vec3(0.60f, 0.83f, -1.98f), vec3(0.77f, 0.765f, -1.965f)})
+        clay.add(ball(m, toe, vec3(0.05f, 0.055f, 0.035f)), pads, 0.015f);
+    // The arms rest on the blanket.
+    clay.add(limb(m, {0.66f, 0.80f, 1.05f}, {0.82f, 1.0f, 0.62f}, 0.24f, 0.19f), marking(p), 0.1f);
+    clay.add(ball(m, {0.80f, 1.07f, 0.46f}, {0.22f, 0.18f, 0.23f}), coat_.belly, 0.06f);
+    for (const float side : {-0.11f, 0.f, 0.11f})
+        clay.add(ball(m, {0.79f + side, 1.06f, 0.28f + std::abs(side) * 0.25f}, vec3(0.075f, 0.085f, 0.08f)),
+                 coat_.belly, 0.03f);
+    if (coat_.tail <= 0) return clay;
+    vec3 last(0.1f, 0.2f, -1.3f);
+    for (int i = 1; i <= 7; ++i) {
+        const float t = static_cast<float>(i) / 7;
+        const vec3 next(0.1f + 1.75f * t * coat_.tail, 0.2f, -1.3f - 0.75f * std::sin(t * 2.9f) + 0.5f * t * t);
+        const bool isTip = i >= 6, isStripe = coat_.pattern == Coat::Pattern::Tabby && i % 2 == 0;
+        clay.add(limb(p, last, next, 0.17f, isTip ? 0.16f : 0.17f),
+                 isTip      ? coat_.belly
+                 : isStripe ? coat_.second
+                            : marking(p),
+                 0.05f);
+        last = next;
+    }
+    return clay;
+}
+
+Clay SleepingPet::parrot(const vec3& p) const {
+    const vec3 m = mirrored(p);
+    Clay clay = torso(p);
+    clay.color = glm::mix(coat_.belly, coat_.main, glm::smoothstep(0.42f, 0.62f, m.x));
+    // Wings lie on the blanket like arms; their feathers run out in three fingers.
+    clay.add(ball(m, {0.80f, 0.55f, 0.42f}, {0.34f, 0.24f, 0.60f}), coat_.main, 0.12f);
+    for (int i = 0; i < 3; ++i) {
+        const float step = static_cast<float>(i);
+        clay.add(limb(m, {0.92f + 0.10f * step, 0.48f, 0.2f}, {1.02f + 0.20f * step, 0.30f, -0.62f + 0.24f * step},
+                      0.17f, 0.10f),
+                 coat_.second, 0.05f);
+    }
+    // Its feet look at the player, and the long tail lies between them.
+    const vec3 claws = coat_.nose;
+    clay.add(limb(m, {0.38f, 0.45f, -1.1f}, {0.42f, 0.62f, -1.52f}, 0.16f, 0.11f), coat_.belly, 0.08f);
+    for (const vec3& toe : {vec3(0.27f, 0.84f, -1.60f), vec3(0.43f, 0.90f, -1.62f), vec3(0.59f, 0.84f, -1.60f)})
+        clay.add(limb(m, {0.43f, 0.62f, -1.58f}, toe, 0.085f, 0.07f), claws, 0.03f);
+    for (int i = -1; i <= 1; ++i) {
+        const float side = static_cast<float>(i);
+        clay.add(limb(p, {0.10f * side, 0.28f, -1.1f}, {0.24f * side, 0.16f, -2.25f + 0.22f * std::abs(side)}, 0.20f,
+                      0.12f),
+                 i == 0 ? coat_.third : coat_.second, 0.04f);
+    }
+    return clay;
+}
+
+Clay SleepingPet::turtle(const vec3& p) const {
+    const vec3 m = mirrored(p);
+    Clay clay;
+    for (const vec3& foot : {vec3(1.15f, 0.20f, 0.72f), vec3(1.02f, 0.20f, -1.52f)}) {
+        clay.add(limb(m, {0.6f, 0.25f, glm::clamp(foot.z, -0.9f, 0.5f)}, foot, 0.28f, 0.24f), coat_.main, 0.08f);
+        for (const float side : {-0.13f, 0.f, 0.13f})
+            clay.add(ball(m, foot + vec3(0.17f - std::abs(side) * 0.3f, 0.02f, side), vec3(0.09f)), coat_.belly, 0.03f);
+    }
+    clay.add(limb(p, {0, 0.2f, -1.4f}, {0.08f, 0.13f, -1.95f}, 0.17f, 0.06f), coat_.main, 0.05f);
+    clay.add(limb(p, {0, 0.35f, 0.7f}, {0, 0.75f, 1.5f}, 0.34f, 0.36f), coat_.main, 0.08f);
+    // The shell: a rim below a dome of soft plates.
+    Clay shell;
+    shell.add(ball(p, {0, 0.32f, -0.3f}, {1.28f, 0.24f, 1.48f}), coat_.belly, 0.01f);
+    shell.add(ball(p, {0, 0.45f, -0.3f}, {1.15f, 0.78f, 1.35f}), coat_.second, 0.06f);
+    const vec2 cell = vec2(p.x, p.z + 0.3f) / 0.62f;
+    float nearest = 9, next = 9;
+    for (int row = -3; row <= 3; ++row)
+        for (int column = -3; column <= 3; ++column) {
+            const vec2 middle(static_cast<float>(column) + (row % 2 != 0 ? 0.5f : 0.f), static_cast<float>(row) * 0.87f);
+            const float away = glm::distance(cell, middle);
+            next = std::min(next, std::max(nearest, away));
+            nearest = std::min(nearest, away);
+        }
+    const float groove = glm::smoothstep(0.12f, 0.02f, next - nearest) * glm::smoothstep(0.5f, 0.6f, p.y);
+    shell.paint(coat_.third, groove);
+    return clay.add(shell.distance + 0.03f * groove, shell.color, 0.03f);
+}
+
+Clay SleepingPet::body(const vec3& p) const {
+    switch (coat_.kind) {
+        case Coat::Kind::Parrot: return parrot(p);
+        case Coat::Kind::Turtle: return turtle(p);
+        case Coat::Kind::Mammal: break;
+    }
+    return mammal(p);
+}
+
+void SleepingPet::addEars(Clay& clay, const vec3& q) const {
+    const vec3 m = mirrored(q), foot(0.47f, 0.42f, -0.02f),
+               tip = foot + vec3(0.20f + coat_.earDroop, coat_.earLength - coat_.earDroop * 1.6f, 0.0f);
+    const bool isPointed = coat_.earDroop == 0;
+    clay.add(limb(m, foot, tip, coat_.earWidth, isPointed ? 0.07f : coat_.earWidth * 0.75f),
+             coat_.hasDarkEars ? coat_.second : marking(fromHead(q)), 0.10f);
+    if (coat_.hasDarkEars) return;
+    // The pink of the ears lies in a hollow.
+    const vec3 inner = glm::mix(foot, tip, 0.35f) + vec3(0, 0.02f, coat_.earWidth * 0.95f);
+    clay.carve(ball(m, inner, {coat_.earWidth * 0.5f, coat_.earLength * 0.48f, 0.13f}), coat_.skin, 0.04f);
+}
+
+/// Stripes, masks and cheeks are painted, not shaped.
+void SleepingPet::paintFace(Clay& clay, const vec3& q) const {
+    if (q.z <= 0) return;
+    const vec3 m = mirrored(q);
+    const auto spot = [&](const vec2& at, const vec2& size) { return glm::length((vec2(m.x, q.y) - at) / size); };
+    if (coat_.pattern == Coat::Pattern::Tabby) {
+        const float height = q.y - 0.28f,
+                    mark = std::abs(m.x - (m.x > 0.1f ? 0.2f : 0.f)) + std::max(0.f, -height) * 0.5f;
+        clay.paint(coat_.second, glm::smoothstep(0.075f, 0.045f, mark) * glm::smoothstep(0.02f, 0.12f, height));
+        const float cheek = std::abs(std::fmod(std::abs(q.y + 0.42f), 0.17f) - 0.085f);
+        clay.paint(coat_.second, glm::smoothstep(0.62f, 0.68f, m.x) * glm::smoothstep(0.045f, 0.025f, cheek) *
+                                     glm::smoothstep(0.15f, 0.05f, q.y));
+    }
+    if (coat_.hasDarkEars) {
+        const float patch = glm::length((vec2(q.x, q.y) - vec2(0.38f, 0.06f)) / vec2(0.25f, 0.30f));
+        clay.paint(coat_.second, 0.85f * glm::smoothstep(1.05f, 0.92f, patch));
+    }
+    if (coat_.kind == Coat::Kind::Parrot)
+        clay.paint(coat_.belly, glm::smoothstep(1.05f, 0.9f, spot({0.36f, -0.04f}, {0.27f, 0.26f})));
+    else
+        clay.paint(coat_.belly, glm::smoothstep(1.05f, 0.9f, spot({0, -0.34f}, {0.42f, 0.30f})));
+    clay.paint(vec3(1.0f, 0.62f, 0.60f), 0.6f * glm::smoothstep(1.2f, 0.4f, spot({0.50f, -0.20f}, {0.15f, 0.11f})));
+}
+
+Clay SleepingPet::face(const vec3& p) const {
+    Clay clay;
+    const vec3 q = onHead(p), m = mirrored(q);
+    clay.add(ball(q, {0, 0.03f, 0}, {0.84f, 0.70f, 0.66f}), marking(p), 0.01f);
+    clay.add(ball(m, {0.42f, -0.22f, 0.12f}, {0.44f, 0.36f, 0.44f}), marking(p), 0.15f);
+    if (coat_.kind == Coat::Kind::Mammal) addEars(clay, q);
+    paintFace(clay, q);
+    if (coat_.kind == Coat::Kind::Mammal) {
+        clay.add(ball(m, {0.125f * coat_.muzzle, -0.24f, 0.60f}, vec3(0.185f, 0.15f, 0.15f) * coat_.muzzle),
+                 coat_.belly, 0.07f);
+        clay.add(ball(q, {0, -0.39f, 0.54f}, {0.13f, 0.09f, 0.10f}), coat_.belly, 0.05f);
+        clay.add(ball(q, {0, -0.125f, 0.735f * (0.7f + 0.3f * coat_.muzzle)}, {0.085f, 0.058f, 0.06f}), coat_.nose,
+                 0.01f);
+    } else if (coat_.kind == Coat::Kind::Parrot) {
+        clay.add(ball(q, {0, -0.20f, 0.64f}, {0.20f, 0.24f, 0.24f}), coat_.nose, 0.02f);
+        clay.add(ball(q, {0, -0.38f, 0.70f}, {0.10f, 0.14f, 0.12f}), coat_.nose * 0.93f, 0.06f);
+        clay.add(ball(q, {0, -0.45f, 0.50f}, {0.13f, 0.08f, 0.13f}), coat_.nose * 0.82f, 0.02f);
+        // A crest of three feathers.
+        for (const float side : {-1.f, 0.f, 1.f})
+            clay.add(limb(q, {0.08f * side, 0.55f, 0.12f}, {0.24f * side, 0.98f - 0.10f * std::abs(side), -0.02f},
+                          0.12f, 0.07f),
+                     side == 0 ? coat_.third : coat_.second, 0.04f);
+    }
+    clay.distance *= headSize;
+    return clay;
+}
+
+Clay SleepingPet::whole(const vec3& p) const {
+    Clay clay = body(p);
+    const Clay head = face(p);
+    return clay.add(head.distance, head.color, 0.08f);
+}
+
+MeshFile SleepingPet::features() const {
+    const Form form = [this](const vec3& p) { return face(p); };
+    const auto line = [&](auto place, float radius) {
+        std::vector<vec3> places;
+        for (int i = 0; i <= 14; ++i) {
+            const vec2 at = place(static_cast<float>(i) / 7 - 1);
+            places.push_back(drop(form, fromHead({at.x, at.y, 1.4f}), -forward) + forward * radius * 0.3f);
+        }
+        return tube(places, radius, ink);
+    };
+    std::vector<MeshFile> all;
+    for (const float side : {-1.f, 1.f}) {
+        all.push_back(
+            line([&](float t) { return vec2(side * 0.36f + 0.135f * t, -0.03f - 0.075f * (1 - t * t)); }, 0.021f));
+        // Lashes at the outer corner.
+        all.push_back(line(
+            [&](float t) { return vec2(side * (0.475f + 0.025f * (t + 1)), -0.055f - 0.016f * (t + 1)); }, 0.014f));
+        if (coat_.kind == Coat::Kind::Mammal)
+            all.push_back(line(
+                [&](float t) {
+                    return vec2(side * 0.075f + 0.075f * t, -0.235f - 0.05f * std::sqrt(std::max(0.f, 1 - t * t)));
+                },
+                0.013f));
+        if (coat_.kind != Coat::Kind::Mammal || !coat_.hasWhiskers) continue;
+        for (const float height : {-0.17f, -0.25f, -0.33f}) {
+            const vec3 foot = drop(form, fromHead({side * 0.3f, height, 1.4f}), -forward);
+            std::vector<vec3> places;
+            for (int i = 0; i <= 8; ++i) {
+                const float t = static_cast<float>(i) / 8;
+                places.push_back(foot + vec3(side * 0.62f * t, 0, 0) +
+                                 up * ((height + 0.25f) * t * 0.9f - 0.1f * t * t) + forward * (0.10f * t));
+            }
+            all.push_back(tube(places, 0.009f, vec3(1), 0.003f));
+        }
+    }
+    if (coat_.kind == Coat::Kind::Turtle) {
+        all.push_back(line([&](float t) { return vec2(0.20f * t, -0.26f - 0.08f * (1 - t * t)); }, 0.016f));
+        for (const float side : {-1.f, 1.f})
+            all.push_back(line([&](float t) { return vec2(side * 0.05f, -0.13f + 0.008f * t); }, 0.014f));
+    }
+    return merged(all);
+}
+
+/// None on the face, on soles and beaks, and under the cloth.
+float SleepingPet::hairAt(const vec3& p) const {
+    if (coat_.kind == Coat::Kind::Turtle) return 0;
+    const vec3 q = onHead(p), m = mirrored(p);
+    if (q.z > 0.25f && glm::length(vec2(q.x, q.y + 0.1f)) < 0.62f) return 0;
+    if (coat_.kind == Coat::Kind::Parrot) {
+        const bool isFoot = p.z < -1.45f && p.y > 0.5f;
+        return isFoot || (p.z > -1.45f && p.z < drapeTop && m.x < 0.72f) ? 0.f : coat_.hair;
+    }
+    if (p.z < -1.85f && p.y > 0.45f) return 0;
+    const bool isArm = p.y > 0.93f && std::min(limb(m, {0.66f, 0.80f, 1.05f}, {0.82f, 1.0f, 0.62f}, 0.24f, 0.19f),
+                                               ball(m, {0.80f, 1.07f, 0.46f}, {0.22f, 0.18f, 0.23f})) < 0.01f;
+    return p.z > -1.52f && p.z < drapeTop + 0.04f && m.x < 1.7f && !isArm ? 0.f : coat_.hair;
+}
+
+MeshFile SleepingPet::mesh() const {
+    MeshFile skin = mould([this](const vec3& p) { return whole(p); }, {-1.9f, -0.1f, -2.6f}, {2.2f, 2.2f, 3.9f}, 0.05f);
+    MeshFile::Channel fur{"fur", {}};
+    for (const vec3& p : skin.shapes[0].vertices) {
+        const vec3 way = p.z > 1 ? p - headPlace : vec3(0, -0.3f, -1);
+        fur.values.emplace_back(glm::normalize(way), hairAt(p));
+    }
+    skin.channels.push_back(std::move(fur));
+    return layered({skin, features()});
+}
+
+MeshFile SleepingPet::drape() const {
+    const bool isTurtle = coat_.kind == Coat::Kind::Turtle;
+    const vec2 low(-1.75f, -1.5f), high(1.75f, isTurtle ? 0.95f : drapeTop), window(0, -0.38f), size(0.62f, 0.46f);
+    const Form covered = [&](const vec3& p) {
+        return torso(p).add(limb(p, {0, 0.4f, -0.9f}, {0.1f, 0.28f, -1.6f}, 0.25f, 0.25f), vec3(1), 0.1f);
+    };
+    const Cloth cloth{window, size, low, high, drapeOver(covered, low - 0.1f, high + 0.1f, 2.5f, 12)};
+    const auto bare = drapeOver(covered, low, high, 2.5f, 0);
+    const Cloth patch{window,
+                      vec2(0.001f),
+                      window - size * 1.03f,
+                      window + size * 1.03f,
+                      [&](const vec2& p) { return bare(p) + 0.012f; },
+                      0,
+                      2,
+                      60,
+                      12};
+    MeshFile shaved = patch.mesh();
+    shaved.colors.assign(shaved.colors.size(), {coat_.skin.r, coat_.skin.g, coat_.skin.b, 1});
+    return layered({cloth.mesh(), merged({cloth.hem(0, 0.045f, vec3(1)), cloth.hem(1, 0.04f, vec3(1))}), shaved});
+}
+
+}  // namespace tools

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "meshes/clay.h"
+
+#include <string>
+
+namespace tools {
+
+/// What differs between the pets that lie on the operating table.
+struct Coat {
+    enum class Kind { Mammal, Parrot, Turtle } kind = Kind::Mammal;
+    enum class Pattern { Plain, Tabby, Spots, Patches } pattern = Pattern::Plain;
+    glm::vec3 main{0.98f, 0.80f, 0.60f}, second{0.93f, 0.66f, 0.44f}, third{0.36f, 0.30f, 0.36f},
+        belly{1.0f, 0.96f, 0.90f}, skin{0.99f, 0.75f, 0.69f}, nose{0.95f, 0.55f, 0.58f};
+    float earLength = 0.42f, earWidth = 0.27f, earDroop = 0, muzzle = 1, tail = 1, hair = 1;
+    /// Ears and a patch around one eye in the second colour.
+    bool hasDarkEars = false, hasWhiskers = true;
+};
+
+/// A plush pet that sleeps on its back on y = 0, the head at +z; turtles lie on their belly.
+class SleepingPet {
+public:
+    explicit SleepingPet(const Coat& coat) : coat_(coat) {}
+
+    /// Submesh 0 is the body, 1 eyes, mouth and whiskers. The channel "fur" tells how its coat lies.
+    engine::MeshFile mesh() const;
+    /// The cloth over it. Submesh 0 is cloth with a picture, 1 its seams, 2 the shaved place in its window.
+    engine::MeshFile drape() const;
+
+private:
+    glm::vec3 onHead(const glm::vec3& p) const;
+    glm::vec3 fromHead(const glm::vec3& q) const;
+    Clay torso(const glm::vec3& p) const;
+    Clay body(const glm::vec3& p) const;
+    Clay mammal(const glm::vec3& p) const;
+    Clay parrot(const glm::vec3& p) const;
+    Clay turtle(const glm::vec3& p) const;
+    Clay face(const glm::vec3& p) const;
+    void addEars(Clay& clay, const glm::vec3& q) const;
+    void paintFace(Clay& clay, const glm::vec3& q) const;
+    Clay whole(const glm::vec3& p) const;
+    /// The colour of the coat at a place.
+    glm::vec3 marking(const glm::vec3& p) const;
+    engine::MeshFile features() const;
+    float hairAt(const glm::vec3& p) const;
+
+    Coat coat_;
+};
+
+}  // namespace tools
