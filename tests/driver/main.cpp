@@ -183,11 +183,12 @@ const std::map<std::string, Command>& commands() {
               mission->missionState = *state;
           }}},
         {"surgery",
-         {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY]: a practice surgery's brief, or one operation at once; "
-          "OpBlockTapWound needs three taps",
+         {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY [EMERGENCY]]: a practice surgery's brief, or one operation at "
+          "once; OpBlockTapWound needs three taps, and may bring an emergency such as Heartbeat after the first",
           [](Player& player, Words& words) {
               const std::string name = words.word("a surgery");
-              beginSurgery(player, name, static_cast<int>(words.numberOr(1)));
+              const int difficulty = static_cast<int>(words.numberOr(1));
+              beginSurgery(player, name, difficulty, words.rest());
           }}},
         {"tool",
          {"NAME: takes it, such as SCALPEL",
