@@ -21,7 +21,8 @@ struct Wound {
     /// It is always shown open; fur grows where the skin lies then.
     bool staysOpen = false;
 
-    /// The shapes "closed" and "open". Submesh 0 is the skin, 1 the lining. The channel "fur" tells where fur grows.
+    /// The shapes "closed" and "open". Submesh 0 is the skin, 1 the lining. The channel "fur" tells where fur grows,
+    /// and "marks" where the cut begins (yellow) and ends (red), and its right (green) and left (blue) edge.
     engine::MeshFile mesh() const;
 
     /// Of the body under the place.
@@ -37,6 +38,8 @@ private:
     glm::vec3 lining(float x, int row, float middle, float open) const;
     /// Cream at the lips, then the soft filling.
     engine::Color colorAt(int row) const;
+    glm::vec4 markAt(int row, int column) const;
+    float columnAt(int column) const;
 };
 
 }  // namespace tools
