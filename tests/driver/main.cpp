@@ -255,6 +255,13 @@ const std::map<std::string, Command>& commands() {
         {"clock",
          {"+DURATION: as if the game had been closed",
           [](Player& player, Words& words) { player.restartAfter(duration(words.word("how long"))); }}},
+        {"date",
+         {"YYYY-MM-DD: starts the game again on the morning of that day, which should be later than what was played",
+          [](Player& player, Words& words) {
+              const auto day = DateTime::parse(words.word("a day"));
+              if (!day) throw CommandError("a day is written like 2026-12-24");
+              player.restartOn(*day + TimeSpan::fromHours(9));
+          }}},
         {"leave",
          {"+DURATION: the game rests behind other programs",
           [](Player& player, Words& words) { player.leaveFor(duration(words.word("how long"))); }}},
