@@ -106,7 +106,7 @@ MeshFile place(const vec2& bare, const Form& form, const std::vector<PlaceFace>&
             const vec3& on = vertices[static_cast<std::size_t>(z * (across + 1) + x)];
             const vec2 at(on.x, on.z);
             const float edge = glm::length(at / bare) + 0.08f * noise(at * 6.f);
-            fur.push_back(glm::length(at / vec2(3.0f, 1.85f)) > 1
+            fur.push_back(glm::length(at / vec2(2.72f, 1.60f)) > 1
                               ? glm::vec4(0)
                               : glm::vec4(glm::normalize(vec3(at.x + 0.3f, 0.2f, at.y - 0.2f)),
                                           glm::smoothstep(1.04f, 1.2f, edge)));
@@ -397,7 +397,7 @@ MeshFile seed() {
                          hex(0xe8d58a), 0.03f);
             return clay;
         },
-        0.7f, {{{-0.04f, 0.28f, -0.02f}, 0.30f, Mood::Cross}}, 0.018f);
+        0.7f, {{{-0.04f, 0.28f, -0.02f}, 0.24f, Mood::Cross}}, 0.018f);
 }
 
 /// Leans to the back, so that its tip can be taken.
@@ -411,6 +411,13 @@ MeshFile quill() {
                               glm::smoothstep(0.03f, 0.f, std::abs(std::sin(along * 9)) * 0.12f - 0.03f));
         },
         0.95f, {}, 0.02f);
+}
+
+/// Where a finger takes a quill, which is too thin for it.
+MeshFile quillReach() {
+    return thing(
+        [](const vec3& p) { return Clay().add(limb(p, {0, 0, 0}, {0.05f, 0.80f, 0.42f}, 0.17f, 0.15f), bone); }, 1.2f,
+        {}, 0.06f);
 }
 
 MeshFile tooth() {
@@ -513,8 +520,8 @@ MeshFile hint() {
         vec3(0), vec3(0), vec3(fieldScale));
 }
 
-const vec3 ginger = hex(0xeeb06a), brown = hex(0xb98a66), grey = hex(0xb9bccb), cream = hex(0xf6e2c4),
-           white = hex(0xf7f4f2), sand = hex(0xdcc09a), slate = hex(0x8f93a8), cocoa = hex(0x95705c);
+/// The skin under the fur; the fur itself takes the patient's colours.
+const vec3 underFur = hex(0xf3cfb8);
 
 }  // namespace
 
@@ -522,13 +529,13 @@ const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
     static const std::vector<vec2> skullHoles{{-0.72f, 0.1f}, {0.1f, -0.28f}, {0.88f, 0.1f}};
     static const std::map<std::string, std::function<MeshFile()>> meshes{
         {"place_patch",
-         [] { return place({0.01f, 0.01f}, [](const vec3& p) { return ground(p, brown, {5, 5}); }, {}); }},
+         [] { return place({0.01f, 0.01f}, [](const vec3& p) { return ground(p, underFur, {5, 5}); }, {}); }},
         {"place_eye",
-         [] { return place({1.62f, 1.22f}, [](const vec3& p) { return eye(p, sand, hex(0x62c3b0)); }, {}); }},
+         [] { return place({1.62f, 1.22f}, [](const vec3& p) { return eye(p, underFur, hex(0x62c3b0)); }, {}); }},
         {"place_cherry_eye",
          [] {
              const Form form = [](const vec3& p) {
-                 Clay clay = eye(p, grey, hex(0xe0a44a));
+                 Clay clay = eye(p, underFur, hex(0xe0a44a));
                  const float lid = glm::length(vec2(p.x, p.z + 0.74f) / vec2(0.85f, 0.34f));
                  clay.distance -= 0.14f * bump(lid, 0.8f);
                  return clay.paint(hex(0xff9fb0), glm::smoothstep(1.05f, 0.95f, lid));
@@ -545,54 +552,56 @@ const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
                                             }}});
          }},
         {"place_ear",
-         [] { return place({2.1f, 1.1f}, [](const vec3& p) { return ear(p, ginger, {1.95f, 0.98f}, 0.62f); }, {}); }},
+         [] { return place({2.1f, 1.1f}, [](const vec3& p) { return ear(p, underFur, {1.95f, 0.98f}, 0.62f); }, {}); }},
         {"place_long_ear",
-         [] { return place({2.6f, 0.85f}, [](const vec3& p) { return ear(p, white, {2.45f, 0.72f}, 0.72f); }, {}); }},
+         [] {
+             return place({2.6f, 0.85f}, [](const vec3& p) { return ear(p, underFur, {2.45f, 0.72f}, 0.72f); }, {});
+         }},
         {"place_muzzle",
          [] {
-             return place({1.9f, 1.1f}, [](const vec3& p) { return muzzle(p, cocoa); },
+             return place({1.9f, 1.1f}, [](const vec3& p) { return muzzle(p, underFur); },
                           {{{0, 0, -0.72f}, 0.5f, Mood::Worried}});
          }},
         {"place_stomach",
          [] {
-             return place({2.55f, 1.40f}, [](const vec3& p) { return stomach(p, ginger, 1); },
+             return place({2.55f, 1.40f}, [](const vec3& p) { return stomach(p, underFur, 1); },
                           {{{-1.28f, 0, -0.05f}, 0.36f, Mood::Relieved}});
          }},
         {"place_large_stomach",
          [] {
-             return place({3.0f, 1.62f}, [](const vec3& p) { return stomach(p, slate, 1.22f); },
+             return place({3.0f, 1.62f}, [](const vec3& p) { return stomach(p, underFur, 1.22f); },
                           {{{-1.56f, 0, -0.06f}, 0.42f, Mood::Worried}});
          }},
         {"place_teeth",
          [] {
-             return place({2.8f, 1.54f}, [](const vec3& p) { return teeth(p, cream, 0, {}); },
+             return place({2.8f, 1.54f}, [](const vec3& p) { return teeth(p, underFur, 0, {}); },
                           {{{-1.56f, 0, -0.15f}, 0.40f, Mood::Happy}, {{1.56f, 0, -0.15f}, 0.40f, Mood::Happy}});
          }},
         {"place_gums",
          [] {
-             return place({2.8f, 1.54f}, [](const vec3& p) { return teeth(p, grey, 0.10f, {1, 3}); },
+             return place({2.8f, 1.54f}, [](const vec3& p) { return teeth(p, underFur, 0.10f, {1, 3}); },
                           {{{0, 0, -0.15f}, 0.40f, Mood::Worried}});
          }},
         {"place_skull",
          [] {
-             return place({2.55f, 1.54f}, [](const vec3& p) { return skull(p, cocoa, skullHoles); },
+             return place({2.55f, 1.54f}, [](const vec3& p) { return skull(p, underFur, skullHoles); },
                           {{{-1.35f, 0, -0.1f}, 0.36f, Mood::Calm}});
          }},
         {"place_lumps",
          [] {
-             const Form flat = [](const vec3& p) { return ground(p, sand, {2.3f, 1.3f}); },
-                        hollow = [](const vec3& p) { return pouch(p, sand, {1.85f, 0.88f}, 0.6f); };
+             const Form flat = [](const vec3& p) { return ground(p, underFur, {2.3f, 1.3f}); },
+                        hollow = [](const vec3& p) { return pouch(p, underFur, {1.85f, 0.88f}, 0.6f); };
              return place({2.3f, 1.3f}, flat, {},
                           {{"open", [=](const vec3& p) { return drop(hollow, {p.x, 0.9f, p.z}, {0, -1, 0}); }}});
          }},
         {"place_brain",
          [] {
-             return place({2.4f, 1.48f}, [](const vec3& p) { return brain(p, white, hex(0xffe2d0)); },
+             return place({2.4f, 1.48f}, [](const vec3& p) { return brain(p, underFur, hex(0xffe2d0)); },
                           {{{-0.82f, 0, -0.1f}, 0.42f, Mood::Calm}});
          }},
         {"place_clotted_brain",
          [] {
-             return place({2.4f, 1.48f}, [](const vec3& p) { return brain(p, brown, hex(0xf9d9e6)); },
+             return place({2.4f, 1.48f}, [](const vec3& p) { return brain(p, underFur, hex(0xf9d9e6)); },
                           {{{-0.82f, 0, -0.1f}, 0.42f, Mood::Worried}},
                           {{"open", slit({-0.05f, 0.08f}, {1.30f, 0.08f}, 0.36f, 0.36f)}});
          }},
@@ -608,7 +617,7 @@ const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
                      return at;
                  };
              };
-             return place({2.75f, 1.50f}, [](const vec3& p) { return bag(p, ginger); },
+             return place({2.75f, 1.50f}, [](const vec3& p) { return bag(p, underFur); },
                           {{{-1.25f, 0, 0}, 0.42f, Mood::Worried}},
                           {{"open", seam},
                            {"twisted", turned(true, true, true)},
@@ -618,18 +627,18 @@ const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
          }},
         {"place_spleen",
          [] {
-             return place({2.6f, 1.40f}, [](const vec3& p) { return spleen(p, slate); },
+             return place({2.6f, 1.40f}, [](const vec3& p) { return spleen(p, underFur); },
                           {{{-1.2f, 0, 0.06f}, 0.42f, Mood::Worried}},
                           {{"open", slit({-0.65f, 0.24f}, {1.25f, 0.24f}, 0.30f, 0.32f)}});
          }},
         {"place_lungs",
          [] {
-             return place({2.65f, 1.42f}, [](const vec3& p) { return lungs(p, cream); },
+             return place({2.65f, 1.42f}, [](const vec3& p) { return lungs(p, underFur); },
                           {{{-0.78f, 0, -0.16f}, 0.40f, Mood::Relieved}, {{0.78f, 0, -0.16f}, 0.40f, Mood::Happy}});
          }},
         {"place_bladder",
          [] {
-             return place({2.2f, 1.50f}, [](const vec3& p) { return bladder(p, white); },
+             return place({2.2f, 1.50f}, [](const vec3& p) { return bladder(p, underFur); },
                           {{{0.1f, 0, -0.66f}, 0.36f, Mood::Worried}});
          }},
 
@@ -638,6 +647,7 @@ const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
         {"thing_clot", [] { return lump(0.66f, hex(0x6a5fd0), Mood::Worried); }},
         {"thing_seed", seed},
         {"thing_quill", quill},
+        {"thing_quill_reach", quillReach},
         {"thing_ball", [] { return round(vec3(0.25f), hex(0x7fd3c4), vec3(1), Mood::Cross); }},
         {"thing_marble", [] { return round(vec3(0.21f), hex(0x6db2f5), hex(0xffe27a), Mood::Cross); }},
         {"thing_button", button},
