@@ -1,6 +1,7 @@
 #include "meshes/places.h"
 
 #include "engine/render/smooth_normals.h"
+#include "media/noise.h"
 #include "meshes/faces.h"
 
 #include <glm/gtc/constants.hpp>
@@ -22,13 +23,6 @@ const vec2 halfPlace(3.2f, 2.0f);
 const vec3 skin = hex(0xffc8b8), organ = hex(0xffe0b5), organShade = hex(0xffcb94), trouble = hex(0x7f8ff0),
            lining = hex(0xc4b5f8), lip = hex(0xffe0c8), bone = hex(0xffefd2), gum = hex(0xff9fae),
            steel = hex(0x93b9f7), gold = hex(0xffd76a);
-
-float noise(vec2 p) {
-    const auto at = [](float x, float y) { return glm::fract(std::sin(x * 127.1f + y * 311.7f) * 43758.547f); };
-    const vec2 i = glm::floor(p), f = glm::smoothstep(vec2(0), vec2(1), glm::fract(p));
-    return glm::mix(glm::mix(at(i.x, i.y), at(i.x + 1, i.y), f.x),
-                    glm::mix(at(i.x, i.y + 1), at(i.x + 1, i.y + 1), f.x), f.y);
-}
 
 float bump(float away, float wide) { return std::exp(-away * away / (wide * wide)); }
 float restAt(const vec2& p) { return -0.045f * p.x * p.x - 0.09f * p.y * p.y; }
@@ -400,13 +394,13 @@ MeshFile seed() {
         0.7f, {{{-0.04f, 0.28f, -0.02f}, 0.24f, Mood::Cross}}, 0.018f);
 }
 
-/// Leans to the back, so that its tip can be taken.
+/// Leans to the back, so that its tip can be taken. Its middle is the origin.
 MeshFile quill() {
     return thing(
         [](const vec3& p) {
             Clay clay;
-            const float along = glm::clamp(p.y / 0.8f, 0.f, 1.f);
-            clay.add(limb(p, {0, -0.08f, 0}, {0.05f, 0.80f, 0.42f}, 0.075f, 0.028f), hex(0xfff1d6), 0.01f);
+            const float along = glm::clamp(p.y / 0.8f + 0.5f, 0.f, 1.f);
+            clay.add(limb(p, {-0.03f, -0.48f, -0.21f}, {0.02f, 0.40f, 0.21f}, 0.075f, 0.028f), hex(0xfff1d6), 0.01f);
             return clay.paint(hex(0x8a6a74),
                               glm::smoothstep(0.03f, 0.f, std::abs(std::sin(along * 9)) * 0.12f - 0.03f));
         },
@@ -416,7 +410,7 @@ MeshFile quill() {
 /// Where a finger takes a quill, which is too thin for it.
 MeshFile quillReach() {
     return thing(
-        [](const vec3& p) { return Clay().add(limb(p, {0, 0, 0}, {0.05f, 0.80f, 0.42f}, 0.17f, 0.15f), bone); }, 1.2f,
+        [](const vec3& p) { return Clay().add(limb(p, {-0.03f, -0.40f, -0.21f}, {0.02f, 0.40f, 0.21f}, 0.17f, 0.15f), bone); }, 1.2f,
         {}, 0.06f);
 }
 
