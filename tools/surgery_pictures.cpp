@@ -1,13 +1,14 @@
 #include "surgery_pictures.h"
 
+#include <stb_image_write.h>
 #include <glm/glm.hpp>
 #include <glm/gtc/constants.hpp>
-#include <stb_image_write.h>
 
 #include <cmath>
 #include <cstdint>
 #include <functional>
 #include <stdexcept>
+#include <string>
 #include <vector>
 
 namespace tools {
@@ -172,11 +173,8 @@ Picture done() {
     picture.fill([](vec2 p) { return glm::distance(p, vec2(64, 69)) - 46; }, vec3(0.2f, 0.1f, 0.4f), 0.3f, 14);
     picture.fill([](vec2 p) { return glm::distance(p, vec2(64)) - 46; }, vec3(1));
     picture.fill([](vec2 p) { return glm::distance(p, vec2(64)) - 38; }, vec3(0x3f, 0xb7, 0x68) / 255.f);
-    picture.fill(
-        [](vec2 p) {
-            return std::min(line(p, {47, 66}, {59, 78}, 6), line(p, {59, 78}, {82, 52}, 6));
-        },
-        vec3(1));
+    picture.fill([](vec2 p) { return std::min(line(p, {47, 66}, {59, 78}, 6), line(p, {59, 78}, {82, 52}, 6)); },
+                 vec3(1));
     return picture;
 }
 
@@ -225,7 +223,8 @@ vec3 skinAt(vec2 p, vec2 shaved = shavedHalf) {
 
 /// Sore, with light scratches.
 vec3 soreAt(vec2 p) {
-    const float away = std::pow(std::pow(std::abs(p.x / 1.12f), 2.4f) + std::pow(std::abs(p.y / 0.62f), 2.4f), 1 / 2.4f);
+    const float away =
+        std::pow(std::pow(std::abs(p.x / 1.12f), 2.4f) + std::pow(std::abs(p.y / 0.62f), 2.4f), 1 / 2.4f);
     vec3 color = glm::mix(skinAt(p), vec3(1.0f, 0.60f, 0.58f),
                           0.8f * glm::smoothstep(1.02f, 0.72f, away + 0.05f * std::sin(p.x * 9) * std::sin(p.y * 8)));
     for (const vec2& scratch : {vec2(-0.55f, 0.1f), vec2(0.52f, 0.24f), vec2(0.78f, 0.02f), vec2(0.50f, -0.06f),
@@ -250,6 +249,81 @@ float nearSeam(vec2 p, float wide) { return glm::smoothstep(wide, wide * 0.1f, s
 Picture skin(const std::function<vec3(vec2)>& at, vec2 half = skinHalf) {
     Picture picture(640, 432);
     picture.color([&](vec2 place) { return vec4(glm::clamp(at(place * half), 0.f, 1.f), 1); });
+    return picture;
+}
+
+// What is painted onto things. Faces are drawn as on the things that have real ones.
+
+float arc(vec2 p, vec2 middle, float width, float height, float radius) {
+    float nearest = 9;
+    for (int i = 0; i < 8; ++i) {
+        const auto at = [&](int step) {
+            const float t = static_cast<float>(step) / 4 - 1;
+            return middle + vec2(width * t, height * (1 - t * t));
+        };
+        nearest = std::min(nearest, line(p, at(i), at(i + 1), radius));
+    }
+    return nearest;
+}
+
+/// The round picture of a polyp: cross at first, then burnt and dizzy, then healed, with a heart.
+enum class Trouble { Cross, Burnt, Healed };
+Picture polyp(Trouble state) {
+    Picture picture(160, 160);
+    picture.color([=](vec2 p) {
+        const vec3 blue(0.50f, 0.56f, 0.94f), caramel(0.85f, 0.66f, 0.47f), cream(1.0f, 0.88f, 0.71f),
+            ink(0.35f, 0.25f, 0.29f);
+        const vec3 rim = glm::mix(cream, vec3(1.0f, 0.80f, 0.58f), 0.6f);
+        const vec2 q = p / 0.62f;
+        const vec2 m(std::abs(q.x), q.y);
+        vec3 color = state == Trouble::Cross ? blue : state == Trouble::Burnt ? caramel : cream;
+        float face = 9;
+        if (state == Trouble::Cross) {
+            face =
+                std::min({line(m, {0.30f, 0.045f}, {0.30f, 0.115f}, 0.065f),
+                          line(m, {0.43f, 0.30f}, {0.17f, 0.20f}, 0.035f), arc(q, {0, -0.22f}, 0.14f, 0.09f, 0.035f)});
+        } else if (state == Trouble::Burnt) {
+            color *= 0.93f + 0.12f * noise(p * 7.f);
+            face =
+                std::min({line(m, {0.21f, 0.0f}, {0.39f, 0.17f}, 0.033f),
+                          line(m, {0.21f, 0.17f}, {0.39f, 0.0f}, 0.033f), arc(q, {0, -0.22f}, 0.14f, 0.09f, 0.035f)});
+        } else {
+            const float heart = std::min(
+                line(m, {0, -0.34f}, {0.22f, 0.10f}, 0.14f + 0.18f * glm::clamp(q.y + 0.34f, 0.f, 0.45f)), 9.f);
+            color = glm::mix(vec3(1.0f, 0.62f, 0.70f), color, glm::smoothstep(-0.02f, 0.03f, heart));
+        }
+        color = glm::mix(ink, color, glm::smoothstep(-0.015f, 0.02f, face));
+        return vec4(glm::mix(color, rim, glm::smoothstep(0.80f, 0.92f, glm::length(p))), 1);
+    });
+    return picture;
+}
+
+/// Where a lump has sat: blueberry juice on the lining, then burnt to caramel, then soft and clean.
+Picture lumpBed(Trouble state) {
+    Picture picture(256, 256);
+    picture.color([=](vec2 p) {
+        const float spots = noise(p * 3.2f + 5.f) * 0.6f + noise(p * 7.f) * 0.4f, out = glm::length(p);
+        const vec3 satin = glm::mix(vec3(0.79f, 0.73f, 0.98f), vec3(0.88f, 0.84f, 1), spots);
+        vec3 color = satin;
+        if (state == Trouble::Cross)
+            color =
+                glm::mix(satin, vec3(0.45f, 0.50f, 0.92f), glm::smoothstep(0.36f, 0.46f, spots + 0.12f * (1 - out)));
+        if (state == Trouble::Burnt)
+            color =
+                glm::mix(vec3(0.93f, 0.76f, 0.56f), vec3(0.80f, 0.60f, 0.42f), glm::smoothstep(0.35f, 0.65f, spots));
+        if (state == Trouble::Healed) color = glm::mix(satin, vec3(1.0f, 0.90f, 0.82f), 0.75f);
+        return vec4(glm::mix(color, vec3(1.0f, 0.88f, 0.78f), glm::smoothstep(0.88f, 0.97f, out)), 1);
+    });
+    return picture;
+}
+
+/// Tints bones: clean, or smeared with the jam of the fall.
+Picture boneTint(bool isClean) {
+    Picture picture(256, 256);
+    picture.color([=](vec2 p) {
+        const float smear = glm::smoothstep(0.60f, 0.66f, 0.6f * noise(p * 11.f + 13.f) + 0.4f * noise(p * 25.f));
+        return vec4(isClean ? vec3(1) : glm::mix(vec3(0.97f), vec3(0.66f, 0.66f, 0.96f), smear), 1);
+    });
     return picture;
 }
 
@@ -298,6 +372,14 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
     }).save(folder / "skin_healed.png");
     brush(64, 0.5f).save(folder / "brush_soft.png");
     brush(64, 0.12f).save(folder / "brush_firm.png");
+    brush(36, 0.4f).save(folder / "brush_small.png");
+    for (const auto& [state, name] : {std::pair(Trouble::Cross, "cross"), std::pair(Trouble::Burnt, "burnt"),
+                                      std::pair(Trouble::Healed, "healed")}) {
+        polyp(state).save(folder / (std::string("polyp_") + name + ".png"));
+        lumpBed(state).save(folder / (std::string("lump_bed_") + name + ".png"));
+    }
+    boneTint(true).save(folder / "bone_clean.png");
+    boneTint(false).save(folder / "bone_smeared.png");
     stitchMark().save(folder / "stitch_mark.png");
 }
 

@@ -183,11 +183,12 @@ const std::map<std::string, Command>& commands() {
               mission->missionState = *state;
           }}},
         {"surgery",
-         {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY]: a practice surgery's brief, or one operation at once; "
-          "OpBlockTapWound needs three taps",
+         {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY [EMERGENCY]]: a practice surgery's brief, or one operation at "
+          "once; OpBlockTapWound needs three taps, and may bring an emergency such as Heartbeat after the first",
           [](Player& player, Words& words) {
               const std::string name = words.word("a surgery");
-              beginSurgery(player, name, static_cast<int>(words.numberOr(1)));
+              const int difficulty = static_cast<int>(words.numberOr(1));
+              beginSurgery(player, name, difficulty, words.rest());
           }}},
         {"tool",
          {"NAME: takes it, such as SCALPEL",
@@ -254,6 +255,13 @@ const std::map<std::string, Command>& commands() {
         {"clock",
          {"+DURATION: as if the game had been closed",
           [](Player& player, Words& words) { player.restartAfter(duration(words.word("how long"))); }}},
+        {"date",
+         {"YYYY-MM-DD: starts the game again on the morning of that day, which should be later than what was played",
+          [](Player& player, Words& words) {
+              const auto day = DateTime::parse(words.word("a day"));
+              if (!day) throw CommandError("a day is written like 2026-12-24");
+              player.restartOn(*day + TimeSpan::fromHours(9));
+          }}},
         {"leave",
          {"+DURATION: the game rests behind other programs",
           [](Player& player, Words& words) { player.leaveFor(duration(words.word("how long"))); }}},

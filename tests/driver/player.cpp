@@ -21,6 +21,8 @@ using namespace engine;
 namespace {
 
 constexpr double frameLength = 1.0 / 60;
+/// Every run begins on the same day, and far from midnight.
+const DateTime firstMorning = DateTime::onDay(2026, 9, 1) + TimeSpan::fromHours(9);
 
 /// Calls `visit` on every object of all scenes until it answers true.
 bool visitAll(const std::vector<std::unique_ptr<SceneObject>>& objects,
@@ -61,7 +63,7 @@ glm::vec2 middleOf(const Control& control) {
 }  // namespace
 
 Player::Player(std::filesystem::path dataFolder) : dataFolder_(std::move(dataFolder)) {
-    device_clock::holdAt(DateTime::utcNow());
+    device_clock::holdAt(firstMorning);
     start();
 }
 
@@ -119,6 +121,11 @@ void Player::waitUntil(const std::function<bool()>& holds, const std::string& wh
 
 void Player::restartAfter(TimeSpan away) {
     device_clock::pass(away);
+    start();
+}
+
+void Player::restartOn(DateTime moment) {
+    device_clock::holdAt(moment);
     start();
 }
 

@@ -34,6 +34,8 @@ public:
     void waitUntil(const std::function<bool()>& holds, const std::string& what);
     /// Closes the game, lets time pass, and starts it again with the same progress.
     void restartAfter(engine::TimeSpan away);
+    /// The same at a certain moment.
+    void restartOn(engine::DateTime moment);
     /// The same for a game that ends without a chance to save.
     void killAndStart();
     /// Goes on with the same progress in a window of another size.

@@ -20,14 +20,16 @@ namespace {
 constexpr const char* ownId = "Driver";
 
 /// An operation of one op-block, which is in the tables or only a template.
-std::string operationOf(const std::string& opBlock) {
+std::string operationOf(const std::string& opBlock, const std::string& emergency) {
     const auto data = DataManager::Instance();
     std::string id = opBlock;
     if (!data->OperationsOpblocksDataMap.contains(opBlock)) {
         OperationsOpblocksDataEntriesData row;
         row.Entryid = id = ownId;
         row.Assetname = opBlock;
-        row.Assetbundlename = row.Qteid = "None";
+        row.Assetbundlename = "None";
+        row.Qteid = emergency.empty() ? "None" : emergency;
+        row.Steptoshowqte = 1;
         row.Partime = 30;
         data->OperationsOpblocksDataMap.set(id, std::make_shared<OperationsOpblocksDataEntriesData>(row));
     }
@@ -60,7 +62,7 @@ OperationStage& stage() {
 
 }  // namespace
 
-void beginSurgery(Player& player, const std::string& name, int difficulty) {
+void beginSurgery(Player& player, const std::string& name, int difficulty, const std::string& emergency) {
     const auto flow = SceneTransitionManager::Instance();
     if (!flow) throw CommandError("the game is not that far yet");
     const auto model = std::make_shared<OperationMainViewModel>();
@@ -71,7 +73,7 @@ void beginSurgery(Player& player, const std::string& name, int difficulty) {
         model->isGrindingSurgery = true;
     } else {
         const bool isOperation = DataManager::Instance()->OperationsMainDataMap.contains(name);
-        model->requiredOperationsID = {isOperation ? name : operationOf(name)};
+        model->requiredOperationsID = {isOperation ? name : operationOf(name, emergency)};
         model->requiredOperationsDescriptions = {name};
     }
     flow->LoadSceneAsync(model->sceneIndex, model);

@@ -18,6 +18,8 @@ const Registered<PatientCardLogic> registered;
 
 constexpr const char* noPatient = "None";
 
+}  // namespace
+
 RowPtr<PatientsInfoData> patientOf(const std::string& missionId) {
     if (const auto patient = SecondaryMissionManager::Instance()->patientInfo(missionId)) return patient;
     const auto data = DataManager::Instance();
@@ -31,8 +33,6 @@ RowPtr<PatientsInfoData> patientOf(const std::string& missionId) {
     if (!patient) GameLog::LogWarning("No patient configured with this id: {}", surgery->Patientid);
     return patient;
 }
-
-}  // namespace
 
 void PatientCardLogic::describe(Fields& fields) {
     fields("_patientPortrait", _patientPortrait);

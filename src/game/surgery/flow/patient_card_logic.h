@@ -2,6 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
+#include "game/data/index.h"
 
 #include <string>
 
@@ -13,6 +14,10 @@ class Text;
 namespace game {
 
 class AssetLoaderAsyncOperation;
+struct PatientsInfoData;
+
+/// Who is operated on in a mission; nobody in a practice surgery.
+RowPtr<PatientsInfoData> patientOf(const std::string& missionId);
 
 /// Introduces the patient on the brief. Practice surgeries have none.
 class PatientCardLogic : public Component {

@@ -76,7 +76,7 @@ void QteButton::reduceCircle(float part) {
     const float threshold = _qteBlock->circleColorChangeThreshold;
     const float change = std::max(0.f, (part - threshold) / (1 - threshold));
     const Color color = mix(_qteBlock->circleStartColor, _qteBlock->circleEndColor, change);
-    circle->setColor(color);
+    circle->setBorderColor(color);
     innerCircle->setColor(color.withAlpha(std::min(2 * part, 1.f)));
     const float scale = circleMaxScale - part * (circleMaxScale - circleMinScale);
     circle->object().setLocalScale({scale, scale, 1});

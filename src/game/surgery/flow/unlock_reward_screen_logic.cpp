@@ -34,8 +34,7 @@ void UnlockRewardScreenLogic::Init(const std::vector<std::string>& paths, const 
     if (bundles.size() != paths.size() || keys.size() != paths.size() || types.size() != paths.size())
         return GameLog::LogError("Unlocked content: {} pictures, {} bundles, {} descriptions, {} kinds", paths.size(),
                                  bundles.size(), keys.size(), types.size());
-    for (std::size_t i = 0; i < paths.size(); ++i)
-        InitializeContentToUnlock(paths[i], bundles[i], keys[i], types[i]);
+    for (std::size_t i = 0; i < paths.size(); ++i) InitializeContentToUnlock(paths[i], bundles[i], keys[i], types[i]);
 }
 
 void UnlockRewardScreenLogic::InitializeContentToUnlock(const std::string& path, const std::string& bundle,

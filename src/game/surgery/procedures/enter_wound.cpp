@@ -22,8 +22,8 @@ namespace {
 
 const Registered<EnterWound> registered;
 
-// What the colours of vertices mark
-constexpr Color startMark{1, 1, 0, 1}, endMark{1, 0, 0, 1}, rightWallMark{0, 1, 0, 1}, leftWallMark{0, 0, 1, 1};
+// What the colours in the channel "marks" mean
+constexpr glm::vec4 startMark{1, 1, 0, 1}, endMark{1, 0, 0, 1}, rightWallMark{0, 1, 0, 1}, leftWallMark{0, 0, 1, 1};
 
 /// A stitch that runs more along the wound than this holds nothing together.
 constexpr float alongWound = 0.95f;
@@ -81,7 +81,11 @@ void EnterWound::describe(Fields& fields) {
     fields("cutWoundOpenTexture", cutWoundOpenTexture);
     fields("cutHealedTexture", cutHealedTexture);
     fields("VfxsForStates", VfxsForStates);
+    fields("openShape", openShape);
     fields.check([this] {
+        if (openShape && openShape->vertices().size() != _myMeshFilter->sharedMesh()->vertices().size())
+            throw ContentError(openShape->name + " has another number of vertices than " +
+                               _myMeshFilter->sharedMesh()->name);
         if (woundStatesDef.empty()) throw ContentError("an entry wound needs at least one step");
         const std::shared_ptr<Texture>& skin = _meshRenderer->sharedMaterial(materialNumber)->texture;
         if (!skin) throw ContentError("the skin of an entry wound needs a picture");
@@ -141,7 +145,7 @@ void EnterWound::prepareTextures() {
 }
 
 void EnterWound::findWound() {
-    const std::vector<Color>& marks = _myMeshFilter->mesh().colors();
+    const std::vector<glm::vec4>& marks = _myMeshFilter->mesh().channel("marks");
     const std::vector<glm::vec3>& vertices = startVertices();
     for (std::size_t i = 0; i < marks.size(); ++i) {
         if (marks[i] == startMark) _woundStartPos = vertices[i];
@@ -162,6 +166,16 @@ void EnterWound::findWound() {
     }
     for (auto* wall : {&_pointsRightWall, &_pointsLeftWall})
         std::ranges::stable_sort(*wall, {}, &WoundVertex::distanceStart);
+
+    if (!openShape || _pointsRightWall.empty()) return;
+    _openWay = openShape->vertices();
+    for (std::size_t i = 0; i < vertices.size(); ++i) {
+        _openWay[i] -= vertices[i];
+        const float distance = glm::distance(closestOnLine(vertices[i]), _woundStartPos);
+        const auto after = std::ranges::lower_bound(_pointsRightWall, distance, {}, &WoundVertex::distanceStart);
+        _nearestWall.push_back(
+            std::min(static_cast<std::size_t>(after - _pointsRightWall.begin()), _pointsRightWall.size() - 1));
+    }
 }
 
 glm::vec3 EnterWound::closestOnLine(const glm::vec3& point) const {
@@ -181,7 +195,9 @@ void EnterWound::OnCameraFinishedMovement() {
     const glm::vec3 start = mesh.toWorldPoint(_woundStartPos);
     const glm::vec2 from = canvasPosition(start);
     const float antisepticWidth = glm::distance(from, canvasPosition(start + glm::vec3(distanceForAntiseptic, 0, 0)));
-    _woundHelperLogic->setCutPosition(from, canvasPosition(mesh.toWorldPoint(_woundEndPos)), antisepticWidth, 0);
+    // As many marks as the thread needs to hold.
+    const int stitches = static_cast<int>(std::ceil(_woundTotalLength / stitchCloseDistance)) - 1;
+    _woundHelperLogic->setCutPosition(from, canvasPosition(mesh.toWorldPoint(_woundEndPos)), antisepticWidth, stitches);
     if (const auto guide = guideOf(step().state)) _woundHelperLogic->activeHelper(*guide);
 }
 
@@ -462,7 +478,16 @@ void EnterWound::updateCut(float dt) {
     updateCutWallPoints(dt, _pointsRightWall, 1);
     updateCutWallPoints(dt, _pointsLeftWall, -1);
     _woundStartOpen = false;
+    openSkin();
     checkCloseWound();
+}
+
+void EnterWound::openSkin() {
+    for (std::size_t i = 0; i < _nearestWall.size(); ++i) {
+        const WoundVertex& wall = _pointsRightWall[_nearestWall[i]];
+        const float widest = openingAt(wall.distanceStart, _woundTotalLength, cutFactor);
+        if (widest > 0) _meshVertices[i] += _openWay[i] * std::min(1.f, wall.currentDelta / widest);
+    }
 }
 
 void EnterWound::updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier) {
@@ -477,7 +502,7 @@ void EnterWound::updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& 
             delta = wanted;
         else
             delta += std::min(1.f, 60 * deltaTime / _internalSkinElasticity) * (wanted - delta);
-        _meshVertices[vertex.vertexNumber] += _woundHorizontaldirection * delta * deltaMultiplier;
+        if (_openWay.empty()) _meshVertices[vertex.vertexNumber] += _woundHorizontaldirection * delta * deltaMultiplier;
     }
 }
 

@@ -96,6 +96,8 @@ private:
 
     void updateCut(float dt);
     void updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier);
+    /// Takes the rest of the mesh along with the walls, towards its open shape.
+    void openSkin();
     float getcenterDelta(float posLength) const;
     void checkCloseWound();
 
@@ -112,6 +114,12 @@ private:
     std::shared_ptr<Texture> stitchWoundTexture, cutWoundOpenTexture, cutHealedTexture;
     Color threadColor{0.27f, 0, 0, 1};
     std::vector<EnterWoundVfxEventConfig> VfxsForStates;
+
+    /// The mesh with its wound wide open, when more than its walls shall move.
+    std::shared_ptr<Mesh> openShape;
+    /// Towards the open shape, and the wall vertex that each vertex follows.
+    std::vector<glm::vec3> _openWay;
+    std::vector<std::size_t> _nearestWall;
 
     // Painting
     std::shared_ptr<Texture> _cloneMeshTexture, _cloneHealTexture;

@@ -15,7 +15,7 @@ namespace {
 
 const Registered<GlassRemoval> registered;
 
-constexpr Color innerEnd{1, 0, 0, 1}, outerEnd{0, 1, 0, 1};
+constexpr glm::vec4 innerEnd{1, 0, 0, 1}, outerEnd{0, 1, 0, 1};
 /// The cosine between finger and axis from which on a pull goes the wrong way.
 constexpr float againstAxis = -0.7f;
 
@@ -71,14 +71,15 @@ ScatterPiece GlassRemoval::makePiece(SceneObject& object) const {
 
 void GlassRemoval::calculateGlassDir(ScatterPiece& piece) {
     const Mesh& mesh = *piece.partMeshFilter->sharedMesh();
-    int marks = 0;
-    for (std::size_t i = 0; i < mesh.colors().size(); ++i) {
-        const bool isInner = mesh.colors()[i] == innerEnd;
-        if (!isInner && mesh.colors()[i] != outerEnd) continue;
-        ++marks;
+    const std::vector<glm::vec4>& marks = mesh.channel("marks");
+    int ends = 0;
+    for (std::size_t i = 0; i < marks.size(); ++i) {
+        const bool isInner = marks[i] == innerEnd;
+        if (!isInner && marks[i] != outerEnd) continue;
+        ++ends;
         (isInner ? piece.bottonPos : piece.topPos) = piece.partTransform->toWorldPoint(mesh.vertices()[i]);
     }
-    if (marks != 2) return GameLog::LogError("Direction vertices not found for glass piece {}", mesh.name);
+    if (ends != 2) return GameLog::LogError("Direction vertices not found for glass piece {}", mesh.name);
     piece.fullRemovalDistance = glm::distance(piece.topPos, piece.bottonPos);
     piece.removeDirection = glm::normalize(piece.topPos - piece.bottonPos);
 }

@@ -21,7 +21,7 @@ namespace {
 const Registered<TumorRemoval> registered;
 
 constexpr int progressSteps = 4;
-constexpr Color ringMark{0, 1, 0, 1};
+constexpr glm::vec4 ringMark{0, 1, 0, 1};
 /// So close to its end a cut vertex is there.
 constexpr float almostThere = 0.01f;
 constexpr float heightAboveTray = 0.1f;
@@ -79,7 +79,7 @@ void TumorRemoval::describe(Fields& fields) {
     fields("VfxsForStates", VfxsForStates);
     fields.check([this] {
         const auto& body = _myMeshFilter->sharedMesh();
-        if (body->submeshCount() < 2 || body->colors().empty())
+        if (body->submeshCount() < 2 || body->channel("marks").empty())
             throw ContentError(body->name + " needs a second submesh under the lump, and a marked ring around it");
         if (!underTumorTexture.start || !underTumorTexture.burn || !underTumorTexture.heal)
             throw ContentError("the place under a lump needs three pictures");
@@ -111,6 +111,7 @@ void TumorRemoval::internalStart() {
 TumorRemoval::RepelBorders TumorRemoval::findRepelBorders(const std::vector<std::uint32_t>& triangles,
                                                           MeshRenderer& filter, bool useColor, bool checkCorrectDir) {
     const Mesh& mesh = *filter.sharedMesh();
+    const std::vector<glm::vec4>& marks = mesh.channel("marks");
     std::vector<std::uint32_t> order;
     std::map<std::uint32_t, std::vector<std::uint32_t>> neighbours;
     for (const MeshEdge& edge : findBorders(triangles))
@@ -123,7 +124,7 @@ TumorRemoval::RepelBorders TumorRemoval::findRepelBorders(const std::vector<std:
     RepelBorders found;
     glm::vec3 centre{0};
     for (const std::uint32_t vertex : order) {
-        if (useColor && mesh.colors()[vertex] != ringMark) continue;
+        if (useColor && marks[vertex] != ringMark) continue;
         const std::vector<std::uint32_t>& beside = neighbours[vertex];
         if (beside.size() < 2) {
             GameLog::Log("vertex {} doesn't have two borders, ignore", vertex);
