@@ -13,7 +13,6 @@
 #include "game/profile/profile_manager.h"
 #include "game/surgery/flow/operation_hud_logic.h"
 #include "game/surgery/flow/surgery_controller.h"
-#include "game/surgery/look/surgery_hand.h"
 #include "game/surgery/procedures/operation_action_controller.h"
 #include "game/surgery/procedures/wound_base.h"
 #include "game/ui/audio_manager.h"
@@ -76,8 +75,6 @@ void OperationStage::setInitData(MoveType startMove, MoveType endMove, Ref<LineR
     _currentStepProgress = 0;
     SceneObject& work = World::get().instantiate(woundTemplate, &object());
     work.setActive(true);
-    _hand = World::get().instantiate("SurgeryHand", &object()).component<SurgeryHand>();
-    _hand->hold(OperationToolEntries::MAX);
     _mainCamera = _surgerycontroller->getOperationCamera();
     _lineCamera = _surgerycontroller->getLinesCamera();
     _stitchLine = stitchLine;
@@ -204,17 +201,8 @@ void OperationStage::onPress(glm::vec2 fingerPos) {
         _activeOpActionController->onPress(fingerPos);
 }
 
-void OperationStage::moveHand(glm::vec2 fingerPos) {
-    const auto hit = castRay(_mainCamera->rayThrough(fingerPos));
-    // Beside the patient it stays at the height where it was.
-    const glm::vec3 place = hit ? hit->point : _mainCamera->screenToWorld({fingerPos, _handDepth});
-    _handDepth = _mainCamera->worldToScreen(place).z;
-    _hand->touch(place, {0, 1, 0});
-}
-
 void OperationStage::onPressing(glm::vec2 fingerPos) {
     if (ignoresTouches()) return;
-    moveHand(fingerPos);
     if (!_activeWound) {
         if (_activeOpActionController) _activeOpActionController->onPressing(fingerPos);
         return;
@@ -226,7 +214,6 @@ void OperationStage::onPressing(glm::vec2 fingerPos) {
 }
 
 void OperationStage::onRelease() {
-    if (_hand) _hand->lift();
     if (ignoresTouches()) return;
     if (_activeWound)
         _activeWound->onRelease();
@@ -239,7 +226,6 @@ void OperationStage::onRelease() {
 OperationToolEntries OperationStage::getCurrentSelectedTool() const { return _surgerycontroller->getCurrentTool(); }
 
 void OperationStage::SetVfxForCurrentTool() {
-    if (_hand) _hand->hold(getCurrentSelectedTool());
     const auto config =
         std::ranges::find(_toolsVfxConfiguration, getCurrentSelectedTool(), &VfxActiveToolsConfig::Tool);
     _vfxForCurrentTool = config == _toolsVfxConfiguration.end() ? VFXId::Unassigned : config->vfxForActiveTool;

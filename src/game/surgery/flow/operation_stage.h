@@ -14,7 +14,6 @@ namespace game {
 class OperationActionController;
 class OperationHudLogic;
 class SurgeryController;
-class SurgeryHand;
 class WoundBase;
 struct OperationsOpblocksDataEntriesData;
 
@@ -100,8 +99,6 @@ private:
     void onPress(glm::vec2 fingerPos);
     void onPressing(glm::vec2 fingerPos);
     void onRelease();
-    /// Puts the tool where the finger is.
-    void moveHand(glm::vec2 fingerPos);
 
     void startWound(MoveType startMove, MoveType endMove);
     void startActions();
@@ -127,9 +124,6 @@ private:
     Ref<LineRenderer> _stitchLine;
     Ref<WoundBase> _activeWound;
     Ref<OperationActionController> _activeOpActionController;
-    Ref<SurgeryHand> _hand;
-    /// In front of the camera.
-    float _handDepth = 2;
 
     CameraMovementDefinitions* _startCameraMovement = nullptr;
     CameraMovementDefinitions* _endCameraMovement = nullptr;
