@@ -16,6 +16,8 @@
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 
+#include <chrono>
+
 using namespace engine;
 using namespace game;
 
@@ -37,6 +39,11 @@ public:
         HospitalMainViewController::GoToHospital();
         playUntil([] { return World::get().activeScene().name == "HospitalMainView" && isFree(); });
         for (int i = 0; i < 60; ++i) frame();
+    }
+
+    static void recruitEverybody() {
+        for (const auto& [id, row] : DataManager::Instance()->StaffConfigurationDataMap)
+            ProfileManager::Instance()->LocalProfileData->AddNewStaff(id, row->Skill, row->Empathy, row->Dedication);
     }
 
     /// Fills whole floors with departments at work, whose staff never tire.
@@ -119,6 +126,34 @@ void hospitalFrame(benchmark::State& state) {
     glDisable(GL_RASTERIZER_DISCARD);
 }
 BENCHMARK(hospitalFrame)->Arg(0)->Arg(11)->Unit(benchmark::kMillisecond);
+
+/// From the tap on its button until the screen takes touches, with a colleague in every place of the list. The longest
+/// frame is the one that a player could feel.
+void openStaffCollection(benchmark::State& state) {
+    OpenHospital hospital;
+    hospital.recruitEverybody();
+    glEnable(GL_RASTERIZER_DISCARD);
+    const auto flow = SceneTransitionManager::Instance();
+    double longest = 0;
+    for (auto _ : state) {
+        flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::StaffCollectionScene));
+        double total = 0;
+        do {
+            const auto start = std::chrono::steady_clock::now();
+            hospital.frame();
+            const double taken = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+            total += taken;
+            longest = std::max(longest, taken);
+        } while (!flow->IsAvailableForTransition());
+        state.SetIterationTime(total);
+        for (int i = 0; i < 30; ++i) hospital.frame();
+        flow->CloseCurrentAdditiveScene();
+        for (int i = 0; i < 30; ++i) hospital.frame();
+    }
+    state.counters["longest_ms"] = longest * 1000;
+    glDisable(GL_RASTERIZER_DISCARD);
+}
+BENCHMARK(openStaffCollection)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 /// What a frame costs before anything is drawn, by floors full of rooms at work.
 void logicOfFullHospital(benchmark::State& state) {

@@ -1,5 +1,6 @@
 // Plays the game by commands, one a line: see `help`.
 
+#include "engine/render/drawing_power.h"
 #include "engine/render/texture_loader.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
@@ -209,11 +210,23 @@ const std::map<std::string, Command>& commands() {
         {"look",
          {"SCENE: lays it over the game, as its file is now",
           [](Player& player, Words& words) { player.look(words.word("a scene")); }}},
+        {"view",
+         {"SCENE: shows it alone, as its file is now, in place of the game",
+          [](Player& player, Words& words) { player.view(words.word("a scene")); }}},
+        {"pace",
+         {"how long this machine takes for a frame of what is shown now",
+          [](Player& player, Words&) {
+              const Player::Pace pace = player.measurePace();
+              std::cout << "  " << pace.frame << " ms, " << pace.allProcessors << " ms of all processors\n";
+          }}},
         {"textures",
          {"what the graphics card keeps of the pictures that come in the background",
           [](Player&, Words&) {
               std::cout << "  " << static_cast<double>(TextureLoader::get().cardBytes()) / 1e6 << " MB\n";
           }}},
+        {"light",
+         {"full or simple: how scenes under a lamp are drawn from now on, whatever the machine can do",
+          [](Player&, Words& words) { DrawingPower::isWeakForced = words.word("full or simple") == "simple"; }}},
         {"scene", {"", [](Player& player, Words&) { std::cout << player.scenes(); }}},
         {"profile",
          {"[KEY]: what the device keeps",
@@ -242,6 +255,13 @@ const std::map<std::string, Command>& commands() {
         {"clock",
          {"+DURATION: as if the game had been closed",
           [](Player& player, Words& words) { player.restartAfter(duration(words.word("how long"))); }}},
+        {"date",
+         {"YYYY-MM-DD: starts the game again on the morning of that day, which should be later than what was played",
+          [](Player& player, Words& words) {
+              const auto day = DateTime::parse(words.word("a day"));
+              if (!day) throw CommandError("a day is written like 2026-12-24");
+              player.restartOn(*day + TimeSpan::fromHours(9));
+          }}},
         {"leave",
          {"+DURATION: the game rests behind other programs",
           [](Player& player, Words& words) { player.leaveFor(duration(words.word("how long"))); }}},

@@ -34,6 +34,8 @@ public:
     void waitUntil(const std::function<bool()>& holds, const std::string& what);
     /// Closes the game, lets time pass, and starts it again with the same progress.
     void restartAfter(engine::TimeSpan away);
+    /// The same at a certain moment.
+    void restartOn(engine::DateTime moment);
     /// The same for a game that ends without a chance to save.
     void killAndStart();
     /// Goes on with the same progress in a window of another size.
@@ -74,6 +76,13 @@ public:
     engine::SceneObject& require(std::string_view path) const;
     /// Lays a scene over the game, as its file is now, in place of the last one.
     void look(std::string scene);
+    /// Shows a scene file alone. The game is gone then.
+    void view(std::string scene);
+    /// Milliseconds for a frame, with all that the graphics card has to do for it.
+    struct Pace {
+        double frame, allProcessors;
+    };
+    Pace measurePace();
 
 private:
     void start();

@@ -2,9 +2,11 @@
 
 #include "game/core/scenes/debug_menu_controller.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/hospital_name_pop_up_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks/perk_scene_controller.h"
 #include "game/profile/profile_manager.h"
+#include "game/staff/not_enough_stamina_pop_up.h"
 #include "game/store/store_recruitment_scene_model.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
@@ -51,11 +53,11 @@ std::shared_ptr<PopUpModel> defaultPopUpModel(const std::string& name) {
     if (!popUp || popUp == PopUpSceneIndex::Max) return nullptr;
     auto model =
         modelFor<PopUpModel, PopUpSceneIndex, SmallPopUpModel, SmallPopUpNotCloseModel, InternetNotConnectedPopUpModel,
-                 RankPopUpModel, NextRankPopUpModel, PlayerNamePopUpModel>(*popUp, &PopUpModel::popUpIndex);
+                 RankPopUpModel, NextRankPopUpModel, PlayerNamePopUpModel, HospitalNamePopUpModel, NotEnoughStaminaPopUpModel>(*popUp, &PopUpModel::popUpIndex);
     if (const auto rank = std::dynamic_pointer_cast<RankPopUpModel>(model))
         rank->CurrentPlayerRankAndLevel = ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel;
-    model->titleTextKey = "Store/Message_NotEnoughSCTitle";
-    model->descriptionTextKey = "Store/Message_NotEnoughSCDesc";
+    if (model->titleTextKey.empty()) model->titleTextKey = "Store/Message_NotEnoughSCTitle";
+    if (model->descriptionTextKey.empty()) model->descriptionTextKey = "Store/Message_NotEnoughSCDesc";
     model->onAcceptAction = [] {};
     model->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
     return model;

@@ -1,4 +1,5 @@
 #include "game/backend/bridge/game_data.h"
+#include "game/backend/bridge/parser.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/conventions/naming.h"
@@ -9,8 +10,10 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/ui/player/player_rank_view.h"
 #include "game/ui/player/player_top_bar_logic.h"
+#include "game/ui/pop_up_manager.h"
 
 #include <charconv>
 
@@ -45,13 +48,40 @@ void giveOnce(const std::string& item, const std::string& location, const std::s
     });
 }
 
+/// With which somebody of the staff joins; none for nobody known. Rewards can also name others of the table's rows.
+std::optional<RewardInstancesData> rewardOfStaff(const std::string& id) {
+    const auto data = DataManager::Instance();
+    if (const auto row = data->RewardInstancesData.get(id)) return *row;
+    if (!data->StaffConfigurationDataMap.contains(id)) return std::nullopt;
+    RewardInstancesData alone;
+    alone.Rewardid = id;
+    alone.Itemidarray = {id};
+    alone.Itemtypeenumarray = {enumName(ItemTypeEnum::StaffCard)};
+    alone.Amountarray = {1};
+    return alone;
+}
+
+/// Whoever the player has already becomes a box of their rank, and that box is opened.
 void giveStaff(const std::string& id, const std::string& location, const std::string& details) {
-    const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(id);
-    if (!row) return GameLog::LogError("Staff data with id {} wasn't found in the DataManager", id);
-    giveOnce(row->Stafftypeid, location, details, [row](LocalProfileData& profile) {
-        profile.AddNewStaff(row->Stafftypeid, row->Skill, row->Empathy, row->Dedication);
-        profile.initializeAllStaffEnergy();
-    });
+    using namespace RecruitmentRewardFlowHandler;
+    const auto reward = rewardOfStaff(id);
+    if (!reward) return GameLog::LogError("Staff data with id {} wasn't found in the DataManager", id);
+    const Cause cause{PlayerDataUpdateReasons::Collection, location, details};
+    if (const auto known = DuplicatedStaffInRewards(*reward))
+        return RewardStaffDuplication(*known, cause, [known](const PlayerDataUpdatedData& update, const auto&) {
+            const auto model = Parser::ToGachaModel(update);
+            model->isDuplicatedReward = true;
+            model->duplicatedStaff = known;
+            MissionManager::Instance()->SetupRecruitmentScene(model);
+        });
+    // Every item of the reward answers.
+    const auto isTakenIn = std::make_shared<bool>(false);
+    HandleBalanceForRewards(
+        *reward, cause,
+        [reward, isTakenIn](const PlayerItemData&) {
+            if (!std::exchange(*isTakenIn, true)) MissionManager::Instance()->takeInRecruits(*reward);
+        },
+        nullptr);
 }
 
 void giveHospitalSkin(const std::string& id, const std::string& location, const std::string& details) {
@@ -141,6 +171,38 @@ void MissionManager::giveReward(int amount, MissionRewardType rewardType, const 
         GameData::Items()->get(item)->Balance(amount, Constants::REASON_RESEARCH, Constants::REASON_RESEARCH);
     else
         GameData::Items()->get(item)->Balance(amount, reason, rewardLocationId, rewardDetailsId);
+}
+
+// New people
+
+void MissionManager::takeInRecruits(const RewardInstancesData& reward) {
+    const auto model = std::make_shared<StoreRecruitmentSceneModel>();
+    model->rewardInstanceData = reward;
+    model->FromScoreScreen = true;
+    model->itemGivenIdx = RecruitmentRewardFlowHandler::UpdateProfileWithRewards(reward);
+    ProfileManager::Instance()->SaveProfile();
+    SetupRecruitmentScene(model);
+}
+
+void MissionManager::SetupRecruitmentScene(std::shared_ptr<StoreRecruitmentSceneModel> model) {
+    _queuedRecruitmentScenes.push_back(std::move(model));
+    start(showRecruitmentSceneInHospital());
+}
+
+Routine MissionManager::showRecruitmentSceneInHospital() {
+    co_await until([] {
+        const auto flow = SceneTransitionManager::Instance();
+        const auto popUps = PopUpManager::Instance();
+        return flow->IsAvailableForTransition() && !popUps->IsLoading() && !popUps->IsAnyActivePopUp() &&
+               flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView;
+    });
+    checkForQueuedRecruitmentScene();
+}
+
+void MissionManager::checkForQueuedRecruitmentScene() {
+    if (_queuedRecruitmentScenes.empty() || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
+    SceneTransitionManager::Instance()->AddSceneAsync(_queuedRecruitmentScenes.front(), true);
+    _queuedRecruitmentScenes.pop_front();
 }
 
 void MissionManager::giveLevelUpRewards(int playerLevel) {

@@ -8,6 +8,7 @@
 namespace game {
 
 struct PatientsInfoData;
+class HospitalMainViewController;
 
 /// Gives the small tasks beside the story. There are none yet.
 class SecondaryMissionManager : public Singleton<SecondaryMissionManager> {
@@ -16,6 +17,8 @@ public:
     void checkNewMissionsActivation() {}
     /// The patient of a listed task; none for other missions.
     RowPtr<PatientsInfoData> patientInfo(std::string_view /*id*/) const { return nullptr; }
+    void checkMissionsCompletion() {}
+    Ref<HospitalMainViewController> HospitalController;
 };
 
 }  // namespace game

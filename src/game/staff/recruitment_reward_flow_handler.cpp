@@ -12,13 +12,9 @@
 namespace game {
 namespace {
 
-constexpr std::size_t mostPrizes = 3;
+using RecruitmentRewardFlowHandler::Prize;
 
-struct Prize {
-    std::string id;
-    ItemTypeEnum type;
-    int amount;
-};
+constexpr std::size_t mostPrizes = 3;
 
 bool CheckDataCoherency(const RewardInstancesData& data) {
     if (data.Itemidarray.size() == data.Itemtypeenumarray.size() && data.Itemidarray.size() == data.Amountarray.size())
@@ -37,15 +33,16 @@ std::vector<Prize> prizesOf(const RewardInstancesData& data) {
     return prizes;
 }
 
-std::vector<Prize> givenPrizesOf(const RewardInstancesData& data) {
+}  // namespace
+
+std::vector<RecruitmentRewardFlowHandler::Prize> RecruitmentRewardFlowHandler::givenPrizesOf(
+    const RewardInstancesData& data) {
     std::vector<Prize> prizes = prizesOf(data);
     if (prizes.size() <= mostPrizes) return prizes;
     GameLog::LogError("Gacha rewards with more than 3 prizes are not supported!");
     prizes.resize(mostPrizes);
     return prizes;
 }
-
-}  // namespace
 
 // The publisher's books
 
@@ -136,7 +133,7 @@ RowPtr<StaffDataEntriesData> RecruitmentRewardFlowHandler::DuplicatedStaffInRewa
 }
 
 Ref<GameGacha> RecruitmentRewardFlowHandler::GachaForDuplicatedStaff(const StaffDataEntriesData& staffData) {
-    return GameData::Gachas()->get("DuplicateStaff_" + std::string(enumName(staffData.STAFFRANK)));
+    return GameData::Gachas()->get("DuplicateStaff_" + enumName(staffData.STAFFRANK));
 }
 
 void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntriesData& staffData, const Cause& cause,

@@ -22,6 +22,15 @@ struct Cause {
     std::string reason, location, reasonDetails;
 };
 
+struct Prize {
+    std::string id;
+    /// `Max` for a kind that doesn't exist.
+    ItemTypeEnum type;
+    int amount;
+};
+/// Those that count.
+std::vector<Prize> givenPrizesOf(const RewardInstancesData& data);
+
 void HandleBalanceForRewards(const RewardInstancesData& rewardData, const Cause& cause, GameItem::Action OnItemResolve,
                              GameCurrency::Action OnCurrencyResolve);
 /// Answers the id of the last member given; -1 for none.

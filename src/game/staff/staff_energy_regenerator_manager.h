@@ -18,6 +18,8 @@ public:
 
     void onStaffAssignedToTask(const RecordPtr<ProfileStaffData>& staff);
     void onStaffUnassignedFromTask(const RecordPtr<ProfileStaffData>& staff);
+    /// There is room for more.
+    void onStaffMaxEnergyIncreased(const RecordPtr<ProfileStaffData>& staff) { onStaffUnassignedFromTask(staff); }
     /// The member ate something.
     void onStaffEnergyIncreased(const RecordPtr<ProfileStaffData>& staff);
     void onNewStaffAdded(const RecordPtr<ProfileStaffData>& staff) { onStaffUnassignedFromTask(staff); }

@@ -46,7 +46,8 @@ void StaffInfoCard::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(CharacterImg, Rarity, RarityBackground, RarityRibbon, ProfessionIcon, Name,
                                     Profession, RarityName, EnergyTextValue, ButtonStaffMoreInfoScene,
                                     EnergyProgressbar, EnergyProgressbarImage, TrainingStatLevels,
-                                    _iconPerStaffCategory, _canTrainObj, _onlyForOwned, _onlyForUnavailable));
+                                    _iconPerStaffCategory, _canTrainObj, _duplicatedObj, _trainingCardContainerTransform,
+                                    _onlyForOwned, _onlyForUnavailable));
     fields.method("onStaffMoreInfoSceneButtonClick", this, &StaffInfoCard::onStaffMoreInfoSceneButtonClick);
 }
 
@@ -151,6 +152,11 @@ void StaffInfoCard::setLevelInfoForAllTrainingStats() {
         _canTrainObj->setActive(_profileData && std::ranges::any_of(trainedStats, [this](TrainingItemTypes stat) {
                                     return _training.canPayNextLevelOf(stat);
                                 }));
+}
+
+Ref<SceneObject> StaffInfoCard::ActivataDuplicatedGroup() {
+    if (_duplicatedObj) _duplicatedObj->setActive(true);
+    return _trainingCardContainerTransform;
 }
 
 void StaffInfoCard::onStaffMoreInfoSceneButtonClick() {

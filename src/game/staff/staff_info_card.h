@@ -45,6 +45,9 @@ public:
     /// Smiles, as after a good meal.
     void showHappy(bool isHappy);
 
+    /// For a colleague out of a box whom the player has already. Answers where the prize goes that comes instead.
+    Ref<SceneObject> ActivataDuplicatedGroup();
+
     /// A tap on the card opens the person's own screen, for those whom the player has.
     void setMoreStaffInfoButton(Ref<StaffCollectionController> controller) { _collectionController = controller; }
     void onStaffMoreInfoSceneButtonClick();
@@ -65,6 +68,7 @@ private:
     std::vector<std::string> _iconPerStaffCategory;
     /// Shows when the player can pay for some training.
     Ref<SceneObject> _canTrainObj;
+    Ref<SceneObject> _duplicatedObj, _trainingCardContainerTransform;
     std::vector<Ref<SceneObject>> _onlyForOwned, _onlyForUnavailable;
 
     int _staffId = 0;

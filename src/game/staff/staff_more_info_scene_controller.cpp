@@ -112,9 +112,8 @@ void StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(i
 void StaffMoreInfoSceneController::checkStaffStateAfterTrainingStatChange(const RecordPtr<ProfileStaffData>& staffData,
                                                                           TrainingItemTypes trainingStat) {
     if (trainingStat != TrainingItemTypes::Dedication || !isFreeOfTasks(staffData->StaffID)) return;
-    // There is room for more energy now.
     if (const auto regenerator = World::get().find<StaffEnergyRegeneratorManager>())
-        regenerator->onStaffUnassignedFromTask(staffData);
+        regenerator->onStaffMaxEnergyIncreased(staffData);
 }
 
 void StaffMoreInfoSceneController::checkStaffStateAfterEnergyRecovery(const RecordPtr<ProfileStaffData>& staffData) {

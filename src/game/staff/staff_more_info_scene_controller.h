@@ -29,6 +29,7 @@ public:
     void OnFocus() override;
 
     Ref<TrainingCanvasLogic> CanvasLogic() const { return _canvasLogic; }
+    static Ref<HospitalMainViewController> hospitalBelow() { return hospital(); }
     void loadStoreScene(StoreTabsType tab);
     /// The counter in the top bar tells what was spent.
     void refreshTrainingPointsAfterTrainingStatChange(TrainingItemTypes trainingType, int spentPoints);

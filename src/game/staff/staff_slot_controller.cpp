@@ -4,21 +4,40 @@
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/profile/profile_manager.h"
+#include "game/staff/not_enough_stamina_pop_up.h"
 #include "game/staff/staff_info_card.h"
 #include "game/staff/staff_more_info_scene_model.h"
+#include "game/staff/staff_slot_requirements_controller.h"
 #include "game/staff/staff_tray_manager.h"
 #include "game/staff/used_staff_manager.h"
+#include "game/store/boost_indicator_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {
 
 const Registered<StaffSlotController> registered;
+
+/// With a mission, research, or in a department.
+bool isBusy(int staffId) {
+    return UsedStaffManager::Instance().IsBusy(staffId) ||
+           ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(staffId);
+}
+
+/// Nobody starts to work there without the energy for a whole round.
+bool wearsOut(DepartmentType type) {
+    return type == DepartmentType::ICU || type == DepartmentType::EMERGENCY_ROOM || type == DepartmentType::CLEAN_ROOM;
+}
 
 void setShown(const Ref<SceneObject>& part, bool isShown) {
     if (part) part->setActive(isShown);
@@ -27,8 +46,10 @@ void setShown(const Ref<SceneObject>& part, bool isShown) {
 }  // namespace
 
 void StaffSlotController::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup,
-                                    _contextualMenuGroup, _selectionGroup, _staffCategoryLabel, _occupiedInfo));
+    describeMembers(
+        fields, MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup,
+                        _selectionGroup, _availableWithoutCollisionGroup, _requirementsOkGroup, _statGroup,
+                        _requirements, _statImage, _staffCategoryLabel, _statLevelLabel, _statIcons, _occupiedInfo));
     fields.method("onClickSlot", this, &StaffSlotController::onClickSlot);
     fields.method("removeStaffFromSlot", this, &StaffSlotController::removeStaffFromSlot);
     fields.method("displayStaffMoreInfoScene", this, &StaffSlotController::displayStaffMoreInfoScene);
@@ -42,6 +63,7 @@ void StaffSlotController::initForSelection(Selection selection) {
         _staffCategoryLabel->setText(
             localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(_selection.staffCategory)));
     setShown(_selectionGroup, false);
+    setShown(_statGroup, false);
     setState(_selection.currentStaffData ? SlotState::Occupied : SlotState::Available);
     showCard();
 }
@@ -49,7 +71,10 @@ void StaffSlotController::initForSelection(Selection selection) {
 void StaffSlotController::setState(SlotState state) {
     _state = state;
     setShown(_occupiedGroup, state == SlotState::Occupied);
-    setShown(_availableGroup, state == SlotState::Available);
+    const bool isAvailable = state == SlotState::Available;
+    const bool isOpen = _selection.hasCollision || !_availableWithoutCollisionGroup;
+    setShown(_availableGroup, isAvailable && isOpen);
+    setShown(_availableWithoutCollisionGroup, isAvailable && !isOpen);
     setShown(_lockedGroup, state == SlotState::Locked);
     setShown(_busyGroup, false);
     setShown(_contextualMenuGroup, false);
@@ -61,10 +86,72 @@ void StaffSlotController::showCard() {
     if (!staff || !_occupiedInfo) return;
     if (const auto row = ProfileManager::Instance()->LocalProfileData->GetStaffDataById(staff->StaffID))
         _occupiedInfo->SetStaffInfo(staff->StaffID, row);
+    CheckEnergyConsumptionRequirements();
 }
 
 void StaffSlotController::updateSlot() {
-    if (_state == SlotState::Occupied && _occupiedInfo) _occupiedInfo->SetEnergyInfo();
+    if (_state != SlotState::Occupied || !_occupiedInfo) return;
+    _occupiedInfo->SetEnergyInfo();
+    CheckEnergyConsumptionRequirements();
+}
+
+void StaffSlotController::showStat(TrainingItemTypes stat) {
+    const auto icon = static_cast<std::size_t>(stat);
+    const bool isShown = _selection.currentStaffData && icon < _statIcons.size();
+    setShown(_statGroup, isShown);
+    if (!isShown) return;
+    _statImage->setPicture(_statIcons[icon]);
+    _statLevelLabel->setText(std::to_string(_selection.currentStaffData->getCurrentLevelForTrainingStat(stat)));
+}
+
+// What is asked of them
+
+bool StaffSlotController::fits(const ProfileStaffData& staff) const {
+    const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(staff.StaffTypeID);
+    const StaffCategory wanted = _selection.staffCategory;
+    const bool hasProfession = row && (wanted == StaffCategory::NONE || row->STAFFCATEGORY == wanted ||
+                                       row->STAFFCATEGORY == StaffCategory::SPECIALIST);
+    return hasProfession && !(_selection.filterSpecificStaff && _selection.filterSpecificStaff(staff.StaffID));
+}
+
+float StaffSlotController::energyForWork() const {
+    const auto department = _editLogic ? _editLogic->DepartmentObject() : nullptr;
+    return department && wearsOut(department->DepartmentType()) ? department->getEnergyConsumption() : 0;
+}
+
+bool StaffSlotController::hasEnergyForWork(const ProfileStaffData& staff) const {
+    const float energy = energyForWork();
+    if (staff.hasEnoughEnergyToBeAssigned(energy, true)) return true;
+    PopUpManager::Instance()->ShowPopUp(std::make_shared<NotEnoughStaminaPopUpModel>(
+        _editLogic->DepartmentObject()->DepartmentType(), static_cast<int>(energy)));
+    return false;
+}
+
+void StaffSlotController::CheckEnergyConsumptionRequirements() {
+    if (_occupiedInfo) _occupiedInfo->SetStaffEnergyConsumptionRequirement(energyForWork());
+}
+
+void StaffSlotController::CheckMissionRequirements(const StaffSlotRequirements& wanted, bool missionInProgress,
+                                                   bool missionFinished) {
+    StaffSlotRequirements missing = wanted;
+    bool isWell = missionFinished;
+    if (const auto& staff = _selection.currentStaffData; staff && !missionFinished) {
+        if (staff->EnergyCurrentFloat >= static_cast<float>(wanted.energy)) missing.energy = 0;
+        const bool hasStat = wanted.stat != TrainingItemTypes::Max;
+        const int level = hasStat ? staff->getCurrentLevelForTrainingStat(wanted.stat) : 0;
+        if (level >= wanted.statLevel) missing.statLevel = 0;
+        missing.category = StaffCategory::NONE;
+        isWell = missing.energy == 0 && missing.statLevel == 0;
+    }
+    setShown(_requirementsOkGroup, isWell);
+    if (!_requirements) return;
+    _requirements->object().setActive(!isWell && !missionInProgress);
+    if (!isWell) _requirements->Initialize(missing);
+}
+
+void StaffSlotController::deactiveCollision() {
+    if (_slotButton) _slotButton->setInteractable(false);
+    setShown(_contextualMenuGroup, false);
 }
 
 // Who has it
@@ -85,8 +172,7 @@ void StaffSlotController::removeStaffFromSlot() {
 
 bool StaffSlotController::IsStaffBusy() const {
     const auto& staff = _selection.currentStaffData;
-    return staff && (UsedStaffManager::Instance().IsBusy(staff->StaffID) ||
-                     ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(staff->StaffID));
+    return staff && isBusy(staff->StaffID);
 }
 
 void StaffSlotController::showBusyStatus() {
@@ -110,13 +196,11 @@ void StaffSlotController::onClickOccupiedSlot() {
         case OccupiedSlotClickType::ContextualMenu:
             return showContextualMenu(_contextualMenuGroup && !_contextualMenuGroup->isSelfActive());
         case OccupiedSlotClickType::SelectOnTray:
-            if (_occupiedInfo->HasEnoughEnergyToBeAssigned())
-                _selection.hospitalController->StaffTray()->onStaffSelected(_selection.currentStaffData);
-            return;
+            return _selection.hospitalController->StaffTray()->onStaffSelected(_selection.currentStaffData);
         case OccupiedSlotClickType::ResearchDetail:
             if (_selection.hospitalController->IsInEditMode()) _selection.hospitalController->ToggleEditMode();
-            return;
-        default: return;
+            return BoostIndicatorManager::Instance()->CallIndicatorAction();
+        default: return _occupiedInfo->onStaffMoreInfoSceneButtonClick();
     }
 }
 
@@ -132,6 +216,8 @@ void StaffSlotController::displayStaffMoreInfoScene() {
     SceneTransitionManager::Instance()->AddSceneAsync(
         std::make_shared<StaffMoreInfoSceneModel>(_selection.currentStaffData->StaffID));
 }
+
+void StaffSlotController::markAsTarget(bool isTarget) { setShown(_selectionGroup, isTarget); }
 
 void StaffSlotController::removeSelection() {
     setShown(_selectionGroup, false);

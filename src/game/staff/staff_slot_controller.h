@@ -8,9 +8,12 @@
 #include "game/staff/training_item_types.h"
 
 #include <functional>
+#include <string>
+#include <vector>
 
 namespace engine {
 class Button;
+class Image;
 class Text;
 }  // namespace engine
 
@@ -19,6 +22,7 @@ namespace game {
 class DepartmentEditStaffLogic;
 class HospitalMainViewController;
 class StaffInfoCard;
+class StaffSlotRequirementsController;
 struct ProfileStaffData;
 
 NAMED_ENUM(SlotState, Occupied, Available, Locked)
@@ -26,7 +30,16 @@ NAMED_ENUM(SlotState, Occupied, Available, Locked)
 /// What a tap on somebody in a slot does.
 NAMED_ENUM(OccupiedSlotClickType, Default, ContextualMenu, SelectOnTray, ResearchDetail)
 
-/// A place for somebody of the staff, in a department or in the tray. An empty one opens the tray when it is tapped.
+/// What a task asks of whoever takes the place.
+struct StaffSlotRequirements {
+    int energy = 0;
+    TrainingItemTypes stat = TrainingItemTypes::Max;
+    int statLevel = 0;
+    StaffCategory category = StaffCategory::NONE;
+};
+
+/// A place for somebody of the staff, in a department, a mission or the tray. An empty one opens the tray when it is
+/// tapped.
 class StaffSlotController : public Component {
 public:
     /// Answers whether the tray leaves somebody out.
@@ -52,7 +65,7 @@ public:
 
     void describe(Fields& fields) override;
 
-    /// The slot is one of a department's.
+    /// The slot is one of a department's, or in the tray for one of them.
     void initForDepartmentLayout(Ref<DepartmentEditStaffLogic> editLogic) { _editLogic = editLogic; }
     void initForSelection(Selection selection);
     void initLocked() { setState(SlotState::Locked); }
@@ -65,10 +78,24 @@ public:
     void selectStaffForSlot(const RecordPtr<ProfileStaffData>& staffData);
     void removeStaffFromSlot();
     void updateSlot();
+    /// The member has the profession, and nothing else speaks against them.
+    bool fits(const ProfileStaffData& staff) const;
+    /// Whether the member isn't too tired for the department. The player is told who is.
+    bool hasEnergyForWork(const ProfileStaffData& staff) const;
+    /// Somebody is about to be put here.
+    void markAsTarget(bool isTarget);
     /// The tray has closed.
     void removeSelection();
     bool IsStaffBusy() const;
     void showBusyStatus();
+    /// The member's level in it; none for `Max`.
+    void showStat(TrainingItemTypes stat);
+    /// Shows what the member lacks, or the whole wish while nobody is there, or that all is well.
+    void CheckMissionRequirements(const StaffSlotRequirements& wanted, bool missionInProgress, bool missionFinished);
+    /// Marks a member who is too tired for the department.
+    void CheckEnergyConsumptionRequirements();
+    /// Nobody comes or goes any more.
+    void deactiveCollision();
 
     void onClickSlot();
     void displayStaffMoreInfoScene();
@@ -79,11 +106,20 @@ private:
     void showCard();
     void showContextualMenu(bool isShown);
     void onClickOccupiedSlot();
+    /// What a round of work in the place's department takes, below 0; nothing where anybody may begin.
+    float energyForWork() const;
 
     // Parts of its look; any may be missing
     Ref<Button> _slotButton;
     Ref<SceneObject> _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup, _selectionGroup;
-    Ref<Text> _staffCategoryLabel;
+    /// In the place of the available group where nobody can be put.
+    Ref<SceneObject> _availableWithoutCollisionGroup;
+    Ref<SceneObject> _requirementsOkGroup, _statGroup;
+    Ref<StaffSlotRequirementsController> _requirements;
+    Ref<Image> _statImage;
+    Ref<Text> _staffCategoryLabel, _statLevelLabel;
+    /// Pictures, by `TrainingItemTypes`.
+    std::vector<std::string> _statIcons;
     Ref<StaffInfoCard> _occupiedInfo;
 
     Selection _selection;

@@ -7,6 +7,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
+#include "game/core/input/input_manager.h"
+#include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
@@ -15,6 +17,7 @@
 #include "game/staff/staff_info_card.h"
 #include "game/staff/staff_slot_controller.h"
 #include "game/staff/staff_slot_empty_controller.h"
+#include "game/staff/staff_sorter_logic.h"
 
 #include <algorithm>
 
@@ -25,11 +28,17 @@ const Registered<StaffTrayManager> registered;
 
 constexpr float secondsBetweenEnergyLooks = 3;
 
+ListedStaff listed(const StaffSlotController& entry) {
+    const auto& staff = entry.selection().currentStaffData;
+    return {DataManager::Instance()->StaffConfigurationDataMap.get(staff->StaffTypeID), staff};
+}
+
 }  // namespace
 
 void StaffTrayManager::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
-                                    _staffCategoryLabel, _staffCategoryIcon, _nobodyGroup, _iconPerStaffCategory));
+                                    _staffCategoryLabel, _staffCategoryIcon, _nobodyGroup, _iconPerStaffCategory,
+                                    _minMainThreadToShowEmptySlot));
     fields.method("hideTray", this, &StaffTrayManager::hideTray);
 }
 
@@ -48,7 +57,10 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
     if (const auto icon = static_cast<std::size_t>(category); icon < _iconPerStaffCategory.size())
         _staffCategoryIcon->setPicture(_iconPerStaffCategory[icon]);
     object().setActive(true);
-    if (_sceneController->IsInEditMode()) _sceneController->MoveToSlotInEditMode(staffSlotTrayCaller->object());
+    if (_sceneController->IsInEditMode()) {
+        _gestureBlock = InputManager::Instance()->DeactivateInput(true);
+        _sceneController->MoveToSlotInEditMode(staffSlotTrayCaller->object());
+    }
     _sceneController->StaffEnergyRegenerator()->doUpdateStaffEnergy();
     initializeAllStaff();
     filterStaff();
@@ -59,20 +71,23 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
 void StaffTrayManager::hideTray() {
     if (const auto caller = std::exchange(_staffSlotTrayCaller, nullptr)) caller->removeSelection();
     _updateEnergyInfoElapsedTime = 0;
+    _gestureBlock = {};
     if (_contentScrollrect && object().isActive()) _contentScrollrect->setContentPosition({0, 0});
     object().setActive(false);
 }
 
 void StaffTrayManager::onStaffSelected(const RecordPtr<ProfileStaffData>& staffData) {
     const Ref<StaffSlotController> caller = _staffSlotTrayCaller;
+    if (!caller || !caller->hasEnergyForWork(*staffData)) return;
     hideTray();
-    if (caller) caller->selectStaffForSlot(staffData);
+    caller->selectStaffForSlot(staffData);
 }
 
 // Who is in it
 
 void StaffTrayManager::initializeAllStaff() {
     for (const auto& staff : ProfileManager::Instance()->LocalProfileData->StaffOwned) {
+        if (!DataManager::Instance()->StaffConfigurationDataMap.contains(staff->StaffTypeID)) continue;
         auto& entry = _staffOwnedSlots[staff->StaffID];
         if (!entry) {
             SceneObject& made = World::get().instantiate(_staffSlotTemplate, _contentAnchor.get());
@@ -83,36 +98,30 @@ void StaffTrayManager::initializeAllStaff() {
         selection.currentStaffData = staff;
         selection.hospitalController = _sceneController;
         selection.clickType = OccupiedSlotClickType::SelectOnTray;
+        entry->initForDepartmentLayout(_staffSlotTrayCaller->EditLogic());
         entry->initForSelection(std::move(selection));
+        entry->showStat(_staffSlotTrayCaller->selection().statType);
         entry->showBusyStatus();
     }
 }
 
-bool StaffTrayManager::isOffered(const StaffSlotController& entry) const {
-    const StaffSlotController::Selection& wanted = _staffSlotTrayCaller->selection();
-    const int id = entry.selection().slotNumber;
-    const auto row = ProfileManager::Instance()->LocalProfileData->GetStaffDataById(id);
-    const bool fits =
-        row && (wanted.staffCategory == StaffCategory::NONE || row->STAFFCATEGORY == wanted.staffCategory ||
-                row->STAFFCATEGORY == StaffCategory::SPECIALIST);
-    return fits && !(wanted.filterStaffOnTask && entry.IsStaffBusy()) &&
-           !(wanted.filterSpecificStaff && wanted.filterSpecificStaff(id));
-}
-
 void StaffTrayManager::showEmptySlotOnTray() {
-    const bool isAnybodyLeft = !ProfileManager::Instance()->LocalProfileData->HasAllAvailableStaff();
+    const auto& profile = *ProfileManager::Instance()->LocalProfileData;
     if (!_staffEmptySlot) {
         _staffEmptySlot = &World::get().instantiate(_staffEmptySlotTemplate, _contentAnchor.get());
         _staffEmptySlot->require<StaffSlotEmptyController>().init(_sceneController);
     }
-    _staffEmptySlot->setActive(isAnybodyLeft);
+    _staffEmptySlot->setActive(!profile.HasAllAvailableStaff() &&
+                               profile.MainNarrativeThread >= _minMainThreadToShowEmptySlot);
     _staffEmptySlot->setSiblingIndex(static_cast<int>(_staffOwnedSlots.size()));
 }
 
 void StaffTrayManager::filterStaff() {
     bool isAnybodyThere = false;
     for (const auto& [id, entry] : _staffOwnedSlots) {
-        const bool isShown = isOffered(*entry);
+        const auto& wanted = *_staffSlotTrayCaller;
+        const bool isShown = wanted.fits(*entry->selection().currentStaffData) &&
+                             !(wanted.selection().filterStaffOnTask && entry->IsStaffBusy());
         entry->object().setActive(isShown);
         isAnybodyThere = isAnybodyThere || isShown;
     }
@@ -123,12 +132,10 @@ void StaffTrayManager::sortStaff() {
     std::vector<Ref<StaffSlotController>> entries;
     for (const auto& [id, entry] : _staffOwnedSlots) entries.push_back(entry);
     const bool freshestFirst = _staffSlotTrayCaller->selection().descendingStaffSortOnTray;
-    std::ranges::stable_sort(entries, [freshestFirst](const auto& a, const auto& b) {
+    std::ranges::sort(entries, [freshestFirst](const auto& a, const auto& b) {
         // Whoever is free comes before those who are busy.
-        if (a->IsStaffBusy() != b->IsStaffBusy()) return b->IsStaffBusy();
-        const float energyA = a->selection().currentStaffData->EnergyCurrentFloat;
-        const float energyB = b->selection().currentStaffData->EnergyCurrentFloat;
-        return freshestFirst ? energyA > energyB : energyA < energyB;
+        if (a->IsStaffBusy() != b->IsStaffBusy()) return b->IsStaffBusy() == freshestFirst;
+        return StaffSorterLogic::energySorting(listed(*a), listed(*b), freshestFirst) < 0;
     });
     for (std::size_t i = 0; i < entries.size(); ++i) entries[i]->object().setSiblingIndex(static_cast<int>(i));
 }

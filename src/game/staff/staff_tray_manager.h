@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 #include "game/profile/records.h"
@@ -36,7 +37,6 @@ public:
 
 private:
     void initializeAllStaff();
-    bool isOffered(const StaffSlotController& entry) const;
     /// Behind all others, unless everybody works here already.
     void showEmptySlotOnTray();
     void filterStaff();
@@ -57,7 +57,11 @@ private:
     /// By the member's id.
     std::map<int, Ref<StaffSlotController>> _staffOwnedSlots;
     Ref<SceneObject> _staffEmptySlot;
+    /// The step of the story from which new people can be looked for.
+    int _minMainThreadToShowEmptySlot = 0;
     float _updateEnergyInfoElapsedTime = 0;
+    /// While places for staff are chosen, the hospital keeps still.
+    Hold _gestureBlock;
 };
 
 }  // namespace game

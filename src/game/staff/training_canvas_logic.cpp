@@ -10,9 +10,12 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/core/conventions/constants.h"
 #include "game/data/staff_tables.h"
+#include "game/data/store_offer_tables.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
+#include "game/staff/meal_order.h"
 #include "game/staff/staff_colors.h"
 #include "game/staff/staff_info_card.h"
 #include "game/staff/staff_more_info_scene_controller.h"
@@ -20,6 +23,7 @@
 #include "game/staff/training_stat_view.h"
 #include "game/staff/used_staff_manager.h"
 #include "game/store/consumable_manager.h"
+#include "game/store/store_offer_pop_up.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/small_pop_up_model.h"
@@ -176,9 +180,11 @@ void TrainingCanvasLogic::checkForEnergyInfoUpdate() {
 
 void TrainingCanvasLogic::updateEnergyButtonsState() {
     const auto consumables = ConsumableManager::Instance();
+    const bool isPerkActive = PerksHelper::GetPerkBonus(DepartmentPerksIds::AdditionalEnergyOnSupplies) > 0;
     for (const EnergyTier& tier : _energyTiers) {
         const int owned = consumables->GetEnergyItemAmount(tier.type);
         tier.amountRecovered->setText(fmt::format("⚡ +{}", consumables->GetEnergyItemAmountRecovered(tier.type)));
+        tier.amountRecovered->setColor(isPerkActive ? StaffColors::rgb(0x2f9e57) : StaffColors::rgb(0x2b3a55));
         tier.owned->setText(owned > 0 ? formatAmount(owned) : "+");
         tier.badge->setColor(owned > 0 ? StaffColors::rgb(0x3fb768) : StaffColors::rgb(0x3f8fe0));
         tier.button->setInteractable(owned == 0 || !_profileStaffData->isAtFullEnergy());
@@ -195,16 +201,25 @@ Routine TrainingCanvasLogic::showNewAmounts() {
 
 void TrainingCanvasLogic::onUseEnergyConsumable(ConsumableType tier) {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
-    const auto consumables = ConsumableManager::Instance();
-    if (consumables->GetEnergyItemAmount(tier) <= 0) return _controller->loadStoreScene(StoreTabsType::Consumables);
+    if (ConsumableManager::Instance()->GetEnergyItemAmount(tier) <= 0) return onNotEnoughEnergyConsumable(tier);
     if (_profileStaffData->isAtFullEnergy()) return;
-    consumables->SetConsumableUse(tier, [self = Ref(this), staff = _profileStaffData, tier](const PlayerItemData&) {
-        staff->updateEnergy(static_cast<float>(ConsumableManager::Instance()->GetEnergyItemAmountRecovered(tier)));
-        StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(staff->StaffID);
-        StaffMoreInfoSceneController::checkStaffStateAfterEnergyRecovery(staff);
-        ProfileManager::Instance()->SaveProfile();
+    MealOrder::place(_profileStaffData, tier, [self = Ref(this)] {
         if (self) self->onEnergyRecovered();
     });
+}
+
+void TrainingCanvasLogic::onNotEnoughEnergyConsumable(ConsumableType tier) {
+    const auto offer = std::make_shared<StoreOfferPopUpModel>();
+    offer->HospitalController = _controller->hospitalBelow();
+    offer->titleTextKey = "StaffInfo/Staff_Info_Energy_Offer_Title";
+    offer->buttonDeniedTextKey = "General/Message_Close";
+    offer->onForceCloseAction = [self = Ref(this)] {
+        if (self) self->updateEnergyButtonsState();
+    };
+    offer->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    for (const auto& row : ConsumableManager::Instance()->GetConsumablesByType(tier))
+        offer->OfferId.push_back(row->Offerid);
+    PopUpManager::Instance()->ShowPopUp(offer);
 }
 
 void TrainingCanvasLogic::onEnergyRecovered() {

@@ -68,6 +68,8 @@ private:
     void updateStaffTaskAssignmentState();
     void onTrained(TrainingItemTypes stat, int spentNotes);
     void onEnergyRecovered();
+    /// Offers the food that is missing.
+    void onNotEnoughEnergyConsumable(ConsumableType tier);
     /// In the top bar, once the publisher has taken them.
     Routine countNotes(TrainingItemTypes stat, int spentNotes);
     Routine smile();

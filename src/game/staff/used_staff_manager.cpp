@@ -1,27 +1,57 @@
 #include "game/staff/used_staff_manager.h"
 
 #include "game/core/game_log.h"
+#include "game/data/data_manager.h"
+#include "game/data/staff_tables.h"
+#include "game/profile/profile_manager.h"
 
 namespace game {
+namespace {
+
+void reportMoveOf(int staffId, StaffMovementReason reason, const std::string& location) {
+    if (const auto staff = ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByID(staffId))
+        UsedStaffManager::reportMove(*staff, reason, location);
+}
+
+}  // namespace
 
 UsedStaffManager& UsedStaffManager::Instance() {
     static UsedStaffManager usedStaff;
     return usedStaff;
 }
 
-bool UsedStaffManager::Add(int staffId, StaffAssignationType assignationType, const std::string& assignationId) {
+bool UsedStaffManager::Add(int staffId, StaffAssignationType assignationType, const std::string& assignationId,
+                           const std::string& location, bool reportToQORV) {
     const auto [entry, isNew] = _usedStaff.try_emplace(staffId, StaffAssignationData{assignationId, assignationType});
-    if (!isNew)
+    if (!isNew) {
         GameLog::LogWarning("Unable to add Staff [{}] as assigned to [{}] because it´s already assigned to [{}].",
                             staffId, enumName(assignationType), enumName(entry->second.type));
-    return isNew;
+        return false;
+    }
+    if (!reportToQORV) return true;
+    if (assignationType == StaffAssignationType::EventMission)
+        reportMoveOf(staffId, StaffMovementReason::AssignToEventMission, location);
+    if (assignationType == StaffAssignationType::ResearchNode)
+        reportMoveOf(staffId, StaffMovementReason::AssignedToResearch, location);
+    return true;
 }
 
 bool UsedStaffManager::Remove(int staffId, StaffAssignationType assignationType) {
-    if (IsBusy(staffId, assignationType)) return _usedStaff.erase(staffId) > 0;
-    GameLog::LogWarning("Unable to remove from busy state to [{}] because is not assigned to [{}]", staffId,
-                        enumName(assignationType));
-    return false;
+    if (!IsBusy(staffId, assignationType)) {
+        GameLog::LogWarning("Unable to remove from busy state to [{}] because is not assigned to [{}]", staffId,
+                            enumName(assignationType));
+        return false;
+    }
+    if (assignationType == StaffAssignationType::EventMission)
+        reportMoveOf(staffId, StaffMovementReason::UnassignFromEventMission, "eventMission_" + _usedStaff[staffId].id);
+    return _usedStaff.erase(staffId) > 0;
+}
+
+void UsedStaffManager::reportMove(const ProfileStaffData& staff, StaffMovementReason reason,
+                                  const std::string& location) {
+    if (const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(staff.StaffTypeID))
+        AnalyticsManager::StaffMoved(row->Stafftypeid, row->STAFFRANK, static_cast<int>(staff.EnergyCurrentFloat),
+                                     reason, location);
 }
 
 bool UsedStaffManager::IsBusy(int staffId, StaffAssignationType assignationType) const {

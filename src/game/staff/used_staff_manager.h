@@ -1,11 +1,14 @@
 #pragma once
 
 #include "engine/base/enums.h"
+#include "game/services/analytics_manager.h"
 
 #include <map>
 #include <string>
 
 namespace game {
+
+struct ProfileStaffData;
 
 /// What keeps a member of the staff from other tasks.
 NAMED_ENUM(StaffAssignationType, None, DepartmentRoom, ActiveMission, PassiveMission, SecondaryMission, ResearchNode,
@@ -24,13 +27,18 @@ class UsedStaffManager {
 public:
     static UsedStaffManager& Instance();
 
-    /// False when the member is busy already.
-    bool Add(int staffId, StaffAssignationType assignationType, const std::string& assignationId);
+    /// False when the member is busy already. `reportToQORV` tells the publisher of research and events; whoever only
+    /// restores a task leaves it off.
+    bool Add(int staffId, StaffAssignationType assignationType, const std::string& assignationId,
+             const std::string& location = "", bool reportToQORV = false);
     /// False unless the member is busy with this very kind of task.
     bool Remove(int staffId, StaffAssignationType assignationType);
     bool IsBusy(int staffId) const { return _usedStaff.contains(staffId); }
     bool IsBusy(int staffId, StaffAssignationType assignationType) const;
     StaffAssignationData GetStaffAsignationData(int staffId) const;
+
+    /// Tells the publisher where the member is now.
+    static void reportMove(const ProfileStaffData& staff, StaffMovementReason reason, const std::string& location);
 
 private:
     std::map<int, StaffAssignationData> _usedStaff;

@@ -135,15 +135,24 @@ void ConsumableManager::recoverUnrecorded(ConsumableType type) {
 // Using
 
 void ConsumableManager::SetConsumableUse(ConsumableType type, std::function<void(const PlayerItemData&)> onUsed) {
+    const auto item = itemOf(type);
+    if (item && item->CurrentAmount() > 0) SetConsumableUse(type, "", std::move(onUsed), nullptr);
+}
+
+void ConsumableManager::SetConsumableUse(ConsumableType type, const std::string& transactionId,
+                                         std::function<void(const PlayerItemData&)> onUsed,
+                                         std::function<void()> onRefuse) {
     if (kindOf(type) != Kind::Used)
         return GameLog::LogError("Trying to use a non one shot consumable! Type: {}", enumName(type));
     const auto item = itemOf(type);
-    if (!item || item->CurrentAmount() <= 0) return;
-    item->Balance(-1, Constants::QORV_CONSUMABLEUSE, Constants::QORV_ITEMUSE, Constants::REASON_CONSUMABLE, "",
-                  [type, onUsed = std::move(onUsed)](const PlayerItemData& update) {
-                      if (onUsed) guarded("use of a consumable", [&] { onUsed(update); });
-                      ++descriptorOf(type)->spent;
-                  });
+    if (!item) return;
+    item->Balance(
+        -1, Constants::QORV_CONSUMABLEUSE, Constants::QORV_ITEMUSE, Constants::REASON_CONSUMABLE, transactionId,
+        [type, onUsed = std::move(onUsed)](const PlayerItemData& update) {
+            if (onUsed) guarded("use of a consumable", [&] { onUsed(update); });
+            ++descriptorOf(type)->spent;
+        },
+        std::move(onRefuse));
 }
 
 // What works for a time

@@ -43,6 +43,9 @@ public:
 
     /// Uses up a pack or a drink. `onUsed` runs when the publisher has agreed; nothing happens when there is none left.
     void SetConsumableUse(ConsumableType type, std::function<void(const PlayerItemData&)> onUsed = {});
+    /// The same for a use with a name, which takes only one, however often it is asked for.
+    void SetConsumableUse(ConsumableType type, const std::string& transactionId,
+                          std::function<void(const PlayerItemData&)> onUsed, std::function<void()> onRefuse);
 
     // What works for a time
     bool IsInsuranceEffectActive() const { return effect(ConsumableType::Insurance).isActive(); }

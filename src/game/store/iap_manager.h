@@ -7,6 +7,8 @@
 
 namespace game {
 
+struct PackageItemData;
+
 /// Hands out what the player has paid for. Nothing can be bought yet.
 class IAPManager : public Singleton<IAPManager> {
 public:

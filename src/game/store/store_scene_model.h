@@ -6,6 +6,7 @@
 #include "game/core/scenes/scene_model.h"
 
 #include <functional>
+#include <string>
 
 namespace game {
 
@@ -28,6 +29,8 @@ struct StoreSceneModel : SceneModel {
     bool disableOtherTabs = false;
     /// Leaves that of the consumables too.
     bool disableOtherTabsButConsumables = false;
+    /// The id of the offer that the player comes for.
+    std::string offerToFocus;
     /// Once the player has gone back.
     std::function<void()> OnBackTransitionAction;
 };

@@ -1,7 +1,12 @@
+#include "engine/scene/component_types.h"
 #include "engine/ui/button.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/staff/base_staff_controller.h"
+#include "game/staff/meal_order.h"
 #include "game/staff/staff_more_info_scene_controller.h"
+#include "game/staff/staff_slot_controller.h"
 #include "game/staff/training_canvas_logic.h"
 #include "game/staff/training_order.h"
 #include "platform/publisher/publisher.h"
@@ -20,6 +25,24 @@ namespace {
 struct DataFolder {
     const TemporaryFolder data;
 };
+
+/// A task that wants a nurse with some training, and anybody.
+class Team : public BaseStaffController {
+public:
+    void created() override {
+        BaseStaffController::created();
+        _staffCategoryNeeded = {StaffCategory::NURSE, StaffCategory::NONE};
+        _staffIds = ids;
+        for (int i = 0; i < 2; ++i) {
+            StaffSlotController::Selection place;
+            place.slotNumber = i;
+            place.staffSelected = [this](int slot, const auto& staff) { onStaffSelected(slot, staff); };
+            GetStaffSlotIndex(i)->initForSelection(place);
+        }
+    }
+    const std::shared_ptr<std::vector<int>> ids = std::make_shared<std::vector<int>>(9, -1);
+};
+const Registered<Team> registered;
 
 /// A nurse's own screen, with ten notes on skill: five are for the first level, ten for the second.
 class StaffScreensTest : DataFolder, public LaunchedGame {
@@ -81,6 +104,94 @@ TEST_F(StaffScreensTest, WhatWasPaidBeforeAKillIsLearntAfterIt) {
         EXPECT_EQ(inBooks("SoftCurrency"), 950);
         EXPECT_EQ(store.text("trainingOrder"), "");
     }
+}
+
+TEST_F(StaffScreensTest, ATeamsPlacesTellWhatTheyStillNeed) {
+    SceneObject& object =
+        show(R"({"name": "Team", "Grid": {}, "Team": {"_staffSlotTemplate": "TaskSlot", "_grid": "."}})");
+    auto& team = *object.componentBelow<Team>();
+    const auto part = [&](const char* path) { return team.object().children().front()->find(path); };
+    const TeamRequirements wanted{{25}, {"Skill", "NONE"}, {1, 7}};
+    team.RefreshStaffRequirements(false, false, wanted);
+    EXPECT_TRUE(part("Needs/Job")->isActive());
+    EXPECT_TRUE(part("Needs/Amounts/Energy")->isActive());
+
+    // She is fresh and of the right profession.
+    team.GetStaffSlotIndex(0)->selectStaffForSlot(nurse);
+    team.RefreshStaffRequirements(false, false, wanted);
+    EXPECT_FALSE(part("Needs/Job")->isActive());
+    EXPECT_FALSE(part("Needs/Amounts/Energy")->isActive());
+    EXPECT_TRUE(part("Needs/Amounts/Stat")->isActive());
+    EXPECT_FALSE(part("Ready")->isActive());
+    team.RefreshStaffRequirements(true, false, wanted);
+    EXPECT_FALSE(part("Needs")->isActive());
+
+    nurse->Skill = 5;
+    team.RefreshStaffRequirements(false, false, wanted);
+    EXPECT_TRUE(part("Ready")->isActive());
+
+    // Only those in the places in use are in the team.
+    team.ids->back() = 77;
+    EXPECT_TRUE(team.filterSpecificStaff(nurse->StaffID));
+    EXPECT_FALSE(team.filterSpecificStaff(77));
+    team.clearAllStaff();
+    EXPECT_EQ(*team.ids, std::vector(9, -1));
+}
+
+/// The last cup is on the nurse's table when the game ends.
+TEST_F(StaffScreensTest, AMealGivesEnergyOnceAlsoAfterAKill) {
+    GameData::Items()->get(ConsumableType::EnergyNormal)->ForceBalance(1, "why", "test");
+    settle();
+    nurse->updateEnergy(-60);
+    const float tired = nurse->EnergyCurrentFloat;
+    const auto eat = [] {
+        World::get().find<TrainingCanvasLogic>()->onUseEnergyConsumable(ConsumableType::EnergyNormal);
+    };
+
+    PublisherServer::mood = ServerMood::Refuses;
+    eat();
+    settle();
+    EXPECT_EQ(nurse->EnergyCurrentFloat, tired);
+    EXPECT_EQ(store.text("mealOrder"), "");
+
+    PublisherServer::mood = ServerMood::Answers;
+    eat();
+    eat();
+    const std::string order = store.text("mealOrder");
+    settle();
+    const float fed = nurse->EnergyCurrentFloat;
+    EXPECT_GT(fed, tired);
+    EXPECT_EQ(inBooks("EnergyNormal"), 0);
+
+    nurse->updateEnergy(tired - fed);
+    store.setText("mealOrder", order);
+    MealOrder::takeUp();
+    settle();
+    EXPECT_EQ(nurse->EnergyCurrentFloat, fed);
+    EXPECT_EQ(inBooks("EnergyNormal"), 0);
+    EXPECT_EQ(store.text("mealOrder"), "");
+}
+
+TEST_F(StaffScreensTest, SomebodyNewIsBookedOnceAndComesAgainWithNotes) {
+    const auto& profile = *ProfileManager::Instance()->LocalProfileData;
+    const auto notes = [] { return inBooks("Skill") + inBooks("Empathy") + inBooks("Dedication"); };
+    const auto reward = [this] {
+        MissionManager::Instance()->giveReward(1, MissionRewardType::Staff, "Nurse_Yilmaz", "test", "");
+        settle();
+    };
+    PublisherServer::mood = ServerMood::Refuses;
+    reward();
+    EXPECT_FALSE(profile.hasStaffProfileDataByType("Nurse_Yilmaz"));
+
+    PublisherServer::mood = ServerMood::Answers;
+    reward();
+    EXPECT_TRUE(profile.hasStaffProfileDataByType("Nurse_Yilmaz"));
+    EXPECT_EQ(inBooks("Nurse_Yilmaz"), 1);
+    const int before = notes();
+    reward();
+    EXPECT_EQ(inBooks("Nurse_Yilmaz"), 1);
+    EXPECT_EQ(inBooks("DuplicateStaff_GOLD"), 0) << "the box is open";
+    EXPECT_EQ(notes(), before + 100);
 }
 
 }  // namespace

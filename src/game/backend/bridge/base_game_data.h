@@ -53,13 +53,14 @@ public:
     /// passes its transaction, under which the same goods are booked only once, however often they are asked for.
     void Balance(int amount, const std::string& reason, const std::string& location,
                  const std::string& reasonDetails = "", const std::string& transactionId = "",
-                 typename BaseGameData<Record, Update>::Action OnResolve = nullptr) {
+                 typename BaseGameData<Record, Update>::Action OnResolve = nullptr,
+                 std::function<void()> OnRefuse = nullptr) {
         if (amount == 0) return;
         const auto& books = (Tarvo::PlayerData().*account)();
         const int id = this->Data.id;
         const int request = amount > 0 ? books.Add(id, amount, reason, location, reasonDetails, transactionId)
                                        : books.Subtract(id, -amount, reason, location, reasonDetails, transactionId);
-        this->_requests.add(request, std::move(OnResolve));
+        this->_requests.add(request, std::move(OnResolve), std::move(OnRefuse));
     }
     /// As it will be when all answers are here.
     int FetchNewestBalance() {

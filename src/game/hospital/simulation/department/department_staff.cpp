@@ -13,6 +13,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
+#include "game/staff/used_staff_manager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -35,14 +36,11 @@ bool isOver(const std::string& mission) {
 }
 
 void reportMove(const ProfileStaffData& staff, const DepartmentObjectLogic& department, bool enters) {
-    const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(staff.StaffTypeID);
-    if (!row) return;
     const bool isBreak = department.DepartmentType() == DepartmentType::BREAK_ROOM;
     const auto reason = enters    ? isBreak ? StaffMovementReason::BreakRoomEnter : StaffMovementReason::DepartmentEnter
                         : isBreak ? StaffMovementReason::BreakRoomExit
                                   : StaffMovementReason::DepartmentExit;
-    AnalyticsManager::StaffMoved(row->Stafftypeid, row->STAFFRANK, static_cast<int>(staff.EnergyCurrentFloat), reason,
-                                 department.getDepartmentAnalyticEventName());
+    UsedStaffManager::reportMove(staff, reason, department.getDepartmentAnalyticEventName());
 }
 
 }  // namespace

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/hospital/simulation/department_type.h"
+#include "game/staff/staff_category.h"
+#include "game/ui/pop_up_controller.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Image;
+}
+
+namespace game {
+
+/// Somebody is too tired for a department.
+struct NotEnoughStaminaPopUpModel : PopUpModel {
+    /// What a round of work there takes; its sign doesn't matter.
+    explicit NotEnoughStaminaPopUpModel(game::DepartmentType department = game::DepartmentType::ICU,
+                                        int staminaRequired = 0);
+
+    game::DepartmentType DepartmentType;
+    int StaminaRequired;
+};
+
+/// Tells who can work in the department, and how fresh they have to be.
+class NotEnoughStaminaPopUpController : public PopUpController {
+public:
+    void describe(Fields& fields) override;
+    void Init(std::shared_ptr<PopUpModel> model) override;
+
+private:
+    Ref<Image> _staffCategoryIcon;
+    /// Pictures, by `StaffCategory`.
+    std::vector<std::string> _iconPerStaffCategory;
+};
+
+}  // namespace game

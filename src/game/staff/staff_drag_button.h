@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/base/hold.h"
+#include "engine/ui/button.h"
+#include "game/core/game.h"
+
+#include <string>
+
+namespace game {
+
+class StaffSlotController;
+
+/// A button with somebody of the staff on it, whom a finger can also pick up and put to work: out of the tray, or from
+/// one place to another. Who is let go anywhere else goes home. In a list that scrolls, drags along it stay the list's.
+class StaffDragButton : public Button {
+public:
+    void describe(Fields& fields) override;
+
+    bool followsDrags() const override;
+    void pressed(const Pointer& pointer) override;
+    void released(const Pointer& pointer) override;
+    void dragBegins(const Pointer& pointer) override;
+    void drags(const Pointer& pointer) override;
+    void dragEnds(const Pointer& pointer) override;
+    void disabled() override;
+
+private:
+    Ref<StaffSlotController> slot() const;
+    /// None when the whole list is in view.
+    Ref<Control> listBelow() const;
+    /// The place at the finger that is free and fits; none over the tray.
+    Ref<StaffSlotController> placeAt(glm::vec2 pixel) const;
+    void aimAt(const Ref<StaffSlotController>& place);
+    void letGo();
+    void freeGestures();
+
+    std::string _carriedTemplate;
+
+    /// Follows the finger instead.
+    Ref<Control> _scrolled;
+    Ref<SceneObject> _carried;
+    Ref<StaffSlotController> _target;
+    /// The hospital keeps still under the finger.
+    Hold _gestures;
+};
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#include "game/staff/staff_slot_requirements_controller.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/profile/profile_staff_data.h"
+#include "game/staff/staff_slot_controller.h"
+
+namespace game {
+namespace {
+
+const Registered<StaffSlotRequirementsController> registered;
+
+}  // namespace
+
+void StaffSlotRequirementsController::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_energyNeccesary, _jobNeccesary, _statNecessaryLevel, _energyNecessaryObject,
+                                    _statNecessaryObject, _statNecessaryImage, _statIcons));
+}
+
+void StaffSlotRequirementsController::Initialize(const StaffSlotRequirements& missing) {
+    _energyNecessaryObject->setActive(missing.energy >= 1);
+    _energyNeccesary->setText(std::to_string(missing.energy));
+
+    _jobNeccesary->object().setActive(missing.category != StaffCategory::NONE);
+    _jobNeccesary->setKey(ProfileStaffData::GetLocalizationKeyForStaffCategory(missing.category));
+
+    _statNecessaryObject->setActive(missing.statLevel != 0);
+    _statNecessaryLevel->setText(std::to_string(missing.statLevel));
+    if (const auto icon = static_cast<std::size_t>(missing.stat); icon < _statIcons.size())
+        _statNecessaryImage->setPicture(_statIcons[icon]);
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+struct StaffSlotRequirements;
+
+/// Shows what a place still needs: energy, a profession, a level of training.
+class StaffSlotRequirementsController : public Component {
+public:
+    void describe(Fields& fields) override;
+    void Initialize(const StaffSlotRequirements& missing);
+
+private:
+    Ref<Text> _energyNeccesary, _jobNeccesary, _statNecessaryLevel;
+    Ref<SceneObject> _energyNecessaryObject, _statNecessaryObject;
+    Ref<Image> _statNecessaryImage;
+    /// Pictures, by `TrainingItemTypes`.
+    std::vector<std::string> _statIcons;
+};
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/scene/event.h"
+#include "game/core/game.h"
+
+#include <string>
+
+namespace engine {
+class Animator;
+}
+
+namespace game {
+
+/// A card out of a surprise box. It waits in the box, flies up with its back to the player, and turns over.
+class GachaBaseCardLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void created() override;
+
+    /// The side that the player sees once the card has turned over; what was won goes there.
+    SceneObject& front() const { return *_front; }
+    /// Switched off, the card stays in the box.
+    void ToggleAnimation(bool enable);
+    /// Turns the card over at once.
+    void SetCardFlip();
+    bool hasFlipped() const { return _hasFlippedCard; }
+    Event<> onFlip;
+
+    /// Shows somebody whom the player has already.
+    bool isDuplicate = false;
+
+private:
+    void onStateEntered(const std::string& state);
+
+    Ref<Animator> _currencyAnimator;
+    Ref<SceneObject> _front;
+    bool _hasFlippedCard = false;
+};
+
+}  // namespace game

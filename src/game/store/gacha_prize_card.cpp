@@ -1,0 +1,83 @@
+#include "game/store/gacha_prize_card.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/culture.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/core/conventions/constants.h"
+#include "game/data/data_manager.h"
+#include "game/data/skin_tables.h"
+#include "game/data/staff_tables.h"
+#include "game/data/store_offer_tables.h"
+
+namespace game {
+namespace {
+
+const Registered<GachaPrizeCard> registered;
+
+/// Minutes that it works, not pieces.
+bool isCountedInMinutes(ConsumableType type) {
+    return type == ConsumableType::Insurance || type == ConsumableType::Campaign ||
+           type == ConsumableType::BuilderConsumable;
+}
+
+/// As the store shows it; a campaign by its own name.
+std::string pictureOf(ConsumableType type, CampaingType campaign) {
+    for (const auto& [id, offer] : DataManager::Instance()->StoreOfferConsumableEntriesDataMap)
+        if (campaign == CampaingType::Max ? offer->CONSUMABLETYPE == type : offer->QORVid == enumName(campaign))
+            return offer->Iconname;
+    return "";
+}
+
+}  // namespace
+
+void GachaPrizeCard::Look::describe(Fields& fields) { describeMembers(fields, MEMBERS(picture, top, bottom)); }
+
+void GachaPrizeCard::describe(Fields& fields) {
+    describeMembers(
+        fields, MEMBERS(_image, _wall, _name, _amount, _currencies, _trainingItems, _researchResources, _consumable));
+}
+
+void GachaPrizeCard::show(const Look& look, const std::string& amount, const std::string& name) {
+    if (!look.picture.empty()) _image->setPicture(look.picture);
+    _wall->setColor(look.top);
+    _wall->setBottomColor(look.bottom);
+    _amount->setText(amount);
+    _name->setKey(name);
+}
+
+void GachaPrizeCard::show(const std::vector<Look>& looks, std::size_t kind, int amount, const std::string& name) {
+    show(kind < looks.size() ? looks[kind] : _consumable, "+" + formatAmount(amount), name);
+}
+
+void GachaPrizeCard::ConfigureCard(int amount, CurrencyTypes type) {
+    show(_currencies, static_cast<std::size_t>(type), amount, "StaffInfo/Prize_" + enumName(type));
+}
+
+void GachaPrizeCard::ConfigureCard(int amount, ConsumableType type, CampaingType campaign) {
+    Look look = _consumable;
+    look.picture = pictureOf(type, campaign);
+    show(look,
+         isCountedInMinutes(type) ? Constants::formatTime(TimeSpan::fromMinutes(amount), false)
+                                  : "+" + formatAmount(amount),
+         "Store/" + enumName(type));
+}
+
+void GachaPrizeCard::ConfigureCard(int amount, ResearchResourceType type) {
+    show(_researchResources, static_cast<std::size_t>(type), amount, "Store/" + enumName(type));
+}
+
+void GachaPrizeCard::ConfigureCard(const TrainingCardEntriesData& notes) {
+    const TrainingItemTypes type = notes.TRAININGITEMTYPES;
+    show(_trainingItems, static_cast<std::size_t>(type), notes.Amount, "Store/Training_" + enumName(type));
+}
+
+void GachaPrizeCard::ConfigureCard(const SkinDepartmentEntriesData& skin) {
+    Look look = _consumable;
+    look.picture = skin.Imageassetname;
+    show(look, "+1", skin.Namelocalizedkey);
+}
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/base/color.h"
+#include "engine/scene/component.h"
+#include "game/backend/bridge/game_currency.h"
+#include "game/research/research_resource_type.h"
+#include "game/store/campaing_type.h"
+#include "game/store/consumable_type.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+struct SkinDepartmentEntriesData;
+struct TrainingCardEntriesData;
+
+/// A prize that isn't a person: its picture, how much of it there is, and its name.
+class GachaPrizeCard : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    void ConfigureCard(int amount, CurrencyTypes type);
+    /// `Max` stands for no campaign.
+    void ConfigureCard(int amount, ConsumableType type, CampaingType campaign);
+    void ConfigureCard(int amount, ResearchResourceType type);
+    void ConfigureCard(const TrainingCardEntriesData& notes);
+    void ConfigureCard(const SkinDepartmentEntriesData& skin);
+
+private:
+    /// A picture, and the colours of the wall behind it.
+    struct Look {
+        std::string picture;
+        Color top, bottom;
+
+        void describe(Fields& fields);
+    };
+    void show(const Look& look, const std::string& amount, const std::string& name);
+    void show(const std::vector<Look>& looks, std::size_t kind, int amount, const std::string& name);
+
+    Ref<Image> _image, _wall;
+    Ref<Text> _name, _amount;
+    /// Each by the values of its type.
+    std::vector<Look> _currencies, _trainingItems, _researchResources;
+    /// The picture is that of the store.
+    Look _consumable;
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/store/store_offer_pop_up_item.h"
+#include "game/ui/pop_up_controller.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+class HospitalMainViewController;
+
+/// Offers a few goods of the store to somebody who has just run out of them.
+struct StoreOfferPopUpModel : PopUpModel {
+    StoreOfferPopUpModel() { popUpIndex = PopUpSceneIndex::StoreOfferPopUp; }
+
+    /// In the order in which they show.
+    std::vector<std::string> OfferId;
+    Ref<HospitalMainViewController> HospitalController;
+};
+
+/// Sells them where the player is. Who can't pay is taken to the store's gems, and back here.
+class StoreOfferPopUpController : public PopUpController {
+public:
+    void describe(Fields& fields) override;
+    void Init(std::shared_ptr<PopUpModel> model) override;
+    void onNotEnoughCurrencyForOffer() override;
+
+    /// How many of the goods the player has.
+    void setOfferCurrentAmountOwned(int currentOwnedAmount);
+    Ref<HospitalMainViewController> getSceneController() const { return _storeOfferPopUpModel->HospitalController; }
+
+private:
+    /// Places for offers; those without one stay empty.
+    std::vector<Ref<StoreOfferPopUpItem>> offerItems;
+    Ref<Text> offerCurrentAmountOwned;
+    std::shared_ptr<StoreOfferPopUpModel> _storeOfferPopUpModel;
+};
+
+}  // namespace game

@@ -1,0 +1,88 @@
+#include "game/store/store_offer_pop_up_item.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/culture.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/conventions/constants.h"
+#include "game/data/data_manager.h"
+#include "game/data/store_offer_tables.h"
+#include "game/profile/profile_manager.h"
+#include "game/store/consumable_manager.h"
+#include "game/store/store_offer_pop_up.h"
+#include "game/ui/audio_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<StoreOfferPopUpItemConsumable> registered;
+
+}  // namespace
+
+void StoreOfferPopUpItem::describe(Fields& fields) {
+    describeMembers(fields,
+                    MEMBERS(_offerNameText, _offerPriceText, _offerEffectAmountText, _quantityValue, _offerImage));
+    fields.method("onOfferClick", this, &StoreOfferPopUpItem::onOfferClick);
+}
+
+void StoreOfferPopUpItem::init(const std::string& offerId, Ref<PopUpController> popUpController) {
+    _offerId = offerId;
+    _popUpController = popUpController;
+    const bool isOffered = configureOfferData() && _bundle && !_bundle->Items().empty();
+    object().setActive(isOffered);
+    if (isOffered) showOffer();
+}
+
+void StoreOfferPopUpItem::showOffer() {
+    const auto [price, currency] = _bundle->BundlePrice();
+    _offerNameText->setText(localised(_titleKey));
+    _offerImage->setPicture(_pictureName);
+    _offerEffectAmountText->setText(_effect);
+    _quantityValue->setText("×" + formatAmount(_bundle->Items().front().Amount));
+    _offerPriceText->setText((currency == CurrencyTypes::HardCurrency ? "💎 " : "💵 ") + formatAmount(price));
+}
+
+void StoreOfferPopUpItem::onOfferClick() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
+    if (!_bundle->Buyable()) return _popUpController->onNotEnoughCurrencyForOffer();
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
+    processOfferPurchase();
+}
+
+// Consumables
+
+bool StoreOfferPopUpItemConsumable::configureOfferData() {
+    _offer = DataManager::Instance()->StoreOfferConsumableEntriesDataMap.get(_offerId);
+    const auto& profile = *ProfileManager::Instance()->LocalProfileData;
+    if (!_offer || profile.PlayerRankAndLevel->Level < _offer->Reputationminumum ||
+        profile.MainNarrativeThread < _offer->Missionidminimum)
+        return false;
+    _bundle = GameData::Bundles()->get(_offer->QORVid);
+    _titleKey = _offer->Titlekey;
+    _pictureName = _offer->Iconname;
+    _effect = fmt::format("⚡ +{:.7g}", _offer->Effectamount);
+    if (const auto item = GameData::Items()->get(_offer->CONSUMABLETYPE))
+        item->OnBalanceChanged.add(this, [this](const auto&) { start(UpdateCurrentAmount()); });
+    start(UpdateCurrentAmount());
+    return true;
+}
+
+Routine StoreOfferPopUpItemConsumable::UpdateCurrentAmount() {
+    // Whoever hears of a change still finds the former amount.
+    co_await nextFrame();
+    if (auto* popUp = dynamic_cast<StoreOfferPopUpController*>(_popUpController.get()))
+        popUp->setOfferCurrentAmountOwned(ConsumableManager::Instance()->GetEnergyItemAmount(_offer->CONSUMABLETYPE));
+}
+
+void StoreOfferPopUpItemConsumable::processOfferPurchase() {
+    _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::QORV_STAFFSCREEN, Constants::REASON_CONSUMABLE, "",
+                 [offer = _offer, amount = _bundle->Items().front().Amount](const auto&) {
+                     ConsumableManager::Instance()->OnStoreOfferAccepted(offer, amount, false);
+                     ProfileManager::Instance()->SaveProfile();
+                 });
+}
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/data/index.h"
+#include "game/store/consumable_type.h"
+
+#include <string>
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class PopUpController;
+struct StoreOfferConsumableEntriesData;
+
+/// One of the offers of a pop-up, which a tap buys at once. Each kind of goods derives its own.
+class StoreOfferPopUpItem : public Component {
+public:
+    void describe(Fields& fields) override;
+    void init(const std::string& offerId, Ref<PopUpController> popUpController);
+    void onOfferClick();
+
+protected:
+    /// Finds the offer, and what the publisher sells it as; false hides it.
+    virtual bool configureOfferData() = 0;
+    /// The player can pay.
+    virtual void processOfferPurchase() = 0;
+
+    std::string _offerId, _titleKey, _pictureName, _effect;
+    Ref<GameBundle> _bundle;
+    Ref<PopUpController> _popUpController;
+
+private:
+    void showOffer();
+
+    Ref<Text> _offerNameText, _offerPriceText, _offerEffectAmountText, _quantityValue;
+    Ref<Image> _offerImage;
+};
+
+/// Something to eat, or another consumable.
+class StoreOfferPopUpItemConsumable : public StoreOfferPopUpItem {
+protected:
+    bool configureOfferData() override;
+    void processOfferPurchase() override;
+
+private:
+    Routine UpdateCurrentAmount();
+
+    RowPtr<StoreOfferConsumableEntriesData> _offer;
+};
+
+}  // namespace game

@@ -1,0 +1,230 @@
+#include "game/store/store_recruitment_controller.h"
+
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/skin_tables.h"
+#include "game/data/staff_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/staff/recruitment_reward_flow_handler.h"
+#include "game/staff/staff_info_card.h"
+#include "game/store/gacha_base_card_logic.h"
+#include "game/store/gacha_prize_card.h"
+#include "game/store/store_recruitment_scene_model.h"
+#include "game/store/store_scene_model.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/player/player_top_bar_logic.h"
+
+namespace game {
+namespace {
+
+const Registered<StoreRecruitmentController> registered;
+
+constexpr const char* cashCase = "CashCase";
+
+/// Notes that come by number, not as one of the table's cards.
+TrainingCardEntriesData GetDummyTrainingCardData(TrainingItemTypes type, int amount) {
+    TrainingCardEntriesData notes;
+    notes.TRAININGITEMTYPES = type;
+    notes.Amount = amount;
+    return notes;
+}
+
+}  // namespace
+
+void StoreRecruitmentController::describe(Fields& fields) {
+    PanelController::describe(fields);
+    describeMembers(fields,
+                    MEMBERS(_backButton, _staffCollectionButton, _openBoxButton, _headline, _backLabel, _boxAnimator,
+                            _folderImage, _folderPictures, _cardTemplate, _staffCardTemplate, _prizeTemplate,
+                            _duplicatedPrizeTemplate, _cardsPivotTransform, _secondsBetweenCards));
+    fields.method("OnUnboxRecruitmentItem", this, &StoreRecruitmentController::OnUnboxRecruitmentItem);
+    fields.method("OnFolderAnimationReady", this, &StoreRecruitmentController::OnFolderAnimationReady);
+    fields.method("OnStaffCollection", this, &StoreRecruitmentController::OnStaffCollection);
+}
+
+Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
+    if (_isInitialized) co_return;
+    _storeRecruitmentModel = std::dynamic_pointer_cast<StoreRecruitmentSceneModel>(model);
+    if (!_storeRecruitmentModel) _storeRecruitmentModel = std::make_shared<StoreRecruitmentSceneModel>();
+    if (const auto rank = static_cast<std::size_t>(_storeRecruitmentModel->gachaBoxRank); rank < _folderPictures.size())
+        _folderImage->setPicture(_folderPictures[rank]);
+    if (const auto below = hospital(); below && below->PlayerHudLogic()->AreButtonsToggle()) {
+        const auto bar = below->PlayerHudLogic();
+        bar->ToggleButtons(false);
+        _hudButtons = Hold([bar] {
+            if (bar) bar->ToggleButtons(true);
+        });
+    }
+    ProfileManager::Instance()->SaveProfile();
+    AudioManager::Instance()->PlaySFX(AudioEventsType::FolderMovement);
+    co_await PanelController::InitSequence(_storeRecruitmentModel);
+}
+
+Routine StoreRecruitmentController::OnPostLoading() {
+    showCounters();
+    co_await PanelController::OnPostLoading();
+}
+
+void StoreRecruitmentController::destroyed() {
+    _hudButtons = {};
+    const bool isGameRunning = SceneTransitionManager::Instance() != nullptr;
+    if (isGameRunning && _storeRecruitmentModel && _storeRecruitmentModel->onCloseAction)
+        _storeRecruitmentModel->onCloseAction();
+}
+
+void StoreRecruitmentController::showCounters() const {
+    const auto below = hospital();
+    const auto prizes = RecruitmentRewardFlowHandler::givenPrizesOf(_storeRecruitmentModel->rewardInstanceData);
+    if (!below || prizes.empty()) return;
+    if (prizes.back().type == ItemTypeEnum::ResearchResourceType)
+        below->PlayerHudLogic()->ToggleResourceItemsInfo(true);
+    else
+        below->PlayerHudLogic()->toggleTrainingCardsInfo(true);
+}
+
+// Opening
+
+void StoreRecruitmentController::OnUnboxRecruitmentItem() {
+    if (std::exchange(_isRecruitmentUnboxed, true)) return;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::RecruitmentFolderReveal);
+    _openBoxButton->setActive(false);
+    for (const auto& prize : RecruitmentRewardFlowHandler::givenPrizesOf(_storeRecruitmentModel->rewardInstanceData))
+        buildCard(prize);
+    for (std::size_t i = _cards.size(); i < _cardsPivotTransform.size(); ++i) _cardsPivotTransform[i]->setActive(false);
+    _boxAnimator->setBool("OpenBox", true);
+    if (_cards.empty()) _backButton->setActive(true);
+}
+
+void StoreRecruitmentController::OnFolderAnimationReady() { start(showCards()); }
+
+Routine StoreRecruitmentController::showCards() {
+    for (const auto& card : _cards) {
+        card->ToggleAnimation(true);
+        co_await seconds(_secondsBetweenCards);
+    }
+}
+
+void StoreRecruitmentController::OnCardFlipReady() {
+    if (!std::ranges::all_of(_cards, [](const auto& card) { return card->hasFlipped(); })) return;
+    const bool isDuplicate = _storeRecruitmentModel->isDuplicatedReward;
+    _headline->setKey(_isSomebodyNew ? "StaffInfo/New_Colleague"
+                      : isDuplicate  ? "StaffInfo/Known_Colleague"
+                                     : "Store/StarterPack_PopUp_Title");
+    _backLabel->setKey(_isSomebodyNew ? "StaffInfo/Welcome" : "General/Message_Claim");
+    _backButton->setActive(true);
+    _staffCollectionButton->setActive(_isSomebodyNew && !_storeRecruitmentModel->FromScoreScreen);
+}
+
+// Cards
+
+void StoreRecruitmentController::buildCard(const RecruitmentRewardFlowHandler::Prize& prize) {
+    const auto data = DataManager::Instance();
+    const auto& [id, type, amount] = prize;
+    const auto isMissing = [&id](const char* what) { GameLog::LogError("The box holds an unknown {}: {}", what, id); };
+    switch (type) {
+        case ItemTypeEnum::StaffCard:
+            if (_storeRecruitmentModel->isDuplicatedReward)
+                return GameLog::LogError("Unhandled staff duplication case");
+            if (const auto row = data->StaffConfigurationDataMap.get(id)) {
+                addStaffCard(*row);
+                _isSomebodyNew = true;
+            }
+            return;
+        case ItemTypeEnum::TrainingItem:
+            if (const auto notes = data->TrainingConfigData.get(id)) return addPrize(*notes);
+            return GameLog::LogError("The target Training card for gacha box doesn't exixts in DataManager! id: {}",
+                                     id);
+        case ItemTypeEnum::DirectTrainingCardItem: {
+            const auto stat = enumValue<TrainingItemTypes>(id);
+            if (!stat) return isMissing("training");
+            if (const auto& known = _storeRecruitmentModel->duplicatedStaff) {
+                StaffInfoCard& card = addStaffCard(*known);
+                _cards.back()->isDuplicate = true;
+                _staffDuplicatedTrainingCardContainer = card.ActivataDuplicatedGroup();
+            }
+            return addPrize(GetDummyTrainingCardData(*stat, amount));
+        }
+        case ItemTypeEnum::ConsumableItem: {
+            const auto campaign = enumValue<CampaingType>(id);
+            const auto kind = campaign ? ConsumableType::Campaign : enumValue<ConsumableType>(id);
+            return kind ? addPrize(amount, *kind, campaign.value_or(CampaingType::Max)) : isMissing("consumable");
+        }
+        case ItemTypeEnum::CurrencyType: {
+            const auto currency = id == cashCase ? CurrencyTypes::SoftCurrency : enumValue<CurrencyTypes>(id);
+            return currency ? addPrize(amount, *currency) : isMissing("currency");
+        }
+        case ItemTypeEnum::ResearchResourceType: {
+            const auto resource = enumValue<ResearchResourceType>(id);
+            return resource ? addPrize(amount, *resource) : isMissing("resource");
+        }
+        case ItemTypeEnum::DepartmentSkin:
+            if (const auto skin = data->SkinDepartmentDataMap.get(id)) return addPrize(*skin);
+            return GameLog::LogError("The target Department Skin for gacha box doesn't exixts in DataManager! id: {}",
+                                     id);
+        default: return isMissing("kind of prize");
+    }
+}
+
+GachaBaseCardLogic& StoreRecruitmentController::addCard() {
+    SceneObject* pivot = _cardsPivotTransform.at(_cards.size()).get();
+    auto& card = World::get().instantiate(_cardTemplate, pivot).require<GachaBaseCardLogic>();
+    card.onFlip.add(this, &StoreRecruitmentController::OnCardFlipReady);
+    _cards.push_back(&card);
+    return card;
+}
+
+StaffInfoCard& StoreRecruitmentController::addStaffCard(const StaffDataEntriesData& row) {
+    const auto staff = ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByType(row.Stafftypeid);
+    auto& card = World::get().instantiate(_staffCardTemplate, &addCard().front()).require<StaffInfoCard>();
+    card.SetStaffInfo(staff ? staff->StaffID : -1,
+                      DataManager::Instance()->StaffConfigurationDataMap.get(row.Stafftypeid));
+    card.SetEnergyInfo(true);
+    card.showHappy(true);
+    return card;
+}
+
+template <class... What>
+void StoreRecruitmentController::addPrize(const What&... what) {
+    const auto holder = std::exchange(_staffDuplicatedTrainingCardContainer, nullptr);
+    SceneObject& prize = holder ? World::get().instantiate(_duplicatedPrizeTemplate, holder.get())
+                                : World::get().instantiate(_prizeTemplate, &addCard().front());
+    prize.require<GachaPrizeCard>().ConfigureCard(what...);
+}
+
+// The ways out
+
+void StoreRecruitmentController::OnBackTransition() {
+    const auto flow = SceneTransitionManager::Instance();
+    if (!flow->IsAvailableForTransition()) return;
+    if (!_isRecruitmentUnboxed) return OnUnboxRecruitmentItem();
+    if (!std::ranges::all_of(_cards, [](const auto& card) { return card->hasFlipped(); })) {
+        for (const auto& card : _cards) card->SetCardFlip();
+        return;
+    }
+    if (_storeRecruitmentModel->FromScoreScreen) return PanelController::OnBackTransition();
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    AnalyticsManager::UIElementClicked("RECR_001");
+    const auto store = _storeRecruitmentModel->storeSceneModel;
+    if (!store) {
+        flow->CloseAllAditiveScenes();
+        return;
+    }
+    store->storeInitTab = StoreTabsType::Recruitment;
+    flow->AddSceneAsync(store, true);
+}
+
+void StoreRecruitmentController::OnStaffCollection() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    SceneTransitionManager::Instance()->AddSceneAsync(
+        std::make_shared<SceneModel>(SceneIndexEnum::StaffCollectionScene), false, true);
+    AnalyticsManager::UIElementClicked("RECR_002");
+}
+
+}  // namespace game

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "game/ui/panel_controller.h"
+
+#include <memory>
+
+namespace engine {
+class Animator;
+class Image;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class GachaBaseCardLogic;
+class StaffInfoCard;
+struct SkinDepartmentEntriesData;
+struct StaffDataEntriesData;
+struct StoreRecruitmentSceneModel;
+struct TrainingCardEntriesData;
+namespace RecruitmentRewardFlowHandler {
+struct Prize;
+}
+
+/// A folder of letters lies before the player, who opens it: up to three cards fly out and turn over, somebody new
+/// among them or what somebody likes. All of it is the player's already.
+class StoreRecruitmentController : public PanelController {
+public:
+    void describe(Fields& fields) override;
+
+    Routine InitSequence(SceneModelPtr model) override;
+    Routine OnPostLoading() override;
+    void destroyed() override;
+    /// Opens the folder, then turns all cards over, then leaves.
+    void OnBackTransition() override;
+
+    void OnUnboxRecruitmentItem();
+    /// The folder is open: the cards may leave it.
+    void OnFolderAnimationReady();
+    void OnStaffCollection();
+
+private:
+    Routine showCards();
+    void OnCardFlipReady();
+
+    /// None for what can't be shown.
+    void buildCard(const RecruitmentRewardFlowHandler::Prize& prize);
+    GachaBaseCardLogic& addCard();
+    StaffInfoCard& addStaffCard(const StaffDataEntriesData& row);
+    /// What to fill in; on a card of its own, or held by the colleague who came along again.
+    template <class... What>
+    void addPrize(const What&... what);
+    void showCounters() const;
+
+    Ref<SceneObject> _backButton, _staffCollectionButton, _openBoxButton;
+    Ref<Text> _headline, _backLabel;
+    Ref<Animator> _boxAnimator;
+    Ref<Image> _folderImage;
+    /// Pictures, by `GachaRank`.
+    std::vector<std::string> _folderPictures;
+    /// Templates: a card that turns over, and what its front can show.
+    std::string _cardTemplate, _staffCardTemplate, _prizeTemplate, _duplicatedPrizeTemplate;
+    std::vector<Ref<SceneObject>> _cardsPivotTransform;
+    double _secondsBetweenCards = 0.3;
+
+    std::shared_ptr<StoreRecruitmentSceneModel> _storeRecruitmentModel;
+    std::vector<Ref<GachaBaseCardLogic>> _cards;
+    /// On the card of a colleague whom the player has already.
+    Ref<SceneObject> _staffDuplicatedTrainingCardContainer;
+    bool _isRecruitmentUnboxed = false;
+    bool _isSomebodyNew = false;
+    /// The player's counters lead nowhere meanwhile.
+    Hold _hudButtons;
+};
+
+}  // namespace game
