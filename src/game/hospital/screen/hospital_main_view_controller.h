@@ -25,6 +25,7 @@ class PlayerTopBarLogic;
 class SceneMusicController;
 class StaffEnergyRegeneratorManager;
 class StaffTrayManager;
+class SurgeryMenuLogic;
 struct GameBoostStatus;
 struct MissionStatus;
 
@@ -119,6 +120,7 @@ protected:
     Ref<HospitalTopBarLogic> _hudLogic;
     Ref<PlayerTopBarLogic> _playerHudLogic;
     Ref<HospitalInfoLogic> _hospitalInfoMenuLogic;
+    Ref<SurgeryMenuLogic> _surgeryMenuLogic;
     Ref<NamingPopUps> _namingPopUps;
     Ref<DepartmentGridLogic> _gridLogic;
     Ref<HospitalFlowManager> _flowManager;
