@@ -48,6 +48,7 @@ private:
     void OnAcceptOfferClick();
     void OnDeclineOfferClick();
     void OnPrerequisitesButtonPressed();
+    void OnInfoButtonPressed();
 
     Ref<Text> _offerNameText, _offerDescriptionText, _offerPriceText, _offerAcceptPriceText, _offerOwnedText;
     Ref<Text> _offerActionTitleText;

@@ -10,6 +10,7 @@
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/operation_tables.h"
+#include "game/data/patient_tables.h"
 #include "game/data/surgery_tuning_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/perks_helper.h"
@@ -23,12 +24,14 @@
 #include "game/surgery/flow/operation_main_view_model.h"
 #include "game/surgery/flow/operation_qte_hud_logic.h"
 #include "game/surgery/flow/operation_stage.h"
+#include "game/surgery/flow/patient_card_logic.h"
 #include "game/surgery/flow/score_screen_logic.h"
 #include "game/surgery/flow/surgery_controller.h"
 #include "game/surgery/flow/surgery_message_system_logic.h"
 #include "game/surgery/flow/surgery_pause.h"
 #include "game/surgery/flow/surgery_score.h"
 #include "game/surgery/flow/unlock_reward_screen_logic.h"
+#include "game/surgery/look/patient_coat.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 #include "game/ui/player/player_top_bar_logic.h"
@@ -122,7 +125,16 @@ bool BriefSceneController::findDifficulty() {
     return bool(_difficultyData);
 }
 
+void BriefSceneController::dressPatient() const {
+    if (const auto patient = patientOf(_operationModel->operationEntryId))
+        PatientCoat::choose(std::string(enumName(patient->ANIMALTYPE)), std::string(enumName(patient->FURTYPE)),
+                            patient->Patientbriefimagepath);
+    else
+        PatientCoat::chooseAny();
+}
+
 Routine BriefSceneController::loadOperations() {
+    dressPatient();
     const auto planned = std::exchange(_plan.operations, {});
     for (const auto& operation : planned) {
         SurgeryController& controller = makeOperation(_plan.operations.size() + 1);

@@ -104,6 +104,8 @@ public:
 private:
     // The start
     bool findDifficulty();
+    /// All that is built from here on shows the pet that this surgery is for.
+    void dressPatient() const;
     Routine loadOperations();
     SurgeryController& makeOperation(std::size_t number);
     void PlayBriefSceneMusic();
