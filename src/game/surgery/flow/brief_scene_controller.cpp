@@ -87,9 +87,8 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     _hudLogic->Init(*this);
     _playerHudLogic->Init(nullptr);
     _briefScreenLogic->Init(*this, *_operationModel);
-    _unlockRewardScreenLogic->Init(
-        _operationModel->unlockedRewardsImgPath, _operationModel->unlockedRewardsImgBundles,
-        _operationModel->unlockedRewardsDescLocKey, _operationModel->unlockedContentType);
+    _unlockRewardScreenLogic->Init(_operationModel->unlockedRewardsImgPath, _operationModel->unlockedRewardsImgBundles,
+                                   _operationModel->unlockedRewardsDescLocKey, _operationModel->unlockedContentType);
     _endOperationScreenLogic->Init(*this);
     _failOperationScreenLogic->Init(*this);
     _scoreScreenLogic->Init(*this);
@@ -388,7 +387,6 @@ void BriefSceneController::ManageTopBarHud(bool state) { _playerHudLogic->object
 void BriefSceneController::PlayBriefSceneMusic() {
     if (!_isPlayingWarningMusic) AudioManager::Instance()->PlayMusic(_briefingMenuMusic, true);
 }
-
 
 void BriefSceneController::PlayWarningMusic() {
     if (std::exchange(_isPlayingWarningMusic, true)) return;
