@@ -32,7 +32,10 @@ Routine StoreController::InitSequence(SceneModelPtr model) {
 
 Routine StoreController::OnPostLoading() {
     // The tabs need the room.
-    if (const auto hospital = _storeModel->hospitalController) hospital->PlayerHudLogic()->ToggleReputationInfo(false);
+    if (const auto hospital = _storeModel->hospitalController) {
+        hospital->PlayerHudLogic()->ToggleReputationInfo(false);
+        hospital->PlayerHudLogic()->ToggleTrainingCardsInfoOnly(false);
+    }
     co_await PanelController::OnPostLoading();
 }
 
