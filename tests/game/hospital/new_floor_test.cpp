@@ -26,6 +26,10 @@ struct NewFloorTest : PlayerFolder, OpenHospital {
         give(201, EXAMINATION_ROOM, 2);
         give(202, WARD, 2);
         reopen();
+        // Players of this level are welcomed with an offer.
+        settle();
+        SceneTransitionManager::Instance()->CloseAllAditiveScenes();
+        settle();
         HospitalFloorManager::Instance()->AddExpansionFloor(true, true);
         settle();
     }
