@@ -5,8 +5,11 @@
 #include "engine/base/color.h"
 #include "meshes/catalogue.h"
 #include "meshes/pets.h"
+#include "meshes/places.h"
+#include "meshes/portrait.h"
 #include "meshes/sculpture.h"
 #include "meshes/wound.h"
+#include "meshes/wound_things.h"
 #include "toys/toy_box.h"
 
 #include <fmt/format.h>
@@ -42,13 +45,11 @@ template <class Enum>
 void read(const json& from, Enum& value) {
     using enum Coat::Kind;
     using enum Coat::Pattern;
-    static const std::map<std::string, int> values{{"Mammal", static_cast<int>(Mammal)},
-                                                   {"Parrot", static_cast<int>(Parrot)},
-                                                   {"Turtle", static_cast<int>(Turtle)},
-                                                   {"Plain", static_cast<int>(Plain)},
-                                                   {"Tabby", static_cast<int>(Tabby)},
-                                                   {"Spots", static_cast<int>(Spots)},
-                                                   {"Patches", static_cast<int>(Patches)}};
+    static const std::map<std::string, int> values{
+        {"Mammal", static_cast<int>(Mammal)},  {"Parrot", static_cast<int>(Parrot)},
+        {"Turtle", static_cast<int>(Turtle)},  {"Plain", static_cast<int>(Plain)},
+        {"Tabby", static_cast<int>(Tabby)},    {"Spots", static_cast<int>(Spots)},
+        {"Patches", static_cast<int>(Patches)}};
     const auto found = values.find(from.get<std::string>());
     if (found == values.end()) throw std::runtime_error("there is no " + from.dump());
     value = static_cast<Enum>(found->second);
@@ -74,7 +75,8 @@ Wound readWound(const json& from) {
                 member("cutWidth", w.cutWidth), member("depth", w.depth), member("lip", w.lip),
                 member("cushions", w.cushions), member("bulge", w.bulge), member("bend", w.bend),
                 member("shavedLength", w.shavedLength), member("shavedWidth", w.shavedWidth),
-                member("windowLength", w.windowLength), member("windowWidth", w.windowWidth));
+                member("windowLength", w.windowLength), member("windowWidth", w.windowWidth),
+                member("staysOpen", w.staysOpen));
     return w;
 }
 
@@ -101,6 +103,15 @@ public:
     void add(const std::string& name, std::function<engine::MeshFile()> make) {
         if (!works_.emplace(name, Work{std::move(make), {}, {}}).second)
             throw std::runtime_error("there are two meshes " + name);
+    }
+
+    /// A picture of a mesh that is kept for nothing else.
+    void addPortrait(const std::string& name, const std::function<engine::MeshFile()>& make) {
+        add(name + ".png", [=, this] {
+            const engine::MeshFile mesh = make();
+            savePortrait(mesh, folder_ / (name + ".png"));
+            return mesh;
+        });
     }
 
     void make() {
@@ -131,7 +142,7 @@ private:
 
     void carryOut(const std::string& name, Work& work) const try {
         const engine::MeshFile mesh = work.make();
-        write(name + ".mesh", mesh.toFile());
+        if (!name.ends_with(".png")) write(name + ".mesh", mesh.toFile());
         std::size_t corners = 0;
         for (const auto& submesh : mesh.submeshes) corners += submesh.size();
         work.line = fmt::format("{} {} vertices {} triangles\n", name, mesh.shapes[0].vertices.size(), corners / 3);
@@ -163,7 +174,10 @@ int main(int count, char** arguments) {
         for (const auto& [name, toy] : toys.toys())
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
         for (const auto& [name, make] : mouldedMeshes()) folder.add(name, make);
-        for (const auto& [name, wound] : readFile(models / "wounds.json").items())
+        for (const auto& [name, make] : operationMeshes()) folder.add(name, make);
+        for (const auto& [name, make] : woundThings()) folder.add(name, make);
+        const json wounds = readFile(models / "wounds.json");
+        for (const auto& [name, wound] : wounds.items())
             folder.add(name, [wound = readWound(wound)] { return wound.mesh(); });
         const json coats = readFile(models / "coats.json");
         for (const auto& [name, written] : coats.items()) {
@@ -171,6 +185,7 @@ int main(int count, char** arguments) {
             folder.add("pet_" + name, [pet] { return pet.mesh(); });
             if (!written.contains("like")) folder.add("drape_" + name, [pet] { return pet.drape(); });
         }
+        for (const auto& [name, make] : toolPortraits()) folder.addPortrait(name, make);
         folder.make();
         return 0;
     } catch (const std::exception& error) {

@@ -2,6 +2,8 @@
 
 #include "engine/base/random.h"
 #include "media/canvas.h"
+#include "place_pictures.h"
+#include "surgery_pictures.h"
 
 #include <fmt/format.h>
 #include <stb_image_write.h>
@@ -173,6 +175,31 @@ Canvas paintBeacon(glm::vec2 size) {
 /// A piece of paper to throw, to be tinted.
 Canvas paintPaper(glm::vec2 size) { return {static_cast<int>(size.x), static_cast<int>(size.y)}; }
 
+/// Thin clouds in an otherwise clear sky, which goes on at the sides.
+void saveHaze(glm::vec2 size, const std::filesystem::path& file) {
+    engine::Random random;
+    random.seed(5);
+    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
+    canvas.box({-99, -99}, size + glm::vec2(198), 0, "#000000", 0);
+    for (int cloud = 0; cloud < 9; ++cloud) {
+        const glm::vec2 place(size.x * static_cast<float>(cloud) / 9, size.y * random.between(0.3f, 0.7f));
+        for (int wisp = 0; wisp < 7; ++wisp) {
+            const glm::vec2 shift(random.between(-70.f, 70.f), random.between(-14.f, 14.f));
+            const glm::vec2 radii(random.between(30.f, 90.f), random.between(2.f, 7.f));
+            for (const float side : {-size.x, 0.f, size.x})
+                canvas.ellipse(place + shift + glm::vec2(side, 0), radii, Paint("#ffffff").faded(0.2f), 16);
+        }
+    }
+    // Its light is what is to be seen of it.
+    std::vector<std::uint8_t> pixels(canvas.pixels().begin(), canvas.pixels().end());
+    for (std::size_t i = 0; i < pixels.size(); i += 4) {
+        pixels[i + 3] = pixels[i];
+        pixels[i] = pixels[i + 1] = pixels[i + 2] = 255;
+    }
+    if (!stbi_write_png(file.c_str(), static_cast<int>(size.x), static_cast<int>(size.y), 4, pixels.data(), 0))
+        throw std::runtime_error("can't write " + file.string());
+}
+
 void save(const Canvas& canvas, glm::vec2 size, const std::filesystem::path& file) {
     if (!stbi_write_png(file.c_str(), static_cast<int>(size.x), static_cast<int>(size.y), 4, canvas.pixels().data(), 0))
         throw std::runtime_error("can't write " + file.string());
@@ -196,12 +223,15 @@ int main(int count, char** arguments) {
             save(paintPanelledWall({1024, 576}, isRoyal), {1024, 576}, folder / ("wall_" + finish + ".png"));
             save(paintTiles({1024, 640}, isRoyal), {1024, 640}, folder / ("floor_" + finish + ".png"));
         }
+        saveHaze({1024, 256}, folder / "haze.png");
         save(paintPaws({1280, 720}), {1280, 720}, folder / "paws.png");
         save(paintBuildingSite({512, 384}), {512, 384}, folder / "building_site.png");
         save(paintGlass({256, 256}), {256, 256}, folder / "glass.png");
         save(paintSea({256, 256}), {256, 256}, folder / "sea.png");
         save(paintBeacon({64, 16}), {64, 16}, folder / "beacon.png");
         save(paintPaper({16, 16}), {16, 16}, folder / "paper.png");
+        savePlacePictures(folder);
+        saveSurgeryPictures(folder);
         return 0;
     } catch (const std::exception& error) {
         fmt::print(stderr, "make_textures: {}\n", error.what());

@@ -1,5 +1,6 @@
 // Plays the game by commands, one a line: see `help`.
 
+#include "engine/render/drawing_power.h"
 #include "engine/render/texture_loader.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
@@ -10,6 +11,7 @@
 #include "platform/publisher_server.h"
 #include "platform/push_service.h"
 #include "tests/driver/player.h"
+#include "tests/driver/surgery.h"
 
 #include <unistd.h>
 
@@ -180,16 +182,51 @@ const std::map<std::string, Command>& commands() {
               if (!mission) mission = std::make_shared<game::ProfileMissionData>();
               mission->missionState = *state;
           }}},
+        {"surgery",
+         {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY [EMERGENCY]]: a practice surgery's brief, or one operation at "
+          "once; OpBlockTapWound needs three taps, and may bring an emergency such as Heartbeat after the first",
+          [](Player& player, Words& words) {
+              const std::string name = words.word("a surgery");
+              const int difficulty = static_cast<int>(words.numberOr(1));
+              beginSurgery(player, name, difficulty, words.rest());
+          }}},
+        {"tool",
+         {"NAME: takes it, such as SCALPEL",
+          [](Player& player, Words& words) { takeTool(player, words.word("a tool")); }}},
+        {"stroke",
+         {"PATH [PATH ... SECONDS]: leads the finger over the patient from object to object, or taps one",
+          [](Player& player, Words& words) {
+              std::vector<std::string> paths{words.word("an object")};
+              while (!words.isAtEnd()) paths.push_back(words.word("an object"));
+              double seconds = 0;
+              if (paths.size() > 1) {
+                  seconds = Words(paths.back()).number("seconds");
+                  paths.pop_back();
+              }
+              stroke(player, paths, seconds);
+          }}},
         {"shot", {"FILE.png", [](Player& player, Words& words) { player.takePicture(words.word("a file")); }}},
         {"tree", {"[PATH]", [](Player& player, Words& words) { std::cout << player.tree(words.rest()); }}},
         {"look",
          {"SCENE: lays it over the game, as its file is now",
           [](Player& player, Words& words) { player.look(words.word("a scene")); }}},
+        {"view",
+         {"SCENE: shows it alone, as its file is now, in place of the game",
+          [](Player& player, Words& words) { player.view(words.word("a scene")); }}},
+        {"pace",
+         {"how long this machine takes for a frame of what is shown now",
+          [](Player& player, Words&) {
+              const Player::Pace pace = player.measurePace();
+              std::cout << "  " << pace.frame << " ms, " << pace.allProcessors << " ms of all processors\n";
+          }}},
         {"textures",
          {"what the graphics card keeps of the pictures that come in the background",
           [](Player&, Words&) {
               std::cout << "  " << static_cast<double>(TextureLoader::get().cardBytes()) / 1e6 << " MB\n";
           }}},
+        {"light",
+         {"full or simple: how scenes under a lamp are drawn from now on, whatever the machine can do",
+          [](Player&, Words& words) { DrawingPower::isWeakForced = words.word("full or simple") == "simple"; }}},
         {"scene", {"", [](Player& player, Words&) { std::cout << player.scenes(); }}},
         {"profile",
          {"[KEY]: what the device keeps",
@@ -218,6 +255,13 @@ const std::map<std::string, Command>& commands() {
         {"clock",
          {"+DURATION: as if the game had been closed",
           [](Player& player, Words& words) { player.restartAfter(duration(words.word("how long"))); }}},
+        {"date",
+         {"YYYY-MM-DD: starts the game again on the morning of that day, which should be later than what was played",
+          [](Player& player, Words& words) {
+              const auto day = DateTime::parse(words.word("a day"));
+              if (!day) throw CommandError("a day is written like 2026-12-24");
+              player.restartOn(*day + TimeSpan::fromHours(9));
+          }}},
         {"leave",
          {"+DURATION: the game rests behind other programs",
           [](Player& player, Words& words) { player.leaveFor(duration(words.word("how long"))); }}},

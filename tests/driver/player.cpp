@@ -10,11 +10,19 @@
 #include "game/ui/pop_up_manager.h"
 #include "tests/driver/screens.h"
 
+#include <epoxy/gl.h>
+
+#include <array>
+#include <chrono>
+#include <ctime>
+
 using namespace engine;
 
 namespace {
 
 constexpr double frameLength = 1.0 / 60;
+/// Every run begins on the same day, and far from midnight.
+const DateTime firstMorning = DateTime::onDay(2026, 9, 1) + TimeSpan::fromHours(9);
 
 /// Calls `visit` on every object of all scenes until it answers true.
 bool visitAll(const std::vector<std::unique_ptr<SceneObject>>& objects,
@@ -55,7 +63,7 @@ glm::vec2 middleOf(const Control& control) {
 }  // namespace
 
 Player::Player(std::filesystem::path dataFolder) : dataFolder_(std::move(dataFolder)) {
-    device_clock::holdAt(DateTime::utcNow());
+    device_clock::holdAt(firstMorning);
     start();
 }
 
@@ -65,6 +73,7 @@ void Player::start() {
     settings.isOffscreen = true;
     settings.windowSize = windowSize_;
     settings.contentRoots.insert(settings.contentRoots.begin() + 1, ownContent());
+    settings.contentRoots.emplace_back(DRIVER_CONTENT_FOLDER);
     engine_.emplace(settings);
     Http::get().reachability = reachability_;
     World::get().loadScene(game::firstScene);
@@ -101,8 +110,22 @@ void Player::waitUntilGone(std::string_view path, double longest) {
     throw CommandError(std::string(path) + " is still there");
 }
 
+void Player::waitUntil(const std::function<bool()>& holds, const std::string& what) {
+    constexpr double patience = 30;
+    for (double waited = 0; waited < patience; waited += frameLength) {
+        playFrames(1);
+        if (holds()) return;
+    }
+    throw CommandError(what + " doesn't come; the log may say why");
+}
+
 void Player::restartAfter(TimeSpan away) {
     device_clock::pass(away);
+    start();
+}
+
+void Player::restartOn(DateTime moment) {
+    device_clock::holdAt(moment);
     start();
 }
 
@@ -151,14 +174,7 @@ void Player::open(const std::string& name) {
     const auto flow = game::SceneTransitionManager::Instance();
     const auto popUps = game::PopUpManager::Instance();
     if (!flow || !popUps) throw CommandError("the game is not that far yet");
-    const auto playUntil = [&](const auto& isReady) {
-        constexpr double patience = 30;
-        for (double waited = 0; waited < patience; waited += frameLength) {
-            playFrames(1);
-            if (isReady()) return;
-        }
-        throw CommandError(name + " doesn't open; the log may say why");
-    };
+    const auto playUntil = [&](const auto& isReady) { waitUntil(isReady, name); };
     playUntil([&] { return flow->IsAvailableForTransition() && !popUps->IsLoading(); });
     if (const game::SceneModelPtr model = defaultSceneModel(name)) {
         isFullScene(model->sceneIndex) ? flow->LoadSceneAsync(model->sceneIndex, model)
@@ -186,6 +202,28 @@ void Player::look(std::string scene) {
     if (!load->isDone || load->hasFailed) throw CommandError("the log says what is wrong with it");
     lookedAt_ = load->scene;
     wait(1);
+}
+
+void Player::view(std::string scene) {
+    SceneFiles::get().forget();
+    const auto load = World::get().loadScene(std::move(scene));
+    for (int frame = 0; frame < 60 && !load->isDone; ++frame) playFrames(1);
+    if (!load->isDone || load->hasFailed) throw CommandError("the log says what is wrong with it");
+    wait(1);
+}
+
+Player::Pace Player::measurePace() {
+    std::array<double, 25> times{};
+    const std::clock_t worked = std::clock();
+    for (double& time : times) {
+        const auto begun = std::chrono::steady_clock::now();
+        playFrames(1);
+        glFinish();
+        time = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begun).count();
+    }
+    const double all = 1000.0 * static_cast<double>(std::clock() - worked) / CLOCKS_PER_SEC / times.size();
+    std::ranges::nth_element(times, times.begin() + times.size() / 2);
+    return {times[times.size() / 2], all};
 }
 
 void Player::tap(std::string_view path) {

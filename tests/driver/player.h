@@ -5,6 +5,7 @@
 #include "game/missions/mission_reward_type.h"
 
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -29,8 +30,12 @@ public:
     /// Plays until the object is on the screen, or until it is gone.
     void waitFor(std::string_view path, double longest);
     void waitUntilGone(std::string_view path, double longest);
+    /// Plays until it holds; `what` names it when it doesn't in good time.
+    void waitUntil(const std::function<bool()>& holds, const std::string& what);
     /// Closes the game, lets time pass, and starts it again with the same progress.
     void restartAfter(engine::TimeSpan away);
+    /// The same at a certain moment.
+    void restartOn(engine::DateTime moment);
     /// The same for a game that ends without a chance to save.
     void killAndStart();
     /// Goes on with the same progress in a window of another size.
@@ -68,13 +73,20 @@ public:
     std::string tree(std::string_view path) const;
     /// The scenes on the screen, top last.
     std::string scenes() const;
+    engine::SceneObject& require(std::string_view path) const;
     /// Lays a scene over the game, as its file is now, in place of the last one.
     void look(std::string scene);
+    /// Shows a scene file alone. The game is gone then.
+    void view(std::string scene);
+    /// Milliseconds for a frame, with all that the graphics card has to do for it.
+    struct Pace {
+        double frame, allProcessors;
+    };
+    Pace measurePace();
 
 private:
     void start();
     engine::SceneObject* find(std::string_view path) const;
-    engine::SceneObject& require(std::string_view path) const;
     glm::vec2 flipped(glm::vec2 place) const;
     void touch(glm::vec2 pixel);
 

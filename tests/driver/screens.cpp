@@ -2,6 +2,7 @@
 
 #include "game/core/scenes/debug_menu_controller.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/hospital_name_pop_up_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks/perk_scene_controller.h"
 #include "game/profile/profile_manager.h"
@@ -52,8 +53,7 @@ std::shared_ptr<PopUpModel> defaultPopUpModel(const std::string& name) {
     if (!popUp || popUp == PopUpSceneIndex::Max) return nullptr;
     auto model =
         modelFor<PopUpModel, PopUpSceneIndex, SmallPopUpModel, SmallPopUpNotCloseModel, InternetNotConnectedPopUpModel,
-                 RankPopUpModel, NextRankPopUpModel, PlayerNamePopUpModel, NotEnoughStaminaPopUpModel>(
-            *popUp, &PopUpModel::popUpIndex);
+                 RankPopUpModel, NextRankPopUpModel, PlayerNamePopUpModel, HospitalNamePopUpModel, NotEnoughStaminaPopUpModel>(*popUp, &PopUpModel::popUpIndex);
     if (const auto rank = std::dynamic_pointer_cast<RankPopUpModel>(model))
         rank->CurrentPlayerRankAndLevel = ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel;
     if (model->titleTextKey.empty()) model->titleTextKey = "Store/Message_NotEnoughSCTitle";

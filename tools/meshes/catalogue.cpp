@@ -37,7 +37,6 @@ const std::map<std::string, std::function<MeshFile()>>& mouldedMeshes() {
         {"tool_scalpel", scalpel},
         {"tool_applicator", applicator},
         {"tool_needle", darningNeedle},
-        {"tool_needle_picture", threadedNeedle},
         {"tool_tweezers", [] { return tweezers(0.36f); }},
         {"tool_tweezers_closed", [] { return tweezers(0.10f); }},
         {"tool_laser", laser},
@@ -47,15 +46,45 @@ const std::map<std::string, std::function<MeshFile()>>& mouldedMeshes() {
         {"surgery_monitor", sleepMonitor},
         {"surgery_lamp", operatingLamp},
         {"surgery_bedding", bedding},
+        {"surgery_bed", operatingTable},
+        {"surgery_floor", roomFloor},
+        {"surgery_rug", rug},
         {"plush_fish", plushFish},
         {"plush_bone", plushBone},
         {"plush_carrot", plushCarrot},
         {"plush_acorn", plushAcorn},
         {"plush_leaf", plushLeaf},
+        {"field_cloth",
+         [] {
+             const Cloth cloth{.low = vec2(-3.3f), .high = vec2(3.3f), .folds = 0, .around = 60, .rings = 30};
+             return cloth.mesh();
+         }},
         {"field_drape", [] { return fieldDrape({2.35f, 1.42f}); }},
         {"field_drape_wide", [] { return fieldDrape({2.85f, 1.72f}); }},
     };
     return meshes;
+}
+
+const std::map<std::string, std::function<MeshFile()>>& toolPortraits() {
+    const auto leaning = [](const MeshFile& tool, float thick, float angle = -40) {
+        return placed(tool, vec3(0), {0, 0, angle}, {thick, 1, thick});
+    };
+    static const std::map<std::string, std::function<MeshFile()>> portraits{
+        {"tool_scalpel", [=] { return leaning(scalpel(), 1.6f); }},
+        {"tool_antiseptic", [=] { return leaning(applicator(), 1.1f); }},
+        {"tool_needle", [=] { return leaning(threadedNeedle(), 1, -10); }},
+        {"tool_tweezers", [=] { return leaning(tweezers(0.30f), 1.15f); }},
+        {"tool_laser",
+         [=] { return leaning(merged({laser(), tube({{0, 0.16f, 0}, {0, 0.17f, 0}}, 0.13f, hex(0xffe27a))}), 1.6f); }},
+        {"tool_razor", [=] { return leaning(razor(), 1.35f); }},
+        {"tool_suction",
+         [=] {
+             const std::vector<vec3> hose{suckerTop,         {0.06f, 1.98f, 0}, {0.25f, 1.98f, 0},
+                                          {0.34f, 1.75f, 0}, {0.34f, 1.2f, 0},  {0.36f, 0.95f, 0}};
+             return leaning(merged({sucker(), tube(hose, 0.07f, hex(0x7fdcf5))}), 1.45f, -32);
+         }},
+    };
+    return portraits;
 }
 
 }  // namespace tools

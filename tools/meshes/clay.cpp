@@ -110,7 +110,11 @@ vec3 slopeOf(const Form& form, const vec3& p, float reach) {
 class Mould {
 public:
     Mould(const Form& form, const vec3& low, const vec3& high, float cell, float shade)
-        : form_(form), low_(low), cell_(cell), shade_(shade), blocks_(glm::ceil((high - low) / (cell * block))),
+        : form_(form),
+          low_(low),
+          cell_(cell),
+          shade_(shade),
+          blocks_(glm::ceil((high - low) / (cell * block))),
           size_(blocks_ * block + 1),
           distances_(static_cast<std::size_t>(size_.x) * size_.y * size_.z, unknown) {}
 
@@ -168,8 +172,7 @@ private:
             weight += share;
         }
         // Folds turn warm, not grey.
-        const vec3 color =
-            form_(p).color * glm::mix(vec3(1), vec3(0.74f, 0.46f, 0.44f), shade_ * (1 - open / weight));
+        const vec3 color = form_(p).color * glm::mix(vec3(1), vec3(0.74f, 0.46f, 0.44f), shade_ * (1 - open / weight));
         vertexOf_[index(at)] = static_cast<std::int32_t>(places_.size());
         places_.push_back(p);
         normals_.push_back(normal);

@@ -1,5 +1,7 @@
 #include "meshes/instruments.h"
 
+#include "meshes/cloth.h"
+
 #include <glm/gtc/constants.hpp>
 
 #include <algorithm>
@@ -232,10 +234,10 @@ MeshFile instrumentTrolley() {
                 .carve(slab(p, {0, 0.32f, 0}, {0.81f, 0.17f, 1.41f}, 0.15f), hex(0xf3f7ff), 0.04f);
         },
         {-1.05f, -0.1f, -1.65f}, {1.05f, 0.4f, 1.65f}, 0.045f, 0.45f);
-    const MeshFile soft = merged({chest({0, -1.1f, 0}, {1.9f, 2.0f, 3.1f}, 0.25f, {0.80f, 0.87f, 1.0f}, 0.08f),
-                                  placed(cottonBall(0.17f), {0.20f, 0.15f, 0.72f}),
-                                  placed(cottonBall(0.16f), {0.52f, 0.15f, 0.90f}),
-                                  placed(cottonBall(0.16f), {0.30f, 0.15f, 1.14f})});
+    const MeshFile soft =
+        merged({chest({0, -1.1f, 0}, {1.9f, 2.0f, 3.1f}, 0.25f, {0.80f, 0.87f, 1.0f}, 0.08f),
+                placed(cottonBall(0.17f), {0.20f, 0.15f, 0.72f}), placed(cottonBall(0.16f), {0.52f, 0.15f, 0.90f}),
+                placed(cottonBall(0.16f), {0.30f, 0.15f, 1.14f})});
     return layered({soft, merged({dish, placed(scalpel(), {-0.55f, 0.24f, -1.15f}, {90, 0, 0}),
                                   placed(tweezers(0.16f), {-0.12f, 0.26f, -1.2f}, {90, 4, 0}),
                                   placed(scissors(), {0.42f, 0.24f, -1.15f}, {90, -6, 0}),
@@ -247,19 +249,19 @@ MeshFile sleepMonitor() {
     const auto onScreen = [&](const vec3& p) {
         return placed({{{"", {p}, {p}}}, {}, {}, {}, {}, false}, vec3(0), turned).shapes[0].vertices[0];
     };
-    const MeshFile body =
-        merged({chest({0, -1.8f, 0.35f}, {0.22f, 3.2f, 0.22f}, 0.1f, {0.85f, 0.88f, 0.95f}, 0.05f),
-                placed(chest(vec3(0), {1.75f, 1.3f, 0.3f}, 0.14f, {0.80f, 0.74f, 1.0f}, 0.05f), vec3(0), turned),
-                placed(chest({0, 0, -0.14f}, {1.48f, 1.03f, 0.08f}, 0.035f, {0.20f, 0.36f, 0.45f}, 0.035f), vec3(0),
-                       turned)});
+    const MeshFile body = merged(
+        {chest({0, -1.8f, 0.35f}, {0.22f, 3.2f, 0.22f}, 0.1f, {0.85f, 0.88f, 0.95f}, 0.05f),
+         placed(chest(vec3(0), {1.75f, 1.3f, 0.3f}, 0.14f, {0.80f, 0.74f, 1.0f}, 0.05f), vec3(0), turned),
+         placed(chest({0, 0, -0.14f}, {1.48f, 1.03f, 0.08f}, 0.035f, {0.20f, 0.36f, 0.45f}, 0.035f), vec3(0), turned)});
     std::vector<vec3> pulse;
     for (const vec2& p : {vec2(-0.62f, -0.22f), vec2(-0.3f, -0.22f), vec2(-0.2f, -0.05f), vec2(-0.08f, -0.42f),
                           vec2(0.05f, 0.05f), vec2(0.15f, -0.22f), vec2(0.62f, -0.22f)})
         pulse.push_back(onScreen({p.x, p.y, -0.21f}));
     MeshFile soft = body;
     soft.submeshes[0].clear();
-    return layered({soft, body, merged({tube(pulse, 0.025f, hex(0x8df5c9)),
-                                        placed(heart(0.26f), onScreen({-0.42f, 0.20f, -0.21f}), turned)})});
+    return layered({soft, body,
+                    merged({tube(pulse, 0.025f, hex(0x8df5c9)),
+                            placed(heart(0.26f), onScreen({-0.42f, 0.20f, -0.21f}), turned)})});
 }
 
 MeshFile operatingLamp() {
@@ -287,6 +289,30 @@ MeshFile operatingLamp() {
     }
     MeshFile soft = tube(edge, 0.05f, white);
     return layered({soft, merged({placed(shade, vec3(0), tilt), tube(arm, 0.07f, hex(0xdfe5f2))})});
+}
+
+MeshFile operatingTable() {
+    return merged({chest({0, -0.52f, 0.2f}, {4.5f, 0.36f, 6.3f}, 0.17f, {0.52f, 0.83f, 0.77f}, 0.085f),
+                   chest({0, -0.26f, 0.2f}, {4.1f, 0.22f, 5.9f}, 0.10f, white, 0.085f)});
+}
+
+MeshFile roomFloor() {
+    constexpr float half = 12;
+    MeshFile floor = sheet(vec2(-half), vec2(half), 40, [](const vec2&) { return 0.f; }, white);
+    // The boards run across.
+    for (vec2& uv : floor.uvs) std::swap(uv.x, uv.y);
+    return floor;
+}
+
+MeshFile rug() {
+    const auto disc = [](float radius, float height, const vec3& color) {
+        const Cloth cloth{
+            vec2(0), vec2(0.001f), vec2(-radius), vec2(radius), [=](const vec2&) { return height; }, 0, 2, 120, 14};
+        MeshFile mesh = cloth.mesh();
+        mesh.colors.assign(mesh.colors.size(), {color.r, color.g, color.b, 1});
+        return mesh;
+    };
+    return merged({disc(4.8f, 0, {0.99f, 0.95f, 1.0f}), disc(4.45f, 0.02f, {0.86f, 0.81f, 0.99f})});
 }
 
 MeshFile bedding() {

@@ -33,6 +33,10 @@ engine::MeshFile trayGlow(const glm::vec2& halfSize);
 engine::MeshFile instrumentTrolley();
 engine::MeshFile sleepMonitor();
 engine::MeshFile operatingLamp();
+engine::MeshFile operatingTable();
+/// A floor for a picture, and the round rug on it.
+engine::MeshFile roomFloor();
+engine::MeshFile rug();
 /// Quilt and pillow, white; submesh 0 and 1.
 engine::MeshFile bedding();
 

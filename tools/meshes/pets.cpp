@@ -12,7 +12,7 @@ using glm::vec2, glm::vec3;
 namespace {
 
 const vec3 headPlace(0, 0.93f, 1.80f), forward = glm::normalize(vec3(0, 0.80f, -0.60f)),
-    up = glm::normalize(vec3(0, 0.60f, 0.80f)), ink(0.36f, 0.24f, 0.26f);
+                                       up = glm::normalize(vec3(0, 0.60f, 0.80f)), ink(0.36f, 0.24f, 0.26f);
 /// Heads of toys are large.
 constexpr float headSize = 1.15f;
 constexpr float drapeTop = 0.72f;
@@ -49,8 +49,7 @@ Clay SleepingPet::torso(const vec3& p) const {
     Clay clay;
     switch (coat_.kind) {
         case Coat::Kind::Turtle: return clay.add(ball(p, {0, 0.45f, -0.3f}, {1.18f, 0.80f, 1.38f}), coat_.main, 0.01f);
-        case Coat::Kind::Parrot:
-            return clay.add(ball(p, {0, 0.50f, -0.1f}, {0.74f, 0.58f, 1.25f}), coat_.belly, 0.01f);
+        case Coat::Kind::Parrot: return clay.add(ball(p, {0, 0.50f, -0.1f}, {0.74f, 0.58f, 1.25f}), coat_.belly, 0.01f);
         case Coat::Kind::Mammal: break;
     }
     clay.add(ball(p, {0, 0.56f, 0.1f}, {0.86f, 0.60f, 1.35f}), coat_.main, 0.01f);
@@ -110,9 +109,9 @@ Clay SleepingPet::parrot(const vec3& p) const {
         clay.add(limb(m, {0.43f, 0.62f, -1.58f}, toe, 0.085f, 0.07f), claws, 0.03f);
     for (int i = -1; i <= 1; ++i) {
         const float side = static_cast<float>(i);
-        clay.add(limb(p, {0.10f * side, 0.28f, -1.1f}, {0.24f * side, 0.16f, -2.25f + 0.22f * std::abs(side)}, 0.20f,
-                      0.12f),
-                 i == 0 ? coat_.third : coat_.second, 0.04f);
+        clay.add(
+            limb(p, {0.10f * side, 0.28f, -1.1f}, {0.24f * side, 0.16f, -2.25f + 0.22f * std::abs(side)}, 0.20f, 0.12f),
+            i == 0 ? coat_.third : coat_.second, 0.04f);
     }
     return clay;
 }
@@ -135,7 +134,8 @@ Clay SleepingPet::turtle(const vec3& p) const {
     float nearest = 9, next = 9;
     for (int row = -3; row <= 3; ++row)
         for (int column = -3; column <= 3; ++column) {
-            const vec2 middle(static_cast<float>(column) + (row % 2 != 0 ? 0.5f : 0.f), static_cast<float>(row) * 0.87f);
+            const vec2 middle(static_cast<float>(column) + (row % 2 != 0 ? 0.5f : 0.f),
+                              static_cast<float>(row) * 0.87f);
             const float away = glm::distance(cell, middle);
             next = std::min(next, std::max(nearest, away));
             nearest = std::min(nearest, away);
@@ -231,7 +231,7 @@ MeshFile SleepingPet::features() const {
             const vec2 at = place(static_cast<float>(i) / 7 - 1);
             places.push_back(drop(form, fromHead({at.x, at.y, 1.4f}), -forward) + forward * radius * 0.3f);
         }
-        return tube(places, radius, ink);
+        return tube(places, radius, coat_.main.g < 0.5f ? ink * 0.45f : ink);
     };
     std::vector<MeshFile> all;
     for (const float side : {-1.f, 1.f}) {

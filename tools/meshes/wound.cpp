@@ -14,7 +14,7 @@ using glm::vec2, glm::vec3;
 
 float Wound::heightAt(float x, float y) const {
     const vec2 part = vec2(x, y) / vec2(width, height);
-    return bulge * std::max(0.f, 1 - glm::dot(part, part) / 2);
+    return -bulge * glm::dot(part, part) / 2;
 }
 
 /// Rows gather near the seam, where the lips bulge.
@@ -44,7 +44,8 @@ vec3 Wound::lining(float x, int row, float middle, float open) const {
 
 engine::Color Wound::colorAt(int row) const {
     const float s = std::abs(2 * static_cast<float>(row - skinRows) / static_cast<float>(insideRows) - 1);
-    const vec3 filling = glm::mix(vec3(0.725f, 0.659f, 0.961f), vec3(0.851f, 0.808f, 1), glm::smoothstep(0.2f, 0.75f, s)),
+    const vec3 filling =
+                   glm::mix(vec3(0.725f, 0.659f, 0.961f), vec3(0.851f, 0.808f, 1), glm::smoothstep(0.2f, 0.75f, s)),
                color = glm::mix(filling, vec3(1, 0.878f, 0.784f), glm::smoothstep(0.88f, 0.93f, s));
     return {color.r, color.g, color.b, 1};
 }
@@ -52,18 +53,32 @@ engine::Color Wound::colorAt(int row) const {
 glm::vec4 Wound::furAt(const vec2& at) const {
     if (shavedLength <= 0 || glm::length(at / vec2(windowLength, windowWidth)) > 1.03f) return glm::vec4(0);
     // The razor left an uneven edge.
-    const float around = std::atan2(at.y, at.x), wave = 0.05f * std::sin(around * 7) + 0.04f * std::sin(around * 23 + 1);
+    const float around = std::atan2(at.y, at.x),
+                wave = 0.05f * std::sin(around * 7) + 0.04f * std::sin(around * 23 + 1);
     const float grown = glm::smoothstep(1.f, 1.16f, glm::length(at / vec2(shavedLength, shavedWidth)) + wave);
     return {glm::normalize(glm::normalize(vec3(at.x, at.y * 1.3f, 0)) + vec3(0.25f, 0.3f, 0)), grown};
+}
+
+glm::vec4 Wound::markAt(int row, int column) const {
+    const float x = columnAt(column), next = columnAt(column + 1), before = columnAt(column - 1);
+    const bool isRight = row == skinRows, isLeft = row == rows() - skinRows;
+    if ((!isRight && !isLeft) || std::abs(x) > cutLength) return glm::vec4(0);
+    if (isRight && before < -cutLength) return {1, 1, 0, 1};
+    if (isRight && next > cutLength) return {1, 0, 0, 1};
+    return isRight ? glm::vec4(0, 1, 0, 1) : glm::vec4(0, 0, 1, 1);
+}
+
+float Wound::columnAt(int column) const {
+    // Columns stand closer in the middle, where the cut is.
+    const float step = 2 * static_cast<float>(column) / static_cast<float>(columns) - 1;
+    return (0.5f * step + 0.5f * step * step * step) * width;
 }
 
 std::vector<vec3> Wound::pose(float open) const {
     std::vector<vec3> vertices;
     for (int row = 0; row <= rows(); ++row)
         for (int column = 0; column <= columns; ++column) {
-            // Columns stand closer in the middle, where the cut is.
-            const float step = 2 * static_cast<float>(column) / static_cast<float>(columns) - 1;
-            const float x = (0.5f * step + 0.5f * step * step * step) * width;
+            const float x = columnAt(column);
             const float along = std::min(std::abs(x / cutLength), 1.f);
             const float here = cutWidth * std::pow(1 - along * along * along, 0.6f) * open;
             const float middle = bend * std::sin(x / width * glm::pi<float>());
@@ -76,8 +91,8 @@ std::vector<vec3> Wound::pose(float open) const {
 engine::MeshFile Wound::mesh() const {
     engine::MeshFile mesh;
     mesh.submeshes.resize(2);
-    const std::vector<vec3> closed = pose(0);
-    mesh.channels = {{"fur", {}}};
+    const std::vector<vec3> closed = pose(0), furGround = staysOpen ? pose(1) : closed;
+    mesh.channels = {{"fur", {}}, {"marks", {}}};
     const auto across = static_cast<std::uint32_t>(columns + 1);
     for (int row = 0; row <= rows(); ++row)
         for (int column = 0; column <= columns; ++column) {
@@ -88,7 +103,8 @@ engine::MeshFile Wound::mesh() const {
                                                static_cast<float>(row - skinRows) / static_cast<float>(insideRows))
                                         : vec2(closed[i].x / width, closed[i].y / height) / 2.f + 0.5f);
             mesh.colors.push_back(colorAt(row));
-            mesh.channels[0].values.push_back(isInside ? glm::vec4(0) : furAt(closed[i]));
+            mesh.channels[0].values.push_back(isInside ? glm::vec4(0) : furAt(furGround[i]));
+            mesh.channels[1].values.push_back(markAt(row, column));
             if (row == 0 || column == 0) continue;
             auto& part = mesh.submeshes[row > skinRows && row <= rows() - skinRows ? 1 : 0];
             for (const std::uint32_t corner : {i - across - 1, i, i - 1, i - across - 1, i - across, i})

@@ -14,13 +14,21 @@ struct Wound {
     float cutLength = 0.9f, cutWidth = 0.24f, depth = 0.22f;
     /// How thick its lips are, and how much its lining is quilted.
     float lip = 0.05f, cushions = 0.2f;
-    /// How high the body rises in the middle, and how far the seam swings to the side.
+    /// How far the body falls off towards the corners, and how far the seam swings to the side.
     float bulge = 0, bend = 0;
     /// Half of the place without fur, and of the window in the cloth that covers the rest; 0 leaves all bare.
     float shavedLength = 0, shavedWidth = 0.5f, windowLength = 1.2f, windowWidth = 0.72f;
+    /// It is always shown open; fur grows where the skin lies then.
+    bool staysOpen = false;
 
-    /// The shapes "closed" and "open". Submesh 0 is the skin, 1 the lining. The channel "fur" tells where fur grows.
+    /// The shapes "closed" and "open". Submesh 0 is the skin, 1 the lining. The channel "fur" tells where fur grows,
+    /// and "marks" where the cut begins (yellow) and ends (red), and its right (green) and left (blue) edge.
     engine::MeshFile mesh() const;
+
+    /// Of the body under the place.
+    float heightAt(float x, float y) const;
+    /// The channel "fur": the way in which it is combed, and how long it is.
+    glm::vec4 furAt(const glm::vec2& at) const;
 
 private:
     int rows() const { return 2 * skinRows + insideRows; }
@@ -28,11 +36,10 @@ private:
     std::vector<glm::vec3> pose(float open) const;
     glm::vec3 skin(float x, int row, float middle, float open) const;
     glm::vec3 lining(float x, int row, float middle, float open) const;
-    /// Of the body under the place.
-    float heightAt(float x, float y) const;
     /// Cream at the lips, then the soft filling.
     engine::Color colorAt(int row) const;
-    glm::vec4 furAt(const glm::vec2& at) const;
+    glm::vec4 markAt(int row, int column) const;
+    float columnAt(int column) const;
 };
 
 }  // namespace tools

@@ -2,7 +2,7 @@
 
 #include "engine/assets/content.h"
 #include "engine/audio/clip_field.h"
-#include "engine/render/texture_field.h"
+#include "engine/render/material.h"
 #include "engine/scene/scene_files.h"
 #include "engine/storage/files.h"
 #include "engine/ui/image.h"
@@ -42,6 +42,7 @@ std::shared_ptr<const Asset> builtInAsset(const std::string& name) {
     if (!isSafeRelativeName(name)) return nullptr;
     const Content& content = Content::get();
     if (content.has("templates/" + name + ".json")) return assetOf(&TemplateAsset::name, name);
+    if (content.has("materials/" + name + ".json")) return assetOf(&MaterialAsset::material, contentMaterial(name));
     if (content.has("config/" + name + ".json"))
         return assetOf(&TextAsset::text, content.text("config/" + name + ".json"));
     if (!content.has(name)) return nullptr;
@@ -56,6 +57,9 @@ std::shared_ptr<const Asset> makeAsset(std::string_view bundle, std::string_view
         return assetOf(&PictureAsset::texture,
                        Texture::decode(std::as_bytes(std::span(content)), path.filename().string()));
     if (isSound(path)) return assetOf(&SoundAsset::clip, SoundClip::decode(content, path.filename().string()));
+    if (path.parent_path().filename() == "materials")
+        return assetOf(&MaterialAsset::material,
+                       std::make_shared<Material>(valueFromJson<Material>(Json::parse(content))));
     if (path.parent_path().filename() != "templates") return assetOf(&TextAsset::text, content);
     // Bundles may hold templates of the same name.
     const std::string name = std::string(bundle) + "/" + path.stem().string();

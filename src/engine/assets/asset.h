@@ -8,6 +8,7 @@ namespace engine {
 
 class Image;
 class Texture;
+struct Material;
 struct SoundClip;
 
 /// Something that a bundle or the game itself holds under a name. A file's folder and ending say what it is.
@@ -28,6 +29,11 @@ struct TemplateAsset : Asset {
     std::string name;
 };
 
+/// How a surface looks.
+struct MaterialAsset : Asset {
+    std::shared_ptr<Material> material;
+};
+
 struct SoundAsset : Asset {
     std::shared_ptr<const SoundClip> clip;
 };
@@ -37,7 +43,7 @@ struct TextAsset : Asset {
     std::string text;
 };
 
-/// What comes with the game: an emoji, a template by its name, a file by its path, or a file of config/ by its name.
+/// What comes with the game: an emoji, a template, a material or a file of config/ by its name, or a file by its path.
 /// None when there is nothing of the sort.
 std::shared_ptr<const Asset> builtInAsset(const std::string& name);
 

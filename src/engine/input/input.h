@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/base/service.h"
 
 #include <glm/vec2.hpp>
@@ -34,7 +35,10 @@ class Input : public Service<Input> {
 public:
     const std::vector<Touch>& touches() const { return touches_; }
     /// The back key, Escape on a keyboard, went down in this frame.
-    bool isBackPressed() const { return backPressed_; }
+    bool isBackPressed() const { return backPressed_ && !takenBack_.isHeld(); }
+    /// Keeps the back key from everybody else, see `BackKey`.
+    [[nodiscard]] Hold takeBackKey() { return takenBack_.hold(); }
+    bool isTakenBackPressed() const { return backPressed_ && takenBack_.isHeld(); }
     const std::string& typedText() const { return typedText_; }
     int erasedCharacters() const { return erased_; }
     bool isEnterPressed() const { return enterPressed_; }
@@ -85,6 +89,7 @@ private:
     std::deque<Change> queue_;
     Typed next_;
     bool backPressed_ = false, enterPressed_ = false;
+    Held takenBack_;
     int erased_ = 0;
     float wheelSteps_ = 0;
     std::string typedText_;

@@ -13,6 +13,8 @@ const Registered<Lamp> registered;
 void Lamp::describe(Fields& fields) {
     fields("from", light.from);
     fields("color", light.color);
+    fields("sky", light.sky);
+    fields("ground", light.ground);
     fields("reach", light.reach);
     fields("shadowReach", light.shadowReach);
     fields("shadowBlur", light.shadowBlur);

@@ -1,6 +1,8 @@
 #include "engine/render/lamp_shading.h"
 
+#include "engine/render/drawing_power.h"
 #include "engine/render/material.h"
+#include "engine/render/solid_inputs.h"
 
 #include <epoxy/gl.h>
 #include <glm/gtc/matrix_transform.hpp>
@@ -52,41 +54,35 @@ vec3 shaded(vec3 base, vec3 worldAt, vec3 n, vec3 shadowAt) {
 )";
 
 /// With BY_VERTEX it does the whole work.
-const std::string vertexSource = R"(
-layout(location = 0) in vec3 position;
-layout(location = 1) in vec3 normal;
-layout(location = 2) in vec2 uv;
-layout(location = 3) in vec4 vertexColor;
-layout(location = 4) in vec4 toWorldX;
-layout(location = 5) in vec4 toWorldY;
-layout(location = 6) in vec4 toWorldZ;
-layout(location = 7) in vec4 color;
-layout(location = 8) in vec4 texturePlace;
-
+const std::string vertexSource = std::string(solidInputs) + R"(
 uniform mat4 worldToClip;
 uniform mat4 worldToShadow;
 uniform float vertexColors;
 
 out vec4 tint;
-#ifndef BY_VERTEX
 out vec2 textureAt;
+#ifndef BY_VERTEX
 out vec3 worldAt;
 out vec3 facing;
 out vec3 shadowAt;
 #endif
 
 void main() {
-    vec4 local = vec4(position, 1);
-    vec3 world = vec3(dot(toWorldX, local), dot(toWorldY, local), dot(toWorldZ, local));
+    vec3 world = worldPlace();
     gl_Position = worldToClip * vec4(world, 1);
     vec3 n = vec3(dot(toWorldX.xyz, normal), dot(toWorldY.xyz, normal), dot(toWorldZ.xyz, normal));
     n /= max(length(n), 1e-6);  // what is folded to nothing has no normal
     vec3 inShadow = (worldToShadow * vec4(world + n * 0.02, 1)).xyz * 0.5 + 0.5;
     tint = color * mix(vec4(1), vertexColor, vertexColors);
-#ifdef BY_VERTEX
-    tint = vec4(shaded(tint.rgb, world, n, inShadow), 1);
-#else
     textureAt = uv * texturePlace.zw + texturePlace.xy;
+#ifdef BY_VERTEX
+#ifdef TEXTURED
+    // The picture's colours are not known here; this is about how light they are.
+    tint.rgb = shaded(tint.rgb * 0.82, world, n, inShadow) / 0.82 * tint.a;
+#else
+    tint.rgb = shaded(tint.rgb, world, n, inShadow) * tint.a;
+#endif
+#else
     worldAt = world;
     facing = n;
     shadowAt = inShadow;
@@ -115,24 +111,25 @@ void main() {
 )";
 
 const std::string vertexLitFragmentSource = R"(
+in vec2 textureAt;
 in vec4 tint;
+
+uniform sampler2D picture;
 
 out vec4 result;
 
-void main() { result = tint; }
+void main() {
+    result = tint;
+#ifdef TEXTURED
+    vec4 texel = texture(picture, textureAt);
+    result *= vec4(texel.rgb * texel.a, texel.a);
+#endif
+}
 )";
 
-constexpr const char* shadowVertexSource = R"(#version 330 core
-layout(location = 0) in vec3 position;
-layout(location = 4) in vec4 toWorldX;
-layout(location = 5) in vec4 toWorldY;
-layout(location = 6) in vec4 toWorldZ;
+const std::string shadowVertexSource = std::string("#version 330 core\n") + solidInputs + R"(
 uniform mat4 worldToClip;
-void main() {
-    vec4 local = vec4(position, 1);
-    vec3 world = vec3(dot(toWorldX, local), dot(toWorldY, local), dot(toWorldZ, local));
-    gl_Position = worldToClip * vec4(world, 1);
-}
+void main() { gl_Position = worldToClip * vec4(worldPlace(), 1); }
 )";
 
 /// Depth and its square can be blurred like a picture, which makes soft shadows of them.
@@ -246,7 +243,7 @@ void LampShading::blur(float width) {
 void LampShading::beginCamera(const RenderList& list, const CameraView& camera) {
     if (!isOn_) return;
     const LampLight& lamp = *list.lamp;
-    for (Shader* shader : {&plain_, &textured_, &byVertex_}) {
+    for (Shader* shader : {&plain_, &textured_, &byVertex_, &texturedByVertex_}) {
         shader->use();
         shader->set("worldToClip", camera.worldToClip());
         shader->set("worldToShadow", worldToShadow_);
@@ -255,8 +252,8 @@ void LampShading::beginCamera(const RenderList& list, const CameraView& camera) 
         shader->set("lampTarget", lamp.target);
         shader->set("lamp", rgb(lamp.color));
         shader->set("lampReach", 1 / lamp.reach);
-        shader->set("sky", rgb(list.light.sky));
-        shader->set("ground", rgb(list.light.ground));
+        shader->set("sky", rgb(lamp.sky));
+        shader->set("ground", rgb(lamp.ground));
         shader->set("picture", textureUnit);
         shader->set("shadows", shadowUnit);
     }
@@ -268,7 +265,8 @@ Shader* LampShading::useFor(const Material& material) {
         return &shadow_;
     }
     if (!isOn_ || !material.isLit) return nullptr;
-    Shader& shader = material.isLitByVertex ? byVertex_ : material.texture ? textured_ : plain_;
+    const bool isByVertex = material.isLitByVertex || DrawingPower::isWeak();
+    Shader& shader = material.texture ? isByVertex ? texturedByVertex_ : textured_ : isByVertex ? byVertex_ : plain_;
     shader.use();
     shader.set("scatter", rgb(material.scatter));
     shader.set("gloss", glm::vec2(material.gloss, material.sharpness));

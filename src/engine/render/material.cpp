@@ -9,6 +9,7 @@ void Material::describe(Fields& fields) {
     fields("texture", texture);
     fields("textureOffset", textureOffset);
     fields("textureScale", textureScale);
+    fields("repeatsTexture", repeatsTexture);
     fields("isLit", isLit);
     fields("isTransparent", isTransparent);
     fields("showsVertexColors", showsVertexColors);
@@ -18,6 +19,7 @@ void Material::describe(Fields& fields) {
     fields("rim", rim);
     fields("throwsShadow", throwsShadow);
     fields("isLitByVertex", isLitByVertex);
+    if (repeatsTexture && texture) texture->wrap = TextureWrap::Repeat;
 }
 
 void Material::shiftTexture(glm::vec2 offset) {

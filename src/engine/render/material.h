@@ -16,6 +16,8 @@ struct Material {
     Color color = Color::white();
     std::shared_ptr<Texture> texture;
     glm::vec2 textureOffset{0}, textureScale{1};
+    /// The texture goes on and on over the surface, as often as `textureScale` tells.
+    bool repeatsTexture = false;
     /// Takes light; otherwise the colours show as they are.
     bool isLit = true;
     /// Lets what lies behind shine through, by the opacity of colour and texture.
@@ -28,7 +30,7 @@ struct Material {
     Color scatter{0.10f, 0.03f, 0.04f};
     float gloss = 0, sharpness = 20, rim = 0.12f;
     bool throwsShadow = true;
-    /// Cheaper, for many small parts that lie over each other, such as fur; shows no texture.
+    /// Cheaper, for many small parts that lie over each other, such as fur.
     bool isLitByVertex = false;
 
     /// Moves the texture over the surface; what leaves on one side comes in on the other.

@@ -105,6 +105,8 @@ struct LampLight {
     /// Where it hangs, seen from the target.
     glm::vec3 from{0, 8, -2};
     Color color{0.42f, 0.38f, 0.32f};
+    /// What surfaces get without it, from above and from below.
+    Color sky{0.80f, 0.79f, 0.86f}, ground{0.68f, 0.60f, 0.66f};
     /// Of its pool of light around the target, and of what throws shadows there.
     float reach = 3, shadowReach = 4;
     /// How soft the shadows are.

@@ -1,12 +1,14 @@
 #include "engine/render/renderer.h"
 
 #include "engine/render/bounds.h"
+#include "engine/render/drawing_power.h"
 #include "engine/render/gl_object.h"
 #include "engine/render/lamp_shading.h"
 #include "engine/render/material.h"
 #include "engine/render/mesh.h"
 #include "engine/render/particle_batch.h"
 #include "engine/render/shader.h"
+#include "engine/render/solid_inputs.h"
 #include "engine/render/ui_batch.h"
 
 #include <epoxy/gl.h>
@@ -24,17 +26,7 @@ namespace {
 constexpr int samples = 4;
 constexpr int textureUnit = 0;
 
-constexpr const char* solidVertexSource = R"(#version 330 core
-layout(location = 0) in vec3 position;
-layout(location = 1) in vec3 normal;
-layout(location = 2) in vec2 uv;
-layout(location = 3) in vec4 vertexColor;
-layout(location = 4) in vec4 toWorldX;
-layout(location = 5) in vec4 toWorldY;
-layout(location = 6) in vec4 toWorldZ;
-layout(location = 7) in vec4 color;
-layout(location = 8) in vec4 texturePlace;
-
+const std::string solidVertexSource = std::string("#version 330 core\n") + solidInputs + R"(
 uniform mat4 worldToClip;
 uniform vec3 sunDirection;
 uniform vec3 sun;
@@ -47,9 +39,7 @@ out vec2 textureAt;
 out vec4 tint;
 
 void main() {
-    vec4 local = vec4(position, 1);
-    vec3 world = vec3(dot(toWorldX, local), dot(toWorldY, local), dot(toWorldZ, local));
-    gl_Position = worldToClip * vec4(world, 1);
+    gl_Position = worldToClip * vec4(worldPlace(), 1);
     textureAt = uv * texturePlace.zw + texturePlace.xy;
 
     // Undoes the scale twice, so that normals of stretched shapes stay upright.
@@ -171,6 +161,7 @@ struct Renderer::Contents {
     Material skyLook;
 
     Contents() {
+        DrawingPower::measure();
         skyMesh.setVertices({{-1, -1, 0}, {1, -1, 0}, {-1, 1, 0}, {1, 1, 0}});
         skyMesh.setTriangles({0, 1, 2, 1, 3, 2});
         skyLook.isLit = false;

@@ -8,8 +8,8 @@ namespace game {
 
 /// Base of every manager: one live object per type, placed by a scene file and reached from anywhere.
 /// `class TimeManager : public Singleton<TimeManager>`
-template <class T>
-class Singleton : public Component {
+template <class T, class Base = Component>
+class Singleton : public Base {
 public:
     /// None while no active object of the type is loaded; no manager is ever made on demand.
     static Ref<T> Instance() {

@@ -1,16 +1,27 @@
 #pragma once
 
 #include "game/core/singleton.h"
+#include "game/data/index.h"
+#include "game/missions/call_to_action_type.h"
 #include "game/missions/mission_reward_type.h"
+#include "game/missions/mission_status.h"
+#include "game/missions/mission_types.h"
+#include "game/profile/records.h"
 
 #include <deque>
 #include <memory>
 #include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace game {
 
+class HospitalMainViewController;
+struct MissionDataEntriesData;
+struct MissionSeasonsEntriesData;
+struct PackageItemData;
+struct ProfileActiveMissionData;
 struct RewardInstancesData;
 struct StoreRecruitmentSceneModel;
 
@@ -21,6 +32,34 @@ public:
     void updateSeasonEpisodeProgress() {}
     void checkNewMissionsActivation(bool /*focus*/) {}
     void checkMissionActivationByPlayerLevel(int /*currentLevel*/) {}
+    /// Finds the missions whose goals are reached; whether there are any.
+    bool checkMissionsCompletion(bool /*fromStartGame*/) { return false; }
+    void updateGodVoices() {}
+    /// The hospital on the screen, in which missions take place.
+    Ref<HospitalMainViewController> HospitalController;
+
+    /// Every mission by its id.
+    Index<std::string, std::shared_ptr<game::MissionStatus>> MissionStatus;
+    RowPtr<MissionSeasonsEntriesData> CurrentSeasonData() const { return nullptr; }
+
+    /// What the story has to tell next.
+    struct Narrative {
+        std::shared_ptr<game::MissionStatus> mission;
+        /// None for the end of a mission.
+        RecordPtr<ProfileActiveMissionData> activeMission;
+        bool isEnd = false;
+    };
+    /// Without a mission when there is nothing to tell.
+    Narrative getBestNarrativeMission() { return {}; }
+    void countNarrativeShow(const RecordPtr<ProfileActiveMissionData>& /*mission*/) {}
+    static CallToActionType getCallToActionType(ObjectiveFamily /*family*/, const std::string& /*objectiveId*/,
+                                                ObjectiveAmountDirection /*direction*/) {
+        return CallToActionType::Manage;
+    }
+    void TriggerCallToActionMethod(CallToActionType /*type*/, bool /*fromNarrative*/,
+                                   const std::string& /*objectiveId*/, const RowPtr<MissionDataEntriesData>& /*row*/,
+                                   bool /*disasterMission*/) {}
+
     /// Shows that a season of the story has ended; there are no seasons yet.
     bool checkForQueuedSeasonEndPopUp() { return false; }
 
@@ -34,6 +73,8 @@ public:
     void giveReward(int amount, MissionRewardType rewardType, const std::string& rewardId,
                     const std::string& rewardLocationId, const std::string& rewardDetailsId);
     void giveLevelUpRewards(int playerLevel);
+    /// What was in a pack that the player has bought; packs can't be bought yet.
+    void giveStorePackRewards(const RowList<PackageItemData>& /*items*/) {}
 
     // New people, who introduce themselves one after the other
     /// The profile takes them in, with what they bring along. The publisher has booked it all.
@@ -49,6 +90,8 @@ public:
     bool isMissionActive(std::string_view /*id*/) const { return false; }
     /// The mission has come up at least once.
     bool HasBeenActivated(std::string_view /*id*/) const { return false; }
+    /// Its goal is reached.
+    bool MissionHasBeenCompleted(std::string_view /*id*/) const { return false; }
     /// The mission is over for good. Without a story, nothing has to wait for it.
     bool MissionHasBeenKilled(std::string_view /*id*/) const { return true; }
     /// Turns the camera to the room of a listed mission; false when none has one.

@@ -2,11 +2,15 @@
 
 #include "engine/base/date_time.h"
 #include "game/core/game.h"
+#include "game/data/index.h"
 #include "game/missions/mission_types.h"
 
 #include <string>
 
 namespace game {
+
+struct MissionDataEntriesData;
+struct NarrativeDataEntriesData;
 
 /// A mission of the main story or of an event, as the game runs it.
 struct MissionStatus {
@@ -14,6 +18,11 @@ struct MissionStatus {
     int repeatTimes = 0;
     DateTime nextTimeToRepeat;
     MissionStates missionState{};
+    RowPtr<MissionDataEntriesData> missionData = nullptr;
+    /// What is told before it, and after.
+    RowList<NarrativeDataEntriesData> missionNarratives = {}, missionEndNarratives = {};
+    /// It was told since the game started.
+    bool hasShowNarrative = false;
 };
 
 /// The same for a care mission.

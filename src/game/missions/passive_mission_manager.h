@@ -8,6 +8,7 @@
 
 namespace game {
 
+class HospitalMainViewController;
 struct ProfileProcessingPassiveMissionData;
 
 /// Keeps the patients who only need care. There are none yet.
@@ -15,6 +16,8 @@ class PassiveMissionManager : public Singleton<PassiveMissionManager> {
 public:
     void startPassiveMissionData() {}
     void checkForActivation() {}
+    /// Brings the patients who are being cared for back to their rooms.
+    void onInitHospitalController(Ref<HospitalMainViewController> /*controller*/) {}
 
     struct Progress {
         TimeSpan timePassed, timeTotal;

@@ -9,6 +9,7 @@
 
 namespace game {
 
+class HospitalMainViewController;
 struct ProfileResearchNodeData;
 
 /// Carries out the single steps of research. There are none yet.
@@ -16,6 +17,7 @@ class ResearchNodeManager : public Singleton<ResearchNodeManager> {
 public:
     void StartResearchData() {}
     void OnPostInitialization() {}
+    void AssignHospitalController(Ref<HospitalMainViewController> /*controller*/) {}
 
     /// Every step by its id.
     Index<std::string, std::shared_ptr<game::ResearchNodeStatus>> ResearchNodeStatus;

@@ -7,6 +7,8 @@ namespace game {
 /// The player's social account. Nobody can log in yet, so no other device's save ever asks to be merged.
 class SocialUserManager : public Singleton<SocialUserManager> {
 public:
+    void StartRefreshingFriendListPerInterval() {}
+
     /// The player has to choose between two saves.
     bool MergeActive = false;
     /// The game is starting again.

@@ -6,6 +6,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
+#include "game/surgery/flow/brief_scene_controller.h"
 #include "game/ui/player/player_top_bar_logic.h"
 #include "game/ui/pop_up_manager.h"
 
@@ -36,6 +37,7 @@ Routine StoreController::OnPostLoading() {
         hospital->PlayerHudLogic()->ToggleReputationInfo(false);
         hospital->PlayerHudLogic()->ToggleTrainingCardsInfoOnly(false);
     }
+    if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(true);
     co_await PanelController::OnPostLoading();
 }
 
@@ -45,6 +47,7 @@ void StoreController::OnBackTransition() {
     PanelController::OnBackTransition();
     if (!leavesStore) return;
     if (_storeModel->hospitalController) AnalyticsManager::UIElementClicked("STOR_001");
+    if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(false);
     if (const auto goBack = std::exchange(_storeModel->OnBackTransitionAction, nullptr)) goBack();
 }
 

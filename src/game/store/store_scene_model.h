@@ -6,9 +6,11 @@
 #include "game/core/scenes/scene_model.h"
 
 #include <functional>
+#include <string>
 
 namespace game {
 
+class BriefSceneController;
 class HospitalMainViewController;
 
 /// The tabs of the store; `Max` is none.
@@ -21,10 +23,14 @@ struct StoreSceneModel : SceneModel {
     StoreTabsType storeInitTab = StoreTabsType::Departments;
     /// The hospital from which the store was opened.
     Ref<HospitalMainViewController> hospitalController;
+    /// The operating room from which it was opened, before an operation.
+    Ref<BriefSceneController> briefController;
     /// Leaves only the first tab and that of the currencies.
     bool disableOtherTabs = false;
     /// Leaves that of the consumables too.
     bool disableOtherTabsButConsumables = false;
+    /// The id of the offer that the player comes for.
+    std::string offerToFocus;
     /// Once the player has gone back.
     std::function<void()> OnBackTransitionAction;
 };

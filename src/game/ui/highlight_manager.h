@@ -11,6 +11,8 @@ namespace game {
 /// Points the player to the control to touch next. For now no mission has such a sequence.
 class HighlightManager : public Singleton<HighlightManager> {
 public:
+    /// Takes up the sequence at which the player stopped.
+    void Init() {}
     void RequestHighlightSequence(const std::string& missionID, int initialIndex);
     void RequestHighlightSequence(SceneIndexEnum sceneIndex, int initialIndex);
     void RequestHighlightSequence(PopUpSceneIndex popUpSceneIndex, int initialIndex);

@@ -375,9 +375,11 @@ void Publisher::endVideo(bool wasWatched) {
     send("AdFinished", answer.dump());
 }
 
-/// One bonus a day, whether or not the player came yesterday.
+/// One bonus a day, whether or not the player came yesterday. The first day has none: it is for those who come back.
 void Publisher::requestDailyBonus() {
-    if (ledger_.books().text("bonusDay") == std::to_string(today()))
+    Books& books = ledger_.books();
+    if (books.text("bonusDay").empty()) books.setText("bonusDay", std::to_string(today()));
+    if (books.text("bonusDay") == std::to_string(today()))
         send("DailyBonusNotAvailable");
     else
         send("DailyBonusAvailable", "assetBundle");

@@ -267,6 +267,11 @@ TEST_F(SdkTest, WhatIsRefusedStaysDueAndComesOnce) {
 
 TEST_F(SdkTest, OneBonusADay) {
     const int before = Tarvo::PlayerData().GetCurrencyBalance(currency("SoftCurrency"));
+    sdk->RequestDailyBonus();
+    uiFrame();
+    EXPECT_THAT(said, ElementsAre("not available")) << "the first day";
+    said.clear();
+    device_clock::pass(TimeSpan::fromDays(1));
     for (int i = 0; i < 2; ++i) {
         sdk->RequestDailyBonus();
         uiFrame();

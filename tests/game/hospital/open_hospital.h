@@ -2,6 +2,9 @@
 
 #include "game/core/connection/time_manager.h"
 #include "game/core/startup/launch.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
+#include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"

@@ -27,14 +27,15 @@ void GameBundle::Buy(const std::string& reason, const std::string& location, con
 
 void GameBundle::BuyAndOpenGacha(const std::string& reason, const std::string& location,
                                  const std::string& reasonDetails, const std::string& transactionId,
-                                 Action OnBundleResolve, GameGacha::PrizeAction OnGachaResolve) {
+                                 Action OnBundleResolve, GameGacha::PrizeAction OnGachaResolve,
+                                 std::function<void()> OnRefuse) {
     const auto openBoxes = [=](const PlayerDataUpdatedData& updatedData) {
         if (OnBundleResolve) OnBundleResolve(updatedData);
         for (const PlayerItemData& item : updatedData.items)
             for (int box = 0; item.isGacha && box < item.delta; ++box)
                 GameData::Gachas()->get(item.id)->Open(reason, location, reasonDetails, OnGachaResolve);
     };
-    Buy(reason, location, reasonDetails, transactionId, openBoxes);
+    Buy(reason, location, reasonDetails, transactionId, openBoxes, std::move(OnRefuse));
 }
 
 void GameBundle::mirror(const TarvoBundleData& record) {

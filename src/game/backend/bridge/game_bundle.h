@@ -45,7 +45,7 @@ public:
     /// opened at the next start.
     void BuyAndOpenGacha(const std::string& reason, const std::string& location, const std::string& reasonDetails,
                          const std::string& transactionId, Action OnBundleResolve,
-                         GameGacha::PrizeAction OnGachaResolve);
+                         GameGacha::PrizeAction OnGachaResolve, std::function<void()> OnRefuse = nullptr);
 
     /// Whether the answer is still to come.
     bool hasAsked(int request) const { return _requests.contains(request); }

@@ -6,8 +6,8 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/tweens.h"
 #include "game/core/input/input_manager.h"
-#include "game/events/mission_event_manager.h"
-#include "game/profile/profile_manager.h"
+
+#include <glm/trigonometric.hpp>
 
 #include <algorithm>
 #include <cmath>
@@ -19,9 +19,6 @@ namespace {
 const Registered<InputCamera> registeredCamera;
 const Registered<CameraScreenshotLogic> registeredScreenshot;
 
-/// What the camera rises for each floor that the player has added, to keep the whole house in view.
-constexpr float risePerFloor = 3;
-constexpr float heightOfWholeView = 1.4f;
 constexpr float smallestRange = 0.01f;
 
 }  // namespace
@@ -33,7 +30,10 @@ void CameraLimits::describe(Fields& fields) {
     fields("movementLimitRight", movementLimitRight);
 }
 
+void ViewedHouse::describe(Fields& fields) { describeMembers(fields, MEMBERS(halfWidth, bottom, top, z)); }
+
 void InputCamera::describe(Fields& fields) {
+    fields("_house", _house);
     fields("_cameraLimitsConfiguration", CameraLimitsConfiguration);
     fields("_cameraMinZLimitsConfiguration", CameraMinZLimitsConfiguration);
     fields("_cameraLimitsLooseFactor", _cameraLimitsLooseFactor);
@@ -63,8 +63,29 @@ void InputCamera::Init() {
     input->onPressingEvent.add(this, &InputCamera::drag);
     input->onReleaseEvent.add(this, &InputCamera::release);
     input->onZoom.add(this, &InputCamera::zoom);
+    fitHouse();
     _isInitialized = true;
 }
+
+void InputCamera::addHeight(float height) {
+    CameraLimitsConfiguration.movementLimitTop += height;
+    // From afar, all of the house is in the picture already: only its middle is higher.
+    CameraMinZLimitsConfiguration.movementLimitTop += height / 2;
+    CameraMinZLimitsConfiguration.movementLimitBottom += height / 2;
+    _house.top += height;
+    fitHouse();
+}
+
+void InputCamera::fitHouse() {
+    if (!_mainCamera || _house.halfWidth == 0) return;
+    const float slope = std::tan(glm::radians(_mainCamera->fieldOfView) / 2);
+    const glm::vec2 picture = _mainCamera->pixelSize();
+    const float forHeight = (_house.top - _house.bottom) / 2 / slope;
+    const float forWidth = _house.halfWidth / slope * picture.y / picture.x;
+    minZDistance = std::min(minZDistance, _house.z - std::max(forHeight, forWidth));
+}
+
+glm::vec3 InputCamera::wholeView() const { return {0, (_house.bottom + _house.top) / 2, minZDistance}; }
 
 void InputCamera::ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride) {
     moveTo(zAxisOverride ? glm::vec3(point.x, point.y, maxZDistance) : point);
@@ -72,16 +93,11 @@ void InputCamera::ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride) {
 
 Hold InputCamera::MoveToWorldPoint(const glm::vec3& point) { return moveTo({point.x, point.y, position().z}); }
 
-void InputCamera::ZoomOutToWholeHospital(float ySpan) {
-    const auto floors =
-        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, 0);
-    const bool isInEventWorld = MissionEventManager::Instance()->IsInEventWorld();
-    moveTo({0, isInEventWorld ? 0 : risePerFloor * static_cast<float>(floors) + ySpan, minZDistance});
-}
+void InputCamera::ZoomOutToWholeHospital(float ySpan) { moveTo(wholeView() + glm::vec3(0, ySpan, 0)); }
 
 void InputCamera::ZoomOut() { moveTo({position().x, position().y, minZDistance}); }
 
-void InputCamera::ZoomOutInstantly() { SetCameraToPosition({0, heightOfWholeView, minZDistance}); }
+void InputCamera::ZoomOutInstantly() { SetCameraToPosition(wholeView()); }
 
 void InputCamera::SetTargetPosition(const glm::vec3& point, bool useZoomOut) {
     SetCameraToPosition({point.x, point.y, useZoomOut ? minZDistance : position().z});
@@ -111,11 +127,13 @@ void InputCamera::press(glm::vec2 finger) {
 void InputCamera::drag(glm::vec2 finger) {
     if (!MovementEnabled) return;
     const glm::vec3 camera = position();
-    const float depth = mouseZDistance + camera.z;
+    // What the finger holds stays under it.
+    const bool hasHouse = _house.halfWidth > 0;
+    const float depth = hasHouse ? _house.z - camera.z : mouseZDistance + camera.z;
     const glm::vec3 way =
         _mainCamera->screenToWorld({_initialHitPos, depth}) - _mainCamera->screenToWorld({finger, depth});
     const float farness = (maxZDistance - camera.z) / (maxZDistance - minZDistance);
-    const float easing = std::lerp(movementEasingMaxZoom, movementEasingMinZoom, farness);
+    const float easing = hasHouse ? 1 : std::lerp(movementEasingMaxZoom, movementEasingMinZoom, farness);
     glm::vec3 target = clamped(_cameraPosOnHit + way * easing);
     target.z = camera.z;
 

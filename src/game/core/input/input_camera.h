@@ -27,6 +27,17 @@ struct CameraLimits {
     void describe(Fields& fields);
 };
 
+/// The house that the widest view shows all of, with room for the buttons at its sides.
+struct ViewedHouse {
+    /// From the middle to the sides; 0 without a house.
+    float halfWidth = 0;
+    float bottom = 0, top = 0;
+    /// Where its front stands.
+    float z = 0;
+
+    void describe(Fields& fields);
+};
+
 /// Lets the player look around the hospital: a drag moves the view and lets it glide on, a pinch brings it nearer.
 ///
 /// The camera looks along z, so its z is the zoom: the higher, the nearer. Drags and pinches stay inside limits that
@@ -39,6 +50,8 @@ public:
 
     /// Starts to follow the player's fingers; once for each hospital.
     void Init();
+    /// The house has grown: there is more to see, and the widest view takes it in.
+    void addHeight(float height);
 
     // Half a second on the way, during which the player can touch nothing
     void ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride);
@@ -71,11 +84,14 @@ private:
     void release();
     void zoom(float change, glm::vec2 fingerA, glm::vec2 fingerB);
     glm::vec3 position() const;
+    glm::vec3 wholeView() const;
+    void fitHouse();
     void place(const glm::vec3& target);
     /// Inside the limits of today's zoom.
     glm::vec3 clamped(glm::vec3 target) const;
     Hold moveTo(const glm::vec3& target);
 
+    ViewedHouse _house;
     float _cameraLimitsLooseFactor = 0.1f;
     float perspectiveZoomSpeed = 0.5f;
     float mouseZDistance = 10;

@@ -5,6 +5,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
+#include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
@@ -177,6 +178,13 @@ void ConstructionLimits::explainBusyBuilders() {
         isBuilding ? "Store/PopUp_Room_Build_Alert_Title_Custom" : "DepartmentInfo/Cannot_Build", description);
 }
 
+void ConstructionLimits::explainWhyNoUpgrade() {
+    const bool wouldHelp = wouldBuildersHelp(GetCurrentTotalConstructAndUpgradeAmount(), _playerUpgradeLimit);
+    ShowBuilderConsumableConditionalPopup(
+        _playerUpgradeLimit, "General/Message_Warning", "DepartmentInfo/Cannot_Upgrade_Title",
+        wouldHelp ? "DepartmentInfo/Cannot_Upgrade_Desc_Custom" : "DepartmentInfo/Cannot_Upgrade_Desc_Builder");
+}
+
 void ConstructionLimits::explainMissingSpace() {
     const auto message = std::make_shared<SmallPopUpModel>();
     message->titleTextKey = _buildAlertWarningText;
@@ -212,6 +220,8 @@ void ConstructionLimits::InvitePlayerToBuyBuilderConsumable() {
     const auto store = std::make_shared<StoreSceneModel>();
     store->hospitalController = _controller;
     store->storeInitTab = StoreTabsType::Consumables;
+    const auto offers = ConsumableManager::Instance()->GetConsumablesByType(ConsumableType::BuilderConsumable);
+    if (!offers.empty()) store->offerToFocus = offers.front()->Offerid;
     SceneTransitionManager::Instance()->AddSceneAsync(store, true);
 }
 

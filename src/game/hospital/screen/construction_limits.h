@@ -50,6 +50,8 @@ public:
     void ResetLastSelectedForConstructionRoom() { _selectionTargetRoom = DepartmentType::MAX; }
     void InstantConstruction(int gridIdx, DepartmentType roomType);
 
+    /// Why a department can't be upgraded now, and what would help.
+    void explainWhyNoUpgrade();
     /// Explains that the builders are busy, and offers more of them when that would help.
     void ShowBuilderConsumableConditionalPopup(int buildLimit, const std::string& titleTextKey,
                                                const std::string& secondaryTitleTextKey,

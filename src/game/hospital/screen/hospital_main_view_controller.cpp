@@ -1,58 +1,76 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 
 #include "engine/app/application.h"
+#include "engine/base/clock.h"
 #include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
-#include "engine/scene/fields.h"
+#include "game/core/connection/time_manager.h"
+#include "game/core/conventions/constants.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/mission_tables.h"
+#include "game/events/disaster_manager.h"
 #include "game/events/mission_event_manager.h"
+#include "game/events/mission_event_mission_manager.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
+#include "game/hospital/screen/hospital_info_logic.h"
+#include "game/hospital/screen/hospital_logo_controller.h"
+#include "game/hospital/screen/hospital_name_order.h"
 #include "game/hospital/screen/naming_pop_ups.h"
+#include "game/hospital/screen/offers/billboard_ui_config.h"
+#include "game/hospital/screen/offers/hospital_promotions.h"
+#include "game/hospital/screen/seasonal_decorations_manager.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"
+#include "game/missions/grind_mission_manager.h"
 #include "game/missions/mission_manager.h"
+#include "game/missions/mission_narrative_scene_model.h"
+#include "game/missions/passive_mission_manager.h"
+#include "game/missions/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/research/research_node_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/services/social_manager.h"
+#include "game/services/social_user_manager.h"
 #include "game/staff/meal_order.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/staff_tray_manager.h"
 #include "game/staff/training_order.h"
+#include "game/store/boost_indicator_manager.h"
+#include "game/store/game_boosts_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/god_box_manager.h"
+#include "game/ui/highlight_manager.h"
 #include "game/ui/player/player_rank_view.h"
 #include "game/ui/player/player_top_bar_logic.h"
 #include "game/ui/pop_up_manager.h"
+#include "game/ui/quit_question.h"
 #include "game/ui/scene_music_controller.h"
 #include "game/ui/small_pop_up_model.h"
+#include "game/ui/tutorial_manager.h"
 
 namespace game {
 namespace {
 
 const Registered<HospitalMainViewController> registered;
 
+bool isEventHospital() {
+    return SceneTransitionManager::Instance()->CurrentSceneController()->sceneIndex() == SceneIndexEnum::EventHospital;
+}
+
 }  // namespace
 
 void HospitalMainViewController::describe(Fields& fields) {
     SceneController::describe(fields);
-    fields("mainCameraForScene", mainCameraForScene);
-    fields("_inputCameraLogic", _inputCameraLogic);
-    fields("_hudLogic", _hudLogic);
-    fields("_playerHudLogic", _playerHudLogic);
-    fields("_namingPopUps", _namingPopUps);
-    fields("_gridLogic", _gridLogic);
-    fields("_flowManager", _flowManager);
-    fields("_staffEnergyRegenerator", _staffEnergyRegenerator);
-    fields("_constructionLimits", _constructionLimits);
-    fields("_staffTrayManager", _staffTrayManager);
-    fields("_departmentGroupMenuLogic", _departmentGroupMenuLogic);
-    fields("AudioAreasUsedInScene", AudioAreasUsedInScene);
-    fields("_sceneMusicController", _sceneMusicController);
-    fields("_closeApplicationTitle", _closeApplicationTitle);
-    fields("_closeApplicationSubTitle", _closeApplicationSubTitle);
-    fields("_closeApplicationDesc", _closeApplicationDesc);
-    fields("_closeApplicationConfirm", _closeApplicationConfirm);
-    fields("_closeApplicationDeny", _closeApplicationDeny);
+    describeMembers(
+        fields, MEMBERS(mainCameraForScene, _inputCameraLogic, _hudLogic, _playerHudLogic, _hospitalInfoMenuLogic,
+                        _namingPopUps, _gridLogic, _flowManager, _staffEnergyRegenerator, _constructionLimits,
+                        _promotions, _staffTrayManager, _departmentGroupMenuLogic, AudioAreasUsedInScene,
+                        _sceneMusicController, _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc,
+                        _closeApplicationConfirm, _closeApplicationDeny, _missionCheckLapse));
 }
 
 RoutineHandle HospitalMainViewController::GoToHospital() {
@@ -61,46 +79,261 @@ RoutineHandle HospitalMainViewController::GoToHospital() {
     return SceneTransitionManager::Instance()->LoadSceneAsync(model->sceneIndex, model);
 }
 
+// ---- The start ----
+
 Routine HospitalMainViewController::InitSequence(SceneModelPtr model) {
     if (_isInitialized) co_return;
+    const double startedAt = Clock::get().realTime();
     _sceneModel = model ? std::move(model) : std::make_shared<HospitalMainViewModel>();
+    const auto profiles = ProfileManager::Instance();
+    co_await until([profiles] { return profiles->IsInitialized(); });
+    // The first rooms must be there before anybody counts them.
+    if (profiles->LocalProfileData->InitializeFTUE) profiles->SetProfileForFTUE();
+
+    prepareScreen();
+    co_await openDepartments();
+    co_await startWork();
+    if (!DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::MainMissionHidingAttentionIcon)) {
+        GameLog::LogError("Missing MainMissionHidingAttentionIcon entry in General Data");
+        co_return;
+    }
+    greetPlayer();
+    GameLog::Log("HospitalMainViewController ready! Time elapsed: {}", Clock::get().realTime() - startedAt);
+}
+
+void HospitalMainViewController::prepareScreen() {
     _inputCameraLogic->Init();
     _hudLogic->Init(this);
-    VFXManager::Instance()->InitForScene(_vfxPoolForScene);
-    _playerHudLogic->Init(this);
-    _playerHudLogic->ConsumablesRegistration(true);
-    _inputCameraLogic->SetCameraToPosition({0, 0, _inputCameraLogic->maxZDistance});
-    InputManager::Instance()->SetDragThresholdForHospital();
-    co_await openHospital();
-    _playerHudLogic->UpdatePatients();
-    _playerHudLogic->UpdateBeds(false);
-    co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
-    _isInitialized = true;
-}
-
-Routine HospitalMainViewController::openHospital() {
-    const auto profiles = ProfileManager::Instance();
-    if (profiles->LocalProfileData->InitializeFTUE) profiles->SetProfileForFTUE();
-    const auto clock = HospitalSimulationManager::Instance();
-    clock->init();
     HospitalFloorManager::Instance()->Initialize();
     _constructionLimits->Init(this);
+    _departmentGroupMenuLogic->Init(this);
+    _hospitalInfoMenuLogic->Init(this);
+    _godVoiceControlerLogic.Init(this);
     _flowManager->Init();
     _staffEnergyRegenerator->init();
-    _staffTrayManager->init(this);
-    _departmentGroupMenuLogic->Init(this);
-    co_await _gridLogic->Init(this);
-    clock->startSimulation();
-    TrainingOrder::takeUp();
-    MealOrder::takeUp();
+    _playerHudLogic->Init(this);
 }
 
-void HospitalMainViewController::ToggleEditMode() {
+Routine HospitalMainViewController::openDepartments() {
+    HospitalSimulationManager::Instance()->init();
+    SeasonalDecorationsManager::Instance()->Init();
+    GrindMissionManager::Instance()->onHospitalInitialization();
+    co_await _gridLogic->Init(this);
+    _staffTrayManager->init(this);
+}
+
+Routine HospitalMainViewController::startWork() {
+    GrindMissionManager::Instance()->onTryRestoreData();
+    HospitalSimulationManager::Instance()->startSimulation();
+    TrainingOrder::takeUp();
+    MealOrder::takeUp();
+    HospitalNameOrder::takeUp();
+    co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
+
+    VFXManager::Instance()->InitForScene(_vfxPoolForScene);
+    _hudLogic->updateReadyToClaimIcons();
+    _hudLogic->updateListMissionCount();
+    start(MissionCheckingRoutine());
+    _playerHudLogic->ConsumablesRegistration(true);
+    _playerHudLogic->UpdatePatients();
+    _playerHudLogic->UpdateBeds(false);
+    _inputCameraLogic->SetCameraToPosition({0, 0, _inputCameraLogic->maxZDistance});
+}
+
+void HospitalMainViewController::greetPlayer() {
+    InputManager::Instance()->SetDragThresholdForHospital();
+    PassiveMissionManager::Instance()->onInitHospitalController(this);
+    ResearchNodeManager::Instance()->AssignHospitalController(this);
+    DisasterManager::Instance()->onInitHospitalController(this);
+    if (const auto logo = HospitalLogoController::Instance()) logo->RefreshLogo();
+    BillboardUiConfig::RefreshBillboard();
+    SocialManager::Init();
+    SocialManager::login();
+    HighlightManager::Instance()->Init();
+    _rateUsManager.init();
+    _isInitialized = true;
+    const auto boosts = GameBoostsManager::Instance();
+    boosts->OnGameBoostStart.add(this, &HospitalMainViewController::HandleGameBoostStatusUpdate);
+    boosts->OnGameBoostEnd.add(this, &HospitalMainViewController::HandleGameBoostStatusUpdate);
+    DisasterManager::Instance()->CheckForDisasterInQueuePopUp();
+}
+
+Routine HospitalMainViewController::MissionCheckingRoutine() {
+    const auto missions = MissionManager::Instance();
+    const auto sideMissions = SecondaryMissionManager::Instance();
+    const auto eventMissions = MissionEventMissionManager::Instance();
+    const auto grindMissions = GrindMissionManager::Instance();
+    missions->HospitalController = sideMissions->HospitalController = eventMissions->HospitalController =
+        grindMissions->HospitalController = this;
+    missions->updateGodVoices();
+    for (float sinceLastCheck = _missionCheckLapse;; co_await nextFrame()) {
+        if (!CheckMissionsFlag) continue;
+        if (sinceLastCheck > _missionCheckLapse) {
+            missions->checkMissionsCompletion(false);
+            sideMissions->checkMissionsCompletion();
+            eventMissions->checkMissionsCompletion();
+            grindMissions->checkMissionsCompletion();
+            sinceLastCheck = 0;
+        }
+        sinceLastCheck += Clock::get().unscaledDelta();
+    }
+}
+
+Routine HospitalMainViewController::OnPostLoading() {
+    const auto missions = MissionManager::Instance();
+    missions->checkMissionsCompletion(true);
+    _hudLogic->RefreshDisasterNotification();
+    if (!missions->CheckInListMissionsForCameraFocus()) _inputCameraLogic->ZoomOutInstantly();
+    ProfileManager::Instance()->LocalProfileData->updatePopupOffer();
+    _promotions->SetDailyBonusAccess();
+
+    if (const auto narrative = _hudLogic->hasBestNarrative()) {
+        co_await _hudLogic->DisplayNarrativeScreen(*narrative);
+    } else {
+        PlayHospitalMusic(false);
+        _promotions->ShowStartUpPromotions();
+        const auto* model = dynamic_cast<const HospitalMainViewModel*>(_sceneModel.get());
+        if (model && model->ShowEpisodeCollectionOnLoad)
+            co_await SceneTransitionManager::Instance()->AddSceneAsync(
+                std::make_shared<SceneModel>(SceneIndexEnum::EpisodeCollectionScene), true);
+        else
+            returnToLastPanel();
+    }
+    startTutorialStep();
+    if (const auto indicator = BoostIndicatorManager::Instance()) indicator->UpdateShowResearchButton();
+    SocialUserManager::Instance()->StartRefreshingFriendListPerInterval();
+}
+
+void HospitalMainViewController::returnToLastPanel() {
+    const auto flow = SceneTransitionManager::Instance();
+    switch (std::exchange(flow->menuBeforeOperation, MenuBeforeOperationEnum::None)) {
+        case MenuBeforeOperationEnum::Disaster:
+            if (!isEventHospital()) _hudLogic->OnButtonClick(HospitalTopBarButtons::DISASTER);
+            break;
+        case MenuBeforeOperationEnum::Missions:
+            flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::MissionMainScene));
+            break;
+        default: TutorialManager::RequestTutorialOnScreenLoad(TutorialId::MainHospitalScreen);
+    }
+}
+
+void HospitalMainViewController::startTutorialStep() {
+    if (AnalyticsManager::canCheckForTutorialStepTarvo() && AnalyticsManager::isTutorialStepTarvoMissionActive())
+        TutorialStepStartTime = TimeManager::Instance()->CurrentTime();
+}
+
+Routine HospitalMainViewController::OnDispose() {
+    _promotions->UnsuscribeFromTarvoSDKEvents();
+    _gridLogic->DestroyAllDepartments();
+    _playerHudLogic->ConsumablesRegistration(false);
+    co_await endOfFrame();
+    co_await SceneController::OnDispose();
+}
+
+// ---- Back in the hospital ----
+
+void HospitalMainViewController::HandleGameBoostStatusUpdate(const std::shared_ptr<GameBoostStatus>& /*boost*/) {
+    _zoomOutCameraBecauseOfGameBoostStarted = true;
+}
+
+void HospitalMainViewController::OnFocus() {
+    _hudLogic->onHospitalFocus(_constructionLimits->IsInSelectionState(), _isInEditMode);
+    _playerHudLogic->ToggleResourceItemsInfo(false);
+    _playerHudLogic->object().setActive(true);
+    _playerHudLogic->toggleTrainingCardsInfo(false);
+    _playerHudLogic->ToggleHospitalInfo(!_hospitalInfoMenuLogic->IsActive());
+    _godVoiceControlerLogic.onHospitalFocus();
+    BillboardUiConfig::RefreshBillboard();
+    showWhatHasWaited();
+    startTutorialStep();
+    if (std::exchange(_zoomOutCameraBecauseOfGameBoostStarted, false)) _inputCameraLogic->ZoomOutToWholeHospital(0);
+    if (const auto indicator = BoostIndicatorManager::Instance()) indicator->UpdateShowResearchButton();
+    SceneController::OnFocus();
+    if (_hospitalInfoMenuLogic->IsActive()) ToggleCamerasOnOff(false);
+}
+
+void HospitalMainViewController::showWhatHasWaited() {
+    const auto showRankUp = [bar = _playerHudLogic] { return bar->PlayerRank()->checkForQueuedRankUpPopUp(); };
+    const bool isNaming = _namingPopUps->isOpen() || _namingPopUps->CheckForNamingPopUpsDisplay(showRankUp);
+    if ((isNaming || !showRankUp()) && !MissionManager::Instance()->checkForQueuedSeasonEndPopUp() &&
+        !isEventHospital())
+        DisasterManager::Instance()->CheckForDisasterInQueuePopUp();
+    _rateUsManager.checkForRateUsPopUp();
+}
+
+void HospitalMainViewController::CheckForQueuedRankUpPopUp(float delay) { start(showRankUpAfter(delay)); }
+
+Routine HospitalMainViewController::showRankUpAfter(float delay) {
+    co_await seconds(delay);
+    _playerHudLogic->PlayerRank()->checkForQueuedRankUpPopUp();
+}
+
+void HospitalMainViewController::ShowHospitalInfoMenu() { _hospitalInfoMenuLogic->showMenu(); }
+
+Routine HospitalMainViewController::pointToFriends() {
+    constexpr double openingTime = 0.3;
+    co_await seconds(openingTime);
+    GodBoxManager::RequestGodBoxDisplay(GodBoxID::SocialLoginHudButton, [] {
+        MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::SocialMission, false, "SocialLogin",
+                                                              nullptr, false);
+    });
+    _hudLogic->HamburgerButton()->avoidToCancelOnFocus = false;
+}
+
+void HospitalMainViewController::DisplayEndNarrative(const MissionStatus& status) {
+    const auto story = std::make_shared<MissionNarrativeSceneModel>();
+    story->narrativeDataArray = status.missionEndNarratives;
+    story->missionEntryData = status.missionData;
+    story->missionId = status.missionData->Entryid;
+    story->episodeSnippetId = status.missionData->Endnarrativesnippetid;
+    SceneTransitionManager::Instance()->AddSceneAsync(story, true);
+}
+
+void HospitalMainViewController::PlayHospitalMusic(bool /*isAfterNarrative*/) { _sceneMusicController->PlayMusic(); }
+
+glm::vec2 HospitalMainViewController::getMenuPos(const std::string& stringId) {
+    const auto menu = Constants::ParseEnum<GodVoiceMenus>(stringId);
+    return menu < GodVoiceMenus::MaxTopBar ? _hudLogic->getMenuPos(menu) : _playerHudLogic->getMenuPos(menu);
+}
+
+// ---- The back key ----
+
+void HospitalMainViewController::OnBackTransition() {
+    const auto flow = SceneTransitionManager::Instance();
+    if (!_isInitialized || !flow->IsAvailableForTransition()) return;
+    if (PopUpManager::Instance()->IsAnyActivePopUp())
+        PopUpManager::Instance()->CloseCurrentPopUp(true);
+    else if (flow->IsAnyAdditiveSceneActive())
+        flow->CloseCurrentAdditiveScene();
+    else if (_hospitalInfoMenuLogic->IsActive())
+        _hospitalInfoMenuLogic->OnBackButton();
+    else if (_staffTrayManager->isOpen())
+        hideStaffTray();
+    else if (_isInEditMode)
+        ToggleEditMode();
+    else
+        DisplayExitGamePopUp();
+}
+
+void HospitalMainViewController::DisplayExitGamePopUp() {
+    const QuitQuestion question{_closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc,
+                                _closeApplicationConfirm, _closeApplicationDeny};
+    question.show();
+}
+
+// ---- Edit mode ----
+
+bool HospitalMainViewController::ToggleEditMode() {
+    if (_constructionLimits->IsInSelectionState()) return false;
     _isInEditMode = !_isInEditMode;
     hideStaffTray();
     _gridLogic->DeselectLastRoom();
     _gridLogic->ToggleEditMode(_isInEditMode);
     OnToggleEditMode.raise(_isInEditMode);
+    _hudLogic->onEditModeActivation(_isInEditMode);
+    _playerHudLogic->ToggleButtons(!_isInEditMode);
+    if (_isInEditMode) TutorialManager::RequestTutorialOnScreenLoad(TutorialId::ManagementMode);
+    return _isInEditMode;
 }
 
 void HospitalMainViewController::hideStaffTray() {
@@ -118,68 +351,11 @@ void HospitalMainViewController::UpdateStaffEfficiency(int roomNumber) {
         department->UpdateStaffEfficiency();
 }
 
-Routine HospitalMainViewController::OnDispose() {
-    _playerHudLogic->ConsumablesRegistration(false);
-    _gridLogic->DestroyAllDepartments();
-    co_await endOfFrame();
-    co_await SceneController::OnDispose();
-}
-
-Routine HospitalMainViewController::OnPostLoading() {
-    _inputCameraLogic->ZoomOutInstantly();
-    PlayHospitalMusic(false);
-    co_return;
-}
-
-void HospitalMainViewController::OnFocus() {
-    _playerHudLogic->ToggleResourceItemsInfo(false);
-    _playerHudLogic->object().setActive(true);
-    _playerHudLogic->toggleTrainingCardsInfo(false);
-    const auto showRankUp = [bar = _playerHudLogic] { return bar->PlayerRank()->checkForQueuedRankUpPopUp(); };
-    const bool isNaming = _namingPopUps->isOpen() || _namingPopUps->CheckForNamingPopUpsDisplay(showRankUp);
-    if (isNaming || !showRankUp()) MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
-    SceneController::OnFocus();
-}
+// ---- Cameras and effects ----
 
 void HospitalMainViewController::PlayWorldUiVfx(SceneObject& target, AttractorType type, bool forceSingleInstance) {
     VFXManager::Instance()->PlayUIVfx(UIVfXAttractor::AttractorToVFXid(type), target,
                                       _playerHudLogic->attractorFor(type), forceSingleInstance);
-}
-
-void HospitalMainViewController::CheckForQueuedRankUpPopUp(float delay) { start(showRankUpAfter(delay)); }
-
-Routine HospitalMainViewController::showRankUpAfter(float delay) {
-    co_await seconds(delay);
-    _playerHudLogic->PlayerRank()->checkForQueuedRankUpPopUp();
-}
-
-void HospitalMainViewController::PlayHospitalMusic(bool /*isAfterNarrative*/) { _sceneMusicController->PlayMusic(); }
-
-void HospitalMainViewController::OnBackTransition() {
-    const auto flow = SceneTransitionManager::Instance();
-    if (!_isInitialized || !flow->IsAvailableForTransition()) return;
-    if (PopUpManager::Instance()->IsAnyActivePopUp())
-        PopUpManager::Instance()->CloseCurrentPopUp(true);
-    else if (flow->IsAnyAdditiveSceneActive())
-        flow->CloseCurrentAdditiveScene();
-    else if (_staffTrayManager->isOpen())
-        hideStaffTray();
-    else if (_isInEditMode)
-        ToggleEditMode();
-    else
-        DisplayExitGamePopUp();
-}
-
-void HospitalMainViewController::DisplayExitGamePopUp() {
-    const auto question = std::make_shared<SmallPopUpModel>();
-    question->titleTextKey = _closeApplicationTitle;
-    question->secondaryTitleKey = _closeApplicationSubTitle;
-    question->descriptionTextKey = _closeApplicationDesc;
-    question->buttonAcceptTextKey = _closeApplicationConfirm;
-    question->buttonDeniedTextKey = _closeApplicationDeny;
-    question->onAcceptAction = [] { Application::get().quit(); };
-    question->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
-    PopUpManager::Instance()->ShowPopUp(question);
 }
 
 void HospitalMainViewController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore) {

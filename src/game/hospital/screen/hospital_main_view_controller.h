@@ -4,27 +4,39 @@
 #include "game/core/scenes/scene_controller.h"
 #include "game/hospital/screen/construction_limits.h"
 #include "game/hospital/screen/hospital_top_bar_logic.h"
+#include "game/missions/god_voice_controler_logic.h"
+#include "game/services/rate_us_manager.h"
 #include "game/ui/audio_event_area_type.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
 
 namespace game {
 
+class DepartmentGridLogic;
 class DepartmentGroupMenuLogic;
 class HospitalFlowManager;
+class HospitalInfoLogic;
+class HospitalPromotions;
 class NamingPopUps;
 class PlayerTopBarLogic;
 class SceneMusicController;
+class StaffEnergyRegeneratorManager;
 class StaffTrayManager;
+struct GameBoostStatus;
+struct MissionStatus;
 
 /// What the hospital is opened with.
 struct HospitalMainViewModel : SceneModel {
     HospitalMainViewModel() : SceneModel(SceneIndexEnum::HospitalMainView) {}
+
+    bool ShowEpisodeCollectionOnLoad = false;
 };
 
-class DepartmentGridLogic;
-class HospitalFlowManager;
-class StaffEnergyRegeneratorManager;
-
-/// Drives the hospital, the screen from which the player reaches everything else.
+/// Drives the hospital, the screen from which the player reaches everything else. It holds the order of steps; what
+/// the hospital can do stands in the components that it brings together.
 class HospitalMainViewController : public SceneController {
 public:
     void describe(Fields& fields) override;
@@ -35,59 +47,99 @@ public:
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
     Routine OnDispose() override;
-    void OnBackTransition() override;
     void PlayWorldUiVfx(SceneObject& target, AttractorType type, bool forceSingleInstance) override;
-    /// Brings the counters back that panels have hidden, and shows what waited for the player.
+    /// The answer to the back key: what covers the hospital closes first, then the hospital leaves its mode.
+    void OnBackTransition() override;
+    /// Brings back what panels have hidden, and shows what has waited for the player meanwhile.
     void OnFocus() override;
     void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;
     bool IsSceneCameraEnabled() const;
 
+    // What belongs to the hospital
+    Ref<HospitalTopBarLogic> HudLogic() const { return _hudLogic; }
     Ref<PlayerTopBarLogic> PlayerHudLogic() const { return _playerHudLogic; }
-    void CheckForQueuedRankUpPopUp(float delay);
     Ref<DepartmentGroupMenuLogic> DepartmentMenu() const { return _departmentGroupMenuLogic; }
+    Ref<HospitalInfoLogic> HospitalInfoMenuLogic() const { return _hospitalInfoMenuLogic; }
     Ref<StaffTrayManager> StaffTray() const { return _staffTrayManager; }
-    void hideStaffTray();
-    /// Brings a place for staff nearer that the tray would hide.
-    void MoveToSlotInEditMode(const SceneObject& slot);
-
     Ref<DepartmentGridLogic> GridLogic() const { return _gridLogic; }
     Ref<HospitalFlowManager> FlowManager() const { return _flowManager; }
     Ref<StaffEnergyRegeneratorManager> StaffEnergyRegenerator() const { return _staffEnergyRegenerator; }
     Ref<ConstructionLimits> Limits() const { return _constructionLimits; }
 
-    /// In edit mode, the player puts staff to work.
+    /// In edit mode, the player puts staff to work. Not while choosing where to build.
     bool IsInEditMode() const { return _isInEditMode; }
-    void ToggleEditMode();
+    /// The answer is the new state.
+    bool ToggleEditMode();
     Event<bool> OnToggleEditMode;
+    void hideStaffTray();
+    /// Brings a place for staff nearer that the tray would hide.
+    void MoveToSlotInEditMode(const SceneObject& slot);
 
+    // Rooms by their number
     /// Who works in the room has changed, or is fresh again.
     void UpdateStaffEfficiency(int roomNumber);
+
+    // What follows a look elsewhere
+    void CheckForQueuedRankUpPopUp(float delay);
+    void ShowHospitalInfoMenu();
+    /// Has the guide point to the way to other players, in the open menu.
+    void TriggerSocialHudButtonGodBox() { start(pointToFriends()); }
+    /// Tells how a mission went that the player has been rewarded for.
+    void DisplayEndNarrative(const MissionStatus& status);
     /// Also after a story scene, which brought its own music.
     virtual void PlayHospitalMusic(bool isAfterNarrative);
+    /// Where a hint about a menu points to.
+    glm::vec2 getMenuPos(const std::string& stringId);
     /// Asks whether the player wants to leave the game.
     void DisplayExitGamePopUp();
 
+    /// Off while the player opens a box, so that no mission ends meanwhile.
+    bool CheckMissionsFlag = true;
+    /// When the current step of the tutorial began.
+    DateTime TutorialStepStartTime;
+
 protected:
+    // The start, step by step
+    void prepareScreen();
+    Routine openDepartments();
+    Routine startWork();
+    void greetPlayer();
+    Routine MissionCheckingRoutine();
+    /// The panel that the player left for a surgery, or else what a new player has to know.
+    void returnToLastPanel();
+    void startTutorialStep();
+
+    void HandleGameBoostStatusUpdate(const std::shared_ptr<GameBoostStatus>& boost);
+    void showWhatHasWaited();
     Routine showRankUpAfter(float delay);
-    /// Puts all departments in their places, and lets them work from where they were.
-    Routine openHospital();
+    Routine pointToFriends();
 
     Ref<Camera> mainCameraForScene;
     Ref<InputCamera> _inputCameraLogic;
     Ref<HospitalTopBarLogic> _hudLogic;
     Ref<PlayerTopBarLogic> _playerHudLogic;
+    Ref<HospitalInfoLogic> _hospitalInfoMenuLogic;
     Ref<NamingPopUps> _namingPopUps;
     Ref<DepartmentGridLogic> _gridLogic;
     Ref<HospitalFlowManager> _flowManager;
     Ref<StaffEnergyRegeneratorManager> _staffEnergyRegenerator;
     Ref<ConstructionLimits> _constructionLimits;
+    Ref<HospitalPromotions> _promotions;
     Ref<StaffTrayManager> _staffTrayManager;
     Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
+    GodVoiceControlerLogic _godVoiceControlerLogic;
+    RateUsManager _rateUsManager;
+
     std::vector<AudioEventAreaType> AudioAreasUsedInScene;
     Ref<SceneMusicController> _sceneMusicController;
     std::string _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc;
     std::string _closeApplicationConfirm, _closeApplicationDeny;
+    /// Seconds between two looks at the goals of missions.
+    float _missionCheckLapse = 3;
+
     bool _isInEditMode = false;
+    /// A boost works on the whole hospital, which the player should see.
+    bool _zoomOutCameraBecauseOfGameBoostStarted = false;
 };
 
 }  // namespace game

@@ -2,77 +2,140 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/text/unicode.h"
+#include "engine/ui/place.h"
+#include "engine/ui/text.h"
+#include "game/backend/bridge/splash_screen.h"
+#include "game/backend/sdk/tarvo.h"
+#include "game/core/conventions/constants.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/core/startup/initialization_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/mission_tables.h"
+#include "game/data/store_offer_tables.h"
+#include "game/events/disaster_manager.h"
+#include "game/events/disaster_status.h"
+#include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/missions/mission_main_canvas_logic.h"
+#include "game/missions/mission_narrative_scene_model.h"
+#include "game/profile/profile_manager.h"
+#include "game/profile/profile_research_data.h"
+#include "game/research/research_detail_scene_model.h"
+#include "game/research/research_node_manager.h"
 #include "game/services/analytics_manager.h"
+#include "game/store/iap_manager.h"
 #include "game/store/store_scene_model.h"
+#include "game/store/update_offer_timer.h"
+#include "game/ui/button_guidance.h"
+#include "game/ui/god_box_manager.h"
 #include "game/ui/pop_up_manager.h"
-#include "game/ui/small_pop_up_model.h"
+
+#include <algorithm>
 
 namespace game {
 namespace {
 
-const Registered<HospitalTopBarButtonLogic> registeredButton;
 const Registered<HospitalTopBarLogic> registered;
 
-void showSettingsNotice() {
-    const auto notice = std::make_shared<SmallPopUpModel>();
-    notice->titleTextKey = "ComingSoon/Settings_Title";
-    notice->secondaryTitleKey = "ComingSoon/Headline";
-    notice->descriptionTextKey = "ComingSoon/Settings_Description";
-    notice->buttonAcceptTextKey = "General/Message_Confirm";
-    notice->showWarningIcons = false;
-    notice->onAcceptAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
-    PopUpManager::Instance()->ShowPopUp(notice);
+void show(const Ref<SceneObject>& part, bool isShown) {
+    if (part) part->setActive(isShown);
 }
+
+void openPanel(SceneIndexEnum panel, bool closesLastPanel = true) {
+    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(panel), closesLastPanel);
+}
+
+/// How each button is called in reports to the publisher; some aren't reported.
+const char* elementOf(HospitalTopBarButtons button) {
+    switch (button) {
+        case HospitalTopBarButtons::DEPARTMENTS: return "MENU_002";
+        case HospitalTopBarButtons::NARRATIVE: return "MENU_003";
+        case HospitalTopBarButtons::OPERATIONS: return "MENU_004";
+        case HospitalTopBarButtons::MISSIONS: return "MENU_005";
+        case HospitalTopBarButtons::SHOP: return "MENU_007";
+        case HospitalTopBarButtons::CANCEL: return "STDP_005";
+        case HospitalTopBarButtons::INFO: return "MENU_006";
+        case HospitalTopBarButtons::STAFFCOLLECTION: return "INFO_003";
+        case HospitalTopBarButtons::EPISODECOLLECTION: return "INFO_004";
+        case HospitalTopBarButtons::POPUPOFFER: return "POFF_001";
+        case HospitalTopBarButtons::DISASTER: return "MENU_008";
+        default: return nullptr;
+    }
+}
+
+RowPtr<GeneralDataData> rule(GeneralDataEntriesId id) { return DataManager::Instance()->GeneralDataMap.get(id); }
 
 }  // namespace
 
-void HospitalTopBarButtonLogic::describe(Fields& fields) {
-    fields("buttonType", buttonType);
-    fields.method("OnButtonClick", this, &HospitalTopBarButtonLogic::OnButtonClick);
-}
-
-void HospitalTopBarButtonLogic::OnButtonClick() { _controller->OnButtonClick(buttonType); }
-
 void HospitalTopBarLogic::describe(Fields& fields) {
-    fields("buttons", buttons);
-    fields("_shownInEditMode", _shownInEditMode);
-    fields("_hiddenInEditMode", _hiddenInEditMode);
-    fields("_shownWhileBuilding", _shownWhileBuilding);
+    describeMembers(fields,
+                    MEMBERS(buttons, _hamburguerButton, _editModeButton, _leftButtonsGroup, _middleLeftButtonsGroup,
+                            _bottomLeftButtonsGroup, _rightButtonsGroup, _departmentsButton, _narrativeButton,
+                            _listMissionsNumberText, _listMissionReward, _listMissionNoRewardBG, _editModeBackground,
+                            _taskHighlight, _cancelButton, _updateOfferTimer, _disasterMissionPresentIcon,
+                            _gameObjectsToDeactivateByMainThread));
 }
 
 void HospitalTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
     _sceneController = controller;
+    if (const auto level = rule(GeneralDataEntriesId::PlayerLevelToDisplayPopupOffer))
+        _playerLevelToDisplayPopupOffer = level->Intvalue;
+    else
+        GameLog::LogError(
+            "PlayerLevelToDisplayPopupOffer entry doesn's exist in GeneralDataMap! _playerLevelToDisplayPopupOffer: {}",
+            _playerLevelToDisplayPopupOffer);
+    for (const auto& [id, offer] : DataManager::Instance()->StoreOfferCurrencyIAPEntriesDataMap)
+        if (offer->Amountofallowedpurchases >= 1) _specialOfferIAPsData.push_back(offer);
+
     for (const auto& button : buttons) button->Init(this);
-    controller->OnToggleEditMode.add(this, &HospitalTopBarLogic::OnToggleEditMode);
-    controller->Limits()->OnToggleSelectionMode.add(this, &HospitalTopBarLogic::OnToggleSelectionMode);
-    OnToggleEditMode(false);
-    _shownWhileBuilding->setActive(false);
+    if (const auto store = buttonOf(HospitalTopBarButtons::SHOP))
+        _storeButtonHighlightController = store->object().component<ButtonHighlightController>();
+    _hamburguerButton->Init(controller);
+    if (_updateOfferTimer) _updateOfferTimer->init();
+    controller->Limits()->OnToggleSelectionMode.add(this, &HospitalTopBarLogic::ToggleCancelButton);
+    Tarvo::Instance()->OnIAPRequestPurchase.add(this, &HospitalTopBarLogic::OnTarvoIAPRequestPurchase);
+    onEditModeActivation(false);
+    ToggleCancelButton(false);
 }
 
-void HospitalTopBarLogic::OnToggleSelectionMode(bool isChoosingPlace) {
-    for (const auto& part : _hiddenInEditMode) part->setActive(!isChoosingPlace);
-    _shownWhileBuilding->setActive(isChoosingPlace);
+Ref<HospitalTopBarButtonLogic> HospitalTopBarLogic::buttonOf(HospitalTopBarButtons type) const {
+    const auto found = std::ranges::find_if(buttons, [type](const auto& button) { return button->buttonType == type; });
+    return found == buttons.end() ? nullptr : *found;
 }
 
-void HospitalTopBarLogic::OnToggleEditMode(bool isEditing) {
-    for (const auto& part : _shownInEditMode) part->setActive(isEditing);
-    for (const auto& part : _hiddenInEditMode) part->setActive(!isEditing);
-}
+// ---- What the buttons do ----
 
 void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
+    const auto flow = SceneTransitionManager::Instance();
     switch (button) {
-        case HospitalTopBarButtons::SHOP: return openStore();
-        case HospitalTopBarButtons::CANCEL: return cancelBuilding();
-        case HospitalTopBarButtons::MISSIONS: return openPanel(SceneIndexEnum::MissionMainScene);
-        case HospitalTopBarButtons::STAFFCOLLECTION: return openPanel(SceneIndexEnum::StaffCollectionScene);
-        case HospitalTopBarButtons::RESEARCH: return openPanel(SceneIndexEnum::MedicalResearchScene);
-        case HospitalTopBarButtons::POPUPOFFER: return openPanel(SceneIndexEnum::WelcomeOffer);
-        case HospitalTopBarButtons::EDITMODE: return _sceneController->ToggleEditMode();
-        case HospitalTopBarButtons::INFO: return showSettingsNotice();
-        default: return;
+        case HospitalTopBarButtons::DEPARTMENTS:
+            _sceneController->GridLogic()->DeselectLastRoom();
+            if (flow->IsAnyAdditiveSceneActive()) flow->CloseCurrentAdditiveScene();
+            break;
+        case HospitalTopBarButtons::NARRATIVE: tellStory(); break;
+        case HospitalTopBarButtons::SOCIAL: openPanel(SceneIndexEnum::SocialHubScene); break;
+        case HospitalTopBarButtons::MISSIONS: openPanel(SceneIndexEnum::MissionMainScene); break;
+        case HospitalTopBarButtons::SHOP: openStore(); break;
+        case HospitalTopBarButtons::CANCEL: _sceneController->Limits()->CancelConstructionState(false); break;
+        case HospitalTopBarButtons::INFO: _sceneController->ShowHospitalInfoMenu(); break;
+        case HospitalTopBarButtons::STAFFCOLLECTION: openPanel(SceneIndexEnum::StaffCollectionScene, false); break;
+        case HospitalTopBarButtons::EPISODECOLLECTION: openPanel(SceneIndexEnum::EpisodeCollectionScene, false); break;
+        case HospitalTopBarButtons::EDITMODE: toggleEditMode(); break;
+        case HospitalTopBarButtons::SPECIALOFFERIAP:
+            Tarvo::Instance()->RequestSplashScreen("requestSplashscreenStarterPack");
+            break;
+        case HospitalTopBarButtons::RESEARCH: openResearch(); break;
+        case HospitalTopBarButtons::POPUPOFFER: openPanel(SceneIndexEnum::WelcomeOffer); break;
+        case HospitalTopBarButtons::SKINS: openPanel(SceneIndexEnum::SkinScene); break;
+        case HospitalTopBarButtons::DISASTER: openPanel(SceneIndexEnum::DisasterMainPanel); break;
+        case HospitalTopBarButtons::DAILYBONUS: Requests::DailyBonusScreen(); break;
+        default: break;
     }
+    if (const char* element = elementOf(button)) AnalyticsManager::UIElementClicked(element);
+    if (button == HospitalTopBarButtons::OPERATIONS || button == HospitalTopBarButtons::INFO)
+        _hamburguerButton->CancelHighlightedState(false);
 }
 
 void HospitalTopBarLogic::openStore() {
@@ -81,13 +144,227 @@ void HospitalTopBarLogic::openStore() {
     SceneTransitionManager::Instance()->AddSceneAsync(store, true);
 }
 
-void HospitalTopBarLogic::cancelBuilding() {
-    _sceneController->Limits()->CancelConstructionState(false);
-    AnalyticsManager::UIElementClicked("STDP_005");
+void HospitalTopBarLogic::openResearch() {
+    const auto node = ResearchNodeManager::Instance()->GetFirstRunningOrWaitingForClaimResearchNode();
+    if (!node) return openPanel(SceneIndexEnum::MedicalResearchScene, false);
+    const auto detail = std::make_shared<ResearchDetailSceneModel>();
+    detail->nodeId = node->id;
+    SceneTransitionManager::Instance()->AddSceneAsync(detail, true);
 }
 
-void HospitalTopBarLogic::openPanel(SceneIndexEnum panel) {
-    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(panel), true);
+void HospitalTopBarLogic::toggleEditMode() {
+    if (!_sceneController->ToggleEditMode()) return;
+    const auto guide = _editModeButton ? _editModeButton->object().component<ButtonGodBoxController>() : nullptr;
+    if (guide && guide->HasActiveGodBox())
+        guide->RequestGodBoxDisplay();
+    else
+        _sceneController->GridLogic()->ZoomOut();
+}
+
+// ---- What shows ----
+
+void HospitalTopBarLogic::onHospitalFocus(bool isInConstructionSelectionState, bool isInEditMode) {
+    if (!isInConstructionSelectionState && !isInEditMode) {
+        SetButtonGroupActivation(true, true, false);
+        _hamburguerButton->CancelHighlightedState(false);
+        const auto screen = SceneTransitionManager::Instance()->CurrentSceneController();
+        if (screen->sceneIndex() != SceneIndexEnum::EventHospital)
+            ToggleButton(HospitalTopBarButtons::DISASTER, DisasterManager::Instance()->IsDisasterSystemActive());
+    }
+    RefreshDisasterNotification();
+}
+
+void HospitalTopBarLogic::onEditModeActivation(bool editModeActive) {
+    for (const auto& group : {_rightButtonsGroup, _middleLeftButtonsGroup, _bottomLeftButtonsGroup})
+        show(group, !editModeActive);
+    show(_editModeBackground, editModeActive);
+    if (_editModeButton) {
+        if (editModeActive)
+            _editModeButton->onSelection();
+        else
+            _editModeButton->CancelHighlightedState(true);
+    }
+    OverrideButtonsConfigurationForFTUE();
+}
+
+void HospitalTopBarLogic::SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive,
+                                                   bool forceEnableShopButton) {
+    show(_leftButtonsGroup, leftGroupActive);
+    show(_rightButtonsGroup, rightGroupActive);
+    if (forceEnableShopButton) return ToggleCancelButton(false);
+    refreshSpecialOfferButtonState();
+    refreshPopupOfferButtonState();
+    OverrideButtonsConfigurationForFTUE();
+}
+
+void HospitalTopBarLogic::ToggleCancelButton(bool enableCancel) {
+    show(_cancelButton, enableCancel);
+    ToggleStoreButton(!enableCancel);
+    SetButtonGroupActivation(!enableCancel, true, false);
+}
+
+void HospitalTopBarLogic::ToggleButton(HospitalTopBarButtons button, bool toggle) {
+    for (const auto& each : buttons)
+        if (each->buttonType == button) each->object().setActive(toggle);
+}
+
+void HospitalTopBarLogic::ToggleStoreButton(bool toggle) {
+    ToggleButton(HospitalTopBarButtons::SHOP, toggle && !MissionEventManager::Instance()->IsInEventWorld());
+}
+
+void HospitalTopBarLogic::SwitchNarrativeButton(bool active) {
+    show(_departmentsButton, active);
+    show(_narrativeButton, !active);
+    OverrideButtonsConfigurationForFTUE();
+}
+
+void HospitalTopBarLogic::OverrideButtonsConfigurationForFTUE() {
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
+    checkForHighlightsToTrigger();
+    if (const auto mission = rule(GeneralDataEntriesId::MissionNeededToShowStarterPack)) {
+        const auto missions = MissionManager::Instance();
+        if (!missions->MissionHasBeenCompleted(mission->Stringvalue) &&
+            !missions->MissionHasBeenKilled(mission->Stringvalue))
+            ToggleButton(HospitalTopBarButtons::SPECIALOFFERIAP, false);
+    }
+    if (!DisasterManager::Instance()->IsDisasterSystemActive()) ToggleButton(HospitalTopBarButtons::DISASTER, false);
+}
+
+void HospitalTopBarLogic::checkForHighlightsToTrigger() {
+    if (const auto mission = rule(GeneralDataEntriesId::MissionToGlowTaskButton)) {
+        const auto status = MissionManager::Instance()->MissionStatus.get(mission->Stringvalue);
+        show(_taskHighlight, status && status->missionState == MissionStates::InList);
+    }
+    if (!_storeButtonHighlightController) return;
+    if (GodBoxManager::CanExecuteGodBox(GodBoxID::DepartmentContentUnlocker))
+        _storeButtonHighlightController->RequestHighlightNoStep();
+    else
+        _storeButtonHighlightController->DisableHighlightNoStep();
+}
+
+// ---- What waits for the player ----
+
+void HospitalTopBarLogic::SetRewardAvailable(bool state) {
+    show(_listMissionReward, state);
+    show(_listMissionNoRewardBG, !state);
+}
+
+void HospitalTopBarLogic::updateReadyToClaimIcons() {
+    SetRewardAvailable(MissionMainCanvasLogic::getTotalMissionsReadyToClaim() > 0);
+}
+
+void HospitalTopBarLogic::updateListMissionCount() {
+    const int missions = MissionMainCanvasLogic::getCurrentAmountMissionOnSeasonList() +
+                         MissionMainCanvasLogic::getCurrentAmountMissionsOnTaskList();
+    _listMissionsNumberText->setText(std::to_string(missions));
+    _listMissionsNumberText->object().parent()->setActive(missions > 0);
+}
+
+void HospitalTopBarLogic::RefreshDisasterNotification() {
+    const auto disasters = DisasterManager::Instance();
+    const auto mission = disasters->CurrentDisaster() ? disasters->GetCurrentDisasterMission() : nullptr;
+    show(_disasterMissionPresentIcon, mission && mission->missionState == MissionStates::InList);
+}
+
+void HospitalTopBarLogic::refreshSpecialOfferButtonState() {
+    const auto mayShow = rule(GeneralDataEntriesId::ShowSpecialOffer);
+    if (mayShow && lowerCase(mayShow->Stringvalue) == "false")
+        return ToggleButton(HospitalTopBarButtons::SPECIALOFFERIAP, false);
+    if (_specialOfferIAPsData.empty()) return;
+    const bool isOffered = std::ranges::any_of(_specialOfferIAPsData, [](const auto& offer) {
+        return ProfileManager::Instance()->LocalProfileData->canOfferIapProduct(*offer);
+    });
+    ToggleButton(HospitalTopBarButtons::SPECIALOFFERIAP,
+                 isOffered && !_sceneController->Limits()->IsInSelectionState());
+}
+
+void HospitalTopBarLogic::refreshPopupOfferButtonState() {
+    const int level = ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel->Level;
+    ToggleButton(HospitalTopBarButtons::POPUPOFFER,
+                 level >= _playerLevelToDisplayPopupOffer && !_sceneController->Limits()->IsInSelectionState());
+}
+
+// ---- The story ----
+
+std::optional<MissionManager::Narrative> HospitalTopBarLogic::hasBestNarrative() const {
+    const auto narrative = MissionManager::Instance()->getBestNarrativeMission();
+    const auto& mission = narrative.mission;
+    if (!mission) {
+        GameLog::Log("No narrative mission to show at the start");
+        return {};
+    }
+    if (mission->missionNarratives.empty()) {
+        GameLog::LogError("Mission with forceNarrative flag doesn't have narrative");
+        return {};
+    }
+    if (mission->hasShowNarrative && mission->missionData->Shownarrativeonce) {
+        GameLog::Log("Narrative already show this session");
+        return {};
+    }
+    return narrative;
+}
+
+void HospitalTopBarLogic::tellStory() {
+    MissionManager::Instance()->checkMissionsCompletion(false);
+    auto narrative = hasBestNarrative();
+    if (!narrative) return;
+    narrative->isEnd = false;
+    start(DisplayNarrativeScreen(*narrative));
+}
+
+Routine HospitalTopBarLogic::DisplayNarrativeScreen(MissionManager::Narrative narrative) {
+    const MissionStatus& mission = *narrative.mission;
+    const auto story = std::make_shared<MissionNarrativeSceneModel>();
+    story->missionEntryData = mission.missionData;
+    story->missionId = mission.missionData->Entryid;
+    if (narrative.isEnd) {
+        story->narrativeDataArray = mission.missionEndNarratives;
+        story->episodeSnippetId = mission.missionData->Endnarrativesnippetid;
+    } else {
+        const auto& goal = *mission.missionData;
+        story->narrativeDataArray = mission.missionNarratives;
+        story->callToActionType =
+            MissionManager::getCallToActionType(goal.OBJECTIVEFAMILY, goal.Objectiveid, goal.OBJECTIVEAMOUNTDIRECTION);
+        story->isStartNarrative = story->useCallToAction = true;
+        if (narrative.activeMission) MissionManager::Instance()->countNarrativeShow(narrative.activeMission);
+    }
+    const auto popUps = PopUpManager::Instance();
+    for (; popUps->IsAnyActivePopUp(); co_await nextFrame()) popUps->CloseCurrentPopUp();
+    co_await SceneTransitionManager::Instance()->AddSceneAsync(story, false, true);
+}
+
+// ---- Offers of the publisher ----
+
+void HospitalTopBarLogic::OnTarvoIAPRequestPurchase(const std::string& skuId) {
+    IAPManager::Instance()->PurchaseProductByID(skuId, Constants::REASON_SPLASH_IAP, [self = Ref(this), skuId] {
+        if (self) self->OnIAPStarterPackSuccess(skuId);
+    });
+}
+
+void HospitalTopBarLogic::OnIAPStarterPackSuccess(const std::string& skuId) {
+    const auto data = DataManager::Instance();
+    const auto offer = data->StoreOfferCurrencyIAPEntriesDataMap.get(data->StoreOfferCurrencyByIapIdDataMap.get(skuId));
+    if (!offer) return;
+    refreshSpecialOfferButtonState();
+    MissionManager::Instance()->giveStorePackRewards(data->StoreOfferCurrencyQORVEntriesDataMap.get(offer->Iapid));
+}
+
+// ---- Hints ----
+
+glm::vec2 HospitalTopBarLogic::getMenuPos(GodVoiceMenus type) const {
+    const auto button = [&] {
+        switch (type) {
+            case GodVoiceMenus::Narrative: return buttonOf(HospitalTopBarButtons::NARRATIVE);
+            case GodVoiceMenus::Operations: return buttonOf(HospitalTopBarButtons::OPERATIONS);
+            case GodVoiceMenus::Missions: return buttonOf(HospitalTopBarButtons::MISSIONS);
+            case GodVoiceMenus::Info: return buttonOf(HospitalTopBarButtons::INFO);
+            case GodVoiceMenus::Store: return buttonOf(HospitalTopBarButtons::SHOP);
+            default: return Ref<HospitalTopBarButtonLogic>();
+        }
+    }();
+    if (!button) return {0, 0};
+    Place::of(button->object()).layOutNow();
+    return Place::of(object()).toLocal(button->object().position());
 }
 
 }  // namespace game

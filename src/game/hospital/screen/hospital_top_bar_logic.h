@@ -1,52 +1,99 @@
 #pragma once
 
-#include "engine/scene/component.h"
-#include "game/core/game.h"
-#include "game/core/scenes/scene_index.h"
+#include "game/hospital/screen/hospital_top_bar_buttons.h"
+#include "game/missions/mission_manager.h"
+#include "game/ui/elements_to_deactivate_by_main_thread.h"
+#include "game/ui/guidance_types.h"
 
+#include <glm/vec2.hpp>
+
+#include <optional>
+#include <string>
 #include <vector>
+
+namespace engine {
+class Text;
+}
 
 namespace game {
 
-class HospitalMainViewController;
-class HospitalTopBarLogic;
+class ButtonHighlightController;
+class UpdateOfferTimer;
+struct StoreOfferCurrencyIAPEntriesData;
 
-NAMED_ENUM(HospitalTopBarButtons, DEPARTMENTS, NARRATIVE, OPERATIONS, SOCIAL, MISSIONS, SHOP, CANCEL, INFO,
-           STAFFCOLLECTION, EPISODECOLLECTION, EDITMODE, SPECIALOFFERIAP, RESEARCH, POPUPOFFER, SKINS, DISASTER,
-           DAILYBONUS, MAX)
-
-/// One of the round buttons over the hospital.
-class HospitalTopBarButtonLogic : public Component {
-public:
-    void describe(Fields& fields) override;
-    void Init(Ref<HospitalTopBarLogic> controller) { _controller = controller; }
-    void OnButtonClick();
-
-    HospitalTopBarButtons buttonType = HospitalTopBarButtons::MAX;
-
-private:
-    Ref<HospitalTopBarLogic> _controller;
-};
-
-/// The round buttons over the hospital: each opens the screen that it stands for.
+/// The round buttons over the hospital: each opens the screen that it stands for. They make room while the player
+/// chooses where to build, puts staff to work or listens to a story.
 class HospitalTopBarLogic : public Component {
 public:
     void describe(Fields& fields) override;
     void Init(Ref<HospitalMainViewController> controller);
+    /// What a button does, also for the guide, who presses some for the player.
     void OnButtonClick(HospitalTopBarButtons button);
 
-private:
-    void openPanel(SceneIndexEnum panel);
-    void openStore();
-    void cancelBuilding();
-    void OnToggleEditMode(bool isEditing);
-    void OnToggleSelectionMode(bool isChoosingPlace);
+    // What shows
+    void onHospitalFocus(bool isInConstructionSelectionState, bool isInEditMode);
+    void onEditModeActivation(bool editModeActive);
+    /// A shop button that is forced brings everything back.
+    void SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive, bool forceEnableShopButton);
+    /// While the player chooses where to build, the only way on is to choose or to cancel.
+    void ToggleCancelButton(bool enableCancel);
+    void ToggleButton(HospitalTopBarButtons button, bool toggle);
+    void ToggleStoreButton(bool toggle);
+    /// The story's button and that of the departments take turns.
+    void SwitchNarrativeButton(bool active);
+    void ResetContainerButton() { _hamburguerButton->CancelHighlightedState(true); }
+    Ref<HospitalTopBarContainerButtonLogic> HamburgerButton() const { return _hamburguerButton; }
 
+    // What waits for the player
+    void SetRewardAvailable(bool state);
+    void updateReadyToClaimIcons();
+    void updateListMissionCount();
+    void RefreshDisasterNotification();
+    void refreshSpecialOfferButtonState();
+    void refreshPopupOfferButtonState();
+
+    /// What the story has to tell now; none after it was told, for what is told only once.
+    std::optional<MissionManager::Narrative> hasBestNarrative() const;
+    /// Waits until no pop-up is in the way.
+    Routine DisplayNarrativeScreen(MissionManager::Narrative narrative);
+
+    /// Where a hint points to, in the bar's own coordinates.
+    glm::vec2 getMenuPos(GodVoiceMenus type) const;
+
+private:
+    void OverrideButtonsConfigurationForFTUE();
+    void checkForHighlightsToTrigger();
+    Ref<HospitalTopBarButtonLogic> buttonOf(HospitalTopBarButtons type) const;
+
+    void openStore();
+    void openResearch();
+    void toggleEditMode();
+    void tellStory();
+
+    // A pack that the publisher offers on a splash screen
+    void OnTarvoIAPRequestPurchase(const std::string& skuId);
+    void OnIAPStarterPackSuccess(const std::string& skuId);
+
+    // From the scene
     std::vector<Ref<HospitalTopBarButtonLogic>> buttons;
-    std::vector<Ref<SceneObject>> _shownInEditMode, _hiddenInEditMode;
-    /// While the player chooses where to build.
-    Ref<SceneObject> _shownWhileBuilding;
+    Ref<HospitalTopBarContainerButtonLogic> _hamburguerButton;
+    Ref<HospitalTopBarButtonLogic> _editModeButton;
+    Ref<SceneObject> _leftButtonsGroup, _middleLeftButtonsGroup, _bottomLeftButtonsGroup, _rightButtonsGroup;
+    Ref<SceneObject> _departmentsButton, _narrativeButton;
+    Ref<Text> _listMissionsNumberText;
+    Ref<SceneObject> _listMissionReward, _listMissionNoRewardBG;
+    Ref<SceneObject> _editModeBackground, _taskHighlight;
+    /// What shows while the player chooses where to build, with the button to cancel.
+    Ref<SceneObject> _cancelButton;
+    Ref<UpdateOfferTimer> _updateOfferTimer;
+    Ref<SceneObject> _disasterMissionPresentIcon;
+    std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
+
     Ref<HospitalMainViewController> _sceneController;
+    Ref<ButtonHighlightController> _storeButtonHighlightController;
+    /// Those that can be bought only so often.
+    RowList<StoreOfferCurrencyIAPEntriesData> _specialOfferIAPsData;
+    int _playerLevelToDisplayPopupOffer = -1;
 };
 
 }  // namespace game

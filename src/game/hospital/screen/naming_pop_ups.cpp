@@ -4,6 +4,8 @@
 #include "engine/scene/fields.h"
 #include "game/data/data_manager.h"
 #include "game/data/general_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/hospital_name_pop_up_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/player/player_name_pop_up_controller.h"
 #include "game/ui/pop_up_manager.h"
@@ -26,16 +28,33 @@ bool isOver(GeneralDataEntriesId missionOf) {
 }  // namespace
 
 void NamingPopUps::describe(Fields& fields) {
-    fields("_playerNameTitleText", _playerNameTitleText);
-    fields("_playerNameAcceptText", _playerNameAcceptText);
-    fields("_defaultPlayerNameText", _defaultPlayerNameText);
+    describeMembers(fields, MEMBERS(_playerNameTitleText, _playerNameAcceptText, _defaultPlayerNameText,
+                                    _playerHospitalTitleText, _playerHospitalAcceptText, _defaultHospitalNameText));
 }
 
 bool NamingPopUps::CheckForNamingPopUpsDisplay(std::function<void()> onFinish) {
-    if (ProfileManager::Instance()->LocalProfileData->PlayerNamePopUpDisplayed || _isNamingPopUpInDisplay) return false;
-    if (!isOver(GeneralDataEntriesId::FTUECharacterNameMissionId)) return false;
-    RequestPlayerNamingPopUp(std::move(onFinish));
-    return true;
+    const auto profile = ProfileManager::Instance()->LocalProfileData;
+    if (_isNamingPopUpInDisplay) return false;
+    const bool asksPlayer =
+        !profile->PlayerNamePopUpDisplayed && isOver(GeneralDataEntriesId::FTUECharacterNameMissionId);
+    const bool asksHospital =
+        !profile->HospitalNamePopUpDisplayed && isOver(GeneralDataEntriesId::FTUEHospitalNameMissionId);
+    if (asksPlayer && asksHospital)
+        RequestPlayerNamingPopUp([self = Ref(this), onFinish] {
+            if (self) self->RequestHospitalNamingPopUp(onFinish);
+        });
+    else if (asksPlayer)
+        RequestPlayerNamingPopUp(std::move(onFinish));
+    else if (asksHospital)
+        RequestHospitalNamingPopUp(std::move(onFinish));
+    return asksPlayer || asksHospital;
+}
+
+void NamingPopUps::answered(const std::function<void()>& onFinish) {
+    ProfileManager::Instance()->SaveProfile();
+    // What follows may be the next question.
+    _isNamingPopUpInDisplay = false;
+    if (onFinish) onFinish();
 }
 
 void NamingPopUps::RequestPlayerNamingPopUp(std::function<void()> onFinish) {
@@ -45,9 +64,21 @@ void NamingPopUps::RequestPlayerNamingPopUp(std::function<void()> onFinish) {
     question->DefaultPlayerName = _defaultPlayerNameText;
     question->onAcceptAction = [self = Ref(this), onFinish] {
         ProfileManager::Instance()->LocalProfileData->PlayerNamePopUpDisplayed = true;
-        ProfileManager::Instance()->SaveProfile();
-        if (onFinish) onFinish();
-        if (self) self->_isNamingPopUpInDisplay = false;
+        if (self) self->answered(onFinish);
+    };
+    _isNamingPopUpInDisplay = true;
+    PopUpManager::Instance()->ShowPopUp(question);
+}
+
+void NamingPopUps::RequestHospitalNamingPopUp(std::function<void()> onFinish) {
+    const auto question = std::make_shared<HospitalNamePopUpModel>();
+    question->sceneController = object().component<HospitalMainViewController>();
+    question->titleTextKey = _playerHospitalTitleText;
+    question->buttonAcceptTextKey = _playerHospitalAcceptText;
+    question->DefaultHospitalName = _defaultHospitalNameText;
+    question->onAcceptAction = [self = Ref(this), onFinish] {
+        ProfileManager::Instance()->LocalProfileData->HospitalNamePopUpDisplayed = true;
+        if (self) self->answered(onFinish);
     };
     _isNamingPopUpInDisplay = true;
     PopUpManager::Instance()->ShowPopUp(question);

@@ -1,13 +1,87 @@
 #pragma once
 
+#include "engine/base/date_time.h"
+#include "game/core/indexed_list.h"
 #include "game/core/singleton.h"
+#include "game/data/index.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class MeshRenderer;
+}
 
 namespace game {
 
-/// Dresses the hospital for the seasons. It doesn't yet, so no season shows.
+struct SeasonalDecorationsEntriesData;
+
+/// Dresses the hospital for the season whose dates include today. It is chosen when the hospital opens and stays until
+/// the player leaves it.
+///
+/// The table SeasonalDecorationsEntries has the seasons: what fills the air, what stands around the house, on its roof,
+/// on every floor and on free places, and which meshes of `_materialsChangeConfiguration` get another material.
 class SeasonalDecorationsManager : public Singleton<SeasonalDecorationsManager> {
 public:
-    bool IsAnySeasonDecorationActive() const { return false; }
+    /// A season of the table, by the game's clock.
+    class RuntimeEventStatus {
+    public:
+        /// Throws for dates that nobody can read. Seasons change at the time of day at which everything does.
+        RuntimeEventStatus(RowPtr<SeasonalDecorationsEntriesData> row, const std::string& changeOfDay);
+
+        const std::string& Id() const;
+        const RowPtr<SeasonalDecorationsEntriesData>& seasonalDecorationConfig() const { return _row; }
+        DateTime StartTime() const { return _startTime; }
+        DateTime EndTime() const { return _endTime; }
+
+        bool HasStarted() const;
+        bool HasExpired() const;
+        bool IsActive() const { return HasStarted() && !HasExpired(); }
+        /// Negative before the start; the longest that there is once it is over.
+        TimeSpan ElapsedTime() const;
+        /// Negative after the end; the shortest that there is before the start.
+        TimeSpan RemainingTime() const;
+        int CurrentDay() const { return ElapsedTime().days(); }
+
+    private:
+        RowPtr<SeasonalDecorationsEntriesData> _row;
+        DateTime _startTime, _endTime;
+    };
+
+    /// A mesh that seasons may paint, under the name that the table has for it.
+    struct MaterialChangeConfig {
+        std::string MaterialChangeTargetIds;
+        Ref<MeshRenderer> MeshToChange;
+
+        void describe(Fields& fields);
+    };
+
+    void describe(Fields& fields) override;
+    /// Before the floors ask for their decorations.
+    void Init();
+
+    /// For a floor, below its own anchor.
+    void checkForHospitalTileDecorations(SceneObject& anchorParent);
+    /// For a place on which the player can build.
+    void checkForDepartmentCoverDecoration(SceneObject& anchorParent);
+    /// The season that is shown isn't over yet.
+    bool IsAnySeasonDecorationActive() const { return _currentActiveEvent && _currentActiveEvent->IsActive(); }
+
+private:
+    using Names = std::vector<std::string>;
+
+    void OnStartSeasonalDecoration(const std::shared_ptr<RuntimeEventStatus>& status);
+    void place(const Names& names, const Names& bundles, const Ref<SceneObject>& parent);
+    void paint(const SeasonalDecorationsEntriesData& season);
+    Routine loadMaterial(std::string name, std::string bundle, Ref<MeshRenderer> target);
+    std::string pathOf(const std::string& name, const std::string& bundle) const;
+
+    Ref<SceneObject> _anchorForCameraVFX, _anchorForEnvironmentDecorations, _anchorForHospitalTileDecorations,
+        _anchorForRoofDecorations;
+    std::vector<MaterialChangeConfig> _materialsChangeConfiguration;
+    IndexedList<std::shared_ptr<RuntimeEventStatus>> _seasonalDecorationsSchedule;
+    std::shared_ptr<RuntimeEventStatus> _currentActiveEvent;
+    std::string _pathToAssets;
 };
 
 }  // namespace game

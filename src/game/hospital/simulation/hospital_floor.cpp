@@ -3,6 +3,7 @@
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/hospital/screen/seasonal_decorations_manager.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 
 namespace game {
@@ -21,6 +22,9 @@ void HospitalFloor::describe(Fields& fields) {
 
 void HospitalFloor::Init() {
     for (const auto& place : _deparments) place->HospitalFloorContainer = this;
+    const auto seasons = SeasonalDecorationsManager::Instance();
+    if (seasons && _anchorForSeasonalDecorations)
+        seasons->checkForHospitalTileDecorations(*_anchorForSeasonalDecorations);
 }
 
 void HospitalFloor::PlayCompletedConstructionFloorVFX() {

@@ -16,8 +16,6 @@ namespace {
 const Registered<HospitalFloorManager> registered;
 
 constexpr int onlyWing = 0;
-// What the view gains with a floor
-constexpr float cameraLimitRise = 3.5f, cameraZoomOut = 3;
 
 LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 
@@ -56,11 +54,7 @@ HospitalFloor& HospitalFloorManager::InstanceConstructionFloor(bool addDepartmen
     floorObject.setLocalPosition({0, _floorHeight * static_cast<float>(_gridLogic->floorsBuilt()), 0});
     if (_roof) _roof->setLocalPosition(_roof->localPosition() + glm::vec3(0, _floorHeight, 0));
     _gridLogic->AddHospitalFloor(&floor, addDepartments, extendHospital);
-    if (_hospitalCamera) {
-        _hospitalCamera->CameraLimitsConfiguration.movementLimitTop += cameraLimitRise;
-        _hospitalCamera->CameraMinZLimitsConfiguration.movementLimitTop += cameraLimitRise;
-        _hospitalCamera->minZDistance -= cameraZoomOut;
-    }
+    if (_hospitalCamera) _hospitalCamera->addHeight(_floorHeight);
     return floor;
 }
 
@@ -93,6 +87,7 @@ bool HospitalFloorManager::AddExpansionFloor(bool saveToProfile, bool onRuntime)
     }
     OnNewHospitalFloorAdded.raise();
     if (onRuntime) {
+        if (_hospitalCamera) _hospitalCamera->ZoomOutToWholeHospital(0);
         const auto& places = floor.Departments();
         for (int i = static_cast<int>(places.size()) - 1; i >= 0; --i)
             _gridLogic->start(places[static_cast<std::size_t>(i)]->Init(

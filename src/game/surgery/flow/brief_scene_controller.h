@@ -1,27 +1,44 @@
 #pragma once
 
 #include "engine/audio/looping_music_player.h"
+#include "engine/base/hold.h"
 #include "game/core/scenes/scene_controller.h"
+#include "game/data/index.h"
+#include "game/surgery/flow/brief_tutorial_steps.h"
 #include "game/surgery/flow/operation_tools.h"
 #include "game/surgery/flow/operation_types.h"
+#include "game/surgery/flow/surgery_plan.h"
+#include "game/ui/audio_event_area_type.h"
 
 #include <memory>
 #include <string>
+#include <vector>
+
+namespace engine {
+class LineRenderer;
+}
 
 namespace game {
 
+class BriefScreenLogic;
 class OperationHudLogic;
 class OperationQteHudLogic;
+class PlayerTopBarLogic;
 class SurgeryController;
 class SurgeryMessageSystemLogic;
+struct DifficultyDataData;
 struct OperationMainViewModel;
 
 /// The operating room: from the brief, over one to three operations, to the score.
 class BriefSceneController : public SceneController {
 public:
     void describe(Fields& fields) override;
+    Routine InitSequence(SceneModelPtr model) override;
+    Routine OnPostLoading() override;
+    void OnFocus() override;
 
     // The screens around the patient
+    Ref<BriefScreenLogic> BriefScreen() const { return _briefScreenLogic; }
     Ref<OperationHudLogic> HudLogic() const { return _hudLogic; }
     Ref<OperationQteHudLogic> QteHud() const { return _qteHud; }
     Ref<SurgeryMessageSystemLogic> SurgeryMessageLogic() const { return _surgeryMessageLogic; }
@@ -31,6 +48,9 @@ public:
     const std::shared_ptr<const SoundClip>& qteMusic() const { return _qteMusic; }
 
     // The surgery
+    const OperationMainViewModel& model() const { return *_operationModel; }
+    const SurgeryPlan& plan() const { return _plan; }
+    const DifficultyDataData& DifficultyData() const { return *_difficultyData; }
     OperationTypes GetOperationType() const;
     const std::string& GetOperationEntryId() const;
     int getDifficulty() const;
@@ -39,18 +59,36 @@ public:
     float operationTime() const { return _operationTime; }
     float parTime() const { return _parTime; }
     bool IsHypothermicActive() const { return _hypothermicActive; }
+    /// One for each operation of the plan.
+    const std::vector<Ref<SurgeryController>>& operations() const { return _surgeryControlers; }
     /// The operation that is played.
     Ref<SurgeryController> operationController() const { return _operationController; }
 
     // How it goes on
+    /// The player chose an operation on the brief.
+    void selectOperation(int operation);
     /// The operation's last op-block is done.
     void ShowEndOperationScreen();
     /// Time or life ran out.
     void ShowFailOperationScreen();
+    /// Back to the brief, or on to the score.
+    void finishOperationPart(bool exitedOperation);
+    /// Something that the operation needs is missing: the player hears it and returns to the hospital.
+    void breakOff();
+    void ShowUnlockRewardsScreen();
     void pauseOperation();
+    void resumeOperation();
+    /// Asks whether the surgery is to be given up.
+    void OnTryToExitOperation();
     /// Counts down before a paused emergency goes on.
     void showCountdown();
     void resumeQteFast();
+    void OnGoToHospital();
+    void GoToDepartmentsView();
+
+    /// Shows on the brief what the cold pack would bring.
+    void ManageHypotermy(bool state);
+    void ManageTopBarHud(bool state);
 
     // Music that warns of the end, which lasts as long as the surgery
     void PlayWarningMusic();
@@ -62,19 +100,41 @@ public:
     Ref<Camera> operationCamera, linesCamera;
 
 private:
+    // The start
+    bool findDifficulty();
+    Routine loadOperations();
+    SurgeryController& makeOperation(std::size_t number);
+    void PlayBriefSceneMusic();
+
+    Routine SelectedOperationRoutine(int operation);
+    bool guidesPlayer() const;
+    void endOperation();
+
+    Ref<BriefScreenLogic> _briefScreenLogic;
     Ref<OperationHudLogic> _hudLogic;
     Ref<OperationQteHudLogic> _qteHud;
     Ref<SurgeryMessageSystemLogic> _surgeryMessageLogic;
+    Ref<PlayerTopBarLogic> _playerHudLogic;
     Ref<SceneObject> _qteContainer;
+    /// The thread, of which each operation gets a copy.
+    Ref<SceneObject> lineHelper;
     float _qteAlertTime = 3, _qteFadeTime = 1;
+    std::vector<AudioEventAreaType> AudioAreasUsedInScene;
+    LoopingMusic _briefingMenuMusic, _warningMusic;
     std::shared_ptr<const SoundClip> _qteMusic;
-    LoopingMusic _warningMusic;
 
     std::shared_ptr<OperationMainViewModel> _operationModel;
+    RowPtr<DifficultyDataData> _difficultyData;
+    SurgeryPlan _plan;
+    std::vector<Ref<SurgeryController>> _surgeryControlers;
     Ref<SurgeryController> _operationController;
+    int _selectedOperation = -1, _finishOperations = 0;
+    bool _firstOperation = true;
+    Held _isInSelectedOperationTransition;
     int _surgeryLifePoints = 0;
     float _operationTime = 0, _parTime = 0;
     bool _hypothermicActive = false, _isPlayingWarningMusic = false;
+    BriefTutorialSteps _tutorialSteps;
 };
 
 }  // namespace game

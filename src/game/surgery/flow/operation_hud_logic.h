@@ -15,6 +15,7 @@ class Animator;
 class Camera;
 class Image;
 class Place;
+class Slider;
 class Text;
 }  // namespace engine
 
@@ -98,12 +99,51 @@ public:
 
     Ref<WoundHelpersLogic> woundHelperLogic;
 
+    /// Whether a tool may be taken now. Of two taps in quick succession only the first counts.
+    bool acceptsToolTap();
+
 private:
+    Ref<OperationHudButtonLogic> buttonOf(OperationToolEntries tool) const;
+    bool isInSafeArea(glm::vec2 fingerPos) const;
+    void showStep();
+    void startTimeOut();
+    void finishTime();
+
+    Ref<Image> blackOutImage;
+    std::vector<Ref<OperationHudButtonLogic>> _buttons;
+    Ref<SceneObject> _pauseButton;
+    Ref<Place> myCanvas;
     Ref<Camera> mainCamera;
     Ref<LifeLabelLogic> _lifeLabelLogic;
+    Ref<GameTimeLabelLogic> _surgeryTimerLogic;
+    Ref<Animator> _lifeAnimator;
+    float _lifeMistakeCooldown = 3;
+    Ref<Image> _timeBar;
+    Ref<FeedbackLogic> _feedbackLogic;
+    Ref<SceneObject> _lifeObject, _toolsGroupObj;
+    Ref<Animator> _qteAlert;
+    Ref<SceneObject> _consumableHypothermyObj;
+    /// At both sides of the screen, where the buttons are, mistakes are forgiven: how high these strips reach, and how
+    /// wide they are on screens of three shapes, in parts of the screen.
+    float areaHeight = 0.65f, areaWidth16_9 = 0.16f, areaWidth16_10 = 0.165f, areaWidth4_3 = 0.2f;
+    Ref<SceneObject> _stepsObj;
+    Ref<Text> _stepsLabel;
+    std::vector<Ref<SceneObject>> progressSteps, progressLines, progressStepsSucceed;
+    Ref<Place> slider;
+    Ref<Animator> sliderAnimator;
+    Ref<Slider> sliderProgress;
+    Ref<Text> sliderValue;
+    float sliderVerticalOffset = 80, sliderVerticalLimit = 290;
+
     Ref<BriefSceneController> _sceneController;
+    int _currentProgress = 0, _totalProgress = 0;
+    glm::vec2 _screenSize{1};
+    float _areaWidth = 0;
+    double _lastMistakeTime = 0, _lastToolTap = -1;
+    OperationToolEntries _lastToolSelected = OperationToolEntries::MAX;
     bool _isPaused = false;
     int _missionCapForFeedback = 0;
+    bool _enableToolGlow = false;
 };
 
 }  // namespace game

@@ -1,12 +1,59 @@
 #include "game/surgery/flow/operation_qte_hud_logic.h"
 
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/core/conventions/constants.h"
+#include "game/services/analytics_manager.h"
+#include "game/surgery/flow/brief_scene_controller.h"
+#include "game/surgery/flow/feedback_logic.h"
 #include "game/surgery/flow/life_label_logic.h"
+#include "game/ui/audio_manager.h"
 
 namespace game {
+namespace {
 
-void OperationQteHudLogic::describe(Fields&) {}
-void OperationQteHudLogic::InitLife(BriefSceneController&) {}
-void OperationQteHudLogic::setTime(float) {}
-void OperationQteHudLogic::setBlackOutAlpha(float) {}
+const Registered<OperationQteHudLogic> registered;
+
+}  // namespace
+
+void OperationQteHudLogic::describe(Fields& fields) {
+    fields("blackOutImage", blackOutImage);
+    fields("_lifeLabelLogic", _lifeLabelLogic);
+    fields("_surgeryTimerText", _surgeryTimerText);
+    fields("_lifeAnimator", _lifeAnimator);
+    fields("_feedbackLogic", _feedbackLogic);
+    fields.method("showPauseScreen", this, &OperationQteHudLogic::showPauseScreen);
+}
+
+void OperationQteHudLogic::InitLife(BriefSceneController& briefController) {
+    _sceneController = &briefController;
+    _lifeLabelLogic->Init(
+        briefController, {}, [this] { _sceneController->ShowFailOperationScreen(); },
+        [this] { _sceneController->OnLiveLow(); });
+    _lifeAnimator->setTrigger("Start");
+}
+
+void OperationQteHudLogic::setTime(float time) {
+    Constants::formatTimeAndSetText(_surgeryTimerText, TimeSpan::fromSeconds(time), false);
+}
+
+void OperationQteHudLogic::setBlackOutAlpha(float alpha) { blackOutImage->setAlpha(alpha); }
+
+bool OperationQteHudLogic::InflictLifeDamage() {
+    _lifeAnimator->setTrigger("Mistake");
+    return _lifeLabelLogic->damageLife();
+}
+
+void OperationQteHudLogic::ShowOnTimeFeedback() { _feedbackLogic->ShowOnTimeFeedback(); }
+void OperationQteHudLogic::ShowTooEarlyBadFeedback() { _feedbackLogic->ShowTooEarlyBadFeedback(); }
+void OperationQteHudLogic::ShowTooLateBadFeedback() { _feedbackLogic->ShowTooLateBadFeedback(); }
+
+void OperationQteHudLogic::showPauseScreen() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonPause);
+    _sceneController->pauseOperation();
+    AnalyticsManager::UIElementClicked("HUDD_001");
+}
 
 }  // namespace game

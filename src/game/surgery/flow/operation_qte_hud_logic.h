@@ -3,9 +3,16 @@
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 
+namespace engine {
+class Animator;
+class Image;
+class Text;
+}  // namespace engine
+
 namespace game {
 
 class BriefSceneController;
+class FeedbackLogic;
 class LifeLabelLogic;
 
 /// The screen of an emergency: its life is that of the surgery, whose clock stands still.
@@ -16,10 +23,23 @@ public:
     void InitLife(BriefSceneController& briefController);
     void setTime(float time);
     void setBlackOutAlpha(float alpha);
+    /// Whether life ran out.
+    bool InflictLifeDamage();
     Ref<LifeLabelLogic> lifeLabel() const { return _lifeLabelLogic; }
 
+    void ShowOnTimeFeedback();
+    void ShowTooEarlyBadFeedback();
+    void ShowTooLateBadFeedback();
+
+    void showPauseScreen();
+
 private:
+    Ref<Image> blackOutImage;
     Ref<LifeLabelLogic> _lifeLabelLogic;
+    Ref<Text> _surgeryTimerText;
+    Ref<Animator> _lifeAnimator;
+    Ref<FeedbackLogic> _feedbackLogic;
+    Ref<BriefSceneController> _sceneController;
 };
 
 }  // namespace game

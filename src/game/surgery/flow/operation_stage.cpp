@@ -71,7 +71,7 @@ OperationHudLogic& OperationStage::hud() const { return *_surgerycontroller->Hud
 // The start
 
 void OperationStage::setInitData(MoveType startMove, MoveType endMove, Ref<LineRenderer> stitchLine) {
-    if (woundTemplate.empty()) return GameLog::LogError("Not wound defined in the operation stage");
+    if (woundTemplate.empty()) throw MissingObject("Not wound defined in the operation stage");
     _currentStepProgress = 0;
     SceneObject& work = World::get().instantiate(woundTemplate, &object());
     work.setActive(true);
@@ -89,7 +89,7 @@ void OperationStage::setInitData(MoveType startMove, MoveType endMove, Ref<LineR
     else if (_activeOpActionController)
         startActions();
     else
-        GameLog::LogError("{} has neither a wound nor actions", woundTemplate);
+        throw MissingObject(woundTemplate + " has neither a wound nor actions");
 }
 
 void OperationStage::startWound(MoveType startMove, MoveType endMove) {

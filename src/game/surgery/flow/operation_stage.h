@@ -38,7 +38,7 @@ public:
     void setStageData(const OperationsOpblocksDataEntriesData& data) { _stageData = &data; }
     const OperationsOpblocksDataEntriesData& stageData() const { return *_stageData; }
     void registerController(SurgeryController& controller) { _surgerycontroller = &controller; }
-    /// The op-block's turn has come.
+    /// The op-block's turn has come. Throws when something that it needs is missing.
     void setInitData(MoveType startMove, MoveType endMove, Ref<LineRenderer> stitchLine);
     /// After the player took another tool.
     void SetVfxForCurrentTool();

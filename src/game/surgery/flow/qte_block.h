@@ -1,20 +1,61 @@
 #pragma once
 
+#include "engine/base/color.h"
 #include "engine/base/enums.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
+#include "game/ui/audio_events_type.h"
+#include "game/ui/guidance_types.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Animator;
+}
 
 namespace game {
 
 class BriefSceneController;
+class QteElementBase;
 class SurgeryController;
 
 NAMED_ENUM(QteStates, FadeIn, Countdown, Playing, FadeOut, Stopped)
 
-/// One scene of an emergency: taps and pulls at the right moment.
+/// What moves, sounds and is said at one moment of an emergency.
+struct QteMoment {
+    struct Animation {
+        Ref<Animator> animator;
+        std::string state;
+
+        void describe(Fields& fields);
+    };
+    std::vector<Animation> animations;
+    AudioEventsType sfx = AudioEventsType::None;
+
+    void describe(Fields& fields);
+    void play() const;
+};
+
+/// One press or pull. Several parts may use the same element of the screen.
+struct QtePart {
+    Ref<QteElementBase> qte;
+    /// Seconds until the next part begins, for easy, medium and hard surgeries.
+    std::vector<float> timePerDifficulty;
+    QteMoment atEnd;
+    /// The next part follows this long after the player has answered.
+    float endAnimationTime = 0;
+    std::string endCorrectMessage, endFailedMessage;
+    GodBoxID startGodBox = GodBoxID::None;
+
+    void describe(Fields& fields);
+};
+
+/// One scene of an emergency: taps and pulls at the right moment, one after the other.
 class QteBlock : public Component {
 public:
     void describe(Fields& fields) override;
+    void frameStep() override;
 
     /// Its turn has come. Before the first block of an emergency, the player gets a countdown.
     void init(SurgeryController& sc, BriefSceneController& sceneController, bool isFirstQte);
@@ -23,9 +64,40 @@ public:
     QteStates State() const { return _state; }
     bool Paused() const { return _paused; }
 
+    // For its elements
+    /// From 0 to 2.
+    int difficulty = 0;
+    Color circleStartColor, circleEndColor;
+    /// The part of the time after which a circle changes its colour.
+    float circleColorChangeThreshold = 0.66f;
+    void onEndQte(int qteNumber, bool correctClick);
+    void InflictLifeDamange();
+    void ShowOnTimeFeedback();
+    void ShowTooEarlyBadFeedback();
+    void ShowTooLateBadFeedback();
+
 private:
+    void startPlaying();
+    void startNextPart();
+    bool showGuide(GodBoxID id);
+    Routine fadeIn();
+    Routine fadeOut();
+    /// The time does not pass while the block is paused.
+    Routine fade(bool toBlack);
+
+    QteMoment atStart, atEnd;
+    std::string startMessage, endMessage;
+    float startWaitTime = 2, endWaitTime = 2;
+    std::vector<QtePart> qteParts;
+
     QteStates _state = QteStates::FadeIn;
+    Ref<SurgeryController> _surgeryController;
+    Ref<BriefSceneController> _sceneController;
+    bool _isFirstQte = false;
+    int _currentQteStep = -1;
+    float _timerForNextStep = 0;
     bool _paused = false;
+    std::vector<Ref<QteElementBase>> _uniqueQte;
 };
 
 }  // namespace game

@@ -124,7 +124,12 @@ void SurgeryController::showOperationBlock(int block) {
     _currentOperationStage->object().setActive(true);
     _currentOperationStage->registerController(*this);
     _hudLogic->ResetToolGlows();
-    _currentOperationStage->setInitData(shown.enterCameraType, shown.exitCameraType, stitchLine);
+    try {
+        _currentOperationStage->setInitData(shown.enterCameraType, shown.exitCameraType, stitchLine);
+    } catch (const std::exception& error) {
+        GameLog::LogError("{}: {}", _currentOperationStage->stageData().Entryid, error.what());
+        _sceneController->breakOff();
+    }
 }
 
 void SurgeryController::finishOperationBlock() {

@@ -11,6 +11,7 @@
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 #include <glm/gtc/constants.hpp>
 
@@ -177,6 +178,47 @@ bool WoundBase::checkCompletition(PaintTextureConfig& currentPt, glm::vec2 texCo
     const bool isDone = currentPt.mark(texCoord);
     changeWoundReadyRatio(isDone ? 1 : currentPt.healFraction / currentPt.healFractionNeeded);
     return isDone;
+}
+
+bool WoundBase::paintOrFinish(PaintTextureConfig& painting, glm::vec2 uv, PaintTextureState look, const Texture& brush,
+                              const std::vector<Color>& brushPixels) {
+    PaintTextures& looks = *painting.polypTextures;
+    if (!checkCompletition(painting, uv)) {
+        paintTextureWithBrushColors(*painting.textureBase, uv, looks.pixels(painting.ptState), brushPixels,
+                                    looks.pixels(look), brush.width(), looks.ImagesWidth(), looks.PaintAlphas());
+        return false;
+    }
+    painting.resetMatrix();
+    painting.ptState = look;
+    std::ranges::transform(looks.pixels(look), painting.textureBase->edit().begin(), toRgba8);
+    looks.resetPaintAlphas();
+    return true;
+}
+
+glm::vec3 WoundBase::underFinger(glm::vec2 fingerPos, float depth) const {
+    return _mainCamera->screenToWorld({fingerPos, depth});
+}
+
+float WoundBase::depthOf(const glm::vec3& world) const { return _mainCamera->worldToScreen(world).z; }
+
+void WoundBase::movePiece(ScatterPiece& piece, const glm::vec3& way) {
+    piece.currentPos += way;
+    piece.partTransform->setPosition(piece.currentPos);
+}
+
+void WoundBase::bringOntoScreen(ScatterPiece& piece, float depth) const {
+    const glm::vec2 place = _mainCamera->worldToScreen(piece.currentPos);
+    const glm::vec2 inside = glm::clamp(place, glm::vec2(0), _mainCamera->pixelSize());
+    if (inside != place) movePiece(piece, underFinger(inside, depth) - underFinger(place, depth));
+}
+
+std::optional<RayHit> WoundBase::touched(glm::vec2 fingerPos) const {
+    return castRay(_mainCamera->rayThrough(fingerPos));
+}
+
+void WoundBase::moveTray(const char* trigger) {
+    _trayAnimator->setTrigger(trigger);
+    AudioManager::Instance()->PlaySFX(AudioEventsType::TrayEnterOrExit);
 }
 
 void WoundBase::placeTray() {

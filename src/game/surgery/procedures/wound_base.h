@@ -7,6 +7,7 @@
 #include "game/ui/effects/vfx_id.h"
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -90,6 +91,20 @@ protected:
     /// True once: when enough of the texture has been touched.
     bool checkCompletition(PaintTextureConfig& currentPt, glm::vec2 texCoord);
 
+    /// Paints the next look through a brush, or shows it whole once enough is painted: then the answer is true.
+    bool paintOrFinish(PaintTextureConfig& painting, glm::vec2 uv, PaintTextureState look, const Texture& brush,
+                       const std::vector<Color>& brushPixels);
+
+    // Pieces that are carried at a depth in front of the camera
+    glm::vec3 underFinger(glm::vec2 fingerPos, float depth) const;
+    float depthOf(const glm::vec3& world) const;
+    static void movePiece(ScatterPiece& piece, const glm::vec3& way);
+    /// Brings a piece that was let go beyond the edge of the screen back to it.
+    void bringOntoScreen(ScatterPiece& piece, float depth) const;
+    /// The mesh under the finger.
+    std::optional<RayHit> touched(glm::vec2 fingerPos) const;
+
+    void moveTray(const char* trigger);
     void placeTray();
     bool checkIfOnTray(const glm::vec3& pos) const;
 

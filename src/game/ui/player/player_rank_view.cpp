@@ -229,8 +229,9 @@ Routine PlayerRankView::showPopUpAfter(float delay, bool rankedUP, bool fromTall
 std::shared_ptr<RankPopUpModel> PlayerRankView::popUpModel(bool rankedUP, bool fromTallyScreen) const {
     const auto model = std::make_shared<RankPopUpModel>();
     model->CurrentPlayerRankAndLevel = _currentPlayerRankAndLevel;
+    model->FirstNewLevel = _queuedRankUpModel ? _queuedRankUpModel->FirstNewLevel : _currentPlayerRankAndLevel->Level;
     model->CurrentReputation = _currentReputation;
-    model->HasRankUp = rankedUP;
+    model->HasRankUp = rankedUP || (_queuedRankUpModel && _queuedRankUpModel->HasRankUp);
     model->FromTallyScreen = fromTallyScreen;
     return model;
 }

@@ -8,12 +8,14 @@
 #include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
+#include "game/hospital/screen/offers/billboard_ui_config.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/player/player_rank_view.h"
 
 #include <algorithm>
+#include <map>
 #include <stdexcept>
 #include <utility>
 
@@ -51,20 +53,33 @@ void RankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     _rankView->ForceRefreshAppareanceFromStartNextRank();
     _entryAnimation->setTrigger(_popUpModel->FromTallyScreen ? "TallyTrigger" : "TopBarTrigger");
     if (_popUpModel->HasRankUp) _rankView->ExecuteRankUpIconAnimation();
-    InitializeRewardObjects(_popUpModel->CurrentPlayerRankAndLevel->Level);
+    const int level = _popUpModel->CurrentPlayerRankAndLevel->Level;
+    InitializeRewardObjects(std::min(_popUpModel->FirstNewLevel, level), level);
 }
 
-void RankPopUpController::InitializeRewardObjects(int level) {
-    for (const RankReward& reward : _possibleRankReward) reward.RewardObject->setActive(false);
-    const auto row = DataManager::Instance()->PlayerLevelDataMap.get(level);
-    if (!row) return;
-    const std::size_t count = std::min(row->Rewardtypes.size(), row->Rewards.size());
-    for (std::size_t i = 0; i < count; ++i)
-        SetRewardObjectInfo(Constants::ParseEnum<MissionRewardType>(row->Rewardtypes[i]), row->Rewards[i]);
-    _staffRefillRankReward->setActive(row->Refillstaff);
+void RankPopUpController::InitializeRewardObjects(int firstLevel, int lastLevel) {
+    std::map<const RankReward*, int> amounts;
+    bool refillsStaff = false;
+    for (int level = firstLevel; level <= lastLevel; ++level) {
+        const auto row = DataManager::Instance()->PlayerLevelDataMap.get(level);
+        if (!row) continue;
+        refillsStaff |= row->Refillstaff;
+        const std::size_t count = std::min(row->Rewardtypes.size(), row->Rewards.size());
+        for (std::size_t i = 0; i < count; ++i) {
+            const auto kind = Constants::ParseEnum<MissionRewardType>(row->Rewardtypes[i]);
+            if (const RankReward* place = placeOf(kind, row->Rewards[i]))
+                amounts[place] += MissionManager::ParseRewardAmount(kind, row->Rewards[i]);
+        }
+    }
+    for (const RankReward& reward : _possibleRankReward) {
+        const auto amount = amounts.find(&reward);
+        reward.RewardObject->setActive(amount != amounts.end());
+        if (amount != amounts.end()) reward.RewardText->setText(formatAmount(amount->second));
+    }
+    _staffRefillRankReward->setActive(refillsStaff);
 }
 
-void RankPopUpController::SetRewardObjectInfo(MissionRewardType kind, const std::string& value) {
+const RankReward* RankPopUpController::placeOf(MissionRewardType kind, const std::string& value) const {
     TrainingItemTypes training = TrainingItemTypes::Max;
     if (kind == MissionRewardType::TrainingCardEntry)
         if (const auto card = DataManager::Instance()->TrainingConfigData.get(value))
@@ -73,9 +88,7 @@ void RankPopUpController::SetRewardObjectInfo(MissionRewardType kind, const std:
         return reward.RewardType == kind &&
                (training == TrainingItemTypes::Max || reward.RewardTrainingType == training);
     });
-    if (place == _possibleRankReward.end()) return;
-    place->RewardObject->setActive(true);
-    place->RewardText->setText(formatAmount(MissionManager::ParseRewardAmount(kind, value)));
+    return place == _possibleRankReward.end() ? nullptr : &*place;
 }
 
 void RankPopUpController::OnAcceptButton() {
@@ -90,7 +103,10 @@ bool RankPopUpController::OnForcedClose() {
     return false;
 }
 
-void RankPopUpController::closePopupAction() { MissionManager::Instance()->checkForQueuedSeasonEndPopUp(); }
+void RankPopUpController::closePopupAction() {
+    MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
+    BillboardUiConfig::RefreshBillboard();
+}
 
 // ---- The next level ----
 
@@ -111,7 +127,7 @@ void NextRankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     const PlayerRankAndLevel& now = *_popUpModel->CurrentPlayerRankAndLevel;
     _rankView->Init();
     _rankView->ForceRefreshAppareanceFromStartNextRank(PlayerRankView::NextLevelBringsRank(now) ? 1 : 0);
-    InitializeRewardObjects(now.Level + 1);
+    InitializeRewardObjects(now.Level + 1, now.Level + 1);
     _nextLevelText->setText(formatText(_nextLevelText->text(), {now.Level + 1}));
 }
 

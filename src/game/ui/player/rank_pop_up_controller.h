@@ -34,13 +34,15 @@ public:
 protected:
     /// What follows once the pop-up closes, however it does.
     virtual void closePopupAction();
-    void InitializeRewardObjects(int level);
+    /// What these levels bring together.
+    void InitializeRewardObjects(int firstLevel, int lastLevel);
 
     std::shared_ptr<RankPopUpModel> _popUpModel;
     Ref<PlayerRankView> _rankView;
 
 private:
-    void SetRewardObjectInfo(MissionRewardType kind, const std::string& value);
+    /// None for what the pop-up has no place for.
+    const RankReward* placeOf(MissionRewardType kind, const std::string& value) const;
 
     Ref<Animator> _entryAnimation;
     Ref<SceneObject> _staffRefillRankReward;

@@ -3,6 +3,7 @@
 #include "game/ui/player_rank_and_level.h"
 #include "game/ui/pop_up_model.h"
 
+#include <limits>
 #include <memory>
 
 namespace game {
@@ -12,6 +13,8 @@ struct RankPopUpModel : PopUpModel {
     RankPopUpModel() { popUpIndex = PopUpSceneIndex::RankUpPopUpScene; }
 
     std::shared_ptr<PlayerRankAndLevel> CurrentPlayerRankAndLevel;
+    /// When the player has reached several levels since the last pop-up, it shows the rewards of them all.
+    int FirstNewLevel = std::numeric_limits<int>::max();
     int CurrentReputation = 0;
     bool HasRankUp = false;
     /// Opened on the score screen of a surgery.

@@ -21,7 +21,6 @@
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/store/consumable_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/pop_up_manager.h"
 
@@ -276,13 +275,7 @@ void DepartmentGroupMenuLogic::ShowUpgradeDepartmentMenu() {
     if (limits->IsUpgradingAvailable() && limits->IsConstructionAvailable())
         return PopUpManager::Instance()->ShowPopUp(
             std::make_shared<UpgradeConfirmationPopUpModel>(_selectedDepartmentLogic));
-    const auto consumables = ConsumableManager::Instance();
-    const bool hasAllBuilders = consumables->IsBuilderEffectActive() ||
-                                limits->GetCurrentTotalConstructAndUpgradeAmount() >=
-                                    limits->PlayerUpgradeLimit() + consumables->GetRawBuilderEffectAmount();
-    limits->ShowBuilderConsumableConditionalPopup(
-        limits->PlayerUpgradeLimit(), "General/Message_Warning", "DepartmentInfo/Cannot_Upgrade_Title",
-        hasAllBuilders ? "DepartmentInfo/Cannot_Upgrade_Desc_Builder" : "DepartmentInfo/Cannot_Upgrade_Desc_Custom");
+    limits->explainWhyNoUpgrade();
 }
 
 void DepartmentGroupMenuLogic::ShowPerkUpgradeDepartmentMenu() {

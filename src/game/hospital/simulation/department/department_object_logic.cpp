@@ -8,6 +8,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/seasonal_decorations_manager.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_efficiency_logic.h"
 #include "game/hospital/simulation/department/department_population_logic.h"
@@ -92,6 +93,10 @@ void DepartmentObjectLogic::initFreePlace() {
         _deptConstructionConfirmSelection->Init(_container);
     else
         GameLog::LogError("A department of type covered has no DepartmentConstructionSelection component attached! ");
+    constexpr int lowestDecoratedFloor = 3, roomsPerFloor = 100;
+    const auto seasons = SeasonalDecorationsManager::Instance();
+    if (seasons && _departmentRoomObj && _container->RoomNumber() / roomsPerFloor >= lowestDecoratedFloor)
+        seasons->checkForDepartmentCoverDecoration(*_departmentRoomObj);
 }
 
 void DepartmentObjectLogic::initUi() {

@@ -15,6 +15,7 @@
 #include "game/data/department_tables.h"
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/offers/vending_machine_ui_config.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_efficiency_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
@@ -51,7 +52,8 @@ void DepartmentUiConfig::describe(Fields& fields) {
                 cycleBedsTexture, cycleEnergyTexture, cycleContentUnlockerTexture, cycleResearch,
                 boostCyclePatientTexture, boostCycleBedsTexture, boostCycleEnergyTexture, _staffBoostContainer,
                 _staffBoostSkillHandler, _staffBoostEmpathyHandler, _onBoostActiveGo, _onBoostRecentlyStartedGo,
-                _showBoostRecentlyStartedDelay, _departmentAlertsConfig));
+                _showBoostRecentlyStartedDelay, _cycleBarFill, _standardBarFill, _videoBoostBarFill,
+                _departmentAlertsConfig));
     fields.method("OnCollectCashButtonClick", this, &DepartmentUiConfig::OnCollectCashButtonClick);
     fields.method("OnAttentionButtonClick", this, &DepartmentUiConfig::OnAttentionButtonClick);
     fields.method("OnStatusButtonClick", this, &DepartmentUiConfig::OnStatusButtonClick);
@@ -145,9 +147,21 @@ void DepartmentUiConfig::HighlightActiveBoost(bool state, bool recentlyUnlocked)
                     return boost->IsValid() && department->IsGameBoostValidForDepartment(boost);
                 });
     if (cycleIcon) cycleIcon->setPicture(cyclePicture(department->DepartmentType(), state));
+    colorCycleBar();
     setShown(_onBoostActiveGo, state);
     setShown(_onBoostRecentlyStartedGo, false);
     if (state && recentlyUnlocked && _onBoostRecentlyStartedGo) start(showBoostStart());
+}
+
+void DepartmentUiConfig::colorCycleBar() {
+    const auto machine = VendingMachineUiConfig::Instance();
+    const auto boosts = GameBoostsManager::Instance();
+    if (!_cycleBarFill || !machine || !boosts) return;
+    bool isFromVideo = false;
+    for (const auto& boost : boosts->GetActiveGameBoosts())
+        if (boost->IsValid() && department->IsGameBoostValidForDepartment(boost))
+            isFromVideo = boost->boostId == machine->VideoGameBoostId();
+    _cycleBarFill->setColor(isFromVideo ? _videoBoostBarFill : _standardBarFill);
 }
 
 Routine DepartmentUiConfig::showBoostStart() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/color.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 #include "game/data/index.h"
@@ -95,12 +96,16 @@ private:
     };
 
     void openMissions();
+    /// The bar has a colour of its own while a boost from the vending machine runs.
+    void colorCycleBar();
     Routine showBoostStart();
 
     Ref<SceneObject> _staffBoostContainer;
     Ref<StaffBoostHUDHandler> _staffBoostSkillHandler, _staffBoostEmpathyHandler;
     Ref<SceneObject> _onBoostActiveGo, _onBoostRecentlyStartedGo;
     float _showBoostRecentlyStartedDelay = 2;
+    Ref<Image> _cycleBarFill;
+    Color _standardBarFill, _videoBoostBarFill;
     std::vector<DepartmentAlertsConfig> _departmentAlertsConfig;
 };
 

@@ -25,7 +25,6 @@ bool fits(DepartmentPlaceToUse use, int position) {
 Routine DepartmentContainerLogic::Init(Ref<DepartmentGridLogic> gridLogic, DepartmentType type) {
     _gridLogic = gridLogic;
     co_await SelectionChangeRoomRoutine(type, false, true);
-    _assetReady = true;
 }
 
 Routine DepartmentContainerLogic::SelectionChangeRoomRoutine(DepartmentType targetRoomType, bool isNewRoom,

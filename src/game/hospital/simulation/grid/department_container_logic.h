@@ -29,7 +29,6 @@ public:
     void setGridIndex(int gridIndex) { _gridIndex = gridIndex; }
     int WingIdx() const { return 0; }
     int RoomNumber() const;
-    bool AssetReady() const { return _assetReady; }
     Ref<HospitalFloor> HospitalFloorContainer;
 
     // What stands here
@@ -66,7 +65,6 @@ private:
     Ref<DepartmentObjectLogic> _currentDepartment;
     int _gridIndex = -1;
     Ref<SceneObject> _currentRoomObject;
-    bool _assetReady = false;
     /// Counts them, so that a late answer to an older one does nothing.
     int _requests = 0;
 };

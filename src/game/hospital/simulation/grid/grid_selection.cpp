@@ -32,6 +32,7 @@ AudioEventsType soundOf(DepartmentType type) {
 
 void DepartmentGridLogic::OnRoomSelection(int gridIndex) {
     if (_sceneController->Limits()->IsInSelectionState() || !InputManager::Instance()->NativeInputIsActive()) return;
+    _sceneController->HudLogic()->ResetContainerButton();
     if (!OnRoomDeselection(gridIndex)) return;
     const auto department = departmentAt(gridIndex);
     if (!department) return;

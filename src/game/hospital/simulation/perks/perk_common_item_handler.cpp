@@ -151,18 +151,10 @@ void PerkCommonItemHandler::RefreshDepartmentRequirement() {
 void PerkCommonItemHandler::OnRequestUpgrade() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
     const auto limits = _department->getSceneController()->Limits();
-    if (limits->IsUpgradingAvailable()) {
+    if (limits->IsUpgradingAvailable())
         _department->Container()->UpgradeRoom(true);
-    } else {
-        const auto consumables = ConsumableManager::Instance();
-        const int most = limits->PlayerUpgradeLimit() + (consumables ? consumables->GetActiveBuilderEffectAmount() : 0);
-        const bool hasAllBuilders = (consumables && consumables->IsBuilderEffectActive()) ||
-                                    limits->GetCurrentTotalConstructAndUpgradeAmount() >= most;
-        limits->ShowBuilderConsumableConditionalPopup(limits->PlayerUpgradeLimit(), "General/Message_Warning",
-                                                      "DepartmentInfo/Cannot_Upgrade_Title",
-                                                      hasAllBuilders ? "DepartmentInfo/Cannot_Upgrade_Desc_Builder"
-                                                                     : "DepartmentInfo/Cannot_Upgrade_Desc_Custom");
-    }
+    else
+        limits->explainWhyNoUpgrade();
     SceneTransitionManager::Instance()->CloseAdditiveScene(_controller);
 }
 

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/hold.h"
+#include "engine/scene/action.h"
+#include "engine/scene/component.h"
+
+#include <vector>
+
+namespace engine {
+
+/// Keeps the back key from the rest of the game while it is on the screen, for what lies over everything.
+///
+///     "BackKey": {"onPress": {"target": ".", "call": "Close"}}
+class BackKey : public Component {
+public:
+    void describe(Fields& fields) override;
+    void enabled() override;
+    void disabled() override { hold_ = {}; }
+    void frameStep() override;
+
+private:
+    std::vector<Action> actions_;
+    Hold hold_;
+};
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <glm/vec2.hpp>
+
+namespace engine {
+class MeshRenderer;
+}
+
+namespace game {
+
+/// Lets the sky drift by.
+class MoveSky : public Component {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
+private:
+    Ref<MeshRenderer> meshRenderer;
+    /// Widths of the picture in a second; below 0 it goes the other way.
+    float speed = 0.1f;
+    glm::vec2 _offset{0};
+};
+
+}  // namespace game

@@ -1,0 +1,103 @@
+#include "game/hospital/screen/offers/billboard_ui_config.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/text.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/bridge/parser.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/conventions/constants.h"
+#include "game/core/coroutine_runner.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/general_tables.h"
+#include "game/profile/profile_manager.h"
+#include "game/staff/recruitment_reward_flow_handler.h"
+#include "game/store/reward_video_pop_up_model.h"
+#include "game/store/store_recruitment_scene_model.h"
+#include "game/ui/pop_up_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<BillboardUiConfig> registered;
+
+constexpr const char* prizeBundle = "BillboardGacha";
+
+LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
+
+int levelToDisplayBillboard() {
+    const auto row = DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::PlayerLevelToDisplayBillboard);
+    if (row) return row->Intvalue;
+    GameLog::LogError(
+        "LevelToDisplayBillboard entry doesn's exist in GeneralDataMap! _playerLevelToDisplayBillboard: 0");
+    return 0;
+}
+
+/// The prize is the player's already.
+void showPrize(const PlayerDataUpdatedData& opened) {
+    const auto model = Parser::ToGachaModel(opened);
+    RecruitmentRewardFlowHandler::UpdateProfileWithRewards(model->rewardInstanceData);
+    ProfileManager::Instance()->SaveProfile();
+    SceneTransitionManager::Instance()->AddSceneAsync(model, true, false, true);
+}
+
+}  // namespace
+
+void BillboardUiConfig::describe(Fields& fields) {
+    VideoOfferPlace::describe(fields);
+    describeMembers(fields,
+                    MEMBERS(_activeBillboardUiGroup, _inColdownBillboardUiGroup, _adColdownText, _noAdAvailable));
+    fields.method("OnBillboardClick", this, &BillboardUiConfig::OnBillboardClick);
+}
+
+// What the player sees
+
+void BillboardUiConfig::RefreshBillboard() {
+    if (const auto billboard = Instance())
+        billboard->object().setActive(profile().PlayerRankAndLevel->Level >= levelToDisplayBillboard());
+}
+
+Routine BillboardUiConfig::UpdateTimer() {
+    for (;; co_await seconds(1)) RefreshPresentation();
+}
+
+void BillboardUiConfig::RefreshPresentation() {
+    const bool canShowMoreVideoAds = profile().IsBillboardVideoAdAvailable();
+    const TimeSpan left = profile().GetBillboardVideoAdsCooldown();
+    const bool isActive = left == TimeSpan() && canShowMoreVideoAds;
+    _activeBillboardUiGroup->setActive(isActive);
+    _inColdownBillboardUiGroup->setActive(!isActive);
+    if (left != TimeSpan())
+        Constants::formatTimeAndSetText(_adColdownText, left, true);
+    else
+        _adColdownText->setText(localised(_noAdAvailable));
+}
+
+// The video and its present
+
+void BillboardUiConfig::OnBillboardClick() {
+    const auto video = std::make_shared<RewardVideoPopUpModel>();
+    video->OnAdStartCb = OnAdStart;
+    video->GetCooldownCb = [] { return profile().GetBillboardVideoAdsCooldown(); };
+    video->OnAdFinishCb = OnAdFinish;
+    PopUpManager::Instance()->ShowPopUp(video);
+}
+
+void BillboardUiConfig::OnAdStart() { profile().SaveBillboardVideoAdsStart(); }
+
+void BillboardUiConfig::OnAdFinish() {
+    GiveRandomGachaReward();
+    profile().SaveBillboardVideoAdsFinish();
+    ProfileManager::Instance()->SaveProfile();
+}
+
+void BillboardUiConfig::GiveRandomGachaReward() {
+    if (const auto bundle = GameData::Bundles()->get(prizeBundle))
+        bundle->BuyAndOpenGacha(
+            PlayerDataUpdateReasons::RewardAds, Constants::QORV_HOSPITAL, "", "", nullptr,
+            [](const PlayerDataUpdatedData& opened, const GameGachaContent&) { showPrize(opened); });
+}
+
+}  // namespace game

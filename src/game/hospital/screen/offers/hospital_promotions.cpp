@@ -1,0 +1,163 @@
+#include "game/hospital/screen/offers/hospital_promotions.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/backend/bridge/splash_screen.h"
+#include "game/backend/sdk/tarvo.h"
+#include "game/backend/sdk/tarvo_events_listener.h"
+#include "game/core/coroutine_runner.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/core/startup/initialization_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/general_tables.h"
+#include "game/events/mission_event_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/missions/mission_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/store/popup_offer_model.h"
+#include "game/ui/god_box_manager.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<PromotionsOfThisRun> registeredRun;
+const Registered<HospitalPromotions> registered;
+
+PromotionsOfThisRun& thisRun() { return *PromotionsOfThisRun::Instance(); }
+
+LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
+
+RowPtr<GeneralDataData> generalValue(GeneralDataEntriesId id) {
+    return DataManager::Instance()->GeneralDataMap.get(id);
+}
+
+/// Nothing is shown without a level in the table.
+bool hasLevelFor(GeneralDataEntriesId id) {
+    const auto row = generalValue(id);
+    return row && profile().PlayerRankAndLevel->Level >= row->Intvalue;
+}
+
+const std::vector<std::string>& splashScreens() {
+    return InitializationManager::Instance()->TarvoConfig().startupSplashScreens;
+}
+
+/// The player may be on the way to another screen when the publisher's answer comes.
+Routine openOffer(std::shared_ptr<PopupOfferModel> offer) {
+    co_await SceneTransitionManager::untilPlaying();
+    co_await SceneTransitionManager::Instance()->AddSceneAsync(offer, true);
+}
+
+}  // namespace
+
+void HospitalPromotions::describe(Fields& fields) { fields("_sceneController", _sceneController); }
+
+void HospitalPromotions::ShowStartUpPromotions() {
+    SuscribeToTarvoSDKEvents();
+    CallInitialSplashScreens();
+    const auto gifts = TarvoEventsListener::Instance();
+    if (gifts->ReceivedNotificationReward())
+        CoroutineUtils::Start(Requests::RemotePushSplashScreen(gifts->ReceivedNotificationRewardData().data.eventData));
+    if (gifts->ReceivedDeeplinkReward()) CoroutineUtils::Start(Requests::DeeplinkSplashScreen(true));
+}
+
+void HospitalPromotions::SuscribeToTarvoSDKEvents() {
+    DailyBonus::OnClosed.add(this, &HospitalPromotions::OnDailyBonusClosed);
+    DailyBonus::OnAvailable.add(this, &HospitalPromotions::OnDailyBonusAvailable);
+    DailyBonus::OnNotAvailabe.add(this, &HospitalPromotions::OnDailyBonusNotAvailble);
+    DailyBonus::OnError.add(this, &HospitalPromotions::OnDailyBonusFlowEnd);
+    SplashScreen::OnClosed.add(this, &HospitalPromotions::OnSplashScreenFlowEnd);
+    SplashScreen::OnError.add(this, &HospitalPromotions::OnSplashScreenFlowEnd);
+    SplashScreen::OnNotAvailabe.add(this, &HospitalPromotions::OnSplashScreenNotAvailable);
+}
+
+void HospitalPromotions::UnsuscribeFromTarvoSDKEvents() {
+    for (auto* event :
+         {&DailyBonus::OnClosed, &DailyBonus::OnAvailable, &DailyBonus::OnNotAvailabe, &DailyBonus::OnError,
+          &SplashScreen::OnClosed, &SplashScreen::OnError, &SplashScreen::OnNotAvailabe})
+        event->removeAllOf(this);
+}
+
+void HospitalPromotions::CallInitialSplashScreens() {
+    const auto mission = generalValue(GeneralDataEntriesId::MissionToShowDailyBonus);
+    if (!mission) return;
+    if (!MissionManager::Instance()->MissionHasBeenKilled(mission->Stringvalue)) return RequestSplashScreen();
+    GameLog::Log("Requesting the daily bonus");
+    _fromDailyBonusClosed = false;
+    DailyBonus::Request();
+}
+
+// The daily bonus
+
+void HospitalPromotions::SetDailyBonusAccess() const {
+    _sceneController->HudLogic()->ToggleButton(HospitalTopBarButtons::DAILYBONUS, thisRun().showDailyBonusAccess);
+}
+
+void HospitalPromotions::OnDailyBonusAvailable() {
+    thisRun().showDailyBonusAccess = true;
+    SetDailyBonusAccess();
+    if (!_fromDailyBonusClosed) Requests::DailyBonusScreen();
+}
+
+void HospitalPromotions::OnDailyBonusNotAvailble() {
+    thisRun().showDailyBonusAccess = false;
+    SetDailyBonusAccess();
+    OnDailyBonusFlowEnd();
+}
+
+void HospitalPromotions::OnDailyBonusClosed() {
+    const bool isOfferDue = _isInFirstInit && !std::exchange(_fromDailyBonusClosed, true);
+    DailyBonus::Request();
+    if (isOfferDue) ShowWelcomeOfferPopUp();
+}
+
+void HospitalPromotions::OnDailyBonusFlowEnd() {
+    if (_isInFirstInit && !_fromDailyBonusClosed) ShowWelcomeOfferPopUp();
+}
+
+// The welcome offer
+
+void HospitalPromotions::ShowWelcomeOfferPopUp() {
+    GameLog::Log("POPUPOFFER: On after onDailyBonusFlowEnd screen end, show popup offer if the rules allow it");
+    const auto events = MissionEventManager::Instance();
+    if (GodBoxManager::CurrentGodBoxID() != GodBoxID::None || (events && events->IsInEventWorld())) return;
+    if (!generalValue(GeneralDataEntriesId::PlayerLevelToDisplayPopupOffer)) return;
+    if (!canShowWelcomeOffer()) return RequestSplashScreen();
+    const auto offer = std::make_shared<PopupOfferModel>();
+    offer->HospitalController = _sceneController;
+    offer->titleTextKey = "Offer/Offer_PopUp_Title";
+    offer->OnBackTransitionAction = [self = Ref(this)] {
+        if (self) self->RequestSplashScreen();
+    };
+    CoroutineUtils::Start(openOffer(offer));
+}
+
+bool HospitalPromotions::canShowWelcomeOffer() const {
+    const auto& offer = profile().PopupOfferData;
+    return hasLevelFor(GeneralDataEntriesId::PlayerLevelToDisplayPopupOffer) && offer &&
+           !(offer->boughtConsumable && offer->boughtStaff);
+}
+
+// Splash screens
+
+void HospitalPromotions::RequestSplashScreen() {
+    if (!_isInFirstInit || thisRun().noValidSplashScreens || splashScreens().empty()) return;
+    if (!hasLevelFor(GeneralDataEntriesId::PlayerLevelToDisplaySplashScreen)) return;
+    const int count = static_cast<int>(splashScreens().size());
+    int& next = profile().NextStartupSplashScreen;
+    const int index = std::clamp(next, 0, count - 1);
+    next = (index + 1) % count;
+    Tarvo::Instance()->RequestSplashScreen(splashScreens()[static_cast<std::size_t>(index)]);
+}
+
+void HospitalPromotions::OnSplashScreenNotAvailable() {
+    if (!thisRun().noValidSplashScreens) {
+        RequestSplashScreen();
+        if (++_splashScreenTries < static_cast<int>(splashScreens().size())) return;
+        thisRun().noValidSplashScreens = true;
+    }
+    _isInFirstInit = false;
+}
+
+}  // namespace game

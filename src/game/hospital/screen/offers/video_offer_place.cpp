@@ -1,0 +1,28 @@
+#include "game/hospital/screen/offers/video_offer_place.h"
+
+#include "engine/scene/fields.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/core/widgets/single_touch_button.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+
+namespace game {
+
+void VideoOfferPlace::describe(Fields& fields) { fields("_button", _button); }
+
+Routine VideoOfferPlace::live() {
+    const auto hospital = [] {
+        return dynamic_cast<HospitalMainViewController*>(
+            SceneTransitionManager::Instance()->CurrentSceneController().get());
+    };
+    co_await until([hospital] { return hospital() != nullptr; });
+    if (!std::exchange(_followsSkinModes, true)) followSkinModes(*hospital());
+    co_await UpdateTimer();
+}
+
+void VideoOfferPlace::followSkinModes(HospitalMainViewController& hospital) { (void)hospital; }
+
+void VideoOfferPlace::EnableInteractiveItems(bool shouldEnable) {
+    if (_button) _button->setInteractable(shouldEnable);
+}
+
+}  // namespace game

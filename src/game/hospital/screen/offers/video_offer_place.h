@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/hospital/simulation/department_type.h"
+
+#include <string>
+
+namespace game {
+
+class HospitalMainViewController;
+class SingleTouchButton;
+
+/// Something at the hospital that the player taps to see a video for a reward. It rests while the player tries out
+/// skins.
+class VideoOfferPlace : public Component {
+public:
+    void describe(Fields& fields) override;
+    void enabled() override { start(live()); }
+
+protected:
+    /// Follows the profile for as long as the place is there.
+    virtual Routine UpdateTimer() = 0;
+
+    void EnableInteractiveItems(bool shouldEnable);
+    void OnPreviewMode(bool active) { EnableInteractiveItems(!active); }
+    void OnDepartmentSkinChooseMechanic(DepartmentType /*type*/, const std::string& /*skinId*/) {
+        EnableInteractiveItems(false);
+    }
+    void OnCancelDepartmentSkinChooseMechanic() { EnableInteractiveItems(true); }
+
+private:
+    Routine live();
+    void followSkinModes(HospitalMainViewController& hospital);
+
+    Ref<SingleTouchButton> _button;
+    bool _followsSkinModes = false;
+};
+
+}  // namespace game

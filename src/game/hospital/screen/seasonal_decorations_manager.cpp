@@ -1,0 +1,139 @@
+#include "game/hospital/screen/seasonal_decorations_manager.h"
+
+#include "engine/assets/asset.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/core/assets/asset_loader_async_operation.h"
+#include "game/core/connection/time_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/general_tables.h"
+#include "game/data/skin_tables.h"
+
+#include <fmt/format.h>
+
+namespace game {
+namespace {
+
+const Registered<SeasonalDecorationsManager> registered;
+
+constexpr const char* noCameraEffect = "NONE";
+
+DateTime now() { return TimeManager::Instance()->CurrentTime(); }
+
+DateTime momentOf(const std::string& day, const std::string& timeOfDay) {
+    const std::string text = timeOfDay.empty() ? day : day + " " + timeOfDay;
+    if (const auto moment = DateTime::parse(text)) return *moment;
+    throw std::invalid_argument(fmt::format("\"{}\" is no date", text));
+}
+
+}  // namespace
+
+// A season
+
+SeasonalDecorationsManager::RuntimeEventStatus::RuntimeEventStatus(RowPtr<SeasonalDecorationsEntriesData> row,
+                                                                   const std::string& changeOfDay)
+    : _row(std::move(row)),
+      _startTime(momentOf(_row->Eventstartdate, changeOfDay)),
+      _endTime(momentOf(_row->Eventenddate, changeOfDay)) {}
+
+const std::string& SeasonalDecorationsManager::RuntimeEventStatus::Id() const { return _row->Eventdecorationid; }
+bool SeasonalDecorationsManager::RuntimeEventStatus::HasStarted() const { return _startTime < now(); }
+bool SeasonalDecorationsManager::RuntimeEventStatus::HasExpired() const { return _endTime < now(); }
+
+TimeSpan SeasonalDecorationsManager::RuntimeEventStatus::ElapsedTime() const {
+    return HasExpired() ? TimeSpan::max() : now() - _startTime;
+}
+
+TimeSpan SeasonalDecorationsManager::RuntimeEventStatus::RemainingTime() const {
+    return HasStarted() ? _endTime - now() : TimeSpan::min();
+}
+
+// The choice
+
+void SeasonalDecorationsManager::MaterialChangeConfig::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(MaterialChangeTargetIds, MeshToChange));
+}
+
+void SeasonalDecorationsManager::describe(Fields& fields) {
+    describeMembers(fields,
+                    MEMBERS(_anchorForCameraVFX, _anchorForEnvironmentDecorations, _anchorForHospitalTileDecorations,
+                            _anchorForRoofDecorations, _materialsChangeConfiguration));
+}
+
+void SeasonalDecorationsManager::Init() {
+    const auto& rows = DataManager::Instance()->SeasonalDecorationsDataMap;
+    if (rows.empty())
+        return GameLog::LogWarning(
+            "There are no seasonal decorations in list. Unable to initialize SeasonalDecorationsManager");
+    const auto changeOfDay = DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::ChangeDayTime);
+    _seasonalDecorationsSchedule.Clear();
+    for (const auto& [id, row] : rows)
+        guarded("season " + id, [&] {
+            _seasonalDecorationsSchedule.Add(
+                id, std::make_shared<RuntimeEventStatus>(row, changeOfDay ? changeOfDay->Stringvalue : ""));
+        });
+    if (const auto season = _seasonalDecorationsSchedule.Find([](const auto& one) { return one->IsActive(); }))
+        OnStartSeasonalDecoration(season);
+}
+
+// The dress
+
+void SeasonalDecorationsManager::OnStartSeasonalDecoration(const std::shared_ptr<RuntimeEventStatus>& status) {
+    _currentActiveEvent = status;
+    const SeasonalDecorationsEntriesData& season = *status->seasonalDecorationConfig();
+    _pathToAssets = season.Pathtoresourceassets;
+    if (season.Cameraeffectsnameassetname != noCameraEffect)
+        place({season.Cameraeffectsnameassetname}, {season.Cameraeffectsassetbundle}, _anchorForCameraVFX);
+    place(season.Environmentdecorationassetnames, season.Environmentdecorationassetbundles,
+          _anchorForEnvironmentDecorations);
+    place(season.Hospitaltiledecorationassetnames, season.Hospitaltiledecorationassetbundles,
+          _anchorForHospitalTileDecorations);
+    place(season.Roofdecorationassetnames, season.Roofdecorationassetbundles, _anchorForRoofDecorations);
+    paint(season);
+}
+
+void SeasonalDecorationsManager::checkForHospitalTileDecorations(SceneObject& anchorParent) {
+    if (!_currentActiveEvent) return;
+    const auto& season = _currentActiveEvent->seasonalDecorationConfig();
+    place(season->Hospitaltiledecorationassetnames, season->Hospitaltiledecorationassetbundles, &anchorParent);
+}
+
+void SeasonalDecorationsManager::checkForDepartmentCoverDecoration(SceneObject& anchorParent) {
+    if (!_currentActiveEvent) return;
+    const auto& season = _currentActiveEvent->seasonalDecorationConfig();
+    place(season->Departmentcoverdecorationassetname, season->Departmentcoverdecorationassetbundle, &anchorParent);
+}
+
+void SeasonalDecorationsManager::place(const Names& names, const Names& bundles, const Ref<SceneObject>& parent) {
+    if (!parent) return;
+    for (std::size_t i = 0; i < std::min(names.size(), bundles.size()); ++i)
+        start(object().add<AssetLoaderAsyncOperation>().InstantiateAssetAsync(parent, pathOf(names[i], bundles[i]),
+                                                                              bundles[i]));
+}
+
+void SeasonalDecorationsManager::paint(const SeasonalDecorationsEntriesData& season) {
+    const std::size_t count = std::min({season.Materialchangesourceids.size(), season.Materialchangesourcebundle.size(),
+                                        season.Materialchangetargetids.size()});
+    for (std::size_t i = 0; i < count; ++i) {
+        const auto target = std::ranges::find(_materialsChangeConfiguration, season.Materialchangetargetids[i],
+                                              &MaterialChangeConfig::MaterialChangeTargetIds);
+        if (target == _materialsChangeConfiguration.end()) continue;
+        start(loadMaterial(season.Materialchangesourceids[i], season.Materialchangesourcebundle[i],
+                           target->MeshToChange));
+    }
+}
+
+Routine SeasonalDecorationsManager::loadMaterial(std::string name, std::string bundle, Ref<MeshRenderer> target) {
+    const Ref loader = &object().add<AssetLoaderAsyncOperation>();
+    loader->Init(pathOf(name, bundle), bundle, true);
+    co_await until([loader] { return loader->IsDone(); });
+    const auto loaded = std::dynamic_pointer_cast<const MaterialAsset>(loader->LoadedObject());
+    if (loaded && target) target->setMaterial(loaded->material);
+}
+
+std::string SeasonalDecorationsManager::pathOf(const std::string& name, const std::string& bundle) const {
+    return bundle == AssetLoaderAsyncOperation::NULL_AB_NAME ? _pathToAssets + name : name;
+}
+
+}  // namespace game

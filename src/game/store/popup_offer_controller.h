@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+#include "game/core/conventions/constants.h"
+#include "game/store/popup_offer_model.h"
+#include "game/ui/panel_controller.h"
+
+#include <memory>
+#include <vector>
+
+namespace game {
+
+class PopupOfferItem;
+
+/// The pair of offers that take turns every few days: somebody for the staff, and something for the stores.
+class PopupOfferController : public PanelController {
+public:
+    void describe(Fields& fields) override;
+    Routine InitSequence(SceneModelPtr model) override;
+    void frameStep() override;
+    void OnBackTransition() override;
+
+private:
+    void setOfferConfiguration();
+
+    Ref<Text> _titleText, _timeText;
+    /// Staff first.
+    std::vector<Ref<PopupOfferItem>> offerItems;
+    Constants::TimeFormatLevelOfDetail _timeLevelOfDetail{};
+
+    std::shared_ptr<PopupOfferModel> _popupOfferModel;
+    TimeSpan _lastTimeRemaining;
+};
+
+}  // namespace game

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "game/backend/bridge/game_bundle.h"
+#include "game/core/game.h"
+#include "game/data/index.h"
+#include "game/profile/profile_purchase_data.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace engine {
+class Button;
+class Image;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class StaffInfoCard;
+struct PopupOfferConsumableEntriesData;
+struct StoreRecruitmentSceneModel;
+
+/// One half of the pair of offers: its price, what it saves, and a button that works once.
+class PopupOfferItem : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    void init(const std::string& offerId, const std::shared_ptr<ProfilePopupOfferData>& offer);
+    void onOfferClick();
+
+protected:
+    /// What there is to say of the offer, and its bundle; none for an offer that nobody knows.
+    virtual Ref<GameBundle> configureOfferData(const std::string& offerId) = 0;
+    virtual void processOfferPurchase() = 0;
+    /// Where the profile keeps that it is bought.
+    virtual bool ProfilePopupOfferData::* boughtMark() const = 0;
+
+    void configureBadges(int saleValue, const std::string& ribbon);
+    /// Once the publisher has agreed, the offer counts as bought, and `onBought` hands out what came.
+    void buy(const std::string& details, std::function<void(const PlayerDataUpdatedData&)> onBought,
+             GameGacha::PrizeAction onBoxOpened = nullptr);
+
+    Ref<GameBundle> _bundle;
+
+private:
+    void showOffer();
+    void setBoughtState(bool bought);
+
+    Ref<SceneObject> _offerContainer, _saleContainer, _ribbonContainer, _boughtContainer;
+    Ref<Text> _offerPriceText, _saleText, _ribbonText;
+    Ref<Image> _offerPriceIcon;
+    Ref<Button> _offerPurchaseButton;
+
+    std::shared_ptr<ProfilePopupOfferData> _offer;
+    bool _hasSale = false, _hasRibbon = false;
+};
+
+/// Somebody new for the staff.
+class PopupOfferItemStaff : public PopupOfferItem {
+public:
+    void describe(Fields& fields) override;
+
+protected:
+    Ref<GameBundle> configureOfferData(const std::string& offerId) override;
+    void processOfferPurchase() override;
+    bool ProfilePopupOfferData::* boughtMark() const override { return &ProfilePopupOfferData::boughtStaff; }
+
+private:
+    Ref<StaffInfoCard> _staffCard;
+    Ref<SceneObject> _duplicatedContainer;
+    std::string _staffId;
+};
+
+/// Something for the stores, money, or a folder with surprises.
+class PopupOfferItemConsumable : public PopupOfferItem {
+public:
+    void describe(Fields& fields) override;
+
+protected:
+    Ref<GameBundle> configureOfferData(const std::string& offerId) override;
+    void processOfferPurchase() override;
+    bool ProfilePopupOfferData::* boughtMark() const override { return &ProfilePopupOfferData::boughtConsumable; }
+
+private:
+    Ref<Text> _offerNameText, _offerDurationText, _quantityValue;
+    Ref<Image> _offerImage;
+    Ref<SceneObject> _offerDurationContainer;
+    RowPtr<PopupOfferConsumableEntriesData> _row;
+};
+
+}  // namespace game

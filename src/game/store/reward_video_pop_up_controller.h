@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/base/hold.h"
+#include "game/backend/sdk/tarvo_records.h"
+#include "game/store/reward_video_pop_up_model.h"
+#include "game/ui/pop_up_controller.h"
+
+namespace game {
+
+/// Offers a video for a reward: when the player may see the next one, whether there is one, and the button to watch it.
+class RewardVideoPopUpController : public PopUpController {
+public:
+    void describe(Fields& fields) override;
+    void Init(std::shared_ptr<PopUpModel> model) override;
+    void OnAcceptButton() override;
+    void OnOutsideTap() override;
+    /// Stays while the video runs, or its reward would be lost.
+    bool OnForcedClose() override;
+
+protected:
+    virtual void RefreshPresentation();
+    /// Where the publisher is told that the video is shown.
+    virtual const std::string& location() const;
+    /// One of the display groups, or none of them.
+    void showOnly(const Ref<SceneObject>& group);
+    RoutineHandle _presentation;
+
+private:
+    Routine showCooldown();
+    Routine waitForVideo();
+    void requestVideo();
+    Routine requestVideoLater();
+
+    void onAdAvailable(enumAdType type);
+    void onAdNotAvailable(enumAdType type);
+    void onAdStarted();
+    void onAdFinished(const TarvoAdFinishedResponse& response);
+
+    Ref<SceneObject> _viewVideoGroup, _timerGroup, _noAdAvailableGroup;
+    Ref<Text> _timerText;
+    float _onAdRequestFailWait = 2;
+
+    std::shared_ptr<RewardVideoPopUpModel> _rewardVideoPopUpModel;
+    bool _isVideoAvailable = false, _isInColdown = false;
+    RoutineHandle _nextRequest;
+    /// Covers the screen while the video runs.
+    Hold _video;
+};
+
+}  // namespace game

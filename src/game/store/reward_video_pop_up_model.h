@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+#include "game/ui/pop_up_model.h"
+
+#include <functional>
+#include <string>
+
+namespace game {
+
+/// A video for a reward. Who offers it counts the videos and gives the reward.
+struct RewardVideoPopUpModel : PopUpModel {
+    RewardVideoPopUpModel() { popUpIndex = PopUpSceneIndex::RewardVideoPopUp; }
+
+    std::function<void()> OnAdStartCb;
+    /// How long the player has to wait for the next video; zero when there is one to see.
+    std::function<TimeSpan()> GetCooldownCb;
+    /// The player has seen all of it.
+    std::function<void()> OnAdFinishCb;
+};
+
+/// The same for a boost.
+struct VideoAdRewardedGameBoostPopUpModel : RewardVideoPopUpModel {
+    VideoAdRewardedGameBoostPopUpModel() { popUpIndex = PopUpSceneIndex::VideoAdRewardedGameBoostPopUp; }
+
+    std::string GameBoostId;
+    int GameBoostLevel = 1;
+};
+
+}  // namespace game

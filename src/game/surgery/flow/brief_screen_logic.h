@@ -1,0 +1,108 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Animator;
+class Button;
+class Image;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class AssetLoaderAsyncOperation;
+class BriefSceneController;
+class HypothermyOffer;
+class PatientCardLogic;
+struct DifficultyDataData;
+struct OperationMainViewModel;
+struct OperationsMainDataEntriesData;
+
+/// One of the three places for an operation.
+struct OperationScreens {
+    Ref<Button> operationButton;
+    Ref<SceneObject> buttonsSelectionObject;
+    Ref<Text> buttonTitle;
+    Ref<Image> buttonImage;
+    Ref<SceneObject> buttonsFinish, buttonsHighlight;
+
+    void describe(Fields& fields);
+};
+
+/// Shows for some difficulties.
+struct DifficultyImage {
+    Ref<SceneObject> target;
+    std::vector<int> targetDifficulties;
+
+    void describe(Fields& fields);
+};
+
+/// Tells the player about the patient and lets him choose the next operation.
+class BriefScreenLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    void Init(BriefSceneController& controller, const OperationMainViewModel& model);
+    /// Puts the operations in their places: one in the middle, two left and right.
+    Routine showOperations(const std::vector<const OperationsMainDataEntriesData*>& operations);
+    void showDifficulty(const DifficultyDataData& difficulty);
+    void showDescription(const std::string& key);
+    /// What is left for the operations to come.
+    void showLifeAndTime(int life, float time);
+    void showLife(int life);
+
+    // The operations, by their order
+    /// Moves the mark to this one.
+    void selectButton(int operation);
+    void markFinished(int operation);
+    /// Points to the first that is left, or to none.
+    void highlightNext(bool on);
+    /// Brings the places in that are in use.
+    void playEntry();
+    double selectionSeconds() const { return _selectionSeconds; }
+    /// Covers the screen before the patient is seen. It ends uncovered and out of the way.
+    Routine fadeOut();
+    void endFade();
+
+    /// Only the way to the score is left.
+    void HideBriefingElements();
+
+    Ref<HypothermyOffer> Hypothermy() const { return _hypothermy; }
+    bool isWayBackShown() const;
+
+    // Buttons
+    void OnPressOperation(int number);
+    void OnBackButton();
+    void OnStoreButtonClick();
+
+private:
+    void OnExitConfirmation();
+
+    Ref<BriefSceneController> _sceneController;
+    Ref<PatientCardLogic> _patientCard;
+    Ref<HypothermyOffer> _hypothermy;
+    Ref<SceneObject> descriptionDialogueContent, briefTitle;
+    Ref<Text> description, operationDifficulty, operationLifePoints, operationTotalTime;
+    std::vector<DifficultyImage> operationDifficultyBackgrounds;
+    Ref<SceneObject> _backButton;
+    Ref<Animator> operationButtonsAnimator;
+    std::vector<OperationScreens> operationScreens;
+    Ref<AssetLoaderAsyncOperation> loader;
+    float _selectionSeconds = 0.4f;
+    Ref<Image> _fadeBackground;
+
+    /// Places by the order of the operations.
+    std::vector<std::size_t> _operationScreensOrdered;
+    std::size_t _totalOperations = 0;
+    int _selectedOperation = -1;
+    bool _needsStaffEnergy = false;
+
+    OperationScreens& screenOf(int operation);
+};
+
+}  // namespace game

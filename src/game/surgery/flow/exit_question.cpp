@@ -1,0 +1,45 @@
+#include "game/surgery/flow/exit_question.h"
+
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/pop_up_manager.h"
+#include "game/ui/small_pop_up_model.h"
+
+namespace game {
+namespace {
+
+void closeWithSound(AudioEventsType sound) {
+    AudioManager::Instance()->PlaySFX(sound);
+    PopUpManager::Instance()->CloseCurrentPopUp();
+}
+
+}  // namespace
+
+void askToLeaveSurgery(const std::string& descriptionKey, std::function<void()> onLeave) {
+    const auto question = std::make_shared<SmallPopUpModel>();
+    question->titleTextKey = "General/Message_Warning";
+    question->secondaryTitleKey = "SurgeryMenus/Menu_Pause_Exit_PopUp_Title";
+    question->descriptionTextKey = descriptionKey;
+    question->buttonAcceptTextKey = "General/Message_Confirm";
+    question->buttonDeniedTextKey = "General/Message_Cancel";
+    question->onAcceptAction = [onLeave = std::move(onLeave)] {
+        closeWithSound(AudioEventsType::ButtonSelectSurgery);
+        onLeave();
+    };
+    question->onDeclineAction = [] { closeWithSound(AudioEventsType::ButtonCancel); };
+    PopUpManager::Instance()->ShowPopUp(question);
+}
+
+void tellSurgeryCannotGoOn() {
+    const auto message = std::make_shared<SmallPopUpModel>();
+    message->titleTextKey = "General/Message_Warning";
+    message->secondaryTitleKey = "SurgeryMenus/No_Surgery_Title";
+    message->descriptionTextKey = "SurgeryMenus/No_Surgery_Desc";
+    message->buttonAcceptTextKey = "General/Message_Confirm";
+    message->isError = true;
+    message->onAcceptAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    message->onForceCloseAction = [] { HospitalMainViewController::GoToHospital(); };
+    PopUpManager::Instance()->ShowPopUp(message);
+}
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <string>
+
+namespace game {
+
+/// Buys what the publisher's own screens offer while the player is in the operating room.
+class PurchaseInSurgery : public Component {
+public:
+    void started() override;
+
+private:
+    void OnTarvoIAPRequestPurchase(const std::string& skuId);
+    void OnIAPPurcharseSuccess(const std::string& skuId);
+};
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <string>
+
+namespace engine {
+class Animator;
+}
+
+namespace game {
+
+class QteBlock;
+
+/// Something that the player has to press or pull at the right moment of an emergency. Its block moves it on.
+class QteElementBase : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    virtual void init(QteBlock& qteB, int difficulty);
+    /// It is asked for now, as this part of the block.
+    virtual void startQte(int qteNumber);
+    virtual void internalUpdate(float /*dt*/) {}
+
+protected:
+    /// One of the numbers that rule emergencies, named "...Easy", "...Medium" or "...Hard".
+    static float tunableFor(const std::string& name, int difficulty);
+    static float tunable(const std::string& name);
+
+    /// Shows how it went; off until then.
+    Ref<Animator> myAnimator;
+    Ref<Animator> buttonAnimator;
+    Ref<QteBlock> _qteBlock;
+    int _qteNumber = 0;
+};
+
+}  // namespace game

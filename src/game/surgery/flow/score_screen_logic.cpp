@@ -1,0 +1,221 @@
+#include "game/surgery/flow/score_screen_logic.h"
+
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/text/culture.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+#include "game/core/connection/time_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/surgery_tuning_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/profile/profile_manager.h"
+#include "game/profile/profile_surgery_data.h"
+#include "game/store/consumable_manager.h"
+#include "game/surgery/flow/brief_scene_controller.h"
+#include "game/surgery/flow/surgery_score.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/custom_tweener_manager.h"
+#include "game/ui/player/player_rank_view.h"
+
+namespace game {
+namespace {
+
+const Registered<ScoreScreenLogic> registered;
+
+constexpr const char* firstStitches = "MI000";
+constexpr const char* firstPolyps = "MI003";
+
+void showAll(const std::vector<Ref<SceneObject>>& objects, bool isShown) {
+    for (const auto& each : objects) each->setActive(isShown);
+}
+
+}  // namespace
+
+void ScoreScreenLogic::describe(Fields& fields) {
+    fields("_scoreAnimator", _scoreAnimator);
+    fields("scoreScreenObj", scoreScreenObj);
+    fields("scoreScreenCanvas", scoreScreenCanvas);
+    fields("playAgainButtonObj", playAgainButtonObj);
+    fields("hrmValue", hrmValue);
+    fields("timeValue", timeValue);
+    fields("mistakesValue", mistakesValue);
+    fields("hrmFinalValue", hrmFinalValue);
+    fields("timeFinalValue", timeFinalValue);
+    fields("mistakesFinalValue", mistakesFinalValue);
+    fields("scoringValue", scoringValue);
+    fields("scoringFinalValue", scoringFinalValue);
+    fields("reputationValue", reputationValue);
+    fields("difficultyText", difficultyText);
+    fields("_difficultyValueText", _difficultyValueText);
+    fields("_playerNameText", _playerNameText);
+    fields("_successParticleSystemParent", _successParticleSystemParent);
+    fields("_failureParticleSystemParent", _failureParticleSystemParent);
+    fields("_successBanner", _successBanner);
+    fields("_failureBanner", _failureBanner);
+    fields("_playerRankView", _playerRankView);
+    fields("_difficultyTitle", _difficultyTitle);
+    fields("_consumableInsuranceObj", _consumableInsuranceObj);
+    fields("_consumableCampaignObj", _consumableCampaignObj);
+    fields("_reputationBoostTextEffect", _reputationBoostTextEffect);
+    fields("_bgMusic", _bgMusic);
+    fields("_elementsToDeactivate", _elementsToDeactivate);
+    fields("_playSurgeryCompletedSFX", _playSurgeryCompletedSFX);
+    fields("_textAnimationDuration", _textAnimationDuration);
+    fields("_textInitialDelay", _textInitialDelay);
+    fields("_timePointsDelay", _timePointsDelay);
+    fields("_lifePointsDelay", _lifePointsDelay);
+    fields("_errorPointsDelay", _errorPointsDelay);
+    fields("_scoringPointsDelay", _scoringPointsDelay);
+    fields("_finalScorePointsDelay", _finalScorePointsDelay);
+    fields("_reputationPointsDelay", _reputationPointsDelay);
+    fields("_finalInteractionDelay", _finalInteractionDelay);
+    fields.method("OnGoToHospital", this, &ScoreScreenLogic::OnGoToHospital);
+    fields.method("OnPlayAgainButton", this, &ScoreScreenLogic::OnPlayAgainButton);
+}
+
+void ScoreScreenLogic::Init(BriefSceneController& sceneController) {
+    _sceneController = &sceneController;
+    for (const auto& rule : _elementsToDeactivate) rule.TryToDeactivate();
+    ToggleMenu(false);
+}
+
+bool ScoreScreenLogic::isShown() const { return scoreScreenObj->isActive(); }
+
+void ScoreScreenLogic::ToggleMenu(bool enable) {
+    scoreScreenObj->setActive(enable);
+    scoreScreenCanvas->setEnabled(enable);
+    if (enable) _scoreAnimator->setBool("OperationFailed", _surgeryData->failed);
+}
+
+// The result
+
+void ScoreScreenLogic::ShowScoreScreen(std::shared_ptr<const ProfileSurgeryData> surgeryData,
+                                       const SurgeryOutcome& outcome) {
+    _surgeryData = std::move(surgeryData);
+    const auto audio = AudioManager::Instance();
+    if (outcome.isAbandoned) audio->StopCurrentMusic(false);
+    audio->PlayMusic(_bgMusic, true, true, true);
+    _mustShowUnlockedScreen = outcome.hasUnlockedContent;
+    playAgainButtonObj->setActive(outcome.isGrindingSurgery);
+    ToggleMenu(true);
+    showAmounts();
+    countUp(outcome);
+    showBadges(outcome);
+    if (_playSurgeryCompletedSFX) audio->PlaySFX(AudioEventsType::SurgeryCompleted);
+
+    _successBanner->setActive(outcome.won);
+    _failureBanner->setActive(!outcome.won);
+    showAll(_successParticleSystemParent, outcome.won);
+    showAll(_failureParticleSystemParent, !outcome.won);
+    _tutorialStepStartTime = TimeManager::Instance()->CurrentTime();
+}
+
+void ScoreScreenLogic::showAmounts() {
+    _playerNameText->setText(ProfileManager::Instance()->LocalProfileData->PlayerName);
+    hrmValue->setText(std::to_string(_surgeryData->finishLifePoints));
+    timeValue->setText(std::to_string(static_cast<int>(_surgeryData->timeLeft)));
+    mistakesValue->setText(std::to_string(_surgeryData->errors));
+
+    std::string name;
+    if (const auto row = DataManager::Instance()->DifficultyDataMap.get(_surgeryData->difficulty))
+        name = localised(row->Difficultynamekey);
+    difficultyText->setText(localised(_difficultyTitle) + ": " + name);
+    _difficultyValueText->setText(" x" + std::to_string(_surgeryData->difficulty));
+}
+
+void ScoreScreenLogic::countUp(const SurgeryOutcome& outcome) {
+    const float first = _textInitialDelay, second = first + _textAnimationDuration;
+    for (const auto& label : {mistakesFinalValue, scoringValue, scoringFinalValue}) label->setText("0");
+    count(timeFinalValue, _surgeryData->timeFinalScore, first + _timePointsDelay);
+    count(hrmFinalValue, _surgeryData->lifePointsFinalScore, second + _lifePointsDelay);
+    if (outcome.won) {
+        count(mistakesFinalValue, -_surgeryData->mistakesFinalScore, second + _errorPointsDelay);
+        count(scoringValue, _surgeryData->initialScore, second + _scoringPointsDelay);
+        count(scoringFinalValue, _surgeryData->finalScore, second + _finalScorePointsDelay);
+    }
+    count(reputationValue, _surgeryData->reputationFinal, second + _reputationPointsDelay);
+
+    const float whole = second + _finalInteractionDelay;
+    _playerRankView->RefreshAppareance(_surgeryData->reputationFinal, whole);
+    _inAnimation = true;
+    _animationTimer = start(GlobalScoreAnimationTimer(whole));
+}
+
+void ScoreScreenLogic::count(const Ref<Text>& label, int value, float delay) {
+    label->setText("0");
+    CustomTweenerManager::Instance()->ExecuteNumericTextAnimation(*label, value, _textAnimationDuration, delay,
+                                                                  AudioEventsType::ScoreRollup);
+}
+
+void ScoreScreenLogic::showBadges(const SurgeryOutcome& outcome) {
+    const auto consumables = ConsumableManager::Instance();
+    const bool isBoosted = consumables->IsCampaignEffectActive();
+    if (isBoosted) reputationValue->setColor(consumables->ReputationBoostTextColor());
+    _reputationBoostTextEffect->setEnabled(isBoosted);
+    _consumableCampaignObj->setActive(outcome.campaignActive && outcome.won);
+    _consumableInsuranceObj->setActive(outcome.insuranceActive && outcome.won);
+}
+
+Routine ScoreScreenLogic::GlobalScoreAnimationTimer(float delay) {
+    co_await seconds(delay);
+    _inAnimation = false;
+}
+
+void ScoreScreenLogic::ExecuteAnimationSkip() {
+    if (!std::exchange(_inAnimation, false)) return;
+    _animationTimer.stop();
+    _scoreAnimator->setTrigger("ForceEnd");
+    CustomTweenerManager::Instance()->StopAllAnimations();
+    const bool isWon = !_surgeryData->failed;
+    timeFinalValue->setText(formatAmount(_surgeryData->timeFinalScore));
+    hrmFinalValue->setText(formatAmount(_surgeryData->lifePointsFinalScore));
+    mistakesFinalValue->setText(formatAmount(isWon ? -_surgeryData->mistakesFinalScore : 0));
+    scoringValue->setText(formatAmount(_surgeryData->initialScore));
+    scoringFinalValue->setText(formatAmount(_surgeryData->finalScore));
+    reputationValue->setText(formatAmount(_surgeryData->reputationFinal));
+
+    _playerRankView->CancelAnimation();
+    _playerRankView->SetCurrentPlayerLevelAndRank(0);
+    if (_playerRankView->LastRequestDisplayedRankUp()) _playerRankView->RequestRankUpPopUp(true, true, 0);
+}
+
+// The way on
+
+void ScoreScreenLogic::OnGoToHospital() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
+    if (_inAnimation) return ExecuteAnimationSkip();
+    AnalyticsManager::UIElementClicked("SCOR_001");
+    if (_mustShowUnlockedScreen) {
+        ToggleMenu(false);
+        return _sceneController->ShowUnlockRewardsScreen();
+    }
+    checkForTutorialStepEvent();
+    leave();
+    HospitalMainViewController::GoToHospital();
+}
+
+void ScoreScreenLogic::OnPlayAgainButton() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
+    leave();
+    SceneTransitionManager::Instance()->ResetScene();
+}
+
+void ScoreScreenLogic::leave() {
+    CustomTweenerManager::Instance()->StopAllAnimations();
+    AudioManager::Instance()->StopCurrentMusic(true);
+}
+
+void ScoreScreenLogic::checkForTutorialStepEvent() {
+    if (!AnalyticsManager::canCheckForTutorialStepTarvo()) return;
+    const TimeSpan elapsed = TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime;
+    const std::string& mission = _sceneController->GetOperationEntryId();
+    if (mission == firstStitches)
+        AnalyticsManager::GeneralTutorialStepTarvo("006", "StitchScore", "005", "StitchSurgery", elapsed);
+    else if (mission == firstPolyps)
+        AnalyticsManager::GeneralTutorialStepTarvo("017", "PolypScore", "016", "LevelUp", elapsed);
+}
+
+}  // namespace game

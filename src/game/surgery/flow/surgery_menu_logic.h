@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/base/hold.h"
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/surgery/flow/operation_types.h"
+
+#include <vector>
+
+namespace engine {
+class Button;
+class Canvas;
+}  // namespace engine
+
+namespace game {
+
+class SurgeryMenuLogic;
+
+/// One kind of surgery to practise.
+class SurgeryButtonLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void Init(Ref<SurgeryMenuLogic> controller);
+    void OnButtonClick();
+    void ToggleNewSurgeryIcon(bool enable);
+    void ToggleLockedState(bool enable);
+
+    OperationTypes buttonType = OperationTypes::Stitch;
+
+private:
+    Ref<SurgeryMenuLogic> _controller;
+    Ref<Button> button;
+    Ref<SceneObject> newSurgeryIcon, lockedIcon;
+};
+
+/// A button with the step of the main story that unlocks it.
+struct buttonsActivationConfig {
+    Ref<SurgeryButtonLogic> button;
+    int minMainThreadToActive = 0;
+
+    void describe(Fields& fields);
+};
+
+/// The hospital's menu of practice surgeries.
+class SurgeryMenuLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void started() override { Init(); }
+
+    void showSurgeryMenu(bool forceShowAllSurgeries);
+    void OnBackButton();
+    void OnButtonClick(OperationTypes buttonType);
+    bool IsActive() const;
+
+private:
+    /// Gets it ready, out of sight.
+    void Init();
+    void ToggleMenu(bool enable);
+
+    Ref<Canvas> surgeryMenuCanvas;
+    /// What it shows; the menu itself stays active.
+    Ref<SceneObject> surgeryMenuAnimator;
+    std::vector<buttonsActivationConfig> buttonsConfiguration;
+    Hold _gestureBlock;
+};
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/data/index.h"
+#include "game/surgery/flow/operation_types.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+struct OperationMainViewModel;
+struct OperationsGrindingDataEntriesData;
+struct OperationsMainDataEntriesData;
+
+/// What is done in one surgery, and what the brief says about it.
+struct SurgeryPlan {
+    /// In the order of the brief, at most three.
+    RowList<OperationsMainDataEntriesData> operations;
+    /// Keys of the texts after none, one, two operations.
+    std::vector<std::string> descriptions;
+    /// Chosen for practice, and not for a mission.
+    bool isPractice = false;
+
+    int difficulty() const;
+
+    /// Reads the operations that the model names. Without any, it chooses a practice surgery, whose id and operations
+    /// the player finds in the records; the next one will be harder.
+    static SurgeryPlan of(OperationMainViewModel& model);
+};
+
+/// A practice surgery of the player's next difficulty; none when the tables have none at all.
+RowPtr<OperationsGrindingDataEntriesData> chooseGrindingSurgery(OperationTypes type);
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/render/material.h"
+#include "engine/render/mesh.h"
+#include "engine/render/visual.h"
+#include "game/core/game.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine {
+class MeshRenderer;
+}
+
+namespace game {
+
+/// Fur or feathers on what the object's MeshRenderer shows: opaque leaves, each rooted in a vertex of the mesh, so that
+/// they go along when the pet breathes or is pressed.
+///
+///     "MeshRenderer": {"mesh": "meshes/pet_Cat.mesh"}, "Fur": {"perArea": 1000, "length": 0.12, "width": 0.045}
+///
+/// Where it grows, and which way it is combed, tells the mesh's channel "fur".
+class Fur : public Visual {
+public:
+    Fur();
+
+    void describe(Fields& fields) override;
+    void created() override;
+    void lateStep() override;
+    void show(RenderList& list) override;
+
+    /// To be set before it grows.
+    bool isFeathers = false;
+
+    /// Takes it off around a place in the world.
+    void shave(const glm::vec3& place, float radius);
+
+private:
+    struct Growth;
+    void grow(const Mesh& skin);
+    void addUndercoat(const Mesh& skin, Growth& growth) const;
+    /// Puts every leaf where its root is now.
+    void follow(const std::vector<glm::vec3>& skin);
+
+    float perArea_ = 1000, length_ = 0.12f, width_ = 0.045f, lift_ = 0.35f, tipLight_ = 1.06f, rootShade_ = 0.84f;
+    /// Takes the patient's colours, instead of those of the mesh, and hides the skin below.
+    bool isOfPatient_ = false;
+
+    Ref<MeshRenderer> skin_;
+    std::shared_ptr<Mesh> leaves_;
+    Material look_;
+    /// For each vertex of the leaves: its root, and its place seen from there.
+    std::vector<std::uint32_t> roots_;
+    std::vector<glm::vec3> offsets_;
+    /// Where the roots were at the last time.
+    std::vector<glm::vec3> skinThen_;
+};
+
+}  // namespace game

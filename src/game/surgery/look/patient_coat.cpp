@@ -1,0 +1,56 @@
+#include "game/surgery/look/patient_coat.h"
+
+#include "engine/assets/content.h"
+#include "engine/base/json.h"
+
+namespace game {
+namespace {
+
+using engine::Json;
+
+constexpr const char* fallback = "Cat";
+
+std::string& chosenCoat() {
+    static std::string name = fallback;
+    return name;
+}
+
+const Json& coats() {
+    static const Json all = Json::parse(engine::Content::get().text("meshes/coats.json"), nullptr, true, true);
+    return all;
+}
+
+}  // namespace
+
+PatientCoat PatientCoat::named(const std::string& name) {
+    const auto found = coats().find(name);
+    if (found == coats().end()) return named(fallback);
+    PatientCoat coat;
+    if (const auto like = found->find("like"); like != found->end())
+        coat = named(like->get<std::string>());
+    else
+        coat.kind = name;
+    coat.name = name;
+    const auto readColor = [&](const char* member, engine::Color& color) {
+        if (const auto value = found->find(member); value != found->end())
+            color = engine::parseColor(value->get<std::string>()).value_or(color);
+    };
+    readColor("main", coat.main);
+    readColor("second", coat.second);
+    coat.hair = found->value("hair", coat.hair);
+    if (const auto pattern = found->find("pattern"); pattern != found->end()) coat.hasStripes = *pattern != "Plain";
+    if (const auto animal = found->find("kind"); animal != found->end()) {
+        coat.isFeathers = *animal == "Parrot";
+        coat.isShell = *animal == "Turtle";
+    }
+    return coat;
+}
+
+PatientCoat PatientCoat::current() { return named(chosenCoat()); }
+
+void PatientCoat::choose(const std::string& animal, const std::string& fur) {
+    const std::string exact = animal + "_" + fur;
+    chosenCoat() = coats().contains(exact) ? exact : coats().contains(animal) ? animal : fallback;
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#include "game/surgery/look/surgery_patient.h"
+
+#include "engine/base/clock.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/surgery/look/fur.h"
+#include "game/surgery/look/patient_coat.h"
+
+#include <glm/gtc/constants.hpp>
+
+#include <cmath>
+
+namespace game {
+namespace {
+
+const Registered<SurgeryPatient> registered;
+
+constexpr float breathSeconds = 3.4f, breathHeight = 0.012f;
+
+}  // namespace
+
+void SurgeryPatient::describe(Fields& fields) {
+    fields("body", body_);
+    fields("drape", drape_);
+    fields("toys", toys_);
+    fields("coat", coat_);
+}
+
+void SurgeryPatient::created() {
+    const PatientCoat coat = coat_.empty() ? PatientCoat::current() : PatientCoat::named(coat_);
+    if (body_) {
+        body_->setMesh(contentMesh("meshes/pet_" + coat.name + ".mesh"));
+        if (auto* fur = body_->object().component<Fur>()) fur->isFeathers = coat.isFeathers;
+    }
+    if (drape_) drape_->setMesh(contentMesh("meshes/drape_" + coat.kind + ".mesh"));
+    if (!toys_) return;
+    for (const auto& toy : toys_->children()) toy->setActive(toy->name == coat.kind);
+}
+
+/// All that lies on it rises with it.
+void SurgeryPatient::frameStep() {
+    time_ += Clock::get().delta();
+    const float breath = 0.5f - 0.5f * std::cos(time_ / breathSeconds * glm::two_pi<float>());
+    object().setLocalScale({1, 1 + breathHeight * breath, 1});
+}
+
+}  // namespace game

@@ -1,0 +1,103 @@
+#include "tests/driver/surgery.h"
+
+#include "engine/app/window.h"
+#include "engine/render/camera.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/operation_tables.h"
+#include "game/surgery/flow/brief_scene_controller.h"
+#include "game/surgery/flow/operation_hud_logic.h"
+#include "game/surgery/flow/operation_main_view_model.h"
+#include "game/surgery/flow/operation_stage.h"
+#include "game/surgery/flow/surgery_controller.h"
+#include "tests/driver/player.h"
+
+using namespace engine;
+using namespace game;
+
+namespace {
+
+constexpr const char* ownId = "Driver";
+
+/// An operation of one op-block, which is in the tables or only a template.
+std::string operationOf(const std::string& opBlock, const std::string& emergency) {
+    const auto data = DataManager::Instance();
+    std::string id = opBlock;
+    if (!data->OperationsOpblocksDataMap.contains(opBlock)) {
+        OperationsOpblocksDataEntriesData row;
+        row.Entryid = id = ownId;
+        row.Assetname = opBlock;
+        row.Assetbundlename = "None";
+        row.Qteid = emergency.empty() ? "None" : emergency;
+        row.Steptoshowqte = 1;
+        row.Partime = 30;
+        data->OperationsOpblocksDataMap.set(id, std::make_shared<OperationsOpblocksDataEntriesData>(row));
+    }
+    OperationsMainDataEntriesData operation;
+    operation.Entryid = ownId;
+    operation.Difficulty = 1;
+    operation.Opblocks = {id};
+    operation.Entercameratype = {"ZoomInStart"};
+    operation.Exitcameratype = {"ZoomOutEnd"};
+    operation.Time = 300;
+    operation.Brieftitle = opBlock;
+    operation.Briefimagepath = "🩹";
+    operation.Briefimageassetbundle = "None";
+    data->OperationsMainDataMap.set(ownId, std::make_shared<OperationsMainDataEntriesData>(operation));
+    return ownId;
+}
+
+BriefSceneController& surgery() {
+    const auto flow = SceneTransitionManager::Instance();
+    auto* room = flow ? dynamic_cast<BriefSceneController*>(flow->CurrentSceneController().get()) : nullptr;
+    if (!room) throw CommandError("there is no surgery");
+    return *room;
+}
+
+OperationStage& stage() {
+    const auto operation = surgery().operationController();
+    if (!operation || !operation->CurrentOperationStage()) throw CommandError("no operation has begun");
+    return *operation->CurrentOperationStage();
+}
+
+}  // namespace
+
+void beginSurgery(Player& player, const std::string& name, int difficulty, const std::string& emergency) {
+    const auto flow = SceneTransitionManager::Instance();
+    if (!flow) throw CommandError("the game is not that far yet");
+    const auto model = std::make_shared<OperationMainViewModel>();
+    model->difficulty = difficulty;
+    const auto practice = enumValueIgnoringCase<OperationTypes>(name);
+    if (practice) {
+        model->operationType = *practice;
+        model->isGrindingSurgery = true;
+    } else {
+        const bool isOperation = DataManager::Instance()->OperationsMainDataMap.contains(name);
+        model->requiredOperationsID = {isOperation ? name : operationOf(name, emergency)};
+        model->requiredOperationsDescriptions = {name};
+    }
+    flow->LoadSceneAsync(model->sceneIndex, model);
+    player.waitUntil([&] { return flow->IsAvailableForTransition(); }, "the operating room");
+    player.wait(1);
+    if (practice) return;
+    player.tap("Operations/Middle");
+    player.waitUntil([] { return surgery().operationController() && !stage().isCameraMoving(); }, name);
+}
+
+void takeTool(Player& player, const std::string& name) {
+    const auto tool = enumValueIgnoringCase<OperationToolEntries>(name);
+    if (!tool) throw CommandError("there is no tool " + name);
+    stage();
+    surgery().HudLogic()->OnButtonClick(*tool);
+    player.playFrames(2);
+}
+
+void stroke(Player& player, const std::vector<std::string>& paths, double seconds) {
+    std::vector<glm::vec2> points;
+    const auto height = static_cast<float>(Window::get().size().y);
+    for (const std::string& path : paths) {
+        const glm::vec3 pixel = stage().MainCamera()->worldToScreen(player.require(path).position());
+        points.emplace_back(pixel.x, height - pixel.y);
+    }
+    points.size() == 1 ? player.tapAt(points.front()) : player.drag(points, seconds);
+}

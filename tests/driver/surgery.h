@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+class Player;
+
+/// Opens a surgery. `name` is a kind of practice, such as Polyp, which begins with its brief, or one operation, op-block
+/// or op-block template, which begins at once.
+void beginSurgery(Player& player, const std::string& name, int difficulty, const std::string& emergency);
+
+/// Takes a tool, by its name.
+void takeTool(Player& player, const std::string& name);
+
+/// Leads the finger over the patient, from object to object; one object is tapped.
+void stroke(Player& player, const std::vector<std::string>& paths, double seconds);

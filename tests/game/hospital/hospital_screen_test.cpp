@@ -1,0 +1,168 @@
+#include "engine/render/texture_loader.h"
+#include "engine/ui/button.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/toggle.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
+#include "game/data/staff_tables.h"
+#include "game/hospital/screen/hospital_info_logic.h"
+#include "game/hospital/screen/hospital_name_pop_up_controller.h"
+#include "game/missions/mission_manager.h"
+#include "game/ui/pop_up_manager.h"
+#include "platform/publisher_server.h"
+#include "tests/game/hospital/open_hospital.h"
+
+using namespace game;
+
+namespace {
+
+struct PlayerFolder {
+    TemporaryFolder data;
+    engine::TextureLoader pictures;
+};
+
+struct HospitalScreenTest : PlayerFolder, OpenHospital {
+    HospitalScreenTest() : OpenHospital(data.path()) {}
+    ~HospitalScreenTest() override { platform::PublisherServer::mood = platform::ServerMood::Answers; }
+
+    static int gems() { return GameData::Currencies()->get(CurrencyTypes::HardCurrency)->FetchNewestBalance(); }
+    void own(int amount) {
+        GameData::Currencies()->get(CurrencyTypes::HardCurrency)->ForceBalance(amount, "Test", "Test");
+        settle();
+    }
+    void back() {
+        hospital().OnBackTransition();
+        settle();
+    }
+    static Ref<PopUpController> popUp() {
+        const auto popUps = PopUpManager::Instance();
+        return popUps->IsAnyActivePopUp() ? popUps->CurrentPopUpController() : nullptr;
+    }
+
+    /// The pop-up in which the player changes the name, with something written in it.
+    HospitalNamePopUpController& write(const std::string& name) {
+        hospital().HospitalInfoMenuLogic()->OnHospitalNameChangeButton();
+        settle();
+        auto& question = dynamic_cast<HospitalNamePopUpController&>(*popUp());
+        question.object().find("Card/Content/Name")->require<InputField>().setText(name);
+        return question;
+    }
+    static bool canPress(const PopUpController& question, const std::string& button) {
+        const auto* found = question.object().find("Card/Buttons/" + button);
+        return found->isActive() && found->component<Button>()->isInteractable();
+    }
+};
+
+TEST_F(HospitalScreenTest, APaidNameSurvivesAClosedPopUpAndARefusalChangesNothing) {
+    own(100);
+    hospital().ShowHospitalInfoMenu();
+    auto& first = write("Villa Wau.!");
+    EXPECT_TRUE(canPress(first, "Change"));
+    first.OnHospitalInfoChangeRequestButton();
+    EXPECT_FALSE(canPress(first, "Change")) << "nothing is paid twice";
+    first.OnHospitalInfoChangeRequestButton();
+    first.OnPassButton();
+    settle();
+    EXPECT_FALSE(popUp());
+    EXPECT_EQ(profile().HospitalName, "Villa Wau");
+    EXPECT_EQ(gems(), 50);
+
+    auto& second = write("Villa Miau");
+    platform::PublisherServer::mood = platform::ServerMood::Refuses;
+    second.OnHospitalInfoChangeRequestButton();
+    settle();
+    EXPECT_EQ(profile().HospitalName, "Villa Wau");
+    EXPECT_TRUE(canPress(second, "Change"));
+    EXPECT_EQ(gems(), 50);
+}
+
+TEST_F(HospitalScreenTest, ANameNeedsLettersAndAChange) {
+    own(50);
+    auto& question = write("Villa ");
+    const auto accepts = [&](const char* name) {
+        question.object().find("Card/Content/Name")->require<InputField>().setText(name);
+        return canPress(question, "Change");
+    };
+    EXPECT_FALSE(accepts("Villa "));
+    EXPECT_FALSE(accepts("  "));
+    EXPECT_FALSE(accepts("!"));
+    EXPECT_TRUE(accepts("  Café_7"));
+    question.object().find("Card/Content/Logos/Cat")->require<Toggle>().setIsOn(true);
+    EXPECT_EQ(question.GetCurrentLogo(), "Cat");
+    question.OnPassButton();
+    settle();
+
+    own(49);
+    EXPECT_FALSE(canPress(write("Villa"), "Change"));
+    EXPECT_TRUE(canPress(*popUp(), "GetMore"));
+}
+
+TEST_F(HospitalScreenTest, BothNamesAreAskedForOneAfterTheOther) {
+    auto& mission = profile().MissionStates.findOrAdd("MI000");
+    mission = std::make_shared<ProfileMissionData>();
+    mission->missionState = MissionStates::Completed;
+    hospital().OnFocus();
+    settle();
+    ASSERT_EQ(popUp()->popUpIndex, PopUpSceneIndex::PlayerNamePopUp);
+    popUp()->OnAcceptButton();
+    settle();
+    ASSERT_EQ(popUp()->popUpIndex, PopUpSceneIndex::HospitalNamePopUp);
+    back();
+    ASSERT_TRUE(popUp()) << "the hospital needs a name";
+    popUp()->OnAcceptButton();
+    settle();
+    EXPECT_FALSE(popUp());
+    EXPECT_FALSE(profile().HospitalName.empty());
+    EXPECT_EQ(profile().HospitalLogo, "Paw");
+    hospital().OnFocus();
+    settle();
+    EXPECT_FALSE(popUp());
+}
+
+TEST_F(HospitalScreenTest, TheBackKeyLeavesOneThingAtATime) {
+    hospital().ToggleEditMode();
+    hospital().ShowHospitalInfoMenu();
+    const auto page = hospital().HospitalInfoMenuLogic();
+    auto* credits = page->object().find("Content/Credits");
+    credits->setActive(true);
+    page->OnHospitalNameChangeButton();
+    settle();
+
+    back();
+    EXPECT_FALSE(popUp());
+    EXPECT_TRUE(credits->isActive());
+    back();
+    EXPECT_FALSE(credits->isActive());
+    EXPECT_TRUE(page->IsActive());
+    back();
+    EXPECT_FALSE(page->IsActive());
+    EXPECT_TRUE(hospital().IsInEditMode());
+    back();
+    EXPECT_FALSE(hospital().IsInEditMode());
+    EXPECT_FALSE(popUp());
+    back();
+    EXPECT_TRUE(popUp()) << "asks whether to leave";
+}
+
+TEST_F(HospitalScreenTest, WhoeverChoosesAPlaceOnlySeesWhatBelongsToIt) {
+    const auto shows = [&](const char* part) { return hospital().HudLogic()->object().find(part)->isActive(); };
+    profile().PlayerRankAndLevel->Level = 9;
+    hospital().OnFocus();
+    EXPECT_TRUE(shows("Right/Offer"));
+    hospital().Limits()->SetSelectionState(DepartmentType::WARD);
+    EXPECT_TRUE(shows("Building"));
+    EXPECT_FALSE(shows("Left"));
+    EXPECT_FALSE(shows("Right/Store"));
+    EXPECT_FALSE(shows("Right/Offer"));
+    EXPECT_FALSE(hospital().ToggleEditMode());
+    hospital().HudLogic()->OnButtonClick(HospitalTopBarButtons::CANCEL);
+    EXPECT_FALSE(shows("Building"));
+    EXPECT_TRUE(shows("Left"));
+    EXPECT_TRUE(shows("Right/Store"));
+    profile().PlayerRankAndLevel->Level = 1;
+    hospital().OnFocus();
+    EXPECT_FALSE(shows("Right/Offer"));
+}
+
+}  // namespace

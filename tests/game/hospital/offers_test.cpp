@@ -1,0 +1,136 @@
+#include "engine/render/texture_loader.h"
+#include "engine/ui/button.h"
+#include "game/core/startup/initialization_manager.h"
+#include "game/hospital/screen/offers/billboard_ui_config.h"
+#include "game/hospital/screen/offers/vending_machine_ui_config.h"
+#include "game/store/game_boosts_manager.h"
+#include "game/ui/pop_up_controller.h"
+#include "game/ui/pop_up_manager.h"
+#include "platform/publisher_server.h"
+#include "tests/game/hospital/open_hospital.h"
+
+using namespace game;
+using engine::Json;
+using engine::NetworkReachability;
+using engine::TimeSpan;
+using platform::PublisherServer;
+
+namespace {
+
+struct PlayerFolder {
+    explicit PlayerFolder(const Json& splashScreens) {
+        PublisherServer::configurationPatch = {{"startupSplashScreens", splashScreens}};
+    }
+    ~PlayerFolder() {
+        PublisherServer::configurationPatch = Json::object();
+        engine::device_clock::reset();
+    }
+    TemporaryFolder data;
+    engine::TextureLoader pictures;
+};
+
+struct HospitalOffersTest : PlayerFolder, OpenHospital {
+    explicit HospitalOffersTest(const Json& splashScreens = Json::array())
+        : PlayerFolder(splashScreens), OpenHospital(data.path()) {}
+
+    /// Comes back to the hospital at another level.
+    void returnAtLevel(int level) {
+        profile().PlayerRankAndLevel->Level = level;
+        reopen();
+        settle();
+    }
+    static engine::SceneObject* find(const std::string& name) {
+        for (const auto& scene : engine::World::get().scenes())
+            for (const auto& object : scene->objects()) {
+                if (object->name == name) return object.get();
+                if (engine::SceneObject* below = object->findDescendant(name)) return below;
+            }
+        return nullptr;
+    }
+    void press(const std::string& screen, const std::string& button) {
+        find(screen)->findDescendant(button)->require<engine::Button>().onPointerClick(0);
+        settle();
+    }
+    void watchVideo() {
+        PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
+        for (int i = 0; i < 60; ++i) uiFrame(0.1);
+    }
+};
+
+struct AbsentSplashScreensTest : HospitalOffersTest {
+    AbsentSplashScreensTest() : HospitalOffersTest({"A", "B", "C"}) {}
+};
+
+TEST_F(AbsentSplashScreensTest, AreAskedForOnceAround) {
+    returnAtLevel(3);
+    EXPECT_EQ(profile().NextStartupSplashScreen, 1) << "each of them, and the first again";
+    returnAtLevel(3);
+    EXPECT_EQ(profile().NextStartupSplashScreen, 1) << "no more in this run";
+}
+
+struct SplashScreensTest : HospitalOffersTest {
+    SplashScreensTest() : HospitalOffersTest({"A", "B", "News"}) {}
+};
+
+TEST_F(SplashScreensTest, TakeTurnsFromALevelOn) {
+    profile().NextStartupSplashScreen = 7;
+    returnAtLevel(2);
+    EXPECT_FALSE(find("SplashScreen"));
+    returnAtLevel(3);
+    ASSERT_TRUE(find("SplashScreen"));
+    EXPECT_EQ(profile().NextStartupSplashScreen, 0);
+    press("SplashScreen", "Close");
+    EXPECT_FALSE(find("SplashScreen"));
+}
+
+TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
+    engine::device_clock::pass(TimeSpan::fromDays(1));
+    returnAtLevel(4);
+    ASSERT_TRUE(find("DailyBonus"));
+    EXPECT_FALSE(find("WelcomeOffer"));
+    press("DailyBonus", "Close");
+    EXPECT_TRUE(find("WelcomeOffer"));
+    EXPECT_FALSE(find("DailyBonus")) << "the answer that it still waits opens nothing";
+    EXPECT_TRUE(find("Bonus")->isActive()) << "there is a button for it";
+    SceneTransitionManager::Instance()->CloseCurrentAdditiveScene();
+    settle();
+    press("Hud", "Bonus");
+    press("DailyBonus", "Collect");
+    EXPECT_FALSE(find("Bonus")->isActive());
+    EXPECT_FALSE(find("WelcomeOffer")) << "once is enough";
+}
+
+TEST_F(HospitalOffersTest, AVideoFeedsTheStaff) {
+    returnAtLevel(6);
+    EXPECT_FALSE(find("VendingMachine")->find("Display")->isActive());
+    returnAtLevel(7);
+    const auto boosts = GameBoostsManager::Instance();
+    const auto open = [&] {
+        VendingMachineUiConfig::Instance()->OnVendingMachineClick();
+        settle();
+    };
+    open();
+    watchVideo();
+    EXPECT_TRUE(boosts->IsBoostActive("BRK01"));
+    EXPECT_EQ(profile().BreakRoomAdsCurrentWatchedAmount, 1);
+
+    // A lost connection keeps the player waiting for some seconds only, and the snacks come in the end.
+    boosts->EndGameBoost("BRK01");
+    profile().BreakRoomAdsCurrentWatchedAmount = 0;
+    for (int i = 0; i < 20; ++i) uiFrame(0.1);
+    open();
+    PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
+    settle();
+    engine::Http::get().reachability = NetworkReachability::NotReachable;
+    for (int i = 0; i < 70; ++i) uiFrame(0.1);
+    EXPECT_TRUE(InitializationManager::Instance()->IsServerLoadingOverlayShowing());
+    for (int i = 0; i < 100; ++i) uiFrame(0.1);
+    EXPECT_FALSE(InitializationManager::Instance()->IsServerLoadingOverlayShowing());
+    EXPECT_FALSE(boosts->IsBoostActive("BRK01"));
+    engine::Http::get().reachability = NetworkReachability::Reachable;
+    for (int i = 0; i < 50; ++i) uiFrame(0.1);
+    EXPECT_TRUE(boosts->IsBoostActive("BRK01"));
+    EXPECT_EQ(profile().BreakRoomAdsCurrentWatchedAmount, 1);
+}
+
+}  // namespace

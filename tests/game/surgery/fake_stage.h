@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/render/line_renderer.h"
+#include "game/surgery/flow/tool_work_stage.h"
+
+#include <fmt/format.h>
+
+#include <string>
+#include <vector>
+
+/// A surgery that only takes notes.
+class FakeStage : public game::ToolWorkStage {
+public:
+    using Tool = game::OperationToolEntries;
+
+    std::vector<std::string> notes;
+    int lives = 3, steps = 0, good = 0;
+    float ratio = 0;
+    Tool tool = Tool::MAX;
+    bool isOnQte = false, isLast = true, isReady = false, isMoving = false;
+    engine::Ref<engine::Camera> camera;
+    engine::Ref<game::WoundHelpersLogic> guides;
+    engine::Ref<engine::LineRenderer> line;
+
+    engine::Ref<engine::Camera> MainCamera() const override { return camera; }
+    engine::Ref<game::WoundHelpersLogic> getWoundHelper() const override { return guides; }
+    glm::vec2 canvasSize() const override { return {1280, 720}; }
+    engine::Ref<engine::LineRenderer> getLineRenderer() const override { return line; }
+    Tool getCurrentSelectedTool() const override { return tool; }
+    game::VFXId GetVFXForCurrentTool() const override { return game::VFXId::Unassigned; }
+
+    void ShowSelectToolGlow(Tool needed) override {
+        notes.push_back(fmt::format("needs {}", engine::enumName(needed)));
+    }
+    void ResetToolGlows() override {}
+    void showMessage(const std::string& id) override { notes.push_back(id); }
+    void showStartMessage() override { notes.emplace_back("start"); }
+    void showEndMessage() override { notes.emplace_back("end"); }
+    void showSpecialMessage(game::SpecialMessages) override {}
+
+    void ShowGoodFeedback() override { ++good; }
+    void ShowBadFeedback() override {}
+    void InflictLifeDamange() override { --lives; }
+    void operationMistake(glm::vec2) override { --lives; }
+    bool isInMistakeArea(glm::vec2) const override { return true; }
+    void operationChangeState() override {}
+    void addSurgeryAction(int) override {}
+    void addToolEfficiency(float) override {}
+
+    void setProgressSteps(int number) override { notes.push_back(fmt::format("{} steps", number)); }
+    void succeedProgressStep() override { ++steps; }
+    bool IsOnQte() const override { return isOnQte; }
+    void changeWoundRatio(float value, glm::vec2) override { ratio = value; }
+    void woundReady() override { isReady = true; }
+    void endOperationStage() override { isReady = true; }
+    void endOperationPauseTimer() override { notes.emplace_back("clock stops"); }
+    bool isEndOperationBlock() const override { return isLast; }
+
+    void PlaySfxForActiveTool() override {}
+    void StopSfxForActiveTool() override {}
+    void SetSpecialSFXState(game::SpecialSFXState) override {}
+    void moveLineCameraToMainCamera() override {}
+    void setCameraMoving(bool moving) override { isMoving = moving; }
+    void setBlackOutAlpha(float) override {}
+};

@@ -1,0 +1,433 @@
+#include "meshes/wound_things.h"
+
+#include "engine/render/smooth_normals.h"
+#include "meshes/faces.h"
+#include "meshes/instruments.h"
+#include "meshes/wound.h"
+
+#include <glm/gtc/constants.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace tools {
+
+using engine::MeshFile;
+using glm::vec2, glm::vec3, glm::vec4;
+
+namespace {
+
+/// Places of operation are seen from so near that they are half as large as the instruments are moulded.
+constexpr float fieldScale = 0.5f;
+const vec4 red(1, 0, 0, 1), green(0, 1, 0, 1);
+const vec3 organ = hex(0xffe0b5), organShade = hex(0xffcb94), trouble = hex(0x7f8ff0), broken = hex(0xffc58f);
+
+MeshFile shrunk(MeshFile mesh) { return placed(std::move(mesh), vec3(0), vec3(0), vec3(fieldScale)); }
+
+/// Things lie on the ground; what is a wound's own mesh lies in its x-y plane, and outside is towards z.
+MeshFile asWound(MeshFile mesh) { return placed(std::move(mesh), vec3(0), {90, 0, 0}, vec3(fieldScale)); }
+
+/// Marks the vertex next to a place.
+void mark(MeshFile& mesh, const vec3& place, const vec4& color) {
+    if (mesh.channels.empty()) mesh.channels = {{"marks", std::vector<vec4>(mesh.shapes[0].vertices.size())}};
+    const auto& vertices = mesh.shapes[0].vertices;
+    const auto nearest =
+        std::ranges::min_element(vertices, {}, [&](const vec3& vertex) { return glm::distance(vertex, place); });
+    mesh.channels[0].values[nearest - vertices.begin()] = color;
+}
+
+// Things that stick in a wound. They lie along z, and their sharp end is at the origin.
+
+struct Stuck {
+    Form form;
+    vec3 low, high;
+    float cell;
+    /// Where it comes out first.
+    float length;
+    vec3 face;
+    float faceSize;
+    Mood mood = Mood::Cross;
+};
+
+/// Around its middle. Submesh 0 is the thing, 1 its face. Red and green mark the end inside and the one that comes out
+/// first.
+MeshFile stuck(const Stuck& thing, float from = 0) {
+    const float middle = (from + thing.length) / 2;
+    MeshFile body = mould(thing.form, thing.low, thing.high, thing.cell, 0.1f);
+    mark(body, {0, 0, from}, red);
+    mark(body, {0, 0, thing.length}, green);
+    return shrunk(placed(layered({body, face(thing.form, thing.face, thing.faceSize, thing.mood)}), {0, 0, -middle}));
+}
+
+/// Toy glass, flat with round corners.
+Clay shard(const vec3& p) {
+    const vec2 q(p.x, p.z);
+    const float flat = std::max({glm::dot(q, glm::normalize(vec2(1, -0.34f))),
+                                 glm::dot(q, glm::normalize(vec2(-1, -0.44f))),
+                                 glm::dot(q, glm::normalize(vec2(0.35f, 1))) - 0.72f,
+                                 glm::dot(q, glm::normalize(vec2(-0.75f, 1))) - 0.68f}),
+                thick = std::abs(p.y) - 0.05f;
+    const float away = glm::length(glm::max(vec2(flat, thick) + 0.035f, vec2(0))) +
+                       std::min(std::max(flat, thick) + 0.035f, 0.f) - 0.055f;
+    return Clay().add(away * 0.9f, glm::mix(hex(0x4fc3ea), hex(0xb4efff), glm::clamp(p.z / 0.8f, 0.f, 1.f)), 0.01f);
+}
+
+const vec3 shardLow(-0.45f, -0.15f, -0.1f), shardHigh(0.45f, 0.15f, 1.0f);
+constexpr float shardLength = 0.8f;
+
+MeshFile glass() { return stuck({shard, shardLow, shardHigh, 0.016f, shardLength, {0, 0, 0.52f}, 0.34f}); }
+
+/// One of the three pieces that it breaks into; each is as large as it looks.
+MeshFile glassPiece(int piece) {
+    constexpr float cuts[] = {-1, 0.34f, 0.58f, 2}, ends[] = {0, 0.34f, 0.58f, shardLength};
+    const Form form = [=](const vec3& p) {
+        const float zigzag = 0.10f * std::abs(glm::fract(p.x * 3.3f + 0.3f) - 0.5f) - 0.025f, gap = 0.012f;
+        Clay clay = shard(p);
+        clay.distance =
+            std::max({clay.distance, cuts[piece] + zigzag + gap - p.z, p.z - cuts[piece + 1] - zigzag + gap});
+        return clay;
+    };
+    const vec3 middle(0, 0, (ends[piece] + ends[piece + 1]) / 2 + (piece == 0 ? 0.07f : 0.02f));
+    return stuck({form, shardLow, shardHigh, 0.014f, ends[piece + 1], middle, 0.22f, Mood::Dizzy}, ends[piece]);
+}
+
+MeshFile splinter() {
+    const Form form = [](const vec3& p) {
+        const vec3 flat(p.x, p.y * 1.25f, p.z);
+        Clay clay;
+        clay.add(limb(flat, {0, 0, 0.03f}, {0, 0, 0.86f}, 0.025f, 0.155f), hex(0xd9a878), 0.01f);
+        clay.add(limb(flat, {0.07f, 0, 0.35f}, {0.2f, 0, 0.62f}, 0.03f, 0.05f), hex(0xc8925f), 0.03f);
+        clay.paint(hex(0xb98352), 0.7f * glm::smoothstep(0.75f, 0.95f, std::sin(p.x * 60 + 3 * std::sin(p.z * 7))));
+        // The broken end is light.
+        return clay.paint(hex(0xf6dcb0), glm::smoothstep(0.90f, 0.95f, p.z + 0.03f * std::sin(p.x * 40)));
+    };
+    return stuck({form, {-0.3f, -0.25f, -0.05f}, {0.35f, 0.25f, 1.1f}, 0.016f, 0.99f, {0, 0, 0.66f}, 0.32f});
+}
+
+MeshFile fishHook() {
+    std::vector<vec3> bow{{0, 0, 0.95f}, {0, 0, 0.3f}};
+    for (int i = 0; i <= 10; ++i) {
+        const float angle = glm::pi<float>() * static_cast<float>(i) / 10;
+        bow.push_back({0.15f - 0.15f * std::cos(angle), 0, 0.2f - 0.15f * std::sin(angle)});
+    }
+    bow.push_back({0.3f, 0, 0.36f});
+    const Line line(std::move(bow));
+    const Form form = [=](const vec3& p) {
+        float along = 0;
+        Clay clay;
+        clay.add(line.distance(p, along) - 0.045f, hex(0xc3d2ea), 0.01f);
+        clay.add(limb(p, {0.3f, 0, 0.42f}, {0.22f, 0, 0.30f}, 0.02f, 0.035f), hex(0xc3d2ea), 0.03f);
+        clay.add(glm::length(vec2(glm::length(vec2(p.x, p.z - 1.0f)) - 0.085f, p.y)) - 0.035f, hex(0xc3d2ea), 0.02f);
+        clay.add(ball(p, {0, 0, 0.68f}, {0.20f, 0.17f, 0.19f}), hex(0xffd76a), 0.01f);
+        return clay.paint(hex(0x7fd3c4), glm::smoothstep(0.02f, 0.f, std::abs(p.z - 0.56f) - 0.035f));
+    };
+    return stuck({form, {-0.3f, -0.25f, -0.05f}, {0.45f, 0.25f, 1.2f}, 0.016f, 1.1f, {0, 0, 0.70f}, 0.30f});
+}
+
+// Bones
+
+/// Around the origin, along x, with a blush where its face belongs.
+Clay wholeBone(const vec3& p) {
+    Clay clay;
+    const vec3 m(std::abs(p.x), p.y, std::abs(p.z));
+    clay.add(limb(p, {-1.2f, 0, 0}, {1.2f, 0, 0}, 0.235f, 0.235f), hex(0xffefd2), 0.01f);
+    clay.add(ball(m, {1.32f, 0, 0.19f}, {0.28f, 0.26f, 0.25f}), hex(0xffefd2), 0.10f);
+    blush(clay, p, {-0.86f, 0, 0.02f}, 0.44f);
+    return clay;
+}
+
+/// One of several pieces that fit each other, around its own middle. Submesh 0 is bone, 1 marrow and, where it has
+/// one, 2 its face.
+MeshFile bonePiece(int piece, int count) {
+    constexpr float first = -0.42f, end = 0.95f, outside = 9, length = 1.55f;
+    const auto cutAt = [=](int cut) {
+        if (cut == 0) return -outside;
+        if (cut == count) return outside;
+        return count == 2 ? 0.1f : first + (end - first) * static_cast<float>(cut - 1) / static_cast<float>(count - 2);
+    };
+    const float low = cutAt(piece), high = cutAt(piece + 1);
+    const auto zigzag = [](const vec3& p) {
+        return 0.15f * std::abs(glm::fract(p.z * 1.6f + p.y * 0.6f + 0.25f) - 0.5f) * 2 - 0.075f;
+    };
+    const Form form = [=](const vec3& p) {
+        Clay clay = wholeBone(p);
+        clay.carve(p.x - low - zigzag(p) - 0.014f, broken, 0.05f);
+        return clay.carve(high + zigzag(p) - 0.014f - p.x, broken, 0.05f);
+    };
+    MeshFile mesh = mould(form, {-1.75f, -0.4f, -0.6f}, {1.75f, 0.4f, 0.6f}, 0.026f, 0.35f);
+    const std::vector<vec3>& vertices = mesh.shapes[0].vertices;
+    for (const vec3& at : vertices) mesh.uvs.push_back({at.x / 3.6f + 0.5f, at.z / 3.6f + 0.5f});
+    const auto isMarrow = [&](std::uint32_t corner) {
+        const vec3& at = vertices[corner];
+        const float across = at.x - zigzag(at);
+        return std::min(std::abs(across - low), std::abs(across - high)) < 0.035f;
+    };
+    const std::vector<std::uint32_t> all = std::move(mesh.submeshes[0]);
+    mesh.submeshes.assign(2, {});
+    for (std::size_t i = 0; i < all.size(); i += 3) {
+        auto& part = mesh.submeshes[isMarrow(all[i]) && isMarrow(all[i + 1]) && isMarrow(all[i + 2]) ? 1 : 0];
+        part.insert(part.end(), all.begin() + static_cast<std::ptrdiff_t>(i),
+                    all.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+    }
+    if (piece == 0) mesh = layered({mesh, face(form, {-0.86f, 0, 0.02f}, 0.44f, Mood::Happy)});
+    const float middle = (std::max(low, -length) + std::min(high, length)) / 2;
+    return shrunk(placed(std::move(mesh), {-middle, 0, 0}));
+}
+
+constexpr float screwPlaces[] = {-0.54f, -0.18f, 0.18f, 0.54f};
+
+MeshFile bonePlate() {
+    const vec3 metal = hex(0x93b9f7);
+    return shrunk(mould(
+        [=](const vec3& q) {
+            const vec3 p(q.x, q.y + 1.4f * q.z * q.z, q.z);
+            Clay clay;
+            clay.add(slab(p, vec3(0), {0.74f, 0.045f, 0.13f}, 0.04f), metal, 0.01f);
+            for (const float x : screwPlaces) clay.add(slab(p, {x, 0, 0}, {0.17f, 0.045f, 0.19f}, 0.04f), metal, 0.05f);
+            for (const float x : screwPlaces)
+                clay.carve(ball(p, {x, 0.06f, 0}, {0.10f, 0.06f, 0.10f}), hex(0x6d86cf), 0.02f);
+            clay.distance *= 0.8f;
+            return clay;
+        },
+        {-0.9f, -0.2f, -0.3f}, {0.9f, 0.12f, 0.3f}, 0.018f, 0.25f));
+}
+
+/// Its head is at the origin.
+MeshFile boneScrew() {
+    const vec3 gold = hex(0xffd76a), slot = hex(0xd99a3a);
+    return shrunk(mould(
+        [=](const vec3& p) {
+            Clay clay;
+            const float thread = 0.012f * std::sin(p.y * 90 + std::atan2(p.z, p.x));
+            clay.add(limb(p, {0, -0.34f, 0}, {0, 0, 0}, 0.018f, 0.05f) - thread, gold, 0.01f);
+            clay.add(ball(p, vec3(0), {0.125f, 0.065f, 0.125f}), gold, 0.01f);
+            clay.carve(slab(p, {0, 0.07f, 0}, {0.085f, 0.04f, 0.02f}, 0.01f), slot, 0.01f);
+            return clay.carve(slab(p, {0, 0.07f, 0}, {0.02f, 0.04f, 0.085f}, 0.01f), slot, 0.01f);
+        },
+        {-0.2f, -0.45f, -0.2f}, {0.2f, 0.15f, 0.2f}, 0.012f, 0.2f));
+}
+
+// Lumps
+
+/// A cross blueberry that is open below, so that its edge can be cut free.
+MeshFile lump(float size) {
+    const Form form = [=](const vec3& p) {
+        Clay clay;
+        clay.add(ball(p, {0, 0.12f * size, 0}, vec3(0.52f, 0.38f, 0.47f) * size), trouble, 0.01f);
+        for (const vec3& knob : {vec3(-0.36f, 0.22f, 0.25f), vec3(0.30f, 0.28f, 0.28f), vec3(0.42f, 0.12f, -0.12f),
+                                 vec3(-0.42f, 0.07f, -0.15f), vec3(0, 0.32f, 0.36f)})
+            clay.add(ball(p, knob * size, vec3(0.17f * size)), trouble, 0.12f);
+        return clay;
+    };
+    MeshFile body = mould(form, vec3(-0.8f, -0.4f, -0.8f) * size, vec3(0.8f) * size, 0.03f, 0.3f);
+    std::vector<std::uint32_t> shown;
+    const std::vector<std::uint32_t>& corners = body.submeshes[0];
+    for (std::size_t i = 0; i < corners.size(); i += 3) {
+        const auto isAbove = [&](std::size_t corner) {
+            return body.shapes[0].vertices[corners[corner]].y > -0.05f * size;
+        };
+        if (isAbove(i) && isAbove(i + 1) && isAbove(i + 2))
+            shown.insert(shown.end(), corners.begin() + static_cast<std::ptrdiff_t>(i),
+                         corners.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+    }
+    body.submeshes[0] = std::move(shown);
+    body.isClosed = false;
+    return asWound(merged({body, face(form, vec3(0, 0.4f, -0.05f) * size, 0.62f * size, Mood::Cross)}));
+}
+
+/// Skin with a hole for a lump. Submesh 0 is the skin, whose inner edge is marked green, 1 the bed of the lump.
+MeshFile lumpSkin(const vec2& hole, const Wound& around) {
+    constexpr int steps = 72, rings = 26, bedRings = 10;
+    const vec2 half(around.width, around.height);
+    MeshFile mesh;
+    mesh.channels = {{"marks", {}}, {"fur", {}}};
+    mesh.submeshes.resize(2);
+    std::vector<vec3> vertices;
+    const auto heightAt = [&](const vec2& at) { return around.heightAt(at.x, at.y); };
+    const auto addNet = [&](int submesh, int ringCount, const auto& vertex) {
+        const auto first = static_cast<std::uint32_t>(vertices.size());
+        for (int ring = 0; ring <= ringCount; ++ring)
+            for (int step = 0; step < steps; ++step) {
+                const float angle = glm::two_pi<float>() * static_cast<float>(step) / steps;
+                vertex(ring, vec2(std::cos(angle), std::sin(angle)));
+                if (ring == 0) continue;
+                const std::uint32_t row = first + static_cast<std::uint32_t>(ring) * steps, here = row + step,
+                                    next = row + (step + 1) % steps;
+                for (const std::uint32_t corner : {here - steps, here, next, here - steps, next, next - steps})
+                    mesh.submeshes[submesh].push_back(corner);
+            }
+    };
+    addNet(0, rings, [&](int ring, const vec2& way) {
+        // No ring lies so near the edge that the edge could be pushed over it.
+        const float out = ring == 0 ? 0 : 0.1f + 0.9f * static_cast<float>(ring - 1) / (rings - 1);
+        const float reach = std::pow(std::pow(std::abs(way.x), 6.f) + std::pow(std::abs(way.y), 6.f), -1 / 6.f);
+        const vec2 at = glm::mix(hole * way, half * way * reach, out);
+        vertices.emplace_back(at, heightAt(at) + 0.03f * std::exp(-out * 9) - (ring == 0 ? 0.07f : 0.f));
+        mesh.uvs.push_back(at / half / 2.f + 0.5f);
+        mesh.channels[0].values.push_back(ring == 0 ? green : vec4(0));
+        mesh.channels[1].values.push_back(around.furAt(at));
+        mesh.colors.push_back(engine::Color::white());
+    });
+    addNet(1, bedRings, [&](int ring, const vec2& way) {
+        const float out = 0.02f + 1.13f * static_cast<float>(ring) / bedRings;
+        const vec2 at = hole * way * out;
+        const float quilt = 0.012f * std::sin(at.x * 16) * std::sin(at.y * 16);
+        vertices.emplace_back(at, heightAt(at) - 0.03f - 0.10f * std::sqrt(std::max(0.f, 1 - out * out)) + quilt);
+        mesh.uvs.push_back(way * std::min(out, 1.f) / 2.f + 0.5f);
+        mesh.channels[0].values.emplace_back(0);
+        mesh.channels[1].values.emplace_back(0);
+        mesh.colors.push_back(engine::Color::white());
+    });
+    std::vector<vec3> normals = engine::smoothNormals(vertices, mesh.submeshes);
+    mesh.shapes = {{"", std::move(vertices), std::move(normals)}};
+    return mesh;
+}
+
+// Polyps
+
+/// A round bump on a form. Its picture lies over it as the surgeon sees it.
+MeshFile polyp(const Form& ground, const vec2& at, float size) {
+    constexpr int steps = 28, rings = 12;
+    constexpr float bend = 2.25f;
+    const vec3 foot = drop(ground, {at.x, 1.2f, at.y}, {0, -1, 0});
+    MeshFile mesh;
+    mesh.submeshes.resize(1);
+    std::vector<vec3> vertices;
+    for (int ring = 0; ring <= rings; ++ring)
+        for (int step = 0; step <= steps; ++step) {
+            const float part = static_cast<float>(ring) / rings, lean = bend * part,
+                        angle = glm::two_pi<float>() * static_cast<float>(step) / steps;
+            const vec2 way(std::cos(angle), std::sin(angle));
+            const float wide = std::sin(std::max(lean, 0.02f)) * 0.24f * size;
+            const auto i = static_cast<std::uint32_t>(vertices.size());
+            vertices.push_back(foot + vec3(way.x * wide, (0.12f + 0.23f * std::cos(lean)) * size, way.y * wide));
+            mesh.uvs.push_back(way * part / 2.f + 0.5f);
+            if (ring == 0 || step == 0) continue;
+            for (const std::uint32_t corner : {i - steps - 2, i, i - 1, i - steps - 2, i - steps - 1, i})
+                mesh.submeshes[0].push_back(corner);
+        }
+    mesh.colors.assign(vertices.size(), engine::Color::white());
+    std::vector<vec3> normals = engine::smoothNormals(vertices, mesh.submeshes);
+    mesh.shapes = {{"", std::move(vertices), std::move(normals)}};
+    return mesh;
+}
+
+/// Submesh 0 is the ground with its face, each further one a polyp.
+MeshFile withPolyps(const Form& ground, MeshFile body, const std::vector<vec2>& places, float size = 1) {
+    std::vector<MeshFile> parts{std::move(body)};
+    for (const vec2& place : places) parts.push_back(polyp(ground, place, size));
+    return asWound(layered(parts));
+}
+
+/// A loop whose ends go on below the skin.
+MeshFile gut(const std::vector<vec2>& polyps) {
+    std::vector<vec3> places =
+        Line::curve({1.30f, -0.75f, 1.45f}, {1.40f, -0.10f, 0.42f}, {0.7f, -0.27f, 0.39f}, {-0.4f, -0.27f, 0.39f});
+    for (int i = 0; i <= 16; ++i) {
+        const float angle = glm::pi<float>() * static_cast<float>(i) / 16;
+        places.push_back({-1.0f - 0.42f * std::sin(angle), -0.28f, 0.39f * std::cos(angle)});
+    }
+    for (const vec3& p :
+         Line::curve({-0.4f, -0.27f, -0.39f}, {0.7f, -0.27f, -0.39f}, {1.35f, -0.30f, -0.40f}, {1.95f, -0.44f, -1.15f}))
+        places.push_back(p);
+    const Line line = Line(std::move(places)).even(90);
+    const vec3 cheeks(-1.36f, 0, 0.02f);
+    const Form form = [&](const vec3& p) {
+        float along = 0;
+        const float away = line.distance(p, along), wave = std::sin(along * 62),
+                    bend = glm::smoothstep(0.16f, 0.09f, std::abs(along - 0.5f));
+        const float fold = glm::mix(std::sqrt(wave * wave + 0.04f), 0.85f, bend);
+        Clay clay;
+        clay.add(away - 0.27f - 0.06f * fold, glm::mix(organShade, organ, glm::smoothstep(0.1f, 0.6f, fold)), 0.01f);
+        blush(clay, p, cheeks, 0.40f);
+        // No further than the lips of the cut hide it.
+        const float reach = std::min(1.f, std::abs(p.x) / 2.15f);
+        clay.distance = std::max(
+            clay.distance,
+            0.7f * (std::abs(p.z) - 0.86f * std::pow(1 - reach * reach * reach, 0.6f) - (p.z > 0 ? 0.25f : 0.06f)));
+        return clay;
+    };
+    const MeshFile body = merged({mould(form, {-2.2f, -1.0f, -0.9f}, {2.2f, 0.3f, 0.9f}, 0.032f, 0.25f),
+                                  face(form, cheeks, 0.40f, Mood::Happy)});
+    return withPolyps(form, body, polyps);
+}
+
+/// A large soft ear that lies on the cloth, open towards the surgeon.
+MeshFile ear(const std::vector<vec2>& polyps) {
+    const auto flap = [](const vec3& p, float smaller) {
+        const float along = glm::clamp((p.z + 1.05f) / 2.7f, 0.f, 1.f),
+                    wide = (1.22f - smaller) * std::sqrt(std::max(0.02f, std::sin(0.55f + 2.45f * along)));
+        const vec3 q(p.x / std::max(wide, 0.1f), p.y / (0.34f - smaller * 0.2f), (p.z - 0.2f) / (1.55f - smaller));
+        return (glm::length(q) - 1) * 0.28f;
+    };
+    const Form form = [=](const vec3& p) {
+        Clay clay;
+        clay.add(flap(p - vec3(0, -0.12f, 0), 0), hex(0xffe6d6), 0.01f);
+        clay.carve(flap(p - vec3(0, 0.28f, -0.05f), 0.26f), hex(0xffc4b8), 0.06f);
+        // Soft folds lead down into it.
+        clay.distance -= 0.03f * std::sin(p.z * 9 + 2 * std::cos(p.x * 2)) *
+                         glm::smoothstep(0.8f, 0.2f, std::abs(p.x)) * glm::smoothstep(0.2f, -0.6f, p.z);
+        return clay;
+    };
+    MeshFile body = mould(form, {-1.6f, -0.7f, -1.7f}, {1.6f, 0.5f, 2.1f}, 0.04f, 0.35f);
+    MeshFile::Channel fur{"fur", {}};
+    for (std::size_t i = 0; i < body.colors.size(); ++i) {
+        const vec3& at = body.shapes[0].vertices[i];
+        const bool isBare = flap(at - vec3(0, 0.28f, -0.05f), 0.26f) < (at.z < 0 ? 0.05f : 0.015f) ||
+                            body.shapes[0].normals[i].y < -0.3f;
+        // In the space of a wound, as the whole mesh will be.
+        const vec3 way = glm::normalize(vec3(at.x, 0, at.z + 0.4f));
+        fur.values.emplace_back(vec3(way.x, -way.z, way.y), isBare ? 0.f : 1.f);
+    }
+    body.channels = {fur};
+    return withPolyps(form, body, polyps, 1.15f);
+}
+
+/// The dish for what comes out of a wound, as it is seen at the top of the screen: y is up there, and z goes away from
+/// the eye.
+MeshFile woundTray(bool isGlow) {
+    const vec2 half(1.28f, 0.36f);
+    constexpr float lean = -62, size = 0.38f;
+    const MeshFile dish = isGlow ? trayGlow(half) : tray(half, {}, 0);
+    return placed(dish, {0, -0.19f, 0}, {lean, 0, 0}, vec3(size));
+}
+
+}  // namespace
+
+const std::map<std::string, std::function<MeshFile()>>& woundThings() {
+    static const std::map<std::string, std::function<MeshFile()>> things = [] {
+        std::map<std::string, std::function<MeshFile()>> all{
+            {"stuck_glass", glass},
+            {"stuck_wood", splinter},
+            {"stuck_metal", fishHook},
+            {"bone_plate", bonePlate},
+            {"bone_screw", boneScrew},
+            {"lump", [] { return lump(1.05f); }},
+            {"large_lump", [] { return lump(1.3f); }},
+            {"gut_2_polyps", [] { return gut({{0.40f, 0.34f}, {-0.40f, -0.36f}}); }},
+            {"gut_4_polyps", [] { return gut({{-0.62f, 0.40f}, {0.40f, 0.34f}, {-0.40f, -0.36f}, {0.72f, -0.38f}}); }},
+            {"ear_1_polyp", [] { return ear({{0.05f, -0.1f}}); }},
+            {"wound_tray", [] { return woundTray(false); }},
+            {"wound_tray_glow", [] { return woundTray(true); }},
+        };
+        for (int piece = 0; piece < 3; ++piece)
+            all["stuck_glass_" + std::to_string(piece + 1)] = [=] { return glassPiece(piece); };
+        for (int count = 2; count <= 4; ++count)
+            for (int piece = 0; piece < count; ++piece)
+                all["bone_" + std::to_string(count) + "_" + std::to_string(piece + 1)] = [=] {
+                    return bonePiece(piece, count);
+                };
+        Wound around;
+        around.width = 1.55f, around.height = 1.05f, around.bulge = 0.45f;
+        around.shavedLength = 0.81f, around.shavedWidth = 0.56f;
+        around.windowLength = 1.175f, around.windowWidth = 0.71f;
+        all["lump_skin"] = [=] { return lumpSkin({0.30f, 0.26f}, around); };
+        Wound large = around;
+        large.shavedLength = 0.9f, large.shavedWidth = 0.62f;
+        all["large_lump_skin"] = [=] { return lumpSkin({0.37f, 0.32f}, large); };
+        return all;
+    }();
+    return things;
+}
+
+}  // namespace tools

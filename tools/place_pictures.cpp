@@ -1,0 +1,170 @@
+#include "place_pictures.h"
+
+#include <stb_image_write.h>
+#include <glm/glm.hpp>
+
+#include <cmath>
+#include <cstdint>
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+namespace tools {
+namespace {
+
+using glm::vec2, glm::vec3, glm::vec4;
+
+/// Half of a place, as it is moulded.
+const vec2 halfPlace(3.2f, 2.0f);
+constexpr int width = 640, height = 400;
+
+/// The tint at a place; what is not opaque can't be painted there.
+using Tint = std::function<vec4(vec2)>;
+
+void save(const std::filesystem::path& file, const Tint& tint, int columns = width, int rows = height) {
+    std::vector<std::uint8_t> bytes;
+    for (int y = 0; y < rows; ++y)
+        for (int x = 0; x < columns; ++x) {
+            const vec2 part = (vec2(x, rows - 1 - y) + 0.5f) / vec2(columns, rows) * 2.f - 1.f;
+            const vec4 color = tint(part * halfPlace);
+            for (int i = 0; i < 4; ++i)
+                bytes.push_back(static_cast<std::uint8_t>(std::lround(255 * glm::clamp(color[i], 0.f, 1.f))));
+        }
+    if (!stbi_write_png(file.c_str(), columns, rows, 4, bytes.data(), 0))
+        throw std::runtime_error("can't write " + file.string());
+}
+
+float noise(vec2 p) {
+    const auto at = [](float x, float y) { return glm::fract(std::sin(x * 127.1f + y * 311.7f) * 43758.547f); };
+    const vec2 i = glm::floor(p), f = glm::smoothstep(vec2(0), vec2(1), glm::fract(p));
+    return glm::mix(glm::mix(at(i.x, i.y), at(i.x + 1, i.y), f.x),
+                    glm::mix(at(i.x, i.y + 1), at(i.x + 1, i.y + 1), f.x), f.y);
+}
+
+struct Spot {
+    vec2 at;
+    vec2 half;
+};
+using Spots = std::vector<Spot>;
+
+/// Below 1 within a spot, whose edge is uneven.
+float toSpot(vec2 p, const Spots& spots) {
+    float nearest = 9;
+    for (const Spot& spot : spots) {
+        const vec2 way = (p - spot.at) / spot.half;
+        const float around = std::atan2(way.y, way.x);
+        nearest = std::min(
+            nearest, glm::length(way) + 0.06f * std::sin(around * 5 + spot.at.x * 7) + 0.03f * std::sin(around * 13));
+    }
+    return nearest;
+}
+
+/// Colours of a spot in its middle and at its edge.
+struct Stain {
+    vec3 middle, edge;
+    /// How much it is mottled.
+    float grain = 0.05f;
+};
+const Stain sore{{1.0f, 0.60f, 0.62f}, {1.0f, 0.80f, 0.80f}}, wax{{0.82f, 0.66f, 0.32f}, {0.93f, 0.82f, 0.55f}, 0.12f},
+    tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.14f}, swelling{{0.90f, 0.84f, 1.0f}, {1.0f, 0.95f, 1.0f}, 0},
+    bruise{{0.56f, 0.58f, 0.98f}, {0.76f, 0.74f, 1.0f}}, burnt{{0.80f, 0.58f, 0.38f}, {0.92f, 0.76f, 0.58f}, 0.10f},
+    balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}, 0.08f}, clean{{1, 1, 1}, {1, 1, 1}, 0},
+    shine{{0.80f, 0.96f, 1.0f}, {0.90f, 1.0f, 1.0f}, 0.04f};
+
+Tint stained(const Spots& spots, const Stain& stain) {
+    return [=](vec2 p) {
+        const float away = toSpot(p, spots), mottled = 2 * noise(p * 9.f) - 1;
+        const vec3 color =
+            glm::mix(stain.middle, stain.edge, glm::smoothstep(0.3f, 0.95f, away)) + stain.grain * mottled;
+        return vec4(glm::mix(color, vec3(1), glm::smoothstep(0.92f, 1.02f, away)), 1);
+    };
+}
+
+/// The same, but only the spots can be painted.
+Tint within(const Spots& spots, const Stain& stain) {
+    return [=, look = stained(spots, stain)](vec2 p) { return vec4(vec3(look(p)), toSpot(p, spots) < 0.98f ? 1 : 0); };
+}
+
+/// The lining that a seam shows when it opens.
+Tint seam(vec2 from, vec2 to, float wide, const Tint& around = [](vec2) { return vec4(1); }) {
+    return [=](vec2 p) {
+        const float along = glm::clamp(glm::dot(p - from, to - from) / glm::dot(to - from, to - from), 0.f, 1.f),
+                    away = glm::distance(p, glm::mix(from, to, along));
+        return glm::mix(vec4(0.76f, 0.74f, 1, 1), around(p), glm::smoothstep(wide * 0.7f, wide, away));
+    };
+}
+
+}  // namespace
+
+void savePlacePictures(const std::filesystem::path& folder) {
+    const auto add = [&](const std::string& name, const Tint& tint) {
+        save(folder / ("place_" + name + ".png"), tint);
+    };
+    add("clean", [](vec2) { return vec4(1); });
+
+    const Spots patch{{{0, 0}, {1.75f, 0.95f}}};
+    add("fur", [](vec2 p) {
+        const float locks = noise(vec2(p.x * 42 + 4 * noise(p * 3.f), p.y * 9)) - 0.5f;
+        return vec4(vec3(0.73f, 0.68f, 0.55f) * (1 + 0.30f * locks), 1);
+    });
+    add("shaved", within(patch, clean));
+
+    const struct {
+        const char* name;
+        Spots spots;
+        std::vector<const Stain*> looks;
+    } places[] = {
+        {"eye", {{{0.78f, -0.12f}, {0.42f, 0.44f}}}, {&sore, &clean}},
+        {"ear",
+         {{{-0.75f, 0.36f}, {0.36f, 0.26f}}, {{0.2f, -0.42f}, {0.42f, 0.26f}}, {{1.05f, 0.22f}, {0.38f, 0.28f}}},
+         {&wax, &clean}},
+        {"muzzle", {{{-0.95f, -0.05f}, {0.55f, 0.42f}}, {{0.95f, -0.05f}, {0.55f, 0.42f}}}, {&sore, &balm}},
+        {"teeth",
+         {{{-0.78f, 0.12f}, {0.32f, 0.32f}}, {{0, 0.02f}, {0.33f, 0.42f}}, {{0.78f, 0.12f}, {0.32f, 0.32f}}},
+         {&tartar, &clean, &shine}},
+        {"gums", {{{-0.78f, 0.30f}, {0.42f, 0.30f}}, {{0.78f, 0.30f}, {0.42f, 0.30f}}}, {&sore, &balm}},
+        {"lumps",
+         {{{-1.1f, 0}, {0.36f, 0.32f}},
+          {{-0.36f, 0.3f}, {0.36f, 0.32f}},
+          {{0.36f, -0.3f}, {0.36f, 0.32f}},
+          {{1.1f, 0}, {0.36f, 0.32f}}},
+         {&swelling, &burnt, &balm}},
+        {"brain",
+         {{{-0.1f, 0.36f}, {0.34f, 0.26f}}, {{0.62f, -0.30f}, {0.36f, 0.28f}}, {{1.0f, 0.22f}, {0.34f, 0.26f}}},
+         {&bruise, &burnt, &balm}},
+        {"clotted_brain", {{{0.62f, 0.08f}, {0.62f, 0.34f}}}, {&sore, &balm}},
+    };
+    for (const auto& place : places) {
+        add(place.name, stained(place.spots, *place.looks[0]));
+        for (std::size_t i = 1; i < place.looks.size(); ++i)
+            add(place.name + std::string(i == 1 ? "_after" : "_soothed"), within(place.spots, *place.looks[i]));
+    }
+    // The pouch of the lumps, and seams on organs.
+    add("lumps_open", [roots = stained(places[5].spots, bruise)](vec2 p) {
+        const float away = glm::length(p / vec2(1.85f, 0.88f));
+        const vec3 inside = vec3(0.78f, 0.88f, 1) * vec3(roots(p));
+        return vec4(glm::mix(inside, vec3(1), glm::smoothstep(0.92f, 1.f, away)), away < 1.02f ? 1 : 0);
+    });
+    add("clotted_brain_open", seam({-0.05f, 0.08f}, {1.30f, 0.08f}, 0.10f, stained(places[7].spots, sore)));
+    add("spleen_open", seam({-0.65f, 0.24f}, {1.25f, 0.24f}, 0.10f));
+    add("bag_open", seam({-0.62f, -0.12f}, {0.62f, -0.12f}, 0.10f));
+    add("cherry_eye_open", seam({-0.85f, -0.80f}, {0.85f, -0.80f}, 0.09f));
+
+    const auto round = [](float edge) {
+        return [=](vec2 p) { return vec4(vec3(1), glm::smoothstep(0.97f, 0.97f - edge, glm::length(p / halfPlace))); };
+    };
+    save(folder / "work_brush.png", round(0.25f), 56, 56);
+    save(folder / "work_brush_wide.png", round(0.2f), 90, 90);
+    save(
+        folder / "work_stitch.png",
+        [](vec2 p) {
+            const float away = glm::length(p / halfPlace);
+            return vec4(
+                glm::mix(vec3(0.36f, 0.55f, 0.94f), vec3(0.93f, 0.66f, 0.62f), glm::smoothstep(0.4f, 0.6f, away)),
+                glm::smoothstep(0.98f, 0.6f, away));
+        },
+        12, 12);
+}
+
+}  // namespace tools
