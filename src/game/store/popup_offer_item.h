@@ -19,7 +19,6 @@ namespace game {
 
 class StaffInfoCard;
 struct PopupOfferConsumableEntriesData;
-struct StoreRecruitmentSceneModel;
 
 /// One half of the pair of offers: its price, what it saves, and a button that works once.
 class PopupOfferItem : public Component {

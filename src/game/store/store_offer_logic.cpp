@@ -18,6 +18,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
+#include "game/store/store_room_information_controller.h"
 #include "game/store/store_scroll_view_logic.h"
 #include "game/ui/audio_manager.h"
 
@@ -43,6 +44,7 @@ void StoreOfferLogic::describe(Fields& fields) {
     fields.method("OnAcceptOfferClick", this, &StoreOfferLogic::OnAcceptOfferClick);
     fields.method("OnDeclineOfferClick", this, &StoreOfferLogic::OnDeclineOfferClick);
     fields.method("OnPrerequisitesButtonPressed", this, &StoreOfferLogic::OnPrerequisitesButtonPressed);
+    fields.method("OnInfoButtonPressed", this, &StoreOfferLogic::OnInfoButtonPressed);
 }
 
 DepartmentType StoreOfferLogic::DepartmentToBuild() const { return _row->DEPARTMENTTYPE; }
@@ -158,6 +160,13 @@ void StoreOfferLogic::OnDeclineOfferClick() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     ResetOfferInformation();
     AnalyticsManager::UIElementClicked(reportPrefix() + "_001");
+}
+
+void StoreOfferLogic::OnInfoButtonPressed() {
+    AnalyticsManager::UIElementClicked("STDP_006");
+    const auto model = std::make_shared<StoreRoomInformationSceneModel>();
+    model->departmentType = _row->DEPARTMENTTYPE;
+    SceneTransitionManager::Instance()->AddSceneAsync(model);
 }
 
 void StoreOfferLogic::OnPrerequisitesButtonPressed() {

@@ -57,6 +57,7 @@ private:
     void OnAcceptOfferClick();
     void OnDeclineOfferClick();
     void OnPrerequisitesButtonPressed();
+    void OnInfoButtonPressed();
 
 protected:
     Ref<Text> _offerNameText, _offerDescriptionText, _offerPriceText, _offerAcceptPriceText, _offerOwnedText;

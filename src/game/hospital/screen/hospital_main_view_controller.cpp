@@ -21,6 +21,7 @@
 #include "game/hospital/screen/offers/billboard_ui_config.h"
 #include "game/hospital/screen/offers/hospital_promotions.h"
 #include "game/hospital/screen/seasonal_decorations_manager.h"
+#include "game/hospital/screen/skins/skin_modes.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
@@ -68,7 +69,7 @@ void HospitalMainViewController::describe(Fields& fields) {
     describeMembers(
         fields, MEMBERS(mainCameraForScene, _inputCameraLogic, _hudLogic, _playerHudLogic, _hospitalInfoMenuLogic,
                         _namingPopUps, _gridLogic, _flowManager, _staffEnergyRegenerator, _constructionLimits,
-                        _promotions, _staffTrayManager, _departmentGroupMenuLogic, AudioAreasUsedInScene,
+                        _promotions, _skinModes, _staffTrayManager, _departmentGroupMenuLogic, AudioAreasUsedInScene,
                         _sceneMusicController, _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc,
                         _closeApplicationConfirm, _closeApplicationDeny, _missionCheckLapse));
 }
@@ -106,6 +107,7 @@ void HospitalMainViewController::prepareScreen() {
     _hudLogic->Init(this);
     HospitalFloorManager::Instance()->Initialize();
     _constructionLimits->Init(this);
+    _skinModes->Init(this);
     _departmentGroupMenuLogic->Init(this);
     _hospitalInfoMenuLogic->Init(this);
     _godVoiceControlerLogic.Init(this);

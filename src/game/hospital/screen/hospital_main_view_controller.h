@@ -23,6 +23,7 @@ class HospitalPromotions;
 class NamingPopUps;
 class PlayerTopBarLogic;
 class SceneMusicController;
+class SkinModes;
 class StaffEnergyRegeneratorManager;
 class StaffTrayManager;
 struct GameBoostStatus;
@@ -65,6 +66,7 @@ public:
     Ref<HospitalFlowManager> FlowManager() const { return _flowManager; }
     Ref<StaffEnergyRegeneratorManager> StaffEnergyRegenerator() const { return _staffEnergyRegenerator; }
     Ref<ConstructionLimits> Limits() const { return _constructionLimits; }
+    Ref<SkinModes> Skins() const { return _skinModes; }
 
     /// In edit mode, the player puts staff to work. Not while choosing where to build.
     bool IsInEditMode() const { return _isInEditMode; }
@@ -125,6 +127,7 @@ protected:
     Ref<StaffEnergyRegeneratorManager> _staffEnergyRegenerator;
     Ref<ConstructionLimits> _constructionLimits;
     Ref<HospitalPromotions> _promotions;
+    Ref<SkinModes> _skinModes;
     Ref<StaffTrayManager> _staffTrayManager;
     Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
     GodVoiceControlerLogic _godVoiceControlerLogic;

@@ -145,7 +145,7 @@ void Fur::grow(const Mesh& skin) {
 
 /// A layer below the leaves, so that bare skin never shows between them.
 void Fur::addUndercoat(const Mesh& skin, Growth& growth) const {
-    constexpr float height = 0.008f, fromLength = 0.6f;
+    constexpr float height = 0.008f, fromLength = 0.3f;
     const auto& hair = skin.channel("fur");
     std::vector<std::uint32_t> own(hair.size(), ~0u);
     const std::vector<std::uint32_t>& corners = skin.triangles(0);
