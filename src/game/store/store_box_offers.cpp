@@ -5,7 +5,6 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/backend/bridge/parser.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -16,6 +15,7 @@
 #include "game/services/analytics_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/staff/staff_colors.h"
+#include "game/store/store_recruitment_scene_model.h"
 #include "game/ui/audio_manager.h"
 
 #include <algorithm>
@@ -47,43 +47,6 @@ bool isLeft(const GachaBoxesData& box) {
     return box.REPEATEABLEGACHABOX != RepeateableGachaBox::None;
 }
 
-/// Where a box comes from, for when the publisher has drawn.
-struct Opening {
-    RowPtr<GachaBoxesData> box;
-    std::shared_ptr<StoreSceneModel> store;
-    /// Covers the screen until the prize is there, or refused.
-    Hold overlay;
-
-    void show(const std::shared_ptr<StoreRecruitmentSceneModel>& prize) const {
-        prize->storeSceneModel = store;
-        prize->gachaBoxRank = box->GACHARANK;
-        prize->FromScoreScreen = false;
-        prize->itemGivenIdx = RecruitmentRewardFlowHandler::UpdateProfileWithRewards(prize->rewardInstanceData);
-        ProfileManager::Instance()->LocalProfileData->SaveGachaBoxProgression(box->Gachaboxid);
-        ProfileManager::Instance()->SaveProfile();
-        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
-        const auto flow = SceneTransitionManager::Instance();
-        const bool isInStore = flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::StoreScene;
-        flow->AddSceneAsync(prize, isInStore, false, true);
-    }
-
-    void onDrawn(const PlayerDataUpdatedData& update) const {
-        const auto prize = Parser::ToGachaModel(update);
-        const auto known = prize->isDuplicatedReward && !update.items.empty()
-                               ? DataManager::Instance()->StaffConfigurationDataMap.get(update.items.front().name)
-                               : nullptr;
-        if (!known) return show(prize);
-        RecruitmentRewardFlowHandler::RewardStaffDuplication(
-            *known, {PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, ""},
-            [opening = *this, known](const PlayerDataUpdatedData& instead, const auto&) {
-                const auto notes = Parser::ToGachaModel(instead);
-                notes->isDuplicatedReward = true;
-                notes->duplicatedStaff = known;
-                opening.show(notes);
-            });
-    }
-};
-
 }  // namespace
 
 void StoreBoxOffer::Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewLogic> viewLogic) {
@@ -107,10 +70,24 @@ void StoreBoxOffer::Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewL
 void StoreBoxOffer::accept() {
     const auto bundle = GameData::Bundles()->get(_box->QORVid);
     if (!bundle) return;
-    const Opening opening{_box, _storeViewLogic->StoreModel(),
-                          InitializationManager::Instance()->ShowServerLoadingOverlay()};
-    bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, "", "", nullptr,
-                            [opening](const PlayerDataUpdatedData& update, const auto&) { opening.onDrawn(update); });
+    const auto show = [box = _box, store = _storeViewLogic->StoreModel()](const auto& prizes) {
+        prizes->storeSceneModel = store;
+        prizes->gachaBoxRank = box->GACHARANK;
+        prizes->FromScoreScreen = false;
+        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
+        const auto flow = SceneTransitionManager::Instance();
+        const bool isInStore = flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::StoreScene;
+        flow->AddSceneAsync(prizes, isInStore, false, true);
+    };
+    const RecruitmentRewardFlowHandler::Cause cause{PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, ""};
+    // The overlay stays until the prize is there, or refused.
+    bundle->BuyAndOpenGacha(
+        cause.reason, cause.location, "", "", nullptr,
+        [show, cause, box = _box, overlay = InitializationManager::Instance()->ShowServerLoadingOverlay()](
+            const PlayerDataUpdatedData& opened, const auto&) {
+            ProfileManager::Instance()->LocalProfileData->SaveGachaBoxProgression(box->Gachaboxid);
+            RecruitmentRewardFlowHandler::RevealBox(opened, cause, show);
+        });
     AnalyticsManager::UIElementClicked("STRC_002");
 }
 
