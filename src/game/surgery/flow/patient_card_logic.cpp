@@ -1,6 +1,5 @@
 #include "game/surgery/flow/patient_card_logic.h"
 
-#include "engine/base/random.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"
@@ -11,7 +10,6 @@
 #include "game/data/operation_tables.h"
 #include "game/data/patient_tables.h"
 #include "game/missions/secondary_mission_manager.h"
-#include "game/surgery/look/patient_coat.h"
 
 namespace game {
 namespace {
@@ -19,14 +17,6 @@ namespace {
 const Registered<PatientCardLogic> registered;
 
 constexpr const char* noPatient = "None";
-
-/// Any of the pets that come to the hospital.
-RowPtr<PatientsInfoData> somePatient() {
-    const auto& patients = DataManager::Instance()->PatientsInfoDataMap;
-    if (patients.empty()) return nullptr;
-    const int last = static_cast<int>(patients.size()) - 1;
-    return std::next(patients.begin(), Random::ofThisThread().between(0, last))->second;
-}
 
 }  // namespace
 
@@ -56,8 +46,6 @@ void PatientCardLogic::describe(Fields& fields) {
 void PatientCardLogic::SetPatientInfo(const std::string& missionId) {
     const auto patient = patientOf(missionId);
     object().setActive(bool(patient));
-    if (const auto onTable = patient ? patient : somePatient())
-        PatientCoat::choose(enumName(onTable->ANIMALTYPE), enumName(onTable->FURTYPE));
     if (!patient) return;
     _loader->LoadAssetIntoImage(_patientPortrait, patient->Patientbriefimagepath,
                                 patient->Patientbriefimageassetbundle);
