@@ -86,6 +86,7 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     if (!findDifficulty()) co_return;
     _hudLogic->Init(*this);
     _playerHudLogic->Init(nullptr);
+    dressPatient();
     _briefScreenLogic->Init(*this, *_operationModel);
     _unlockRewardScreenLogic->Init(_operationModel->unlockedRewardsImgPath, _operationModel->unlockedRewardsImgBundles,
                                    _operationModel->unlockedRewardsDescLocKey, _operationModel->unlockedContentType);
@@ -136,7 +137,6 @@ void BriefSceneController::dressPatient() const {
 }
 
 Routine BriefSceneController::loadOperations() {
-    dressPatient();
     if (_arrival) _arrival->prepare();
     const auto planned = std::exchange(_plan.operations, {});
     for (const auto& operation : planned) {
