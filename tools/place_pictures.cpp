@@ -1,5 +1,7 @@
 #include "place_pictures.h"
 
+#include "media/noise.h"
+
 #include <stb_image_write.h>
 #include <glm/glm.hpp>
 
@@ -33,13 +35,6 @@ void save(const std::filesystem::path& file, const Tint& tint, int columns = wid
         }
     if (!stbi_write_png(file.c_str(), columns, rows, 4, bytes.data(), 0))
         throw std::runtime_error("can't write " + file.string());
-}
-
-float noise(vec2 p) {
-    const auto at = [](float x, float y) { return glm::fract(std::sin(x * 127.1f + y * 311.7f) * 43758.547f); };
-    const vec2 i = glm::floor(p), f = glm::smoothstep(vec2(0), vec2(1), glm::fract(p));
-    return glm::mix(glm::mix(at(i.x, i.y), at(i.x + 1, i.y), f.x),
-                    glm::mix(at(i.x, i.y + 1), at(i.x + 1, i.y + 1), f.x), f.y);
 }
 
 struct Spot {
@@ -106,7 +101,7 @@ void savePlacePictures(const std::filesystem::path& folder) {
     const Spots patch{{{0, 0}, {1.75f, 0.95f}}};
     add("fur", [](vec2 p) {
         const float locks = noise(vec2(p.x * 42 + 4 * noise(p * 3.f), p.y * 9)) - 0.5f;
-        return vec4(vec3(0.73f, 0.68f, 0.55f) * (1 + 0.30f * locks), 1);
+        return vec4(vec3(0.92f, 0.84f, 0.78f) * (1 + 0.16f * locks), 1);
     });
     add("shaved", within(patch, clean));
 

@@ -10,6 +10,7 @@
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/operation_tables.h"
+#include "game/data/patient_tables.h"
 #include "game/data/surgery_tuning_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/perks_helper.h"
@@ -23,12 +24,15 @@
 #include "game/surgery/flow/operation_main_view_model.h"
 #include "game/surgery/flow/operation_qte_hud_logic.h"
 #include "game/surgery/flow/operation_stage.h"
+#include "game/surgery/flow/patient_card_logic.h"
 #include "game/surgery/flow/score_screen_logic.h"
 #include "game/surgery/flow/surgery_controller.h"
 #include "game/surgery/flow/surgery_message_system_logic.h"
 #include "game/surgery/flow/surgery_pause.h"
 #include "game/surgery/flow/surgery_score.h"
 #include "game/surgery/flow/unlock_reward_screen_logic.h"
+#include "game/surgery/look/patient_coat.h"
+#include "game/surgery/look/surgery_arrival.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 #include "game/ui/player/player_top_bar_logic.h"
@@ -54,6 +58,7 @@ void BriefSceneController::describe(Fields& fields) {
     fields("_surgeryMessageLogic", _surgeryMessageLogic);
     fields("_playerHudLogic", _playerHudLogic);
     fields("_pause", _pause);
+    fields("_arrival", _arrival);
     fields("_endOperationScreenLogic", _endOperationScreenLogic);
     fields("_failOperationScreenLogic", _failOperationScreenLogic);
     fields("_scoreScreenLogic", _scoreScreenLogic);
@@ -82,9 +87,8 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     _hudLogic->Init(*this);
     _playerHudLogic->Init(nullptr);
     _briefScreenLogic->Init(*this, *_operationModel);
-    _unlockRewardScreenLogic->Init(
-        _operationModel->unlockedRewardsImgPath, _operationModel->unlockedRewardsImgBundles,
-        _operationModel->unlockedRewardsDescLocKey, _operationModel->unlockedContentType);
+    _unlockRewardScreenLogic->Init(_operationModel->unlockedRewardsImgPath, _operationModel->unlockedRewardsImgBundles,
+                                   _operationModel->unlockedRewardsDescLocKey, _operationModel->unlockedContentType);
     _endOperationScreenLogic->Init(*this);
     _failOperationScreenLogic->Init(*this);
     _scoreScreenLogic->Init(*this);
@@ -123,7 +127,17 @@ bool BriefSceneController::findDifficulty() {
     return bool(_difficultyData);
 }
 
+void BriefSceneController::dressPatient() const {
+    if (const auto patient = patientOf(_operationModel->operationEntryId))
+        PatientCoat::choose(std::string(enumName(patient->ANIMALTYPE)), std::string(enumName(patient->FURTYPE)),
+                            patient->Patientbriefimagepath);
+    else
+        PatientCoat::chooseAny();
+}
+
 Routine BriefSceneController::loadOperations() {
+    dressPatient();
+    if (_arrival) _arrival->prepare();
     const auto planned = std::exchange(_plan.operations, {});
     for (const auto& operation : planned) {
         SurgeryController& controller = makeOperation(_plan.operations.size() + 1);
@@ -194,6 +208,10 @@ Routine BriefSceneController::SelectedOperationRoutine(int operation) {
         _hudLogic->ActivateConsumableFeedback(ConsumableType::Hypothermy, true);
     }
     co_await _briefScreenLogic->fadeOut();
+    if (_firstOperation && _arrival) {
+        const auto patient = patientOf(GetOperationEntryId());
+        co_await _arrival->play(patient ? patient->Petkey : "");
+    }
     _operationController = _surgeryControlers.at(static_cast<std::size_t>(operation));
     _hudLogic->object().setActive(true);
     _qteContainer->setActive(true);
@@ -369,7 +387,6 @@ void BriefSceneController::ManageTopBarHud(bool state) { _playerHudLogic->object
 void BriefSceneController::PlayBriefSceneMusic() {
     if (!_isPlayingWarningMusic) AudioManager::Instance()->PlayMusic(_briefingMenuMusic, true);
 }
-
 
 void BriefSceneController::PlayWarningMusic() {
     if (std::exchange(_isPlayingWarningMusic, true)) return;

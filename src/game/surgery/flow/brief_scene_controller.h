@@ -27,6 +27,7 @@ class OperationHudLogic;
 class OperationQteHudLogic;
 class PlayerTopBarLogic;
 class ScoreScreenLogic;
+class SurgeryArrival;
 class SurgeryController;
 class SurgeryMessageSystemLogic;
 class SurgeryPause;
@@ -104,6 +105,8 @@ public:
 private:
     // The start
     bool findDifficulty();
+    /// All that is built from here on shows the pet that this surgery is for.
+    void dressPatient() const;
     Routine loadOperations();
     SurgeryController& makeOperation(std::size_t number);
     void PlayBriefSceneMusic();
@@ -124,6 +127,7 @@ private:
     Ref<SurgeryMessageSystemLogic> _surgeryMessageLogic;
     Ref<PlayerTopBarLogic> _playerHudLogic;
     Ref<SurgeryPause> _pause;
+    Ref<SurgeryArrival> _arrival;
     Ref<EndOperationScreenLogic> _endOperationScreenLogic, _failOperationScreenLogic;
     Ref<ScoreScreenLogic> _scoreScreenLogic;
     Ref<UnlockRewardScreenLogic> _unlockRewardScreenLogic;
