@@ -4,6 +4,7 @@
 #include "media/canvas.h"
 #include "place_pictures.h"
 #include "surgery_pictures.h"
+#include "wallpapers.h"
 
 #include <fmt/format.h>
 #include <stb_image_write.h>
@@ -224,6 +225,10 @@ int main(int count, char** arguments) {
             save(paintTiles({1024, 640}, isRoyal), {1024, 640}, folder / ("floor_" + finish + ".png"));
         }
         saveHaze({1024, 256}, folder / "haze.png");
+        for (const Wallpaper& wallpaper : wallpapers()) {
+            save(wallpaper.paintWall({1024, 576}), {1024, 576}, folder / fmt::format("wall_{}.png", wallpaper.look));
+            save(wallpaper.paintFloor({1024, 640}), {1024, 640}, folder / fmt::format("floor_{}.png", wallpaper.look));
+        }
         save(paintPaws({1280, 720}), {1280, 720}, folder / "paws.png");
         save(paintBuildingSite({512, 384}), {512, 384}, folder / "building_site.png");
         save(paintGlass({256, 256}), {256, 256}, folder / "glass.png");

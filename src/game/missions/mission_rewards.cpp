@@ -90,6 +90,19 @@ void giveHospitalSkin(const std::string& id, const std::string& location, const 
     giveOnce(id, location, details, [id](LocalProfileData& profile) { profile.OwnedSkins.set(id, 1); });
 }
 
+/// Of these the player can have several.
+void giveDepartmentSkin(const std::string& id, int amount, const std::string& location, const std::string& details) {
+    if (!DataManager::Instance()->SkinDepartmentDataMap.contains(id))
+        return GameLog::LogError(
+            "Department Skin with id '{}' not found in game data while trying to give it as a reward.", id);
+    GameData::Items()->get(id)->Balance(amount, PlayerDataUpdateReasons::Collection, location, details, "",
+                                        [id](const auto&) {
+                                            const auto profiles = ProfileManager::Instance();
+                                            profiles->LocalProfileData->AddDepartmentSkinToThePlayer(id);
+                                            profiles->SaveProfile();
+                                        });
+}
+
 bool isResearchResource(MissionRewardType type) {
     return type == ResearchResourceStethoscope || type == ResearchResourceBloodbag || type == ResearchResourceVaccine;
 }
@@ -161,6 +174,7 @@ void MissionManager::giveReward(int amount, MissionRewardType rewardType, const 
             return;
         case Staff: return giveStaff(rewardId, rewardLocationId, rewardDetailsId);
         case HospitalSkin: return giveHospitalSkin(rewardId, rewardLocationId, rewardDetailsId);
+        case DepartmentSkin: return giveDepartmentSkin(rewardId, amount, rewardLocationId, rewardDetailsId);
         default: break;
     }
     const std::string item = itemOf(rewardType);

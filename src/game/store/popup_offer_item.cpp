@@ -33,14 +33,23 @@ const Registered<PopupOfferItemConsumable> registeredConsumable;
 const std::string& reason() { return PlayerDataUpdateReasons::ItemBought; }
 const std::string& location() { return Constants::QORV_POPUPOFFER; }
 
+void showPrizes(std::shared_ptr<StoreRecruitmentSceneModel> prizes) {
+    SceneTransitionManager::Instance()->AddSceneAsync(std::move(prizes), false, false, true);
+}
+
+/// What was in a box goes to the player first.
+void giveAndShow(std::shared_ptr<StoreRecruitmentSceneModel> prizes) {
+    RecruitmentRewardFlowHandler::UpdateProfileWithRewards(prizes->rewardInstanceData);
+    ProfileManager::Instance()->SaveProfile();
+    showPrizes(std::move(prizes));
+}
+
 /// A colleague whom the player has already comes with a box instead.
 void showDuplicate(const RowPtr<StaffDataEntriesData>& staff, const PlayerDataUpdatedData& opened) {
     const auto prizes = Parser::ToGachaModel(opened);
     prizes->isDuplicatedReward = true;
     prizes->duplicatedStaff = staff;
-    RecruitmentRewardFlowHandler::UpdateProfileWithRewards(prizes->rewardInstanceData);
-    ProfileManager::Instance()->SaveProfile();
-    SceneTransitionManager::Instance()->AddSceneAsync(prizes, false, false, true);
+    giveAndShow(prizes);
 }
 
 void showBox(const PlayerDataUpdatedData& opened, const GameGachaContent& /*content*/) {
@@ -52,9 +61,7 @@ void showBox(const PlayerDataUpdatedData& opened, const GameGachaContent& /*cont
         return RecruitmentRewardFlowHandler::RewardStaffDuplication(
             *known, {reason(), Constants::QORV_STORE, ""},
             [known](const PlayerDataUpdatedData& box, const GameGachaContent&) { showDuplicate(known, box); });
-    RecruitmentRewardFlowHandler::UpdateProfileWithRewards(prizes->rewardInstanceData);
-    ProfileManager::Instance()->SaveProfile();
-    SceneTransitionManager::Instance()->AddSceneAsync(prizes, false, false, true);
+    giveAndShow(prizes);
 }
 
 /// What can be used up works as the offer says, not as the store's.
@@ -134,10 +141,6 @@ void PopupOfferItem::buy(const std::string& details, std::function<void(const Pl
             ProfileManager::Instance()->SaveProfile();
         },
         std::move(onBoxOpened), [settle] { settle(false); });
-}
-
-void PopupOfferItem::showPrizes(std::shared_ptr<StoreRecruitmentSceneModel> prizes) {
-    SceneTransitionManager::Instance()->AddSceneAsync(std::move(prizes), false, false, true);
 }
 
 // Staff

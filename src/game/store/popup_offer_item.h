@@ -19,7 +19,6 @@ namespace game {
 
 class StaffInfoCard;
 struct PopupOfferConsumableEntriesData;
-struct StoreRecruitmentSceneModel;
 
 /// One half of the pair of offers: its price, what it saves, and a button that works once.
 class PopupOfferItem : public Component {
@@ -40,7 +39,6 @@ protected:
     /// Once the publisher has agreed, the offer counts as bought, and `onBought` hands out what came.
     void buy(const std::string& details, std::function<void(const PlayerDataUpdatedData&)> onBought,
              GameGacha::PrizeAction onBoxOpened = nullptr);
-    static void showPrizes(std::shared_ptr<StoreRecruitmentSceneModel> prizes);
 
     Ref<GameBundle> _bundle;
 

@@ -8,6 +8,8 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/ui/player/player_top_bar_logic.h"
 
+#include <utility>
+
 namespace game {
 namespace {
 
@@ -26,12 +28,28 @@ Ref<HospitalMainViewController> PanelController::hospital() {
 }
 
 Routine PanelController::OnPostLoading() {
-    gestureBlock_ = InputManager::Instance()->DeactivateInput(true);
+    cover();
     // The title and what the panel itself counts need the room.
     if (const auto below = hospital()) below->PlayerHudLogic()->ToggleHospitalInfo(false);
     // What lies below shows through until the panel has faded in.
     const Ref<CanvasGroup> fading = object().component<CanvasGroup>();
     co_await until([fading] { return !fading || fading->alpha() == 1; });
+    if (!isAside_) SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+}
+
+void PanelController::cover() { gestureBlock_ = InputManager::Instance()->DeactivateInput(true); }
+
+void PanelController::stepAside() {
+    isAside_ = true;
+    gestureBlock_ = {};
+    SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, true);
+    ToggleCamerasOnOff(false);
+}
+
+void PanelController::comeBack() {
+    if (!std::exchange(isAside_, false)) return;
+    cover();
+    ToggleCamerasOnOff(true);
     SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
 }
 

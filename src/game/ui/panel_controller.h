@@ -17,9 +17,15 @@ public:
 protected:
     /// The hospital below; none during a surgery.
     static Ref<HospitalMainViewController> hospital();
+    /// Lets the player see and touch what lies below, while this panel stays open out of sight.
+    void stepAside();
+    void comeBack();
 
 private:
+    void cover();
+
     Hold gestureBlock_;
+    bool isAside_ = false;
 };
 
 }  // namespace game

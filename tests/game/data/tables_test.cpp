@@ -1,5 +1,6 @@
 #include "engine/base/date_time.h"
 #include "engine/text/localisation.h"
+#include "game/core/startup/launch.h"
 #include "game/data/audio_tables.h"
 #include "game/data/condition_tables.h"
 #include "game/data/department_tables.h"
@@ -20,6 +21,7 @@
 #include "tests/game/data/our_tables.h"
 #include "toys/toy_box.h"
 
+#include <filesystem>
 #include <set>
 #include <utility>
 
@@ -121,6 +123,9 @@ TEST_F(TablesTest, EveryTextExists) {
 
 /// A picture is an emoji, a template, or a file of the content.
 TEST_F(TablesTest, EveryPictureExists) {
+    const auto isFile = [roots = launchSettings({}).contentRoots](const std::string& asset) {
+        return std::ranges::any_of(roots, [&](const auto& root) { return std::filesystem::exists(root / asset); });
+    };
     std::set<std::string> toys;  // the build makes these
     const tools::ToyBox box(contentFolder() / "toys");
     for (const auto& [name, toy] : box.toys())
@@ -128,7 +133,7 @@ TEST_F(TablesTest, EveryPictureExists) {
     const auto check = [&](const std::string& asset, const std::string& place) {
         const bool isEmoji = std::ranges::any_of(asset, [](char c) { return static_cast<unsigned char>(c) > 127; });
         EXPECT_TRUE(isEmoji || asset == "missingAsset" || content.has("templates/" + asset + ".json") ||
-                    content.has(asset) || toys.contains(asset))
+                    isFile(asset) || toys.contains(asset))
             << place << ": there is no picture " << asset;
     };
     forTexts({"briefimagepath",

@@ -41,6 +41,8 @@ public:
     void Buy(const std::string& reason, const std::string& location, const std::string& reasonDetails = "",
              const std::string& transactionId = "", Action OnResolve = nullptr,
              std::function<void()> OnRefuse = nullptr);
+    /// The player has asked for it, and the publisher hasn't answered yet.
+    bool IsBeingBought() const { return !_requests.isEmpty(); }
     /// Opens every box that comes with the goods. `OnGachaResolve` runs for each. Boxes that a kill leaves closed are
     /// opened at the next start.
     void BuyAndOpenGacha(const std::string& reason, const std::string& location, const std::string& reasonDetails,

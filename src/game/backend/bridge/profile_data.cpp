@@ -101,7 +101,8 @@ void ProfileData::HandleInconsistencies() {
         ProfileManager::Instance()->RequestWhatIsMissing();
         const bool hasNewStaff = CheckForStaff();
         const bool hasNewSkins = CheckForDepartmentSkins();
-        if (hasNewStaff || hasNewSkins) ProfileManager::Instance()->SaveProfile();
+        const bool hasNewHospitalSkins = CheckForHospitalSkins();
+        if (hasNewStaff || hasNewSkins || hasNewHospitalSkins) ProfileManager::Instance()->SaveProfile();
     }
     ConvertTrainingCardsToTrainingPoints();
 }
@@ -140,6 +141,17 @@ bool ProfileData::CheckForDepartmentSkins() {
             profile.OwnedDepartmentSkins.remove(skin);
         else
             profile.OwnedDepartmentSkins.set(skin, GameData::Items()->get(skin)->FetchCurrentBalance());
+    }
+    return hasChanged;
+}
+
+bool ProfileData::CheckForHospitalSkins() {
+    LocalProfileData& profile = *ProfileManager::Instance()->LocalProfileData;
+    bool hasChanged = false;
+    for (const auto& [skin, row] : DataManager::Instance()->SkinDataDataMap) {
+        if (profile.OwnedSkins.contains(skin) || !isHeld(skin)) continue;
+        profile.OwnedSkins.set(skin, 1);
+        hasChanged = true;
     }
     return hasChanged;
 }

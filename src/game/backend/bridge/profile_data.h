@@ -13,9 +13,11 @@ public:
     static void HandleInconsistencies();
 
 private:
-    // The first two answer whether they have changed the profile.
+    // The first three answer whether they have changed the profile.
     static bool CheckForStaff();
     static bool CheckForDepartmentSkins();
+    /// What was bought just before a kill is the player's all the same.
+    static bool CheckForHospitalSkins();
     static void ConvertTrainingCardsToTrainingPoints();
 };
 

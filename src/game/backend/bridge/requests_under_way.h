@@ -23,6 +23,7 @@ public:
         _underWay.emplace(number, Request{std::move(OnResolve), std::move(OnRefuse)});
     }
     bool contains(int number) const { return _underWay.contains(number); }
+    bool isEmpty() const { return _underWay.empty(); }
     /// Nothing happens for a number of somebody else's.
     void grant(int number, Answer... answer) {
         // The action may ask for the next change.

@@ -33,6 +33,7 @@ void remove(SceneObject& object) {
 
 void RoomLook::describe(Fields& fields) {
     fields("room", room_);
+    fields("theme", theme_);
     fields("luxury", luxury_);
     fields("keepsWalls", keepsWalls_);
     fields("isFull", isFull_);
@@ -57,15 +58,21 @@ void RoomLook::furnish() {
     if (things_) remove(*things_);
     things_ = &object().addChild("Things");
     things_->layer = object().layer;
-    for (const RoomPlan::Thing& thing : RoomPlan::find(room_).things)
-        if (luxury_ >= thing.from && luxury_ <= thing.to)
-            addToy(*things_, thing.toy, RoomFinish::find(luxury_).name, onFloor(thing.at));
+    addThings(RoomPlan::find(room_).things);
+    if (!theme_.empty()) addThings(RoomTheme::find(theme_).things);
     dressWalls();
+}
+
+void RoomLook::addThings(const std::vector<RoomPlan::Thing>& things) {
+    const std::string& colors = theme_.empty() ? RoomFinish::find(luxury_).name : theme_;
+    for (const RoomPlan::Thing& thing : things)
+        if (luxury_ >= thing.from && luxury_ <= thing.to) addToy(*things_, thing.toy, colors, onFloor(thing.at));
 }
 
 void RoomLook::dressWalls() {
     SceneObject* walls = object().find("Walls");
     if (!walls) return;
+    if (!theme_.empty()) return dressInTheme(*walls);
     const RoomFinish& finish = RoomFinish::find(luxury_);
     auto& renderer = walls->require<MeshRenderer>();
     const Color color = RoomPlan::find(room_).wall;
@@ -74,6 +81,17 @@ void RoomLook::dressWalls() {
     if (keepsWalls_) return;
     renderer.material(0).color = color;
     renderer.material(0).texture = contentTexture(finish.wall);
+}
+
+void RoomLook::dressInTheme(SceneObject& walls) {
+    const RoomTheme& theme = RoomTheme::find(theme_);
+    auto& renderer = walls.require<MeshRenderer>();
+    renderer.material(0).color = renderer.material(1).color = Color::white();
+    renderer.material(0).texture = contentTexture(theme.wall);
+    renderer.material(1).texture = contentTexture(theme.floor);
+    renderer.material(2).color = theme.ceiling;
+    if (SceneObject* skirting = object().find("Skirting"))
+        skirting->require<MeshRenderer>().material(0).color = theme.skirting;
 }
 
 std::vector<RoomLook::Spot> RoomLook::makeSpots(const std::string& name, const std::vector<RoomPlan::Spot>& plans) {

@@ -13,7 +13,7 @@ class Toy;
 
 /// Furnishes a room as content/rooms/rooms.json plans it, and keeps the places where its people and pets can be.
 ///
-///     "RoomLook": {"room": "WARD"}
+///     "RoomLook": {"room": "WARD", "theme": "seaside"}
 ///
 ///     look.setLuxury(RoomFinish::luxuryAtLevel(level));
 ///     Toy& nurse = look.put(look.staffSpots()[0]);                  // as the plan has it
@@ -47,12 +47,16 @@ public:
 
 private:
     void furnish();
+    void addThings(const std::vector<RoomPlan::Thing>& things);
     void dressWalls();
+    void dressInTheme(SceneObject& walls);
     std::vector<Spot> makeSpots(const std::string& name, const std::vector<RoomPlan::Spot>& plans);
     /// The floor climbs to the back, as on a stage.
     glm::vec3 onFloor(const glm::vec3& at) const;
 
     std::string room_;
+    /// None for the usual look, which changes with the luxury.
+    std::string theme_;
     int luxury_ = 1;
     /// For rooms whose skin brings its own.
     bool keepsWalls_ = false;

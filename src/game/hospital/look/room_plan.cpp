@@ -31,10 +31,19 @@ void RoomPlan::Spot::describe(Fields& fields) { describeMembers(fields, MEMBERS(
 void RoomPlan::describe(Fields& fields) { describeMembers(fields, MEMBERS(wall, things, staff, patients, pets)); }
 void RoomFinish::describe(Fields& fields) { describeMembers(fields, MEMBERS(name, wall, floor, floorTint, fromLevel)); }
 
+void RoomTheme::describe(Fields& fields) { describeMembers(fields, MEMBERS(wall, floor, ceiling, skirting, things)); }
+
 const RoomPlan& RoomPlan::find(const std::string& room) {
     static const auto all = readContent<std::map<std::string, RoomPlan>>("rooms/rooms.json");
     const auto found = all.find(room);
     if (found == all.end()) throw ContentError("there is no plan of a room \"" + room + "\"");
+    return found->second;
+}
+
+const RoomTheme& RoomTheme::find(const std::string& name) {
+    static const auto all = readContent<std::map<std::string, RoomTheme>>("rooms/themes.json");
+    const auto found = all.find(name);
+    if (found == all.end()) throw ContentError("there is no look \"" + name + "\" for rooms");
     return found->second;
 }
 

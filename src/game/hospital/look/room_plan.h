@@ -63,4 +63,17 @@ struct RoomFinish {
     static int luxuryAtLevel(int departmentLevel);
 };
 
+/// A look that a room can have in place of the usual one. Furniture has its colours in the loop of the same name.
+struct RoomTheme {
+    std::string wall, floor;
+    Color ceiling = Color::white(), skirting = Color::white();
+    /// What comes into every room.
+    std::vector<RoomPlan::Thing> things;
+
+    void describe(Fields& fields);
+
+    /// Throws ContentError for an unknown look.
+    static const RoomTheme& find(const std::string& name);
+};
+
 }  // namespace game

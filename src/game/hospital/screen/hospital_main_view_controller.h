@@ -23,8 +23,10 @@ class HospitalPromotions;
 class NamingPopUps;
 class PlayerTopBarLogic;
 class SceneMusicController;
+class SkinModes;
 class StaffEnergyRegeneratorManager;
 class StaffTrayManager;
+class SurgeryMenuLogic;
 struct GameBoostStatus;
 struct MissionStatus;
 
@@ -65,6 +67,7 @@ public:
     Ref<HospitalFlowManager> FlowManager() const { return _flowManager; }
     Ref<StaffEnergyRegeneratorManager> StaffEnergyRegenerator() const { return _staffEnergyRegenerator; }
     Ref<ConstructionLimits> Limits() const { return _constructionLimits; }
+    Ref<SkinModes> Skins() const { return _skinModes; }
 
     /// In edit mode, the player puts staff to work. Not while choosing where to build.
     bool IsInEditMode() const { return _isInEditMode; }
@@ -119,12 +122,14 @@ protected:
     Ref<HospitalTopBarLogic> _hudLogic;
     Ref<PlayerTopBarLogic> _playerHudLogic;
     Ref<HospitalInfoLogic> _hospitalInfoMenuLogic;
+    Ref<SurgeryMenuLogic> _surgeryMenuLogic;
     Ref<NamingPopUps> _namingPopUps;
     Ref<DepartmentGridLogic> _gridLogic;
     Ref<HospitalFlowManager> _flowManager;
     Ref<StaffEnergyRegeneratorManager> _staffEnergyRegenerator;
     Ref<ConstructionLimits> _constructionLimits;
     Ref<HospitalPromotions> _promotions;
+    Ref<SkinModes> _skinModes;
     Ref<StaffTrayManager> _staffTrayManager;
     Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
     GodVoiceControlerLogic _godVoiceControlerLogic;

@@ -73,6 +73,14 @@ void HospitalNamePopUpController::offerFirstName() {
 void HospitalNamePopUpController::offerChange() {
     show(Cancel, _hospitalPopUpModel->buttonDeniedTextKey);
     SetProperTransactionButton();
+    if (HospitalNameOrder::isUnderWay()) start(waitForOlderOrder());
+}
+
+Routine HospitalNamePopUpController::waitForOlderOrder() {
+    wait(true);
+    co_await until([] { return !HospitalNameOrder::isUnderWay(); });
+    wait(false);
+    SetProperTransactionButton();
 }
 
 void HospitalNamePopUpController::show(Buttons button, const std::string& textKey) {
@@ -83,6 +91,7 @@ void HospitalNamePopUpController::show(Buttons button, const std::string& textKe
 void HospitalNamePopUpController::SetProperTransactionButton() {
     const auto bundle = GameData::Bundles()->get(HospitalNameOrder::c_QORVHospitalNameChange);
     if (!bundle) return;
+    for (const Buttons button : {Change, GetMore}) _buttonObjects.at(button)->setActive(false);
     _changeCost.show(bundle->BundlePrice());
     if (DepartmentPayments::canPay(bundle->BundlePrice()))
         show(Change, _hospitalPopUpModel->buttonAcceptTextKey);

@@ -57,6 +57,8 @@ private:
 
     void offerFirstName();
     void offerChange();
+    /// The player has left an earlier question before the publisher answered.
+    Routine waitForOlderOrder();
     void show(Buttons button, const std::string& textKey = "");
     void SetProperTransactionButton();
     void AssignCurrentLogo(const std::string& logoID);

@@ -11,4 +11,7 @@ NAMED_ENUM(SkinCompositeType, ROOF, WALL, FACADE, ENVIRONMENT, SKY, VENDINGMACHI
 /// Which departments a skin is for.
 NAMED_ENUM(DepartmentSkinCategory, PATIENTS, CASH_GENERATOR, CASH_LIMITER)
 
+/// The tabs of the skin store; `Max` is none. Those after the first are in the order of `DepartmentSkinCategory`.
+NAMED_ENUM(SkinStoreTabsType, Hospital, Patient, CashGenerator, CashLimiter, Max)
+
 }  // namespace game

@@ -19,7 +19,7 @@ struct PatientsInfoData;
 /// Who is operated on in a mission; nobody in a practice surgery.
 RowPtr<PatientsInfoData> patientOf(const std::string& missionId);
 
-/// Introduces the patient on the brief. Practice surgeries have none.
+/// Introduces the patient on the brief, and puts it on the table. Practice surgeries take any pet, without a word.
 class PatientCardLogic : public Component {
 public:
     void describe(Fields& fields) override;

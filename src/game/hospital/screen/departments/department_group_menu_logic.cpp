@@ -7,6 +7,7 @@
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/conventions/constants.h"
+#include "game/core/input/input_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -15,6 +16,7 @@
 #include "game/hospital/screen/departments/department_pop_up_models.h"
 #include "game/hospital/screen/departments/proportional_cost_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/skins/department_skins_group_menu_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks/perk_scene_controller.h"
 #include "game/hospital/simulation/rooms/cash_limiter_room.h"
@@ -71,7 +73,8 @@ bool DepartmentGroupMenuButtonLogic::isShownIn(DepartmentState state) const {
 
 void DepartmentGroupMenuLogic::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(DepartmentInformation, _departmentIcon, buttons, _bedsLabel, _dischargeTextLabel,
-                                    _discargeIcon, _callToActionImageGroup, _dischargeCostCalculator));
+                                    _discargeIcon, _callToActionImageGroup, _dischargeCostCalculator, _buttonsContainer,
+                                    _departmentSkinsGroupMenuLogic));
 }
 
 void DepartmentGroupMenuLogic::Init(Ref<HospitalMainViewController> controller) {
@@ -86,6 +89,7 @@ void DepartmentGroupMenuLogic::Init(Ref<HospitalMainViewController> controller) 
 }
 
 void DepartmentGroupMenuLogic::OnShowDepartmentGroup(Ref<DepartmentObjectLogic> department) {
+    CancelDepartmentSkinsSubMenu();
     UnsubscribeEvents();
     _selectedDepartmentLogic = department;
     const RushType rush = GetRushTypeForDepartmentLogic(department->GetDepartmentLogicType());
@@ -100,6 +104,7 @@ void DepartmentGroupMenuLogic::OnShowDepartmentGroup(Ref<DepartmentObjectLogic> 
 }
 
 void DepartmentGroupMenuLogic::OnHideDepartmentGroup() {
+    CancelDepartmentSkinsSubMenu();
     UnsubscribeEvents();
     _selectedDepartmentLogic = nullptr;
     object().setActive(false);
@@ -139,8 +144,7 @@ bool DepartmentGroupMenuLogic::isShown(const DepartmentGroupMenuButtonLogic& but
         case DepartmentGroupMenuButtons::BEDS:
             return fitsState && department.GetDepartmentLogicType() == DepartmentLogicType::CashLimiter;
         case DepartmentGroupMenuButtons::DISCHARGE: return CanShowDischargeButton();
-        // There is no menu of looks yet.
-        case DepartmentGroupMenuButtons::THEMES: return false;
+        case DepartmentGroupMenuButtons::THEMES: return CanShowThemesButton();
         default: return fitsState;
     }
 }
@@ -264,6 +268,7 @@ void DepartmentGroupMenuLogic::OnButtonClick(DepartmentGroupMenuButtons button) 
             popUps->ShowPopUp(std::make_shared<DepartmentBedsPopUpModel>(_selectedDepartmentLogic));
             break;
         case DepartmentGroupMenuButtons::DISCHARGE: checkForDischargeFlow(); break;
+        case DepartmentGroupMenuButtons::THEMES: ShowDepartmentSkinsSubMenu(); break;
         case DepartmentGroupMenuButtons::PERKS: ShowPerkUpgradeDepartmentMenu(); break;
         default: break;
     }
@@ -276,6 +281,31 @@ void DepartmentGroupMenuLogic::ShowUpgradeDepartmentMenu() {
         return PopUpManager::Instance()->ShowPopUp(
             std::make_shared<UpgradeConfirmationPopUpModel>(_selectedDepartmentLogic));
     limits->explainWhyNoUpgrade();
+}
+
+bool DepartmentGroupMenuLogic::CanShowThemesButton() const {
+    const auto& department = *_selectedDepartmentLogic;
+    if (department.State() == DepartmentState::OnConstruction || department.State() == DepartmentState::Upgrading ||
+        !department.ProfileData())
+        return false;
+    return ProfileManager::Instance()
+               ->GetAvailableDepartmentSkinIdsForThisDepartment(*department.ProfileData())
+               .size() > 1;
+}
+
+void DepartmentGroupMenuLogic::ShowDepartmentSkinsSubMenu() {
+    _gestureBlock = InputManager::Instance()->DeactivateInput(true);
+    _buttonsContainer->setActive(false);
+    _departmentSkinsGroupMenuLogic->object().setActive(true);
+    _departmentSkinsGroupMenuLogic->Init(_selectedDepartmentLogic->ProfileData(),
+                                         *_selectedDepartmentLogic->DepartmentData(),
+                                         [this] { CancelDepartmentSkinsSubMenu(); });
+}
+
+void DepartmentGroupMenuLogic::CancelDepartmentSkinsSubMenu() {
+    _buttonsContainer->setActive(true);
+    _departmentSkinsGroupMenuLogic->object().setActive(false);
+    _gestureBlock = {};
 }
 
 void DepartmentGroupMenuLogic::ShowPerkUpgradeDepartmentMenu() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/enums.h"
+#include "engine/base/hold.h"
 #include "game/backend/bridge/game_bundle.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 
@@ -10,6 +11,7 @@
 namespace game {
 
 class DepartmentGroupMenuLogic;
+class DepartmentSkinsGroupMenuLogic;
 class HospitalMainViewController;
 class ProportionalCostLogic;
 class RoomBehaviourBase;
@@ -72,6 +74,9 @@ private:
 
     void ShowUpgradeDepartmentMenu();
     void ShowPerkUpgradeDepartmentMenu();
+    bool CanShowThemesButton() const;
+    void ShowDepartmentSkinsSubMenu();
+    void CancelDepartmentSkinsSubMenu();
     void checkForDischargeFlow();
 
     // From the scene
@@ -83,12 +88,16 @@ private:
     /// Pictures by `RushType`.
     std::vector<std::string> _callToActionImageGroup;
     Ref<ProportionalCostLogic> _dischargeCostCalculator;
+    Ref<SceneObject> _buttonsContainer;
+    Ref<DepartmentSkinsGroupMenuLogic> _departmentSkinsGroupMenuLogic;
 
     Ref<HospitalMainViewController> _sceneController;
     Ref<DepartmentObjectLogic> _selectedDepartmentLogic;
     /// The room that can be hurried; none for other departments.
     Ref<RoomBehaviourBase> _selectedDepartmentBehaviour;
     bool _isRoomChanged = false;
+    /// While the player chooses a skin, the view stands still.
+    Hold _gestureBlock;
     std::string _missionToUnlockDischargeRush;
     int _levelToUnlockUpgrade = -1;
 };

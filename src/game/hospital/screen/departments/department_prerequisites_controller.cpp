@@ -165,7 +165,10 @@ void HospitalFloorPrerequisitesController::InitializeGeneralData() {
 void HospitalFloorPrerequisitesController::OnAccept() {
     const auto model = floorModel();
     if (!model || !model->Controller || !model->RoomBehavior) return;
-    model->Controller->Limits()->SetSelectionState(DepartmentType::EXPANSION_FLOOR);
+    const auto limits = model->Controller->Limits();
+    limits->SetSelectionState(DepartmentType::EXPANSION_FLOOR);
+    // All builders are busy, and a message says so.
+    if (!limits->IsInSelectionState() || limits->SelectionTargetRoom() != DepartmentType::EXPANSION_FLOOR) return;
     model->RoomBehavior->OnAcceptBuildingExpansionFloor();
     OnBackTransition();
 }
@@ -184,8 +187,13 @@ void HospitalFloorPrerequisitesController::OnBackButtonPressed() {
 void HospitalFloorPrerequisitesController::OnGoToShop() {
     const auto store = std::make_shared<StoreSceneModel>();
     store->storeInitTab = StoreTabsType::Consumables;
-    if (const auto model = floorModel()) store->hospitalController = model->Controller;
     store->disableOtherTabs = true;
+    if (const auto model = floorModel()) {
+        store->hospitalController = model->Controller;
+        store->OnBackTransitionAction = [floor = model->RoomBehavior] {
+            if (floor) floor->ShowFloorPrerequisitesScene();
+        };
+    }
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
     SceneTransitionManager::Instance()->AddSceneAsync(store, true);
     AnalyticsManager::UIElementClicked("UPPU_003");

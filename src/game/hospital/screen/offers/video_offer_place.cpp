@@ -4,6 +4,8 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/core/widgets/single_touch_button.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/skins/skin_modes.h"
+#include "game/hospital/screen/skins/skin_notifiers.h"
 
 namespace game {
 
@@ -19,7 +21,12 @@ Routine VideoOfferPlace::live() {
     co_await UpdateTimer();
 }
 
-void VideoOfferPlace::followSkinModes(HospitalMainViewController& hospital) { (void)hospital; }
+void VideoOfferPlace::followSkinModes(HospitalMainViewController& hospital) {
+    hospital.Skins()->OnToggleHospitalPreviewMode.add(this, &VideoOfferPlace::OnPreviewMode);
+    SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic.add(this, &VideoOfferPlace::OnDepartmentSkinChooseMechanic);
+    SkinDepartmentsNotifier::OnCancelDepartmentSkinChooseMechanic.add(
+        this, &VideoOfferPlace::OnCancelDepartmentSkinChooseMechanic);
+}
 
 void VideoOfferPlace::EnableInteractiveItems(bool shouldEnable) {
     if (_button) _button->setInteractable(shouldEnable);

@@ -196,6 +196,11 @@ void DepartmentObjectLogic::InitializePopulation() {
     if (_roomBehaviour) _roomBehaviour->PatientPopulationUpdate();
 }
 
+void DepartmentObjectLogic::OnPostInstantiateDepartmentSkin() {
+    if (_populationLogicHandler) _populationLogicHandler->Init(getSceneController(), _departmentType);
+    InitializePopulation();
+}
+
 void DepartmentObjectLogic::furnish() const {
     const auto look = _departmentRoomObj ? _departmentRoomObj->componentBelow<RoomLook>() : nullptr;
     if (look && _currentLevel > 0) look->setLuxury(RoomFinish::luxuryAtLevel(_currentLevel));

@@ -9,6 +9,9 @@
 #include "game/data/department_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/seasonal_decorations_manager.h"
+#include "game/hospital/screen/skins/skin_loaders.h"
+#include "game/hospital/screen/skins/skin_modes.h"
+#include "game/hospital/screen/skins/skin_notifiers.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_efficiency_logic.h"
 #include "game/hospital/simulation/department/department_population_logic.h"
@@ -56,6 +59,7 @@ void DepartmentObjectLogic::Init(Ref<DepartmentContainerLogic> container, bool i
     for (const auto& offer : _selectionObjectsToEnable) offer->setActive(false);
     if (_selectionBorder) _selectionBorder->setActive(false);
     initUi();
+    followSkins();
 
     _departmentData = DataManager::Instance()->RoomsTypeDataMap.get(_departmentType);
     if (!_departmentData)
@@ -113,6 +117,15 @@ void DepartmentObjectLogic::initUi() {
     show(&DepartmentUiConfig::roomUiActiveCollectedGroup, false);
     SetIconForCycle();
     if (const auto floor = dynamic_cast<HospitalFloorUiConfig*>(_uiConfig.get())) floor->UpdateStaticValues();
+}
+
+void DepartmentObjectLogic::followSkins() {
+    if (const auto hospital = getSceneController())
+        hospital->Skins()->OnToggleHospitalPreviewMode.add(this, &DepartmentObjectLogic::OnPreviewMode);
+    SkinDepartmentsNotifier::OnCancelDepartmentSkinChooseMechanic.add(
+        this, &DepartmentObjectLogic::OnCancelDepartmentSkinChooseMechanic);
+    if (const auto room = object().componentBelow<SkinDepartmentLoader>())
+        room->OnPostInstantiateSkin.add(this, &DepartmentObjectLogic::OnPostInstantiateDepartmentSkin);
 }
 
 void DepartmentObjectLogic::takeUpProcesses() {

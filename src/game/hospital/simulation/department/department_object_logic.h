@@ -176,6 +176,8 @@ public:
     void EnableAllUI(bool shouldEnable);
     void OnPreviewMode(bool active) { EnableAllUI(!active); }
     void OnCancelDepartmentSkinChooseMechanic() { EnableAllUI(true); }
+    /// The room has another look: everybody finds a place in it.
+    void OnPostInstantiateDepartmentSkin();
     void InitializePopulation();
     bool IsGameBoostValidForDepartment(const std::shared_ptr<GameBoostStatus>& status) const;
     void ZoomOutToRoom(float yShift);
@@ -183,6 +185,7 @@ public:
 private:
     void initFreePlace();
     void initUi();
+    void followSkins();
     /// Finishes what ended while the game was closed, and goes on with what runs.
     void takeUpProcesses();
     void showStaff();

@@ -27,6 +27,9 @@ void DepartmentPopulationLogic::Init(Ref<HospitalMainViewController> /*sceneCont
     _departmentType = type;
     _look = object().componentBelow<RoomLook>();
     _patientCharactersList.clear();
+    // They stood in the former look of the room.
+    _animatedStaffs.clear();
+    _animatedPets.clear();
     if (!_look) return;
     for (const RoomLook::Spot& spot : _look->patientSpots()) {
         // Whoever has not come yet takes no memory.

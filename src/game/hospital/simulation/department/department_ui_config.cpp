@@ -53,12 +53,18 @@ void DepartmentUiConfig::describe(Fields& fields) {
                 boostCyclePatientTexture, boostCycleBedsTexture, boostCycleEnergyTexture, _staffBoostContainer,
                 _staffBoostSkillHandler, _staffBoostEmpathyHandler, _onBoostActiveGo, _onBoostRecentlyStartedGo,
                 _showBoostRecentlyStartedDelay, _cycleBarFill, _standardBarFill, _videoBoostBarFill,
-                _departmentAlertsConfig));
+                _departmentAlertsConfig, _departmentSkinHUDContainer, _departmentSkinConfirmButtons));
     fields.method("OnCollectCashButtonClick", this, &DepartmentUiConfig::OnCollectCashButtonClick);
     fields.method("OnAttentionButtonClick", this, &DepartmentUiConfig::OnAttentionButtonClick);
     fields.method("OnStatusButtonClick", this, &DepartmentUiConfig::OnStatusButtonClick);
     fields.method("OnPassiveMissionButtonClick", this, &DepartmentUiConfig::OnPassiveMissionButtonClick);
     fields.method("OnDailyGrindButtonClick", this, &DepartmentUiConfig::OnDailyGrindButtonClick);
+    fields.method("SetRoomAsSelectedForDepartmentSkinApply", this,
+                  &DepartmentUiConfig::SetRoomAsSelectedForDepartmentSkinApply);
+    fields.method("OnConfirmApplySelectedDepartmentSkin", this,
+                  &DepartmentUiConfig::OnConfirmApplySelectedDepartmentSkin);
+    fields.method("OnCancelApplySelectedDepartmentSkin", this,
+                  &DepartmentUiConfig::OnCancelApplySelectedDepartmentSkin);
 }
 
 void DepartmentUiConfig::DepartmentAlertsConfig::describe(Fields& fields) {

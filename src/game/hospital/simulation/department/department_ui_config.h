@@ -79,8 +79,12 @@ public:
     void onToggleStaffStatsBoosts(TrainingItemTypes trainingStat, float totalStaffBoost, bool show);
     void HighlightActiveBoost(bool state, bool recentlyUnlocked);
     void onChangeRoomAlertState(GrindRoomState newState);
-    /// Departments have no skins to choose from yet.
-    void SubscribeToDepartmentSkinEvents() {}
+
+    // The player chooses which department gets a skin (department_skin_choice.cpp)
+    void SubscribeToDepartmentSkinEvents();
+    void SetRoomAsSelectedForDepartmentSkinApply();
+    void OnConfirmApplySelectedDepartmentSkin();
+    void OnCancelApplySelectedDepartmentSkin();
 
     Ref<DepartmentObjectLogic> department;
 
@@ -95,6 +99,8 @@ private:
         void describe(Fields& fields);
     };
 
+    void OnDepartmentSkinChooseMechanic(DepartmentType type, const std::string& departmentSkinId);
+    void OnCancelDepartmentSkinChooseMechanic();
     void openMissions();
     /// The bar has a colour of its own while a boost from the vending machine runs.
     void colorCycleBar();
@@ -107,6 +113,9 @@ private:
     Ref<Image> _cycleBarFill;
     Color _standardBarFill, _videoBoostBarFill;
     std::vector<DepartmentAlertsConfig> _departmentAlertsConfig;
+    /// Marks a department that can get the skin, and asks whether it shall.
+    Ref<SceneObject> _departmentSkinHUDContainer, _departmentSkinConfirmButtons;
+    std::string _departmentSkinIdToApply;
 };
 
 /// The signs over a floor that can be built: its price, and a button to it.

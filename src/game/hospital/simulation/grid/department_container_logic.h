@@ -4,6 +4,8 @@
 #include "game/data/index.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 
+#include <glm/vec3.hpp>
+
 #include <string>
 
 namespace game {
@@ -14,6 +16,7 @@ class HospitalFloor;
 /// A place of the hospital. It holds a department or a building site, and takes in another one when that changes.
 class DepartmentContainerLogic : public Component {
 public:
+    void created() override;
     /// Puts in what stands here at the start.
     Routine Init(Ref<DepartmentGridLogic> gridLogic, DepartmentType type);
     /// Replaces what stands here. The last request wins.
@@ -54,7 +57,13 @@ public:
     static GameBundle::Price GetUpgradePrice(const std::string& bundleId);
     static float GetCurrentLowerCostPerkValue(CurrencyTypes upgradeCurrencyType);
 
+    // Trying a skin (skin_preview.cpp)
+    /// Where the player gets to see a skin for this type; none without such a department.
+    static Ref<DepartmentContainerLogic> placeForSkinPreview(DepartmentType type);
+
 private:
+    void OnDepartmentPreview(bool toggle, const std::string& departmentSkinIdToPreview);
+
     /// A room looks different on some floors.
     std::string GetAssetName(const DepartmentDataEntriesData& roomData) const;
     bool isStillBeingBuilt(const DepartmentDataEntriesData& row) const;
@@ -65,6 +74,8 @@ private:
     Ref<DepartmentObjectLogic> _currentDepartment;
     int _gridIndex = -1;
     Ref<SceneObject> _currentRoomObject;
+    bool amITheDepartmentUsedForSkinPreview = false;
+    glm::vec3 _prePreviewCameraPos{0};
     /// Counts them, so that a late answer to an older one does nothing.
     int _requests = 0;
 };

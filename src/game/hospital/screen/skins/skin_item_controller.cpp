@@ -1,0 +1,177 @@
+#include "game/hospital/screen/skins/skin_item_controller.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/conventions/constants.h"
+#include "game/data/data_manager.h"
+#include "game/data/skin_tables.h"
+#include "game/hospital/screen/departments/department_payments.h"
+#include "game/hospital/screen/skins/skin_notifiers.h"
+#include "game/hospital/screen/skins/skin_scene_controller.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/ui/audio_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<SkinItemController> registered;
+
+constexpr int boughtAtOnce = 1;
+
+/// Also when the store is closed by now.
+void takeIn(const std::string& skinId) {
+    ProfileManager::Instance()->LocalProfileData->OwnedSkins.set(skinId, boughtAtOnce);
+    ProfileManager::Instance()->SaveProfile();
+}
+
+}  // namespace
+
+void SkinItemController::describe(Fields& fields) {
+    describeMembers(fields,
+                    MEMBERS(_skinNameText, _skinDescriptionText, _skinOwnedText, _notEnoughCurrencyText, _skinImage,
+                            _skinIconImage, _skinImageCurrentColor, _skinImageNormalColor, _skinSelectionButton,
+                            _previewButton, _alreadyOwnedContainer, _currentlyActive, _noMoreSlots, _notOwnedContainer,
+                            _notAvailableContainer, _price, _skinConfirmationObj, _confirmationApplyObj,
+                            _skinConfirmationCanBuy, _skinConfirmationCannotBuy));
+    fields.method("OnSkinSelected", this, &SkinItemController::OnSkinSelected);
+    fields.method("OnCancelSkinSelected", this, &SkinItemController::OnCancelSkinSelected);
+    fields.method("OnConfirmBuyTap", this, &SkinItemController::OnConfirmBuyTap);
+    fields.method("OnNotEnoughCurrencyTap", this, &SkinItemController::OnNotEnoughCurrencyTap);
+    fields.method("OnPreviewSkinTap", this, &SkinItemController::OnPreviewSkinTap);
+    fields.method("OnApplySkinTap", this, &SkinItemController::OnApplySkinTap);
+}
+
+// What the player sees
+
+void SkinItemController::Init(const RowPtr<SkinDataEntriesData>& skinData, Ref<SkinSceneController> parentController) {
+    _skinData = skinData;
+    _parentController = parentController;
+    showRow(skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey, skinData->Iconname,
+            skinData->Materialiconpath);
+    RefreshDisplay();
+}
+
+void SkinItemController::showRow(const std::string& titleKey, const std::string& descKey, const std::string& picture,
+                                 const std::string& wall) {
+    _skinNameText->setText(localised(titleKey));
+    _skinDescriptionText->setText(localised(descKey));
+    _skinImage->setPicture(picture);
+    if (_skinIconImage && !wall.empty()) _skinIconImage->setPicture(wall);
+}
+
+void SkinItemController::RefreshDisplay() {
+    const LocalProfileData& profile = *ProfileManager::Instance()->LocalProfileData;
+    const int owned = profile.GetOwnedSkinAmount(_skinData->Skinid);
+    showState({.isOwned = owned > 0,
+               .isWorn = _skinData->Skinid == profile.CurrentSkinId,
+               .isForSale = _skinData->Showasavailable && bundle(),
+               .amount = fmt::format("{}/{}", owned, _skinData->Inventorycap)});
+}
+
+void SkinItemController::showState(const State& state) {
+    _state = state;
+    _skinOwnedText->setText(state.amount);
+    _skinImage->setColor(state.isWorn ? _skinImageCurrentColor : _skinImageNormalColor);
+    _skinSelectionButton->setInteractable(canBeSelected());
+    _previewButton->object().setActive(canBePreviewed());
+    _alreadyOwnedContainer->setActive(state.isOwned && !state.isWorn && !state.hasNoPlace);
+    _currentlyActive->setActive(state.isWorn);
+    _noMoreSlots->setActive(state.hasNoPlace);
+    _notOwnedContainer->setActive(!state.isOwned && state.isForSale);
+    _notAvailableContainer->setActive(!state.isOwned && !state.isForSale);
+    showPrice();
+    showQuestion();
+}
+
+bool SkinItemController::canBeSelected() const {
+    return (_state.isOwned || _state.isForSale) && !_state.isWorn && !_state.hasNoPlace;
+}
+
+Ref<GameBundle> SkinItemController::bundle() const {
+    const auto bundles = GameData::Bundles();
+    return bundles->Exists(_skinData->Skinid) ? bundles->get(_skinData->Skinid) : nullptr;
+}
+
+void SkinItemController::showPrice() const {
+    if (_state.isOwned || !_state.isForSale) return;
+    const auto price = bundle()->BundlePrice();
+    _price.show(price);
+    _notEnoughCurrencyText->setText(localised(price.currency == CurrencyTypes::HardCurrency
+                                                  ? "Store/Message_NotEnoughHCTitle"
+                                                  : "Store/Message_NotEnoughSCTitle"));
+}
+
+void SkinItemController::showQuestion() const {
+    const bool isAsked = _isSelected && canBeSelected();
+    _skinConfirmationObj->setActive(isAsked);
+    if (!isAsked) return;
+    const bool canBuy = _state.isOwned || DepartmentPayments::canPay(bundle()->BundlePrice());
+    _confirmationApplyObj->setActive(_state.isOwned);
+    _skinConfirmationCanBuy->setActive(!_state.isOwned && canBuy);
+    _skinConfirmationCannotBuy->setActive(!canBuy);
+    _notEnoughCurrencyText->object().setActive(!canBuy);
+    _skinDescriptionText->object().setActive(canBuy);
+}
+
+void SkinItemController::setIsSelected(bool isSelected) {
+    if (std::exchange(_isSelected, isSelected) != isSelected) showQuestion();
+}
+
+// What the player does
+
+void SkinItemController::OnSkinSelected() {
+    if (!canBeSelected()) return;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
+    setIsSelected(true);
+    _parentController->UnselectOtherSkins(this);
+}
+
+void SkinItemController::OnCancelSkinSelected() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+    setIsSelected(false);
+}
+
+void SkinItemController::OnConfirmBuyTap() {
+    const auto skin = bundle();
+    // The answer to an earlier tap may still be on its way, even to a store that was closed since.
+    if (skin->IsBeingBought()) return;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
+    skin->Buy(
+        PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, Constants::REASON_GACHA_SKINS, "",
+        [self = Ref(this), id = _skinData->Skinid](const PlayerDataUpdatedData&) {
+            takeIn(id);
+            if (self) self->RefreshDisplay();
+        },
+        [self = Ref(this)] {
+            if (self) self->OnCancelSkinSelected();
+        });
+}
+
+void SkinItemController::OnNotEnoughCurrencyTap() {
+    const bool isHard = bundle()->BundlePrice().currency == CurrencyTypes::HardCurrency;
+    DepartmentPayments::openStore(isHard ? StoreTabsType::Currencies : StoreTabsType::Consumables, [self = Ref(this)] {
+        if (self) self->RefreshDisplay();
+    });
+}
+
+void SkinItemController::OnPreviewSkinTap() {
+    SkinComponentsNotifier::TriggerSkinPreview(_skinData->Skinid);
+    _parentController->ActivatePreviewModeOnHospital();
+}
+
+void SkinItemController::OnApplySkinTap() {
+    auto& current = ProfileManager::Instance()->LocalProfileData->CurrentSkinId;
+    const std::string former = std::exchange(current, _skinData->Skinid);
+    SkinComponentsNotifier::TriggerSkinChanged();
+    AnalyticsManager::EquipEvent({.equippedItem = "HospitalSkin", .equippedTo = current, .unequippedFrom = former});
+    _parentController->OnBackTransition();
+}
+
+}  // namespace game

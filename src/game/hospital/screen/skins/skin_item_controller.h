@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/base/color.h"
+#include "engine/scene/component.h"
+#include "game/data/index.h"
+#include "game/hospital/screen/departments/price_view.h"
+
+#include <string>
+
+namespace engine {
+class Button;
+}
+
+namespace game {
+
+class SkinSceneController;
+struct SkinDataEntriesData;
+
+/// A skin in the skin store: its picture, and whether the player has it, wears it, or can buy it. A tap asks what to do
+/// with it. This one is for the whole hospital.
+class SkinItemController : public Component {
+public:
+    void describe(Fields& fields) override;
+    void Init(const RowPtr<SkinDataEntriesData>& skinData, Ref<SkinSceneController> parentController);
+
+    /// Brings it in line with the profile and the wallet; a question that is open stays.
+    virtual void RefreshDisplay();
+    void setIsSelected(bool isSelected);
+
+protected:
+    /// What the player has of a skin, and what is still to be had.
+    struct State {
+        bool isOwned = false;
+        /// There is nothing more to do with it.
+        bool isWorn = false;
+        /// The player has it, but nothing that could wear it.
+        bool hasNoPlace = false;
+        bool isForSale = false;
+        std::string amount;
+    };
+    void showRow(const std::string& titleKey, const std::string& descKey, const std::string& picture,
+                 const std::string& wall);
+    void showState(const State& state);
+    virtual bool canBePreviewed() const { return true; }
+    virtual void OnPreviewSkinTap();
+    virtual void OnApplySkinTap();
+
+    Ref<SkinSceneController> _parentController;
+
+private:
+    void OnSkinSelected();
+    void OnCancelSkinSelected();
+    void OnConfirmBuyTap();
+    void OnNotEnoughCurrencyTap();
+    Ref<GameBundle> bundle() const;
+    bool canBeSelected() const;
+    void showPrice() const;
+    void showQuestion() const;
+
+    Ref<Text> _skinNameText, _skinDescriptionText, _skinOwnedText, _notEnoughCurrencyText;
+    Ref<Image> _skinImage, _skinIconImage;
+    Color _skinImageCurrentColor = Color::white(), _skinImageNormalColor = Color::white();
+    Ref<Button> _skinSelectionButton, _previewButton;
+    /// One of them shows in the card's lower edge.
+    Ref<SceneObject> _alreadyOwnedContainer, _currentlyActive, _noMoreSlots, _notOwnedContainer, _notAvailableContainer;
+    PriceView _price;
+    /// The question that a tap opens, and what can be answered.
+    Ref<SceneObject> _skinConfirmationObj, _confirmationApplyObj, _skinConfirmationCanBuy, _skinConfirmationCannotBuy;
+
+    RowPtr<SkinDataEntriesData> _skinData;
+    State _state;
+    bool _isSelected = false;
+};
+
+}  // namespace game

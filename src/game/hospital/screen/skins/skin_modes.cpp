@@ -1,0 +1,92 @@
+#include "game/hospital/screen/skins/skin_modes.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/text.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/skin_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/skins/skin_notifiers.h"
+#include "game/hospital/screen/skins/skin_scene_controller.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/ui/player/player_top_bar_logic.h"
+
+namespace game {
+namespace {
+
+const Registered<SkinModes> registered;
+
+}  // namespace
+
+void SkinModes::describe(Fields& fields) {
+    describeMembers(fields,
+                    MEMBERS(_hudSkinPreviewMode, _hudDepartmentSkinChooseMechanic, _topBar, _previewedSkinName));
+    fields.method("ClosePreviewMode", this, &SkinModes::ClosePreviewMode);
+    fields.method("CloseDepartmentSkinChooseMechanic", this, &SkinModes::CloseDepartmentSkinChooseMechanic);
+}
+
+void SkinModes::Init(Ref<HospitalMainViewController> controller) {
+    _sceneController = controller;
+    SkinDepartmentsNotifier::IsInPreviewMode = false;
+    _hudSkinPreviewMode->setActive(false);
+    _hudDepartmentSkinChooseMechanic->setActive(false);
+    SkinComponentsNotifier::OnSkinPreview.add(this, &SkinModes::nameHospitalSkin);
+    SkinDepartmentsNotifier::OnDepartmentSkinPreviewToggle.add(this, &SkinModes::nameDepartmentSkin);
+}
+
+void SkinModes::nameHospitalSkin(const std::string& skinId) {
+    if (const auto row = DataManager::Instance()->SkinDataDataMap.get(skinId))
+        _previewedSkinName->setText(localised(row->Namelocalizedkey));
+}
+
+void SkinModes::nameDepartmentSkin(bool /*isPreviewed*/, const std::string& departmentSkinId) {
+    if (const auto row = DataManager::Instance()->SkinDepartmentDataMap.get(departmentSkinId))
+        _previewedSkinName->setText(localised(row->Namelocalizedkey));
+}
+
+void SkinModes::hideScreen(bool isHidden) const {
+    _topBar->setActive(!isHidden);
+    const auto playerBar = _sceneController->PlayerHudLogic();
+    playerBar->ToggleHospitalInfo(!isHidden);
+    playerBar->ToggleReputationInfo(!isHidden);
+    playerBar->ShowButtons(!isHidden);
+    // They came with the other buttons.
+    playerBar->ToggleResourceItemsInfo(false);
+}
+
+// Looking at a skin
+
+bool SkinModes::TogglePreviewMode() {
+    _isInPreviewMode = !_isInPreviewMode;
+    _hudSkinPreviewMode->setActive(_isInPreviewMode);
+    _sceneController->GridLogic()->DeselectLastRoom();
+    hideScreen(_isInPreviewMode);
+    OnToggleHospitalPreviewMode.raise(_isInPreviewMode);
+    return _isInPreviewMode;
+}
+
+void SkinModes::ClosePreviewMode() {
+    SkinDepartmentsNotifier::ToggleSkinPreview(false);
+    if (_isInPreviewMode) TogglePreviewMode();
+    if (const auto store = SkinSceneController::onScreen()) store->ComeBackFromPreviewMode();
+}
+
+// Choosing a department
+
+bool SkinModes::ToggleChooseDepartmentSkinMechanic() {
+    _isInChooseDepartmentSkinMechanic = !_isInChooseDepartmentSkinMechanic;
+    _sceneController->GridLogic()->DeselectLastRoom();
+    _sceneController->GridLogic()->ZoomToWholeHospital();
+    _hudDepartmentSkinChooseMechanic->setActive(_isInChooseDepartmentSkinMechanic);
+    hideScreen(_isInChooseDepartmentSkinMechanic);
+    return _isInChooseDepartmentSkinMechanic;
+}
+
+void SkinModes::CloseDepartmentSkinChooseMechanic() {
+    if (_isInChooseDepartmentSkinMechanic) ToggleChooseDepartmentSkinMechanic();
+    SkinDepartmentsNotifier::TriggerCancelDepartmentSkinChooseMechanic();
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/scene/event.h"
+#include "game/core/game.h"
+
+#include <string>
+
+namespace engine {
+class Text;
+}
+
+namespace game {
+
+class HospitalMainViewController;
+
+/// The hospital while the player looks at a skin, or chooses the department that gets one. Everything else makes room.
+class SkinModes : public Component {
+public:
+    void describe(Fields& fields) override;
+    void Init(Ref<HospitalMainViewController> controller);
+
+    bool IsInPreviewMode() const { return _isInPreviewMode; }
+    bool TogglePreviewMode();
+    void ClosePreviewMode();
+    Event<bool> OnToggleHospitalPreviewMode;
+
+    bool IsInChooseDepartmentSkinMechanic() const { return _isInChooseDepartmentSkinMechanic; }
+    bool ToggleChooseDepartmentSkinMechanic();
+    void CloseDepartmentSkinChooseMechanic();
+
+private:
+    void hideScreen(bool isHidden) const;
+    void nameHospitalSkin(const std::string& skinId);
+    void nameDepartmentSkin(bool isPreviewed, const std::string& departmentSkinId);
+
+    Ref<SceneObject> _hudSkinPreviewMode, _hudDepartmentSkinChooseMechanic, _topBar;
+    Ref<Text> _previewedSkinName;
+
+    Ref<HospitalMainViewController> _sceneController;
+    bool _isInPreviewMode = false, _isInChooseDepartmentSkinMechanic = false;
+};
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/core/scenes/scene_model.h"
+#include "game/hospital/screen/skin_types.h"
+
+#include <functional>
+
+namespace game {
+
+/// What the skin store is opened with.
+struct SkinSceneModel : SceneModel {
+    SkinSceneModel() : SceneModel(SceneIndexEnum::SkinScene) {}
+
+    SkinStoreTabsType storeInitTab = SkinStoreTabsType::Hospital;
+    std::function<void()> OnLoadAction;
+};
+
+}  // namespace game

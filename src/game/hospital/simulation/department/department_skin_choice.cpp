@@ -1,0 +1,57 @@
+// The player has a skin in hand, and chooses the department that gets it.
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/skins/skin_modes.h"
+#include "game/hospital/screen/skins/skin_notifiers.h"
+#include "game/hospital/screen/skins/skin_scene_controller.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/hospital/simulation/department/department_ui_config.h"
+#include "game/profile/profile_department_data.h"
+#include "game/services/analytics_manager.h"
+
+namespace game {
+namespace {
+
+void setShown(const Ref<SceneObject>& object, bool isShown) {
+    if (object) object->setActive(isShown);
+}
+
+}  // namespace
+
+void DepartmentUiConfig::SubscribeToDepartmentSkinEvents() {
+    SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic.add(this,
+                                                                &DepartmentUiConfig::OnDepartmentSkinChooseMechanic);
+    SkinDepartmentsNotifier::OnCancelDepartmentSkinChooseMechanic.add(
+        this, &DepartmentUiConfig::OnCancelDepartmentSkinChooseMechanic);
+}
+
+void DepartmentUiConfig::OnDepartmentSkinChooseMechanic(DepartmentType type, const std::string& departmentSkinId) {
+    const auto& record = department->ProfileData();
+    const bool canWearIt = record && record->Type == type && record->CurrentDepartmentSkinId != departmentSkinId &&
+                           department->State() != DepartmentState::OnConstruction;
+    setShown(_departmentSkinConfirmButtons, false);
+    setShown(_departmentSkinHUDContainer, canWearIt);
+    department->EnableAllUI(canWearIt);
+    if (canWearIt) _departmentSkinIdToApply = departmentSkinId;
+}
+
+void DepartmentUiConfig::OnCancelDepartmentSkinChooseMechanic() {
+    setShown(_departmentSkinConfirmButtons, false);
+    setShown(_departmentSkinHUDContainer, false);
+}
+
+void DepartmentUiConfig::SetRoomAsSelectedForDepartmentSkinApply() { setShown(_departmentSkinConfirmButtons, true); }
+void DepartmentUiConfig::OnCancelApplySelectedDepartmentSkin() { setShown(_departmentSkinConfirmButtons, false); }
+
+void DepartmentUiConfig::OnConfirmApplySelectedDepartmentSkin() {
+    const auto& record = department->ProfileData();
+    const std::string former = record->CurrentDepartmentSkinId.value_or("");
+    record->CurrentDepartmentSkinId = _departmentSkinIdToApply;
+    SkinDepartmentsNotifier::TriggerSkinChanged(record);
+    AnalyticsManager::EquipEvent({.equippedItem = std::string(enumName(record->Type)),
+                                  .equippedTo = _departmentSkinIdToApply,
+                                  .unequippedFrom = former});
+    if (const auto store = SkinSceneController::onScreen()) store->close();
+    department->getSceneController()->Skins()->CloseDepartmentSkinChooseMechanic();
+}
+
+}  // namespace game

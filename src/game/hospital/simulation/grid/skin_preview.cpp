@@ -1,0 +1,45 @@
+// A skin that the player tries shows in the first department that could wear it, and the view comes near.
+#include "engine/render/camera.h"
+#include "game/core/input/input_camera.h"
+#include "game/data/data_manager.h"
+#include "game/data/skin_tables.h"
+#include "game/hospital/screen/skins/skin_loaders.h"
+#include "game/hospital/screen/skins/skin_notifiers.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+
+#include <algorithm>
+
+namespace game {
+
+void DepartmentContainerLogic::created() {
+    SkinDepartmentsNotifier::OnDepartmentSkinPreviewToggle.add(this, &DepartmentContainerLogic::OnDepartmentPreview);
+}
+
+Ref<DepartmentContainerLogic> DepartmentContainerLogic::placeForSkinPreview(DepartmentType type) {
+    const auto grid = World::get().find<DepartmentGridLogic>();
+    if (!grid) return nullptr;
+    const auto& places = grid->DepartmentContainerList();
+    const auto found = std::ranges::find_if(places, [type](const auto& place) {
+        return place->GetCurrentRoomType() == type && place->GetCurrentRoomState() != DepartmentState::OnConstruction;
+    });
+    return found == places.end() ? nullptr : *found;
+}
+
+void DepartmentContainerLogic::OnDepartmentPreview(bool toggle, const std::string& departmentSkinIdToPreview) {
+    const auto room = _currentRoomObject ? _currentRoomObject->componentBelow<SkinDepartmentLoader>() : nullptr;
+    if (!room) return;
+    const auto camera = _gridLogic->InputCamera();
+    if (!toggle) {
+        if (!std::exchange(amITheDepartmentUsedForSkinPreview, false)) return;
+        room->ShowCurrentDepartmentSkin();
+        return camera->ZoomToWorldPoint(_prePreviewCameraPos, false);
+    }
+    const auto row = DataManager::Instance()->SkinDepartmentDataMap.get(departmentSkinIdToPreview);
+    if (!row || placeForSkinPreview(row->DEPARTMENTTYPE) != this) return;
+    amITheDepartmentUsedForSkinPreview = true;
+    _prePreviewCameraPos = camera->GetMainCamera()->object().position();
+    room->ShowDepartmentSkin(departmentSkinIdToPreview);
+    _gridLogic->ZoomToTargetRoom(object().position());
+}
+
+}  // namespace game
