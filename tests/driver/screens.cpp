@@ -51,9 +51,9 @@ SceneModelPtr defaultSceneModel(const std::string& name) {
 std::shared_ptr<PopUpModel> defaultPopUpModel(const std::string& name) {
     const auto popUp = enumValueIgnoringCase<PopUpSceneIndex>(name);
     if (!popUp || popUp == PopUpSceneIndex::Max) return nullptr;
-    auto model =
-        modelFor<PopUpModel, PopUpSceneIndex, SmallPopUpModel, SmallPopUpNotCloseModel, InternetNotConnectedPopUpModel,
-                 RankPopUpModel, NextRankPopUpModel, PlayerNamePopUpModel, HospitalNamePopUpModel, NotEnoughStaminaPopUpModel>(*popUp, &PopUpModel::popUpIndex);
+    auto model = modelFor<PopUpModel, PopUpSceneIndex, SmallPopUpModel, SmallPopUpNotCloseModel,
+                          InternetNotConnectedPopUpModel, RankPopUpModel, NextRankPopUpModel, PlayerNamePopUpModel,
+                          HospitalNamePopUpModel, NotEnoughStaminaPopUpModel>(*popUp, &PopUpModel::popUpIndex);
     if (const auto rank = std::dynamic_pointer_cast<RankPopUpModel>(model))
         rank->CurrentPlayerRankAndLevel = ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel;
     if (model->titleTextKey.empty()) model->titleTextKey = "Store/Message_NotEnoughSCTitle";

@@ -9,9 +9,12 @@ engine::MeshFile face(const Form& form, const vec3& center, float size, Mood moo
     std::vector<engine::MeshFile> parts;
     const auto line = [&](const std::vector<vec2>& points, float radius) {
         std::vector<vec3> on;
-        for (const vec2& p : points)
-            on.push_back(drop(form, center + vec3(p.x, 0, p.y) * size - way * 0.8f * size, way) - way * 0.004f);
-        parts.push_back(tube(on, radius * size, ink));
+        for (const vec2& p : points) {
+            const vec3 place = drop(form, center + vec3(p.x, 0, p.y) * size - way * 0.8f * size, way);
+            // What would hang beside a small body is left out.
+            if (form(place).distance < 0.01f) on.push_back(place - way * 0.004f);
+        }
+        if (on.size() > 1) parts.push_back(tube(on, radius * size, ink));
     };
     const auto arc = [&](vec2 middle, float width, float height, float radius) {
         std::vector<vec2> points;

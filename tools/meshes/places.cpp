@@ -1,6 +1,7 @@
 #include "meshes/places.h"
 
 #include "engine/render/smooth_normals.h"
+#include "media/noise.h"
 #include "meshes/faces.h"
 
 #include <glm/gtc/constants.hpp>
@@ -19,35 +20,30 @@ namespace {
 constexpr float fieldScale = 0.5f;
 const vec2 halfPlace(3.2f, 2.0f);
 
+/// What shows between the leaves of fur, whose colour is the patient's.
+const vec3 coat = hex(0xe8bda2);
 const vec3 skin = hex(0xffc8b8), organ = hex(0xffe0b5), organShade = hex(0xffcb94), trouble = hex(0x7f8ff0),
            lining = hex(0xc4b5f8), lip = hex(0xffe0c8), bone = hex(0xffefd2), gum = hex(0xff9fae),
            steel = hex(0x93b9f7), gold = hex(0xffd76a);
 
-float noise(vec2 p) {
-    const auto at = [](float x, float y) { return glm::fract(std::sin(x * 127.1f + y * 311.7f) * 43758.547f); };
-    const vec2 i = glm::floor(p), f = glm::smoothstep(vec2(0), vec2(1), glm::fract(p));
-    return glm::mix(glm::mix(at(i.x, i.y), at(i.x + 1, i.y), f.x),
-                    glm::mix(at(i.x, i.y + 1), at(i.x + 1, i.y + 1), f.x), f.y);
-}
-
 float bump(float away, float wide) { return std::exp(-away * away / (wide * wide)); }
 float restAt(const vec2& p) { return -0.045f * p.x * p.x - 0.09f * p.y * p.y; }
 
-/// Skin that was shaved around the middle, with fur of a colour beyond.
-Clay ground(const vec3& p, const vec3& fur, const vec2& shaved) {
+/// Skin that was shaved around the middle.
+Clay ground(const vec3& p, const vec2& shaved) {
     const vec2 at(p.x, p.z);
     const float around = std::atan2(p.z, p.x),
                 away = glm::length(at / shaved) + 0.03f * std::sin(around * 9) + 0.02f * std::sin(around * 31),
                 locks = 0.90f + 0.14f * noise(vec2(p.x * 9, p.z * 4));
     Clay clay;
-    clay.add((p.y - restAt(at)) * 0.9f, glm::mix(skin, fur * locks, glm::smoothstep(0.97f, 1.06f, away)), 0.01f);
+    clay.add((p.y - restAt(at)) * 0.9f, glm::mix(skin, coat * locks, glm::smoothstep(0.97f, 1.06f, away)), 0.01f);
     clay.distance -= 0.07f * glm::smoothstep(1.f, 1.1f, away);
     return clay;
 }
 
 /// The pouch that a cut has opened.
-Clay pouch(const vec3& p, const vec3& fur, const vec2& half, float depth = 0.8f) {
-    Clay clay = ground(p, fur, half + vec2(0.45f, 0.42f));
+Clay pouch(const vec3& p, const vec2& half, float depth = 0.8f) {
+    Clay clay = ground(p, half + vec2(0.45f, 0.42f));
     const float away = glm::length(vec2(p.x, p.z) / half);
     clay.distance -= 0.06f * bump(away - 1.05f, 0.05f);
     clay.paint(lip, glm::smoothstep(1.10f, 1.04f, away));
@@ -56,7 +52,7 @@ Clay pouch(const vec3& p, const vec3& fur, const vec2& half, float depth = 0.8f)
 }
 
 /// Around a face or a limb all is fur.
-Clay furry(const vec3& p, const vec3& fur) { return ground(p, fur, vec2(0.01f)); }
+Clay furry(const vec3& p) { return ground(p, vec2(0.01f)); }
 
 struct PlaceFace {
     vec3 at;
@@ -106,7 +102,7 @@ MeshFile place(const vec2& bare, const Form& form, const std::vector<PlaceFace>&
             const vec3& on = vertices[static_cast<std::size_t>(z * (across + 1) + x)];
             const vec2 at(on.x, on.z);
             const float edge = glm::length(at / bare) + 0.08f * noise(at * 6.f);
-            fur.push_back(glm::length(at / vec2(3.0f, 1.85f)) > 1
+            fur.push_back(glm::length(at / vec2(2.72f, 1.60f)) > 1
                               ? glm::vec4(0)
                               : glm::vec4(glm::normalize(vec3(at.x + 0.3f, 0.2f, at.y - 0.2f)),
                                           glm::smoothstep(1.04f, 1.2f, edge)));
@@ -152,8 +148,8 @@ Move slit(const vec2& from, const vec2& to, float wide, float deep) {
 
 // Faces and limbs
 
-Clay eye(const vec3& p, const vec3& fur, const vec3& iris) {
-    Clay clay = furry(p, fur);
+Clay eye(const vec3& p, const vec3& iris) {
+    Clay clay = furry(p);
     const vec2 at(p.x, p.z);
     clay.add(ball(p, {0, -0.45f, 0}, {1.42f, 0.68f, 1.02f}), hex(0xfffdf4), 0.02f);
     const float round = glm::length(at), ring = (glm::length(at / vec2(1.38f, 1.0f)) - 1) * 1.1f;
@@ -165,21 +161,21 @@ Clay eye(const vec3& p, const vec3& fur, const vec3& iris) {
         clay.paint(vec3(1), glm::smoothstep(0.08f, 0.05f, glm::distance(at, vec2(0.2f, -0.16f))));
     }
     const float lid = glm::length(vec2(ring, p.y + 0.04f)) - 0.15f;
-    return clay.add(lid, fur * vec3(0.8f, 0.7f, 0.7f), 0.05f);
+    return clay.add(lid, coat * vec3(0.8f, 0.7f, 0.7f), 0.05f);
 }
 
 /// A dish of thin skin with a furry rim; the way in is at its left end.
-Clay ear(const vec3& p, const vec3& fur, const vec2& half, float deep) {
-    Clay clay = furry(p, fur * 0.93f);
-    clay.add(ball(p, {0, -0.25f, 0}, {half.x + 0.28f, 0.42f, half.y + 0.26f}), fur, 0.08f);
+Clay ear(const vec3& p, const vec2& half, float deep) {
+    Clay clay = furry(p);
+    clay.add(ball(p, {0, -0.25f, 0}, {half.x + 0.28f, 0.42f, half.y + 0.26f}), coat, 0.08f);
     const float ridge = 0.03f * std::sin((p.z + 0.2f * p.x) * 9) * glm::smoothstep(half.x, 0.2f, std::abs(p.x));
     clay.carve(ball(p, {0, 0.2f, 0}, {half.x, deep, half.y}) + ridge, hex(0xffc2b4), 0.06f);
     const vec3 canal(-half.x * 0.55f, -deep + 0.25f, 0);
     return clay.carve(ball(p, canal, {0.34f, 0.34f, 0.28f}), hex(0xb98fc0), 0.10f);
 }
 
-Clay muzzle(const vec3& p, const vec3& fur) {
-    Clay clay = furry(p, fur);
+Clay muzzle(const vec3& p) {
+    Clay clay = furry(p);
     const vec3 m(std::abs(p.x), p.y, p.z);
     clay.add(ball(p, {0, -0.45f, -0.75f}, {0.75f, 0.55f, 0.42f}), hex(0xfff3e2), 0.10f);
     clay.add(ball(m, {0.82f, -0.3f, -0.05f}, {1.0f, 0.7f, 0.78f}), hex(0xfff3e2), 0.07f);
@@ -194,8 +190,8 @@ Clay muzzle(const vec3& p, const vec3& fur) {
 }
 
 /// A row of teeth in an open mouth, from `first` to `last` of seven places, without those that `gaps` names.
-Clay teeth(const vec3& p, const vec3& fur, float bow, const std::vector<int>& gaps) {
-    Clay clay = pouch(p, fur, {2.35f, 1.12f}, 0.7f);
+Clay teeth(const vec3& p, float bow, const std::vector<int>& gaps) {
+    Clay clay = pouch(p, {2.35f, 1.12f}, 0.7f);
     const float inside = glm::length(vec2(p.x, p.z) / vec2(2.35f, 1.12f));
     clay.paint(hex(0xf7aeb8), glm::smoothstep(1.f, 0.95f, inside));
     const float line = bow * p.x * p.x;
@@ -214,8 +210,8 @@ Clay teeth(const vec3& p, const vec3& fur, float bow, const std::vector<int>& ga
 
 // What lies inside
 
-Clay stomach(const vec3& p, const vec3& fur, float size) {
-    Clay clay = pouch(p, fur, vec2(2.1f, 0.98f) * size, 0.85f);
+Clay stomach(const vec3& p, float size) {
+    Clay clay = pouch(p, vec2(2.1f, 0.98f) * size, 0.85f);
     const vec3 q = p / size;
     Clay body;
     body.add(ball(q, {-0.15f, -0.42f, -0.02f}, {1.62f, 0.52f, 0.76f}) * size, organ, 0.01f);
@@ -227,8 +223,8 @@ Clay stomach(const vec3& p, const vec3& fur, float size) {
     return clay.carve(ball(q, {0.15f, 0.08f, 0}, {1.0f, 0.46f, 0.52f}) * size, hex(0xffb8a6), 0.06f);
 }
 
-Clay brain(const vec3& p, const vec3& fur, const vec3& color) {
-    Clay clay = pouch(p, fur, {1.95f, 1.06f}, 0.8f);
+Clay brain(const vec3& p, const vec3& color) {
+    Clay clay = pouch(p, {1.95f, 1.06f}, 0.8f);
     const vec2 at(p.x, p.z);
     const float wave =
                     std::sin(p.x * 7 + 2.2f * std::sin(p.z * 5.5f)) * std::sin(p.z * 7 + 2.2f * std::sin(p.x * 4.5f)),
@@ -244,8 +240,8 @@ Clay brain(const vec3& p, const vec3& fur, const vec3& color) {
     return clay;
 }
 
-Clay lungs(const vec3& p, const vec3& fur) {
-    Clay clay = pouch(p, fur, {2.2f, 1.0f}, 0.85f);
+Clay lungs(const vec3& p) {
+    Clay clay = pouch(p, {2.2f, 1.0f}, 0.85f);
     clay.add(limb(p, {0, -0.3f, 0.25f}, {0, -0.2f, 0.80f}, 0.12f, 0.12f) - 0.012f * std::sin(p.z * 45), organShade,
              0.02f);
     for (const float side : {-1.f, 1.f}) {
@@ -259,8 +255,8 @@ Clay lungs(const vec3& p, const vec3& fur) {
     return clay;
 }
 
-Clay bladder(const vec3& p, const vec3& fur) {
-    Clay clay = pouch(p, fur, {1.75f, 1.08f}, 0.9f);
+Clay bladder(const vec3& p) {
+    Clay clay = pouch(p, {1.75f, 1.08f}, 0.9f);
     clay.add(ball(p, {0.1f, -0.45f, 0.02f}, {1.28f, 0.56f, 0.88f}), hex(0xffe9c4), 0.03f);
     clay.add(limb(p, {-1.0f, -0.45f, -0.1f}, {-1.55f, -0.45f, -0.25f}, 0.22f, 0.15f), organShade, 0.14f);
     blush(clay, p, {0.1f, 0, -0.70f}, 0.36f);
@@ -269,8 +265,8 @@ Clay bladder(const vec3& p, const vec3& fur) {
     return clay.carve(ball(p, {0.1f, 0.05f, 0.12f}, {0.86f, 0.5f, 0.50f}), hex(0xffd2a4), 0.05f);
 }
 
-Clay spleen(const vec3& p, const vec3& fur) {
-    Clay clay = pouch(p, fur, {2.15f, 0.98f}, 0.85f);
+Clay spleen(const vec3& p) {
+    Clay clay = pouch(p, {2.15f, 0.98f}, 0.85f);
     float along = 0;
     static const Line spine(
         Line::curve({-1.5f, -0.42f, 0.05f}, {-0.6f, -0.38f, 0.38f}, {0.6f, -0.38f, 0.38f}, {1.5f, -0.42f, -0.05f}));
@@ -281,8 +277,8 @@ Clay spleen(const vec3& p, const vec3& fur) {
 }
 
 /// A long bag in three turns.
-Clay bag(const vec3& p, const vec3& fur) {
-    Clay clay = pouch(p, fur, {2.3f, 1.08f}, 0.85f);
+Clay bag(const vec3& p) {
+    Clay clay = pouch(p, {2.3f, 1.08f}, 0.85f);
     for (const float x : {-1.2f, 0.f, 1.2f})
         clay.add(ball(p, {x, -0.42f, 0}, {0.80f, 0.50f, 0.66f}), x == 0 ? organ : glm::mix(organ, organShade, 0.35f),
                  0.13f);
@@ -296,8 +292,8 @@ vec3 twisted(const vec3& p, float x, const vec2& way) {
     return p + vec3(way.x, 0.12f, way.y) * share;
 }
 
-Clay skull(const vec3& p, const vec3& fur, const std::vector<vec2>& holes) {
-    Clay clay = pouch(p, fur, {2.1f, 1.12f}, 0.7f);
+Clay skull(const vec3& p, const std::vector<vec2>& holes) {
+    Clay clay = pouch(p, {2.1f, 1.12f}, 0.7f);
     clay.add(ball(p, {0, -0.95f, 0}, {1.95f, 1.05f, 1.12f}), bone, 0.05f);
     blush(clay, p, {-1.35f, 0, -0.1f}, 0.36f);
     for (const vec2& hole : holes) {
@@ -397,20 +393,29 @@ MeshFile seed() {
                          hex(0xe8d58a), 0.03f);
             return clay;
         },
-        0.7f, {{{-0.04f, 0.28f, -0.02f}, 0.30f, Mood::Cross}}, 0.018f);
+        0.7f, {{{-0.04f, 0.28f, -0.02f}, 0.24f, Mood::Cross}}, 0.018f);
 }
 
-/// Leans to the back, so that its tip can be taken.
+/// Leans to the back, so that its tip can be taken. Its middle is the origin.
 MeshFile quill() {
     return thing(
         [](const vec3& p) {
             Clay clay;
-            const float along = glm::clamp(p.y / 0.8f, 0.f, 1.f);
-            clay.add(limb(p, {0, -0.08f, 0}, {0.05f, 0.80f, 0.42f}, 0.075f, 0.028f), hex(0xfff1d6), 0.01f);
+            const float along = glm::clamp(p.y / 0.8f + 0.5f, 0.f, 1.f);
+            clay.add(limb(p, {-0.03f, -0.48f, -0.21f}, {0.02f, 0.40f, 0.21f}, 0.075f, 0.028f), hex(0xfff1d6), 0.01f);
             return clay.paint(hex(0x8a6a74),
                               glm::smoothstep(0.03f, 0.f, std::abs(std::sin(along * 9)) * 0.12f - 0.03f));
         },
         0.95f, {}, 0.02f);
+}
+
+/// Where a finger takes a quill, which is too thin for it.
+MeshFile quillReach() {
+    return thing(
+        [](const vec3& p) {
+            return Clay().add(limb(p, {-0.03f, -0.40f, -0.21f}, {0.02f, 0.40f, 0.21f}, 0.17f, 0.15f), bone);
+        },
+        1.2f, {}, 0.06f);
 }
 
 MeshFile tooth() {
@@ -513,22 +518,17 @@ MeshFile hint() {
         vec3(0), vec3(0), vec3(fieldScale));
 }
 
-const vec3 ginger = hex(0xeeb06a), brown = hex(0xb98a66), grey = hex(0xb9bccb), cream = hex(0xf6e2c4),
-           white = hex(0xf7f4f2), sand = hex(0xdcc09a), slate = hex(0x8f93a8), cocoa = hex(0x95705c);
-
 }  // namespace
 
 const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
     static const std::vector<vec2> skullHoles{{-0.72f, 0.1f}, {0.1f, -0.28f}, {0.88f, 0.1f}};
     static const std::map<std::string, std::function<MeshFile()>> meshes{
-        {"place_patch",
-         [] { return place({0.01f, 0.01f}, [](const vec3& p) { return ground(p, brown, {5, 5}); }, {}); }},
-        {"place_eye",
-         [] { return place({1.62f, 1.22f}, [](const vec3& p) { return eye(p, sand, hex(0x62c3b0)); }, {}); }},
+        {"place_patch", [] { return place({0.01f, 0.01f}, [](const vec3& p) { return ground(p, {5, 5}); }, {}); }},
+        {"place_eye", [] { return place({1.62f, 1.22f}, [](const vec3& p) { return eye(p, hex(0x62c3b0)); }, {}); }},
         {"place_cherry_eye",
          [] {
              const Form form = [](const vec3& p) {
-                 Clay clay = eye(p, grey, hex(0xe0a44a));
+                 Clay clay = eye(p, hex(0xe0a44a));
                  const float lid = glm::length(vec2(p.x, p.z + 0.74f) / vec2(0.85f, 0.34f));
                  clay.distance -= 0.14f * bump(lid, 0.8f);
                  return clay.paint(hex(0xff9fb0), glm::smoothstep(1.05f, 0.95f, lid));
@@ -545,54 +545,58 @@ const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
                                             }}});
          }},
         {"place_ear",
-         [] { return place({2.1f, 1.1f}, [](const vec3& p) { return ear(p, ginger, {1.95f, 0.98f}, 0.62f); }, {}); }},
+         [] { return place({2.1f, 1.1f}, [](const vec3& p) { return ear(p, {1.95f, 0.98f}, 0.62f); }, {}); }},
         {"place_long_ear",
-         [] { return place({2.6f, 0.85f}, [](const vec3& p) { return ear(p, white, {2.45f, 0.72f}, 0.72f); }, {}); }},
+         [] { return place({2.6f, 0.85f}, [](const vec3& p) { return ear(p, {2.45f, 0.72f}, 0.72f); }, {}); }},
         {"place_muzzle",
          [] {
-             return place({1.9f, 1.1f}, [](const vec3& p) { return muzzle(p, cocoa); },
+             return place({1.9f, 1.1f}, [](const vec3& p) { return muzzle(p); },
                           {{{0, 0, -0.72f}, 0.5f, Mood::Worried}});
          }},
         {"place_stomach",
          [] {
-             return place({2.55f, 1.40f}, [](const vec3& p) { return stomach(p, ginger, 1); },
+             return place({2.55f, 1.40f}, [](const vec3& p) { return stomach(p, 1); },
                           {{{-1.28f, 0, -0.05f}, 0.36f, Mood::Relieved}});
          }},
         {"place_large_stomach",
          [] {
-             return place({3.0f, 1.62f}, [](const vec3& p) { return stomach(p, slate, 1.22f); },
+             return place({3.0f, 1.62f}, [](const vec3& p) { return stomach(p, 1.22f); },
                           {{{-1.56f, 0, -0.06f}, 0.42f, Mood::Worried}});
          }},
         {"place_teeth",
          [] {
-             return place({2.8f, 1.54f}, [](const vec3& p) { return teeth(p, cream, 0, {}); },
+             return place({2.8f, 1.54f}, [](const vec3& p) { return teeth(p, 0, {}); },
                           {{{-1.56f, 0, -0.15f}, 0.40f, Mood::Happy}, {{1.56f, 0, -0.15f}, 0.40f, Mood::Happy}});
          }},
         {"place_gums",
          [] {
-             return place({2.8f, 1.54f}, [](const vec3& p) { return teeth(p, grey, 0.10f, {1, 3}); },
+             return place({2.8f, 1.54f}, [](const vec3& p) { return teeth(p, 0.10f, {1, 3}); },
                           {{{0, 0, -0.15f}, 0.40f, Mood::Worried}});
          }},
         {"place_skull",
          [] {
-             return place({2.55f, 1.54f}, [](const vec3& p) { return skull(p, cocoa, skullHoles); },
+             return place({2.55f, 1.54f}, [](const vec3& p) { return skull(p, skullHoles); },
                           {{{-1.35f, 0, -0.1f}, 0.36f, Mood::Calm}});
          }},
         {"place_lumps",
          [] {
-             const Form flat = [](const vec3& p) { return ground(p, sand, {2.3f, 1.3f}); },
-                        hollow = [](const vec3& p) { return pouch(p, sand, {1.85f, 0.88f}, 0.6f); };
+             const Form flat =
+                            [](const vec3& p) {
+                                const float away = glm::length(vec2(p.x, p.z) / vec2(2.1f, 1.15f));
+                                return ground(p, {2.3f, 1.3f}).paint(vec3(1), glm::smoothstep(1.f, 0.88f, away));
+                            },
+                        hollow = [](const vec3& p) { return pouch(p, {1.85f, 0.88f}, 0.6f); };
              return place({2.3f, 1.3f}, flat, {},
                           {{"open", [=](const vec3& p) { return drop(hollow, {p.x, 0.9f, p.z}, {0, -1, 0}); }}});
          }},
         {"place_brain",
          [] {
-             return place({2.4f, 1.48f}, [](const vec3& p) { return brain(p, white, hex(0xffe2d0)); },
+             return place({2.4f, 1.48f}, [](const vec3& p) { return brain(p, hex(0xffe2d0)); },
                           {{{-0.82f, 0, -0.1f}, 0.42f, Mood::Calm}});
          }},
         {"place_clotted_brain",
          [] {
-             return place({2.4f, 1.48f}, [](const vec3& p) { return brain(p, brown, hex(0xf9d9e6)); },
+             return place({2.4f, 1.48f}, [](const vec3& p) { return brain(p, hex(0xf9d9e6)); },
                           {{{-0.82f, 0, -0.1f}, 0.42f, Mood::Worried}},
                           {{"open", slit({-0.05f, 0.08f}, {1.30f, 0.08f}, 0.36f, 0.36f)}});
          }},
@@ -608,7 +612,7 @@ const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
                      return at;
                  };
              };
-             return place({2.75f, 1.50f}, [](const vec3& p) { return bag(p, ginger); },
+             return place({2.75f, 1.50f}, [](const vec3& p) { return bag(p); },
                           {{{-1.25f, 0, 0}, 0.42f, Mood::Worried}},
                           {{"open", seam},
                            {"twisted", turned(true, true, true)},
@@ -618,18 +622,18 @@ const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
          }},
         {"place_spleen",
          [] {
-             return place({2.6f, 1.40f}, [](const vec3& p) { return spleen(p, slate); },
+             return place({2.6f, 1.40f}, [](const vec3& p) { return spleen(p); },
                           {{{-1.2f, 0, 0.06f}, 0.42f, Mood::Worried}},
                           {{"open", slit({-0.65f, 0.24f}, {1.25f, 0.24f}, 0.30f, 0.32f)}});
          }},
         {"place_lungs",
          [] {
-             return place({2.65f, 1.42f}, [](const vec3& p) { return lungs(p, cream); },
+             return place({2.65f, 1.42f}, [](const vec3& p) { return lungs(p); },
                           {{{-0.78f, 0, -0.16f}, 0.40f, Mood::Relieved}, {{0.78f, 0, -0.16f}, 0.40f, Mood::Happy}});
          }},
         {"place_bladder",
          [] {
-             return place({2.2f, 1.50f}, [](const vec3& p) { return bladder(p, white); },
+             return place({2.2f, 1.50f}, [](const vec3& p) { return bladder(p); },
                           {{{0.1f, 0, -0.66f}, 0.36f, Mood::Worried}});
          }},
 
@@ -638,6 +642,7 @@ const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
         {"thing_clot", [] { return lump(0.66f, hex(0x6a5fd0), Mood::Worried); }},
         {"thing_seed", seed},
         {"thing_quill", quill},
+        {"thing_quill_reach", quillReach},
         {"thing_ball", [] { return round(vec3(0.25f), hex(0x7fd3c4), vec3(1), Mood::Cross); }},
         {"thing_marble", [] { return round(vec3(0.21f), hex(0x6db2f5), hex(0xffe27a), Mood::Cross); }},
         {"thing_button", button},

@@ -383,6 +383,26 @@ MeshFile ear(const std::vector<vec2>& polyps) {
     return withPolyps(form, body, polyps, 1.15f);
 }
 
+/// Two strands of yarn, a metre long in x, that bow out of the skin towards z.
+MeshFile yarnStitch() {
+    constexpr int steps = 24, around = 10;
+    constexpr float radius = 0.021f;
+    const vec3 yarn = hex(0x5b8def);
+    std::vector<vec3> places;
+    for (int i = 0; i <= steps; ++i) {
+        const float t = 2 * static_cast<float>(i) / steps - 1;
+        places.push_back({t / 2, 0, 0.026f * (1 - t * t * t * t) - 0.006f});
+    }
+    MeshFile mesh = tube(places, radius, yarn);
+    for (std::size_t i = 0; i < mesh.colors.size(); ++i) {
+        const float turn =
+            glm::two_pi<float>() * (static_cast<float>(i % around) / 5 - static_cast<float>(i / around) / 5);
+        const vec3 color = yarn * (1.06f + 0.16f * std::sin(turn));
+        mesh.colors[i] = {color.r, color.g, color.b, 1};
+    }
+    return mesh;
+}
+
 /// The dish for what comes out of a wound, as it is seen at the top of the screen: y is up there, and z goes away from
 /// the eye.
 MeshFile woundTray(bool isGlow) {
@@ -407,6 +427,7 @@ const std::map<std::string, std::function<MeshFile()>>& woundThings() {
             {"gut_2_polyps", [] { return gut({{0.40f, 0.34f}, {-0.40f, -0.36f}}); }},
             {"gut_4_polyps", [] { return gut({{-0.62f, 0.40f}, {0.40f, 0.34f}, {-0.40f, -0.36f}, {0.72f, -0.38f}}); }},
             {"ear_1_polyp", [] { return ear({{0.05f, -0.1f}}); }},
+            {"yarn_stitch", yarnStitch},
             {"wound_tray", [] { return woundTray(false); }},
             {"wound_tray_glow", [] { return woundTray(true); }},
         };

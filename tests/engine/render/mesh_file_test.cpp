@@ -15,6 +15,7 @@ protected:
                            {"folded", {{0, 0, 0}, {0, 0, 1}, {1, 2, 0}, {1, 2, 1}}, up}},
                 .uvs = {{0, 0}, {0, 1}, {1, 0}, {1, 1}},
                 .colors = std::vector<Color>(4, Color{1, 0.5f, 0, 1}),
+                .channels = {{"marks", std::vector<glm::vec4>(4, {0, 1, 0, 1})}},
                 .submeshes = {{0, 1, 2}, {2, 1, 3}}};
     }
 };
@@ -29,6 +30,8 @@ TEST_F(MeshFileTest, ScenesShowEachShapeOfAFile) {
     EXPECT_EQ(folded.submeshCount(), 2);
     EXPECT_EQ(folded.uvs()[3], glm::vec2(1));
     EXPECT_EQ(folded.colors()[0].g, 0.5f);
+    EXPECT_EQ(folded.channel("marks").at(3), glm::vec4(0, 1, 0, 1));
+    EXPECT_TRUE(folded.channel("fur").empty());
 
     EXPECT_EQ(contentMesh("meshes/patch.mesh")->name, "flat");
     EXPECT_EQ(contentMesh("meshes/patch.mesh:folded").get(), &folded) << "all users share a mesh";

@@ -42,6 +42,7 @@
 #include "game/staff/training_order.h"
 #include "game/store/boost_indicator_manager.h"
 #include "game/store/game_boosts_manager.h"
+#include "game/surgery/flow/surgery_menu_logic.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"
@@ -68,10 +69,10 @@ void HospitalMainViewController::describe(Fields& fields) {
     SceneController::describe(fields);
     describeMembers(
         fields, MEMBERS(mainCameraForScene, _inputCameraLogic, _hudLogic, _playerHudLogic, _hospitalInfoMenuLogic,
-                        _namingPopUps, _gridLogic, _flowManager, _staffEnergyRegenerator, _constructionLimits,
-                        _promotions, _skinModes, _staffTrayManager, _departmentGroupMenuLogic, AudioAreasUsedInScene,
-                        _sceneMusicController, _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc,
-                        _closeApplicationConfirm, _closeApplicationDeny, _missionCheckLapse));
+                        _surgeryMenuLogic, _namingPopUps, _gridLogic, _flowManager, _staffEnergyRegenerator,
+                        _constructionLimits, _promotions, _skinModes, _staffTrayManager, _departmentGroupMenuLogic,
+                        AudioAreasUsedInScene, _sceneMusicController, _closeApplicationTitle, _closeApplicationSubTitle,
+                        _closeApplicationDesc, _closeApplicationConfirm, _closeApplicationDeny, _missionCheckLapse));
 }
 
 RoutineHandle HospitalMainViewController::GoToHospital() {
@@ -215,6 +216,7 @@ void HospitalMainViewController::returnToLastPanel() {
         case MenuBeforeOperationEnum::Missions:
             flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::MissionMainScene));
             break;
+        case MenuBeforeOperationEnum::Surgeries: _surgeryMenuLogic->showSurgeryMenu(false); break;
         default: TutorialManager::RequestTutorialOnScreenLoad(TutorialId::MainHospitalScreen);
     }
 }
@@ -307,6 +309,8 @@ void HospitalMainViewController::OnBackTransition() {
         PopUpManager::Instance()->CloseCurrentPopUp(true);
     else if (flow->IsAnyAdditiveSceneActive())
         flow->CloseCurrentAdditiveScene();
+    else if (_surgeryMenuLogic->IsActive())
+        _surgeryMenuLogic->OnBackButton();
     else if (_hospitalInfoMenuLogic->IsActive())
         _hospitalInfoMenuLogic->OnBackButton();
     else if (_staffTrayManager->isOpen())

@@ -26,6 +26,7 @@ class SceneMusicController;
 class SkinModes;
 class StaffEnergyRegeneratorManager;
 class StaffTrayManager;
+class SurgeryMenuLogic;
 struct GameBoostStatus;
 struct MissionStatus;
 
@@ -121,6 +122,7 @@ protected:
     Ref<HospitalTopBarLogic> _hudLogic;
     Ref<PlayerTopBarLogic> _playerHudLogic;
     Ref<HospitalInfoLogic> _hospitalInfoMenuLogic;
+    Ref<SurgeryMenuLogic> _surgeryMenuLogic;
     Ref<NamingPopUps> _namingPopUps;
     Ref<DepartmentGridLogic> _gridLogic;
     Ref<HospitalFlowManager> _flowManager;

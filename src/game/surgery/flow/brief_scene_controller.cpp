@@ -5,25 +5,38 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
+#include "game/core/connection/web_request_manager.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/operation_tables.h"
+#include "game/data/patient_tables.h"
 #include "game/data/surgery_tuning_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
+#include "game/store/consumable_manager.h"
 #include "game/surgery/flow/brief_screen_logic.h"
+#include "game/surgery/flow/end_operation_screen_logic.h"
 #include "game/surgery/flow/exit_question.h"
 #include "game/surgery/flow/hypothermy_offer.h"
 #include "game/surgery/flow/operation_hud_logic.h"
 #include "game/surgery/flow/operation_main_view_model.h"
 #include "game/surgery/flow/operation_qte_hud_logic.h"
+#include "game/surgery/flow/operation_stage.h"
+#include "game/surgery/flow/patient_card_logic.h"
+#include "game/surgery/flow/score_screen_logic.h"
 #include "game/surgery/flow/surgery_controller.h"
 #include "game/surgery/flow/surgery_message_system_logic.h"
+#include "game/surgery/flow/surgery_pause.h"
+#include "game/surgery/flow/surgery_score.h"
+#include "game/surgery/flow/unlock_reward_screen_logic.h"
+#include "game/surgery/look/patient_coat.h"
+#include "game/surgery/look/surgery_arrival.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 #include "game/ui/player/player_top_bar_logic.h"
+#include "game/ui/pop_up_manager.h"
 #include "game/ui/tutorial_manager.h"
 
 #include <algorithm>
@@ -44,6 +57,12 @@ void BriefSceneController::describe(Fields& fields) {
     fields("_qteHud", _qteHud);
     fields("_surgeryMessageLogic", _surgeryMessageLogic);
     fields("_playerHudLogic", _playerHudLogic);
+    fields("_pause", _pause);
+    fields("_arrival", _arrival);
+    fields("_endOperationScreenLogic", _endOperationScreenLogic);
+    fields("_failOperationScreenLogic", _failOperationScreenLogic);
+    fields("_scoreScreenLogic", _scoreScreenLogic);
+    fields("_unlockRewardScreenLogic", _unlockRewardScreenLogic);
     fields("_qteContainer", _qteContainer);
     fields("lineHelper", lineHelper);
     fields("_qteAlertTime", _qteAlertTime);
@@ -52,6 +71,7 @@ void BriefSceneController::describe(Fields& fields) {
     fields("_briefingMenuMusic", _briefingMenuMusic);
     fields("_warningMusic", _warningMusic);
     fields("_qteMusic", _qteMusic);
+    fields("_closeApplication", _closeApplication);
 }
 
 // The start, behind the loading screen
@@ -61,15 +81,19 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     if (!_operationModel) _operationModel = std::make_shared<OperationMainViewModel>();
     _sceneModel = _operationModel;
     _isInitialized = true;
+    for (const auto& screen : {&_hudLogic->object(), &_qteHud->object(), &_playerHudLogic->object()})
+        screen->setActive(false);
     if (!findDifficulty()) co_return;
-    // Until the scene has it: a silent screen that keeps the operation going.
-    if (!_qteHud) _qteHud = &object().addChild("OperationQteHud").add<OperationQteHudLogic>();
     _hudLogic->Init(*this);
     _playerHudLogic->Init(nullptr);
+    dressPatient();
     _briefScreenLogic->Init(*this, *_operationModel);
-    _hudLogic->object().setActive(false);
-    _qteHud->object().setActive(false);
-    ManageTopBarHud(false);
+    _unlockRewardScreenLogic->Init(_operationModel->unlockedRewardsImgPath, _operationModel->unlockedRewardsImgBundles,
+                                   _operationModel->unlockedRewardsDescLocKey, _operationModel->unlockedContentType);
+    _endOperationScreenLogic->Init(*this);
+    _failOperationScreenLogic->Init(*this);
+    _scoreScreenLogic->Init(*this);
+    _pause->Init(*this);
 
     _plan = SurgeryPlan::of(*_operationModel);
     co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
@@ -104,7 +128,16 @@ bool BriefSceneController::findDifficulty() {
     return bool(_difficultyData);
 }
 
+void BriefSceneController::dressPatient() const {
+    if (const auto patient = patientOf(_operationModel->operationEntryId))
+        PatientCoat::choose(std::string(enumName(patient->ANIMALTYPE)), std::string(enumName(patient->FURTYPE)),
+                            patient->Patientbriefimagepath);
+    else
+        PatientCoat::chooseAny();
+}
+
 Routine BriefSceneController::loadOperations() {
+    if (_arrival) _arrival->prepare();
     const auto planned = std::exchange(_plan.operations, {});
     for (const auto& operation : planned) {
         SurgeryController& controller = makeOperation(_plan.operations.size() + 1);
@@ -175,10 +208,15 @@ Routine BriefSceneController::SelectedOperationRoutine(int operation) {
         _hudLogic->ActivateConsumableFeedback(ConsumableType::Hypothermy, true);
     }
     co_await _briefScreenLogic->fadeOut();
+    if (_firstOperation && _arrival) {
+        const auto patient = patientOf(GetOperationEntryId());
+        co_await _arrival->play(patient ? patient->Petkey : "");
+    }
     _operationController = _surgeryControlers.at(static_cast<std::size_t>(operation));
     _hudLogic->object().setActive(true);
     _qteContainer->setActive(true);
     _operationController->Init(*this);
+    if (_isOver) co_return;
     _hudLogic->RefreshLife(*this);
     if (std::exchange(_firstOperation, false)) {
         _hudLogic->StartTimer(*this);
@@ -191,49 +229,148 @@ Routine BriefSceneController::SelectedOperationRoutine(int operation) {
     _briefScreenLogic->object().setActive(false);
 }
 
-void BriefSceneController::ShowEndOperationScreen() { finishOperationPart(false); }
-void BriefSceneController::ShowFailOperationScreen() {}
+bool BriefSceneController::isOperating() const {
+    return _selectedOperation >= 0 && !_isInSelectedOperationTransition.isHeld() && !_isOver &&
+           !_endOperationScreenLogic->isShown() && !_failOperationScreenLogic->isShown();
+}
 
-void BriefSceneController::finishOperationPart(bool /*exitedOperation*/) {
-    _briefScreenLogic->object().setActive(true);
-    endOperation();
+bool BriefSceneController::isLastOperation() const {
+    return _finishOperations + 1 == static_cast<int>(_plan.operations.size());
+}
+
+void BriefSceneController::ShowEndOperationScreen() {
+    if (!isOperating()) return;
+    _hudLogic->PauseTimer(false);
+    const auto& operation = _plan.operations[static_cast<std::size_t>(_selectedOperation)];
+    _endOperationScreenLogic->ShowEndOperationScreen(*operation, true, isLastOperation());
+}
+
+void BriefSceneController::ShowFailOperationScreen() {
+    if (!isOperating()) return;
+    _operationController->CurrentOperationStage()->StopSfxForActiveTool();
+    _operationController->cancelQteAlert();
+    VFXManager::Instance()->StopAllActiveVFX();
+    _hudLogic->PauseTimer(false);
+    const auto& operation = _plan.operations[static_cast<std::size_t>(_selectedOperation)];
+    _failOperationScreenLogic->ShowEndOperationScreen(*operation, false, isLastOperation());
+}
+
+void BriefSceneController::finishOperationPart(bool exitedOperation) {
+    if (_isOver) return;
+    leaveOperation();
     ++_finishOperations;
+    if (isLost() || exitedOperation) return ShowScoreScreen(false, exitedOperation);
+    if (_finishOperations == static_cast<int>(_plan.operations.size())) return ShowScoreScreen(true, false);
+
     if (static_cast<std::size_t>(_finishOperations) < _plan.descriptions.size())
         _briefScreenLogic->showDescription(_plan.descriptions[static_cast<std::size_t>(_finishOperations)]);
     _briefScreenLogic->highlightNext(guidesPlayer());
-    if (_finishOperations != static_cast<int>(_plan.operations.size())) {
-        PlayBriefSceneMusic();
-        return _briefScreenLogic->playEntry();
-    }
-    _briefScreenLogic->HideBriefingElements();
-    GoToDepartmentsView();
+    _briefScreenLogic->showLifeAndTime(_hudLogic->GetRemainingLifePoints(), _hudLogic->getRemainingTime());
+    PlayBriefSceneMusic();
+    _briefScreenLogic->playEntry();
 }
 
-void BriefSceneController::endOperation() {
+void BriefSceneController::leaveOperation() {
+    _briefScreenLogic->object().setActive(true);
     _hudLogic->hideMessage();
+    if (_selectedOperation >= 0) {
+        _operationController->leave();
+        _briefScreenLogic->markFinished(_selectedOperation);
+        _briefScreenLogic->selectButton(-1);
+        _selectedOperation = -1;
+    }
     _hudLogic->object().setActive(false);
     _qteHud->object().setActive(false);
     _qteContainer->setActive(false);
-    if (_selectedOperation < 0) return;
-    _operationController->cancelQteAlert();
-    _operationController->object().setActive(false);
-    _briefScreenLogic->markFinished(_selectedOperation);
-    _briefScreenLogic->selectButton(-1);
-    _selectedOperation = -1;
 }
+
+bool BriefSceneController::isLost() const {
+    return _hudLogic->getRemainingTime() <= 0 || _hudLogic->GetRemainingLifePoints() < 1;
+}
+
+void BriefSceneController::ShowScoreScreen(bool win, bool isAbandoned) {
+    _isOver = true;
+    _briefScreenLogic->HideBriefingElements();
+    SurgeryOutcome outcome;
+    outcome.won = win;
+    outcome.isAbandoned = isAbandoned;
+    outcome.operationEntryId = _operationModel->operationEntryId;
+    outcome.operationType = _operationModel->operationType;
+    outcome.missionTypeIdentifier = _operationModel->missionTypeIdentifier;
+    outcome.isPractice = _plan.isPractice;
+    outcome.isGrindingSurgery = _operationModel->isGrindingSurgery;
+    outcome.difficulty = _difficultyData->Difficultylevel;
+    outcome.hasUnlockedContent = _unlockRewardScreenLogic->HasUnlockedContent();
+    outcome.operationTime = _operationTime;
+    outcome.parTime = _parTime;
+    outcome.timeLeft = _hudLogic->getRemainingTime();
+    outcome.lifePoints = _hudLogic->GetRemainingLifePoints();
+    outcome.errors = _hudLogic->getErrors();
+    for (const auto& operation : _surgeryControlers) {
+        outcome.surgeryActions += operation->surgeryActions();
+        outcome.toolsEfficiency += operation->getToolsEfficiency() / static_cast<float>(_surgeryControlers.size());
+    }
+    outcome.insuranceActive = ConsumableManager::Instance()->IsInsuranceEffectActive();
+    outcome.campaignActive = ConsumableManager::Instance()->IsCampaignEffectActive();
+    finishSurgery(outcome, *_scoreScreenLogic);
+}
+
+void BriefSceneController::ShowUnlockRewardsScreen() { _unlockRewardScreenLogic->ShowUnlockedRewardScreen(); }
 
 bool BriefSceneController::guidesPlayer() const {
     return ProfileManager::Instance()->LocalProfileData->MainNarrativeThread <= _hudLogic->MissionCapForFeedback();
 }
 
 void BriefSceneController::breakOff() {
-    _briefScreenLogic->object().setActive(false);
+    _isOver = true;
+    if (_operationController) _operationController->leave();
+    for (const auto& screen : {&_hudLogic->object(), &_qteHud->object(), &_briefScreenLogic->object()})
+        screen->setActive(false);
     tellSurgeryCannotGoOn();
 }
 
-void BriefSceneController::OnGoToHospital() { GoToDepartmentsView(); }
+// Rest, and the way out
 
-void BriefSceneController::GoToDepartmentsView() {
+void BriefSceneController::pauseOperation() { _pause->pauseOperation(); }
+void BriefSceneController::resumeOperation() { _pause->resumeOperation(); }
+void BriefSceneController::showCountdown() { _pause->showCountdown(); }
+void BriefSceneController::resumeQteFast() { _pause->resumeQteFast(); }
+
+void BriefSceneController::OnTryToExitOperation() {
+    const auto popUps = PopUpManager::Instance();
+    if (popUps->IsAnyActivePopUp() || popUps->IsLoading()) return;
+    askToLeaveSurgery("SurgeryMenus/Menu_Pause_Exit_PopUp_Desc", [self = Ref(this)] {
+        self->_pause->hideScreen();
+        self->finishOperationPart(true);
+    });
+}
+
+void BriefSceneController::OnBackTransition() {
+    const auto popUps = PopUpManager::Instance();
+    if (_isInSelectedOperationTransition.isHeld() || WebRequestManager::Instance()->ServerIsOffline()) return;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
+    if (popUps->IsAnyActivePopUp()) return popUps->CloseCurrentPopUp(true);
+    if (isOperating()) return IsPaused ? _pause->pressResume() : _hudLogic->showPauseScreen();
+    // That one goes on by itself.
+    if (_failOperationScreenLogic->isShown() || continueFromEnd()) return;
+    if (_finishOperations > 0) return OnTryToExitOperation();
+    if (_briefScreenLogic->isWayBackShown()) return _briefScreenLogic->OnBackButton();
+    _closeApplication.show();
+}
+
+bool BriefSceneController::continueFromEnd() {
+    if (_endOperationScreenLogic->isShown())
+        _endOperationScreenLogic->OnContinueButton();
+    else if (_scoreScreenLogic->isShown())
+        _scoreScreenLogic->OnGoToHospital();
+    else if (_unlockRewardScreenLogic->isShown())
+        _unlockRewardScreenLogic->OnContinueButton();
+    else
+        return false;
+    return true;
+}
+
+void BriefSceneController::OnGoToHospital() {
     AudioManager::Instance()->StopCurrentMusic(true);
     HospitalMainViewController::GoToHospital();
 }
@@ -250,13 +387,6 @@ void BriefSceneController::ManageTopBarHud(bool state) { _playerHudLogic->object
 void BriefSceneController::PlayBriefSceneMusic() {
     if (!_isPlayingWarningMusic) AudioManager::Instance()->PlayMusic(_briefingMenuMusic, true);
 }
-
-void BriefSceneController::ShowUnlockRewardsScreen() {}
-void BriefSceneController::pauseOperation() {}
-void BriefSceneController::resumeOperation() {}
-void BriefSceneController::OnTryToExitOperation() {}
-void BriefSceneController::showCountdown() {}
-void BriefSceneController::resumeQteFast() {}
 
 void BriefSceneController::PlayWarningMusic() {
     if (std::exchange(_isPlayingWarningMusic, true)) return;

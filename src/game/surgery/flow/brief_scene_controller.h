@@ -9,6 +9,7 @@
 #include "game/surgery/flow/operation_types.h"
 #include "game/surgery/flow/surgery_plan.h"
 #include "game/ui/audio_event_area_type.h"
+#include "game/ui/quit_question.h"
 
 #include <memory>
 #include <string>
@@ -21,11 +22,16 @@ class LineRenderer;
 namespace game {
 
 class BriefScreenLogic;
+class EndOperationScreenLogic;
 class OperationHudLogic;
 class OperationQteHudLogic;
 class PlayerTopBarLogic;
+class ScoreScreenLogic;
+class SurgeryArrival;
 class SurgeryController;
 class SurgeryMessageSystemLogic;
+class SurgeryPause;
+class UnlockRewardScreenLogic;
 struct DifficultyDataData;
 struct OperationMainViewModel;
 
@@ -36,6 +42,7 @@ public:
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
     void OnFocus() override;
+    void OnBackTransition() override;
 
     // The screens around the patient
     Ref<BriefScreenLogic> BriefScreen() const { return _briefScreenLogic; }
@@ -48,9 +55,6 @@ public:
     const std::shared_ptr<const SoundClip>& qteMusic() const { return _qteMusic; }
 
     // The surgery
-    const OperationMainViewModel& model() const { return *_operationModel; }
-    const SurgeryPlan& plan() const { return _plan; }
-    const DifficultyDataData& DifficultyData() const { return *_difficultyData; }
     OperationTypes GetOperationType() const;
     const std::string& GetOperationEntryId() const;
     int getDifficulty() const;
@@ -59,10 +63,10 @@ public:
     float operationTime() const { return _operationTime; }
     float parTime() const { return _parTime; }
     bool IsHypothermicActive() const { return _hypothermicActive; }
-    /// One for each operation of the plan.
-    const std::vector<Ref<SurgeryController>>& operations() const { return _surgeryControlers; }
     /// The operation that is played.
     Ref<SurgeryController> operationController() const { return _operationController; }
+    /// The player sees the patient: no brief, no end of an operation.
+    bool isOperating() const;
 
     // How it goes on
     /// The player chose an operation on the brief.
@@ -84,7 +88,6 @@ public:
     void showCountdown();
     void resumeQteFast();
     void OnGoToHospital();
-    void GoToDepartmentsView();
 
     /// Shows on the brief what the cold pack would bring.
     void ManageHypotermy(bool state);
@@ -102,19 +105,32 @@ public:
 private:
     // The start
     bool findDifficulty();
+    /// All that is built from here on shows the pet that this surgery is for.
+    void dressPatient() const;
     Routine loadOperations();
     SurgeryController& makeOperation(std::size_t number);
     void PlayBriefSceneMusic();
 
     Routine SelectedOperationRoutine(int operation);
+    bool isLastOperation() const;
     bool guidesPlayer() const;
-    void endOperation();
+    void leaveOperation();
+    bool isLost() const;
+    /// Only once in a surgery.
+    void ShowScoreScreen(bool win, bool isAbandoned);
+    /// Steps on from an operation's end, the score or what it unlocks; false when none of them is shown.
+    bool continueFromEnd();
 
     Ref<BriefScreenLogic> _briefScreenLogic;
     Ref<OperationHudLogic> _hudLogic;
     Ref<OperationQteHudLogic> _qteHud;
     Ref<SurgeryMessageSystemLogic> _surgeryMessageLogic;
     Ref<PlayerTopBarLogic> _playerHudLogic;
+    Ref<SurgeryPause> _pause;
+    Ref<SurgeryArrival> _arrival;
+    Ref<EndOperationScreenLogic> _endOperationScreenLogic, _failOperationScreenLogic;
+    Ref<ScoreScreenLogic> _scoreScreenLogic;
+    Ref<UnlockRewardScreenLogic> _unlockRewardScreenLogic;
     Ref<SceneObject> _qteContainer;
     /// The thread, of which each operation gets a copy.
     Ref<SceneObject> lineHelper;
@@ -122,6 +138,7 @@ private:
     std::vector<AudioEventAreaType> AudioAreasUsedInScene;
     LoopingMusic _briefingMenuMusic, _warningMusic;
     std::shared_ptr<const SoundClip> _qteMusic;
+    QuitQuestion _closeApplication;
 
     std::shared_ptr<OperationMainViewModel> _operationModel;
     RowPtr<DifficultyDataData> _difficultyData;
@@ -129,7 +146,7 @@ private:
     std::vector<Ref<SurgeryController>> _surgeryControlers;
     Ref<SurgeryController> _operationController;
     int _selectedOperation = -1, _finishOperations = 0;
-    bool _firstOperation = true;
+    bool _firstOperation = true, _isOver = false;
     Held _isInSelectedOperationTransition;
     int _surgeryLifePoints = 0;
     float _operationTime = 0, _parTime = 0;

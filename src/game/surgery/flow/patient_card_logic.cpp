@@ -47,7 +47,8 @@ void PatientCardLogic::SetPatientInfo(const std::string& missionId) {
     const auto patient = patientOf(missionId);
     object().setActive(bool(patient));
     if (!patient) return;
-    _loader->LoadAssetIntoImage(_patientPortrait, patient->Patientbriefimagepath, patient->Patientbriefimageassetbundle);
+    _loader->LoadAssetIntoImage(_patientPortrait, patient->Patientbriefimagepath,
+                                patient->Patientbriefimageassetbundle);
     _petNameText->setText(patient->Petkey);
     _ownerNameText->setText(patient->Ownerkey);
     _petAgeText->setText(std::to_string(patient->Age));

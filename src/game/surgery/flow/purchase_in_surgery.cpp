@@ -31,8 +31,7 @@ void PurchaseInSurgery::OnTarvoIAPRequestPurchase(const std::string& skuId) {
 
 void PurchaseInSurgery::OnIAPPurcharseSuccess(const std::string& skuId) {
     const auto data = DataManager::Instance();
-    const auto offer =
-        data->StoreOfferCurrencyIAPEntriesDataMap.get(data->StoreOfferCurrencyByIapIdDataMap.get(skuId));
+    const auto offer = data->StoreOfferCurrencyIAPEntriesDataMap.get(data->StoreOfferCurrencyByIapIdDataMap.get(skuId));
     if (!offer || !ProfileManager::Instance()->LocalProfileData->canOfferIapProduct(*offer)) return;
     const auto items = data->StoreOfferCurrencyQORVEntriesDataMap.get(offer->Iapid);
     if (items.empty()) return;

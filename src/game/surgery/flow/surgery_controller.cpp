@@ -199,6 +199,12 @@ bool SurgeryController::hasQte() const {
 
 void SurgeryController::startOpblockQte() { _qteStart = start(runQteStart()); }
 
+void SurgeryController::leave() {
+    cancelQteAlert();
+    keepLifeOfQte();
+    object().setActive(false);
+}
+
 void SurgeryController::cancelQteAlert() {
     _qteStart.stop();
     _inQteAlert = _pausedQteAlert = false;
@@ -273,11 +279,15 @@ void SurgeryController::onFinishQteBlock() {
     _hudLogic->hideQteAlert();
     _qteHudLogic->object().setActive(false);
     _sceneController->SurgeryMessageLogic()->changeCamera(false);
+    keepLifeOfQte();
+    _hudLogic->setBlackOutAlpha(1);
+    start(endQteAndFade());
+}
+
+void SurgeryController::keepLifeOfQte() {
+    if (!std::exchange(_isPlayingQte, false)) return;
     _hudLogic->lifeLabel()->forceCurrentLife(_qteHudLogic->lifeLabel()->getRemainingLife());
     _hudLogic->lifeLabel()->forceErrorCount(_qteHudLogic->lifeLabel()->getErrors());
-    _hudLogic->setBlackOutAlpha(1);
-    _isPlayingQte = false;
-    start(endQteAndFade());
 }
 
 Routine SurgeryController::endQteAndFade() {

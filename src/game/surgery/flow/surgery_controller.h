@@ -48,6 +48,8 @@ public:
     void Init(BriefSceneController& controller);
     /// The stage's op-block is done.
     void finishOperationBlock();
+    /// The operation is over, or given up.
+    void leave();
     /// The player took another tool.
     void changedTool(OperationToolEntries tool);
     OperationToolEntries getCurrentTool() const { return _currentTool; }
@@ -105,6 +107,8 @@ private:
     Routine endQteAndFade();
     void startQteBlock(bool isFirstQte);
     Ref<QteBlock> activeQte() const;
+    /// What the emergency has cost counts for the surgery.
+    void keepLifeOfQte();
     /// Tells how long a new player took for the first emergency.
     void checkForTutorialStepEvent();
     bool isTutorialQte() const;

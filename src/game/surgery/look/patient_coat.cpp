@@ -2,6 +2,9 @@
 
 #include "engine/assets/content.h"
 #include "engine/base/json.h"
+#include "engine/base/random.h"
+
+#include <algorithm>
 
 namespace game {
 namespace {
@@ -48,9 +51,18 @@ PatientCoat PatientCoat::named(const std::string& name) {
 
 PatientCoat PatientCoat::current() { return named(chosenCoat()); }
 
-void PatientCoat::choose(const std::string& animal, const std::string& fur) {
+void PatientCoat::choose(const std::string& animal, const std::string& fur, const std::string& picture) {
     const std::string exact = animal + "_" + fur;
-    chosenCoat() = coats().contains(exact) ? exact : coats().contains(animal) ? animal : fallback;
+    chosenCoat() = coats().contains(exact) ? exact : coats().contains(animal) ? animal : "Dog";
+    for (const auto& [name, coat] : coats().items())
+        if (const auto pictures = coat.find("pictures"); pictures != coat.end())
+            if (std::find(pictures->begin(), pictures->end(), picture) != pictures->end()) chosenCoat() = name;
+}
+
+void PatientCoat::chooseAny() {
+    auto any = coats().begin();
+    std::advance(any, engine::Random::ofThisThread().between(0, static_cast<int>(coats().size()) - 1));
+    chosenCoat() = any.key();
 }
 
 }  // namespace game

@@ -20,9 +20,11 @@ struct PatientCoat {
     static PatientCoat named(const std::string& name);
     /// The one that all who dress the operating room now take.
     static PatientCoat current();
-    /// From here on the patient is such an animal, as the tables name animal and fur ("Dog", "BrownShort"). An animal
-    /// without a fur of that name gets the one of its kind; one that nobody knows gets a cat's.
-    static void choose(const std::string& animal, const std::string& fur);
+    /// From here on the patient is such an animal, as the tables name animal and fur ("Dog", "BrownShort") or, when
+    /// they know no kind, by its picture. One without a coat of its own gets that of its kind, or a dog's.
+    static void choose(const std::string& animal, const std::string& fur, const std::string& picture);
+    /// From here on it is any of them.
+    static void chooseAny();
 };
 
 }  // namespace game

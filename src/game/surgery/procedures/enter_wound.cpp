@@ -7,6 +7,7 @@
 #include "engine/scene/component_types.h"
 #include "game/core/conventions/constants.h"
 #include "game/profile/profile_manager.h"
+#include "game/surgery/look/yarn.h"
 #include "game/surgery/procedures/texture_draw.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
@@ -446,6 +447,7 @@ void EnterWound::tryStitch() {
         _stitches.add(std::clamp(place, 0.f, _woundTotalLength));
         ++_stitchCount;
         paintStitch();
+        sewYarn(_meshRenderer->object(), _stitchStart.point, _stitchEnd.point, *_mainCamera);
         AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
         changeWoundReadyRatio(_stitches.closedLength(stitchCloseDistance) / _woundTotalLength);
         return;

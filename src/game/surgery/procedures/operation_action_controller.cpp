@@ -19,6 +19,8 @@ const Registered<OperationAreaHelper> registeredArea;
 
 /// An animation that hasn't begun by then never will.
 constexpr double secondsToBegin = 1;
+/// The screen has a mark for each.
+constexpr std::size_t mostSteps = 10;
 
 }  // namespace
 
@@ -35,7 +37,8 @@ void OperationActionController::describe(Fields& fields) {
     fields("operationActionsConfig", operationActionsConfig);
     fields("trayController", trayController);
     fields.check([this] {
-        if (operationActionsConfig.empty()) throw ContentError(object().path() + " has no actions");
+        if (operationActionsConfig.empty() || operationActionsConfig.size() > mostSteps)
+            throw ContentError(object().path() + " needs 1 to 10 actions");
     });
 }
 

@@ -6,6 +6,7 @@
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
 #include "game/core/conventions/constants.h"
+#include "game/surgery/look/yarn.h"
 #include "game/surgery/procedures/texture_draw.h"
 #include "game/ui/audio_manager.h"
 
@@ -140,6 +141,7 @@ void OperationBlendStitch::endStroke() {
 void OperationBlendStitch::tryStitch() {
     if (!crossesWound()) return miss();
     paintStitch();
+    sewYarn(myMeshFilter->object(), _stitchStart.local, _stitchEnd.local, *_opActionController->mainCamera);
     AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
     changeMesh();
 }

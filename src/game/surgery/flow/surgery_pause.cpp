@@ -1,0 +1,103 @@
+#include "game/surgery/flow/surgery_pause.h"
+
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/canvas.h"
+#include "game/core/connection/time_manager.h"
+#include "game/surgery/flow/brief_scene_controller.h"
+#include "game/surgery/flow/operation_hud_logic.h"
+#include "game/surgery/flow/operation_stage.h"
+#include "game/surgery/flow/pause_screen_logic.h"
+#include "game/surgery/flow/surgery_controller.h"
+
+namespace game {
+namespace {
+
+const Registered<SurgeryPause> registered;
+
+}  // namespace
+
+void SurgeryPause::describe(Fields& fields) {
+    fields("_pauseScreenLogic", _pauseScreenLogic);
+    fields("_countdownCanvas", _countdownCanvas);
+    fields("_countdownAnimator", _countdownAnimator);
+    fields("_countdownTime", _countdownTime);
+}
+
+void SurgeryPause::Init(BriefSceneController& controller) {
+    _sceneController = &controller;
+    _pauseScreenLogic->Init(controller);
+    _countdownCanvas->setEnabled(false);
+    TimeManager::Instance()->onConnectionErrorMessageShown.add(this, &SurgeryPause::onConnectionErrorMessageShown);
+}
+
+Ref<SurgeryController> SurgeryPause::playedOperation() const {
+    return _sceneController && _sceneController->isOperating() ? _sceneController->operationController() : nullptr;
+}
+
+void SurgeryPause::pauseOperation() {
+    const auto operation = playedOperation();
+    if (!operation) return;
+    _sceneController->IsPaused = true;
+    _pauseScreenLogic->ToggleMenu(true);
+    operation->pauseQteAlert();
+    if (!operation->IsPlayingQte()) return _sceneController->HudLogic()->PauseTimer(false);
+    if (_runningQteCountdown.isRunning()) forceEndCountdown();
+    operation->pauseQte();
+}
+
+void SurgeryPause::resumeOperation() {
+    _sceneController->IsPaused = false;
+    const auto operation = playedOperation();
+    if (!operation) return;
+    operation->resumeQteAlert();
+    if (operation->IsPlayingQte())
+        showCountdown();
+    else
+        _sceneController->HudLogic()->ResumeTimer();
+}
+
+void SurgeryPause::pressResume() { _pauseScreenLogic->OnResumeButton(); }
+void SurgeryPause::hideScreen() { _pauseScreenLogic->ToggleMenu(false); }
+
+// The countdown
+
+void SurgeryPause::showCountdown() {
+    _runningQteCountdown.stop();
+    _runningQteCountdown = start(showCountdownRoutine());
+}
+
+Routine SurgeryPause::showCountdownRoutine() {
+    _countdownCanvas->setEnabled(true);
+    _countdownAnimator->setTrigger("Play");
+    co_await seconds(_countdownTime);
+    _countdownCanvas->setEnabled(false);
+    resumeQteFast();
+}
+
+void SurgeryPause::forceEndCountdown() {
+    _runningQteCountdown.stop();
+    _countdownAnimator->resetTrigger("Play");
+    _countdownCanvas->setEnabled(false);
+    resumeQteFast();
+}
+
+void SurgeryPause::resumeQteFast() {
+    if (const auto operation = playedOperation()) operation->resumeQte();
+}
+
+// What interrupts the player
+
+void SurgeryPause::applicationPaused(bool isPaused) {
+    if (isPaused && playedOperation() && !_sceneController->IsPaused) pauseOperation();
+}
+
+void SurgeryPause::onConnectionErrorMessageShown() {
+    const auto operation = playedOperation();
+    if (!operation || _sceneController->IsPaused) return;
+    operation->CurrentOperationStage()->StopSfxForActiveTool();
+    pauseOperation();
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#include "game/surgery/look/yarn.h"
+
+#include "engine/assets/content.h"
+#include "engine/render/camera.h"
+#include "engine/render/mesh_renderer.h"
+
+#include <glm/glm.hpp>
+
+namespace game {
+namespace {
+
+constexpr const char* stitchMesh = "meshes/yarn_stitch.mesh";
+/// How far it runs on under the skin at both ends.
+constexpr float overhang = 0.01f;
+
+}  // namespace
+
+void sewYarn(SceneObject& skin, const glm::vec3& from, const glm::vec3& to, const Camera& eye) {
+    const float length = glm::distance(from, to);
+    if (length <= 0 || !Content::get().has(stitchMesh)) return;
+    // The stitch is a metre long, along x, and bows towards z.
+    const glm::vec3 toEye = glm::inverse(skin.rotation()) * (eye.object().rotation() * glm::vec3(0, 0, -1));
+    const glm::vec3 way = (to - from) / length, side = glm::normalize(glm::cross(toEye, way));
+    SceneObject& stitch = skin.addChild("Stitch");
+    stitch.layer = skin.layer;
+    stitch.setLocalPosition((from + to) / 2.f);
+    stitch.setLocalRotation(glm::quat_cast(glm::mat3(way, side, glm::cross(way, side))));
+    stitch.setLocalScale({length + 2 * overhang, 1, 1});
+    auto& renderer = stitch.add<MeshRenderer>();
+    renderer.setMesh(contentMesh(stitchMesh));
+    renderer.setMaterial(contentMaterial("plush"));
+}
+
+}  // namespace game

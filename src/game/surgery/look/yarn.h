@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/scene_object.h"
+#include "game/core/game.h"
+
+#include <glm/vec3.hpp>
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+
+/// Lays a stitch of thick yarn over a wound, from one place to another in the space of the skin's object. It stays
+/// there with the skin, and bows towards the eye that looks on.
+void sewYarn(SceneObject& skin, const glm::vec3& from, const glm::vec3& to, const Camera& eye);
+
+}  // namespace game
