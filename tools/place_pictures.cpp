@@ -135,12 +135,18 @@ void savePlacePictures(const std::filesystem::path& folder) {
         for (std::size_t i = 1; i < place.looks.size(); ++i)
             add(place.name + std::string(i == 1 ? "_after" : "_soothed"), within(place.spots, *place.looks[i]));
     }
-    // The pouch of the lumps, and seams on organs.
-    add("lumps_open", [roots = stained(places[5].spots, bruise)](vec2 p) {
-        const float away = glm::length(p / vec2(1.85f, 0.88f));
-        const vec3 inside = vec3(0.78f, 0.88f, 1) * vec3(roots(p));
-        return vec4(glm::mix(inside, vec3(1), glm::smoothstep(0.92f, 1.f, away)), away < 1.02f ? 1 : 0);
+    // The skin over the lumps is all picture, so that the pouch below can have another colour.
+    const Spots& lumps = places[5].spots;
+    add("lumps", [under = stained(lumps, swelling)](vec2 p) {
+        const float bare = glm::smoothstep(1.f, 0.88f, glm::length(p / vec2(2.1f, 1.15f)));
+        return under(p) * glm::mix(vec4(1), vec4(1, 0.784f, 0.722f, 1), bare);
     });
+    add("lumps_open", [roots = stained(lumps, bruise)](vec2 p) {
+        const float away = glm::length(p / vec2(1.85f, 0.88f));
+        const vec3 inside = vec3(0.80f, 0.74f, 0.98f) * vec3(roots(p));
+        return vec4(glm::mix(inside, vec3(1, 0.88f, 0.80f), glm::smoothstep(0.94f, 1.f, away)), away < 1.06f ? 1 : 0);
+    });
+    // Seams on organs.
     add("clotted_brain_open", seam({-0.05f, 0.08f}, {1.30f, 0.08f}, 0.10f, stained(places[7].spots, sore)));
     add("spleen_open", seam({-0.65f, 0.24f}, {1.25f, 0.24f}, 0.10f));
     add("bag_open", seam({-0.62f, -0.12f}, {0.62f, -0.12f}, 0.10f));
@@ -151,6 +157,7 @@ void savePlacePictures(const std::filesystem::path& folder) {
     };
     save(folder / "work_brush.png", round(0.25f), 56, 56);
     save(folder / "work_brush_wide.png", round(0.2f), 90, 90);
+    save(folder / "work_brush_widest.png", round(0.15f), 190, 190);
     save(
         folder / "work_stitch.png",
         [](vec2 p) {

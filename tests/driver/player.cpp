@@ -80,14 +80,19 @@ void Player::start() {
 }
 
 void Player::playFrames(int count) {
-    for (int i = 0; i < count; ++i) {
-        if (Application::get().isQuitting()) throw CommandError("the game has ended");
-        device_clock::pass(TimeSpan::fromSeconds(frameLength));
-        if (i + 1 < count)
-            engine_->unseenFrame(frameLength);
-        else
-            engine_->frame(frameLength);
-    }
+    for (int i = 0; i + 1 < count; ++i) playUnseenFrame();
+    passFrame();
+    engine_->frame(frameLength);
+}
+
+void Player::playUnseenFrame() {
+    passFrame();
+    engine_->unseenFrame(frameLength);
+}
+
+void Player::passFrame() {
+    if (Application::get().isQuitting()) throw CommandError("the game has ended");
+    device_clock::pass(TimeSpan::fromSeconds(frameLength));
 }
 
 void Player::wait(double seconds) { playFrames(static_cast<int>(seconds / frameLength + 0.5)); }
@@ -95,8 +100,8 @@ void Player::wait(double seconds) { playFrames(static_cast<int>(seconds / frameL
 void Player::waitFor(std::string_view path, double longest) {
     for (double waited = 0; waited < longest; waited += frameLength) {
         const SceneObject* object = find(path);
-        if (object && object->isActive()) return;
-        playFrames(1);
+        if (object && object->isActive()) return playFrames(1);
+        playUnseenFrame();
     }
     throw CommandError("there is no " + std::string(path));
 }
@@ -104,8 +109,8 @@ void Player::waitFor(std::string_view path, double longest) {
 void Player::waitUntilGone(std::string_view path, double longest) {
     for (double waited = 0; waited < longest; waited += frameLength) {
         const SceneObject* object = find(path);
-        if (!object || !object->isActive()) return;
-        playFrames(1);
+        if (!object || !object->isActive()) return playFrames(1);
+        playUnseenFrame();
     }
     throw CommandError(std::string(path) + " is still there");
 }
@@ -113,8 +118,8 @@ void Player::waitUntilGone(std::string_view path, double longest) {
 void Player::waitUntil(const std::function<bool()>& holds, const std::string& what) {
     constexpr double patience = 30;
     for (double waited = 0; waited < patience; waited += frameLength) {
-        playFrames(1);
-        if (holds()) return;
+        playUnseenFrame();
+        if (holds()) return playFrames(1);
     }
     throw CommandError(what + " doesn't come; the log may say why");
 }
@@ -198,7 +203,7 @@ void Player::look(std::string scene) {
         for (const auto& object : lookedAt_->objects()) object->destroy();
     SceneFiles::get().forget();
     const auto load = World::get().addScene(std::move(scene));
-    for (int frame = 0; frame < 60 && !load->isDone; ++frame) playFrames(1);
+    for (int frame = 0; frame < 60 && !load->isDone; ++frame) playUnseenFrame();
     if (!load->isDone || load->hasFailed) throw CommandError("the log says what is wrong with it");
     lookedAt_ = load->scene;
     wait(1);
@@ -207,7 +212,7 @@ void Player::look(std::string scene) {
 void Player::view(std::string scene) {
     SceneFiles::get().forget();
     const auto load = World::get().loadScene(std::move(scene));
-    for (int frame = 0; frame < 60 && !load->isDone; ++frame) playFrames(1);
+    for (int frame = 0; frame < 60 && !load->isDone; ++frame) playUnseenFrame();
     if (!load->isDone || load->hasFailed) throw CommandError("the log says what is wrong with it");
     wait(1);
 }
@@ -217,7 +222,7 @@ Player::Pace Player::measurePace() {
     const std::clock_t worked = std::clock();
     for (double& time : times) {
         const auto begun = std::chrono::steady_clock::now();
-        playFrames(1);
+        playUnseenFrame();
         glFinish();
         time = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begun).count();
     }
@@ -256,7 +261,7 @@ void Player::drag(const std::vector<glm::vec2>& points, double seconds) {
     Input::get().touchBegins(0, flipped(points.front()));
     for (std::size_t next = 1; next < points.size(); ++next) {
         for (int i = 1; i <= static_cast<int>(frames); ++i) {
-            playFrames(1);
+            playUnseenFrame();
             const auto part = static_cast<float>(i / std::floor(frames));
             Input::get().touchMoves(0, flipped(glm::mix(points[next - 1], points[next], part)));
         }

@@ -25,6 +25,7 @@ public:
     explicit Player(std::filesystem::path dataFolder);
 
     // Time
+    /// Only the last of them is drawn.
     void playFrames(int count);
     void wait(double seconds);
     /// Plays until the object is on the screen, or until it is gone.
@@ -85,6 +86,8 @@ public:
     Pace measurePace();
 
 private:
+    void playUnseenFrame();
+    void passFrame();
     void start();
     engine::SceneObject* find(std::string_view path) const;
     glm::vec2 flipped(glm::vec2 place) const;

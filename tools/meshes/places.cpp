@@ -580,7 +580,11 @@ const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
          }},
         {"place_lumps",
          [] {
-             const Form flat = [](const vec3& p) { return ground(p, {2.3f, 1.3f}); },
+             const Form flat =
+                            [](const vec3& p) {
+                                const float away = glm::length(vec2(p.x, p.z) / vec2(2.1f, 1.15f));
+                                return ground(p, {2.3f, 1.3f}).paint(vec3(1), glm::smoothstep(1.f, 0.88f, away));
+                            },
                         hollow = [](const vec3& p) { return pouch(p, {1.85f, 0.88f}, 0.6f); };
              return place({2.3f, 1.3f}, flat, {},
                           {{"open", [=](const vec3& p) { return drop(hollow, {p.x, 0.9f, p.z}, {0, -1, 0}); }}});

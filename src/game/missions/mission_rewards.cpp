@@ -68,12 +68,8 @@ void giveStaff(const std::string& id, const std::string& location, const std::st
     if (!reward) return GameLog::LogError("Staff data with id {} wasn't found in the DataManager", id);
     const Cause cause{PlayerDataUpdateReasons::Collection, location, details};
     if (const auto known = DuplicatedStaffInRewards(*reward))
-        return RewardStaffDuplication(*known, cause, [known](const PlayerDataUpdatedData& update, const auto&) {
-            const auto model = Parser::ToGachaModel(update);
-            model->isDuplicatedReward = true;
-            model->duplicatedStaff = known;
-            MissionManager::Instance()->SetupRecruitmentScene(model);
-        });
+        return RevealStaffDuplication(
+            known, cause, [](const auto& prizes) { MissionManager::Instance()->SetupRecruitmentScene(prizes); });
     // Every item of the reward answers.
     const auto isTakenIn = std::make_shared<bool>(false);
     HandleBalanceForRewards(

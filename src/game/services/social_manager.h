@@ -1,12 +1,18 @@
 #pragma once
 
+#include <string_view>
+
 namespace game {
 
 /// The device's own games service, with its achievements. There is none yet.
 struct SocialManager {
+    /// For the first surgery that was lost.
+    static constexpr const char* c_achWoodenID = "Ach_Wooden";
+
     static void Init() {}
     static void login() {}
     static void showAchievements() {}
+    static void OnAchievement(std::string_view /*id*/) {}
 };
 
 }  // namespace game

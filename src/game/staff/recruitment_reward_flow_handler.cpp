@@ -1,5 +1,6 @@
 #include "game/staff/recruitment_reward_flow_handler.h"
 
+#include "game/backend/bridge/parser.h"
 #include "game/core/conventions/naming.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
@@ -31,6 +32,11 @@ std::vector<Prize> prizesOf(const RewardInstancesData& data) {
                           enumValue<ItemTypeEnum>(data.Itemtypeenumarray[i]).value_or(ItemTypeEnum::Max),
                           data.Amountarray[i]});
     return prizes;
+}
+
+void takeIn(StoreRecruitmentSceneModel& prizes) {
+    prizes.itemGivenIdx = RecruitmentRewardFlowHandler::UpdateProfileWithRewards(prizes.rewardInstanceData);
+    ProfileManager::Instance()->SaveProfile();
 }
 
 }  // namespace
@@ -145,6 +151,28 @@ void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntries
                    [gacha, cause, OnGachaResolve](const PlayerItemData&) {
                        gacha->Open(cause.reason, cause.location, cause.reasonDetails, OnGachaResolve);
                    });
+}
+
+// What the player sees of it
+
+void RecruitmentRewardFlowHandler::RevealStaffDuplication(const RowPtr<StaffDataEntriesData>& staffData,
+                                                          const Cause& cause, Reveal show) {
+    RewardStaffDuplication(*staffData, cause, [staffData, show](const PlayerDataUpdatedData& opened, const auto&) {
+        const auto prizes = Parser::ToGachaModel(opened);
+        prizes->isDuplicatedReward = true;
+        prizes->duplicatedStaff = staffData;
+        takeIn(*prizes);
+        show(prizes);
+    });
+}
+
+void RecruitmentRewardFlowHandler::RevealBox(const PlayerDataUpdatedData& opened, const Cause& cause, Reveal show) {
+    const auto prizes = Parser::ToGachaModel(opened);
+    if (prizes->isDuplicatedReward)
+        if (const auto known = DuplicatedStaffInRewards(prizes->rewardInstanceData))
+            return RevealStaffDuplication(known, cause, std::move(show));
+    takeIn(*prizes);
+    show(prizes);
 }
 
 }  // namespace game

@@ -4,11 +4,15 @@
 #include "game/data/gacha_tables.h"
 #include "game/data/index.h"
 
+#include <functional>
+#include <memory>
 #include <string>
+#include <vector>
 
 namespace game {
 
 struct StaffDataEntriesData;
+struct StoreRecruitmentSceneModel;
 
 /// Gives what comes with new people: a row of prizes, of which up to three count.
 ///
@@ -43,6 +47,13 @@ RowPtr<StaffDataEntriesData> DuplicatedStaffInRewards(const RewardInstancesData&
 Ref<GameGacha> GachaForDuplicatedStaff(const StaffDataEntriesData& staffData);
 void RewardStaffDuplication(const StaffDataEntriesData& staffData, const Cause& cause,
                             GameGacha::PrizeAction OnGachaResolve);
+
+/// Hears what the player is to be shown, once the profile has it.
+using Reveal = std::function<void(std::shared_ptr<StoreRecruitmentSceneModel>)>;
+/// The same, and takes in what was in the box.
+void RevealStaffDuplication(const RowPtr<StaffDataEntriesData>& staffData, const Cause& cause, Reveal show);
+/// Takes in what the publisher has drawn from a box. Somebody whom the player has already becomes their own box first.
+void RevealBox(const PlayerDataUpdatedData& opened, const Cause& cause, Reveal show);
 
 }  // namespace RecruitmentRewardFlowHandler
 }  // namespace game

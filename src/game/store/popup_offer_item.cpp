@@ -33,35 +33,12 @@ const Registered<PopupOfferItemConsumable> registeredConsumable;
 const std::string& reason() { return PlayerDataUpdateReasons::ItemBought; }
 const std::string& location() { return Constants::QORV_POPUPOFFER; }
 
-void showPrizes(std::shared_ptr<StoreRecruitmentSceneModel> prizes) {
-    SceneTransitionManager::Instance()->AddSceneAsync(std::move(prizes), false, false, true);
-}
-
-/// What was in a box goes to the player first.
-void giveAndShow(std::shared_ptr<StoreRecruitmentSceneModel> prizes) {
-    RecruitmentRewardFlowHandler::UpdateProfileWithRewards(prizes->rewardInstanceData);
-    ProfileManager::Instance()->SaveProfile();
-    showPrizes(std::move(prizes));
-}
-
-/// A colleague whom the player has already comes with a box instead.
-void showDuplicate(const RowPtr<StaffDataEntriesData>& staff, const PlayerDataUpdatedData& opened) {
-    const auto prizes = Parser::ToGachaModel(opened);
-    prizes->isDuplicatedReward = true;
-    prizes->duplicatedStaff = staff;
-    giveAndShow(prizes);
+void showPrizes(const std::shared_ptr<StoreRecruitmentSceneModel>& prizes) {
+    SceneTransitionManager::Instance()->AddSceneAsync(prizes, false, false, true);
 }
 
 void showBox(const PlayerDataUpdatedData& opened, const GameGachaContent& /*content*/) {
-    const auto prizes = Parser::ToGachaModel(opened);
-    const auto known = prizes->isDuplicatedReward
-                           ? RecruitmentRewardFlowHandler::DuplicatedStaffInRewards(prizes->rewardInstanceData)
-                           : nullptr;
-    if (known)
-        return RecruitmentRewardFlowHandler::RewardStaffDuplication(
-            *known, {reason(), Constants::QORV_STORE, ""},
-            [known](const PlayerDataUpdatedData& box, const GameGachaContent&) { showDuplicate(known, box); });
-    giveAndShow(prizes);
+    RecruitmentRewardFlowHandler::RevealBox(opened, {reason(), Constants::QORV_STORE, ""}, showPrizes);
 }
 
 /// What can be used up works as the offer says, not as the store's.
@@ -180,11 +157,8 @@ void PopupOfferItemStaff::processOfferPurchase() {
     const auto known = RecruitmentRewardFlowHandler::DuplicatedStaffInRewards(prizes->rewardInstanceData);
     buy(Constants::REASON_UNIQUE_STAFF, [prizes, known](const PlayerDataUpdatedData&) {
         if (known)
-            return RecruitmentRewardFlowHandler::RewardStaffDuplication(
-                *known, {reason(), location(), Constants::REASON_UNIQUE_STAFF},
-                [known](const PlayerDataUpdatedData& opened, const GameGachaContent&) {
-                    showDuplicate(known, opened);
-                });
+            return RecruitmentRewardFlowHandler::RevealStaffDuplication(
+                known, {reason(), location(), Constants::REASON_UNIQUE_STAFF}, showPrizes);
         prizes->itemGivenIdx = RecruitmentRewardFlowHandler::UpdateProfileWithRewards(prizes->rewardInstanceData);
         showPrizes(prizes);
     });

@@ -33,7 +33,10 @@ Routine StoreController::InitSequence(SceneModelPtr model) {
 
 Routine StoreController::OnPostLoading() {
     // The tabs need the room.
-    if (const auto hospital = _storeModel->hospitalController) hospital->PlayerHudLogic()->ToggleReputationInfo(false);
+    if (const auto hospital = _storeModel->hospitalController) {
+        hospital->PlayerHudLogic()->ToggleReputationInfo(false);
+        hospital->PlayerHudLogic()->ToggleTrainingCardsInfoOnly(false);
+    }
     if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(true);
     co_await PanelController::OnPostLoading();
 }

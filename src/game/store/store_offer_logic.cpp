@@ -77,14 +77,22 @@ void StoreOfferLogic::showNextDepartment() {
         _offerState = StoreOfferState::StockCapReached;
         return;
     }
-    if (const auto bundle = GameData::Bundles()->get(Naming::Conventions::DepartmentStoreId(type, _ownedAmount)))
-        _costType = bundle->BundlePrice().currency;
-    _cost = DepartmentGridLogic::GetDepartmentCost(type, _ownedAmount);
-    _offerPriceText->setText(priceText(_cost));
-    _offerAcceptPriceText->setText(priceText(_cost));
-    for (const auto& icon : _currencyImages) icon->setPicture(_costType == CurrencyTypes::HardCurrency ? "💎" : "💵");
+    const auto bundle = GameData::Bundles()->get(Naming::Conventions::DepartmentStoreId(type, _ownedAmount));
+    showPrice(DepartmentGridLogic::GetDepartmentCost(type, _ownedAmount),
+              bundle ? bundle->BundlePrice().currency : CurrencyTypes::SoftCurrency);
     _prerequisitesValidator->InitPrerequisitesData(*_currentDepartmentData, _ownedAmount + 1);
     if (!_prerequisitesValidator->AreAllPrerequisitesDone()) _offerState = StoreOfferState::NotReputationEnough;
+}
+
+void StoreOfferLogic::showPrice(int cost, CurrencyTypes type) {
+    _cost = cost;
+    _costType = type;
+    _offerPriceText->setText(priceText(cost));
+    _offerAcceptPriceText->setText(priceText(cost));
+    for (const auto& icon : _currencyImages) {
+        icon->setPicture(type == CurrencyTypes::HardCurrency ? "💎" : "💵");
+        icon->object().setActive(cost > 0);
+    }
 }
 
 void StoreOfferLogic::showState() {
@@ -112,7 +120,7 @@ void StoreOfferLogic::ConfigureConfirmationGroup() {
     const bool canBuy = _offerState == StoreOfferState::Buyable;
     const char* missing =
         _costType == CurrencyTypes::HardCurrency ? "Store/Message_NotEnoughHCTitle" : "Store/Message_NotEnoughSCTitle";
-    _offerActionTitleText->setText(localised(canBuy ? "Store/Departments_Purchase_Confirmation" : missing));
+    _offerActionTitleText->setText(localised(canBuy ? question() : missing));
     _offerConfirmationCanBuy->setActive(canBuy);
     _offerConfirmationCannotBuy->setActive(!canBuy);
 }
@@ -139,17 +147,19 @@ void StoreOfferLogic::OnOfferClick() {
 void StoreOfferLogic::OnAcceptOfferClick() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
     if (_offerState == StoreOfferState::Buyable)
-        _storeViewLogic->OnAcceptOfferClick(*this);
+        accept();
     else
         _storeViewLogic->ContentLogic()->SetStoreTabFromType(
             _costType == CurrencyTypes::SoftCurrency ? StoreTabsType::Consumables : StoreTabsType::Currencies);
     ResetOfferInformation();
 }
 
+void StoreOfferLogic::accept() { _storeViewLogic->OnAcceptOfferClick(*this); }
+
 void StoreOfferLogic::OnDeclineOfferClick() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     ResetOfferInformation();
-    AnalyticsManager::UIElementClicked("STDP_001");
+    AnalyticsManager::UIElementClicked(reportPrefix() + "_001");
 }
 
 void StoreOfferLogic::OnInfoButtonPressed() {

@@ -7,6 +7,7 @@
 #include "game/data/index.h"
 #include "game/hospital/simulation/department_type.h"
 
+#include <string>
 #include <vector>
 
 namespace engine {
@@ -26,7 +27,7 @@ struct StoreOfferDepartmentsEntriesData;
 NAMED_ENUM(StoreOfferState, Buyable, NotCashEnough, NotReputationEnough, StockCapReached, NotAvailable, Max)
 
 /// An offer of the store: a room with its picture, its price, and how many of it there are. A tap asks whether the
-/// player wants it, or tells what is missing.
+/// player wants it, or tells what is missing. Other kinds of goods derive their own.
 class StoreOfferLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -38,10 +39,18 @@ public:
     int Cost() const { return _cost; }
     DepartmentType DepartmentToBuild() const;
 
+protected:
+    void showStickers(const std::vector<std::string>& stickers);
+    void showPrice(int cost, CurrencyTypes type);
+    void showState();
+    /// What the player is asked, and what the answers are called in reports: "STDP" for rooms.
+    virtual const char* question() const { return "Store/Departments_Purchase_Confirmation"; }
+    virtual std::string reportPrefix() const { return "STDP"; }
+    /// The player wants it and can pay.
+    virtual void accept();
+
 private:
     void showNextDepartment();
-    void showState();
-    void showStickers(const std::vector<std::string>& stickers);
     void ConfigureConfirmationGroup();
 
     void OnOfferClick();
@@ -50,6 +59,7 @@ private:
     void OnPrerequisitesButtonPressed();
     void OnInfoButtonPressed();
 
+protected:
     Ref<Text> _offerNameText, _offerDescriptionText, _offerPriceText, _offerAcceptPriceText, _offerOwnedText;
     Ref<Text> _offerActionTitleText;
     Ref<Image> _offerImage, _offerBackgroundImg;
@@ -67,6 +77,8 @@ private:
     Ref<DepartmentPrerequisiteValidationLogic> _prerequisitesValidator;
 
     Ref<StoreScrollViewLogic> _storeViewLogic;
+
+private:
     RowPtr<StoreOfferDepartmentsEntriesData> _row;
     RowPtr<DepartmentDataEntriesData> _currentDepartmentData;
     StoreOfferState _offerState = StoreOfferState::Buyable;

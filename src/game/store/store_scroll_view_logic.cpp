@@ -38,13 +38,16 @@ void StoreScrollViewLogic::makeOffers() {
     const auto& profile = *ProfileManager::Instance()->LocalProfileData;
     for (const auto& [id, row] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap) {
         if (profile.IsDepartmentLocked(row->DEPARTMENTTYPE)) continue;
-        SceneObject& made = World::get().instantiate(_offerElement, _offersParentObject.get());
-        made.name = id;
-        auto& offer = made.require<StoreOfferLogic>();
-        offer.Init(row, this);
-        _offerElementsList.emplace_back(&offer);
+        addOffer(id).Init(row, this);
     }
     DepartmentSortByPrerequisites();
+}
+
+StoreOfferLogic& StoreScrollViewLogic::addOffer(const std::string& id) {
+    SceneObject& made = World::get().instantiate(_offerElement, _offersParentObject.get());
+    made.name = id;
+    _offerElementsList.emplace_back(&made.require<StoreOfferLogic>());
+    return *_offerElementsList.back();
 }
 
 void StoreScrollViewLogic::DepartmentSortByPrerequisites() {

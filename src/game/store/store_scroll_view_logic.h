@@ -12,7 +12,7 @@ namespace game {
 class StoreContentLogic;
 class StoreOfferLogic;
 
-/// The offers of a tab: the rooms that can be built.
+/// The offers of a tab: the rooms that can be built. Other tabs derive their own.
 class StoreScrollViewLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -25,9 +25,14 @@ public:
     void OnAcceptOfferClick(const StoreOfferLogic& offer);
 
     Ref<StoreContentLogic> ContentLogic() const { return _contentLogic; }
+    const std::shared_ptr<StoreSceneModel>& StoreModel() const { return _storeModel; }
+
+protected:
+    virtual void makeOffers();
+    /// Adds a card to the tab, to be filled in.
+    StoreOfferLogic& addOffer(const std::string& id);
 
 private:
-    void makeOffers();
     /// What can be built comes first, then what the player isn't ready for, then what is there already; each by price.
     void DepartmentSortByPrerequisites();
 

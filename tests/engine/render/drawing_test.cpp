@@ -1,4 +1,5 @@
 #include "engine/app/window.h"
+#include "engine/render/drawing_power.h"
 #include "engine/render/material.h"
 #include "engine/render/mesh.h"
 #include "engine/render/renderer.h"
@@ -70,6 +71,8 @@ TEST_F(RenderTest, CamerasShowTheirLayersInTheirOrderAndNearThingsHideFarOnes) {
 }
 
 TEST_F(RenderTest, ThingsUnderALampLieInEachOthersShadow) {
+    // As with a graphics card
+    DrawingPower::isWeakForced = false;
     Material cloth;
     cloth.color = *parseColor("#888");
     RenderList list;

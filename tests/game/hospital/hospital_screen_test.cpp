@@ -1,8 +1,10 @@
+#include "engine/render/camera.h"
 #include "engine/render/texture_loader.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/toggle.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/input/input_camera.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/staff_tables.h"
@@ -143,6 +145,20 @@ TEST_F(HospitalScreenTest, TheBackKeyLeavesOneThingAtATime) {
     EXPECT_FALSE(popUp());
     back();
     EXPECT_TRUE(popUp()) << "asks whether to leave";
+}
+
+TEST_F(HospitalScreenTest, TheWidestViewShowsAllOfTheHouse) {
+    constexpr float floorHeight = 3.5f;
+    const auto view = grid().InputCamera();
+    const float roof = hospital().object().find("House/Top")->position().y;
+    for (int added = 0; added <= 8; ++added, view->addHeight(floorHeight)) {
+        view->ZoomOutInstantly();
+        const auto heightInView = [&](float height) {
+            return view->GetMainCamera()->worldToViewport({0, height, 54}).y;
+        };
+        EXPECT_LT(heightInView(roof + floorHeight * static_cast<float>(added) + 1), 0.97f) << added;
+        EXPECT_GT(heightInView(-4.3f), 0.03f) << added;
+    }
 }
 
 TEST_F(HospitalScreenTest, WhoeverChoosesAPlaceOnlySeesWhatBelongsToIt) {

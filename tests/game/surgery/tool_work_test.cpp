@@ -272,6 +272,8 @@ TEST_F(Picking, ThePlateEndsTheOpBlock) {
     beginPicking(R"({"name": "Pick", "OperationTrayPick": {"_metalPlateObj": "../Seed"}})");
     pass(0.6f);
     stroke({0, 0.75f}, {-0.45f, 0});
+    EXPECT_FALSE(stage.isReady);
+    pass(1);
     EXPECT_TRUE(stage.isReady);
     EXPECT_EQ(stage.ratio, 1);
 }

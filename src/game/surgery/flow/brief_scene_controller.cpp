@@ -32,6 +32,7 @@
 #include "game/surgery/flow/surgery_score.h"
 #include "game/surgery/flow/unlock_reward_screen_logic.h"
 #include "game/surgery/look/patient_coat.h"
+#include "game/surgery/look/surgery_arrival.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 #include "game/ui/player/player_top_bar_logic.h"
@@ -57,6 +58,7 @@ void BriefSceneController::describe(Fields& fields) {
     fields("_surgeryMessageLogic", _surgeryMessageLogic);
     fields("_playerHudLogic", _playerHudLogic);
     fields("_pause", _pause);
+    fields("_arrival", _arrival);
     fields("_endOperationScreenLogic", _endOperationScreenLogic);
     fields("_failOperationScreenLogic", _failOperationScreenLogic);
     fields("_scoreScreenLogic", _scoreScreenLogic);
@@ -135,6 +137,7 @@ void BriefSceneController::dressPatient() const {
 }
 
 Routine BriefSceneController::loadOperations() {
+    if (_arrival) _arrival->prepare();
     const auto planned = std::exchange(_plan.operations, {});
     for (const auto& operation : planned) {
         SurgeryController& controller = makeOperation(_plan.operations.size() + 1);
@@ -205,6 +208,10 @@ Routine BriefSceneController::SelectedOperationRoutine(int operation) {
         _hudLogic->ActivateConsumableFeedback(ConsumableType::Hypothermy, true);
     }
     co_await _briefScreenLogic->fadeOut();
+    if (_firstOperation && _arrival) {
+        const auto patient = patientOf(GetOperationEntryId());
+        co_await _arrival->play(patient ? patient->Petkey : "");
+    }
     _operationController = _surgeryControlers.at(static_cast<std::size_t>(operation));
     _hudLogic->object().setActive(true);
     _qteContainer->setActive(true);

@@ -27,6 +27,7 @@ class OperationHudLogic;
 class OperationQteHudLogic;
 class PlayerTopBarLogic;
 class ScoreScreenLogic;
+class SurgeryArrival;
 class SurgeryController;
 class SurgeryMessageSystemLogic;
 class SurgeryPause;
@@ -126,6 +127,7 @@ private:
     Ref<SurgeryMessageSystemLogic> _surgeryMessageLogic;
     Ref<PlayerTopBarLogic> _playerHudLogic;
     Ref<SurgeryPause> _pause;
+    Ref<SurgeryArrival> _arrival;
     Ref<EndOperationScreenLogic> _endOperationScreenLogic, _failOperationScreenLogic;
     Ref<ScoreScreenLogic> _scoreScreenLogic;
     Ref<UnlockRewardScreenLogic> _unlockRewardScreenLogic;

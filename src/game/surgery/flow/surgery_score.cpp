@@ -4,6 +4,7 @@
 #include "game/data/general_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/profile_surgery_data.h"
+#include "game/services/social_manager.h"
 #include "game/store/consumable_manager.h"
 #include "game/surgery/flow/score_screen_logic.h"
 #include "game/ui/effects/vfx_manager.h"
@@ -114,6 +115,7 @@ void finishSurgery(const SurgeryOutcome& outcome, ScoreScreenLogic& screen) {
                                       .accuracy = record->accuracy,
                                       .efficiency = record->efficiency});
     profiles->SaveProfile();
+    if (!outcome.won) SocialManager::OnAchievement(SocialManager::c_achWoodenID);
 }
 
 }  // namespace game

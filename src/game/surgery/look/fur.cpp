@@ -19,8 +19,8 @@ using glm::vec3;
 
 const Registered<Fur> registered;
 
-/// A weak machine draws fewer, but wider leaves.
-constexpr float weakShare = 0.36f, weakWidth = 1.6f;
+/// A weak machine draws fewer, but wider leaves: this share of them, and never more than so many.
+constexpr float weakShare = 0.36f, mostWeakLeaves = 6000;
 constexpr int cornersOfLeaf = 6;
 
 /// The patient's fur at a place of a wound.
@@ -30,6 +30,18 @@ Color tintOf(const PatientCoat& coat, const vec3& place) {
                 share = coat.hasStripes ? 0.8f * glm::smoothstep(0.45f, 0.85f, wave) : 0;
     const auto mixed = [&](float main, float second) { return glm::mix(main, second, share); };
     return {mixed(coat.main.r, coat.second.r), mixed(coat.main.g, coat.second.g), mixed(coat.main.b, coat.second.b), 1};
+}
+
+float furryArea(const Mesh& skin) {
+    const auto& at = skin.vertices();
+    const auto& hair = skin.channel("fur");
+    const std::vector<std::uint32_t>& corners = skin.triangles(0);
+    float area = 0;
+    for (std::size_t t = 0; t + 2 < corners.size(); t += 3) {
+        const vec3 &a = at[corners[t]], &b = at[corners[t + 1]], &c = at[corners[t + 2]];
+        if (hair[corners[t]].w > 0) area += glm::length(glm::cross(b - a, c - a)) / 2;
+    }
+    return area;
 }
 
 }  // namespace
@@ -74,8 +86,10 @@ void Fur::grow(const Mesh& skin) {
     const bool isWeak = DrawingPower::isWeak();
     const PatientCoat coat = isOfPatient_ ? PatientCoat::current() : PatientCoat();
     isFeathers |= coat.isFeathers;
-    const float perArea = coat.isShell ? 0 : perArea_ * (isWeak ? weakShare : 1) * (isFeathers ? 0.5f : 1),
-                widthOfAll = width_ * (isWeak ? weakWidth : 1) * (isFeathers ? 1.8f : 1);
+    float share = coat.isShell ? 0.f : isFeathers ? 0.5f : 1.f;
+    if (isWeak) share *= std::min(weakShare, mostWeakLeaves / std::max(perArea_ * furryArea(skin), 1.f));
+    const float perArea = perArea_ * share,
+                widthOfAll = width_ * (share > 0 ? std::pow(share, -0.46f) : 1) * (isFeathers ? 1.3f : 1);
     Growth growth;
     growth.tints = skin.colors();
     growth.tints.resize(at.size(), Color::white());

@@ -1,9 +1,16 @@
 #include "game/surgery/look/surgery_hand.h"
 
 #include "engine/base/clock.h"
+#include "engine/input/input.h"
+#include "engine/render/camera.h"
+#include "engine/render/raycast.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
+#include "engine/ui/control.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/ui.h"
+#include "game/surgery/flow/tool_work_stage.h"
 #include "game/surgery/look/fur.h"
 
 #include <glm/glm.hpp>
@@ -22,7 +29,7 @@ const Registered<SurgeryHand> registered;
 
 void SurgeryHand::describe(Fields& fields) {
     fields("tool", tool_);
-    fields("restPlace", restPlace_);
+    fields("followsFinger", followsFinger_);
     fields("liftHeight", liftHeight_);
     fields("speed", speed_);
     fields("motion", motion_);
@@ -30,21 +37,24 @@ void SurgeryHand::describe(Fields& fields) {
 }
 
 void SurgeryHand::created() {
-    if (tool_ != MAX) restPlace_ = object().localPosition();
+    place_ = shown_ = object().position();
     hold(tool_);
 }
 
 void SurgeryHand::hold(OperationToolEntries tool) {
     tool_ = tool;
-    if (tool == MAX) wasPlaced_ = false;
-    if (!wasPlaced_) object().setLocalPosition(restPlace_);
     for (const auto& child : object().children()) child->setActive(child->name == enumName(tool));
 }
 
-void SurgeryHand::touch(const glm::vec3& place, const glm::vec3& normal) {
+void SurgeryHand::moveTo(const glm::vec3& place, const glm::vec3& normal) {
     if (!wasPlaced_) shown_ = place;
-    wasPlaced_ = isTouching_ = true;
+    wasPlaced_ = true;
     place_ = place, normal_ = normal;
+}
+
+void SurgeryHand::touch(const glm::vec3& place, const glm::vec3& normal) {
+    moveTo(place, normal);
+    isTouching_ = true;
     if (tool_ != RAZOR) return;
     World::get().forEachComponent([&](Component& component) {
         if (auto* fur = dynamic_cast<Fur*>(&component); fur && fur->isRunning()) fur->shave(place, razorReach_);
@@ -71,7 +81,35 @@ glm::vec3 SurgeryHand::useMotion() const {
     return glm::vec3(0);
 }
 
+void SurgeryHand::followFinger() {
+    const auto* stage = World::get().find<ToolWorkStage>();
+    const Ref<Camera> camera = stage ? stage->MainCamera() : nullptr;
+    const OperationToolEntries chosen = camera ? stage->getCurrentSelectedTool() : MAX;
+    if (chosen != tool_) hold(chosen);
+    if (chosen == MAX) {
+        wasPlaced_ = false;
+        return;
+    }
+    const auto& touches = Input::get().touches();
+    const bool isDown = !touches.empty() && touches.front().phase != TouchPhase::Ended &&
+                        touches.front().phase != TouchPhase::Cancelled &&
+                        !Ui::get().hitTest(touches.front().position).control;
+    if (!isDown) {
+        lift();
+        if (wasPlaced_) return;
+    }
+    // A new tool waits beside the middle.
+    const glm::vec2 screen = isDown ? touches.front().position : camera->pixelSize() * glm::vec2(0.62f, 0.45f);
+    const Ray ray = camera->rayThrough(screen);
+    const auto hit = castRay(ray);
+    if (hit) depth_ = hit->distance;
+    if (depth_ <= 0) return;
+    const glm::vec3 place = hit ? hit->point : ray.at(depth_), normal = hit ? hit->normal : -ray.direction;
+    isDown ? touch(place, normal) : moveTo(place, normal);
+}
+
 void SurgeryHand::frameStep() {
+    if (followsFinger_) followFinger();
     if (!wasPlaced_) return;
     const float delta = Clock::get().delta();
     time_ += delta;

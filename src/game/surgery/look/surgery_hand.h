@@ -36,9 +36,10 @@ public:
 
 private:
     glm::vec3 useMotion() const;
+    void followFinger();
+    void moveTo(const glm::vec3& place, const glm::vec3& normal);
 
-    /// Where a new tool waits for its first touch, in the space of the object above.
-    glm::vec3 restPlace_{0.4f, 0.1f, 0.05f};
+    bool followsFinger_ = false;
     /// How high it waits, how quickly it follows, and how large its motions in use are.
     float liftHeight_ = 0.12f, speed_ = 22, motion_ = 0.012f;
     /// How far the razor reaches.
@@ -48,6 +49,8 @@ private:
     glm::vec3 place_{0}, normal_{0, 1, 0}, shown_{0};
     bool isTouching_ = false, wasPlaced_ = false;
     float pressed_ = 0, time_ = 0;
+    /// From the camera to the last place, for when the finger leaves the patient.
+    float depth_ = 0;
 };
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/surgery/procedures/operation_blend_base.h"
 
+#include "engine/render/mesh_collider.h"
+
 #include <fmt/format.h>
 #include <glm/geometric.hpp>
 
@@ -41,6 +43,10 @@ void OperationBlendBase::updateVisualMesh() {
     Mesh& mesh = myMeshFilter->mesh();
     mesh.setVertices(_meshVertices);
     mesh.recalculateNormals();
+}
+
+void OperationBlendBase::updateCollider() const {
+    if (auto* collider = myMeshFilter->object().component<MeshCollider>()) collider->fitToRenderer();
 }
 
 }  // namespace game

@@ -33,6 +33,8 @@ protected:
         _meshVertices[static_cast<std::size_t>(vertex.vertexNumber)] = vertex.position();
     }
     void updateVisualMesh();
+    /// From now on the finger meets the patient in its new shape.
+    void updateCollider() const;
 
     Ref<MeshRenderer> myMeshFilter;
     std::vector<glm::vec3> _meshVertices;

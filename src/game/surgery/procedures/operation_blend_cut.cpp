@@ -131,6 +131,7 @@ void OperationBlendCut::internalLateUpdate(float dt) {
     if (hasMoved) updateVisualMesh();
     // The next step takes the mesh as it is now.
     if (!std::ranges::all_of(_internalCutDefinition, &InternalCutDefinition::completeAnimFinished)) return;
+    updateCollider();
     _woundHelperLogic->deactiveHelper();
     _opActionController->endOpAction();
 }

@@ -103,6 +103,7 @@ void OperationBlendDeform::internalLateUpdate(float dt) {
     if (hasMoved) updateVisualMesh();
     // The next step takes the mesh as it is now.
     if (_completedDeforms < static_cast<int>(_internalDeformDefinition.size())) return;
+    updateCollider();
     _woundHelperLogic->deactiveHelper();
     _opActionController->endOpAction();
 }

@@ -21,19 +21,19 @@ const Registered<OperationSuction> registered;
 
 void OperationSuction::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(myMeshFilter, endFluidPos, suctionRelativeSpeed, _toolVfx, downDepressionVelocity,
-                                    upDepressionVelocity, depressionDepth, depressionRadious, extraColliders, helper,
-                                    showAgainTime));
+                                    upDepressionVelocity, depressionDepth, depressionRadious, extraColliders,
+                                    coveringColliders, helper, showAgainTime));
 }
 
 void OperationSuction::awakeActions(OperationActionController& controller) {
     OperationActionBase::awakeActions(controller);
-    switchExtraColliders(false);
+    for (const auto& collider : extraColliders) collider->setEnabled(false);
     showHint(false);
 }
 
 void OperationSuction::internalStart() {
     _operationstage->ShowSelectToolGlow(OperationToolEntries::SUCTION);
-    switchExtraColliders(true);
+    switchColliders(true);
     _startMeshVertices = myMeshFilter->mesh().vertices();
     _verticesDepression.assign(_startMeshVertices.size(), 0.f);
     _startFluidPos = myMeshFilter->object().position();
@@ -94,14 +94,15 @@ float OperationSuction::getWantedDepression(std::size_t vertex) const {
 }
 
 void OperationSuction::onRelease() { VFXManager::Instance()->StopVFX(_toolVfx); }
-void OperationSuction::EndRoutine() { switchExtraColliders(false); }
+void OperationSuction::EndRoutine() { switchColliders(false); }
 
 void OperationSuction::showHint(bool show) {
     if (helper) helper->setActive(show);
 }
 
-void OperationSuction::switchExtraColliders(bool on) {
-    for (const auto& collider : extraColliders) collider->setEnabled(on);
+void OperationSuction::switchColliders(bool isRunning) {
+    for (const auto& collider : extraColliders) collider->setEnabled(isRunning);
+    for (const auto& collider : coveringColliders) collider->setEnabled(!isRunning);
 }
 
 }  // namespace game

@@ -25,7 +25,7 @@ private:
     void updateDepression(float dt);
     float getWantedDepression(std::size_t vertex) const;
     void showHint(bool show);
-    void switchExtraColliders(bool on);
+    void switchColliders(bool isRunning);
 
     Ref<MeshRenderer> myMeshFilter;
     /// Where the fluid's object is in the end, in the world.
@@ -39,6 +39,8 @@ private:
     float depressionRadious = 0.1f;
     /// Touches meet them only while this action runs.
     std::vector<Ref<MeshCollider>> extraColliders;
+    /// Out of the way of the finger meanwhile: what sticks out of the fluid.
+    std::vector<Ref<MeshCollider>> coveringColliders;
     /// Shows where to use the tool. There may be none.
     Ref<SceneObject> helper;
     float showAgainTime = 3;

@@ -14,6 +14,9 @@ namespace {
 
 const Registered<OperationTrayPick> registered;
 
+/// The player sees them go in.
+constexpr double secondsOfScrews = 1;
+
 }  // namespace
 
 void OperationTrayPick::describe(Fields& fields) {
@@ -111,6 +114,12 @@ void OperationTrayPick::fixPlate() {
     changeWoundReadyRatio(1);
     // The next op-block may bring its own guide.
     _woundHelperLogic->deactiveHelper();
+    if (_operationstage->isEndOperationBlock()) _operationstage->endOperationPauseTimer();
+    start(endAfterScrews());
+}
+
+Routine OperationTrayPick::endAfterScrews() {
+    co_await seconds(secondsOfScrews);
     _operationstage->endOperationStage();
 }
 

@@ -18,6 +18,7 @@ private:
     Routine ShowTrayAndFollow();
     void checkPiecePress(glm::vec2 fingerPos, const RayHit& hit);
     void fixPlate();
+    Routine endAfterScrews();
     void updateHelpers();
 
     /// It stands where it has to go.

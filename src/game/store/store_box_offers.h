@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/data/index.h"
+#include "game/store/store_offer_logic.h"
+#include "game/store/store_scroll_view_logic.h"
+
+namespace game {
+
+struct GachaBoxesData;
+struct PlayerDataUpdatedData;
+
+/// A surprise box in the store: letters from people who would like to work here, or something that they like. It is
+/// opened as soon as it is bought.
+class StoreBoxOffer : public StoreOfferLogic {
+public:
+    void Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewLogic> viewLogic);
+
+protected:
+    const char* question() const override { return "Store/Recruitment_Purchase_Confirmation"; }
+    std::string reportPrefix() const override { return "STRC"; }
+    void accept() override;
+
+private:
+    RowPtr<GachaBoxesData> _box;
+};
+
+/// The tab with the boxes that the player is ready for.
+class StoreBoxesLogic : public StoreScrollViewLogic {
+public:
+    void describe(Fields& fields) override;
+
+protected:
+    void makeOffers() override;
+
+private:
+    /// Tells of boxes to come while there is none.
+    Ref<SceneObject> _noBoxesNotice;
+};
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#include "game/surgery/look/surgery_arrival.h"
+
+#include "engine/base/clock.h"
+#include "engine/render/camera.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+
+#include <glm/glm.hpp>
+#include <glm/gtc/quaternion.hpp>
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<SurgeryArrival> registered;
+
+}  // namespace
+
+void SurgeryArrival::describe(Fields& fields) {
+    fields("_view", _view);
+    fields("_from", _from);
+    fields("_to", _to);
+    fields("_camera", _camera);
+    fields("_dark", _dark);
+    fields("_greeting", _greeting);
+    fields("_layer", _layer);
+    fields("_seconds", _seconds);
+    fields("_darkSeconds", _darkSeconds);
+}
+
+void SurgeryArrival::prepare() {
+    _view->setLayerOfAll(_layer);
+    _view->setActive(true);
+    _view->setActive(false);
+}
+
+Routine SurgeryArrival::play(std::string petName) {
+    const Localisation& texts = Localisation::get();
+    _greeting->setText(petName.empty() ? texts.lookup("SurgeryLook/SleepWell")
+                                       : formatText(texts.lookup("SurgeryLook/SleepTight"), {petName}));
+    _view->setActive(true);
+    for (float time = 0; time < _seconds; time += Clock::get().delta()) {
+        const float part = glm::smoothstep(0.25f, 1.f, time / _seconds);
+        _camera->object().setLocalPosition(glm::mix(_from->localPosition(), _to->localPosition(), part));
+        _camera->object().setLocalRotation(glm::slerp(_from->localRotation(), _to->localRotation(), part));
+        _dark->setAlpha(1 - std::min({1.f, time / _darkSeconds, (_seconds - time) / _darkSeconds}));
+        co_await nextFrame();
+    }
+    _view->setActive(false);
+}
+
+}  // namespace game

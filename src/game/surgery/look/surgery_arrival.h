@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/scene/routine.h"
+#include "game/core/game.h"
+
+#include <string>
+
+namespace engine {
+class Camera;
+class Image;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+/// The first sight of the operating room: the patient sleeps on its table, and the view moves in on it. It lies over
+/// the brief, and is drawn on a layer of its own.
+class SurgeryArrival : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    /// Makes all that takes time, while the player still waits for the brief.
+    void prepare();
+    /// Comes out of the dark and ends in it. `petName` may be empty.
+    Routine play(std::string petName);
+
+private:
+    Ref<SceneObject> _view, _from, _to;
+    Ref<Camera> _camera;
+    Ref<Image> _dark;
+    Ref<Text> _greeting;
+    int _layer = 12;
+    float _seconds = 2.8f, _darkSeconds = 0.35f;
+};
+
+}  // namespace game
