@@ -123,7 +123,7 @@ private:
     }
     template <class Condition>
     void playUntil(const Condition& isReady) {
-        do frame();
+        do engine_.unseenFrame(1.0 / 60);
         while (!isReady());
     }
     static int recruit() {
