@@ -255,7 +255,7 @@ TEST_F(WoundWork, ALumpIsCutFreeBeforeItComesOff) {
     stroke({{0, 0}, {0, 0.05f}});
     pass(1);
     EXPECT_NEAR(placeOf("Lump").y, 0, 1e-3f);
-    stroke({{0, 0}, tray});
+    stroke({{0, 0}, {0, 0.2f}, {0, 0.5f}, tray});
     pass(2);
     EXPECT_EQ(stage.steps, 2);
     stage.tool = Tool::LASER;

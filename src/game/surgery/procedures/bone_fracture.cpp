@@ -22,7 +22,7 @@ const Registered<BoneFracture> registered;
 constexpr int progressSteps = 3;
 constexpr float secondsWithoutTray = 2, secondsToEnter = 1, secondsForScrews = 1;
 /// Where the plate lies on the tray.
-constexpr glm::vec3 plateOnTray{0, -0.19f, -0.1f};
+constexpr glm::vec3 plateOnTray{0, -0.16f, -0.19f};
 
 }  // namespace
 

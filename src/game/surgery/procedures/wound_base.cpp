@@ -26,7 +26,7 @@ constexpr float secondsToReminder = 5;
 constexpr glm::vec3 intoBody{0, 0, -1};
 /// The tray fills the top of the screen from here on.
 constexpr float trayBottom = 0.77f;
-constexpr glm::vec3 middleOfTray{0, -0.17f, -0.09f};
+constexpr glm::vec3 middleOfTray{0, -0.16f, -0.15f};
 
 float trayMargin(glm::vec2 screen) {
     const float aspect = screen.x / screen.y;
