@@ -9,6 +9,7 @@
 #include "engine/scene/tweens.h"
 #include "engine/scene/world.h"
 #include "tests/content_folder.h"
+#include "tests/temporary_folder.h"
 
 #include <gtest/gtest.h>
 
@@ -18,9 +19,6 @@
 /// A world with its own small content folder, stepped by hand.
 class WorldTest : public testing::Test {
 protected:
-    WorldTest() { std::filesystem::create_directories(folder_); }
-    ~WorldTest() override { std::filesystem::remove_all(folder_); }
-
     void write(const std::string& name, const std::string& text) {
         std::filesystem::create_directories((folder_ / name).parent_path());
         std::ofstream(folder_ / name) << text;
@@ -32,18 +30,17 @@ protected:
     }
 
     /// The small folder, in which the engine looks first.
-    const std::filesystem::path& folder() const { return folder_; }
+    const std::filesystem::path& folder() const { return folder_.path(); }
 
 private:
-    std::filesystem::path folder_ = std::filesystem::temp_directory_path() /
-                                    ("whiskerfield-test-" + std::to_string(reinterpret_cast<std::uintptr_t>(this)));
+    TemporaryFolder folder_;
 
 protected:
     engine::Clock clock;
     engine::Routines routines;
     engine::Tweens tweens;
     engine::Animators animators;
-    engine::Content content{{folder_, contentFolder()}};
+    engine::Content content{{folder_.path(), contentFolder()}};
     engine::SceneFiles files;
     engine::World world;
     engine::SceneObject& root = world.activeScene().addObject("Root");
