@@ -66,8 +66,8 @@ using Move = std::function<vec3(const vec3&)>;
 /// Fur grows beyond `bare`, as far as the window in the cloth shows it.
 MeshFile place(const vec2& bare, const Form& form, const std::vector<PlaceFace>& faces,
                const std::vector<std::pair<std::string, Move>>& shapes = {}) {
-    // What moves has to be quick.
-    const int across = shapes.empty() ? 300 : 200, deep = across * 5 / 8;
+    // What moves has to be quick, and under thick fur nobody sees details.
+    const int across = bare.x < 0.1f ? 220 : shapes.empty() ? 300 : 200, deep = across * 5 / 8;
     MeshFile net;
     net.submeshes.resize(1);
     std::vector<vec3> vertices;
@@ -103,7 +103,7 @@ MeshFile place(const vec2& bare, const Form& form, const std::vector<PlaceFace>&
             const vec2 at(on.x, on.z);
             const float edge = glm::length(at / bare) + 0.08f * noise(at * 6.f);
             // Long hair would reach through the cloth.
-            const float toCloth = glm::length(at / vec2(2.72f, 1.60f)),
+            const float toCloth = glm::length(at / vec2(2.74f, 1.62f)),
                         longest = 0.45f + 0.55f * glm::smoothstep(1.f, 0.82f, toCloth);
             fur.push_back(toCloth > 1 ? glm::vec4(0)
                                       : glm::vec4(glm::normalize(vec3(at.x + 0.3f, 0.2f, at.y - 0.2f)),
