@@ -67,19 +67,27 @@ void beginSurgery(Player& player, const std::string& name, int difficulty, const
     if (!flow) throw CommandError("the game is not that far yet");
     const auto model = std::make_shared<OperationMainViewModel>();
     model->difficulty = difficulty;
+    const auto data = DataManager::Instance();
     const auto practice = enumValueIgnoringCase<OperationTypes>(name);
     if (practice) {
         model->operationType = *practice;
         model->isGrindingSurgery = true;
+    } else if (const auto mission = data->OperationsForMissionsDataMap.get(name)) {
+        model->operationEntryId = name;
+        model->requiredOperationsID = mission->Opentriesid;
+        model->requiredOperationsDescriptions = mission->Briefdescription;
+    } else if (const auto row = data->OperationsGrindingDataMap.get(name)) {
+        model->requiredOperationsID = row->Opentriesid;
+        model->requiredOperationsDescriptions = row->Briefdescription;
     } else {
-        const bool isOperation = DataManager::Instance()->OperationsMainDataMap.contains(name);
+        const bool isOperation = data->OperationsMainDataMap.contains(name);
         model->requiredOperationsID = {isOperation ? name : operationOf(name, emergency)};
         model->requiredOperationsDescriptions = {name};
     }
     flow->LoadSceneAsync(model->sceneIndex, model);
     player.waitUntil([&] { return flow->IsAvailableForTransition(); }, "the operating room");
     player.wait(1);
-    if (practice) return;
+    if (model->requiredOperationsID.size() != 1 || !model->operationEntryId.empty()) return;
     player.tap("Operations/Middle");
     player.waitUntil([] { return surgery().operationController() && !stage().isCameraMoving(); }, name);
 }

@@ -5,8 +5,8 @@
 
 class Player;
 
-/// Opens a surgery. `name` is a kind of practice, such as Polyp, which begins with its brief, or one operation,
-/// op-block or op-block template, which begins at once.
+/// Opens a surgery. `name` is a mission or a kind of practice, such as Polyp, which begin with their brief, or one
+/// operation, op-block or op-block template, which begins at once.
 void beginSurgery(Player& player, const std::string& name, int difficulty, const std::string& emergency);
 
 /// Takes a tool, by its name.
