@@ -6,6 +6,8 @@ namespace game {
 
 /// The device's own games service, with its achievements. There is none yet.
 struct SocialManager {
+    /// For a tired colleague who was given something to eat.
+    static constexpr const char* c_achRechargeID = "Ach_Recharge";
     /// For the first surgery that was lost.
     static constexpr const char* c_achWoodenID = "Ach_Wooden";
 

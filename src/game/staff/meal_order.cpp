@@ -1,6 +1,7 @@
 #include "game/staff/meal_order.h"
 
 #include "game/profile/profile_manager.h"
+#include "game/services/social_manager.h"
 #include "game/staff/kept_order.h"
 #include "game/staff/staff_more_info_scene_controller.h"
 #include "game/store/consumable_manager.h"
@@ -50,6 +51,7 @@ void MealOrder::serve() const {
     StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(staff->StaffID);
     StaffMoreInfoSceneController::checkStaffStateAfterEnergyRecovery(staff);
     ProfileManager::Instance()->SaveProfile();
+    SocialManager::OnAchievement(SocialManager::c_achRechargeID);
 }
 
 }  // namespace game

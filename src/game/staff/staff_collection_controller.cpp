@@ -45,6 +45,7 @@ auto comparisonFor(StaffSorting sorting) {
         case StaffSorting::Energy: return &StaffSorterLogic::energySorting;
         case StaffSorting::Rarity: return &StaffSorterLogic::raritySorting;
         case StaffSorting::Stats: return &StaffSorterLogic::statsSorting;
+        case StaffSorting::Category: return &StaffSorterLogic::categorySorting;
         default: return &StaffSorterLogic::availabilitySorting;
     }
 }
@@ -198,7 +199,8 @@ void StaffCollectionController::onButtonSort(StaffSorting sorting) {
     for (std::size_t i = 0; i < _chosenSortings.size(); ++i) _chosenSortings[i]->setActive(i == chosen);
     sort(sorting, isDescending);
     _nextIsDescending.fill(true);
-    _nextIsDescending[chosen] = !isDescending;
+    // Professions have one order only.
+    _nextIsDescending[chosen] = !isDescending || sorting == StaffSorting::Category;
 }
 
 void StaffCollectionController::sort(StaffSorting sorting, bool isDescending) {

@@ -20,7 +20,7 @@ namespace game {
 
 class StaffInfoCard;
 
-NAMED_ENUM(StaffSorting, Availability, Energy, Rarity, Stats)
+NAMED_ENUM(StaffSorting, Availability, Energy, Rarity, Stats, Category)
 
 /// Everybody who works for the player, and the shadows of those who don't yet.
 ///
@@ -78,7 +78,7 @@ private:
     /// As shown: places in the list above.
     std::vector<std::size_t> _staffCardsOrdered;
     /// For the next press of each button.
-    std::array<bool, 4> _nextIsDescending{true, true, true, true};
+    std::array<bool, 5> _nextIsDescending{true, true, true, true, true};
     std::optional<StaffSorting> _lastSortingMethodUsed;
     bool _lastWasDescending = true;
     float _updateEnergyInfoElapsedTime = 0;

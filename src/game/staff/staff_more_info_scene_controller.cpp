@@ -10,6 +10,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/training_canvas_logic.h"
 #include "game/staff/used_staff_manager.h"
@@ -58,6 +59,7 @@ Routine StaffMoreInfoSceneController::OnPostLoading() {
 void StaffMoreInfoSceneController::OnBackTransition() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
     PanelController::OnBackTransition();
+    AnalyticsManager::UIElementClicked("TRAI_001");
 }
 
 void StaffMoreInfoSceneController::OnFocus() {

@@ -28,6 +28,17 @@ int valueOf(StaffRank rank) {
     }
 }
 
+int valueOf(StaffCategory category) {
+    switch (category) {
+        case StaffCategory::SPECIALIST: return 5;
+        case StaffCategory::NURSE: return 4;
+        case StaffCategory::DOCTOR: return 3;
+        case StaffCategory::SURGEON: return 2;
+        case StaffCategory::PARAMEDIC: return 1;
+        default: return 0;
+    }
+}
+
 float energyOf(const ListedStaff& staff) {
     return staff.owned ? staff.owned->EnergyCurrentFloat : staff.row->Dedication;
 }
@@ -56,6 +67,11 @@ int StaffSorterLogic::raritySorting(const ListedStaff& x, const ListedStaff& y, 
 
 int StaffSorterLogic::statsSorting(const ListedStaff& x, const ListedStaff& y, bool isDescending) {
     return orByName(higherFirst(totalStatsOf(x), totalStatsOf(y), isDescending), x, y);
+}
+
+int StaffSorterLogic::categorySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending) {
+    const int order = higherFirst(valueOf(x.row->STAFFCATEGORY), valueOf(y.row->STAFFCATEGORY), true);
+    return order != 0 ? order : energySorting(x, y, isDescending);
 }
 
 int StaffSorterLogic::nameSorting(const ListedStaff& x, const ListedStaff& y) {

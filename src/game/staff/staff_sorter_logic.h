@@ -28,6 +28,8 @@ int energySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending)
 int raritySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
 /// By all training points together.
 int statsSorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
+/// By profession, always in the same order. Colleagues come by energy.
+int categorySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
 int nameSorting(const ListedStaff& x, const ListedStaff& y);
 
 /// Where the one whom the guide speaks of stands, to be moved to the front; the later one ends up first. With

@@ -7,12 +7,15 @@
 #include "engine/ui/image.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
+#include "game/core/connection/time_manager.h"
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
+#include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/staff_info_card.h"
 #include "game/staff/staff_slot_controller.h"
@@ -31,6 +34,15 @@ constexpr float secondsBetweenEnergyLooks = 3;
 ListedStaff listed(const StaffSlotController& entry) {
     const auto& staff = entry.selection().currentStaffData;
     return {DataManager::Instance()->StaffConfigurationDataMap.get(staff->StaffTypeID), staff};
+}
+
+/// The first surgeon gets her place.
+void reportTutorialStep(const ProfileStaffData& chosen, DateTime start) {
+    if (chosen.StaffTypeID != "Surgeon_Morvane" || !AnalyticsManager::isTutorialStepTarvoMissionActive()) return;
+    const auto mission = MissionManager::Instance()->MissionStatus.get("MI014");
+    if (mission && mission->missionState == MissionStates::InList)
+        AnalyticsManager::GeneralTutorialStepTarvo("020", "AssignMorvane", "019", "DailyRoutine",
+                                                   TimeManager::Instance()->CurrentTime() - start);
 }
 
 }  // namespace
@@ -79,6 +91,7 @@ void StaffTrayManager::hideTray() {
 void StaffTrayManager::onStaffSelected(const RecordPtr<ProfileStaffData>& staffData) {
     const Ref<StaffSlotController> caller = _staffSlotTrayCaller;
     if (!caller || !caller->hasEnergyForWork(*staffData)) return;
+    reportTutorialStep(*staffData, _sceneController->TutorialStepStartTime);
     hideTray();
     caller->selectStaffForSlot(staffData);
 }

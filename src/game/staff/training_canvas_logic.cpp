@@ -175,7 +175,10 @@ void TrainingCanvasLogic::onButtonGetMoreCash() {
 // Energy
 
 void TrainingCanvasLogic::checkForEnergyInfoUpdate() {
-    if (isReady()) _staffCard->SetEnergyInfo();
+    if (!isReady()) return;
+    _staffCard->SetEnergyInfo();
+    // Whoever works gets tired again, and whoever rests is full at some point.
+    updateEnergyButtonsState();
 }
 
 void TrainingCanvasLogic::updateEnergyButtonsState() {

@@ -48,6 +48,9 @@ TEST_F(StaffListsTest, WhoIsAlikeComesByNameInEitherDirection) {
     const auto rarity = &StaffSorterLogic::raritySorting;
     EXPECT_THAT(sorted(rarity, true), ElementsAre("Ada", "bob", "Cleo", "Nurse_Hallorin"));
     EXPECT_THAT(sorted(rarity, false), ElementsAre("Nurse_Hallorin", "Cleo", "Ada", "bob"));
+    const auto category = &StaffSorterLogic::categorySorting;
+    EXPECT_THAT(sorted(category, true), ElementsAre("Nurse_Hallorin", "Ada", "bob", "Cleo"));
+    EXPECT_THAT(sorted(category, false), ElementsAre("Nurse_Hallorin", "bob", "Ada", "Cleo"));
     const auto availability = &StaffSorterLogic::availabilitySorting;
     EXPECT_THAT(sorted(availability, true), ElementsAre("Ada", "Cleo", "Nurse_Hallorin", "bob"));
 }
