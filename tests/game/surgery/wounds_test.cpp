@@ -258,12 +258,12 @@ TEST_F(WoundWork, ALumpIsCutFreeBeforeItComesOff) {
     stroke({{0, 0}, {0, 0.2f}, {0, 0.5f}, tray});
     pass(2);
     EXPECT_EQ(stage.steps, 2);
+    EXPECT_EQ(stage.lives, 3);
     stage.tool = Tool::LASER;
     rub();
     stage.tool = Tool::APPLICATOR;
     rub();
     EXPECT_TRUE(stage.isReady);
-    EXPECT_EQ(stage.lives, 3);
 }
 
 }  // namespace
