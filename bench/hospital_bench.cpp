@@ -12,11 +12,17 @@
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/surgery/flow/brief_scene_controller.h"
+#include "game/surgery/flow/operation_hud_logic.h"
+#include "game/surgery/flow/operation_main_view_model.h"
+#include "game/surgery/flow/operation_stage.h"
+#include "game/surgery/flow/surgery_controller.h"
 
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 
 #include <chrono>
+#include <cmath>
 
 using namespace engine;
 using namespace game;
@@ -86,7 +92,23 @@ public:
         return working;
     }
 
+    /// Begins an operation and takes its first tool.
+    void operate(const std::string& operation) {
+        const auto model = std::make_shared<OperationMainViewModel>();
+        model->requiredOperationsID = {operation};
+        SceneTransitionManager::Instance()->LoadSceneAsync(model->sceneIndex, model);
+        playUntil([] { return World::get().activeScene().name == "OperationScene" && isFree(); });
+        surgery().selectOperation(0);
+        playUntil([] {
+            const auto playing = surgery().operationController();
+            return playing && playing->CurrentOperationStage() && !playing->CurrentOperationStage()->isCameraMoving();
+        });
+        surgery().HudLogic()->OnButtonClick(
+            surgery().operationController()->CurrentOperationStage()->CurrentNeededTool().at(0));
+    }
+
 private:
+    static BriefSceneController& surgery() { return *World::get().find<BriefSceneController>(); }
     static std::filesystem::path folder() { return std::filesystem::temp_directory_path() / "whiskerfield-bench"; }
     static EngineSettings settings() {
         log::echo(false);
@@ -101,7 +123,7 @@ private:
     }
     template <class Condition>
     void playUntil(const Condition& isReady) {
-        do frame();
+        do engine_.unseenFrame(1.0 / 60);
         while (!isReady());
     }
     static int recruit() {
@@ -167,6 +189,24 @@ void logicOfFullHospital(benchmark::State& state) {
 }
 // Ten minutes: longer, and the tills are full.
 BENCHMARK(logicOfFullHospital)->Arg(5)->Arg(10)->Iterations(36'000)->Unit(benchmark::kMicrosecond);
+
+/// What a frame costs, before anything is drawn, while a finger works on a patient: the mesh gives way, its picture is
+/// painted, and rays look for what lies under the finger.
+void workOnPatient(benchmark::State& state, const std::string& operation) {
+    OpenHospital hospital;
+    hospital.operate(operation);
+    const glm::vec2 middle = Window::get().size() / 2;
+    Input::get().touchBegins(0, middle);
+    float turn = 0;
+    for (auto _ : state) {
+        turn += 0.1f;
+        Input::get().touchMoves(0, middle + 60.f * glm::vec2(std::cos(turn), std::sin(turn * 0.7f)));
+        beginFrame(1. / 60);
+        endFrame();
+    }
+}
+BENCHMARK_CAPTURE(workOnPatient, wound, "FenceCut")->Iterations(120)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(workOnPatient, polyps, "BumpsInTheGut")->Iterations(120)->Unit(benchmark::kMillisecond);
 
 /// The player comes back after five hours, by the same floors.
 void fiveHoursAway(benchmark::State& state) {

@@ -222,7 +222,7 @@ Player::Pace Player::measurePace() {
     const std::clock_t worked = std::clock();
     for (double& time : times) {
         const auto begun = std::chrono::steady_clock::now();
-        playUnseenFrame();
+        playFrames(1);
         glFinish();
         time = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begun).count();
     }

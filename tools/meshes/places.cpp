@@ -102,10 +102,12 @@ MeshFile place(const vec2& bare, const Form& form, const std::vector<PlaceFace>&
             const vec3& on = vertices[static_cast<std::size_t>(z * (across + 1) + x)];
             const vec2 at(on.x, on.z);
             const float edge = glm::length(at / bare) + 0.08f * noise(at * 6.f);
-            fur.push_back(glm::length(at / vec2(2.72f, 1.60f)) > 1
-                              ? glm::vec4(0)
-                              : glm::vec4(glm::normalize(vec3(at.x + 0.3f, 0.2f, at.y - 0.2f)),
-                                          glm::smoothstep(1.04f, 1.2f, edge)));
+            // Long hair would reach through the cloth.
+            const float toCloth = glm::length(at / vec2(2.72f, 1.60f)),
+                        longest = 0.45f + 0.55f * glm::smoothstep(1.f, 0.82f, toCloth);
+            fur.push_back(toCloth > 1 ? glm::vec4(0)
+                                      : glm::vec4(glm::normalize(vec3(at.x + 0.3f, 0.2f, at.y - 0.2f)),
+                                                  longest * glm::smoothstep(1.04f, 1.2f, edge)));
         }
     net.channels = {{"fur", std::move(fur)}};
     std::vector<vec3> normals = engine::smoothNormals(vertices, net.submeshes);

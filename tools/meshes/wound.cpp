@@ -51,12 +51,15 @@ engine::Color Wound::colorAt(int row) const {
 }
 
 glm::vec4 Wound::furAt(const vec2& at) const {
-    if (shavedLength <= 0 || glm::length(at / vec2(windowLength, windowWidth)) > 1.03f) return glm::vec4(0);
+    const float toCloth = glm::length(at / vec2(windowLength, windowWidth));
+    if (shavedLength <= 0 || toCloth > 1.03f) return glm::vec4(0);
+    // Long hair would reach through the cloth.
+    const float longest = 0.45f + 0.55f * glm::smoothstep(1.02f, 0.84f, toCloth);
     // The razor left an uneven edge.
     const float around = std::atan2(at.y, at.x),
                 wave = 0.05f * std::sin(around * 7) + 0.04f * std::sin(around * 23 + 1);
     const float grown = glm::smoothstep(1.f, 1.16f, glm::length(at / vec2(shavedLength, shavedWidth)) + wave);
-    return {glm::normalize(glm::normalize(vec3(at.x, at.y * 1.3f, 0)) + vec3(0.25f, 0.3f, 0)), grown};
+    return {glm::normalize(glm::normalize(vec3(at.x, at.y * 1.3f, 0)) + vec3(0.25f, 0.3f, 0)), grown * longest};
 }
 
 glm::vec4 Wound::markAt(int row, int column) const {

@@ -209,7 +209,7 @@ MeshFile boneScrew() {
 
 // Lumps
 
-/// A cross blueberry that is open below, so that its edge can be cut free.
+/// A cross blueberry that is open below, so that its edge can be cut free. Submesh 1 is its face.
 MeshFile lump(float size) {
     const Form form = [=](const vec3& p) {
         Clay clay;
@@ -232,7 +232,7 @@ MeshFile lump(float size) {
     }
     body.submeshes[0] = std::move(shown);
     body.isClosed = false;
-    return asWound(merged({body, face(form, vec3(0, 0.4f, -0.05f) * size, 0.62f * size, Mood::Cross)}));
+    return asWound(layered({body, face(form, vec3(0, 0.4f, -0.05f) * size, 0.62f * size, Mood::Cross)}));
 }
 
 /// Skin with a hole for a lump. Submesh 0 is the skin, whose inner edge is marked green, 1 the bed of the lump.

@@ -110,6 +110,7 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     _briefScreenLogic->showLifeAndTime(_surgeryLifePoints, _operationTime);
     _briefScreenLogic->Hypothermy()->UpdateConsumablesAmount();
     _briefScreenLogic->playEntry();
+    _arrival->showPatient(true);
     AudioManager::Instance()->StopCurrentMusic(true);
     PlayBriefSceneMusic();
     InputManager::Instance()->SetDragThresholdForOperations();
@@ -137,7 +138,7 @@ void BriefSceneController::dressPatient() const {
 }
 
 Routine BriefSceneController::loadOperations() {
-    if (_arrival) _arrival->prepare();
+    _arrival->prepare();
     const auto planned = std::exchange(_plan.operations, {});
     for (const auto& operation : planned) {
         SurgeryController& controller = makeOperation(_plan.operations.size() + 1);
@@ -208,10 +209,11 @@ Routine BriefSceneController::SelectedOperationRoutine(int operation) {
         _hudLogic->ActivateConsumableFeedback(ConsumableType::Hypothermy, true);
     }
     co_await _briefScreenLogic->fadeOut();
-    if (_firstOperation && _arrival) {
+    if (_firstOperation) {
         const auto patient = patientOf(GetOperationEntryId());
         co_await _arrival->play(patient ? patient->Petkey : "");
     }
+    _arrival->showPatient(false);
     _operationController = _surgeryControlers.at(static_cast<std::size_t>(operation));
     _hudLogic->object().setActive(true);
     _qteContainer->setActive(true);
@@ -268,6 +270,7 @@ void BriefSceneController::finishOperationPart(bool exitedOperation) {
     _briefScreenLogic->showLifeAndTime(_hudLogic->GetRemainingLifePoints(), _hudLogic->getRemainingTime());
     PlayBriefSceneMusic();
     _briefScreenLogic->playEntry();
+    _arrival->showPatient(true);
 }
 
 void BriefSceneController::leaveOperation() {
@@ -290,6 +293,7 @@ bool BriefSceneController::isLost() const {
 
 void BriefSceneController::ShowScoreScreen(bool win, bool isAbandoned) {
     _isOver = true;
+    _arrival->showPatient(false);
     _briefScreenLogic->HideBriefingElements();
     SurgeryOutcome outcome;
     outcome.won = win;

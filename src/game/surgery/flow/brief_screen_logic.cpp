@@ -47,7 +47,6 @@ void OperationScreens::describe(Fields& fields) {
 void DifficultyImage::describe(Fields& fields) { describeMembers(fields, MEMBERS(target, targetDifficulties)); }
 
 void BriefScreenLogic::describe(Fields& fields) {
-    fields("_room", _room);
     fields("_patientCard", _patientCard);
     fields("_hypothermy", _hypothermy);
     fields("descriptionDialogueContent", descriptionDialogueContent);
@@ -73,7 +72,6 @@ void BriefScreenLogic::Init(BriefSceneController& controller, const OperationMai
     _needsStaffEnergy = model.needsStaffEnergy;
     _fadeBackground->object().setActive(false);
     _patientCard->SetPatientInfo(model.operationEntryId);
-    _room->setActive(true);
     _hypothermy->Init(controller);
     for (const auto& screen : operationScreens) screen.operationButton->object().setActive(false);
 }
@@ -157,7 +155,6 @@ void BriefScreenLogic::endFade() {
 }
 
 void BriefScreenLogic::HideBriefingElements() {
-    _room->setActive(false);
     descriptionDialogueContent->setActive(false);
     if (briefTitle) briefTitle->setActive(false);
     _hypothermy->object().setActive(false);

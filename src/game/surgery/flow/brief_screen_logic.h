@@ -84,8 +84,6 @@ private:
     void OnExitConfirmation();
 
     Ref<BriefSceneController> _sceneController;
-    /// The table with the patient.
-    Ref<SceneObject> _room;
     Ref<PatientCardLogic> _patientCard;
     Ref<HypothermyOffer> _hypothermy;
     Ref<SceneObject> descriptionDialogueContent, briefTitle;

@@ -86,7 +86,9 @@ void Fur::grow(const Mesh& skin) {
     const bool isWeak = DrawingPower::isWeak();
     const PatientCoat coat = isOfPatient_ ? PatientCoat::current() : PatientCoat();
     isFeathers |= coat.isFeathers;
-    float share = coat.isShell ? 0.f : isFeathers ? 0.5f : 1.f;
+    // Scales are short, wide leaves.
+    const float lengthOfAll = length_ * (coat.isShell ? 0.45f : 1);
+    float share = coat.isShell ? 0.3f : isFeathers ? 0.5f : 1.f;
     if (isWeak) share *= std::min(weakShare, mostWeakLeaves / std::max(perArea_ * furryArea(skin), 1.f));
     const float perArea = perArea_ * share,
                 widthOfAll = width_ * (share > 0 ? std::pow(share, -0.46f) : 1) * (isFeathers ? 1.3f : 1);
@@ -120,7 +122,7 @@ void Fur::grow(const Mesh& skin) {
                                0.35f * std::sin(lock.z * 2.3f + lock.y * 2) + 0.35f * (part() - 0.5f);
             way = way * std::cos(turn) + glm::cross(normal, way) * std::sin(turn);
             const vec3 side = glm::normalize(glm::cross(way, normal));
-            const float length = length_ * grown * (0.7f + 0.6f * part()),
+            const float length = lengthOfAll * grown * (0.7f + 0.6f * part()),
                         width = widthOfAll * (0.4f + 0.6f * std::min(grown, 1.f)) * (0.8f + 0.4f * part()),
                         lift = lift_ * (0.7f + 0.6f * part());
             const vec3 below = root - normal * 0.01f,

@@ -24,10 +24,12 @@ void SurgeryArrival::describe(Fields& fields) {
     fields("_view", _view);
     fields("_from", _from);
     fields("_to", _to);
+    fields("_screen", _screen);
     fields("_camera", _camera);
     fields("_dark", _dark);
     fields("_greeting", _greeting);
     fields("_layer", _layer);
+    fields("_briefOrder", _briefOrder);
     fields("_seconds", _seconds);
     fields("_darkSeconds", _darkSeconds);
 }
@@ -38,10 +40,20 @@ void SurgeryArrival::prepare() {
     _view->setActive(false);
 }
 
+void SurgeryArrival::showPatient(bool isShown) {
+    _screen->setActive(false);
+    _camera->overScreens = _briefOrder - 1;
+    _camera->object().setLocalPosition(_from->localPosition());
+    _camera->object().setLocalRotation(_from->localRotation());
+    _view->setActive(isShown);
+}
+
 Routine SurgeryArrival::play(std::string petName) {
     const Localisation& texts = Localisation::get();
     _greeting->setText(petName.empty() ? texts.lookup("SurgeryLook/SleepWell")
                                        : formatText(texts.lookup("SurgeryLook/SleepTight"), {petName}));
+    _camera->overScreens = _briefOrder;
+    _screen->setActive(true);
     _view->setActive(true);
     for (float time = 0; time < _seconds; time += Clock::get().delta()) {
         const float part = glm::smoothstep(0.25f, 1.f, time / _seconds);

@@ -14,23 +14,27 @@ class Text;
 
 namespace game {
 
-/// The first sight of the operating room: the patient sleeps on its table, and the view moves in on it. It lies over
-/// the brief, and is drawn on a layer of its own.
+/// The first sight of the operating room: the patient sleeps on its table behind the brief, and then the view moves in
+/// on it, over the brief. It is drawn on a layer of its own.
 class SurgeryArrival : public Component {
 public:
     void describe(Fields& fields) override;
 
     /// Makes all that takes time, while the player still waits for the brief.
     void prepare();
+    /// Shows the patient behind the brief, or no longer.
+    void showPatient(bool isShown);
     /// Comes out of the dark and ends in it. `petName` may be empty.
     Routine play(std::string petName);
 
 private:
-    Ref<SceneObject> _view, _from, _to;
+    Ref<SceneObject> _view, _from, _to, _screen;
     Ref<Camera> _camera;
     Ref<Image> _dark;
     Ref<Text> _greeting;
     int _layer = 12;
+    /// The brief's place among the screens.
+    int _briefOrder = 6;
     float _seconds = 2.8f, _darkSeconds = 0.35f;
 };
 

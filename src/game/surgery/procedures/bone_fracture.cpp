@@ -22,7 +22,7 @@ const Registered<BoneFracture> registered;
 constexpr int progressSteps = 3;
 constexpr float secondsWithoutTray = 2, secondsToEnter = 1, secondsForScrews = 1;
 /// Where the plate lies on the tray.
-constexpr glm::vec3 plateOnTray{0, -0.19f, -0.1f};
+constexpr glm::vec3 plateOnTray{0, -0.16f, -0.19f};
 
 }  // namespace
 
@@ -165,7 +165,7 @@ void BoneFracture::bringPiecesBack() {
 }
 
 void BoneFracture::bringPlate() {
-    metalPlate->setParentKeepingPlace(_trayObjTransform.get());
+    layOnTray(*metalPlate, 0, 1);
     metalPlate->setLocalPosition(plateOnTray);
     metalPlate->setActive(true);
     _metalPlate->pieceOnTray = true;
@@ -235,6 +235,7 @@ void BoneFracture::takeFromTray(ScatterPiece& piece) {
     piece.currentPos = piece.partTransform->position();
     piece.pieceOnTray = false;
     piece.partTransform->setParentKeepingPlace(_metalPlateParent.get());
+    piece.partTransform->setLocalScale(piece.partTransform->localScale() / sizeOnTray);
     _efficiencyStartTime = static_cast<float>(Clock::get().gameTime());
 }
 
@@ -266,7 +267,8 @@ void BoneFracture::onRelease() {
 void BoneFracture::dropOnTray(ScatterPiece& piece) {
     piece.partCollider->setEnabled(false);
     _operationstage->ShowGoodFeedback();
-    piece.partTransform->setParentKeepingPlace(_trayObjTransform.get());
+    layOnTray(*piece.partTransform, _bonePiecesOnTray, static_cast<int>(_bonePieces.size()));
+    piece.partTransform->setRotation(piece.originalRotation);
     piece.pieceOnTray = true;
     ++_bonePiecesOnTray;
     changeWoundReadyRatio(static_cast<float>(_bonePiecesOnTray) / static_cast<float>(_bonePieces.size()));

@@ -18,6 +18,8 @@ const Registered<GlassRemoval> registered;
 constexpr glm::vec4 innerEnd{1, 0, 0, 1}, outerEnd{0, 1, 0, 1};
 /// The cosine between finger and axis from which on a pull goes the wrong way.
 constexpr float againstAxis = -0.7f;
+/// Of the arrow that shows the way out, in pixels of the canvas.
+constexpr float arrowGap = 16, arrowLength = 110;
 
 struct PieceSounds {
     AudioEventsType grab, onTray;
@@ -87,7 +89,7 @@ void GlassRemoval::calculateGlassDir(ScatterPiece& piece) {
 void GlassRemoval::OnCameraFinishedMovement() {
     EnterWound::OnCameraFinishedMovement();
     updateGlassHelperPositions();
-    if (step().state == EnterWoundState::RemoveGlass) _woundHelperLogic->activeHelper(HelperType::Drag);
+    if (step().state == EnterWoundState::RemoveGlass) _woundHelperLogic->activeHelper(HelperType::DragDirection);
     placeTray();
     moveTray("EnterTray");
 }
@@ -104,7 +106,7 @@ void GlassRemoval::startState(const StatePartDef& stateDef) {
     _operationstage->ShowSelectToolGlow(OperationToolEntries::FORCEPS);
     if (_currentStateIndex > 0) {
         updateGlassHelperPositions();
-        _woundHelperLogic->activeHelper(HelperType::Drag);
+        _woundHelperLogic->activeHelper(HelperType::DragDirection);
     }
     // Fingers are to reach what sticks in the body.
     if (auto* body = _myMeshFilter->object().component<MeshCollider>()) body->setEnabled(false);
@@ -227,9 +229,9 @@ void GlassRemoval::dropOnTray(ScatterPiece& piece) {
     piece.partCollider->setEnabled(false);
     piece.pieceOnTray = true;
     _operationstage->ShowGoodFeedback();
-    piece.partTransform->setParentKeepingPlace(_trayObjTransform.get());
     AudioManager::Instance()->PlaySFX(soundsOf(isGlass, isMetal, isWood).onTray);
     const int all = _glassBroken ? static_cast<int>(_glassPieces.size()) : 1;
+    layOnTray(*piece.partTransform, _glassPiecesOnTray, all);
     changeWoundReadyRatio(static_cast<float>(++_glassPiecesOnTray) / static_cast<float>(all));
     if (_glassPiecesOnTray < all) return;
     moveTray("ExitTray");
@@ -237,10 +239,22 @@ void GlassRemoval::dropOnTray(ScatterPiece& piece) {
 }
 
 void GlassRemoval::updateGlassHelperPositions() {
-    std::vector<glm::vec2> positions;
-    for (const ScatterPiece* piece : pieces())
-        if (!piece->pieceOnTray) positions.push_back(canvasPosition(piece->partTransform->position()));
+    std::vector<glm::vec2> positions, from, to;
+    for (const ScatterPiece* piece : pieces()) {
+        if (piece->pieceOnTray) continue;
+        positions.push_back(canvasPosition(piece->partTransform->position()));
+        // Out along its axis, then up to the tray.
+        const glm::vec3 pulled = piece->currentPos - piece->originalPos;
+        const glm::vec2 outer = canvasPosition(piece->topPos + pulled);
+        const glm::vec2 axis = outer - canvasPosition(piece->bottonPos + pulled);
+        const bool isStuck = !piece->breakFromBody && glm::length(axis) > 1;
+        const glm::vec2 way = isStuck ? glm::normalize(axis) : glm::vec2(0, 1);
+        const glm::vec2 start = isStuck ? outer : positions.back();
+        from.push_back(start + way * arrowGap);
+        to.push_back(start + way * (arrowGap + arrowLength));
+    }
     _woundHelperLogic->setDragPositions(positions);
+    _woundHelperLogic->setDragDirections(from, to);
 }
 
 }  // namespace game

@@ -5,6 +5,8 @@
 #include "game/profile/profile_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 
+#include <glm/common.hpp>
+
 #include <algorithm>
 
 namespace game {
@@ -86,9 +88,13 @@ void PolypRemoval::findPolyps() {
 
 glm::vec3 PolypRemoval::centreOf(int submesh) const {
     const std::vector<MeshEdge> borders = findBorders(_myMeshFilter->sharedMesh()->triangles(submesh));
-    glm::vec3 sum{0};
-    for (const MeshEdge& edge : borders) sum += startVertices()[edge.vertex1];
-    return borders.empty() ? sum : sum / static_cast<float>(borders.size());
+    if (borders.empty()) return glm::vec3(0);
+    glm::vec3 low = startVertices()[borders.front().vertex1], high = low;
+    for (const MeshEdge& edge : borders) {
+        low = glm::min(low, startVertices()[edge.vertex1]);
+        high = glm::max(high, startVertices()[edge.vertex1]);
+    }
+    return (low + high) / 2.f;
 }
 
 void PolypRemoval::OnCameraFinishedMovement() {

@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace game {
 namespace {
@@ -26,6 +27,8 @@ constexpr glm::vec4 ringMark{0, 1, 0, 1};
 constexpr float almostThere = 0.01f;
 constexpr float heightAboveTray = 0.1f;
 constexpr float atRest = 0.001f;
+/// Of the guide around the lump, in pixels of the canvas.
+constexpr float ringWidth = 32;
 
 /// The share of a gap that a pull of this elasticity closes in a frame.
 float easing(float elasticity, float dt) { return std::min(1.f, 60 * dt / elasticity); }
@@ -98,7 +101,7 @@ void TumorRemoval::internalStart() {
     const Mesh& tumor = tumorMeshFilter->mesh();
     const Mesh& body = _myMeshFilter->mesh();
     _tumorMeshVertices = tumor.vertices();
-    _tumorRepelBorders = findRepelBorders(tumor.triangles(), *tumorMeshFilter, false, false);
+    _tumorRepelBorders = findRepelBorders(tumor.triangles(0), *tumorMeshFilter, false, false);
     _underTumorRepelBorders = findRepelBorders(body.triangles(1), *_myMeshFilter, false, true);
     _bodyRepelBorders = findRepelBorders(body.triangles(0), *_myMeshFilter, true, true);
     _burnBrushPixels = burnBrushTexture->colors();
@@ -160,9 +163,15 @@ void TumorRemoval::internalDisable() {
 }
 
 void TumorRemoval::OnCameraFinishedMovement() {
-    const glm::vec2 place = canvasPosition(tumorMeshFilter->object().position());
-    _woundHelperLogic->setTumorPosition(place);
-    _woundHelperLogic->setPolypsPositions({place});
+    glm::vec2 low(std::numeric_limits<float>::max()), high = -low;
+    for (const RepelBorder& border : _bodyRepelBorders) {
+        const glm::vec2 place = canvasPosition(border.realPos);
+        low = glm::min(low, place);
+        high = glm::max(high, place);
+    }
+    const glm::vec2 middle = (low + high) / 2.f;
+    _woundHelperLogic->setTumorPosition(middle, high - low + ringWidth);
+    _woundHelperLogic->setPolypsPositions({middle});
     _woundHelperLogic->activeHelper(HelperType::Tumor);
 }
 
@@ -385,7 +394,7 @@ void TumorRemoval::arriveOnTray() {
     _operationstage->ShowGoodFeedback();
     calculatePincerToTrayEfficiency(now() - _efficiencyStartTime);
     changeToState(TumorState::PaintTexture);
-    tumorMeshFilter->object().setParentKeepingPlace(_trayObjTransform.get());
+    layOnTray(tumorMeshFilter->object(), 0, 1);
     moveTray("ExitTray");
     changeWoundReadyRatio(1);
 }

@@ -27,6 +27,7 @@ struct ToolMessages {
 /// A lump on the body: the scalpel cuts around it, the forceps tear it off and put it on the tray, the laser and the
 /// applicator close the place.
 ///
+/// The lump's submesh 0 is open where it is cut free.
 /// The body's submesh 1 is the place under the lump, and green vertices mark the skin around it.
 class TumorRemoval : public WoundBase {
 public:

@@ -26,6 +26,7 @@ constexpr float secondsToReminder = 5;
 constexpr glm::vec3 intoBody{0, 0, -1};
 /// The tray fills the top of the screen from here on.
 constexpr float trayBottom = 0.77f;
+constexpr glm::vec3 middleOfTray{0, -0.16f, -0.15f};
 
 float trayMargin(glm::vec2 screen) {
     const float aspect = screen.x / screen.y;
@@ -53,6 +54,7 @@ void WoundBase::describe(Fields& fields) {
     fields("trayTemplate", trayTemplate);
     fields("trayScale", trayScale);
     fields("trayCameraDistance", trayCameraDistance);
+    fields("sizeOnTray", sizeOnTray);
     fields("woundSize", woundSize);
 }
 
@@ -236,6 +238,14 @@ void WoundBase::placeTray() {
 bool WoundBase::checkIfOnTray(const glm::vec3& pos) const {
     const glm::vec3 place = _mainCamera->worldToViewport(pos);
     return place.y >= trayBottom && place.x >= _sideTrayDistance && place.x <= 1 - _sideTrayDistance;
+}
+
+void WoundBase::layOnTray(SceneObject& piece, int index, int all) {
+    piece.setParentKeepingPlace(_trayObjTransform.get());
+    const auto layout = _trayContainerObj->require<TrayController>().GetProperConfiguration(all);
+    piece.setLocalPosition(layout ? layout->TrayPositions[static_cast<std::size_t>(index)]->localPosition()
+                                  : middleOfTray);
+    piece.setLocalScale(piece.localScale() * sizeOnTray);
 }
 
 void WoundBase::reportEfficiency(EfficiencyTypes type, float used) {

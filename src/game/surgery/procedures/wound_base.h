@@ -107,6 +107,8 @@ protected:
     void moveTray(const char* trigger);
     void placeTray();
     bool checkIfOnTray(const glm::vec3& pos) const;
+    /// Pieces lie side by side: this is one of so many.
+    void layOnTray(SceneObject& piece, int index, int all);
 
     // How well a step was done, by its seconds or its number of stitches
     void calculateCutEfficiency(WoundSize size, float finalTime);
@@ -123,6 +125,8 @@ protected:
     float depressionDepth = 0.1f, depressionRadious = 0.1f;
     std::string trayTemplate;
     float trayScale = 1, trayCameraDistance = 1;
+    /// The size in which pieces lie on the tray, so that they fit.
+    float sizeOnTray = 1;
     WoundSize woundSize = WoundSize::Big;
 
     /// Less than 1 for work under which the skin gives way less.

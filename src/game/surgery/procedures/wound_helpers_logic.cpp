@@ -190,7 +190,10 @@ void WoundHelpersLogic::setDeformDirections(const std::vector<glm::vec2>& startP
         turn(*deformDirection[i], endPositions[i] - startPositions[i]);
 }
 
-void WoundHelpersLogic::setTumorPosition(glm::vec2 positions) { tumor->setPosition(positions); }
+void WoundHelpersLogic::setTumorPosition(glm::vec2 positions, glm::vec2 size) {
+    tumor->setPosition(positions);
+    tumor->setSize(size);
+}
 
 void WoundHelpersLogic::setAndShowScrewEffects(const std::vector<glm::vec2>& positions) {
     showFirst(screwEffects, put(screwEffects, positions));

@@ -51,7 +51,8 @@ public:
     void setDotPositions(const std::vector<glm::vec2>& positions);
     void setDragDirections(const std::vector<glm::vec2>& startPositions, const std::vector<glm::vec2>& endPositions);
     void setDeformDirections(const std::vector<glm::vec2>& startPositions, const std::vector<glm::vec2>& endPositions);
-    void setTumorPosition(glm::vec2 positions);
+    /// The ring lies around the lump.
+    void setTumorPosition(glm::vec2 positions, glm::vec2 size);
     /// For a second.
     void setAndShowScrewEffects(const std::vector<glm::vec2>& positions);
     void setDragState(FactureState state) { _dragState = state; }
