@@ -43,11 +43,12 @@ void setShown(const std::vector<Ref<SceneObject>>& parts, bool isShown) {
 }  // namespace
 
 void StaffInfoCard::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(CharacterImg, Rarity, RarityBackground, RarityRibbon, ProfessionIcon, Name,
-                                    Profession, RarityName, EnergyTextValue, ButtonStaffMoreInfoScene,
-                                    EnergyProgressbar, EnergyProgressbarImage, TrainingStatLevels,
-                                    _iconPerStaffCategory, _canTrainObj, _duplicatedObj, _trainingCardContainerTransform,
-                                    _onlyForOwned, _onlyForUnavailable));
+    describeMembers(
+        fields, MEMBERS(CharacterImg, Rarity, RarityBackground, RarityRibbon, ProfessionIcon, Name, Profession,
+                        RarityName, EnergyTextValue, ButtonStaffMoreInfoScene, EnergyProgressbar,
+                        EnergyProgressbarImage, TrainingStatLevels, _iconPerStaffCategory, _canTrainObj, _duplicatedObj,
+                        _trainingCardContainerTransform, _onlyForOwned, _onlyForUnavailable,
+                        _gameObjectsToDeactivateByMainThread));
     fields.method("onStaffMoreInfoSceneButtonClick", this, &StaffInfoCard::onStaffMoreInfoSceneButtonClick);
 }
 
@@ -68,6 +69,7 @@ void StaffInfoCard::SetStaffInfo(int staffId, const RowPtr<StaffDataEntriesData>
     setShown(_onlyForUnavailable, !isStaffOwned);
     setLevelInfoForAllTrainingStats();
     SetEnergyInfo();
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
 }
 
 void StaffInfoCard::showPerson(bool isStaffOwned) {

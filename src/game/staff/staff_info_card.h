@@ -4,6 +4,7 @@
 #include "game/data/index.h"
 #include "game/profile/records.h"
 #include "game/staff/staff_training.h"
+#include "game/ui/elements_to_deactivate_by_main_thread.h"
 
 #include <string>
 #include <vector>
@@ -70,6 +71,7 @@ private:
     Ref<SceneObject> _canTrainObj;
     Ref<SceneObject> _duplicatedObj, _trainingCardContainerTransform;
     std::vector<Ref<SceneObject>> _onlyForOwned, _onlyForUnavailable;
+    std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
 
     int _staffId = 0;
     RecordPtr<ProfileStaffData> _profileData;

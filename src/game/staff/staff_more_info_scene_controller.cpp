@@ -33,7 +33,7 @@ bool isFreeOfTasks(int staffId) {
 
 void StaffMoreInfoSceneController::describe(Fields& fields) {
     PanelController::describe(fields);
-    describeMembers(fields, MEMBERS(_canvasLogic, _title));
+    describeMembers(fields, MEMBERS(_canvasLogic, _title, _gameObjectsToDeactivateByMainThread));
 }
 
 Routine StaffMoreInfoSceneController::InitSequence(SceneModelPtr model) {
@@ -66,6 +66,10 @@ void StaffMoreInfoSceneController::OnFocus() {
     if (const auto below = hospital()) below->PlayerHudLogic()->toggleTrainingCardsInfo(true);
     _canvasLogic->refresh();
     PanelController::OnFocus();
+}
+
+void StaffMoreInfoSceneController::OverrideButtonsConfigurationForFTUE() const {
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
 }
 
 // Energy

@@ -4,9 +4,11 @@
 #include "game/staff/staff_more_info_scene_model.h"
 #include "game/staff/training_item_types.h"
 #include "game/store/store_scene_model.h"
+#include "game/ui/elements_to_deactivate_by_main_thread.h"
 #include "game/ui/panel_controller.h"
 
 #include <memory>
+#include <vector>
 
 namespace engine {
 class Text;
@@ -31,6 +33,8 @@ public:
     Ref<TrainingCanvasLogic> CanvasLogic() const { return _canvasLogic; }
     static Ref<HospitalMainViewController> hospitalBelow() { return hospital(); }
     void loadStoreScene(StoreTabsType tab);
+    /// Hides what a new player doesn't need yet.
+    void OverrideButtonsConfigurationForFTUE() const;
     /// The counter in the top bar tells what was spent.
     void refreshTrainingPointsAfterTrainingStatChange(TrainingItemTypes trainingType, int spentPoints);
 
@@ -46,6 +50,7 @@ private:
 
     Ref<TrainingCanvasLogic> _canvasLogic;
     Ref<Text> _title;
+    std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
     float _updateEnergyInfoElapsedTime = 0;
 };
 

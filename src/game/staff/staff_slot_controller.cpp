@@ -46,10 +46,10 @@ void setShown(const Ref<SceneObject>& part, bool isShown) {
 }  // namespace
 
 void StaffSlotController::describe(Fields& fields) {
-    describeMembers(
-        fields, MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup,
-                        _selectionGroup, _availableWithoutCollisionGroup, _requirementsOkGroup, _statGroup,
-                        _requirements, _statImage, _staffCategoryLabel, _statLevelLabel, _statIcons, _occupiedInfo));
+    describeMembers(fields, MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup,
+                                    _contextualMenuGroup, _selectionGroup, _availableWithoutCollisionGroup,
+                                    _requirementsOkGroup, _statGroup, _requirements, _statImage, _staffCategoryLabel,
+                                    _statLevelLabel, _statIcons, _occupiedInfo, _gameObjectsToDeactivateByMainThread));
     fields.method("onClickSlot", this, &StaffSlotController::onClickSlot);
     fields.method("removeStaffFromSlot", this, &StaffSlotController::removeStaffFromSlot);
     fields.method("displayStaffMoreInfoScene", this, &StaffSlotController::displayStaffMoreInfoScene);
@@ -79,6 +79,7 @@ void StaffSlotController::setState(SlotState state) {
     setShown(_busyGroup, false);
     setShown(_contextualMenuGroup, false);
     if (state == SlotState::Locked && _slotButton) _slotButton->setInteractable(false);
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
 }
 
 void StaffSlotController::showCard() {

@@ -5,6 +5,7 @@
 #include "game/core/game.h"
 #include "game/profile/records.h"
 #include "game/staff/staff_category.h"
+#include "game/staff/staff_slot_elements_to_deactivate.h"
 #include "game/staff/training_item_types.h"
 
 #include <functional>
@@ -121,6 +122,7 @@ private:
     /// Pictures, by `TrainingItemTypes`.
     std::vector<std::string> _statIcons;
     Ref<StaffInfoCard> _occupiedInfo;
+    std::vector<StaffSlotElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
 
     Selection _selection;
     SlotState _state = SlotState::Available;

@@ -123,6 +123,7 @@ void TrainingCanvasLogic::checkAvailableUpgrades() {
     const bool cannotTrain = isBusy() || TrainingOrder::isUnderWay();
     for (std::size_t i = 0; i < trainedStats.size(); ++i)
         _stats.at(i)->show(training, trainedStats[i], _profileStaffData->EnergyBaseFloat, cannotTrain);
+    _controller->OverrideButtonsConfigurationForFTUE();
 }
 
 Ref<Button> TrainingCanvasLogic::TrainingButton(TrainingItemTypes stat) const {

@@ -138,6 +138,22 @@ TEST_F(StaffScreensTest, ATeamsPlacesTellWhatTheyStillNeed) {
     EXPECT_EQ(*team.ids, std::vector(9, -1));
 }
 
+TEST_F(StaffScreensTest, PartsOfASlotWaitOnlyWhereTheTutorialSaysSo) {
+    ProfileManager::Instance()->LocalProfileData->MainNarrativeThread = 7;
+    SceneObject& screen = show(R"({
+        "name": "Slot",
+        "StaffSlotController": {"_gameObjectsToDeactivateByMainThread": [
+            {"mainThreadToDeactivateOn": 7, "elementsToDeactivate": ["Now"]},
+            {"mainThreadToDeactivateOn": 8, "elementsToDeactivate": ["Later"]},
+            {"mainThreadToDeactivateOn": 7, "elementsToDeactivate": ["Building"], "deactivateInEditMode": true},
+            {"mainThreadToDeactivateOn": 7, "elementsToDeactivate": ["Mission"], "deactivateInPassiveMission": true}]},
+        "children": [{"name": "Now"}, {"name": "Later"}, {"name": "Building"}, {"name": "Mission"}]})");
+    auto& slot = *screen.componentBelow<StaffSlotController>();
+    slot.initLocked();
+    EXPECT_FALSE(slot.object().find("Now")->isActive());
+    for (const char* part : {"Later", "Building", "Mission"}) EXPECT_TRUE(slot.object().find(part)->isActive()) << part;
+}
+
 /// The last cup is on the nurse's table when the game ends.
 TEST_F(StaffScreensTest, AMealGivesEnergyOnceAlsoAfterAKill) {
     GameData::Items()->get(ConsumableType::EnergyNormal)->ForceBalance(1, "why", "test");

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/ui/elements_to_deactivate_by_main_thread.h"
+
+namespace game {
+
+/// Parts of a staff slot that have to wait, either over the departments or in a task's team.
+struct StaffSlotElementsToDeactivateByMainThread : ElementsToDeactivateByMainThread {
+    /// Only while the player furnishes the hospital; else only while they don't.
+    bool deactivateInEditMode = false;
+    /// Only on the screen of missions.
+    bool deactivateInPassiveMission = false;
+
+    void describe(Fields& fields);
+    void TryToDeactivate() const;
+};
+
+}  // namespace game
