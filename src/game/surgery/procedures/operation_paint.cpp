@@ -40,7 +40,7 @@ float OperationPaint::completion(std::size_t area) const {
 float OperationPaint::wholeCompletion() const {
     float sum = 0;
     for (std::size_t i = 0; i < paintDefinitions.size(); ++i) sum += completion(i);
-    return sum / static_cast<float>(paintDefinitions.size());
+    return sum / static_cast<float>(std::max<std::size_t>(paintDefinitions.size(), 1));
 }
 
 void OperationPaint::updateHelpers() {
