@@ -37,6 +37,12 @@ float OperationPaint::completion(std::size_t area) const {
     return std::min(static_cast<float>(_pixelsCompleted[area]) / static_cast<float>(needed), 1.f);
 }
 
+float OperationPaint::wholeCompletion() const {
+    float sum = 0;
+    for (std::size_t i = 0; i < paintDefinitions.size(); ++i) sum += completion(i);
+    return sum / static_cast<float>(std::max<std::size_t>(paintDefinitions.size(), 1));
+}
+
 void OperationPaint::updateHelpers() {
     std::vector<glm::vec2> positions;
     for (std::size_t i = 0; i < paintDefinitions.size(); ++i)
@@ -57,9 +63,9 @@ void OperationPaint::pressInMesh(const glm::vec3& localPoint, const RayHit& hit)
         const OperationAreaHelper& area = *paintDefinitions[i].paintArea;
         const glm::vec3 center = myMeshFilter->object().toLocalPoint(area.object().position());
         if (glm::distance(localPoint, center) <= area.areaSize) paint(i, hit.uv);
-        changeWoundReadyRatio(completion(i));
         isReady &= completion(i) >= 1;
     }
+    changeWoundReadyRatio(wholeCompletion());
     if (!isReady) return VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point, nullptr, false, true);
     _woundHelperLogic->deactiveHelper();
     _opActionController->endOpAction();

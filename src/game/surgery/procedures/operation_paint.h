@@ -43,6 +43,8 @@ private:
     int _lastPixelsCompleted = 0;
 
     float completion(std::size_t area) const;
+    /// Of all areas together: what the player sees.
+    float wholeCompletion() const;
 };
 
 }  // namespace game

@@ -33,6 +33,7 @@ void OperationTrayPick::awakeActions(OperationActionController& controller) {
 void OperationTrayPick::internalStart() {
     takeTray();
     _metalPlateObj->setActive(true);
+    _plateLayer = _metalPlateObj->layer;
     prepare(_metalPlate, _metalPlateObj->require<MeshCollider>(), 0);
     _targetPosition = _metalPlate.dragCurrentPos;
     _metalPlate.currentDragDistance = glm::distance(_mainCamera->object().position(), _targetPosition);
@@ -104,6 +105,9 @@ void OperationTrayPick::onRelease() {
 void OperationTrayPick::fixPlate() {
     _isGameplayActive = false;
     _metalPlateObj->setPosition(_targetPosition);
+    // Part of the patient again: its own camera would draw it over the screws.
+    _metalPlate.myCamera->object().setActive(false);
+    _metalPlateObj->layer = _plateLayer;
     AudioManager::Instance()->PlaySFX(AudioEventsType::PlaceMetalPlateOnBone);
     std::vector<glm::vec2> places;
     for (const auto& screw : screws) {

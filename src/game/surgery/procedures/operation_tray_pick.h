@@ -30,6 +30,7 @@ private:
     float _dragCheckDistance = 0;
 
     CarriedObject _metalPlate;
+    int _plateLayer = 0;
     bool _isDragging = false;
     glm::vec3 _targetPosition{0};
     /// Not while the tray comes in, nor once the plate is in place.
