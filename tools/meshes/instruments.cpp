@@ -297,7 +297,7 @@ MeshFile operatingTable() {
 }
 
 MeshFile roomFloor() {
-    constexpr float half = 12;
+    constexpr float half = 15;
     MeshFile floor = sheet(vec2(-half), vec2(half), 40, [](const vec2&) { return 0.f; }, white);
     // The boards run across.
     for (vec2& uv : floor.uvs) std::swap(uv.x, uv.y);
