@@ -297,7 +297,7 @@ MeshFile operatingTable() {
 }
 
 MeshFile roomFloor() {
-    constexpr float half = 12;
+    constexpr float half = 15;
     MeshFile floor = sheet(vec2(-half), vec2(half), 40, [](const vec2&) { return 0.f; }, white);
     // The boards run across.
     for (vec2& uv : floor.uvs) std::swap(uv.x, uv.y);
@@ -312,7 +312,7 @@ MeshFile rug() {
         mesh.colors.assign(mesh.colors.size(), {color.r, color.g, color.b, 1});
         return mesh;
     };
-    return merged({disc(4.8f, 0, {0.99f, 0.95f, 1.0f}), disc(4.45f, 0.02f, {0.86f, 0.81f, 0.99f})});
+    return merged({disc(4.8f, 0, {0.99f, 0.95f, 1.0f}), disc(4.45f, 0.06f, {0.86f, 0.81f, 0.99f})});
 }
 
 MeshFile bedding() {
