@@ -39,7 +39,9 @@ void replaceIgnoringCase(std::string& text, const std::string& place, const std:
 
 std::string Constants::ParsePlayerHospitalAndPatientName(std::string text, const std::string& patientName) {
     const auto& profile = *ProfileManager::Instance()->LocalProfileData;
-    replaceIgnoringCase(text, PLAYER_STRING_IDENTIFIER, withoutTagCharacters(profile.PlayerName));
+    // The first people to greet the player do so before asking for a name.
+    const std::string player = profile.PlayerName.empty() ? localised("Rank/Name_Default") : profile.PlayerName;
+    replaceIgnoringCase(text, PLAYER_STRING_IDENTIFIER, withoutTagCharacters(player));
     replaceIgnoringCase(text, HOSPITAL_STRING_IDENTIFIER, withoutTagCharacters(profile.HospitalName));
     replaceIgnoringCase(text, PATIENT_STRING_IDENTIFIER, patientName);
     return text;

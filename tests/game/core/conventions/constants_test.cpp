@@ -2,6 +2,7 @@
 
 #include "engine/assets/content.h"
 #include "engine/base/log.h"
+#include "engine/text/localisation.h"
 #include "game/core/conventions/naming.h"
 #include "game/core/extensions.h"
 #include "game/profile/profile_manager.h"
@@ -107,6 +108,11 @@ TEST_F(NamesTest, PlayersNamesTakeTheirPlacesWithoutActingAsTags) {
     EXPECT_EQ(Constants::ParsePlayerHospitalAndPatientName("{PLAYERNAME} of {hospitalName}: {animalName}, {animalname}",
                                                            "Rex"),
               "bAnn of Paws: Rex, Rex");
+
+    write("texts/en/rank.json", R"({"Rank": {"Name_Default": "Doctor Clover"}})");
+    const engine::Localisation texts(folder() / "texts");
+    manager.LocalProfileData->PlayerName.clear();
+    EXPECT_EQ(Constants::ParsePlayerHospitalAndPatientName("Hello, {playerName}!", ""), "Hello, Doctor Clover!");
 }
 
 }  // namespace
