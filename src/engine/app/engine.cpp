@@ -5,6 +5,7 @@
 #include "engine/render/visual.h"
 
 #include <SDL2/SDL.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <chrono>
@@ -18,7 +19,15 @@ constexpr double frameLength = 1.0 / 60;
 // After a long halt (a sleeping laptop, a debugger) the game goes on as after a short one.
 constexpr double longestStep = 0.25;
 
+/// Drawing without a graphics card takes large blocks of memory in every frame. To give them back to the system each
+/// time would cost more than the drawing.
+void keepFreedMemory() {
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 512 << 20);
+}
+
 const std::string& prepared(const EngineSettings& settings) {
+    keepFreedMemory();
     if (settings.isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     return settings.title;
 }
