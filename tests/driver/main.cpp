@@ -317,7 +317,8 @@ const std::map<std::string, Command>& commands() {
                   throw CommandError("the log says why it can't grow");
           }}},
         {"department",
-         {"ROOM TYPE [LEVEL]: gives the player a finished one with its staff, such as 203 WARD 2; there after a restart",
+         {"ROOM TYPE [LEVEL]: gives the player a finished one with its staff, such as 203 WARD 2; there after a "
+          "restart",
           [](Player& player, Words& words) {
               const int room = static_cast<int>(words.number("a room"));
               const std::string name = words.word("a type");

@@ -189,7 +189,7 @@ void DepartmentObjectLogic::StartWorkingCycle(bool /*onFastSimulation*/) {
 void DepartmentObjectLogic::refreshSigns() {
     if (!_uiConfig || (_roomBehaviour && _roomBehaviour->OnFastSimulation())) return;
     const bool isFloor = _departmentType == DepartmentType::EXPANSION_FLOOR;
-    const bool canCollect = _roomBehaviour && _roomBehaviour->canDoCollectClick();
+    const bool canCollect = _roomBehaviour && _roomBehaviour->canDoCollectClick() && !isHospitalInEditMode();
     const bool hasCycle = GetDepartmentLogicType() != DepartmentLogicType::ContentUnlocker && _roomBehaviour &&
                           _roomBehaviour->isWorking();
     show(&DepartmentUiConfig::roomUiBuildingGroup, isBuilding());
