@@ -83,7 +83,7 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     _isInitialized = true;
     for (const auto& screen : {&_hudLogic->object(), &_qteHud->object(), &_playerHudLogic->object()})
         screen->setActive(false);
-    if (!findDifficulty()) co_return;
+    const bool isDifficultyKnown = findDifficulty();
     _hudLogic->Init(*this);
     _playerHudLogic->Init(nullptr);
     dressPatient();
@@ -94,6 +94,7 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     _failOperationScreenLogic->Init(*this);
     _scoreScreenLogic->Init(*this);
     _pause->Init(*this);
+    if (!isDifficultyKnown) co_return;
 
     _plan = SurgeryPlan::of(*_operationModel);
     co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
