@@ -256,7 +256,7 @@ void HospitalMainViewController::OnFocus() {
     if (std::exchange(_zoomOutCameraBecauseOfGameBoostStarted, false)) _inputCameraLogic->ZoomOutToWholeHospital(0);
     if (const auto indicator = BoostIndicatorManager::Instance()) indicator->UpdateShowResearchButton();
     SceneController::OnFocus();
-    if (_hospitalInfoMenuLogic->IsActive()) ToggleCamerasOnOff(false);
+    if (_hospitalInfoMenuLogic->IsActive() || _surgeryMenuLogic->IsActive()) ToggleCamerasOnOff(false);
 }
 
 void HospitalMainViewController::showWhatHasWaited() {
