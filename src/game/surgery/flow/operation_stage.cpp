@@ -201,6 +201,7 @@ bool OperationStage::ignoresTouches() const { return !_surgerycontroller || _mov
 void OperationStage::onPress(glm::vec2 fingerPos) {
     letGo();
     _isOfLastStep = false;
+    _pressedAt.reset();
     _isOnButton = bool(Ui::get().hitTest(fingerPos).control);
     if (_isOnButton || ignoresTouches()) return;
     _isTouched = true;
@@ -209,11 +210,18 @@ void OperationStage::onPress(glm::vec2 fingerPos) {
         _activeWound->onPress(fingerPos);
     else if (_activeOpActionController)
         _activeOpActionController->onPress(fingerPos);
+    _pressedAt = fingerPos;
 }
 
 void OperationStage::onPressing(glm::vec2 fingerPos) {
     if (_isOnButton || ignoresTouches()) return;
     _isTouched = true;
+    // A quick finger is elsewhere by now, but its stroke begins where it came down.
+    if (const auto start = std::exchange(_pressedAt, std::nullopt)) workAt(*start);
+    workAt(fingerPos);
+}
+
+void OperationStage::workAt(glm::vec2 fingerPos) {
     if (!_activeWound) {
         if (_activeOpActionController) _activeOpActionController->onPressing(fingerPos);
         return;
@@ -225,6 +233,9 @@ void OperationStage::onPressing(glm::vec2 fingerPos) {
 }
 
 void OperationStage::onRelease() {
+    // A quick finger moves on until it is lifted.
+    const auto& touches = Input::get().touches();
+    if (touches.size() == 1 && touches.front().phase == TouchPhase::Ended) onPressing(touches.front().position);
     _isOnButton = false;
     letGo();
 }

@@ -6,6 +6,7 @@
 #include "game/ui/audio_events_type.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -101,6 +102,7 @@ private:
     void onPress(glm::vec2 fingerPos);
     void onPressing(glm::vec2 fingerPos);
     void onRelease();
+    void workAt(glm::vec2 fingerPos);
 
     void startWound(MoveType startMove, MoveType endMove);
     void startActions();
@@ -138,6 +140,7 @@ private:
 
     /// The tool work hasn't heard yet that the finger left the patient.
     bool _isTouched = false;
+    std::optional<glm::vec2> _pressedAt;
     /// The finger came down on a button, or is still doing what has just been completed. Neither is a mistake.
     bool _isOnButton = false, _isOfLastStep = false;
 

@@ -452,6 +452,7 @@ void EnterWound::failStitch() {
 
 void EnterWound::tryStitch() {
     const glm::vec2 way = _stitchEnd.screen - _stitchStart.screen;
+    if (isTap(way)) return;
     for (std::size_t k = 1; k < _pointsRightWall.size(); ++k) {
         const WoundVertex &from = _pointsRightWall[k - 1], &to = _pointsRightWall[k];
         const auto crossing = Constants::hasLineIntersection(from.initialScreenPosition, to.initialScreenPosition,
