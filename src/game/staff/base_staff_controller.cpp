@@ -23,9 +23,7 @@ Value entryOf(const std::vector<Value>& list, std::size_t place, Value none) {
 
 }  // namespace
 
-void BaseStaffController::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_staffSlotTemplate, _grid, _updateTime));
-}
+void BaseStaffController::describe(Fields& fields) { describeMembers(fields, MEMBERS(_staffSlotTemplate, _grid)); }
 
 void BaseStaffController::created() {
     if (std::exchange(_awakened, true)) return;

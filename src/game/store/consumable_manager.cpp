@@ -60,8 +60,7 @@ int amountOf(ConsumableType type) {
 }  // namespace
 
 void ConsumableManager::describe(Fields& fields) {
-    fields("_reputationBoostTextColor", _reputationBoostTextColor);
-    fields("_builderEffectAmount", _builderEffectAmount);
+    describeMembers(fields, MEMBERS(_reputationBoostTextColor, _builderEffectAmount));
 }
 
 const ConsumableManager::TimedEffect& ConsumableManager::effect(ConsumableType type) const {

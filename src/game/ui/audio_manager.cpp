@@ -36,16 +36,9 @@ bool isLoadingScreenShown() {
 }  // namespace
 
 void AudioManager::describe(Fields& fields) {
-    fields("_masterMusicMixer", _masterMusicMixer);
-    fields("_masterSfxMixer", _masterSfxMixer);
-    fields("_musicAudioSource", _musicAudioSource);
-    fields("_ambienceAudioSource", _ambienceAudioSource);
-    fields("_sfxAudioSource", _sfxAudioSource);
-    fields("_sfxAudioSourceQueued", _sfxAudioSourceQueued);
-    fields("_narrativeAudioSource", _narrativeAudioSource);
-    fields("_loopingMusicPlayer", _loopingMusicPlayer);
-    fields("_defaultSnapshot", _defaultSnapshot);
-    fields("_secondsToFadeOutMusic", _secondsToFadeOutMusic);
+    describeMembers(fields, MEMBERS(_masterMusicMixer, _masterSfxMixer, _musicAudioSource, _ambienceAudioSource,
+                                    _sfxAudioSource, _sfxAudioSourceQueued, _narrativeAudioSource, _loopingMusicPlayer,
+                                    _defaultSnapshot, _secondsToFadeOutMusic));
 }
 
 void AudioManager::OnAwake() {

@@ -45,11 +45,7 @@ void openPage(const std::string& url) {
 }  // namespace
 
 void PrivacyPolicyHelper::describe(Fields& fields) {
-    fields("MainScreen", MainScreen);
-    fields("SettingsScreen", SettingsScreen);
-    fields("InfoScreen", InfoScreen);
-    fields("SettingsContentToggle", SettingsContentToggle);
-    fields("SettingsAdsToggle", SettingsAdsToggle);
+    describeMembers(fields, MEMBERS(MainScreen, SettingsScreen, InfoScreen, SettingsContentToggle, SettingsAdsToggle));
     fields.method("ShowSettingsScreen", this, &PrivacyPolicyHelper::ShowSettingsScreen);
     fields.method("PrivacyPolicyAccepted", this, &PrivacyPolicyHelper::PrivacyPolicyAccepted);
     fields.method("SaveSettings", this, &PrivacyPolicyHelper::SaveSettings);

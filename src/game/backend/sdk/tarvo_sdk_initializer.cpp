@@ -34,12 +34,8 @@ Wait untilMerged() {
 }  // namespace
 
 void TarvoSDKInitializer::describe(Fields& fields) {
-    fields("_tarvoObject", _tarvoObject);
-    fields("_initialManagersTemplate", _initialManagersTemplate);
-    fields("_retryingConnectionCanvasContainer", _retryingConnectionCanvasContainer);
-    fields("_maxGameStateRetryAttemps", _maxGameStateRetryAttemps);
-    fields("_gameStateWaitTime", _gameStateWaitTime);
-    fields("_loadingContainer", _loadingContainer);
+    describeMembers(fields, MEMBERS(_tarvoObject, _initialManagersTemplate, _retryingConnectionCanvasContainer,
+                                    _maxGameStateRetryAttemps, _gameStateWaitTime, _loadingContainer));
 }
 
 void TarvoSDKInitializer::OnAwake() {

@@ -20,11 +20,7 @@ const Registered<AssetLoaderAsyncImage> registeredImage;
 
 void AssetLoaderAsyncPrefab::describe(Fields& fields) {
     fields("_loadOnStart", LoadOnStart);
-    fields("_assetName", _assetName);
-    fields("_bundleName", _bundleName);
-    fields("_isCanvasPrefab", _isCanvasPrefab);
-    fields("_setUiCamera", _setUiCamera);
-    fields("_uiCamera", _uiCamera);
+    describeMembers(fields, MEMBERS(_assetName, _bundleName, _isCanvasPrefab, _setUiCamera, _uiCamera));
 }
 
 void AssetLoaderAsyncPrefab::started() {

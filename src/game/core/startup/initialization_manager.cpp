@@ -69,11 +69,8 @@ std::shared_ptr<SmallPopUpModel> connectionMessage(std::function<void()> accept)
 }  // namespace
 
 void InitializationManager::describe(Fields& fields) {
-    fields("_assetsServerUrlList", _assetsServerUrlList);
-    fields("_appPackageId", _appPackageId);
-    fields("_splashLoader", _splashLoader);
-    fields("_loadingCanvasContainer", _loadingCanvasContainer);
-    fields("_loadingCanvasTemplate", _loadingCanvasTemplate);
+    describeMembers(fields, MEMBERS(_assetsServerUrlList, _appPackageId, _splashLoader, _loadingCanvasContainer,
+                                    _loadingCanvasTemplate));
 }
 
 void InitializationManager::started() {

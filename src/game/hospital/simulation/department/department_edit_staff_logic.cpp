@@ -19,7 +19,7 @@ const Registered<DepartmentEditStaffLogic> registered;
 }  // namespace
 
 void DepartmentEditStaffLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_staffSlotTemplate, _slotContainer, _layoutGroupAnimator, _updateTime));
+    describeMembers(fields, MEMBERS(_staffSlotTemplate, _slotContainer, _layoutGroupAnimator));
 }
 
 void DepartmentEditStaffLogic::init(StaffCategory staffCategoryToUse, Ref<DepartmentObjectLogic> departmentObjectLogic,
