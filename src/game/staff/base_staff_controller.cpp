@@ -35,10 +35,7 @@ void BaseStaffController::created() {
 }
 
 void BaseStaffController::frameStep() {
-    _updateTimer += static_cast<float>(Clock::get().delta());
-    if (_updateTimer < _updateTime) return;
-    _updateTimer = 0;
-    slotsUpdate();
+    if (_nextUpdate.isDue()) slotsUpdate();
 }
 
 void BaseStaffController::slotsUpdate() const {

@@ -22,13 +22,6 @@ namespace {
 
 const Registered<StaffMoreInfoSceneController> registered;
 
-constexpr float secondsBetweenEnergyLooks = 3;
-
-bool isFreeOfTasks(int staffId) {
-    return !UsedStaffManager::Instance().IsBusy(staffId) &&
-           !ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(staffId);
-}
-
 }  // namespace
 
 void StaffMoreInfoSceneController::describe(Fields& fields) {
@@ -76,10 +69,7 @@ void StaffMoreInfoSceneController::OverrideButtonsConfigurationForFTUE() const {
 
 void StaffMoreInfoSceneController::frameStep() {
     PanelController::frameStep();
-    _updateEnergyInfoElapsedTime += Clock::get().delta();
-    if (!_isInitialized || _updateEnergyInfoElapsedTime < secondsBetweenEnergyLooks) return;
-    checkForEnergyInfoUpdate();
-    _updateEnergyInfoElapsedTime = 0;
+    if (_isInitialized && _nextLookAtEnergy.isDue()) checkForEnergyInfoUpdate();
 }
 
 void StaffMoreInfoSceneController::checkForEnergyInfoUpdate() {

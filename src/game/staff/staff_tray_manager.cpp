@@ -29,8 +29,6 @@ namespace {
 
 const Registered<StaffTrayManager> registered;
 
-constexpr float secondsBetweenEnergyLooks = 3;
-
 ListedStaff listed(const StaffSlotController& entry) {
     const auto& staff = entry.selection().currentStaffData;
     return {DataManager::Instance()->StaffConfigurationDataMap.get(staff->StaffTypeID), staff};
@@ -82,7 +80,7 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
 
 void StaffTrayManager::hideTray() {
     if (const auto caller = std::exchange(_staffSlotTrayCaller, nullptr)) caller->removeSelection();
-    _updateEnergyInfoElapsedTime = 0;
+    _nextLookAtEnergy.restart();
     _gestureBlock = {};
     if (_contentScrollrect && object().isActive()) _contentScrollrect->setContentPosition({0, 0});
     object().setActive(false);
@@ -154,10 +152,7 @@ void StaffTrayManager::sortStaff() {
 }
 
 void StaffTrayManager::frameStep() {
-    if (!isOpen()) return;
-    _updateEnergyInfoElapsedTime += Clock::get().delta();
-    if (_updateEnergyInfoElapsedTime < secondsBetweenEnergyLooks) return;
-    _updateEnergyInfoElapsedTime = 0;
+    if (!isOpen() || !_nextLookAtEnergy.isDue()) return;
     _sceneController->StaffEnergyRegenerator()->doUpdateStaffEnergy();
     bool hasChanged = false;
     for (const auto& [id, entry] : _staffOwnedSlots)

@@ -98,10 +98,7 @@ void DepartmentEditStaffLogic::onDisableEditMode() {
 }
 
 void DepartmentEditStaffLogic::frameStep() {
-    if (!_isInitialized) return;
-    _updateTimer += Clock::get().delta();
-    if (_updateTimer < _updateTime) return;
-    _updateTimer = 0;
+    if (!_isInitialized || !_nextUpdate.isDue()) return;
     for (const auto& slot : _staffSlots) slot->updateSlot();
 }
 
