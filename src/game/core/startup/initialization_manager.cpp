@@ -228,11 +228,8 @@ Routine InitializationManager::checkForForceUpdate() {
     // An outdated game goes no further, and the player is told why for as long as it runs.
     for (; *minimum > *own; co_await nextFrame()) {
         if (_appVersionError.isOpen()) continue;
-        const auto model = std::make_shared<SmallPopUpModel>();
+        const auto model = makeWarning("General/AppVersion_Error_Subtitle", "General/AppVersion_Error_Desc");
         model->popUpIndex = PopUpSceneIndex::GameVersionErrorPopUp;
-        model->titleTextKey = "General/Message_Warning";
-        model->secondaryTitleKey = "General/AppVersion_Error_Subtitle";
-        model->descriptionTextKey = "General/AppVersion_Error_Desc";
         model->buttonAcceptTextKey = "General/AppVersion_Error_Button";
         model->onAcceptAction = [this] { Application::openUrl("market://details?id=" + _appPackageId); };
         model->isError = true;
