@@ -272,8 +272,8 @@ void AudioManager::OnFadeOutNarrativeEnd() {
 }
 
 void AudioManager::RestartMusicAfterNarrative() {
-    const Ref<SceneController> current = SceneTransitionManager::Instance()->CurrentSceneController();
-    if (auto* hospital = dynamic_cast<HospitalMainViewController*>(current.get())) hospital->PlayHospitalMusic(true);
+    if (const auto hospital = SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>())
+        hospital->PlayHospitalMusic(true);
 }
 
 }  // namespace game
