@@ -94,9 +94,8 @@ void StaffInfoCard::showHappy(bool isHappy) {
 }
 
 void StaffInfoCard::showPortrait(const std::string& picture) {
-    auto* loader = object().component<AssetLoaderAsyncOperation>();
-    if (!loader) loader = &object().add<AssetLoaderAsyncOperation>();
-    loader->LoadAssetIntoImage(CharacterImg, picture, _staffDataEntry->Photoassetabpackage);
+    AssetLoaderAsyncOperation::of(object()).LoadAssetIntoImage(CharacterImg, picture,
+                                                               _staffDataEntry->Photoassetabpackage);
 }
 
 void StaffInfoCard::showRank(bool isStaffOwned) {

@@ -101,11 +101,9 @@ Routine AudioManager::LoadSFXForScene(std::vector<AudioEventAreaType> areas) {
 
 Routine AudioManager::InstantiateClips(RowIndex<AudioEventsType, AudioConfigurationEntriesData> events) {
     for (const auto& [type, row] : events) {
-        std::shared_ptr<const Asset> loaded;
-        co_await AssetLoaderAsyncOperation::LoadAsset(
-            row->Audioassetname, row->Assetbundlename, true,
-            [&loaded](const std::shared_ptr<const Asset>& asset) { loaded = asset; });
-        if (const auto sound = std::dynamic_pointer_cast<const SoundAsset>(loaded))
+        std::shared_ptr<const SoundAsset> sound;
+        co_await AssetLoaderAsyncOperation::LoadAsset(row->Audioassetname, row->Assetbundlename, sound);
+        if (sound)
             _sfxsInScene[type] = sound->clip;
         else
             GameLog::LogError("The target asset:{} is null! Bundle path {}", row->Audioassetname, row->Assetbundlename);

@@ -27,11 +27,6 @@ void AssetLoaderAsyncPrefab::started() {
     if (LoadOnStart) CoroutineUtils::Start(LoadAssetBundleAsset());
 }
 
-AssetLoaderAsyncOperation& AssetLoaderAsyncPrefab::Loader() {
-    auto* loader = object().component<AssetLoaderAsyncOperation>();
-    return loader ? *loader : object().add<AssetLoaderAsyncOperation>();
-}
-
 Routine AssetLoaderAsyncPrefab::LoadAssetBundleAsset() {
     if (std::exchange(_wasAsked, true))
         co_await until([this] { return _isLoaded; });
@@ -49,7 +44,7 @@ bool AssetLoaderAsyncPrefab::hasNames() {
 Routine AssetLoaderAsyncPrefab::LoadAndInstantiateAsset(Ref<SceneObject> container, std::string assetName,
                                                         std::string bundleName) {
     if (!hasNames()) co_return;
-    co_await Loader().InstantiateAssetAsync(container, assetName, bundleName);
+    co_await AssetLoaderAsyncOperation::of(object()).InstantiateAssetAsync(container, assetName, bundleName);
     _isLoaded = true;
     if (_isCanvasPrefab && _setUiCamera) showOnCamera();
 }
@@ -70,7 +65,8 @@ void AssetLoaderAsyncImage::started() {
 
 Routine AssetLoaderAsyncImage::LoadAssetBundleSprite() {
     if (!hasNames()) co_return;
-    co_await Loader().LoadAssetIntoImageCoroutine(&object().require<Image>(), _assetName, _bundleName);
+    co_await AssetLoaderAsyncOperation::of(object()).LoadAssetIntoImageCoroutine(&object().require<Image>(), _assetName,
+                                                                                 _bundleName);
     _isLoaded = true;
 }
 

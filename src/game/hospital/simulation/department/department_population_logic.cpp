@@ -58,10 +58,8 @@ Routine DepartmentPopulationLogic::load(Group& group, std::vector<RoomLook::Spot
     Random::ofThisThread().shuffle(places);
     places.resize(std::min(places.size(), static_cast<std::size_t>(std::max(group.most, 0))));
     for (const std::size_t place : places) {
-        std::shared_ptr<const Asset> loaded;
-        const std::string asset = assets[place % assets.size()];
-        co_await AssetLoaderAsyncOperation::LoadAsset(asset, bundle, true, [&](auto found) { loaded = found; });
-        const auto figure = std::dynamic_pointer_cast<const TemplateAsset>(loaded);
+        std::shared_ptr<const TemplateAsset> figure;
+        co_await AssetLoaderAsyncOperation::LoadAsset(assets[place % assets.size()], bundle, figure);
         if (!figure) {
             GameLog::LogError("[DepartmentPopulationLogic] The {} to load for department {} is null", kind,
                               enumName(_departmentType));
