@@ -27,8 +27,6 @@ namespace {
 
 const Registered<StoreOfferLogic> registered;
 
-constexpr int onlyWing = 0;
-
 std::string priceText(int price) { return price > 0 ? formatAmount(price) : localised("General/Message_Free"); }
 
 }  // namespace

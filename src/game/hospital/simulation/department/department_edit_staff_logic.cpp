@@ -29,10 +29,9 @@ void DepartmentEditStaffLogic::init(StaffCategory staffCategoryToUse, Ref<Depart
     _departmentObjectLogic = departmentObjectLogic;
     _departmentData = departmentData;
     _hospitalController = hospitalController;
-    const auto mission =
-        DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::MissionToDisableStaffTrayFilter);
-    if (mission && departmentObjectLogic->DepartmentType() == DepartmentType::BREAK_ROOM)
-        _missionToIgnoreBreakRoomFilter = mission->Stringvalue;
+    if (departmentObjectLogic->DepartmentType() == DepartmentType::BREAK_ROOM)
+        _missionToIgnoreBreakRoomFilter =
+            DataManager::Instance()->generalValue(GeneralDataEntriesId::MissionToDisableStaffTrayFilter).Stringvalue;
 }
 
 // Edit mode

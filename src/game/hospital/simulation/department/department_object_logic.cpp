@@ -25,11 +25,6 @@ namespace {
 
 const Registered<DepartmentObjectLogic> registered;
 
-std::string textOf(GeneralDataEntriesId id) {
-    const auto row = DataManager::Instance()->GeneralDataMap.get(id);
-    return row ? row->Stringvalue : "";
-}
-
 }  // namespace
 
 void DepartmentObjectLogic::describe(Fields& fields) {
@@ -104,8 +99,10 @@ void DepartmentObjectLogic::initFreePlace() {
 }
 
 void DepartmentObjectLogic::initUi() {
-    _missionToEnableDeptDiagnosticButton = textOf(GeneralDataEntriesId::MissionToEnableDepartmentDiagnosticButton);
-    _missionToShowAllAlerts = textOf(GeneralDataEntriesId::MissionToActiveAllAlerts);
+    const auto tables = DataManager::Instance();
+    _missionToEnableDeptDiagnosticButton =
+        tables->generalValue(GeneralDataEntriesId::MissionToEnableDepartmentDiagnosticButton).Stringvalue;
+    _missionToShowAllAlerts = tables->generalValue(GeneralDataEntriesId::MissionToActiveAllAlerts).Stringvalue;
     if (_roomUiTemplate.empty()) return;
     SceneObject& ui =
         World::get().instantiate(_roomUiTemplate, _roomUiCanvasGroup ? _roomUiCanvasGroup.get() : &object());

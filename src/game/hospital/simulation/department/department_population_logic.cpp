@@ -16,11 +16,6 @@ namespace {
 
 const Registered<DepartmentPopulationLogic> registered;
 
-int configured(GeneralDataEntriesId id) {
-    const auto row = DataManager::Instance()->GeneralDataMap.get(id);
-    return row ? row->Intvalue : 0;
-}
-
 }  // namespace
 
 void DepartmentPopulationLogic::Init(Ref<HospitalMainViewController> /*sceneController*/, DepartmentType type) {
@@ -37,8 +32,9 @@ void DepartmentPopulationLogic::Init(Ref<HospitalMainViewController> /*sceneCont
         _look->put(spot);
         _patientCharactersList.push_back({spot.anchor, nullptr});
     }
-    _animatedStaffs.most = configured(GeneralDataEntriesId::DepartmentAnimatedStaffMaxAmount);
-    _animatedPets.most = configured(GeneralDataEntriesId::DepartmentAnimatedPetAmount);
+    const auto tables = DataManager::Instance();
+    _animatedStaffs.most = tables->generalValue(GeneralDataEntriesId::DepartmentAnimatedStaffMaxAmount).Intvalue;
+    _animatedPets.most = tables->generalValue(GeneralDataEntriesId::DepartmentAnimatedPetAmount).Intvalue;
 }
 
 // Figures that come from the tables

@@ -96,9 +96,8 @@ void DepartmentUiConfig::showName(DepartmentType type) {
     const auto tables = DataManager::Instance();
     const auto row = tables->RoomsTypeDataMap.get(type);
     if (nameLabel && row) nameLabel->setKey(row->Namelocalizedkey);
-    if (!nameIcon) return;
-    for (const auto& [id, offer] : tables->StoreOfferDepartmentsEntriesDataMap)
-        if (offer->DEPARTMENTTYPE == type) return nameIcon->setPicture(offer->Iconname);
+    const auto offer = tables->offerOf(type);
+    if (nameIcon && offer) nameIcon->setPicture(offer->Iconname);
 }
 
 std::string DepartmentUiConfig::cyclePicture(DepartmentType type, bool isBoosted) const {
@@ -199,7 +198,7 @@ void HospitalFloorUiConfig::UpdateStaticValues() {
     _roomData = DataManager::Instance()->RoomsTypeDataMap.get(DepartmentType::EXPANSION_FLOOR);
     if (!_roomData) return;
     const int owned =
-        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, 0);
+        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, onlyWing);
     _bundleId = Naming::Conventions::DepartmentStoreId(DepartmentType::EXPANSION_FLOOR, owned - 1);
     const auto bundles = GameData::Bundles();
     if (const auto bundle = bundles ? bundles->get(_bundleId) : nullptr) {
@@ -218,7 +217,7 @@ void HospitalFloorUiConfig::frameStep() {
     if (!_roomData || !hospital || !bundles || !_prerequisitesValidator) return;
     _prerequisitesValidator->InitPrerequisitesData(
         *_roomData,
-        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, 0));
+        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, onlyWing));
     const auto bundle = bundles->get(_bundleId);
     const bool isAvailable = _prerequisitesValidator->AreAllPrerequisitesDone() && bundle && bundle->Buyable();
     const bool canTap = !hospital->Limits()->IsInSelectionState() && !hospital->IsInEditMode();

@@ -59,8 +59,7 @@ void PerkCommonItemHandler::Initialize(Ref<PerkSceneController> controller, Ref<
     _perkTitleText->setText(localised(perkData->Namelocalizedkey));
     for (const auto& icon : {_perkTittleIcon, _perkPreviousPercentageIcon, _perkNextPercentageIcon})
         if (icon) icon->setPicture(perkData->Iconassetpath);
-    for (const auto& [id, offer] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap) {
-        if (offer->DEPARTMENTTYPE != department->DepartmentType()) continue;
+    if (const auto offer = DataManager::Instance()->offerOf(department->DepartmentType()))
         _departmentIcon->setPicture(offer->Iconname);
         break;
     }
