@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
@@ -37,10 +38,6 @@ bool isBusy(int staffId) {
 /// Nobody starts to work there without the energy for a whole round.
 bool wearsOut(DepartmentType type) {
     return type == DepartmentType::ICU || type == DepartmentType::EMERGENCY_ROOM || type == DepartmentType::CLEAN_ROOM;
-}
-
-void setShown(const Ref<SceneObject>& part, bool isShown) {
-    if (part) part->setActive(isShown);
 }
 
 }  // namespace

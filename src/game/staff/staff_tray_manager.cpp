@@ -8,6 +8,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "game/core/connection/time_manager.h"
+#include "game/core/extensions.h"
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
@@ -64,8 +65,7 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
     _staffSlotTrayCaller = staffSlotTrayCaller;
     const StaffCategory category = staffSlotTrayCaller->selection().staffCategory;
     _staffCategoryLabel->setText(localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(category)));
-    if (const auto icon = static_cast<std::size_t>(category); icon < _iconPerStaffCategory.size())
-        _staffCategoryIcon->setPicture(_iconPerStaffCategory[icon]);
+    showPictureOf(category, _iconPerStaffCategory, *_staffCategoryIcon);
     object().setActive(true);
     if (_sceneController->IsInEditMode()) {
         _gestureBlock = InputManager::Instance()->DeactivateInput(true);

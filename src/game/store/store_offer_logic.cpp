@@ -88,7 +88,7 @@ void StoreOfferLogic::showPrice(int cost, CurrencyTypes type) {
     _offerPriceText->setText(priceText(cost));
     _offerAcceptPriceText->setText(priceText(cost));
     for (const auto& icon : _currencyImages) {
-        icon->setPicture(type == CurrencyTypes::HardCurrency ? "💎" : "💵");
+        icon->setPicture(signOf(type));
         icon->object().setActive(cost > 0);
     }
 }

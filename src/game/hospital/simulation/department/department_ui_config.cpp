@@ -10,6 +10,7 @@
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/conventions/naming.h"
+#include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -34,10 +35,6 @@ namespace {
 
 const Registered<DepartmentUiConfig> registered;
 const Registered<HospitalFloorUiConfig> registeredFloor;
-
-void setShown(const Ref<SceneObject>& object, bool isShown) {
-    if (object && object->isSelfActive() != isShown) object->setActive(isShown);
-}
 
 }  // namespace
 

@@ -84,8 +84,7 @@ void PerkCommonItemHandler::showCost() {
         _department->DepartmentType(), _department->getDepartmenInstanceNumer(), _perkLevel);
     _upgradePrice = DepartmentContainerLogic::GetUpgradePrice(bundle);
     _perkUpgradeCost->setText(formatAmount(_upgradePrice.price));
-    if (_perkUpgradeCostIcon)
-        _perkUpgradeCostIcon->setPicture(_upgradePrice.currency == CurrencyTypes::HardCurrency ? "💎" : "💵");
+    if (_perkUpgradeCostIcon) _perkUpgradeCostIcon->setPicture(signOf(_upgradePrice.currency));
     if (_perkUpgradeCostGradient)
         _perkUpgradeCostGradient->setEnabled(
             DepartmentContainerLogic::GetCurrentLowerCostPerkValue(_upgradePrice.currency) > 0);
