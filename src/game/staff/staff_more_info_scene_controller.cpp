@@ -107,13 +107,14 @@ void StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(i
 
 void StaffMoreInfoSceneController::checkStaffStateAfterTrainingStatChange(const RecordPtr<ProfileStaffData>& staffData,
                                                                           TrainingItemTypes trainingStat) {
-    if (trainingStat != TrainingItemTypes::Dedication || !isFreeOfTasks(staffData->StaffID)) return;
+    if (trainingStat != TrainingItemTypes::Dedication || !UsedStaffManager::Instance().isFree(staffData->StaffID))
+        return;
     if (const auto regenerator = World::get().find<StaffEnergyRegeneratorManager>())
         regenerator->onStaffMaxEnergyIncreased(staffData);
 }
 
 void StaffMoreInfoSceneController::checkStaffStateAfterEnergyRecovery(const RecordPtr<ProfileStaffData>& staffData) {
-    if (!isFreeOfTasks(staffData->StaffID)) return;
+    if (!UsedStaffManager::Instance().isFree(staffData->StaffID)) return;
     if (const auto regenerator = World::get().find<StaffEnergyRegeneratorManager>())
         regenerator->onStaffEnergyIncreased(staffData);
 }

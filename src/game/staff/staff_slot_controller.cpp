@@ -29,12 +29,6 @@ namespace {
 
 const Registered<StaffSlotController> registered;
 
-/// With a mission, research, or in a department.
-bool isBusy(int staffId) {
-    return UsedStaffManager::Instance().IsBusy(staffId) ||
-           ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(staffId);
-}
-
 /// Nobody starts to work there without the energy for a whole round.
 bool wearsOut(DepartmentType type) {
     return type == DepartmentType::ICU || type == DepartmentType::EMERGENCY_ROOM || type == DepartmentType::CLEAN_ROOM;
@@ -170,7 +164,7 @@ void StaffSlotController::removeStaffFromSlot() {
 
 bool StaffSlotController::IsStaffBusy() const {
     const auto& staff = _selection.currentStaffData;
-    return staff && isBusy(staff->StaffID);
+    return staff && !UsedStaffManager::Instance().isFree(staff->StaffID);
 }
 
 void StaffSlotController::showBusyStatus() {

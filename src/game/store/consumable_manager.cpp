@@ -28,6 +28,7 @@ const Registered<BuilderConsumableTopBarController> registeredController;
 enum class Kind { Used, Timed, Other };
 
 Kind kindOf(ConsumableType type) {
+    if (worksForTime(type)) return Kind::Timed;
     switch (type) {
         case ConsumableType::Hypothermy:
         case ConsumableType::EnergyNormal:

@@ -7,6 +7,7 @@
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
 #include "engine/text/localisation.h"
+#include "engine/text/unicode.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
@@ -47,11 +48,6 @@ std::string configurationKey(ServerEnvironments environment) {
         case ServerEnvironments::STAGING: return "staging";
         default: return "prod";
     }
-}
-
-std::string lowerCase(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
 }
 
 /// What the player reads while the connection is lost. It shows above the loading screen.
