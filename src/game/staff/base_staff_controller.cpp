@@ -1,6 +1,5 @@
 #include "game/staff/base_staff_controller.h"
 
-#include "engine/base/clock.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
 #include "game/core/conventions/constants.h"

@@ -34,9 +34,6 @@ Kind kindOf(ConsumableType type) {
         case ConsumableType::EnergyNormal:
         case ConsumableType::EnergySilver:
         case ConsumableType::EnergyGold: return Kind::Used;
-        case ConsumableType::Insurance:
-        case ConsumableType::Campaign:
-        case ConsumableType::BuilderConsumable: return Kind::Timed;
         default: return Kind::Other;
     }
 }

@@ -49,10 +49,7 @@ void AudioManager::OnAwake() {
 }
 
 Routine AudioManager::WaitForGameInitialization() {
-    co_await until([] {
-        const auto initialization = InitializationManager::Instance();
-        return initialization && initialization->IsInitializationReady();
-    });
+    co_await InitializationManager::untilReady();
     Init();
 }
 

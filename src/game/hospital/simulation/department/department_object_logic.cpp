@@ -28,18 +28,10 @@ const Registered<DepartmentObjectLogic> registered;
 }  // namespace
 
 void DepartmentObjectLogic::describe(Fields& fields) {
-    fields("_roomBehaviour", _roomBehaviour);
-    fields("_departmentType", _departmentType);
-    fields("_departmentRoomObj", _departmentRoomObj);
-    fields("_departmentImageButton", _departmentImageButton);
-    fields("_selectionBorder", _selectionBorder);
-    fields("_selectionObjectsToEnable", _selectionObjectsToEnable);
-    fields("_roomUiCanvasGroup", _roomUiCanvasGroup);
-    fields("_roomUiTemplate", _roomUiTemplate);
-    fields("_warningStaffEfficiencyTexture", _warningStaffEfficiencyTexture);
-    fields("_constructionContainer", _constructionContainer);
-    fields("_finishEffect", _finishEffect);
-    fields("_populationLogicHandler", _populationLogicHandler);
+    describeMembers(
+        fields, MEMBERS(_roomBehaviour, _departmentType, _departmentRoomObj, _departmentImageButton, _selectionBorder,
+                        _selectionObjectsToEnable, _roomUiCanvasGroup, _roomUiTemplate, _warningStaffEfficiencyTexture,
+                        _constructionContainer, _finishEffect, _populationLogicHandler));
     fields.method("OnSelectionClick", this, &DepartmentObjectLogic::OnSelectionClick);
     fields.method("SetRoomAsSelectedForConstruction", this, &DepartmentObjectLogic::SetRoomAsSelectedForConstruction);
 }

@@ -61,8 +61,6 @@ void PerkCommonItemHandler::Initialize(Ref<PerkSceneController> controller, Ref<
         if (icon) icon->setPicture(perkData->Iconassetpath);
     if (const auto offer = DataManager::Instance()->offerOf(department->DepartmentType()))
         _departmentIcon->setPicture(offer->Iconname);
-        break;
-    }
     showBonus();
     showCost();
     RefreshButtons();
