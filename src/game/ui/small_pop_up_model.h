@@ -40,4 +40,7 @@ std::shared_ptr<Model> makeWarning(std::string secondaryTitleKey, std::string de
     return warning;
 }
 
+/// Tells that the connection is lost, with a button to try again.
+std::shared_ptr<SmallPopUpNotCloseModel> makeConnectionMessage(std::function<void()> onRetry);
+
 }  // namespace game

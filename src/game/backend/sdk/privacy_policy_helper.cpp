@@ -34,14 +34,6 @@ std::optional<PrivacyPolicy> policy() {
     }
 }
 
-/// The address comes from a server: only pages of the web may be opened.
-void openPage(const std::string& url) {
-    if (url.starts_with("https://") || url.starts_with("http://"))
-        Application::openUrl(url);
-    else
-        log::error("{} is no address of a web page", url);
-}
-
 }  // namespace
 
 void PrivacyPolicyHelper::describe(Fields& fields) {
@@ -143,8 +135,8 @@ int PrivacyPolicyHelper::SavePrivValue() const {
     return choice;
 }
 
-void PrivacyPolicyHelper::OpenLearnMoreLink() { openPage(settingsLearnMoreUrl); }
-void PrivacyPolicyHelper::OpenPrivacyPolicyLink() { openPage(settingsPrivacyPolicyUrl); }
+void PrivacyPolicyHelper::OpenLearnMoreLink() { Application::openWebPage(settingsLearnMoreUrl); }
+void PrivacyPolicyHelper::OpenPrivacyPolicyLink() { Application::openWebPage(settingsPrivacyPolicyUrl); }
 void PrivacyPolicyHelper::OnSettingsPersonalisedContentToggle() {
     withPersonalisedContent = SettingsContentToggle->isOn();
 }

@@ -50,16 +50,11 @@ std::string configurationKey(ServerEnvironments environment) {
     }
 }
 
-/// What the player reads while the connection is lost. It shows above the loading screen.
-std::shared_ptr<SmallPopUpModel> connectionMessage(std::function<void()> accept) {
-    const auto model = std::make_shared<SmallPopUpNotCloseModel>();
-    model->buttonAcceptTextKey = TimeManager::RetryAcceptText;
-    model->titleTextKey = TimeManager::RetryWarningText;
-    model->secondaryTitleKey = TimeManager::RetryTitleText;
-    model->descriptionTextKey = TimeManager::RetryDescriptionText;
-    model->onAcceptAction = std::move(accept);
-    model->isError = true;
-    return model;
+/// Shows above the loading screen.
+std::shared_ptr<SmallPopUpModel> connectionMessage(std::function<void()> onRetry) {
+    const auto message = makeConnectionMessage(std::move(onRetry));
+    message->isError = true;
+    return message;
 }
 
 }  // namespace
