@@ -20,9 +20,7 @@ const Registered<InternetNotDetectedPopUpController> registered;
 
 void InternetNotDetectedPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    fields("_reconnectCountdownLabel", _reconnectCountdownLabel);
-    fields("_reconnectLabel", _reconnectLabel);
-    fields("_reconnectTime", _reconnectTime);
+    describeMembers(fields, MEMBERS(_reconnectCountdownLabel, _reconnectLabel, _reconnectTime));
 }
 
 void InternetNotDetectedPopUpController::created() {

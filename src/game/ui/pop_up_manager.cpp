@@ -30,8 +30,7 @@ void discard(Scene& scene) {
 }  // namespace
 
 void PopUpManager::describe(Fields& fields) {
-    fields("_popUpSortOrderBase", _popUpSortOrderBase);
-    fields("_errorPopUpSortOrderBase", _errorPopUpSortOrderBase);
+    describeMembers(fields, MEMBERS(_popUpSortOrderBase, _errorPopUpSortOrderBase));
 }
 
 void PopUpManager::OnAwake() { World::get().activeSceneChanged.add(this, &PopUpManager::OnActiveSceneChanged); }

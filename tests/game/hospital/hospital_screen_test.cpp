@@ -1,5 +1,4 @@
 #include "engine/render/camera.h"
-#include "engine/render/texture_loader.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/toggle.h"
@@ -18,11 +17,6 @@
 using namespace game;
 
 namespace {
-
-struct PlayerFolder {
-    TemporaryFolder data;
-    engine::TextureLoader pictures;
-};
 
 struct HospitalScreenTest : PlayerFolder, OpenHospital {
     HospitalScreenTest() : OpenHospital(data.path()) {}

@@ -38,11 +38,8 @@ void RankReward::describe(Fields& fields) {
 
 void RankPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    fields("_rankView", _rankView);
-    fields("_entryAnimation", _entryAnimation);
-    fields("_staffRefillRankReward", _staffRefillRankReward);
-    fields("_possibleRankReward", _possibleRankReward);
-    fields("_levelUpTitle", _levelUpTitle);
+    describeMembers(fields,
+                    MEMBERS(_rankView, _entryAnimation, _staffRefillRankReward, _possibleRankReward, _levelUpTitle));
 }
 
 void RankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
@@ -112,9 +109,7 @@ void RankPopUpController::closePopupAction() {
 
 void NextRankPopUpController::describe(Fields& fields) {
     RankPopUpController::describe(fields);
-    fields("_nextLevelText", _nextLevelText);
-    fields("_currentReputation", _currentReputation);
-    fields("_neededReputation", _neededReputation);
+    describeMembers(fields, MEMBERS(_nextLevelText, _currentReputation, _neededReputation));
 }
 
 void NextRankPopUpController::Init(std::shared_ptr<PopUpModel> model) {

@@ -59,11 +59,8 @@ void PerkCommonItemHandler::Initialize(Ref<PerkSceneController> controller, Ref<
     _perkTitleText->setText(localised(perkData->Namelocalizedkey));
     for (const auto& icon : {_perkTittleIcon, _perkPreviousPercentageIcon, _perkNextPercentageIcon})
         if (icon) icon->setPicture(perkData->Iconassetpath);
-    for (const auto& [id, offer] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap) {
-        if (offer->DEPARTMENTTYPE != department->DepartmentType()) continue;
+    if (const auto offer = DataManager::Instance()->offerOf(department->DepartmentType()))
         _departmentIcon->setPicture(offer->Iconname);
-        break;
-    }
     showBonus();
     showCost();
     RefreshButtons();
@@ -85,8 +82,7 @@ void PerkCommonItemHandler::showCost() {
         _department->DepartmentType(), _department->getDepartmenInstanceNumer(), _perkLevel);
     _upgradePrice = DepartmentContainerLogic::GetUpgradePrice(bundle);
     _perkUpgradeCost->setText(formatAmount(_upgradePrice.price));
-    if (_perkUpgradeCostIcon)
-        _perkUpgradeCostIcon->setPicture(_upgradePrice.currency == CurrencyTypes::HardCurrency ? "💎" : "💵");
+    if (_perkUpgradeCostIcon) _perkUpgradeCostIcon->setPicture(signOf(_upgradePrice.currency));
     if (_perkUpgradeCostGradient)
         _perkUpgradeCostGradient->setEnabled(
             DepartmentContainerLogic::GetCurrentLowerCostPerkValue(_upgradePrice.currency) > 0);
