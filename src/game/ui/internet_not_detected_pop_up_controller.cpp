@@ -18,6 +18,19 @@ const Registered<InternetNotDetectedPopUpController> registered;
 
 }  // namespace
 
+Routine InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine(std::function<void()> action) {
+    const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
+    co_await WebRequestManager::Instance()->connectionTest();
+    if (!WebRequestManager::Instance()->ServerIsOffline()) {
+        action();
+        co_return;
+    }
+    const auto message = std::make_shared<InternetNotConnectedPopUpModel>();
+    message->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    message->onReconnectAction = std::move(action);
+    PopUpManager::Instance()->ShowPopUp(message);
+}
+
 void InternetNotDetectedPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
     describeMembers(fields, MEMBERS(_reconnectCountdownLabel, _reconnectLabel, _reconnectTime));

@@ -320,6 +320,8 @@ void HospitalMainViewController::OnBackTransition() {
         hideStaffTray();
     else if (_isInEditMode)
         ToggleEditMode();
+    else if (_hudLogic->HamburgerButton()->isOpen())
+        _hudLogic->ResetContainerButton();
     else
         DisplayExitGamePopUp();
 }

@@ -8,6 +8,7 @@
 #include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/offers/billboard_ui_config.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -102,6 +103,8 @@ bool RankPopUpController::OnForcedClose() {
 
 void RankPopUpController::closePopupAction() {
     MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
+    if (const auto hospital = MissionManager::Instance()->HospitalController)
+        hospital->HudLogic()->refreshPopupOfferButtonState();
     BillboardUiConfig::RefreshBillboard();
 }
 
