@@ -144,17 +144,22 @@ Wish Column::wishedHeight(float width) {
 
 void Grid::describe(Fields& fields) {
     fields("columns", columns_);
+    fields("rows", rows_);
     fields("cellSize", cellSize_);
     fields("spacing", spacing_);
     fields("padding", padding_);
     fields("align", align_);
 }
 
+int Grid::givenColumns() const {
+    return rows_ > 0 ? std::max(1, (static_cast<int>(places().size()) + rows_ - 1) / rows_) : columns_;
+}
+
 Grid::Cells Grid::cellsFor(float width) const {
     const float room = width - padding_.sum().x;
     const int count = static_cast<int>(places().size());
-    Cells cells{columns_, 0, {0, 0}};
-    if (columns_ <= 0 && cellSize_.width)
+    Cells cells{givenColumns(), 0, {0, 0}};
+    if (cells.columns <= 0 && cellSize_.width)
         cells.columns = static_cast<int>((room + spacing_.x + 0.01f) / std::max(*cellSize_.width + spacing_.x, 1.f));
     cells.columns = std::max(cells.columns, 1);
     cells.rows = (count + cells.columns - 1) / cells.columns;
@@ -183,12 +188,13 @@ void Grid::arrange(glm::vec2 size) {
 
 Wish Grid::wishedWidth() {
     const int count = static_cast<int>(places().size());
-    const auto columns = static_cast<float>(columns_ > 0 ? columns_ : std::max(count, 1));
+    const int given = givenColumns();
+    const auto columns = static_cast<float>(given > 0 ? given : std::max(count, 1));
     float cell = cellSize_.width.value_or(0);
     if (!cellSize_.width)
         for (Place* child : places()) cell = std::max(cell, child->wishedWidth().preferred);
     const float all = columns * (cell + spacing_.x) - spacing_.x + padding_.sum().x;
-    return {columns_ > 0 && cellSize_.width ? all : cell + padding_.sum().x, all};
+    return {given > 0 && cellSize_.width ? all : cell + padding_.sum().x, all};
 }
 
 Wish Grid::wishedHeight(float width) {

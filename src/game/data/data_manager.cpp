@@ -202,6 +202,12 @@ DepartmentPerksIds DataManager::GetPerkIDforDepartmentType(DepartmentType type) 
     return found == PerkEntriesDataMap.end() ? DepartmentPerksIds::None : found->first;
 }
 
+std::string DataManager::GetStoreOfferImagePathForDepartmentType(DepartmentType type) const {
+    const auto found = std::ranges::find_if(StoreOfferDepartmentsEntriesDataMap,
+                                            [&](const auto& entry) { return entry.second->DEPARTMENTTYPE == type; });
+    return found == StoreOfferDepartmentsEntriesDataMap.end() ? "" : found->second->Iconname;
+}
+
 RowPtr<SkinCompositionEntriesData> DataManager::GetSkinCompositeBySkinIdAndType(std::string_view skinId,
                                                                                 SkinCompositeType compositeType) const {
     const auto parts = SkinCompositionBySkinIdDataMap.get(skinId);

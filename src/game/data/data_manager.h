@@ -209,6 +209,8 @@ public:
     std::string GetVideofilenameFromMovieEpisodeId(std::string_view movieEpisodeID) const;
     std::string GetVideofilenameFromMovieEpisodeSnippetId(std::string_view movieEpisodeSnippetID) const;
     DepartmentPerksIds GetPerkIDforDepartmentType(DepartmentType type) const;
+    /// Empty for what the store doesn't sell.
+    std::string GetStoreOfferImagePathForDepartmentType(DepartmentType type) const;
     /// None when the skin has no such part.
     RowPtr<SkinCompositionEntriesData> GetSkinCompositeBySkinIdAndType(std::string_view skinId,
                                                                        SkinCompositeType compositeType) const;

@@ -106,8 +106,13 @@ TEST_F(DepartmentMenuTest, EachCycleIsPaidForInFull) {
     uiFrame();
     uiFrame();
     EXPECT_EQ(shown->currentCost().price, full) << "the next cycle has begun";
-    press(Menu::DISCHARGE);
-    EXPECT_EQ(owned(CurrencyTypes::HardCurrency), 1000 - full);
+    auto& button = menu().GetDepartmentButtonOfType(Menu::DISCHARGE)->object().require<engine::Button>();
+    button.onPointerClick(0);
+    uiFrame();
+    uiFrame();
+    button.onPointerClick(0);
+    settle();
+    EXPECT_EQ(owned(CurrencyTypes::HardCurrency), 1000 - full) << "a double tap is one";
     EXPECT_EQ(room->GetCurrentResourceGenerated(), 2 * department(101)->GetCashGenerated());
 
     own(CurrencyTypes::HardCurrency, 0);

@@ -316,6 +316,8 @@ void HospitalMainViewController::OnBackTransition() {
         _surgeryMenuLogic->OnBackButton();
     else if (_hospitalInfoMenuLogic->IsActive())
         _hospitalInfoMenuLogic->OnBackButton();
+    else if (_departmentGroupMenuLogic->isChoosingSkin())
+        _departmentGroupMenuLogic->CancelDepartmentSkinsSubMenu();
     else if (_staffTrayManager->isOpen())
         hideStaffTray();
     else if (_isInEditMode)

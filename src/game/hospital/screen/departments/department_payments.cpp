@@ -31,4 +31,9 @@ void openStore(StoreTabsType tab, std::function<void()> onBack) {
     flow->AddSceneAsync(store);
 }
 
+void openStoreFor(CurrencyTypes missing, std::function<void()> onBack) {
+    openStore(missing == CurrencyTypes::HardCurrency ? StoreTabsType::Currencies : StoreTabsType::Consumables,
+              std::move(onBack));
+}
+
 }  // namespace game::DepartmentPayments

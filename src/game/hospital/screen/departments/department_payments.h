@@ -19,8 +19,10 @@ bool canPay(GameBundle::Price price);
 /// Pays for not waiting. False, and nothing is paid, when the player can't.
 bool payForRush(const DepartmentObjectLogic& department, GameBundle::Price price, const std::string& details);
 
-/// Opens the store where the player gets more of what is missing.
+/// Opens one tab of the store.
 void openStore(StoreTabsType tab, std::function<void()> onBack = nullptr);
+/// Opens the store where the player gets more of a currency.
+void openStoreFor(CurrencyTypes missing, std::function<void()> onBack = nullptr);
 
 }  // namespace DepartmentPayments
 }  // namespace game

@@ -24,7 +24,8 @@ const Registered<RushConfirmationPopUpController> registered;
 void RushConfirmationPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
     describeMembers(fields, MEMBERS(_notEnoughCurrencyButton, _countDownTimer, _rushProcessCostCalculator,
-                                    _rushProcessConfirmationAcceptText, _closePopUpButtonKey));
+                                    _rushProcessConfirmationAcceptText, _closePopUpButtonKey,
+                                    _gameObjectsToDeactivateByMainThread));
 }
 
 void RushConfirmationPopUpController::showDepartment() {
@@ -44,6 +45,7 @@ void RushConfirmationPopUpController::showDepartment() {
     _rushProcessCostCalculator->EndAction = [this] { Close(); };
     _rushProcessCostCalculator->Init(_department->Container()->GetCurrentProcessRemainingTime(),
                                      _department->GetCostsToRushCurrentProcess());
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
 }
 
 bool RushConfirmationPopUpController::isFreeRush() const {
