@@ -10,6 +10,7 @@
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/ui/pop_up_controller.h"
 #include "game/ui/pop_up_manager.h"
+#include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 
 using namespace game;
@@ -120,6 +121,35 @@ TEST_F(DepartmentMenuTest, EachCycleIsPaidForInFull) {
     press(Menu::DISCHARGE);
     EXPECT_TRUE(SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive()) << "the store helps";
     EXPECT_EQ(room->GetCurrentResourceGenerated(), 2 * department(101)->GetCashGenerated());
+}
+
+TEST_F(DepartmentMenuTest, ARefusedPaymentHurriesNothing) {
+    give(101, WARD);
+    give(102, PHARMACY, 8);
+    reopen();
+    own(CurrencyTypes::SoftCurrency, 100'000);
+    own(CurrencyTypes::HardCurrency, 1000);
+    settle();
+    department(101)->OnSelectionClick();
+    press(Menu::UPGRADE);
+    accept();
+    platform::PublisherServer::mood = platform::ServerMood::Refuses;
+    press(Menu::FINISH);
+    accept();
+    EXPECT_EQ(department(101)->State(), DepartmentState::Upgrading);
+    popUp().OnDeclineButton();
+    settle();
+
+    const auto pharmacy = department(102)->RoomBehaviour();
+    department(102)->OnSelectionClick();
+    uiFrame();
+    press(Menu::DISCHARGE);
+    platform::PublisherServer::mood = platform::ServerMood::Answers;
+    EXPECT_EQ(pharmacy->GetCurrentResourceGenerated(), 0);
+    popUp().OnDeclineButton();
+    settle();
+    press(Menu::DISCHARGE);
+    EXPECT_GT(pharmacy->GetCurrentResourceGenerated(), 0) << "the next try counts";
 }
 
 TEST_F(DepartmentMenuTest, TheQuestionComesBackFromTheStore) {

@@ -232,10 +232,7 @@ bool DepartmentGroupMenuLogic::discharge(const DepartmentObjectLogic& department
     const GameBundle::Price perHour = GetDischargeBundlePrice(department.GetDepartmentLogicType());
     if (!room || !room->CanBeRushed() || perHour.price < 0) return false;
     const GameBundle::Price price = ProportionalCostLogic::priceOf(room->GetWorkingCycleTimeLeft(), perHour);
-    if (!DepartmentPayments::payForRush(department, price, Constants::REASON_RUSH_DISCHARGE)) return false;
-    room->OnFinishedState(true);
-    ProfileManager::Instance()->SaveProfile();
-    return true;
+    return DepartmentPayments::hurry(department, price, Constants::REASON_RUSH_DISCHARGE);
 }
 
 void DepartmentGroupMenuLogic::checkForDischargeFlow() {
