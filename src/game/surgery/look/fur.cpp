@@ -26,8 +26,11 @@ constexpr int cornersOfLeaf = 6;
 /// The patient's fur at a place of a wound.
 Color tintOf(const PatientCoat& coat, const vec3& place) {
     const vec3 at = place * 2.f;
-    const float wave = 0.5f + 0.5f * std::sin(at.x * 2.6f + std::sin(at.y * 1.7f)),
-                share = coat.hasStripes ? 0.8f * glm::smoothstep(0.45f, 0.85f, wave) : 0;
+    const float stripes = std::sin(at.x * 2.6f + std::sin(at.y * 1.7f)),
+                patches = std::sin(at.x * 1.7f + std::sin(at.y * 1.9f) + 0.7f) + std::sin(at.y * 2.3f + at.x + 0.5f);
+    const float share = coat.hasStripes   ? 0.8f * glm::smoothstep(-0.1f, 0.7f, stripes)
+                        : coat.hasPatches ? glm::smoothstep(0.45f, 0.75f, patches)
+                                          : 0;
     const auto mixed = [&](float main, float second) { return glm::mix(main, second, share); };
     return {mixed(coat.main.r, coat.second.r), mixed(coat.main.g, coat.second.g), mixed(coat.main.b, coat.second.b), 1};
 }
@@ -86,6 +89,9 @@ void Fur::grow(const Mesh& skin) {
     const bool isWeak = DrawingPower::isWeak();
     const PatientCoat coat = isOfPatient_ ? PatientCoat::current() : PatientCoat();
     isFeathers |= coat.isFeathers;
+    if (coat.isShell) rootShade_ = std::max(rootShade_, 0.92f);
+    // At places of operation long hair lies flat, or it would hide the hem of the cloth.
+    const float hairOfAll = glm::clamp(coat.hair, 0.75f, 1.25f), liftOfAll = lift_ / std::max(coat.hair, 1.f);
     // Scales are short, wide leaves.
     const float lengthOfAll = length_ * (coat.isShell ? 0.45f : 1);
     float share = coat.isShell ? 0.3f : isFeathers ? 0.5f : 1.f;
@@ -109,7 +115,7 @@ void Fur::grow(const Mesh& skin) {
             float u = part(), v = part();
             if (u + v > 1) u = 1 - u, v = 1 - v;
             const glm::vec4 own = hair[a] * (1 - u - v) + hair[b] * u + hair[c] * v;
-            const float grown = own.w * coat.hair;
+            const float grown = own.w * hairOfAll;
             if (grown < 0.05f) continue;
             const vec3 root = at[a] + (at[b] - at[a]) * u + (at[c] - at[a]) * v;
             const vec3 normal = glm::normalize(out[a] * (1 - u - v) + out[b] * u + out[c] * v);
@@ -124,7 +130,7 @@ void Fur::grow(const Mesh& skin) {
             const vec3 side = glm::normalize(glm::cross(way, normal));
             const float length = lengthOfAll * grown * (0.7f + 0.6f * part()),
                         width = widthOfAll * (0.4f + 0.6f * std::min(grown, 1.f)) * (0.8f + 0.4f * part()),
-                        lift = lift_ * (0.7f + 0.6f * part());
+                        lift = liftOfAll * (0.7f + 0.6f * part());
             const vec3 below = root - normal * 0.01f,
                        middle = root + (way * (1 - lift * 0.3f) + normal * lift) * length * 0.5f,
                        tip = root + (way + normal * lift * 0.9f + side * (part() - 0.5f) * 0.4f) * length;

@@ -42,7 +42,10 @@ PatientCoat PatientCoat::named(const std::string& name) {
     readColor("main", coat.main);
     readColor("second", coat.second);
     coat.hair = found->value("hair", coat.hair);
-    if (const auto pattern = found->find("pattern"); pattern != found->end()) coat.hasStripes = *pattern != "Plain";
+    if (const auto pattern = found->find("pattern"); pattern != found->end()) {
+        coat.hasStripes = *pattern == "Tabby";
+        coat.hasPatches = *pattern == "Spots" || *pattern == "Patches";
+    }
     if (const auto animal = found->find("kind"); animal != found->end()) {
         coat.isFeathers = *animal == "Bird";
         coat.isShell = *animal == "Turtle" || *animal == "Crab";

@@ -16,7 +16,7 @@ struct PatientCoat {
     engine::Color main, second;
     /// How long it is, against that of other pets.
     float hair = 1;
-    bool hasStripes = false, isFeathers = false, isShell = false;
+    bool hasStripes = false, hasPatches = false, isFeathers = false, isShell = false;
 
     /// Unknown names give a cat's.
     static PatientCoat named(const std::string& name);
