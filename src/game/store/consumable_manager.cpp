@@ -210,7 +210,8 @@ std::shared_ptr<ConsumableDescriptor> ConsumableManager::GetBuilderConsumableDes
 
 int ConsumableManager::GetHypothermyItemAmount() const {
     const auto item = itemOf(ConsumableType::Hypothermy);
-    return item ? std::max(0, item->CurrentAmount()) : 0;
+    // One that is being used counts no longer, and one that is on its way not yet.
+    return item ? std::max(0, std::min(item->CurrentAmount(), item->FetchNewestBalance())) : 0;
 }
 
 int ConsumableManager::GetEnergyItemAmount(ConsumableType type) const { return amountOf(type); }

@@ -113,4 +113,12 @@ TEST_F(ConsumablesTest, PacksAndDrinksAreUsedOneByOne) {
     EXPECT_EQ(record(type).spent, 1);
 }
 
+TEST_F(ConsumablesTest, APackInUseCantBeTakenAgain) {
+    win(ConsumableType::Hypothermy, 1);
+    EXPECT_EQ(consumables().GetHypothermyItemAmount(), 1);
+    PublisherServer::mood = ServerMood::Silent;
+    consumables().SetConsumableUse(ConsumableType::Hypothermy);
+    EXPECT_EQ(consumables().GetHypothermyItemAmount(), 0);
+}
+
 }  // namespace

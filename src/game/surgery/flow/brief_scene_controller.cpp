@@ -109,7 +109,7 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     if (!_plan.descriptions.empty()) _briefScreenLogic->showDescription(_plan.descriptions.front());
     _briefScreenLogic->showDifficulty(*_difficultyData);
     _briefScreenLogic->showLifeAndTime(_surgeryLifePoints, _operationTime);
-    _briefScreenLogic->Hypothermy()->UpdateConsumablesAmount();
+    takeStockOfConsumables();
     _briefScreenLogic->playEntry();
     _arrival->showPatient(true);
     AudioManager::Instance()->StopCurrentMusic(true);
@@ -181,8 +181,16 @@ Routine BriefSceneController::OnPostLoading() {
 void BriefSceneController::OnFocus() {
     GameLog::Log("Operation scene on focus");
     _tutorialSteps.goOn(GetOperationEntryId());
-    _briefScreenLogic->Hypothermy()->UpdateConsumablesAmount();
+    takeStockOfConsumables();
     SceneController::OnFocus();
+}
+
+void BriefSceneController::takeStockOfConsumables() {
+    const auto consumables = ConsumableManager::Instance();
+    _insuranceActive = consumables->IsInsuranceEffectActive();
+    _campaignActive = consumables->IsCampaignEffectActive();
+    GameLog::Log("Consumable effects: Insurance? {}, Campaign? {}", _insuranceActive, _campaignActive);
+    _briefScreenLogic->Hypothermy()->UpdateConsumablesAmount();
 }
 
 // The surgery
@@ -318,8 +326,8 @@ void BriefSceneController::ShowScoreScreen(bool win, bool isAbandoned) {
         outcome.surgeryActions += operation->surgeryActions();
         outcome.toolsEfficiency += operation->getToolsEfficiency() / static_cast<float>(_surgeryControlers.size());
     }
-    outcome.insuranceActive = ConsumableManager::Instance()->IsInsuranceEffectActive();
-    outcome.campaignActive = ConsumableManager::Instance()->IsCampaignEffectActive();
+    outcome.insuranceActive = _insuranceActive;
+    outcome.campaignActive = _campaignActive;
     finishSurgery(outcome, *_scoreScreenLogic);
 }
 

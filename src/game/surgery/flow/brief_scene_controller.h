@@ -111,6 +111,8 @@ private:
     void dressPatient() const;
     Routine loadOperations();
     SurgeryController& makeOperation(std::size_t number);
+    /// What helps when the player comes in helps to the end, even if its time runs out meanwhile.
+    void takeStockOfConsumables();
     void PlayBriefSceneMusic();
 
     Routine SelectedOperationRoutine(int operation);
@@ -152,7 +154,8 @@ private:
     Held _isInSelectedOperationTransition;
     int _surgeryLifePoints = 0;
     float _operationTime = 0, _parTime = 0;
-    bool _hypothermicActive = false, _isPlayingWarningMusic = false;
+    bool _hypothermicActive = false, _insuranceActive = false, _campaignActive = false;
+    bool _isPlayingWarningMusic = false;
     BriefTutorialSteps _tutorialSteps;
 };
 

@@ -7,6 +7,7 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/input/input_manager.h"
 
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
@@ -55,14 +56,20 @@ Routine SurgeryArrival::play(std::string petName) {
     _camera->overScreens = _briefOrder;
     _screen->setActive(true);
     _view->setActive(true);
-    for (float time = 0; time < _seconds; time += Clock::get().delta()) {
+    _pace = 1;
+    const auto input = InputManager::Instance();
+    input->onPressEvent.add(this, &SurgeryArrival::hurry);
+    for (float time = 0; time < _seconds; time += _pace * Clock::get().delta()) {
         const float part = glm::smoothstep(0.25f, 1.f, time / _seconds);
         _camera->object().setLocalPosition(glm::mix(_from->localPosition(), _to->localPosition(), part));
         _camera->object().setLocalRotation(glm::slerp(_from->localRotation(), _to->localRotation(), part));
         _dark->setAlpha(1 - std::min({1.f, time / _darkSeconds, (_seconds - time) / _darkSeconds}));
         co_await nextFrame();
     }
+    input->onPressEvent.removeAllOf(this);
     _view->setActive(false);
 }
+
+void SurgeryArrival::hurry(glm::vec2 /*finger*/) { _pace = 6; }
 
 }  // namespace game

@@ -4,6 +4,8 @@
 #include "engine/scene/routine.h"
 #include "game/core/game.h"
 
+#include <glm/vec2.hpp>
+
 #include <string>
 
 namespace engine {
@@ -24,14 +26,17 @@ public:
     void prepare();
     /// Shows the patient behind the brief, or no longer.
     void showPatient(bool isShown);
-    /// Comes out of the dark and ends in it. `petName` may be empty.
+    /// Comes out of the dark and ends in it, sooner after a tap. `petName` may be empty.
     Routine play(std::string petName);
 
 private:
+    void hurry(glm::vec2 finger);
+
     Ref<SceneObject> _view, _from, _to, _screen;
     Ref<Camera> _camera;
     Ref<Image> _dark;
     Ref<Text> _greeting;
+    float _pace = 1;
     int _layer = 12;
     /// The brief's place among the screens.
     int _briefOrder = 6;
