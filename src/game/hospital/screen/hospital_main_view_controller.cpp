@@ -256,7 +256,7 @@ void HospitalMainViewController::OnFocus() {
     if (std::exchange(_zoomOutCameraBecauseOfGameBoostStarted, false)) _inputCameraLogic->ZoomOutToWholeHospital(0);
     if (const auto indicator = BoostIndicatorManager::Instance()) indicator->UpdateShowResearchButton();
     SceneController::OnFocus();
-    if (_hospitalInfoMenuLogic->IsActive()) ToggleCamerasOnOff(false);
+    if (_hospitalInfoMenuLogic->IsActive() || _surgeryMenuLogic->IsActive()) ToggleCamerasOnOff(false);
 }
 
 void HospitalMainViewController::showWhatHasWaited() {
@@ -316,10 +316,14 @@ void HospitalMainViewController::OnBackTransition() {
         _surgeryMenuLogic->OnBackButton();
     else if (_hospitalInfoMenuLogic->IsActive())
         _hospitalInfoMenuLogic->OnBackButton();
+    else if (_departmentGroupMenuLogic->isChoosingSkin())
+        _departmentGroupMenuLogic->CancelDepartmentSkinsSubMenu();
     else if (_staffTrayManager->isOpen())
         hideStaffTray();
     else if (_isInEditMode)
         ToggleEditMode();
+    else if (_hudLogic->HamburgerButton()->isOpen())
+        _hudLogic->ResetContainerButton();
     else
         DisplayExitGamePopUp();
 }
