@@ -518,7 +518,7 @@ void EnterWound::openSkin() {
 
 void EnterWound::updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier) {
     // Stitches are measured from the wound's start, a cut from where it began.
-    const bool fromEnd = _cutDirection < 0 && step().state != EnterWoundState::Stitch;
+    const bool fromEnd = _cutDirection < 0 && stateOfWalls() != EnterWoundState::Stitch;
     for (WoundVertex& vertex : wall) {
         const float place = fromEnd ? _woundTotalLength - vertex.distanceStart : vertex.distanceStart;
         if (place > _woundCurrentLength) continue;
@@ -532,8 +532,13 @@ void EnterWound::updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& 
     }
 }
 
+EnterWoundState EnterWound::stateOfWalls() const {
+    const StatePartDef* last = stepAt(_currentStateIndex - 1);
+    return stepAt(_currentStateIndex) || !last ? step().state : last->state;
+}
+
 float EnterWound::getcenterDelta(float posLength) const {
-    switch (step().state) {
+    switch (stateOfWalls()) {
         case EnterWoundState::Cut:
         case EnterWoundState::RemoveGlass: return openingAt(posLength, _woundCurrentLength, _internalCutFactor);
         case EnterWoundState::Stitch: {

@@ -104,6 +104,8 @@ private:
     void updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier);
     /// Takes the rest of the mesh along with the walls, towards its open shape.
     void openSkin();
+    /// What was cut open in the last step stays open.
+    EnterWoundState stateOfWalls() const;
     float getcenterDelta(float posLength) const;
     void checkCloseWound();
 

@@ -15,7 +15,6 @@
 namespace game {
 namespace {
 
-constexpr float reach = 100;
 constexpr float samePlace = 1e-10f;
 constexpr int lastLayer = 31;
 
@@ -92,9 +91,7 @@ glm::vec3 TrayPickingBase::ontoScreen(const glm::vec3& screen) const {
     return {glm::clamp(glm::vec2(screen), glm::vec2(0), _mainCamera->pixelSize()), screen.z};
 }
 
-std::optional<RayHit> TrayPickingBase::touched(glm::vec2 fingerPos) const {
-    return castRay(_mainCamera->rayThrough(fingerPos), reach, ~onlyLayer(_trayController->trayObject->layer));
-}
+LayerMask TrayPickingBase::reachedLayers() const { return ~onlyLayer(_trayController->trayObject->layer); }
 
 glm::vec3 TrayPickingBase::fingerPoint(glm::vec2 fingerPos, const CarriedObject& carried) const {
     return _mainCamera->screenToWorld(glm::vec3(fingerPos, carried.currentDragDistance));

@@ -62,8 +62,8 @@ protected:
     static void followTray(CarriedObject& carried, glm::vec2 way, const Camera& camera);
     /// Moves a screen position into the picture.
     glm::vec3 ontoScreen(const glm::vec3& screen) const;
-    /// Under the finger, leaving out the tray and what lies on it.
-    std::optional<RayHit> touched(glm::vec2 fingerPos) const;
+    /// The render layers that the forceps reach: all but the tray's.
+    LayerMask reachedLayers() const;
     glm::vec3 fingerPoint(glm::vec2 fingerPos, const CarriedObject& carried) const;
 
     /// What the objects lie on; and they themselves, in their order everywhere.
