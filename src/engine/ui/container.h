@@ -33,9 +33,6 @@ public:
     void describe(Fields& fields) override;
     void arrange(glm::vec2 size) override;
 
-    void setSpacing(float spacing);
-    void setPadding(const Edges& padding);
-
 protected:
     virtual bool isRow() const = 0;
 

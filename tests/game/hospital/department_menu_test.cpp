@@ -1,4 +1,3 @@
-#include "engine/render/texture_loader.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
@@ -29,11 +28,6 @@ TEST(RushPriceTest, EveryBegunUnitCounts) {
     EXPECT_EQ(price(61, 1), 2);
     EXPECT_EQ(price(0, 10), 0);
 }
-
-struct PlayerFolder {
-    TemporaryFolder data;
-    engine::TextureLoader pictures;
-};
 
 struct DepartmentMenuTest : PlayerFolder, OpenHospital {
     DepartmentMenuTest() : OpenHospital(data.path()) {

@@ -32,9 +32,8 @@ Color tintOf(const PatientCoat& coat, const vec3& place) {
     return {mixed(coat.main.r, coat.second.r), mixed(coat.main.g, coat.second.g), mixed(coat.main.b, coat.second.b), 1};
 }
 
-float furryArea(const Mesh& skin) {
+float furryArea(const Mesh& skin, const std::vector<glm::vec4>& hair) {
     const auto& at = skin.vertices();
-    const auto& hair = skin.channel("fur");
     const std::vector<std::uint32_t>& corners = skin.triangles(0);
     float area = 0;
     for (std::size_t t = 0; t + 2 < corners.size(); t += 3) {
@@ -67,6 +66,7 @@ void Fur::describe(Fields& fields) {
     fields("lift", lift_);
     fields("tipLight", tipLight_);
     fields("rootShade", rootShade_);
+    fields("window", window_);
     fields("isOfPatient", isOfPatient_);
 }
 
@@ -76,20 +76,36 @@ void Fur::created() {
     if (skin->channel("fur").size() == skin->vertices().size()) grow(*skin);
 }
 
+std::vector<glm::vec4> Fur::hairOf(const Mesh& skin, float lengthOfCoat) const {
+    std::vector<glm::vec4> hair = skin.channel("fur");
+    for (std::size_t i = 0; i < hair.size(); ++i) {
+        float& grown = hair[i].w;
+        if (window_.x > 0) {
+            const vec3 place = object().localRotation() * skin.vertices()[i];
+            const float toCloth = glm::length(glm::vec2(place.x, place.z) / window_);
+            const float edge = 0.18f * std::max(lengthOfCoat * lengthOfCoat, 1.f);
+            grown *= toCloth > 1.03f ? 0 : 0.45f + 0.55f * glm::smoothstep(1.02f, 1.02f - edge, toCloth);
+        }
+        // Where it is short, it is as short on every pet.
+        grown *= glm::mix(std::min(lengthOfCoat, 1.f), lengthOfCoat, glm::smoothstep(0.85f, 1.f, grown));
+    }
+    return hair;
+}
+
 void Fur::grow(const Mesh& skin) {
     Random random;
     random.seed(1);
     const auto part = [&] { return random.between(0.f, 1.f); };
     const auto& at = skin.vertices();
     const auto& out = skin.normals();
-    const auto& hair = skin.channel("fur");
     const bool isWeak = DrawingPower::isWeak();
     const PatientCoat coat = isOfPatient_ ? PatientCoat::current() : PatientCoat();
+    const std::vector<glm::vec4> hair = hairOf(skin, coat.hair);
     isFeathers |= coat.isFeathers;
     // Scales are short, wide leaves.
     const float lengthOfAll = length_ * (coat.isShell ? 0.45f : 1);
     float share = coat.isShell ? 0.3f : isFeathers ? 0.5f : 1.f;
-    if (isWeak) share *= std::min(weakShare, mostWeakLeaves / std::max(perArea_ * furryArea(skin), 1.f));
+    if (isWeak) share *= std::min(weakShare, mostWeakLeaves / std::max(perArea_ * furryArea(skin, hair), 1.f));
     const float perArea = perArea_ * share,
                 widthOfAll = width_ * (share > 0 ? std::pow(share, -0.46f) : 1) * (isFeathers ? 1.3f : 1);
     Growth growth;
@@ -97,7 +113,7 @@ void Fur::grow(const Mesh& skin) {
     growth.tints.resize(at.size(), Color::white());
     if (isOfPatient_)
         for (std::size_t i = 0; i < at.size(); ++i) growth.tints[i] = tintOf(coat, at[i]);
-    if (isOfPatient_) addUndercoat(skin, growth);
+    if (isOfPatient_) addUndercoat(skin, hair, growth);
 
     const std::vector<std::uint32_t>& corners = skin.triangles(0);
     float owed = 0;
@@ -109,7 +125,7 @@ void Fur::grow(const Mesh& skin) {
             float u = part(), v = part();
             if (u + v > 1) u = 1 - u, v = 1 - v;
             const glm::vec4 own = hair[a] * (1 - u - v) + hair[b] * u + hair[c] * v;
-            const float grown = own.w * coat.hair;
+            const float grown = own.w;
             if (grown < 0.05f) continue;
             const vec3 root = at[a] + (at[b] - at[a]) * u + (at[c] - at[a]) * v;
             const vec3 normal = glm::normalize(out[a] * (1 - u - v) + out[b] * u + out[c] * v);
@@ -160,9 +176,8 @@ void Fur::grow(const Mesh& skin) {
 }
 
 /// A layer below the leaves, so that bare skin never shows between them.
-void Fur::addUndercoat(const Mesh& skin, Growth& growth) const {
+void Fur::addUndercoat(const Mesh& skin, const std::vector<glm::vec4>& hair, Growth& growth) const {
     constexpr float height = 0.008f, fromLength = 0.3f;
-    const auto& hair = skin.channel("fur");
     std::vector<std::uint32_t> own(hair.size(), ~0u);
     const std::vector<std::uint32_t>& corners = skin.triangles(0);
     for (std::size_t t = 0; t + 2 < corners.size(); t += 3) {

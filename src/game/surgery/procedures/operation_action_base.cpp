@@ -14,6 +14,8 @@ namespace game {
 namespace {
 
 constexpr float samePlace = 1e-10f;
+/// As a share of the screen's height.
+constexpr float longestTap = 0.02f;
 
 glm::vec2 texturePosition(const Texture& texture, glm::vec2 uv) {
     return uv * glm::vec2(texture.width(), texture.height());
@@ -35,6 +37,10 @@ bool OperationActionBase::worksWith(OperationToolEntries tool) {
     const OperationToolEntries selected = _operationstage->getCurrentSelectedTool();
     if (selected != tool && selected != OperationToolEntries::MAX) _operationstage->operationMistake(_lastFingerPos);
     return selected == tool;
+}
+
+bool OperationActionBase::isTap(glm::vec2 way) const {
+    return glm::length(way) <= longestTap * _operationstage->MainCamera()->pixelSize().y;
 }
 
 glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {

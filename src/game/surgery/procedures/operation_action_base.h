@@ -51,6 +51,8 @@ public:
 protected:
     /// Whether the player holds this tool. Another one counts as a mistake, none as nothing.
     bool worksWith(OperationToolEntries tool);
+    /// Whether a stroke, in pixels of the screen, is so short that the player meant none.
+    bool isTap(glm::vec2 way) const;
     /// Where a point of the world lies on the screen that shows the guides.
     glm::vec2 canvasPosition(const glm::vec3& world) const;
     /// Shows beside the finger how much is done; more than 1 counts as 1.

@@ -31,31 +31,15 @@ void OperationPickObjectsNewBase::describe(Fields& fields) {
     fields.check([this] { checkTray(pickObjectsColliders.size()); });
 }
 
-void OperationPickObjectsNewBase::awakeActions(OperationActionController& controller) {
-    TrayPickingBase::awakeActions(controller);
-    for (const auto& collider : pickObjectsColliders) collider->setEnabled(false);
-}
-
 void OperationPickObjectsNewBase::internalStart() {
-    takeTray();
-    if (myMeshFilter) myMeshCollider = myMeshFilter->object().component<MeshCollider>();
-    if (myMeshCollider) myMeshCollider->setEnabled(false);
-    _pickObjects.clear();
-    for (const auto& collider : pickObjectsColliders) {
-        PickObject piece;
-        prepare(piece, *collider, static_cast<int>(_pickObjects.size()));
-        collider->setEnabled(true);
-        piece.baseMeshVertices = piece.meshFilter->mesh().vertices();
-        piece.dragStartPos = piece.dragCurrentPos;
-        _pickObjects.push_back(std::move(piece));
-    }
+    takeObjects(_pickObjects);
+    for (PickObject& piece : _pickObjects) piece.dragStartPos = piece.dragCurrentPos;
     _objectsInTarget = 0;
     _draggingPieceIndex = -1;
 }
 
 void OperationPickObjectsNewBase::EndRoutine() {
-    putTrayAway();
-    if (myMeshCollider) myMeshCollider->setEnabled(true);
+    TrayPickingBase::EndRoutine();
     for (const PickObject& piece : _pickObjects) {
         piece.myCamera->object().setActive(false);
         piece.myCamera->object().destroy();

@@ -35,13 +35,26 @@ void TrayPickingBase::checkTray(std::size_t objects) const {
         throw ContentError(fmt::format("{} objects are too many above render layer {}", objects, tray));
 }
 
+void TrayPickingBase::awakeActions(OperationActionController& controller) {
+    OperationActionBase::awakeActions(controller);
+    for (const auto& collider : pickObjectsColliders) collider->setEnabled(false);
+}
+
 void TrayPickingBase::takeTray() {
     _mainCamera = _opActionController->mainCamera;
     _trayController =
         World::get().copy(_opActionController->trayController->object(), &object()).component<NewTrayController>();
 }
 
-void TrayPickingBase::putTrayAway() { _trayController->object().destroy(); }
+void TrayPickingBase::EndRoutine() {
+    _trayController->object().destroy();
+    switchBody(true);
+}
+
+void TrayPickingBase::switchBody(bool isTouchable) const {
+    auto* body = myMeshFilter ? myMeshFilter->object().component<MeshCollider>() : nullptr;
+    if (body) body->setEnabled(isTouchable);
+}
 
 void TrayPickingBase::showTray() {
     _trayController->object().setActive(true);
@@ -50,7 +63,9 @@ void TrayPickingBase::showTray() {
 
 void TrayPickingBase::prepare(CarriedObject& carried, MeshCollider& collider, int index) const {
     carried.meshCollider = &collider;
+    collider.setEnabled(true);
     carried.meshFilter = &collider.object().require<MeshRenderer>();
+    carried.baseMeshVertices = carried.meshFilter->mesh().vertices();
     carried.dragCurrentPos = carried.object().position();
     carried.myCameraLayer = _trayController->trayObject->layer + index + 1;
     SceneObject& place = _mainCamera->object().addChild(fmt::format("cameraObject{}", index + 1));

@@ -27,8 +27,8 @@ constexpr double shortestRush = 2;
 
 /// The part of a price that comes back.
 int refundOf(GeneralDataEntriesId percentage, int price) {
-    const auto rule = DataManager::Instance()->GeneralDataMap.get(percentage);
-    return rule ? static_cast<int>(static_cast<float>(price) * (rule->Floatvalue / 100)) : 0;
+    return static_cast<int>(static_cast<float>(price) *
+                            (DataManager::Instance()->generalValue(percentage).Floatvalue / 100));
 }
 
 void declineQuestion() {
@@ -71,7 +71,7 @@ void DepartmentGridLogic::OnCancelConstructionConfirmed() {
     const DepartmentType type = department->DepartmentType();
     const bool isFloor = type == DepartmentType::EXPANSION_FLOOR;
     // As many as the player had when this one was bought.
-    const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, 0) - 1;
+    const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, onlyWing) - 1;
     BuildingRefund refund;
     refund.roomNumber = department->Container()->RoomNumber();
     refund.startTime = department->ProfileData()->ConstructionStartTime;
