@@ -5,7 +5,6 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/core/conventions/constants.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/department_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -13,7 +12,6 @@
 #include "game/services/analytics_manager.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/audio_manager.h"
-#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {
@@ -39,41 +37,32 @@ void DepartmentDiagnosticPopUpController::describe(Fields& fields) {
     fields("_diagnosticIcon", _diagnosticIcon);
 }
 
-void DepartmentDiagnosticPopUpController::Init(std::shared_ptr<PopUpModel> model) {
-    _popUpModel = std::dynamic_pointer_cast<DepartmentDiagnosticPopUpModel>(model);
-    if (!_popUpModel || !_popUpModel->CurrentDepartmentObjectLogic)
-        throw std::invalid_argument("the diagnostic pop-up needs a department");
-    const bool canBuild = ProfileManager::Instance()->LocalProfileData->HasMoreSpaceInHospital(0);
-    model->titleTextKey = "DepartmentInfo/Diagnostic_Menu_Title";
-    model->descriptionTextKey = "DepartmentInfo/Diagnostic_Full_Hospital_Generic_Desc";
-    model->buttonAcceptTextKey = canBuild ? "DepartmentInfo/Diagnostic_Menu_Action_Button" : "General/Message_Confirm";
-    model->buttonDeniedTextKey = "General/Message_Cancel";
-    model->onAcceptAction = [this, canBuild] {
-        if (canBuild) OnActionButton();
-    };
-    const auto leave = [] {
+void DepartmentDiagnosticPopUpController::showDepartment() {
+    _titleText->setKey("DepartmentInfo/Diagnostic_Menu_Title");
+    _diagnosticIcon->setPicture(_department->GetLastDiagnosticWarningIcon());
+    _onCloseAction = [] { AnalyticsManager::UIElementClicked("DPDG_001"); };
+    if (!ProfileManager::Instance()->LocalProfileData->HasMoreSpaceInHospital(0)) {
+        _descriptionText->setKey("DepartmentInfo/Diagnostic_Full_Hospital_Generic_Desc");
+        return offer(PopUpButtonIndexes::ACCEPT, "General/Message_Confirm", nullptr);
+    }
+    _descriptionText->setText(GetDiagnosticDescriptionForDepartment());
+    offer(PopUpButtonIndexes::ACCEPT, "DepartmentInfo/Diagnostic_Menu_Action_Button", [this] { OnActionButton(); });
+    offer(PopUpButtonIndexes::DECLINE, "General/Message_Cancel", [this] {
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
         AnalyticsManager::UIElementClicked("DPDG_001");
-        PopUpManager::Instance()->CloseCurrentPopUp();
-    };
-    if (canBuild) model->onDeclineAction = leave;
-    PopUpController::Init(model);
-    _onCloseAction = [] { AnalyticsManager::UIElementClicked("DPDG_001"); };
-    if (canBuild) _descriptionText->setText(GetDiagnosticDescriptionForDepartment());
-    _diagnosticIcon->setPicture(_popUpModel->CurrentDepartmentObjectLogic->GetLastDiagnosticWarningIcon());
+        Close();
+    });
 }
 
 std::string DepartmentDiagnosticPopUpController::GetDiagnosticDescriptionForDepartment() const {
-    const auto& department = *_popUpModel->CurrentDepartmentObjectLogic;
-    const DepartmentLogicType logic = department.GetDepartmentLogicType();
-    return formatText(localised(descriptionKey(logic, department.GetLastDiagnosticWarning())),
-                      {Constants::GetColorForDepartmentVariableInfo(logic) +
-                       localised(department.DepartmentData()->Namelocalizedkey) + "</color>"});
+    const DepartmentLogicType logic = _department->GetDepartmentLogicType();
+    return formatText(localised(descriptionKey(logic, _department->GetLastDiagnosticWarning())),
+                      {inItsColor(localised(_department->DepartmentData()->Namelocalizedkey))});
 }
 
-void DepartmentDiagnosticPopUpController::OnActionButton() {
+void DepartmentDiagnosticPopUpController::OnActionButton() const {
     const auto store = std::make_shared<StoreSceneModel>();
-    store->hospitalController = _popUpModel->CurrentDepartmentObjectLogic->getSceneController();
+    store->hospitalController = _department->getSceneController();
     SceneTransitionManager::Instance()->AddSceneAsync(store, true);
     AnalyticsManager::UIElementClicked("DPDG_002");
 }

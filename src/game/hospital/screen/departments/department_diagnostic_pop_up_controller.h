@@ -1,7 +1,6 @@
 #pragma once
 
-#include "game/hospital/screen/departments/department_pop_up_models.h"
-#include "game/ui/pop_up_controller.h"
+#include "game/hospital/screen/departments/department_pop_up_controller.h"
 
 #include <string>
 
@@ -12,17 +11,18 @@ class Image;
 namespace game {
 
 /// Tells why a department has to wait, and leads to the store, where the way out can be built.
-class DepartmentDiagnosticPopUpController : public PopUpController {
+class DepartmentDiagnosticPopUpController : public DepartmentPopUpController {
 public:
     void describe(Fields& fields) override;
-    void Init(std::shared_ptr<PopUpModel> model) override;
+
+protected:
+    void showDepartment() override;
 
 private:
     std::string GetDiagnosticDescriptionForDepartment() const;
-    void OnActionButton();
+    void OnActionButton() const;
 
     Ref<Image> _diagnosticIcon;
-    std::shared_ptr<DepartmentDiagnosticPopUpModel> _popUpModel;
 };
 
 }  // namespace game

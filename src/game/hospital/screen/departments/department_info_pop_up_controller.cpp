@@ -58,11 +58,6 @@ bool DepartmentInfoPopUpController::isPending() const {
            _department->State() == DepartmentState::Upgrading;
 }
 
-std::string DepartmentInfoPopUpController::inItsColor(const std::string& text) const {
-    return Constants::GetColorForDepartmentVariableInfo(_department->GetDepartmentLogicType()) + text +
-           Constants::COLOR_TEXT_SUFFIX;
-}
-
 void DepartmentInfoPopUpController::setInfoDescriptionForDepartment() {
     _showsPending = isPending();
     const std::string status = !_showsPending ? workStatusKey()

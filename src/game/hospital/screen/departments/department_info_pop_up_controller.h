@@ -22,7 +22,6 @@ protected:
     /// What is left of its construction or upgrade.
     virtual void setPendingDescription();
 
-    std::string inItsColor(const std::string& text) const;
     void showCycleTimeBonus(bool isPartlyOfStaff) const;
 
     Ref<Text> _departmentName, _departmentStatus;

@@ -1,5 +1,6 @@
 #include "game/hospital/screen/departments/department_pop_up_controller.h"
 
+#include "game/core/conventions/constants.h"
 #include "game/hospital/screen/departments/department_pop_up_models.h"
 #include "game/ui/pop_up_manager.h"
 
@@ -26,6 +27,11 @@ void DepartmentPopUpController::offer(PopUpButtonIndexes button, const std::stri
 
 void DepartmentPopUpController::setShown(PopUpButtonIndexes button, bool isShown) const {
     _buttonObjects.at(static_cast<std::size_t>(button))->setActive(isShown);
+}
+
+std::string DepartmentPopUpController::inItsColor(const std::string& text) const {
+    return Constants::GetColorForDepartmentVariableInfo(_department->GetDepartmentLogicType()) + text +
+           Constants::COLOR_TEXT_SUFFIX;
 }
 
 std::function<void()> DepartmentPopUpController::openAgain() const {

@@ -17,6 +17,8 @@ protected:
 
     void offer(PopUpButtonIndexes button, const std::string& key, std::function<void()> action);
     void setShown(PopUpButtonIndexes button, bool isShown) const;
+    /// For what the text says of the department.
+    std::string inItsColor(const std::string& text) const;
     /// Opens it anew, for who comes back from the store.
     std::function<void()> openAgain() const;
 
