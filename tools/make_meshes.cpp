@@ -55,11 +55,11 @@ void read(const json& from, Enum& value) {
     value = static_cast<Enum>(found->second);
 }
 
-/// Reads named members; "like" was seen to before, and "pictures" are for the game.
+/// Reads named members; "like" was seen to before, and "pictures" and "toy" are for the game.
 template <class... Member>
 void readMembers(const json& from, const std::pair<const char*, Member&>&... members) {
     for (const auto& [name, value] : from.items()) {
-        bool isKnown = name == "like" || name == "pictures";
+        bool isKnown = name == "like" || name == "pictures" || name == "toy";
         ((name == members.first ? (read(value, members.second), isKnown = true) : false), ...);
         if (!isKnown) throw std::runtime_error("nobody knows \"" + name + "\"");
     }

@@ -34,6 +34,7 @@ PatientCoat PatientCoat::named(const std::string& name) {
     else
         coat.kind = name;
     coat.name = name;
+    coat.toy = found->value("toy", name);
     const auto readColor = [&](const char* member, engine::Color& color) {
         if (const auto value = found->find(member); value != found->end())
             color = engine::parseColor(value->get<std::string>()).value_or(color);

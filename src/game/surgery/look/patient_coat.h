@@ -11,6 +11,8 @@ struct PatientCoat {
     std::string name;
     /// The kind that it goes back to, such as "Cat"; cloths are cut for kinds.
     std::string kind;
+    /// Who looks like it on pictures.
+    std::string toy;
     engine::Color main, second;
     /// How long it is, against that of other pets.
     float hair = 1;
