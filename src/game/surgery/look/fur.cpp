@@ -22,6 +22,7 @@ const Registered<Fur> registered;
 /// A weak machine draws fewer, but wider leaves: this share of them, and never more than so many.
 constexpr float weakShare = 0.36f, mostWeakLeaves = 6000;
 constexpr int cornersOfLeaf = 6;
+constexpr float longestAtWound = 1.25f;
 
 /// The patient's fur at a place of a wound.
 Color tintOf(const PatientCoat& coat, const vec3& place) {
@@ -100,7 +101,8 @@ void Fur::grow(const Mesh& skin) {
     const auto& out = skin.normals();
     const bool isWeak = DrawingPower::isWeak();
     const PatientCoat coat = isOfPatient_ ? PatientCoat::current() : PatientCoat();
-    const std::vector<glm::vec4> hair = hairOf(skin, coat.hair);
+    // Around a wound, long hair is trimmed: it would hang over the cloth.
+    const std::vector<glm::vec4> hair = hairOf(skin, std::min(coat.hair, longestAtWound));
     isFeathers |= coat.isFeathers;
     // Scales are short, wide leaves.
     const float lengthOfAll = length_ * (coat.isShell ? 0.45f : 1);
