@@ -171,6 +171,13 @@ const std::map<std::string, Command>& commands() {
               }
               player.drag(points, last);
           }}},
+        {"finger",
+         {"NUMBER down|to|up X Y: one of several fingers, which stays where it is until the next such command",
+          [](Player& player, Words& words) {
+              const int number = static_cast<int>(words.number("which finger"));
+              const std::string what = words.word("down, to or up");
+              player.moveFinger(number, what, words.place());
+          }}},
         {"pinch",
          {"X Y STEPS: above 0 spreads the fingers",
           [](Player& player, Words& words) {

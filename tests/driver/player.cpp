@@ -256,6 +256,19 @@ void Player::touch(glm::vec2 pixel) {
     playFrames(2);
 }
 
+void Player::moveFinger(int number, const std::string& what, glm::vec2 place) {
+    Input& input = Input::get();
+    if (what == "down")
+        input.touchBegins(number, flipped(place));
+    else if (what == "to")
+        input.touchMoves(number, flipped(place));
+    else if (what == "up")
+        input.touchEnds(number, flipped(place));
+    else
+        throw CommandError("a finger can't go " + what);
+    playFrames(1);
+}
+
 void Player::drag(const std::vector<glm::vec2>& points, double seconds) {
     const double frames = std::max(1.0, seconds / frameLength / static_cast<double>(points.size() - 1));
     Input::get().touchBegins(0, flipped(points.front()));

@@ -52,6 +52,7 @@ public:
     void tapAt(glm::vec2 place);
     /// Draws a line through at least two points, as long for each piece.
     void drag(const std::vector<glm::vec2>& points, double seconds);
+    void moveFinger(int number, const std::string& what, glm::vec2 place);
     /// Spreads two fingers (steps above 0) or closes them.
     void pinch(glm::vec2 center, int steps);
     void pressBack();

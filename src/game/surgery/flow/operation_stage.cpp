@@ -68,7 +68,7 @@ void OperationStage::describe(Fields& fields) {
 
 void OperationStage::frameStep() {
     if (_movingCameraDefinition) moveCameraUpdate(Clock::get().delta());
-    if (Input::get().touches().empty()) letGo();
+    followFinger();
 }
 
 OperationHudLogic& OperationStage::hud() const { return *_surgerycontroller->HudLogic(); }
@@ -202,6 +202,7 @@ void OperationStage::onPress(glm::vec2 fingerPos) {
     letGo();
     _isOfLastStep = false;
     _pressedAt.reset();
+    _finger = Input::get().touches().empty() ? 0 : Input::get().touches().front().finger;
     _isOnButton = bool(Ui::get().hitTest(fingerPos).control);
     if (_isOnButton || ignoresTouches()) return;
     _isTouched = true;
@@ -215,6 +216,8 @@ void OperationStage::onPress(glm::vec2 fingerPos) {
 
 void OperationStage::onPressing(glm::vec2 fingerPos) {
     if (_isOnButton || ignoresTouches()) return;
+    const auto& touches = Input::get().touches();
+    if (std::ranges::none_of(touches, [this](const Touch& touch) { return touch.finger == _finger; })) return letGo();
     _isTouched = true;
     // A quick finger is elsewhere by now, but its stroke begins where it came down.
     if (const auto start = std::exchange(_pressedAt, std::nullopt)) workAt(*start);
@@ -238,6 +241,14 @@ void OperationStage::onRelease() {
     if (touches.size() == 1 && touches.front().phase == TouchPhase::Ended) onPressing(touches.front().position);
     _isOnButton = false;
     letGo();
+}
+
+void OperationStage::followFinger() {
+    const auto& touches = Input::get().touches();
+    if (touches.size() == 1) return;
+    const auto own = std::ranges::find(touches, _finger, &Touch::finger);
+    if (_isTouched && !_isOnQte && own != touches.end()) onPressing(own->position);
+    if (own == touches.end() || own->phase == TouchPhase::Ended || own->phase == TouchPhase::Cancelled) letGo();
 }
 
 void OperationStage::letGo() {

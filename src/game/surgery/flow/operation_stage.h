@@ -103,6 +103,8 @@ private:
     void onPressing(glm::vec2 fingerPos);
     void onRelease();
     void workAt(glm::vec2 fingerPos);
+    /// Beside a second finger the first one goes on, though no gesture tells of it.
+    void followFinger();
 
     void startWound(MoveType startMove, MoveType endMove);
     void startActions();
@@ -141,6 +143,8 @@ private:
     /// The tool work hasn't heard yet that the finger left the patient.
     bool _isTouched = false;
     std::optional<glm::vec2> _pressedAt;
+    /// The one that came down last.
+    int _finger = 0;
     /// The finger came down on a button, or is still doing what has just been completed. Neither is a mistake.
     bool _isOnButton = false, _isOfLastStep = false;
 
