@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+#include <deque>
 #include <filesystem>
 
 using namespace engine;
@@ -15,14 +16,14 @@ namespace {
 TEST(Content, EverySceneAndTemplateCanBeBuilt) {
     const Content content(game::launchSettings({}).contentRoots);
     SceneFiles files;
-    for (const std::string& name : content.list("templates")) {
-        Scene scene("Template");
-        EXPECT_NO_THROW(files.buildTemplate(std::filesystem::path(name).stem().string(), scene)) << name;
-    }
-    for (const std::string& name : content.list("scenes")) {
-        Scene scene(std::filesystem::path(name).stem().string());
-        EXPECT_NO_THROW(files.buildScene(scene)) << name;
-    }
+    // All of it stays, so that meshes, sounds and the like are read once, as in the game.
+    std::deque<Scene> built;
+    Scene& templates = built.emplace_back("Templates");
+    for (const std::string& name : content.list("templates"))
+        EXPECT_NO_THROW(templates.adopt(files.buildTemplate(std::filesystem::path(name).stem().string(), templates)))
+            << name;
+    for (const std::string& name : content.list("scenes"))
+        EXPECT_NO_THROW(files.buildScene(built.emplace_back(std::filesystem::path(name).stem().string()))) << name;
 }
 
 }  // namespace

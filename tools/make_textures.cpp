@@ -127,16 +127,6 @@ Canvas paintTiles(glm::vec2 size, bool isRoyal) {
     return canvas;
 }
 
-/// The slanted stripes of a place where nothing has been built yet.
-Canvas paintBuildingSite(glm::vec2 size) {
-    constexpr float stripe = 32;
-    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
-    for (float y = 0; y < size.y; ++y)
-        for (float x = -2 * stripe; x < size.x; x += 2 * stripe)
-            canvas.box({x + std::fmod(y, 2 * stripe), y}, {stripe, 1}, 0, "#e9edf5");
-    return canvas;
-}
-
 /// Slanted streaks of light. They go on at the edges, so that they can slide.
 Canvas paintGlass(glm::vec2 size) {
     Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
@@ -230,7 +220,6 @@ int main(int count, char** arguments) {
             save(wallpaper.paintFloor({1024, 640}), {1024, 640}, folder / fmt::format("floor_{}.png", wallpaper.look));
         }
         save(paintPaws({1280, 720}), {1280, 720}, folder / "paws.png");
-        save(paintBuildingSite({512, 384}), {512, 384}, folder / "building_site.png");
         save(paintGlass({256, 256}), {256, 256}, folder / "glass.png");
         save(paintSea({256, 256}), {256, 256}, folder / "sea.png");
         save(paintBeacon({64, 16}), {64, 16}, folder / "beacon.png");

@@ -4,6 +4,10 @@
 #include "engine/render/texture_loader.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
+#include "game/data/staff_tables.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/game_boosts_manager.h"
@@ -72,6 +76,23 @@ TimeSpan duration(std::string text) {
     if (unit == secondsOf.end()) throw CommandError("a duration is written like +90s, +5m, +3h or +2d");
     text.pop_back();
     return TimeSpan::fromSeconds(Words(text).number("how long") * unit->second);
+}
+
+void giveDepartment(int room, game::DepartmentType type, int level) {
+    game::ProfileManager& profiles = *game::ProfileManager::Instance();
+    game::LocalProfileData& profile = *profiles.LocalProfileData;
+    profiles.CreateNewDepartmentEntry(0, room, type);
+    profile.FinishConstructionInDepartment(0, room);
+    profiles.GetDepartmentData(0, room)->Level = level;
+    const auto row = game::DataManager::Instance()->RoomsTypeDataMap.get(type);
+    int places = game::DepartmentObjectLogic::getStaffSlots(*row, level);
+    for (const auto& [id, staff] : game::DataManager::Instance()->StaffConfigurationDataMap) {
+        if (places == 0) break;
+        if (profile.hasStaffProfileDataByType(id) || staff->STAFFCATEGORY != row->STAFFCATEGORY) continue;
+        game::GameData::Items()->get(id)->Balance(1, "Driver", "Driver");
+        profiles.AddStaffToDepartment(0, room, profile.AddNewStaff(id, 0, 0, 0));
+        --places;
+    }
 }
 
 void printLog() {
@@ -294,6 +315,17 @@ const std::map<std::string, Command>& commands() {
           [](Player&, Words&) {
               if (!game::HospitalFloorManager::Instance()->AddExpansionFloor(true, true))
                   throw CommandError("the log says why it can't grow");
+          }}},
+        {"department",
+         {"ROOM TYPE [LEVEL]: gives the player a finished one with its staff, such as 203 WARD 2; there after a "
+          "restart",
+          [](Player& player, Words& words) {
+              const int room = static_cast<int>(words.number("a room"));
+              const std::string name = words.word("a type");
+              const auto type = enumValueIgnoringCase<game::DepartmentType>(name);
+              if (!type) throw CommandError("there is no department " + name);
+              giveDepartment(room, *type, static_cast<int>(words.numberOr(1)));
+              player.playFrames(5);
           }}},
         {"boost",
          {"ID [LEVEL]: starts a boost, such as PAT01",

@@ -76,6 +76,11 @@ void beginSurgery(Player& player, const std::string& name, int difficulty, const
         model->operationEntryId = name;
         model->requiredOperationsID = mission->Opentriesid;
         model->requiredOperationsDescriptions = mission->Briefdescription;
+        model->needsStaffEnergy = true;
+        model->unlockedRewardsImgPath = mission->Unlockedcontentimgpath;
+        model->unlockedRewardsImgBundles = mission->Unlockedcontentimgbundle;
+        model->unlockedRewardsDescLocKey = mission->Unlockedcontentdesckey;
+        model->unlockedContentType = mission->Unlockedcontenttype;
     } else if (const auto row = data->OperationsGrindingDataMap.get(name)) {
         model->requiredOperationsID = row->Opentriesid;
         model->requiredOperationsDescriptions = row->Briefdescription;

@@ -19,8 +19,6 @@ struct Rect {
         return point.x >= x && point.y >= y && point.x < right() && point.y < top();
     }
 
-    /// Smaller by `margin` on every side.
-    Rect inset(float margin) const { return {x + margin, y + margin, width - 2 * margin, height - 2 * margin}; }
     Rect moved(glm::vec2 by) const { return {x + by.x, y + by.y, width, height}; }
 
     friend bool operator==(const Rect&, const Rect&) = default;

@@ -7,6 +7,8 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include <cmath>
+
 namespace engine {
 namespace {
 
@@ -36,6 +38,7 @@ void Camera::describe(Fields& fields) {
     fields("isOrthographic", isOrthographic);
     fields("fieldOfView", fieldOfView);
     fields("orthographicSize", orthographicSize);
+    fields("wholeWidthFrom", wholeWidthFrom);
     fields("nearClipPlane", nearClipPlane);
     fields("farClipPlane", farClipPlane);
     fields("depth", depth);
@@ -60,6 +63,7 @@ void Camera::copyViewFrom(const Camera& other) {
     isOrthographic = other.isOrthographic;
     fieldOfView = other.fieldOfView;
     orthographicSize = other.orthographicSize;
+    wholeWidthFrom = other.wholeWidthFrom;
 }
 
 Rect Camera::screenArea() const {
@@ -75,14 +79,17 @@ CameraView Camera::view() const {
     const glm::vec2 size = pixelSize();
     const float shape = aspect.value_or(size.x / std::max(size.y, 1.f));
 
+    const float taller = std::max(wholeWidthFrom / shape, 1.f), halfHeight = orthographicSize * taller;
+
     CameraView view;
     view.camera = this;
     view.position = position;
     view.worldToCamera = glm::lookAtLH(position, position + forward, up);
     view.projection = isOrthographic
-                          ? glm::orthoLH(-orthographicSize * shape, orthographicSize * shape, -orthographicSize,
-                                         orthographicSize, nearClipPlane, farClipPlane)
-                          : glm::perspectiveLH(glm::radians(fieldOfView), shape, nearClipPlane, farClipPlane);
+                          ? glm::orthoLH(-halfHeight * shape, halfHeight * shape, -halfHeight, halfHeight,
+                                         nearClipPlane, farClipPlane)
+                          : glm::perspectiveLH(2 * std::atan(std::tan(glm::radians(fieldOfView) / 2) * taller), shape,
+                                               nearClipPlane, farClipPlane);
     view.depth = depth;
     view.overScreens = overScreens;
     view.clear = clear;

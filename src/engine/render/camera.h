@@ -32,6 +32,8 @@ public:
     float fieldOfView = 60;
     /// Half the height of what an orthographic camera shows.
     float orthographicSize = 5;
+    /// In a picture narrower than this (width to height), it shows more above and below rather than less at the sides.
+    float wholeWidthFrom = 0;
     float nearClipPlane = 0.3f, farClipPlane = 1000;
     /// Cameras of a higher depth draw over those of a lower one.
     float depth = 0;

@@ -127,11 +127,7 @@ void Animator::update(double seconds) {
 }
 
 void Animator::enter(const Step& step) {
-    if (!current_.empty())
-        news_.push_back([this, left = current_] {
-            runAll(states_.at(left).onExit);
-            stateExited.raise(left);
-        });
+    if (!current_.empty()) news_.push_back([this, left = current_] { runAll(states_.at(left).onExit); });
     current_ = step.state;
     time_ = step.time;
     blend_ = step.blend;

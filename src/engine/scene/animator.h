@@ -55,7 +55,7 @@ public:
 
     /// 0 freezes.
     double speed = 1;
-    Event<const std::string&> stateEntered, stateExited;
+    Event<const std::string&> stateEntered;
 
 private:
     friend class Animators;

@@ -59,7 +59,8 @@ template <class T>
 const FieldType& fieldType();
 
 /// The list of a class's members, written once in its `describe`:
-/// `fields("_titleText", _titleText); fields.method("Close", this, &PopUp::Close);`
+/// `describeMembers(fields, MEMBERS(_titleText, _icon)); fields.method("Close", this, &PopUp::Close);`
+/// What files call by another name than the code: `fields("titleSize", size_);`
 class Fields {
 public:
     virtual ~Fields() = default;
@@ -137,12 +138,6 @@ private:
 /// Describes a struct by such members: `DESCRIBE(id, name)`
 #define DESCRIBE(...) \
     void describe(::engine::Fields& fields) { ::engine::describeMembers(fields, MEMBERS(__VA_ARGS__)); }
-/// The same for a struct with more members than its base.
-#define DESCRIBE_WITH(Base, ...)                                 \
-    void describe(::engine::Fields& fields) {                    \
-        Base::describe(fields);                                  \
-        ::engine::describeMembers(fields, MEMBERS(__VA_ARGS__)); \
-    }
 
 template <class... Members>
 void describeMembers(Fields& fields, std::string_view names, Members&... members) {

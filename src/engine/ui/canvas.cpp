@@ -137,9 +137,13 @@ void Canvas::fit() {
     if (mode_ == CanvasMode::Camera && camera_) fitToCamera();
 }
 
+float Canvas::pixelsPerUnitIn(glm::vec2 picture) {
+    return std::min(picture.x / leastSize.x, picture.y / leastSize.y);
+}
+
 void Canvas::fitToWindow() {
     const glm::vec2 window = Window::currentSize();
-    pixelsPerUnit_ = std::min(window.x / leastSize.x, window.y / leastSize.y);
+    pixelsPerUnit_ = pixelsPerUnitIn(window);
     place().setSize(window / pixelsPerUnit_);
     object().setLocalPosition({window / 2.f, 0});
     object().setLocalRotation({1, 0, 0, 0});
@@ -148,7 +152,7 @@ void Canvas::fitToWindow() {
 
 void Canvas::fitToCamera() {
     const glm::vec2 picture = camera_->pixelSize();
-    const float pixels = std::min(picture.x / leastSize.x, picture.y / leastSize.y);
+    const float pixels = pixelsPerUnitIn(picture);
     place().setSize(picture / pixels);
     // As near as the camera can see without trouble.
     object().setPosition(camera_->viewportToWorld({0.5f, 0.5f, 2 * camera_->nearClipPlane}));

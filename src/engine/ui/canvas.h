@@ -36,6 +36,8 @@ public:
     void setCamera(Ref<Camera> camera);
     /// Pixels of the window to a unit.
     float pixelsPerUnit() const { return pixelsPerUnit_; }
+    /// The same for a canvas that fills a picture of so many pixels.
+    static float pixelsPerUnitIn(glm::vec2 picture);
 
     /// Every running canvas, the lowest first: what lies over another in the picture comes after it.
     static std::vector<Canvas*> all();

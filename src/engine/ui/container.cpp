@@ -14,6 +14,32 @@ const Registered<Grid> registeredGrid;
 
 glm::vec2 leftOver(glm::vec2 room, glm::vec2 used) { return glm::max(room - used, glm::vec2(0)); }
 
+std::vector<Wish> widthsOf(const std::vector<Place*>& children) {
+    std::vector<Wish> widths;
+    for (Place* child : children) widths.push_back(child->wishedWidth());
+    return widths;
+}
+
+/// What things in a line wish for together, with the room between and around them.
+Wish sumOf(const std::vector<Wish>& wishes, float gaps) {
+    Wish sum{gaps, gaps};
+    for (const Wish& wish : wishes) {
+        sum.least += wish.least;
+        sum.preferred += wish.preferred;
+    }
+    return sum;
+}
+
+/// What the largest of them wishes for, with the room around it.
+Wish largestOf(const std::vector<Wish>& wishes, float padding) {
+    Wish largest;
+    for (const Wish& wish : wishes) {
+        largest.least = std::max(largest.least, wish.least);
+        largest.preferred = std::max(largest.preferred, wish.preferred);
+    }
+    return {largest.least + padding, largest.preferred + padding};
+}
+
 }  // namespace
 
 Container* Container::of(const SceneObject& object) {
@@ -37,18 +63,6 @@ void Line::describe(Fields& fields) {
     fields("align", align_);
     fields("fill", fills_);
     fields("expand", expands_);
-}
-
-void Line::setSpacing(float spacing) {
-    if (spacing_ == spacing) return;
-    spacing_ = spacing;
-    contentChanged();
-}
-
-void Line::setPadding(const Edges& padding) {
-    if (padding_ == padding) return;
-    padding_ = padding;
-    contentChanged();
 }
 
 float Line::lengthOfGaps(std::size_t children) const {
@@ -105,68 +119,47 @@ void Line::arrange(glm::vec2 size) {
 }
 
 Wish Row::wishedWidth() {
-    const std::vector<Place*> children = places();
-    const float fixed = lengthOfGaps(children.size()) + padding_.sum().x;
-    Wish sum{fixed, fixed};
-    for (Place* child : children) {
-        const Wish wish = child->wishedWidth();
-        sum.least += wish.least;
-        sum.preferred += wish.preferred;
-    }
-    return sum;
+    const std::vector<Wish> widths = widthsOf(places());
+    return sumOf(widths, lengthOfGaps(widths.size()) + padding_.sum().x);
 }
 
 Wish Row::wishedHeight(float width) {
     const std::vector<Place*> children = places();
-    std::vector<Wish> widths;
-    for (Place* child : children) widths.push_back(child->wishedWidth());
-    const std::vector<float> lengths = share(width - padding_.sum().x, widths, children);
-    Wish highest;
-    for (std::size_t i = 0; i < children.size(); ++i) {
-        const Wish wish = children[i]->wishedHeight(lengths[i]);
-        highest.least = std::max(highest.least, wish.least);
-        highest.preferred = std::max(highest.preferred, wish.preferred);
-    }
-    return {highest.least + padding_.sum().y, highest.preferred + padding_.sum().y};
+    const std::vector<float> lengths = share(width - padding_.sum().x, widthsOf(children), children);
+    std::vector<Wish> heights;
+    for (std::size_t i = 0; i < children.size(); ++i) heights.push_back(children[i]->wishedHeight(lengths[i]));
+    return largestOf(heights, padding_.sum().y);
 }
 
-Wish Column::wishedWidth() {
-    Wish widest;
-    for (Place* child : places()) {
-        const Wish wish = child->wishedWidth();
-        widest.least = std::max(widest.least, wish.least);
-        widest.preferred = std::max(widest.preferred, wish.preferred);
-    }
-    return {widest.least + padding_.sum().x, widest.preferred + padding_.sum().x};
-}
+Wish Column::wishedWidth() { return largestOf(widthsOf(places()), padding_.sum().x); }
 
 Wish Column::wishedHeight(float width) {
-    const std::vector<Place*> children = places();
-    const float fixed = lengthOfGaps(children.size()) + padding_.sum().y;
-    Wish sum{fixed, fixed};
-    for (Place* child : children) {
-        const Wish wish = child->wishedHeight(widthInColumn(*child, width - padding_.sum().x));
-        sum.least += wish.least;
-        sum.preferred += wish.preferred;
-    }
-    return sum;
+    std::vector<Wish> heights;
+    for (Place* child : places())
+        heights.push_back(child->wishedHeight(widthInColumn(*child, width - padding_.sum().x)));
+    return sumOf(heights, lengthOfGaps(heights.size()) + padding_.sum().y);
 }
 
 // ---- Grid ----
 
 void Grid::describe(Fields& fields) {
     fields("columns", columns_);
+    fields("rows", rows_);
     fields("cellSize", cellSize_);
     fields("spacing", spacing_);
     fields("padding", padding_);
     fields("align", align_);
 }
 
+int Grid::givenColumns() const {
+    return rows_ > 0 ? std::max(1, (static_cast<int>(places().size()) + rows_ - 1) / rows_) : columns_;
+}
+
 Grid::Cells Grid::cellsFor(float width) const {
     const float room = width - padding_.sum().x;
     const int count = static_cast<int>(places().size());
-    Cells cells{columns_, 0, {0, 0}};
-    if (columns_ <= 0 && cellSize_.width)
+    Cells cells{givenColumns(), 0, {0, 0}};
+    if (cells.columns <= 0 && cellSize_.width)
         cells.columns = static_cast<int>((room + spacing_.x + 0.01f) / std::max(*cellSize_.width + spacing_.x, 1.f));
     cells.columns = std::max(cells.columns, 1);
     cells.rows = (count + cells.columns - 1) / cells.columns;
@@ -195,12 +188,13 @@ void Grid::arrange(glm::vec2 size) {
 
 Wish Grid::wishedWidth() {
     const int count = static_cast<int>(places().size());
-    const auto columns = static_cast<float>(columns_ > 0 ? columns_ : std::max(count, 1));
+    const int given = givenColumns();
+    const auto columns = static_cast<float>(given > 0 ? given : std::max(count, 1));
     float cell = cellSize_.width.value_or(0);
     if (!cellSize_.width)
         for (Place* child : places()) cell = std::max(cell, child->wishedWidth().preferred);
     const float all = columns * (cell + spacing_.x) - spacing_.x + padding_.sum().x;
-    return {columns_ > 0 && cellSize_.width ? all : cell + padding_.sum().x, all};
+    return {given > 0 && cellSize_.width ? all : cell + padding_.sum().x, all};
 }
 
 Wish Grid::wishedHeight(float width) {

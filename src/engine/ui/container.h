@@ -33,9 +33,6 @@ public:
     void describe(Fields& fields) override;
     void arrange(glm::vec2 size) override;
 
-    void setSpacing(float spacing);
-    void setPadding(const Edges& padding);
-
 protected:
     virtual bool isRow() const = 0;
 
@@ -73,7 +70,7 @@ protected:
 
 /// Children in cells of one size, from the top left, row by row.
 ///
-/// - `columns`: how many; `0` for as many as fit.
+/// - `columns`: how many; `0` for as many as fit. Or `rows`, with as many columns as that takes.
 /// - `cellSize`: `[width, height]`; without a width the columns share the room.
 /// - `spacing`: `[across, down]`; `padding`; `align`: where the cells stand in room that is left over.
 class Grid : public Container {
@@ -89,8 +86,10 @@ private:
         glm::vec2 size;
     };
     Cells cellsFor(float width) const;
+    /// 0 when the room decides.
+    int givenColumns() const;
 
-    int columns_ = 0;
+    int columns_ = 0, rows_ = 0;
     GivenSize cellSize_{100, 100};
     glm::vec2 spacing_{0};
     Edges padding_;

@@ -20,7 +20,6 @@ public:
     float grayscale() const { return grayscale_; }
     void setGrayscale(float amount);
     bool isRaycastTarget() const { return raycastTarget_; }
-    void setRaycastTarget(bool takesTouches) { raycastTarget_ = takesTouches; }
 
     virtual void draw(UiBatch& batch, const Rect& rect, float pixelsPerUnit) = 0;
     /// Counts the changes of its look.

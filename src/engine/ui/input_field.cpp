@@ -69,7 +69,6 @@ void InputField::unfocus() {
     isFocused_ = false;
     select(false);
     show();
-    onEndEdit.raise(std::string(text_));
 }
 
 void InputField::frameStep() {

@@ -21,8 +21,6 @@ public:
     /// Raises the change when the text is another one. A handler may set the text again: that raises nothing.
     void setText(std::string text);
     Event<const std::string&> onChange;
-    /// Enter, or a tap elsewhere.
-    Event<const std::string&> onEndEdit;
 
     bool isFocused() const { return isFocused_; }
     /// What the field holds is selected, and shown paler: the first key replaces all of it.

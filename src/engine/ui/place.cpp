@@ -161,12 +161,6 @@ void Place::setHeight(float height) {
     contentChanged();
 }
 
-void Place::fitToContent() {
-    if (!anchors_) anchors_ = anchors();
-    size_ = {};
-    contentChanged();
-}
-
 Anchors Place::anchors() const {
     if (anchors_) return *anchors_;
     Anchors anchors;
@@ -178,36 +172,6 @@ Anchors Place::anchors() const {
 void Place::setAnchor(const Anchors& anchors) {
     if (anchors_ == anchors) return;
     anchors_ = anchors;
-    contentChanged();
-}
-
-void Place::setPivot(glm::vec2 pivot) {
-    if (pivot_ == pivot) return;
-    pivot_ = pivot;
-    contentChanged();
-}
-
-void Place::setMargins(const Edges& margins) {
-    if (margins_ == margins) return;
-    margins_ = margins;
-    contentChanged();
-}
-
-void Place::setMinSize(glm::vec2 size) {
-    if (minSize_ == size) return;
-    minSize_ = size;
-    contentChanged();
-}
-
-void Place::setGrow(float share) {
-    if (grow_ == share) return;
-    grow_ = share;
-    contentChanged();
-}
-
-void Place::setIgnoresLayout(bool ignores) {
-    if (ignoresLayout_ == ignores) return;
-    ignoresLayout_ = ignores;
     contentChanged();
 }
 

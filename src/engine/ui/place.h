@@ -99,17 +99,10 @@ public:
     void setSize(glm::vec2 size);
     void setWidth(float width);
     void setHeight(float height);
-    /// Leaves the size to the content.
-    void fitToContent();
     Anchors anchors() const;
     void setAnchor(const Anchors& anchors);
-    void setPivot(glm::vec2 pivot);
-    void setMargins(const Edges& margins);
-    void setMinSize(glm::vec2 size);
-    void setGrow(float share);
     float grow() const { return grow_; }
     bool ignoresLayout() const { return ignoresLayout_; }
-    void setIgnoresLayout(bool ignores);
     bool clips() const { return clips_; }
     void setClips(bool clips);
 

@@ -50,16 +50,6 @@ void ScrollView::setContentPosition(glm::vec2 position) {
 void ScrollView::moveTo(glm::vec2 position) {
     if (!content_ || content_->position() == position) return;
     content_->setPosition(position);
-    onScroll.raise();
-}
-
-glm::vec2 ScrollView::normalizedPosition() {
-    const glm::vec2 end = reach(), at = contentPosition();
-    return {end.x > 0 ? -at.x / end.x : 0, end.y > 0 ? 1 - at.y / end.y : 1};
-}
-
-void ScrollView::setNormalizedPosition(glm::vec2 position) {
-    setContentPosition(glm::vec2(-position.x, 1 - position.y) * reach());
 }
 
 void ScrollView::show(Place& target) {

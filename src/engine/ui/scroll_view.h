@@ -17,16 +17,12 @@ public:
     void lateStep() override;
 
     const Ref<Place>& content() const { return content_; }
-    /// 0 at the left or the bottom, 1 at the right or the top.
-    glm::vec2 normalizedPosition();
-    void setNormalizedPosition(glm::vec2 position);
     /// Where the content stands against the start (top left) of the view: y grows while one scrolls down.
     glm::vec2 contentPosition() const;
     void setContentPosition(glm::vec2 position);
     /// Scrolls as little as shows the whole object.
     void show(Place& place);
     void stop() { velocity_ = {0, 0}; }
-    Event<> onScroll;
 
     bool followsDrags() const override { return true; }
     void pressed(const Pointer&) override { stop(); }

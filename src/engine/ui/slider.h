@@ -17,8 +17,6 @@ public:
     float value() const { return value_; }
     /// Raises the change when the value is another one.
     virtual void setValue(float value);
-    float minValue() const { return min_; }
-    float maxValue() const { return max_; }
     void setRange(float min, float max);
     Event<float> onChange;
 

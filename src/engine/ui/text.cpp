@@ -59,19 +59,6 @@ void Text::refreshLanguage() {
     key_ = key;
 }
 
-void Text::setFontSize(float size) {
-    if (style_.size == size) return;
-    style_.size = size;
-    looksChanged();
-    contentChanged();
-}
-
-void Text::setAlign(Anchor align) {
-    if (align_ == align) return;
-    align_ = align;
-    looksChanged();
-}
-
 Wish Text::wishedWidth() {
     if (text_.empty()) return {};
     const float width = std::ceil(measureText(text_, style_).x);

@@ -30,10 +30,6 @@ public:
     /// Looks the key up in the language of today.
     void refreshLanguage();
 
-    float fontSize() const { return style_.size; }
-    void setFontSize(float size);
-    void setAlign(Anchor align);
-
     Wish wishedWidth() override;
     Wish wishedHeight(float width) override;
     void draw(UiBatch& batch, const Rect& rect, float pixelsPerUnit) override;

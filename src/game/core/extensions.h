@@ -3,10 +3,11 @@
 #include "engine/base/enums.h"
 #include "engine/base/random.h"
 #include "engine/scene/animator.h"
+#include "engine/ui/image.h"
 #include "game/core/game_log.h"
 
+#include <string>
 #include <string_view>
-#include <utility>
 #include <vector>
 
 namespace engine {
@@ -27,11 +28,7 @@ typename Map::mapped_type TryGetValueWithDefaultReturn(const Map& map, const Key
 /// Every order is equally likely.
 template <class List>
 void Shuffle(List& list) {
-    for (int n = static_cast<int>(list.size()); n > 1;) {
-        const int k = Random::ofThisThread().between(0, n - 1);
-        --n;
-        std::swap(list[static_cast<std::size_t>(k)], list[static_cast<std::size_t>(n)]);
-    }
+    Random::ofThisThread().shuffle(list);
 }
 
 /// An enumeration whose values combine; its header declares `void isFlagSet(Name);`.
@@ -66,6 +63,18 @@ E GetParsedEnumValue(std::string_view stringToParse) {
     if (const auto value = enumValue<E>(stringToParse)) return *value;
     GameLog::LogError("{} in not part of enum {}", stringToParse, enumTypeName(E{}));
     return E{};
+}
+
+/// Shows or hides an object; nothing happens without one.
+inline void setShown(const Ref<SceneObject>& theObject, bool isShown) {
+    if (theObject) theObject->setActive(isShown);
+}
+
+/// Shows the picture that stands for a value, from a list with one for each. Without one the image stays as it is.
+template <class E>
+    requires std::is_enum_v<E>
+void showPictureOf(E value, const std::vector<std::string>& pictures, Image& image) {
+    if (const auto place = static_cast<std::size_t>(value); place < pictures.size()) image.setPicture(pictures[place]);
 }
 
 /// Plays a state on the object's own animator, if it has one.

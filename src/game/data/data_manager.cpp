@@ -184,10 +184,28 @@ std::string DataManager::GetVideofilenameFromMovieEpisodeSnippetId(std::string_v
     return snippet ? snippet->Filenamebase + languageOfVideos() + ".mp4" : "";
 }
 
+const GeneralDataData& DataManager::generalValue(GeneralDataEntriesId id) const {
+    static const GeneralDataData none;
+    const auto row = GeneralDataMap.find(id);
+    return row == GeneralDataMap.end() ? none : *row->second;
+}
+
+RowPtr<StoreOfferDepartmentsEntriesData> DataManager::offerOf(DepartmentType type) const {
+    const auto found = std::ranges::find_if(StoreOfferDepartmentsEntriesDataMap,
+                                            [&](const auto& entry) { return entry.second->DEPARTMENTTYPE == type; });
+    return found == StoreOfferDepartmentsEntriesDataMap.end() ? nullptr : found->second;
+}
+
 DepartmentPerksIds DataManager::GetPerkIDforDepartmentType(DepartmentType type) const {
     const auto found = std::ranges::find_if(PerkEntriesDataMap,
                                             [&](const auto& entry) { return entry.second->DEPARTMENTTYPE == type; });
     return found == PerkEntriesDataMap.end() ? DepartmentPerksIds::None : found->first;
+}
+
+std::string DataManager::GetStoreOfferImagePathForDepartmentType(DepartmentType type) const {
+    const auto found = std::ranges::find_if(StoreOfferDepartmentsEntriesDataMap,
+                                            [&](const auto& entry) { return entry.second->DEPARTMENTTYPE == type; });
+    return found == StoreOfferDepartmentsEntriesDataMap.end() ? "" : found->second->Iconname;
 }
 
 RowPtr<SkinCompositionEntriesData> DataManager::GetSkinCompositeBySkinIdAndType(std::string_view skinId,

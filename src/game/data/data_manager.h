@@ -191,7 +191,11 @@ public:
     using SoundEvents = RowIndex<AudioEventsType, struct AudioConfigurationEntriesData>;
     SoundEvents SfxForAllScenes, SfxForHospital, SfxForSurgery, SfxForNarrative;
 
-    // Questions over several rows
+    // Questions to the tables
+    /// Nothing, zero and an empty text for a value that the table lacks.
+    const GeneralDataData& generalValue(GeneralDataEntriesId id) const;
+    /// The store's offer of a department; none for one that isn't sold.
+    RowPtr<StoreOfferDepartmentsEntriesData> offerOf(DepartmentType type) const;
     int getMaxLevelForRankAndTrainingStat(StaffRank staffRank, TrainingItemTypes trainingStat) const;
     /// The points that bring a stat to its last level.
     int getTotalPointsForMaxStaffTrainingStat(StaffRank staffRank, TrainingItemTypes trainingStat) const;
@@ -205,6 +209,8 @@ public:
     std::string GetVideofilenameFromMovieEpisodeId(std::string_view movieEpisodeID) const;
     std::string GetVideofilenameFromMovieEpisodeSnippetId(std::string_view movieEpisodeSnippetID) const;
     DepartmentPerksIds GetPerkIDforDepartmentType(DepartmentType type) const;
+    /// Empty for what the store doesn't sell.
+    std::string GetStoreOfferImagePathForDepartmentType(DepartmentType type) const;
     /// None when the skin has no such part.
     RowPtr<SkinCompositionEntriesData> GetSkinCompositeBySkinIdAndType(std::string_view skinId,
                                                                        SkinCompositeType compositeType) const;

@@ -86,6 +86,12 @@ struct DepartmentPrerequisitesEntriesData {
     std::vector<std::string> Staffrequired;
     std::vector<int> Staffamountrequired;
 
+    static constexpr const char* endOfList = "NONE";
+    /// What stands beside a name; nothing where the list is too short.
+    static int beside(const std::vector<int>& values, std::size_t place) {
+        return place < values.size() ? values[place] : 0;
+    }
+
     void describe(Fields& fields);
 };
 

@@ -4,22 +4,16 @@
 
 namespace game {
 
-TABLE_COLUMNS(StoreOfferDepartmentsEntriesData, Offerid, DEPARTMENTTYPE, Titlekey, Desckey, Iconname, Iconbundle,
-              Issale, Offercardcolorborder, Offercardcolorbackground, Offercardcolorquantitybg, Ftuemissionstohighlight,
-              Ftuemissionsidtohighlight, Stickerstodisplay)
-TABLE_COLUMNS(StoreOfferConsumableEntriesData, Offerid, CONSUMABLETYPE, Titlekey, Desckey, Iconname, Iconbundle, Amount,
-              Issale, Offercardcolorborder, Offercardcolorbackground, Offercardcolorquantitybg, Duration, Effectamount,
-              Rewardid, Offerdesc, Reputationminumum, Missionidminimum, Ftuemissionstohighlight,
-              Ftuemissionsidtohighlight, QORVid, Stickerstodisplay)
-TABLE_COLUMNS(StoreOfferCurrencyEntriesData, Offerid, Titlekey, Desckey, Currencytypecost, Currencytypereturn,
-              Amountreturn, Issale, Offercardcolorborder, Offercardcolorbackground, Offercardcolorquantitybg,
-              Offerimagename, Offerimagebundle, Reputationminumum, Missionidminimum, Ftuemissionstohighlight,
-              Ftuemissionsidtohighlight, QORVid, Stickerstodisplay)
-TABLE_COLUMNS(StoreOfferCurrencyIAPEntriesData, Offerid, Iapid, Titlekey, Desckey, Producttype, Currencytypereturn,
-              Amountreturn, Issale, Offercardcolorborder, Offercardcolorbackground, Offercardcolorquantitybg,
-              Offerimagename, Offerimagebundle, Reputationminumum, Missionidminimum, Ftuemissionstohighlight,
-              Ftuemissionsidtohighlight, Priceinusd, Amountofallowedpurchases, Iaprewardtype, Iaprewardamount,
-              Stickerstodisplay)
+TABLE_COLUMNS(StoreOfferRow, Offerid, Titlekey, Desckey, Issale, Offercardcolorborder, Offercardcolorbackground,
+              Offercardcolorquantitybg, Ftuemissionstohighlight, Ftuemissionsidtohighlight, Stickerstodisplay)
+TABLE_COLUMNS_WITH(CurrencyOfferRow, StoreOfferRow, Currencytypereturn, Amountreturn, Offerimagename, Offerimagebundle,
+                   Reputationminumum, Missionidminimum)
+TABLE_COLUMNS_WITH(StoreOfferDepartmentsEntriesData, StoreOfferRow, DEPARTMENTTYPE, Iconname, Iconbundle)
+TABLE_COLUMNS_WITH(StoreOfferConsumableEntriesData, StoreOfferRow, CONSUMABLETYPE, Iconname, Iconbundle, Amount,
+                   Duration, Effectamount, Rewardid, Offerdesc, Reputationminumum, Missionidminimum, QORVid)
+TABLE_COLUMNS_WITH(StoreOfferCurrencyEntriesData, CurrencyOfferRow, Currencytypecost, QORVid)
+TABLE_COLUMNS_WITH(StoreOfferCurrencyIAPEntriesData, CurrencyOfferRow, Iapid, Producttype, Priceinusd,
+                   Amountofallowedpurchases, Iaprewardtype, Iaprewardamount)
 TABLE_COLUMNS(StoreOfferStickerEntriesData, Storeofferstickerid, STOREOFFERSTICKERTYPE, Labelkey, Stickerbgcolor)
 
 }  // namespace game

@@ -25,12 +25,11 @@ using enum MissionRewardType;
 /// Reputation is the profile's own: it moves the bar, and may lead to a new level.
 void giveReputation(int amount) {
     const auto profiles = ProfileManager::Instance();
-    auto* hospital =
-        dynamic_cast<HospitalMainViewController*>(SceneTransitionManager::Instance()->CurrentSceneController().get());
+    const auto hospital = SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
     const Ref<PlayerRankView> rank = hospital ? hospital->PlayerHudLogic()->PlayerRank() : nullptr;
     profiles->UpdateReputation(amount, true);
     if (rank) rank->RefreshAppareance(amount, 0);
-    profiles->LocalProfileData->savePlayerRankAndLevel(hospital);
+    profiles->LocalProfileData->savePlayerRankAndLevel(hospital.get());
     if (!rank) return;
     rank->InitializeBarValues();
     // The rewards of a new level are paid: a game that ends now must not pay them again.

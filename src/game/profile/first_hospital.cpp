@@ -10,8 +10,6 @@
 namespace game {
 namespace {
 
-constexpr int firstWing = 0;
-
 /// One of those who work here from the beginning.
 struct Starter {
     RowPtr<StaffDataEntriesData> staff;
@@ -44,7 +42,7 @@ void welcome(const Starter& starter) {
     if (const auto workplace = DepartmentGridLogic::departmentInRoom(room))
         workplace->AddCharacterToRoom(id);
     else
-        profiles->AddStaffToDepartment(firstWing, room, id);
+        profiles->AddStaffToDepartment(onlyWing, room, id);
 }
 
 void request(const Starter& starter) {
@@ -59,8 +57,8 @@ void ProfileManager::SetProfileForFTUE() {
     for (std::size_t i = 0; i < start.Departmenttypename.size(); ++i) {
         const auto type = Constants::ParseEnum<DepartmentType>(start.Departmenttypename[i]);
         if (type == DepartmentType::NONE) continue;
-        CreateNewDepartmentEntry(firstWing, start.Deptroomtouse.at(i), type);
-        LocalProfileData->FinishConstructionInDepartment(firstWing, start.Deptroomtouse.at(i));
+        CreateNewDepartmentEntry(onlyWing, start.Deptroomtouse.at(i), type);
+        LocalProfileData->FinishConstructionInDepartment(onlyWing, start.Deptroomtouse.at(i));
     }
     for (const Starter& starter : starters(start)) request(starter);
     LocalProfileData->InitializeFTUE = false;

@@ -113,11 +113,9 @@ bool ProfileManager::LoadProfile() {
 
 void ProfileManager::askWhetherToStartAnew() {
     ProfileSave = false;
-    const auto question = std::make_shared<SmallPopUpNotCloseModel>();
+    const auto question =
+        makeWarning<SmallPopUpNotCloseModel>("General/Profile_Unreadable_Title", "General/Profile_Unreadable_Desc");
     question->isError = true;
-    question->titleTextKey = "General/Message_Warning";
-    question->secondaryTitleKey = "General/Profile_Unreadable_Title";
-    question->descriptionTextKey = "General/Profile_Unreadable_Desc";
     question->buttonAcceptTextKey = "General/Profile_Unreadable_New";
     question->buttonDeniedTextKey = "General/Profile_Unreadable_Quit";
     question->onAcceptAction = [this] {
@@ -130,12 +128,9 @@ void ProfileManager::askWhetherToStartAnew() {
 }
 
 void ProfileManager::tellOfReplacedFiles() {
-    const auto notice = std::make_shared<SmallPopUpNotCloseModel>();
+    const auto notice =
+        makeWarning<SmallPopUpNotCloseModel>("General/Storage_Damaged_Title", "General/Storage_Damaged_Desc");
     notice->isError = true;
-    notice->titleTextKey = "General/Message_Warning";
-    notice->secondaryTitleKey = "General/Storage_Damaged_Title";
-    notice->descriptionTextKey = "General/Storage_Damaged_Desc";
-    notice->buttonAcceptTextKey = "General/Message_Confirm";
     notice->onAcceptAction = [this] {
         _isInitialized = true;
         PopUpManager::Instance()->CloseCurrentPopUp();
@@ -145,13 +140,8 @@ void ProfileManager::tellOfReplacedFiles() {
 
 Routine ProfileManager::tellOfFullDisk() {
     co_await SceneTransitionManager::untilPlaying();
-    const auto notice = std::make_shared<SmallPopUpModel>();
+    const auto notice = makeWarning("General/Disk_Full_Title", "General/Disk_Full_Desc");
     notice->isError = true;
-    notice->titleTextKey = "General/Message_Warning";
-    notice->secondaryTitleKey = "General/Disk_Full_Title";
-    notice->descriptionTextKey = "General/Disk_Full_Desc";
-    notice->buttonAcceptTextKey = "General/Message_Confirm";
-    notice->onAcceptAction = [] {};
     PopUpManager::Instance()->ShowPopUp(notice);
 }
 

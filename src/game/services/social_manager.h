@@ -13,7 +13,8 @@ struct SocialManager {
 
     static void Init() {}
     static void login() {}
-    static void showAchievements() {}
+    /// Says that there are none yet.
+    static void showAchievements();
     static void OnAchievement(std::string_view /*id*/) {}
 };
 

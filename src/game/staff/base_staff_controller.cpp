@@ -1,6 +1,5 @@
 #include "game/staff/base_staff_controller.h"
 
-#include "engine/base/clock.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
 #include "game/core/conventions/constants.h"
@@ -23,9 +22,7 @@ Value entryOf(const std::vector<Value>& list, std::size_t place, Value none) {
 
 }  // namespace
 
-void BaseStaffController::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_staffSlotTemplate, _grid, _updateTime));
-}
+void BaseStaffController::describe(Fields& fields) { describeMembers(fields, MEMBERS(_staffSlotTemplate, _grid)); }
 
 void BaseStaffController::created() {
     if (std::exchange(_awakened, true)) return;
@@ -37,10 +34,7 @@ void BaseStaffController::created() {
 }
 
 void BaseStaffController::frameStep() {
-    _updateTimer += static_cast<float>(Clock::get().delta());
-    if (_updateTimer < _updateTime) return;
-    _updateTimer = 0;
-    slotsUpdate();
+    if (_nextUpdate.isDue()) slotsUpdate();
 }
 
 void BaseStaffController::slotsUpdate() const {

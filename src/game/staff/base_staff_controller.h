@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/profile/records.h"
 #include "game/staff/staff_category.h"
@@ -59,7 +60,7 @@ protected:
 private:
     std::string _staffSlotTemplate;
     Ref<SceneObject> _grid;
-    float _updateTimer = 0, _updateTime = 1;
+    Interval _nextUpdate{1};
     bool _awakened = false;
 };
 

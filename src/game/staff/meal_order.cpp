@@ -1,8 +1,8 @@
 #include "game/staff/meal_order.h"
 
+#include "game/core/kept_order.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/social_manager.h"
-#include "game/staff/kept_order.h"
 #include "game/staff/staff_more_info_scene_controller.h"
 #include "game/store/consumable_manager.h"
 

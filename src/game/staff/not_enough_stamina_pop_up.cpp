@@ -5,6 +5,7 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/extensions.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/profile/profile_staff_data.h"
@@ -38,8 +39,7 @@ void NotEnoughStaminaPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     const auto& tired = dynamic_cast<const NotEnoughStaminaPopUpModel&>(*model);
     const auto row = DataManager::Instance()->RoomsTypeDataMap.get(tired.DepartmentType);
     if (!row) return;
-    if (const auto icon = static_cast<std::size_t>(row->STAFFCATEGORY); icon < _iconPerStaffCategory.size())
-        _staffCategoryIcon->setPicture(_iconPerStaffCategory[icon]);
+    showPictureOf(row->STAFFCATEGORY, _iconPerStaffCategory, *_staffCategoryIcon);
     _descriptionText->setText(formatText(
         _descriptionText->text(), {localised(row->Namelocalizedkey),
                                    localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(row->STAFFCATEGORY)),

@@ -26,8 +26,6 @@ namespace {
 
 const Registered<StaffCollectionController> registered;
 
-constexpr float secondsBetweenEnergyLooks = 3;
-
 const char* clickIdOf(StaffCategory tab) {
     switch (tab) {
         case StaffCategory::NONE: return "SCOL_002";
@@ -87,7 +85,7 @@ void StaffCollectionController::OnFocus() {
     if (const auto below = hospital()) below->PlayerHudLogic()->toggleTrainingCardsInfo(true);
     refreshCards();
     checkForEnergyInfoUpdate();
-    _updateEnergyInfoElapsedTime = 0;
+    _nextLookAtEnergy.restart();
     PanelController::OnFocus();
 }
 
@@ -157,10 +155,7 @@ void StaffCollectionController::displayStaffMoreInfoScene(int staffId) {
 void StaffCollectionController::frameStep() {
     if (!_isInitialized || SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() != sceneIndex()) return;
     PanelController::frameStep();
-    _updateEnergyInfoElapsedTime += static_cast<float>(Clock::get().delta());
-    if (_updateEnergyInfoElapsedTime < secondsBetweenEnergyLooks) return;
-    checkForEnergyInfoUpdate();
-    _updateEnergyInfoElapsedTime = 0;
+    if (_nextLookAtEnergy.isDue()) checkForEnergyInfoUpdate();
 }
 
 void StaffCollectionController::checkForEnergyInfoUpdate() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/enums.h"
+#include "engine/base/interval.h"
 #include "game/staff/staff_category.h"
 #include "game/staff/staff_sorter_logic.h"
 #include "game/ui/panel_controller.h"
@@ -81,7 +82,7 @@ private:
     std::array<bool, 5> _nextIsDescending{true, true, true, true, true};
     std::optional<StaffSorting> _lastSortingMethodUsed;
     bool _lastWasDescending = true;
-    float _updateEnergyInfoElapsedTime = 0;
+    Interval _nextLookAtEnergy{3};
 };
 
 }  // namespace game

@@ -28,11 +28,8 @@ void StaffEnergyRegeneratorManager::init() {
     if (_energyRegeneratedPerCycle <= 0 || _lapseInSecsForEnergyRegeneration <= 0)
         return GameLog::LogError("Staff can't regain energy: the table has no cycle for it");
 
-    const auto profiles = ProfileManager::Instance();
-    for (const auto& staff : profiles->LocalProfileData->StaffOwned)
-        if (!profiles->IsStaffAssignedToAnyDepartment(staff->StaffID) &&
-            !UsedStaffManager::Instance().IsBusy(staff->StaffID))
-            _staffInRegeneration.push_back(staff);
+    for (const auto& staff : ProfileManager::Instance()->LocalProfileData->StaffOwned)
+        if (UsedStaffManager::Instance().isFree(staff->StaffID)) _staffInRegeneration.push_back(staff);
     doUpdateStaffEnergy();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "game/core/assets/asset_loader_async_operation.h"
+#include "game/core/extensions.h"
 #include "game/data/staff_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_collection_controller.h"
@@ -77,9 +78,7 @@ void StaffInfoCard::showPerson(bool isStaffOwned) {
     if (Name) Name->setText(localised(isStaffOwned ? row.Namelocalizedkey : "StaffInfo/Staff_Collection_Unavailable"));
     if (Profession)
         Profession->setText(localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(row.STAFFCATEGORY)));
-    if (const auto icon = static_cast<std::size_t>(row.STAFFCATEGORY);
-        ProfessionIcon && icon < _iconPerStaffCategory.size())
-        ProfessionIcon->setPicture(_iconPerStaffCategory[icon]);
+    if (ProfessionIcon) showPictureOf(row.STAFFCATEGORY, _iconPerStaffCategory, *ProfessionIcon);
     if (!CharacterImg) return;
     CharacterImg->setColor(isStaffOwned ? Color::white() : unavailableColor);
     showPortrait(row.Photoassetname);
@@ -94,9 +93,8 @@ void StaffInfoCard::showHappy(bool isHappy) {
 }
 
 void StaffInfoCard::showPortrait(const std::string& picture) {
-    auto* loader = object().component<AssetLoaderAsyncOperation>();
-    if (!loader) loader = &object().add<AssetLoaderAsyncOperation>();
-    loader->LoadAssetIntoImage(CharacterImg, picture, _staffDataEntry->Photoassetabpackage);
+    AssetLoaderAsyncOperation::of(object()).LoadAssetIntoImage(CharacterImg, picture,
+                                                               _staffDataEntry->Photoassetabpackage);
 }
 
 void StaffInfoCard::showRank(bool isStaffOwned) {

@@ -22,13 +22,6 @@ namespace {
 
 const Registered<StaffMoreInfoSceneController> registered;
 
-constexpr float secondsBetweenEnergyLooks = 3;
-
-bool isFreeOfTasks(int staffId) {
-    return !UsedStaffManager::Instance().IsBusy(staffId) &&
-           !ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(staffId);
-}
-
 }  // namespace
 
 void StaffMoreInfoSceneController::describe(Fields& fields) {
@@ -76,10 +69,7 @@ void StaffMoreInfoSceneController::OverrideButtonsConfigurationForFTUE() const {
 
 void StaffMoreInfoSceneController::frameStep() {
     PanelController::frameStep();
-    _updateEnergyInfoElapsedTime += Clock::get().delta();
-    if (!_isInitialized || _updateEnergyInfoElapsedTime < secondsBetweenEnergyLooks) return;
-    checkForEnergyInfoUpdate();
-    _updateEnergyInfoElapsedTime = 0;
+    if (_isInitialized && _nextLookAtEnergy.isDue()) checkForEnergyInfoUpdate();
 }
 
 void StaffMoreInfoSceneController::checkForEnergyInfoUpdate() {
@@ -117,13 +107,14 @@ void StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(i
 
 void StaffMoreInfoSceneController::checkStaffStateAfterTrainingStatChange(const RecordPtr<ProfileStaffData>& staffData,
                                                                           TrainingItemTypes trainingStat) {
-    if (trainingStat != TrainingItemTypes::Dedication || !isFreeOfTasks(staffData->StaffID)) return;
+    if (trainingStat != TrainingItemTypes::Dedication || !UsedStaffManager::Instance().isFree(staffData->StaffID))
+        return;
     if (const auto regenerator = World::get().find<StaffEnergyRegeneratorManager>())
         regenerator->onStaffMaxEnergyIncreased(staffData);
 }
 
 void StaffMoreInfoSceneController::checkStaffStateAfterEnergyRecovery(const RecordPtr<ProfileStaffData>& staffData) {
-    if (!isFreeOfTasks(staffData->StaffID)) return;
+    if (!UsedStaffManager::Instance().isFree(staffData->StaffID)) return;
     if (const auto regenerator = World::get().find<StaffEnergyRegeneratorManager>())
         regenerator->onStaffEnergyIncreased(staffData);
 }

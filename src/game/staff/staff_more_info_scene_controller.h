@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/interval.h"
 #include "game/profile/records.h"
 #include "game/staff/staff_more_info_scene_model.h"
 #include "game/staff/training_item_types.h"
@@ -51,7 +52,7 @@ private:
     Ref<TrainingCanvasLogic> _canvasLogic;
     Ref<Text> _title;
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
-    float _updateEnergyInfoElapsedTime = 0;
+    Interval _nextLookAtEnergy{3};
 };
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
@@ -28,19 +29,9 @@ namespace {
 
 const Registered<StaffSlotController> registered;
 
-/// With a mission, research, or in a department.
-bool isBusy(int staffId) {
-    return UsedStaffManager::Instance().IsBusy(staffId) ||
-           ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(staffId);
-}
-
 /// Nobody starts to work there without the energy for a whole round.
 bool wearsOut(DepartmentType type) {
     return type == DepartmentType::ICU || type == DepartmentType::EMERGENCY_ROOM || type == DepartmentType::CLEAN_ROOM;
-}
-
-void setShown(const Ref<SceneObject>& part, bool isShown) {
-    if (part) part->setActive(isShown);
 }
 
 }  // namespace
@@ -173,7 +164,7 @@ void StaffSlotController::removeStaffFromSlot() {
 
 bool StaffSlotController::IsStaffBusy() const {
     const auto& staff = _selection.currentStaffData;
-    return staff && isBusy(staff->StaffID);
+    return staff && !UsedStaffManager::Instance().isFree(staff->StaffID);
 }
 
 void StaffSlotController::showBusyStatus() {

@@ -13,7 +13,7 @@ void StaffSlotElementsToDeactivateByMainThread::describe(Fields& fields) {
 
 void StaffSlotElementsToDeactivateByMainThread::TryToDeactivate() const {
     const auto flow = SceneTransitionManager::Instance();
-    const auto* hospital = dynamic_cast<HospitalMainViewController*>(flow->CurrentSceneController().get());
+    const auto hospital = flow->currentScene<HospitalMainViewController>();
     if ((hospital && hospital->IsInEditMode()) != deactivateInEditMode) return;
     if (deactivateInPassiveMission && flow->GetLastSceneIndexOnScreen() != SceneIndexEnum::MissionMainScene) return;
     ElementsToDeactivateByMainThread::TryToDeactivate();

@@ -4,6 +4,7 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/extensions.h"
 #include "game/profile/profile_staff_data.h"
 #include "game/staff/staff_slot_controller.h"
 
@@ -28,8 +29,7 @@ void StaffSlotRequirementsController::Initialize(const StaffSlotRequirements& mi
 
     _statNecessaryObject->setActive(missing.statLevel != 0);
     _statNecessaryLevel->setText(std::to_string(missing.statLevel));
-    if (const auto icon = static_cast<std::size_t>(missing.stat); icon < _statIcons.size())
-        _statNecessaryImage->setPicture(_statIcons[icon]);
+    showPictureOf(missing.stat, _statIcons, *_statNecessaryImage);
 }
 
 }  // namespace game

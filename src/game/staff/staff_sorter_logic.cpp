@@ -1,5 +1,6 @@
 #include "game/staff/staff_sorter_logic.h"
 
+#include "engine/text/unicode.h"
 #include "game/data/staff_tables.h"
 #include "game/profile/profile_staff_data.h"
 
@@ -75,13 +76,9 @@ int StaffSorterLogic::categorySorting(const ListedStaff& x, const ListedStaff& y
 }
 
 int StaffSorterLogic::nameSorting(const ListedStaff& x, const ListedStaff& y) {
-    const auto inLowerCase = [](std::string text) {
-        std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
-        return text;
-    };
     const std::string &a = x.row->Stafftypeid, &b = y.row->Stafftypeid;
-    const int order = inLowerCase(a).compare(inLowerCase(b));
-    return order != 0 ? order : a.compare(b);
+    const auto order = compareIgnoringCase(a, b);
+    return order < 0 ? -1 : order > 0 ? 1 : a.compare(b);
 }
 
 RecordPtr<ProfileStaffData> StaffSorterLogic::GetStaffWithLessEnergy(const std::vector<ListedStaff>& all) {

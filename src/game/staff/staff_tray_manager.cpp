@@ -8,6 +8,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "game/core/connection/time_manager.h"
+#include "game/core/extensions.h"
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
@@ -28,8 +29,6 @@ namespace game {
 namespace {
 
 const Registered<StaffTrayManager> registered;
-
-constexpr float secondsBetweenEnergyLooks = 3;
 
 ListedStaff listed(const StaffSlotController& entry) {
     const auto& staff = entry.selection().currentStaffData;
@@ -66,8 +65,7 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
     _staffSlotTrayCaller = staffSlotTrayCaller;
     const StaffCategory category = staffSlotTrayCaller->selection().staffCategory;
     _staffCategoryLabel->setText(localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(category)));
-    if (const auto icon = static_cast<std::size_t>(category); icon < _iconPerStaffCategory.size())
-        _staffCategoryIcon->setPicture(_iconPerStaffCategory[icon]);
+    showPictureOf(category, _iconPerStaffCategory, *_staffCategoryIcon);
     object().setActive(true);
     if (_sceneController->IsInEditMode()) {
         _gestureBlock = InputManager::Instance()->DeactivateInput(true);
@@ -82,7 +80,7 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
 
 void StaffTrayManager::hideTray() {
     if (const auto caller = std::exchange(_staffSlotTrayCaller, nullptr)) caller->removeSelection();
-    _updateEnergyInfoElapsedTime = 0;
+    _nextLookAtEnergy.restart();
     _gestureBlock = {};
     if (_contentScrollrect && object().isActive()) _contentScrollrect->setContentPosition({0, 0});
     object().setActive(false);
@@ -154,10 +152,7 @@ void StaffTrayManager::sortStaff() {
 }
 
 void StaffTrayManager::frameStep() {
-    if (!isOpen()) return;
-    _updateEnergyInfoElapsedTime += Clock::get().delta();
-    if (_updateEnergyInfoElapsedTime < secondsBetweenEnergyLooks) return;
-    _updateEnergyInfoElapsedTime = 0;
+    if (!isOpen() || !_nextLookAtEnergy.isDue()) return;
     _sceneController->StaffEnergyRegenerator()->doUpdateStaffEnergy();
     bool hasChanged = false;
     for (const auto& [id, entry] : _staffOwnedSlots)

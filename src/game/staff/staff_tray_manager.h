@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/hold.h"
+#include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 #include "game/profile/records.h"
@@ -59,7 +60,7 @@ private:
     Ref<SceneObject> _staffEmptySlot;
     /// The step of the story from which new people can be looked for.
     int _minMainThreadToShowEmptySlot = 0;
-    float _updateEnergyInfoElapsedTime = 0;
+    Interval _nextLookAtEnergy{3};
     /// While places for staff are chosen, the hospital keeps still.
     Hold _gestureBlock;
 };

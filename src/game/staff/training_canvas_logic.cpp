@@ -270,14 +270,10 @@ bool TrainingCanvasLogic::assignStaffToBreakRoom(const ProfileDepartmentData& ro
 }
 
 void TrainingCanvasLogic::showUnavailableRoomPopUp(bool noRoomInHospital) {
-    const auto notice = std::make_shared<SmallPopUpModel>();
-    notice->titleTextKey = "General/Message_Warning";
-    notice->secondaryTitleKey = "StaffInfo/Staff_Info_PopUp_Break_Room_Subtitle";
-    notice->descriptionTextKey = noRoomInHospital ? "StaffInfo/Staff_Info_PopUp_Break_Room_None_Desc"
-                                                  : "StaffInfo/Staff_Info_PopUp_Break_Room_Full_Desc";
-    notice->buttonAcceptTextKey = "General/Message_Confirm";
-    notice->onAcceptAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
-    PopUpManager::Instance()->ShowPopUp(notice);
+    PopUpManager::Instance()->ShowPopUp(makeWarning("StaffInfo/Staff_Info_PopUp_Break_Room_Subtitle",
+                                                    noRoomInHospital
+                                                        ? "StaffInfo/Staff_Info_PopUp_Break_Room_None_Desc"
+                                                        : "StaffInfo/Staff_Info_PopUp_Break_Room_Full_Desc"));
 }
 
 }  // namespace game

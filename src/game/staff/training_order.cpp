@@ -3,11 +3,11 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/conventions/constants.h"
+#include "game/core/kept_order.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/staff/kept_order.h"
 #include "game/staff/staff_more_info_scene_controller.h"
 #include "game/staff/staff_training.h"
 

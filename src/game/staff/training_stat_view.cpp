@@ -52,7 +52,7 @@ void TrainingStatView::show(const StaffTraining& training, TrainingItemTypes sta
     const auto level = training.nextLevelOf(stat);
     if (!level) return showAction(nullptr);
     const auto [price, currency] = level->BundlePrice();
-    _requiredCurrency->setText((currency == CurrencyTypes::HardCurrency ? "💎 " : "💵 ") + formatAmount(price));
+    _requiredCurrency->setText(fmt::format("{} {}", signOf(currency), formatAmount(price)));
     _trainingButton->setInteractable(!isBusy);
     showAction(!level->Buyable() ? _getMoreCashButton
                : hasNotes        ? Ref(&_trainingButton->object())

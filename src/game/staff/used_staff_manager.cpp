@@ -54,6 +54,10 @@ void UsedStaffManager::reportMove(const ProfileStaffData& staff, StaffMovementRe
                                      reason, location);
 }
 
+bool UsedStaffManager::isFree(int staffId) const {
+    return !IsBusy(staffId) && !ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(staffId);
+}
+
 bool UsedStaffManager::IsBusy(int staffId, StaffAssignationType assignationType) const {
     return GetStaffAsignationData(staffId).type == assignationType;
 }

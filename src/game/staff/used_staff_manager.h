@@ -36,6 +36,8 @@ public:
     bool IsBusy(int staffId) const { return _usedStaff.contains(staffId); }
     bool IsBusy(int staffId, StaffAssignationType assignationType) const;
     StaffAssignationData GetStaffAsignationData(int staffId) const;
+    /// Neither here nor in a department.
+    bool isFree(int staffId) const;
 
     /// Tells the publisher where the member is now.
     static void reportMove(const ProfileStaffData& staff, StaffMovementReason reason, const std::string& location);

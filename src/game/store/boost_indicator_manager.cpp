@@ -4,6 +4,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/conventions/constants.h"
+#include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/core/startup/initialization_manager.h"
 #include "game/data/condition_tables.h"
@@ -88,8 +89,7 @@ void BoostIndicatorManager::UpdateBoostIndicator() {
         _notificationIcon->setActive(!_isAnyBoostActive && _nodeStatus &&
                                      _nodeStatus->researchNodeState == ResearchNodeStates::CompletedWaitPrize);
     if (!_isAnyBoostActive) return;
-    const auto type = static_cast<std::size_t>(_currentBoost->boostData->GAMEBOOSTTYPE);
-    if (type < _indicatorIcons.size()) _boostIcon->setPicture(_indicatorIcons[type]);
+    showPictureOf(_currentBoost->boostData->GAMEBOOSTTYPE, _indicatorIcons, *_boostIcon);
     Constants::formatTimeAndSetText(_boostTimer, _currentBoost->timeRemaining(), true);
     if (GodBoxManager::CanExecuteGodBox(GodBoxID::ResearchRunning) && isHospitalOnTop())
         GodBoxManager::RequestGodBoxDisplay(GodBoxID::ResearchRunning, [button = indicatorButton()] {

@@ -28,14 +28,12 @@ const Registered<BuilderConsumableTopBarController> registeredController;
 enum class Kind { Used, Timed, Other };
 
 Kind kindOf(ConsumableType type) {
+    if (worksForTime(type)) return Kind::Timed;
     switch (type) {
         case ConsumableType::Hypothermy:
         case ConsumableType::EnergyNormal:
         case ConsumableType::EnergySilver:
         case ConsumableType::EnergyGold: return Kind::Used;
-        case ConsumableType::Insurance:
-        case ConsumableType::Campaign:
-        case ConsumableType::BuilderConsumable: return Kind::Timed;
         default: return Kind::Other;
     }
 }
@@ -60,8 +58,7 @@ int amountOf(ConsumableType type) {
 }  // namespace
 
 void ConsumableManager::describe(Fields& fields) {
-    fields("_reputationBoostTextColor", _reputationBoostTextColor);
-    fields("_builderEffectAmount", _builderEffectAmount);
+    describeMembers(fields, MEMBERS(_reputationBoostTextColor, _builderEffectAmount));
 }
 
 const ConsumableManager::TimedEffect& ConsumableManager::effect(ConsumableType type) const {

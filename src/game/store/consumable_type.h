@@ -8,4 +8,10 @@ namespace game {
 NAMED_ENUM(ConsumableType, Hypothermy, Insurance, Campaign, TrainingCardBox, EnergyNormal, EnergySilver, EnergyGold,
            Research_Bloodbag, Research_Stethoscope, Research_Vaccine, BuilderConsumable, Max)
 
+/// It works for some minutes, which is also how it is counted; others are used up one by one.
+constexpr bool worksForTime(ConsumableType type) {
+    return type == ConsumableType::Insurance || type == ConsumableType::Campaign ||
+           type == ConsumableType::BuilderConsumable;
+}
+
 }  // namespace game

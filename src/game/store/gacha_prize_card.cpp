@@ -17,12 +17,6 @@ namespace {
 
 const Registered<GachaPrizeCard> registered;
 
-/// Minutes that it works, not pieces.
-bool isCountedInMinutes(ConsumableType type) {
-    return type == ConsumableType::Insurance || type == ConsumableType::Campaign ||
-           type == ConsumableType::BuilderConsumable;
-}
-
 /// As the store shows it; a campaign by its own name.
 std::string pictureOf(ConsumableType type, CampaingType campaign) {
     for (const auto& [id, offer] : DataManager::Instance()->StoreOfferConsumableEntriesDataMap)
@@ -60,8 +54,7 @@ void GachaPrizeCard::ConfigureCard(int amount, ConsumableType type, CampaingType
     Look look = _consumable;
     look.picture = pictureOf(type, campaign);
     show(look,
-         isCountedInMinutes(type) ? Constants::formatTime(TimeSpan::fromMinutes(amount), false)
-                                  : "+" + formatAmount(amount),
+         worksForTime(type) ? Constants::formatTime(TimeSpan::fromMinutes(amount), false) : "+" + formatAmount(amount),
          "Store/" + enumName(type));
 }
 

@@ -1,6 +1,7 @@
 #include "game/store/iap_manager.h"
 
 #include "engine/scene/component_types.h"
+#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {
@@ -8,4 +9,10 @@ namespace {
 const Registered<IAPManager> registered;
 
 }  // namespace
+
+void IAPManager::PurchaseProductByID(const std::string& /*productId*/, const std::string& /*reason*/,
+                                     std::function<void()> /*onSuccess*/) {
+    PopUpManager::Instance()->ShowMessage("ComingSoon/Headline", "ComingSoon/Purchases_Description");
+}
+
 }  // namespace game

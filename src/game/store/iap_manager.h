@@ -7,15 +7,14 @@
 
 namespace game {
 
-struct PackageItemData;
-
 /// Hands out what the player has paid for. Nothing can be bought yet.
 class IAPManager : public Singleton<IAPManager> {
 public:
     void onGameInitializationReady() {}
-    /// `onSuccess` runs once the player has paid. The reason tells the publisher what led to it.
+    /// `onSuccess` runs once the player has paid. The reason tells the publisher what led to it. Until there are
+    /// purchases, the player hears so.
     void PurchaseProductByID(const std::string& /*productId*/, const std::string& /*reason*/,
-                             std::function<void()> /*onSuccess*/) {}
+                             std::function<void()> /*onSuccess*/);
 };
 
 }  // namespace game

@@ -82,7 +82,7 @@ void PopupOfferItem::configureBadges(int saleValue, const std::string& ribbon) {
 void PopupOfferItem::showOffer() {
     const GameBundle::Price price = _bundle->BundlePrice();
     _offerPriceText->setText(formatAmount(price.price));
-    _offerPriceIcon->setPicture(price.currency == CurrencyTypes::HardCurrency ? "💎" : "💵");
+    _offerPriceIcon->setPicture(signOf(price.currency));
 }
 
 void PopupOfferItem::setBoughtState(bool bought) {

@@ -22,8 +22,7 @@ constexpr std::array elementOfTab{"STOR_002", "STOR_003", "STOR_004", "STOR_005"
 }  // namespace
 
 void StoreContentLogic::describe(Fields& fields) {
-    fields("_storeTabsToggleList", _storeTabsToggleList);
-    fields("_storeTabsContentList", _storeTabsContentList);
+    describeMembers(fields, MEMBERS(_storeTabsToggleList, _storeTabsContentList));
 }
 
 void StoreContentLogic::Init(const std::shared_ptr<StoreSceneModel>& model, Ref<StoreController> controller) {

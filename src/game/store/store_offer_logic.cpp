@@ -27,8 +27,6 @@ namespace {
 
 const Registered<StoreOfferLogic> registered;
 
-constexpr int onlyWing = 0;
-
 std::string priceText(int price) { return price > 0 ? formatAmount(price) : localised("General/Message_Free"); }
 
 }  // namespace
@@ -90,7 +88,7 @@ void StoreOfferLogic::showPrice(int cost, CurrencyTypes type) {
     _offerPriceText->setText(priceText(cost));
     _offerAcceptPriceText->setText(priceText(cost));
     for (const auto& icon : _currencyImages) {
-        icon->setPicture(type == CurrencyTypes::HardCurrency ? "💎" : "💵");
+        icon->setPicture(signOf(type));
         icon->object().setActive(cost > 0);
     }
 }

@@ -42,7 +42,7 @@ void StoreOfferPopUpItem::showOffer() {
     _offerImage->setPicture(_pictureName);
     _offerEffectAmountText->setText(_effect);
     _quantityValue->setText("×" + formatAmount(_bundle->Items().front().Amount));
-    _offerPriceText->setText((currency == CurrencyTypes::HardCurrency ? "💎 " : "💵 ") + formatAmount(price));
+    _offerPriceText->setText(fmt::format("{} {}", signOf(currency), formatAmount(price)));
 }
 
 void StoreOfferPopUpItem::onOfferClick() {

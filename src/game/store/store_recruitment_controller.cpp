@@ -5,6 +5,7 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/skin_tables.h"
@@ -53,8 +54,7 @@ Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
     if (_isInitialized) co_return;
     _storeRecruitmentModel = std::dynamic_pointer_cast<StoreRecruitmentSceneModel>(model);
     if (!_storeRecruitmentModel) _storeRecruitmentModel = std::make_shared<StoreRecruitmentSceneModel>();
-    if (const auto rank = static_cast<std::size_t>(_storeRecruitmentModel->gachaBoxRank); rank < _folderPictures.size())
-        _folderImage->setPicture(_folderPictures[rank]);
+    showPictureOf(_storeRecruitmentModel->gachaBoxRank, _folderPictures, *_folderImage);
     if (const auto below = hospital(); below && below->PlayerHudLogic()->AreButtonsToggle()) {
         const auto bar = below->PlayerHudLogic();
         bar->ToggleButtons(false);

@@ -23,8 +23,7 @@ const Registered<StoreScrollViewLogic> registered;
 }  // namespace
 
 void StoreScrollViewLogic::describe(Fields& fields) {
-    fields("_offersParentObject", _offersParentObject);
-    fields("_offerElement", _offerElement);
+    describeMembers(fields, MEMBERS(_offersParentObject, _offerElement));
 }
 
 void StoreScrollViewLogic::Init(const std::shared_ptr<StoreSceneModel>& model, Ref<StoreContentLogic> contentLogic) {

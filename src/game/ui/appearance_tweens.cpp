@@ -13,11 +13,7 @@ const Registered<TweenAlphaUI> alpha;
 
 }  // namespace
 
-void TweenRotation::describe(Fields& fields) {
-    fields("rotateTo", rotateTo);
-    fields("rotationTime", rotationTime);
-    fields("loopType", loopType);
-}
+void TweenRotation::describe(Fields& fields) { describeMembers(fields, MEMBERS(rotateTo, rotationTime, loopType)); }
 
 void TweenRotation::started() {
     const glm::vec3 from = glm::degrees(glm::eulerAngles(object().localRotation()));
@@ -25,11 +21,7 @@ void TweenRotation::started() {
                         [this](const glm::vec3& degrees) { object().setLocalAngles(degrees); }, {.loop = loopType});
 }
 
-void TweenScale::describe(Fields& fields) {
-    fields("scaleTo", scaleTo);
-    fields("scaleTime", scaleTime);
-    fields("loopType", loopType);
-}
+void TweenScale::describe(Fields& fields) { describeMembers(fields, MEMBERS(scaleTo, scaleTime, loopType)); }
 
 void TweenScale::started() {
     Tweens::get().start(object(), object().localScale(), scaleTo, scaleTime,
@@ -37,10 +29,7 @@ void TweenScale::started() {
 }
 
 void TweenAlphaUI::describe(Fields& fields) {
-    fields("RectTransForAlpha", RectTransForAlpha);
-    fields("targetAlpha", targetAlpha);
-    fields("alphaTime", alphaTime);
-    fields("loopType", loopType);
+    describeMembers(fields, MEMBERS(RectTransForAlpha, targetAlpha, alphaTime, loopType));
 }
 
 void TweenAlphaUI::started() {

@@ -36,16 +36,9 @@ bool isLoadingScreenShown() {
 }  // namespace
 
 void AudioManager::describe(Fields& fields) {
-    fields("_masterMusicMixer", _masterMusicMixer);
-    fields("_masterSfxMixer", _masterSfxMixer);
-    fields("_musicAudioSource", _musicAudioSource);
-    fields("_ambienceAudioSource", _ambienceAudioSource);
-    fields("_sfxAudioSource", _sfxAudioSource);
-    fields("_sfxAudioSourceQueued", _sfxAudioSourceQueued);
-    fields("_narrativeAudioSource", _narrativeAudioSource);
-    fields("_loopingMusicPlayer", _loopingMusicPlayer);
-    fields("_defaultSnapshot", _defaultSnapshot);
-    fields("_secondsToFadeOutMusic", _secondsToFadeOutMusic);
+    describeMembers(fields, MEMBERS(_masterMusicMixer, _masterSfxMixer, _musicAudioSource, _ambienceAudioSource,
+                                    _sfxAudioSource, _sfxAudioSourceQueued, _narrativeAudioSource, _loopingMusicPlayer,
+                                    _defaultSnapshot, _secondsToFadeOutMusic));
 }
 
 void AudioManager::OnAwake() {
@@ -56,10 +49,7 @@ void AudioManager::OnAwake() {
 }
 
 Routine AudioManager::WaitForGameInitialization() {
-    co_await until([] {
-        const auto initialization = InitializationManager::Instance();
-        return initialization && initialization->IsInitializationReady();
-    });
+    co_await InitializationManager::untilReady();
     Init();
 }
 
@@ -108,11 +98,9 @@ Routine AudioManager::LoadSFXForScene(std::vector<AudioEventAreaType> areas) {
 
 Routine AudioManager::InstantiateClips(RowIndex<AudioEventsType, AudioConfigurationEntriesData> events) {
     for (const auto& [type, row] : events) {
-        std::shared_ptr<const Asset> loaded;
-        co_await AssetLoaderAsyncOperation::LoadAsset(
-            row->Audioassetname, row->Assetbundlename, true,
-            [&loaded](const std::shared_ptr<const Asset>& asset) { loaded = asset; });
-        if (const auto sound = std::dynamic_pointer_cast<const SoundAsset>(loaded))
+        std::shared_ptr<const SoundAsset> sound;
+        co_await AssetLoaderAsyncOperation::LoadAsset(row->Audioassetname, row->Assetbundlename, sound);
+        if (sound)
             _sfxsInScene[type] = sound->clip;
         else
             GameLog::LogError("The target asset:{} is null! Bundle path {}", row->Audioassetname, row->Assetbundlename);
@@ -279,8 +267,8 @@ void AudioManager::OnFadeOutNarrativeEnd() {
 }
 
 void AudioManager::RestartMusicAfterNarrative() {
-    const Ref<SceneController> current = SceneTransitionManager::Instance()->CurrentSceneController();
-    if (auto* hospital = dynamic_cast<HospitalMainViewController*>(current.get())) hospital->PlayHospitalMusic(true);
+    if (const auto hospital = SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>())
+        hospital->PlayHospitalMusic(true);
 }
 
 }  // namespace game

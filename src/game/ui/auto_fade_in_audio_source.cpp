@@ -14,10 +14,7 @@ const Registered<AutoFadeInAudioSource> registered;
 
 }  // namespace
 
-void AutoFadeInAudioSource::describe(Fields& fields) {
-    fields("_fadeTime", _fadeTime);
-    fields("_playOnStart", _playOnStart);
-}
+void AutoFadeInAudioSource::describe(Fields& fields) { describeMembers(fields, MEMBERS(_fadeTime, _playOnStart)); }
 
 void AutoFadeInAudioSource::created() {
     _audioSource = &object().require<AudioSource>();

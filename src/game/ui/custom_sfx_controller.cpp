@@ -12,9 +12,7 @@ const Registered<CustomSFXController> registered;
 }  // namespace
 
 void CustomSFXController::describe(Fields& fields) {
-    fields("_audioEventsType", _audioEventsType);
-    fields("oneShot", oneShot);
-    fields("autoPlayOnEnable", autoPlayOnEnable);
+    describeMembers(fields, MEMBERS(_audioEventsType, oneShot, autoPlayOnEnable));
 }
 
 void CustomSFXController::enabled() {

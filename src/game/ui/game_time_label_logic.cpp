@@ -15,10 +15,7 @@ constexpr float timeOutPart = 0.33f;
 
 }  // namespace
 
-void GameTimeLabelLogic::describe(Fields& fields) {
-    fields("_textLabel", _textLabel);
-    fields("_textLabelShadow", _textLabelShadow);
-}
+void GameTimeLabelLogic::describe(Fields& fields) { describeMembers(fields, MEMBERS(_textLabel, _textLabelShadow)); }
 
 void GameTimeLabelLogic::Init(float seconds, const Ref<Image>& progressBar, std::function<void()> updateAction,
                               std::function<void()> endAction, std::function<void()> timeOutAction) {

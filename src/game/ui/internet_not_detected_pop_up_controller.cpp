@@ -18,11 +18,22 @@ const Registered<InternetNotDetectedPopUpController> registered;
 
 }  // namespace
 
+Routine InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine(std::function<void()> action) {
+    const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
+    co_await WebRequestManager::Instance()->connectionTest();
+    if (!WebRequestManager::Instance()->ServerIsOffline()) {
+        action();
+        co_return;
+    }
+    const auto message = std::make_shared<InternetNotConnectedPopUpModel>();
+    message->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    message->onReconnectAction = std::move(action);
+    PopUpManager::Instance()->ShowPopUp(message);
+}
+
 void InternetNotDetectedPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    fields("_reconnectCountdownLabel", _reconnectCountdownLabel);
-    fields("_reconnectLabel", _reconnectLabel);
-    fields("_reconnectTime", _reconnectTime);
+    describeMembers(fields, MEMBERS(_reconnectCountdownLabel, _reconnectLabel, _reconnectTime));
 }
 
 void InternetNotDetectedPopUpController::created() {

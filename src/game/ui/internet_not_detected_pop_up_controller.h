@@ -20,6 +20,9 @@ struct InternetNotConnectedPopUpModel : PopUpModel {
 /// Says that the connection is missing, and tries again by itself until it is back or the player cancels.
 class InternetNotDetectedPopUpController : public PopUpController {
 public:
+    /// Does something that needs the internet: now, or once the connection is back, unless the player cancels.
+    static Routine CheckNetworkConnectionRoutine(std::function<void()> action);
+
     void describe(Fields& fields) override;
     void created() override;
     void Init(std::shared_ptr<PopUpModel> model) override;

@@ -23,8 +23,7 @@ void PanelController::describe(Fields& fields) {
 }
 
 Ref<HospitalMainViewController> PanelController::hospital() {
-    return dynamic_cast<HospitalMainViewController*>(
-        SceneTransitionManager::Instance()->CurrentSceneController().get());
+    return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
 }
 
 Routine PanelController::OnPostLoading() {

@@ -17,13 +17,8 @@ const Registered<PopUpController> registered;
 }  // namespace
 
 void PopUpController::describe(Fields& fields) {
-    fields("_mainCanvas", _mainCanvas);
-    fields("_titleText", _titleText);
-    fields("_descriptionText", _descriptionText);
-    fields("_buttonObjects", _buttonObjects);
-    fields("_buttonTextLabels", _buttonTextLabels);
-    fields("_canCloseFromBackTransition", _canCloseFromBackTransition);
-    fields("_openingAnimation", _openingAnimation);
+    describeMembers(fields, MEMBERS(_mainCanvas, _titleText, _descriptionText, _buttonObjects, _buttonTextLabels,
+                                    _canCloseFromBackTransition, _openingAnimation));
     fields.method("OnAcceptButton", this, &PopUpController::OnAcceptButton);
     fields.method("OnDeclineButton", this, &PopUpController::OnDeclineButton);
     fields.method("OnPassButton", this, &PopUpController::OnPassButton);

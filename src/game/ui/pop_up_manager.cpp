@@ -30,13 +30,23 @@ void discard(Scene& scene) {
 }  // namespace
 
 void PopUpManager::describe(Fields& fields) {
-    fields("_popUpSortOrderBase", _popUpSortOrderBase);
-    fields("_errorPopUpSortOrderBase", _errorPopUpSortOrderBase);
+    describeMembers(fields, MEMBERS(_popUpSortOrderBase, _errorPopUpSortOrderBase));
 }
 
 void PopUpManager::OnAwake() { World::get().activeSceneChanged.add(this, &PopUpManager::OnActiveSceneChanged); }
 
 void PopUpManager::ShowPopUp(std::shared_ptr<PopUpModel> model) { start(AddPopUpAsync(std::move(model))); }
+
+void PopUpManager::ShowMessage(const std::string& title, const std::string& description) {
+    const auto message = std::make_shared<PopUpModel>();
+    message->popUpIndex = PopUpSceneIndex::BasePopUp;
+    message->titleTextKey = title;
+    message->descriptionTextKey = description;
+    message->buttonAcceptTextKey = "General/Message_Confirm";
+    // A button without an action would be hidden.
+    message->onAcceptAction = [] {};
+    ShowPopUp(message);
+}
 
 Routine PopUpManager::AddPopUpAsync(std::shared_ptr<PopUpModel> model) {
     if (IsLoading()) {

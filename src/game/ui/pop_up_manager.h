@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 
 namespace game {
 
@@ -20,6 +21,8 @@ public:
 
     /// The pop-up appears a few frames later; while another one loads, it waits for its turn.
     void ShowPopUp(std::shared_ptr<PopUpModel> model);
+    /// Tells the player something, with nothing to choose. Both are localisation keys.
+    void ShowMessage(const std::string& title, const std::string& description);
     /// Closes the current pop-up, unless it refuses.
     void CloseCurrentPopUp() { CloseCurrentPopUp(false); }
     void CloseCurrentPopUp(bool fromBackTransition);

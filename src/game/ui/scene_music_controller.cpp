@@ -13,11 +13,8 @@ const Registered<SceneMusicController> registered;
 }  // namespace
 
 void SceneMusicController::describe(Fields& fields) {
-    fields("_eventMusic", _eventMusic);
-    fields("_normalMusic", _normalMusic);
-    fields("_playOnce", _playOnce);
-    fields("_playOneAfterAnother", _playOneAfterAnother);
-    fields("_secondsUntilMusicRestarts", _secondsUntilMusicRestarts);
+    describeMembers(fields,
+                    MEMBERS(_eventMusic, _normalMusic, _playOnce, _playOneAfterAnother, _secondsUntilMusicRestarts));
 }
 
 bool SceneMusicController::CanPlayEventMusic() const {

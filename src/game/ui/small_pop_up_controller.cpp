@@ -14,12 +14,8 @@ const Registered<SmallPopUpController> registered;
 
 void SmallPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    fields("_secondaryTitleLabel", _secondaryTitleLabel);
-    fields("_warningIconsContainer", _warningIconsContainer);
-    fields("_normalButtonsContainer", _normalButtonsContainer);
-    fields("_2ButtonsContainer", _2ButtonsContainer);
-    fields("_2ButtonsAcceptButtonLabel", _2ButtonsAcceptButtonLabel);
-    fields("_2ButtonsDeclineButtonLabel", _2ButtonsDeclineButtonLabel);
+    describeMembers(fields, MEMBERS(_secondaryTitleLabel, _warningIconsContainer, _normalButtonsContainer,
+                                    _2ButtonsContainer, _2ButtonsAcceptButtonLabel, _2ButtonsDeclineButtonLabel));
 }
 
 void SmallPopUpController::Init(std::shared_ptr<PopUpModel> model) {

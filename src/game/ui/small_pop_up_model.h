@@ -2,6 +2,9 @@
 
 #include "game/ui/pop_up_model.h"
 
+#include <memory>
+#include <string>
+#include <utility>
 #include <vector>
 
 namespace game {
@@ -23,5 +26,21 @@ struct SmallPopUpModel : PopUpModel {
 struct SmallPopUpNotCloseModel : SmallPopUpModel {
     SmallPopUpNotCloseModel() { popUpIndex = PopUpSceneIndex::BaseSmallPopUpNotClose; }
 };
+
+/// A warning that the player can only read and confirm: what has happened, and what that means.
+template <class Model = SmallPopUpModel>
+std::shared_ptr<Model> makeWarning(std::string secondaryTitleKey, std::string descriptionTextKey) {
+    const auto warning = std::make_shared<Model>();
+    warning->titleTextKey = "General/Message_Warning";
+    warning->secondaryTitleKey = std::move(secondaryTitleKey);
+    warning->descriptionTextKey = std::move(descriptionTextKey);
+    warning->buttonAcceptTextKey = "General/Message_Confirm";
+    // A button without an action would be hidden.
+    warning->onAcceptAction = [] {};
+    return warning;
+}
+
+/// Tells that the connection is lost, with a button to try again.
+std::shared_ptr<SmallPopUpNotCloseModel> makeConnectionMessage(std::function<void()> onRetry);
 
 }  // namespace game

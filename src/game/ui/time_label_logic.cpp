@@ -13,10 +13,7 @@ const Registered<TimeLabelLogic> registered;
 
 void TimeLabelLogic::describe(Fields& fields) {
     fields("_textLabel", TextLabel);
-    fields("_textLabelShadow", _textLabelShadow);
-    fields("showHours", showHours);
-    fields("showMinutes", showMinutes);
-    fields("showSeconds", showSeconds);
+    describeMembers(fields, MEMBERS(_textLabelShadow, showHours, showMinutes, showSeconds));
 }
 
 void TimeLabelLogic::Init(DateTime start, DateTime end, std::function<void()> updateAction,

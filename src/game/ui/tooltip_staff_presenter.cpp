@@ -13,9 +13,7 @@ const Registered<TooltipStaffPresenter> registered;
 
 void TooltipStaffPresenter::describe(Fields& fields) {
     fields("_imagePresenter", ImagePresenter);
-    fields("_goldenRank", _goldenRank);
-    fields("_silverRank", _silverRank);
-    fields("_normalRank", _normalRank);
+    describeMembers(fields, MEMBERS(_goldenRank, _silverRank, _normalRank));
 }
 
 void TooltipStaffPresenter::Initialize(CustomStaffRank rank) {

@@ -31,6 +31,17 @@ TEST_F(CameraTest, PlacesOnTheScreenStandForPlacesInTheWorld) {
     }
 }
 
+TEST_F(CameraTest, ANarrowPictureShowsTheWholeWidth) {
+    camera.wholeWidthFrom = 2;
+    for (const bool isOrthographic : {false, true}) {
+        camera.isOrthographic = isOrthographic;
+        camera.aspect = 2;
+        const glm::vec3 atTheSide = camera.viewportToWorld({1, 0.5f, 10});
+        camera.aspect = 1;
+        expectNear(camera.viewportToWorld({1, 0.5f, 10}), atTheSide);
+    }
+}
+
 TEST_F(CameraTest, TheMainCameraIsARunningOneWithItsTag) {
     EXPECT_EQ(Camera::main(), nullptr);
     root.tag = "MainCamera";

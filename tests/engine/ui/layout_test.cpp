@@ -55,6 +55,10 @@ TEST_F(LayoutTest, ObjectsFindTheirPlaceByAnchorOrContainer) {
          R"({"name": "Grid", "Place": {"anchor": "TopLeft", "size": [250, null]}, "Grid": {"cellSize": [100, 50]},
              "children": [{"Place": {}}, {"Place": {}}, {"name": "C", "Place": {}}]})",
          "Grid/C", "0 620 100 50"},
+        {"a grid of two rows with as many columns as that takes",
+         R"({"name": "Grid", "Place": {"anchor": "TopLeft"}, "Grid": {"rows": 2, "cellSize": [100, 50]},
+             "children": [{"Place": {}}, {"Place": {}}, {"Place": {}}, {"Place": {}}, {"name": "E", "Place": {}}]})",
+         "Grid/E", "100 620 100 50"},
     };
     for (const Case& each : cases) {
         SceneObject& canvas = show(each.object);

@@ -191,7 +191,7 @@ TEST_F(UiInputTest, AScrollViewFollowsTheFingerAndStaysWithinItsEnds) {
         "ScrollView": {"content": "List"}, "children": [{"name": "List", "Place": {}, "Column": {}, "children": [)" +
              button("A") + "," + button("B") + "," + button("C") + "," + button("D") + "," + button("E") + "]}]}");
     auto& view = canvas.find("View")->require<ScrollView>();
-    EXPECT_EQ(view.normalizedPosition().y, 1);
+    EXPECT_EQ(view.contentPosition().y, 0);
     drag(middle, {0, 60});
     EXPECT_THAT(calls, IsEmpty());
     EXPECT_NEAR(view.contentPosition().y, 60, 12);
@@ -203,7 +203,6 @@ TEST_F(UiInputTest, AScrollViewFollowsTheFingerAndStaysWithinItsEnds) {
     drag({640, 250}, {0, 400});
     for (int i = 0; i < 200; ++i) uiFrame();
     EXPECT_FLOAT_EQ(view.contentPosition().y, 200);
-    EXPECT_EQ(view.normalizedPosition().y, 0);
     tap({540, 220});
     EXPECT_THAT(calls, ElementsAre("E"));
     // What is scrolled out of sight can't be hit.

@@ -1,4 +1,3 @@
-#include "engine/render/texture_loader.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
@@ -11,6 +10,7 @@
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/ui/pop_up_controller.h"
 #include "game/ui/pop_up_manager.h"
+#include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 
 using namespace game;
@@ -28,11 +28,6 @@ TEST(RushPriceTest, EveryBegunUnitCounts) {
     EXPECT_EQ(price(61, 1), 2);
     EXPECT_EQ(price(0, 10), 0);
 }
-
-struct PlayerFolder {
-    TemporaryFolder data;
-    engine::TextureLoader pictures;
-};
 
 struct DepartmentMenuTest : PlayerFolder, OpenHospital {
     DepartmentMenuTest() : OpenHospital(data.path()) {
@@ -112,8 +107,13 @@ TEST_F(DepartmentMenuTest, EachCycleIsPaidForInFull) {
     uiFrame();
     uiFrame();
     EXPECT_EQ(shown->currentCost().price, full) << "the next cycle has begun";
-    press(Menu::DISCHARGE);
-    EXPECT_EQ(owned(CurrencyTypes::HardCurrency), 1000 - full);
+    auto& button = menu().GetDepartmentButtonOfType(Menu::DISCHARGE)->object().require<engine::Button>();
+    button.onPointerClick(0);
+    uiFrame();
+    uiFrame();
+    button.onPointerClick(0);
+    settle();
+    EXPECT_EQ(owned(CurrencyTypes::HardCurrency), 1000 - full) << "a double tap is one";
     EXPECT_EQ(room->GetCurrentResourceGenerated(), 2 * department(101)->GetCashGenerated());
 
     own(CurrencyTypes::HardCurrency, 0);
@@ -121,6 +121,35 @@ TEST_F(DepartmentMenuTest, EachCycleIsPaidForInFull) {
     press(Menu::DISCHARGE);
     EXPECT_TRUE(SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive()) << "the store helps";
     EXPECT_EQ(room->GetCurrentResourceGenerated(), 2 * department(101)->GetCashGenerated());
+}
+
+TEST_F(DepartmentMenuTest, ARefusedPaymentHurriesNothing) {
+    give(101, WARD);
+    give(102, PHARMACY, 8);
+    reopen();
+    own(CurrencyTypes::SoftCurrency, 100'000);
+    own(CurrencyTypes::HardCurrency, 1000);
+    settle();
+    department(101)->OnSelectionClick();
+    press(Menu::UPGRADE);
+    accept();
+    platform::PublisherServer::mood = platform::ServerMood::Refuses;
+    press(Menu::FINISH);
+    accept();
+    EXPECT_EQ(department(101)->State(), DepartmentState::Upgrading);
+    popUp().OnDeclineButton();
+    settle();
+
+    const auto pharmacy = department(102)->RoomBehaviour();
+    department(102)->OnSelectionClick();
+    uiFrame();
+    press(Menu::DISCHARGE);
+    platform::PublisherServer::mood = platform::ServerMood::Answers;
+    EXPECT_EQ(pharmacy->GetCurrentResourceGenerated(), 0);
+    popUp().OnDeclineButton();
+    settle();
+    press(Menu::DISCHARGE);
+    EXPECT_GT(pharmacy->GetCurrentResourceGenerated(), 0) << "the next try counts";
 }
 
 TEST_F(DepartmentMenuTest, TheQuestionComesBackFromTheStore) {

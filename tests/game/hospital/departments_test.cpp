@@ -1,4 +1,3 @@
-#include "engine/render/texture_loader.h"
 #include "engine/ui/image.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -15,11 +14,6 @@ using namespace game;
 using enum DepartmentType;
 
 namespace {
-
-struct PlayerFolder {
-    TemporaryFolder data;
-    engine::TextureLoader pictures;
-};
 
 struct DepartmentsTest : PlayerFolder, OpenHospital {
     DepartmentsTest() : OpenHospital(data.path()) {}

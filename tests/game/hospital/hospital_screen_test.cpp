@@ -1,7 +1,8 @@
 #include "engine/render/camera.h"
-#include "engine/render/texture_loader.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/place.h"
+#include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/input/input_camera.h"
@@ -11,18 +12,17 @@
 #include "game/hospital/screen/hospital_info_logic.h"
 #include "game/hospital/screen/hospital_name_pop_up_controller.h"
 #include "game/missions/mission_manager.h"
+#include "game/store/purchase_reward_pop_up_controller.h"
+#include "game/ui/player/rank_pop_up_model.h"
 #include "game/ui/pop_up_manager.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 
+#include <set>
+
 using namespace game;
 
 namespace {
-
-struct PlayerFolder {
-    TemporaryFolder data;
-    engine::TextureLoader pictures;
-};
 
 struct HospitalScreenTest : PlayerFolder, OpenHospital {
     HospitalScreenTest() : OpenHospital(data.path()) {}
@@ -142,9 +142,69 @@ TEST_F(HospitalScreenTest, TheBackKeyLeavesOneThingAtATime) {
     EXPECT_TRUE(hospital().IsInEditMode());
     back();
     EXPECT_FALSE(hospital().IsInEditMode());
+    hospital().HudLogic()->HamburgerButton()->OnButtonClick();
+    back();
+    EXPECT_FALSE(hospital().HudLogic()->HamburgerButton()->isOpen());
     EXPECT_FALSE(popUp());
     back();
     EXPECT_TRUE(popUp()) << "asks whether to leave";
+}
+
+TEST_F(HospitalScreenTest, EveryButtonLeadsSomewhereAndTheBackKeyBack) {
+    using enum HospitalTopBarButtons;
+    const auto onTop = [] { return SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen(); };
+    for (const auto* button : hospital().object().componentsBelow<HospitalTopBarButtonLogic>()) {
+        const auto type = button->buttonType;
+        // These change the hospital itself, or ask the publisher.
+        if (std::set{DEPARTMENTS, OPERATIONS, CANCEL, INFO, EDITMODE, SPECIALOFFERIAP, DAILYBONUS}.contains(type))
+            continue;
+        hospital().HudLogic()->OnButtonClick(type);
+        settle();
+        ASSERT_NE(onTop(), SceneIndexEnum::HospitalMainView) << enumName(type);
+        SceneTransitionManager::Instance()->GetLastSceneControllerOnScreen()->OnBackTransition();
+        settle();
+        EXPECT_EQ(onTop(), SceneIndexEnum::HospitalMainView) << enumName(type);
+    }
+}
+
+TEST_F(HospitalScreenTest, ANewLevelBringsTheOfferWithoutLeavingTheHospital) {
+    const auto* offer = hospital().HudLogic()->object().find("Right/Offer");
+    EXPECT_FALSE(offer->isActive());
+    profile().PlayerRankAndLevel->Level = 4;
+    const auto news = std::make_shared<RankPopUpModel>();
+    news->CurrentPlayerRankAndLevel = profile().PlayerRankAndLevel;
+    PopUpManager::Instance()->ShowPopUp(news);
+    settle();
+    popUp()->OnAcceptButton();
+    settle();
+    EXPECT_TRUE(offer->isActive());
+}
+
+TEST_F(HospitalScreenTest, ABoughtPackShowsWhatWasInIt) {
+    const auto reward = std::make_shared<PurchaseRewardPopUpModel>();
+    const auto add = [&](const char* type, int id, const char* amount) {
+        reward->packageItems.push_back(
+            std::make_shared<PackageItemData>(PackageItemData{std::to_string(id), type, amount}));
+    };
+    const auto item = [](const char* name) { return GameData::Items()->get(name)->Data.id; };
+    add("CURRENCY", GameData::Currencies()->get(CurrencyTypes::HardCurrency)->Data.id, "1500");
+    add("ITEM", item("Campaign"), "1440");
+    add("ITEM", item("Insurance"), "1440");
+    add("ITEM", item("Empathy"), "150");
+    add("ITEM", item("DEFAULT_WARD"), "1");
+    add("ITEM", item("Nurse_Lindle"), "1");
+    add("GACHA", 1, "1");
+    PopUpManager::Instance()->ShowPopUp(reward);
+    settle();
+
+    auto* content = popUp()->object().find("Card/Content");
+    std::vector<std::string> amounts;
+    for (const auto& tile : content->find("Items")->children())
+        amounts.push_back(tile->find("Amount")->require<Text>().text());
+    EXPECT_EQ(amounts, (std::vector<std::string>{"1,500", "1", "1d", "150", "1"}));
+    EXPECT_EQ(content->find("Staff")->children().size(), 1u);
+    back();
+    EXPECT_FALSE(popUp());
 }
 
 TEST_F(HospitalScreenTest, TheWidestViewShowsAllOfTheHouse) {
@@ -159,6 +219,26 @@ TEST_F(HospitalScreenTest, TheWidestViewShowsAllOfTheHouse) {
         EXPECT_LT(heightInView(roof + floorHeight * static_cast<float>(added) + 1), 0.97f) << added;
         EXPECT_GT(heightInView(-4.3f), 0.03f) << added;
     }
+}
+
+TEST_F(HospitalScreenTest, SignsStayLegibleAndInTheirCornerFromAfar) {
+    const auto camera = engine::World::get().find<InputCamera>();
+    engine::SceneObject& signs = *department(101)->object().find("Signs/DepartmentSigns");
+    auto& facts = engine::Place::of(*signs.find("Facts"));
+    const auto lookFrom = [&](float z) {
+        camera->SetCameraToPosition({0, 5, z});
+        settle();
+        return facts.corners();
+    };
+    constexpr int bottomLeft = 0, topLeft = 3;
+    const auto isSame = [](const glm::vec3& a, const glm::vec3& b) { return glm::distance(a, b) < 0.001f; };
+    const auto fromNear = lookFrom(11);
+    EXPECT_TRUE(signs.find("Facts/Name/Words")->isActive());
+    const auto fromAfar = lookFrom(-30);
+    EXPECT_FALSE(signs.find("Facts/Name/Words")->isActive());
+    EXPECT_TRUE(isSame(fromNear[topLeft], fromAfar[topLeft]));
+    EXPECT_GT(fromNear[bottomLeft].y - fromAfar[bottomLeft].y, 0.5f);
+    EXPECT_TRUE(isSame(lookFrom(11)[bottomLeft], fromNear[bottomLeft]));
 }
 
 TEST_F(HospitalScreenTest, WhoeverChoosesAPlaceOnlySeesWhatBelongsToIt) {

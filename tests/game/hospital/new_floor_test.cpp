@@ -1,4 +1,3 @@
-#include "engine/render/texture_loader.h"
 #include "engine/ui/button.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/data/data_manager.h"
@@ -13,11 +12,6 @@ using namespace game;
 using enum DepartmentType;
 
 namespace {
-
-struct PlayerFolder {
-    TemporaryFolder data;
-    engine::TextureLoader pictures;
-};
 
 /// The player may build the first new floor.
 struct NewFloorTest : PlayerFolder, OpenHospital {

@@ -1,4 +1,3 @@
-#include "engine/render/texture_loader.h"
 #include "engine/ui/button.h"
 #include "game/core/startup/initialization_manager.h"
 #include "game/hospital/screen/offers/billboard_ui_config.h"
@@ -17,21 +16,19 @@ using platform::PublisherServer;
 
 namespace {
 
-struct PlayerFolder {
-    explicit PlayerFolder(const Json& splashScreens) {
+struct PublisherWithScreens : PlayerFolder {
+    explicit PublisherWithScreens(const Json& splashScreens) {
         PublisherServer::configurationPatch = {{"startupSplashScreens", splashScreens}};
     }
-    ~PlayerFolder() {
+    ~PublisherWithScreens() {
         PublisherServer::configurationPatch = Json::object();
         engine::device_clock::reset();
     }
-    TemporaryFolder data;
-    engine::TextureLoader pictures;
 };
 
-struct HospitalOffersTest : PlayerFolder, OpenHospital {
+struct HospitalOffersTest : PublisherWithScreens, OpenHospital {
     explicit HospitalOffersTest(const Json& splashScreens = Json::array())
-        : PlayerFolder(splashScreens), OpenHospital(data.path()) {}
+        : PublisherWithScreens(splashScreens), OpenHospital(data.path()) {}
 
     /// Comes back to the hospital at another level.
     void returnAtLevel(int level) {
@@ -98,6 +95,22 @@ TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     press("DailyBonus", "Collect");
     EXPECT_FALSE(find("Bonus")->isActive());
     EXPECT_FALSE(find("WelcomeOffer")) << "once is enough";
+}
+
+TEST_F(HospitalOffersTest, ThePresentOfTheBillboardWaitsForThePlayer) {
+    returnAtLevel(9);
+    const auto flow = SceneTransitionManager::Instance();
+    flow->CloseAllAditiveScenes();
+    settle();
+    BillboardUiConfig::Instance()->OnBillboardClick();
+    settle();
+    flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::StaffCollectionScene));
+    watchVideo();
+    EXPECT_EQ(profile().BillboardVideoAdsCurrentWatchedAmount, 1);
+    EXPECT_EQ(flow->GetLastSceneIndexOnScreen(), SceneIndexEnum::StaffCollectionScene);
+    flow->CloseCurrentAdditiveScene();
+    settle();
+    EXPECT_EQ(flow->GetLastSceneIndexOnScreen(), SceneIndexEnum::GachaScene);
 }
 
 TEST_F(HospitalOffersTest, AVideoFeedsTheStaff) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/texture_loader.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/startup/launch.h"
 #include "game/data/data_manager.h"
@@ -10,6 +11,12 @@
 #include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/profile/profile_manager.h"
 #include "tests/game/launched_game.h"
+
+/// What must be there before the game is: a folder for the player's data, and whoever loads its pictures.
+struct PlayerFolder {
+    TemporaryFolder data;
+    engine::TextureLoader pictures;
+};
 
 /// The real game in its real hospital, whose time goes as a test likes.
 class OpenHospital : public LaunchedGame {

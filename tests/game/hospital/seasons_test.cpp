@@ -1,5 +1,4 @@
 #include "engine/render/mesh_renderer.h"
-#include "engine/render/texture_loader.h"
 #include "game/data/skin_tables.h"
 #include "game/hospital/screen/seasonal_decorations_manager.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
@@ -10,11 +9,6 @@ using engine::DateTime;
 using engine::TimeSpan;
 
 namespace {
-
-struct PlayerFolder {
-    TemporaryFolder data;
-    engine::TextureLoader pictures;
-};
 
 struct SeasonsTest : PlayerFolder, OpenHospital {
     SeasonsTest() : OpenHospital(data.path()) {}

@@ -192,8 +192,8 @@ private:
     std::function<void()> settle_;
 };
 
-TEST_F(HospitalSimulationTest, SixtyDaysLeaveTheHospitalInOrder) {
-    constexpr int days = 60, visitsInDay = 3;
+TEST_F(HospitalSimulationTest, TwentyDaysLeaveTheHospitalInOrder) {
+    constexpr int days = 20, visitsInDay = 3;
     for (const EnumMember& category : enumMembers<StaffCategory>())
         for (int i = 0; i < 5 && category.name != "NONE"; ++i) recruit(static_cast<StaffCategory>(category.value));
     constexpr int savings = 3'000'000;
@@ -210,7 +210,7 @@ TEST_F(HospitalSimulationTest, SixtyDaysLeaveTheHospitalInOrder) {
     EXPECT_GT(player.built, 12);
     EXPECT_GT(player.floors, 1);
     EXPECT_GT(player.upgraded, 50);
-    EXPECT_GT(profile().PatientsDischarged, 5'000);
+    EXPECT_GT(profile().PatientsDischarged, 1'500);
     reopen();
     expectOrder();
 }

@@ -1,4 +1,3 @@
-#include "engine/render/texture_loader.h"
 #include "engine/ui/button.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/profile_data.h"
@@ -15,11 +14,6 @@ using namespace game;
 using enum DepartmentType;
 
 namespace {
-
-struct PlayerFolder {
-    TemporaryFolder data;
-    engine::TextureLoader pictures;
-};
 
 struct SkinsTest : PlayerFolder, OpenHospital {
     SkinsTest() : OpenHospital(data.path()) {

@@ -127,11 +127,12 @@ protected:
     glm::vec2 placeOf(const std::string& path) const {
         return (glm::vec2(stage.camera->worldToScreen(work->object().find(path)->position())) - pixel({0, 0})) / 360.f;
     }
-    void stroke(const std::vector<glm::vec2>& way) {
+    void stroke(const std::vector<glm::vec2>& way, int frames = 20) {
         work->onPress(pixel(way.front()));
         for (std::size_t leg = 1; leg < way.size(); ++leg)
-            for (int i = 0; i <= 20; ++i) {
-                const glm::vec2 finger = pixel(glm::mix(way[leg - 1], way[leg], static_cast<float>(i) / 20));
+            for (int i = 0; i <= frames; ++i) {
+                const float part = static_cast<float>(i) / static_cast<float>(frames);
+                const glm::vec2 finger = pixel(glm::mix(way[leg - 1], way[leg], part));
                 work->onPressing(finger);
                 const auto hit = castRay(stage.camera->rayThrough(finger));
                 if (auto* mesh = hit ? hit->object->component<MeshRenderer>() : nullptr)
@@ -178,6 +179,18 @@ TEST_F(WoundWork, StitchesCloseACutFromSideToSide) {
     EXPECT_EQ(stage.lives, 1);
 }
 
+TEST_F(WoundWork, AQuickCutMayEndBesideTheMark) {
+    begin(R"("EnterWound": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "distanceToCut": 0.08,
+             "woundStatesDef": [{"state": "Cut"}]})",
+          "cut");
+    stage.tool = Tool::SCALPEL;
+    stroke({{-0.45f, 0}, {0.2f, 0}}, 2);
+    EXPECT_GT(stage.ratio, 0.5f);
+    EXPECT_FALSE(stage.isReady);
+    stroke({{0.2f, 0}, {0.45f, 0}});
+    EXPECT_TRUE(stage.isReady);
+}
+
 TEST_F(WoundWork, GlassBreaksWhenItIsPushed) {
     begin(R"("GlassRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "trayTemplate": "Tray",
              "trayCameraDistance": 3, "bigGlass": "Whole", "glassParts": ["Left", "Right"],
@@ -214,7 +227,8 @@ TEST_F(WoundWork, PolypsAreBurntAndThenHealed) {
 TEST_F(WoundWork, BonesSnapIntoTheirPlaces) {
     begin(
         R"("BoneFracture": {"_myMeshFilter": "Skin", "trayTemplate": "Tray", "trayCameraDistance": 3, "sizeOnTray": 0.5,
-             "boneParts": ["Left", "Right"], "metalPlate": "Plate", "distanceToSnap": 0.1})",
+             "boneParts": ["Left", "Right"], "metalPlate": "Plate", "distanceToSnap": 0.1,
+             "maxDistanceRandomScatter": 0.1})",
         "cut", thing("Left", "-0.3") + thing("Right", "0.3") + thing("Plate", "0"));
     stage.tool = Tool::FORCEPS;
     for (const char* bone : {"Left", "Right"}) stroke({placeOf(bone), tray});

@@ -8,6 +8,9 @@ namespace game {
 /// The player's currencies, named as in the publisher's catalogue. `Max` is none.
 NAMED_ENUM(CurrencyTypes, SoftCurrency, HardCurrency, Reputation, EventCurrency, Max)
 
+/// What stands beside a price.
+inline const char* signOf(CurrencyTypes currency) { return currency == CurrencyTypes::HardCurrency ? "💎" : "💵"; }
+
 /// One of the player's currencies.
 class GameCurrency : public CountableGameData<TarvoCurrencyData, PlayerCurrencyData, &PlayerDataHelper::Wallet> {
 public:

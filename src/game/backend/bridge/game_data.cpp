@@ -55,12 +55,7 @@ void GameGachas::UpdateBalances(const std::string& reason, const PlayerDataUpdat
 
 // ---- All together ----
 
-void GameData::describe(Fields& fields) {
-    fields("_currencies", _currencies);
-    fields("_items", _items);
-    fields("_bundles", _bundles);
-    fields("_gachas", _gachas);
-}
+void GameData::describe(Fields& fields) { describeMembers(fields, MEMBERS(_currencies, _items, _bundles, _gachas)); }
 
 Ref<GameCurrencies> GameData::Currencies() { return Instance() ? Instance()->_currencies : nullptr; }
 Ref<GameItems> GameData::Items() { return Instance() ? Instance()->_items : nullptr; }

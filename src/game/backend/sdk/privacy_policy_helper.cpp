@@ -34,22 +34,10 @@ std::optional<PrivacyPolicy> policy() {
     }
 }
 
-/// The address comes from a server: only pages of the web may be opened.
-void openPage(const std::string& url) {
-    if (url.starts_with("https://") || url.starts_with("http://"))
-        Application::openUrl(url);
-    else
-        log::error("{} is no address of a web page", url);
-}
-
 }  // namespace
 
 void PrivacyPolicyHelper::describe(Fields& fields) {
-    fields("MainScreen", MainScreen);
-    fields("SettingsScreen", SettingsScreen);
-    fields("InfoScreen", InfoScreen);
-    fields("SettingsContentToggle", SettingsContentToggle);
-    fields("SettingsAdsToggle", SettingsAdsToggle);
+    describeMembers(fields, MEMBERS(MainScreen, SettingsScreen, InfoScreen, SettingsContentToggle, SettingsAdsToggle));
     fields.method("ShowSettingsScreen", this, &PrivacyPolicyHelper::ShowSettingsScreen);
     fields.method("PrivacyPolicyAccepted", this, &PrivacyPolicyHelper::PrivacyPolicyAccepted);
     fields.method("SaveSettings", this, &PrivacyPolicyHelper::SaveSettings);
@@ -147,8 +135,8 @@ int PrivacyPolicyHelper::SavePrivValue() const {
     return choice;
 }
 
-void PrivacyPolicyHelper::OpenLearnMoreLink() { openPage(settingsLearnMoreUrl); }
-void PrivacyPolicyHelper::OpenPrivacyPolicyLink() { openPage(settingsPrivacyPolicyUrl); }
+void PrivacyPolicyHelper::OpenLearnMoreLink() { Application::openWebPage(settingsLearnMoreUrl); }
+void PrivacyPolicyHelper::OpenPrivacyPolicyLink() { Application::openWebPage(settingsPrivacyPolicyUrl); }
 void PrivacyPolicyHelper::OnSettingsPersonalisedContentToggle() {
     withPersonalisedContent = SettingsContentToggle->isOn();
 }

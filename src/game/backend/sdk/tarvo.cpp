@@ -28,13 +28,8 @@ Tarvo::Tarvo() = default;
 Tarvo::~Tarvo() = default;
 
 void Tarvo::describe(Fields& fields) {
-    fields("initializeOnCreation", initializeOnCreation);
-    fields("TarvoLoggingEnabled", TarvoLoggingEnabled);
-    fields("checkPrivacyPolicyAndroid", checkPrivacyPolicyAndroid);
-    fields("useInGamePrivacyScreens", useInGamePrivacyScreens);
-    fields("PrivacyScreensOrientation", PrivacyScreensOrientation);
-    fields("ProjectId", ProjectId);
-    fields("AndroidStore", AndroidStore);
+    describeMembers(fields, MEMBERS(initializeOnCreation, TarvoLoggingEnabled, checkPrivacyPolicyAndroid,
+                                    useInGamePrivacyScreens, PrivacyScreensOrientation, ProjectId, AndroidStore));
 }
 
 void Tarvo::created() {

@@ -7,7 +7,6 @@
 #include "engine/ui/text.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
-#include "game/core/connection/time_manager.h"
 #include "game/core/extensions.h"
 #include "game/core/scenes/scene_index.h"
 #include "game/services/social_user_manager.h"
@@ -34,12 +33,8 @@ Wait untilMerged() {
 }  // namespace
 
 void TarvoSDKInitializer::describe(Fields& fields) {
-    fields("_tarvoObject", _tarvoObject);
-    fields("_initialManagersTemplate", _initialManagersTemplate);
-    fields("_retryingConnectionCanvasContainer", _retryingConnectionCanvasContainer);
-    fields("_maxGameStateRetryAttemps", _maxGameStateRetryAttemps);
-    fields("_gameStateWaitTime", _gameStateWaitTime);
-    fields("_loadingContainer", _loadingContainer);
+    describeMembers(fields, MEMBERS(_tarvoObject, _initialManagersTemplate, _retryingConnectionCanvasContainer,
+                                    _maxGameStateRetryAttemps, _gameStateWaitTime, _loadingContainer));
 }
 
 void TarvoSDKInitializer::OnAwake() {
@@ -95,12 +90,7 @@ Routine TarvoSDKInitializer::WaitForAnswer(bool& wasMerging) {
 
 /// The message stays until the data is there; each press asks for it once more.
 Routine TarvoSDKInitializer::AskPlayerToRetry() {
-    const auto model = std::make_shared<SmallPopUpNotCloseModel>();
-    model->buttonAcceptTextKey = TimeManager::RetryAcceptText;
-    model->titleTextKey = TimeManager::RetryWarningText;
-    model->secondaryTitleKey = TimeManager::RetryTitleText;
-    model->descriptionTextKey = TimeManager::RetryDescriptionText;
-    model->onAcceptAction = RequestGameState;
+    const auto model = makeConnectionMessage(RequestGameState);
     PopUpManager::Instance()->ShowPopUp(model);
     co_await until(hasArrived);
     PopUpManager::Instance()->ClosePopUp(model);

@@ -24,14 +24,9 @@ void showProgress(int loaded, int all) {
 }  // namespace
 
 void AssetBundleLoadRoot::describe(Fields& fields) {
-    fields("_saveInactive", _saveInactive);
-    fields("_waitForImagesABLoad", _waitForImagesABLoad);
-    fields("_waitForPrefabsABLoad", _waitForPrefabsABLoad);
-    fields("_waitForEventDepartmentABLoad", _waitForEventDepartmentABLoad);
-    fields("_activateAfterABLoad", _activateAfterABLoad);
-    fields("_desactivateAfterABLoad", _desactivateAfterABLoad);
-    fields("_enableAfterABLoad", _enableAfterABLoad);
-    fields("_disableAfterABLoad", _disableAfterABLoad);
+    describeMembers(fields,
+                    MEMBERS(_saveInactive, _waitForImagesABLoad, _waitForPrefabsABLoad, _waitForEventDepartmentABLoad,
+                            _activateAfterABLoad, _desactivateAfterABLoad, _enableAfterABLoad, _disableAfterABLoad));
 }
 
 Routine AssetBundleLoadRoot::ForceInactiveABs() {

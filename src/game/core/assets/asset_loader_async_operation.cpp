@@ -27,6 +27,11 @@ Routine AssetLoaderAsyncOperation::LoadAsset(std::string assetName, std::string 
     if (endCallback) endCallback(asset);
 }
 
+AssetLoaderAsyncOperation& AssetLoaderAsyncOperation::of(SceneObject& object) {
+    auto* loader = object.component<AssetLoaderAsyncOperation>();
+    return loader ? *loader : object.add<AssetLoaderAsyncOperation>();
+}
+
 void AssetLoaderAsyncOperation::Init(const std::string& assetName, const std::string& assetBundleName,
                                      bool loadInmediately) {
     _isDone = false;

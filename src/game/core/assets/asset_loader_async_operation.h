@@ -25,6 +25,14 @@ public:
     /// What comes with the game is there before the first wait. The callback gets none for what can't be loaded.
     static Routine LoadAsset(std::string assetName, std::string assetBundleName, bool loadInmediately,
                              Callback endCallback);
+    /// The same for whoever waits: `found` stays none for what can't be loaded, and for assets of another kind.
+    template <class T>
+    static Routine LoadAsset(std::string assetName, std::string assetBundleName, std::shared_ptr<const T>& found) {
+        co_await LoadAsset(std::move(assetName), std::move(assetBundleName), true,
+                           [&found](const auto& asset) { found = std::dynamic_pointer_cast<const T>(asset); });
+    }
+    /// The loader on an object, which gets one if it has none.
+    static AssetLoaderAsyncOperation& of(SceneObject& object);
 
     /// Begins a request, whose end `IsDone` tells.
     void Init(const std::string& assetName, const std::string& assetBundleName, bool loadInmediately);

@@ -20,20 +20,11 @@ const Registered<AssetLoaderAsyncImage> registeredImage;
 
 void AssetLoaderAsyncPrefab::describe(Fields& fields) {
     fields("_loadOnStart", LoadOnStart);
-    fields("_assetName", _assetName);
-    fields("_bundleName", _bundleName);
-    fields("_isCanvasPrefab", _isCanvasPrefab);
-    fields("_setUiCamera", _setUiCamera);
-    fields("_uiCamera", _uiCamera);
+    describeMembers(fields, MEMBERS(_assetName, _bundleName, _isCanvasPrefab, _setUiCamera, _uiCamera));
 }
 
 void AssetLoaderAsyncPrefab::started() {
     if (LoadOnStart) CoroutineUtils::Start(LoadAssetBundleAsset());
-}
-
-AssetLoaderAsyncOperation& AssetLoaderAsyncPrefab::Loader() {
-    auto* loader = object().component<AssetLoaderAsyncOperation>();
-    return loader ? *loader : object().add<AssetLoaderAsyncOperation>();
 }
 
 Routine AssetLoaderAsyncPrefab::LoadAssetBundleAsset() {
@@ -53,7 +44,7 @@ bool AssetLoaderAsyncPrefab::hasNames() {
 Routine AssetLoaderAsyncPrefab::LoadAndInstantiateAsset(Ref<SceneObject> container, std::string assetName,
                                                         std::string bundleName) {
     if (!hasNames()) co_return;
-    co_await Loader().InstantiateAssetAsync(container, assetName, bundleName);
+    co_await AssetLoaderAsyncOperation::of(object()).InstantiateAssetAsync(container, assetName, bundleName);
     _isLoaded = true;
     if (_isCanvasPrefab && _setUiCamera) showOnCamera();
 }
@@ -74,7 +65,8 @@ void AssetLoaderAsyncImage::started() {
 
 Routine AssetLoaderAsyncImage::LoadAssetBundleSprite() {
     if (!hasNames()) co_return;
-    co_await Loader().LoadAssetIntoImageCoroutine(&object().require<Image>(), _assetName, _bundleName);
+    co_await AssetLoaderAsyncOperation::of(object()).LoadAssetIntoImageCoroutine(&object().require<Image>(), _assetName,
+                                                                                 _bundleName);
     _isLoaded = true;
 }
 

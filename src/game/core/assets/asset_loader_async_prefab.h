@@ -23,8 +23,6 @@ public:
     /// The load has ended, well or not.
     bool IsLoaded() const { return _isLoaded; }
     const std::string& AssetName() const { return _assetName; }
-    /// The loader on the same object, which gets one if it has none.
-    AssetLoaderAsyncOperation& Loader();
 
     bool LoadOnStart = true;
 

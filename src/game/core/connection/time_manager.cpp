@@ -14,9 +14,7 @@ const Registered<TimeManager> registered;
 }  // namespace
 
 void TimeManager::describe(Fields& fields) {
-    fields("_minutesToForceUpdate", _minutesToForceUpdate);
-    fields("_testConnectionTime", _testConnectionTime);
-    fields("_timeRecheckConnection", _timeRecheckConnection);
+    describeMembers(fields, MEMBERS(_minutesToForceUpdate, _testConnectionTime, _timeRecheckConnection));
 }
 
 void TimeManager::setTimeFromServer(DateTime time) {

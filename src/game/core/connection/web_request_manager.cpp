@@ -90,11 +90,7 @@ std::string WebRequestManager::ServerTimeStamp() const {
 }
 
 void WebRequestManager::ShowResponseErrorPopUp() {
-    const auto model = std::make_shared<SmallPopUpModel>();
-    model->titleTextKey = "General/Message_Warning";
-    model->secondaryTitleKey = "Store/IAP_Error_PopUp_Title";
-    model->descriptionTextKey = "Store/IAP_Error_Other_Restart";
-    model->buttonAcceptTextKey = "General/Message_Confirm";
+    const auto model = makeWarning("Store/IAP_Error_PopUp_Title", "Store/IAP_Error_Other_Restart");
     model->onAcceptAction = model->onForceCloseAction = [] { Application::get().quit(); };
     PopUpManager::Instance()->ShowPopUp(model);
 }

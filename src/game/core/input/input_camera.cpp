@@ -24,10 +24,7 @@ constexpr float smallestRange = 0.01f;
 }  // namespace
 
 void CameraLimits::describe(Fields& fields) {
-    fields("movementLimitTop", movementLimitTop);
-    fields("movementLimitBottom", movementLimitBottom);
-    fields("movementLimitLeft", movementLimitLeft);
-    fields("movementLimitRight", movementLimitRight);
+    describeMembers(fields, MEMBERS(movementLimitTop, movementLimitBottom, movementLimitLeft, movementLimitRight));
 }
 
 void ViewedHouse::describe(Fields& fields) { describeMembers(fields, MEMBERS(halfWidth, bottom, top, z)); }
@@ -36,21 +33,10 @@ void InputCamera::describe(Fields& fields) {
     fields("_house", _house);
     fields("_cameraLimitsConfiguration", CameraLimitsConfiguration);
     fields("_cameraMinZLimitsConfiguration", CameraMinZLimitsConfiguration);
-    fields("_cameraLimitsLooseFactor", _cameraLimitsLooseFactor);
-    fields("perspectiveZoomSpeed", perspectiveZoomSpeed);
-    fields("minZDistance", minZDistance);
-    fields("maxZDistance", maxZDistance);
-    fields("mouseZDistance", mouseZDistance);
-    fields("movementEasingMinZoom", movementEasingMinZoom);
-    fields("movementEasingMaxZoom", movementEasingMaxZoom);
-    fields("pinchFixedZoomDiff", pinchFixedZoomDiff);
-    fields("inertiaDelay", inertiaDelay);
-    fields("inertiaEaseFactor", inertiaEaseFactor);
-    fields("scaledInertia", scaledInertia);
-    fields("scaledInertiaSlope", scaledInertiaSlope);
-    fields("scaledInertiaConstant", scaledInertiaConstant);
-    fields("zoomToWorldTotalTime", zoomToWorldTotalTime);
-    fields("zoomToWorldEaseType", zoomToWorldEaseType);
+    describeMembers(fields, MEMBERS(_cameraLimitsLooseFactor, perspectiveZoomSpeed, minZDistance, maxZDistance,
+                                    mouseZDistance, movementEasingMinZoom, movementEasingMaxZoom, pinchFixedZoomDiff,
+                                    inertiaDelay, inertiaEaseFactor, scaledInertia, scaledInertiaSlope,
+                                    scaledInertiaConstant, zoomToWorldTotalTime, zoomToWorldEaseType));
 }
 
 void InputCamera::destroyed() { GameLog::Log("Destroy input camera"); }
@@ -196,11 +182,7 @@ glm::vec3 InputCamera::clamped(glm::vec3 target) const {
 }
 
 void CameraScreenshotLogic::describe(Fields& fields) {
-    fields("targetCamera", targetCamera);
-    fields("resolutionHeight", resolutionHeight);
-    fields("resolutionWidth", resolutionWidth);
-    fields("allowAlpha", allowAlpha);
-    fields("_screenshotsFolder", _screenshotsFolder);
+    describeMembers(fields, MEMBERS(targetCamera, resolutionHeight, resolutionWidth, allowAlpha, _screenshotsFolder));
 }
 
 }  // namespace game

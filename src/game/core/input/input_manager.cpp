@@ -27,15 +27,10 @@ constexpr float flickLengthFactor = 0.5f;
 }  // namespace
 
 void InputManager::describe(Fields& fields) {
-    fields("_eventSystemObject", _eventSystemObject);
-    fields("_dragThresholdForHospital", _dragThresholdForHospital);
-    fields("_dragThresholdForOperation", _dragThresholdForOperation);
-    fields("_gestureHospitalDeltaTime", _gestureHospitalDeltaTime);
-    fields("_gestureHospitalDeltaDistance", _gestureHospitalDeltaDistance);
-    fields("_gestureOperationDeltaTime", _gestureOperationDeltaTime);
-    fields("_gestureOperationDeltaDistance", _gestureOperationDeltaDistance);
-    fields("pinchMinumumDiff", pinchMinumumDiff);
-    fields("pinchMinFingerSpeed", pinchMinFingerSpeed);
+    describeMembers(fields,
+                    MEMBERS(_eventSystemObject, _dragThresholdForHospital, _dragThresholdForOperation,
+                            _gestureHospitalDeltaTime, _gestureHospitalDeltaDistance, _gestureOperationDeltaTime,
+                            _gestureOperationDeltaDistance, pinchMinumumDiff, pinchMinFingerSpeed));
 }
 
 void InputManager::OnAwake() {

@@ -32,8 +32,7 @@ void DebugMenuController::SetSpeedModifier(float value) {
 }
 
 Ref<HospitalMainViewController> DebugMenuController::HospitalController() {
-    return dynamic_cast<HospitalMainViewController*>(
-        SceneTransitionManager::Instance()->CurrentSceneController().get());
+    return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
 }
 
 void DebugMenuController::ResetAllDisasters() { DisasterManager::Instance()->ResetAllDisasters(); }

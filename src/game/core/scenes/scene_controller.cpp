@@ -18,8 +18,7 @@ constexpr std::string_view alwaysVisibleTag = "AlwaysVisibleCamera";
 }  // namespace
 
 void SceneController::describe(Fields& fields) {
-    fields("_UICameraForScene", _UICameraForScene);
-    fields("_vfxPoolForScene", _vfxPoolForScene);
+    describeMembers(fields, MEMBERS(_UICameraForScene, _vfxPoolForScene));
 }
 
 Routine SceneController::InitSequence(SceneModelPtr model) {

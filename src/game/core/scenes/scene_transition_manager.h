@@ -51,6 +51,11 @@ public:
     bool IsAvailableForTransition() const { return !_loading.isHeld() && !_closingAdditiveScene.isHeld(); }
     bool IsAnyAdditiveSceneActive() const { return _additiveSceneStack.Count() > 0; }
     Ref<SceneController> CurrentSceneController() const { return _currentScene; }
+    /// The full scene's controller if it is one of this kind: `currentScene<HospitalMainViewController>()`
+    template <class Controller>
+    Ref<Controller> currentScene() const {
+        return dynamic_cast<Controller*>(_currentScene.get());
+    }
     SceneIndexEnum GetLastSceneIndexOnScreen() const;
     /// Until the start and any change of scenes are over. A message of before would close with the scene below it.
     static Wait untilPlaying();

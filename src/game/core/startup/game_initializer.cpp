@@ -20,10 +20,7 @@ const Registered<GameInitializer> registered;
 
 }  // namespace
 
-void GameInitializer::describe(Fields& fields) {
-    fields("introScene", introScene);
-    fields("idleLoadScene", idleLoadScene);
-}
+void GameInitializer::describe(Fields& fields) { describeMembers(fields, MEMBERS(introScene, idleLoadScene)); }
 
 void GameInitializer::OnAwake() { World::get().keep(object()); }
 

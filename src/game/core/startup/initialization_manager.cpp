@@ -7,6 +7,7 @@
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
 #include "engine/text/localisation.h"
+#include "engine/text/unicode.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
@@ -49,31 +50,18 @@ std::string configurationKey(ServerEnvironments environment) {
     }
 }
 
-std::string lowerCase(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
-}
-
-/// What the player reads while the connection is lost. It shows above the loading screen.
-std::shared_ptr<SmallPopUpModel> connectionMessage(std::function<void()> accept) {
-    const auto model = std::make_shared<SmallPopUpNotCloseModel>();
-    model->buttonAcceptTextKey = TimeManager::RetryAcceptText;
-    model->titleTextKey = TimeManager::RetryWarningText;
-    model->secondaryTitleKey = TimeManager::RetryTitleText;
-    model->descriptionTextKey = TimeManager::RetryDescriptionText;
-    model->onAcceptAction = std::move(accept);
-    model->isError = true;
-    return model;
+/// Shows above the loading screen.
+std::shared_ptr<SmallPopUpModel> connectionMessage(std::function<void()> onRetry) {
+    const auto message = makeConnectionMessage(std::move(onRetry));
+    message->isError = true;
+    return message;
 }
 
 }  // namespace
 
 void InitializationManager::describe(Fields& fields) {
-    fields("_assetsServerUrlList", _assetsServerUrlList);
-    fields("_appPackageId", _appPackageId);
-    fields("_splashLoader", _splashLoader);
-    fields("_loadingCanvasContainer", _loadingCanvasContainer);
-    fields("_loadingCanvasTemplate", _loadingCanvasTemplate);
+    describeMembers(fields, MEMBERS(_assetsServerUrlList, _appPackageId, _splashLoader, _loadingCanvasContainer,
+                                    _loadingCanvasTemplate));
 }
 
 void InitializationManager::started() {
@@ -231,11 +219,8 @@ Routine InitializationManager::checkForForceUpdate() {
     // An outdated game goes no further, and the player is told why for as long as it runs.
     for (; *minimum > *own; co_await nextFrame()) {
         if (_appVersionError.isOpen()) continue;
-        const auto model = std::make_shared<SmallPopUpModel>();
+        const auto model = makeWarning("General/AppVersion_Error_Subtitle", "General/AppVersion_Error_Desc");
         model->popUpIndex = PopUpSceneIndex::GameVersionErrorPopUp;
-        model->titleTextKey = "General/Message_Warning";
-        model->secondaryTitleKey = "General/AppVersion_Error_Subtitle";
-        model->descriptionTextKey = "General/AppVersion_Error_Desc";
         model->buttonAcceptTextKey = "General/AppVersion_Error_Button";
         model->onAcceptAction = [this] { Application::openUrl("market://details?id=" + _appPackageId); };
         model->isError = true;

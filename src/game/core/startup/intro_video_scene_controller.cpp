@@ -24,14 +24,9 @@ constexpr double pauseBeforeHospital = 0.1;
 
 void IntroVideoSceneController::describe(Fields& fields) {
     SceneController::describe(fields);
-    fields("_mediaPlayerController", _mediaPlayerController);
-    fields("_videoContainer", _videoContainer);
-    fields("_introTextContainer", _introTextContainer);
-    fields("_introText", _introText);
-    fields("_introTextFadeTime", _introTextFadeTime);
-    fields("_introTextFadeWaitStartTime", _introTextFadeWaitStartTime);
-    fields("_introTextFadeWaitEndTime", _introTextFadeWaitEndTime);
-    fields("_introVideoName", _introVideoName);
+    describeMembers(
+        fields, MEMBERS(_mediaPlayerController, _videoContainer, _introTextContainer, _introText, _introTextFadeTime,
+                        _introTextFadeWaitStartTime, _introTextFadeWaitEndTime, _introVideoName));
     fields.method("SkipVideo", this, &IntroVideoSceneController::SkipVideo);
 }
 

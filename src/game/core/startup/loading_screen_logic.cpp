@@ -19,20 +19,10 @@ const Registered<LoadingScreenLogic> registered;
 }  // namespace
 
 void LoadingScreenLogic::describe(Fields& fields) {
-    fields("_loadingStatusGroup", _loadingStatusGroup);
-    fields("_loadingLoopGroup", _loadingLoopGroup);
-    fields("_loadingDescription", _loadingDescription);
-    fields("_loadingPercentage", _loadingPercentage);
-    fields("_loadingHospitalName", _loadingHospitalName);
-    fields("_loadingProgression", _loadingProgression);
-    fields("_tipsArray", _tipsArray);
-    fields("_tipsShowTime", _tipsShowTime);
-    fields("_timeBetweenTips", _timeBetweenTips);
-    fields("_tipsText", _tipsText);
-    fields("_backgroundAnimator", _backgroundAnimator);
-    fields("_timesToStartAnimation", _timesToStartAnimation);
-    fields("_fadingGroup", _fadingGroup);
-    fields("_fadeTime", _fadeTime);
+    describeMembers(fields,
+                    MEMBERS(_loadingStatusGroup, _loadingLoopGroup, _loadingDescription, _loadingPercentage,
+                            _loadingHospitalName, _loadingProgression, _tipsArray, _tipsShowTime, _timeBetweenTips,
+                            _tipsText, _backgroundAnimator, _timesToStartAnimation, _fadingGroup, _fadeTime));
 }
 
 void LoadingScreenLogic::InitializeDownloadingScreen() {

@@ -12,9 +12,7 @@ const Registered<AnimatedSlider> registered;
 
 void AnimatedSlider::describe(Fields& fields) {
     Slider::describe(fields);
-    fields("_animTweenType", _animTweenType);
-    fields("_animTweenDelay", _animTweenDelay);
-    fields("_animateFirstTime", _animateFirstTime);
+    describeMembers(fields, MEMBERS(_animTweenType, _animTweenDelay, _animateFirstTime));
 }
 
 void AnimatedSlider::setValue(float newValue) {

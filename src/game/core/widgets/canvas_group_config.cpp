@@ -5,9 +5,7 @@
 namespace game {
 
 void CanvasGroupConfig::describe(Fields& fields) {
-    fields("canvas", canvas);
-    fields("enabledAlpha", enabledAlpha);
-    fields("Interactable", Interactable);
+    describeMembers(fields, MEMBERS(canvas, enabledAlpha, Interactable));
 }
 
 void CanvasGroupConfig::SetActive(bool state) const {

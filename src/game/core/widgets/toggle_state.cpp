@@ -12,9 +12,7 @@ const Registered<ToggleEnabledState> enabledState;
 }  // namespace
 
 void ToggleCanvasState::describe(Fields& fields) {
-    fields("_container", _container);
-    fields("_animTime", _animTime);
-    fields("tweenType", tweenType);
+    describeMembers(fields, MEMBERS(_container, _animTime, tweenType));
     fields.method("ToggleState", this, &ToggleCanvasState::ToggleState);
 }
 

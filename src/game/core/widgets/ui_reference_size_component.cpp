@@ -13,10 +13,7 @@ const Registered<UIReferenceSizeComponent> registered;
 }  // namespace
 
 void UIReferenceSizeComponent::describe(Fields& fields) {
-    fields("_referenceContainer", _referenceContainer);
-    fields("_updateWidth", _updateWidth);
-    fields("_updateHeight", _updateHeight);
-    fields("_sizeOffset", _sizeOffset);
+    describeMembers(fields, MEMBERS(_referenceContainer, _updateWidth, _updateHeight, _sizeOffset));
 }
 
 void UIReferenceSizeComponent::UpdateSize() {

@@ -9,7 +9,6 @@
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "game/backend/sdk/tarvo.h"
-#include "game/core/connection/web_request_manager.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/core/startup/initialization_manager.h"
@@ -232,21 +231,9 @@ void HospitalInfoLogic::OnPrivacyPolicyButton() {
 
 void HospitalInfoLogic::OnMoreAppsButtonOnClick() {
     _connectionCheck.stop();
-    _connectionCheck = start(CheckNetworkConnectionRoutine());
+    _connectionCheck = start(InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine(
+        [] { Tarvo::Instance()->RequestMoreApps(); }));
     press("SETT_007");
-}
-
-Routine HospitalInfoLogic::CheckNetworkConnectionRoutine() {
-    const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
-    const auto network = WebRequestManager::Instance();
-    co_await network->connectionTest();
-    if (!network->ServerIsOffline()) {
-        Tarvo::Instance()->RequestMoreApps();
-        co_return;
-    }
-    const auto message = std::make_shared<InternetNotConnectedPopUpModel>();
-    message->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
-    PopUpManager::Instance()->ShowPopUp(message);
 }
 
 void HospitalInfoLogic::OnAdAvailable(enumAdType adType) {
@@ -255,14 +242,8 @@ void HospitalInfoLogic::OnAdAvailable(enumAdType adType) {
 
 void HospitalInfoLogic::OnAdNotAvailable(enumAdType adType) {
     if (adType != enumAdType::MoreApps) return;
-    const auto message = std::make_shared<PopUpModel>();
-    message->popUpIndex = PopUpSceneIndex::BasePopUp;
-    message->titleTextKey = "General/No_More_Games_Available_Title";
-    message->descriptionTextKey = "General/No_More_Games_Available_Desc";
-    message->buttonAcceptTextKey = "General/Message_Confirm";
-    // A button without an action would be hidden.
-    message->onAcceptAction = [] {};
-    PopUpManager::Instance()->ShowPopUp(message);
+    PopUpManager::Instance()->ShowMessage("General/No_More_Games_Available_Title",
+                                          "General/No_More_Games_Available_Desc");
 }
 
 }  // namespace game

@@ -52,7 +52,6 @@ private:
     void OnTermsOfUseButton();
     void OnPrivacyPolicyButton();
 
-    Routine CheckNetworkConnectionRoutine();
     void OnAdAvailable(enumAdType adType);
     void OnAdNotAvailable(enumAdType adType);
 

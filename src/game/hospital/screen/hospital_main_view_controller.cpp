@@ -17,6 +17,7 @@
 #include "game/hospital/screen/hospital_info_logic.h"
 #include "game/hospital/screen/hospital_logo_controller.h"
 #include "game/hospital/screen/hospital_name_order.h"
+#include "game/hospital/screen/mission_season_pictures.h"
 #include "game/hospital/screen/naming_pop_ups.h"
 #include "game/hospital/screen/offers/billboard_ui_config.h"
 #include "game/hospital/screen/offers/hospital_promotions.h"
@@ -70,9 +71,10 @@ void HospitalMainViewController::describe(Fields& fields) {
     describeMembers(
         fields, MEMBERS(mainCameraForScene, _inputCameraLogic, _hudLogic, _playerHudLogic, _hospitalInfoMenuLogic,
                         _surgeryMenuLogic, _namingPopUps, _gridLogic, _flowManager, _staffEnergyRegenerator,
-                        _constructionLimits, _promotions, _skinModes, _staffTrayManager, _departmentGroupMenuLogic,
-                        AudioAreasUsedInScene, _sceneMusicController, _closeApplicationTitle, _closeApplicationSubTitle,
-                        _closeApplicationDesc, _closeApplicationConfirm, _closeApplicationDeny, _missionCheckLapse));
+                        _constructionLimits, _promotions, _skinModes, _seasonPictures, _staffTrayManager,
+                        _departmentGroupMenuLogic, AudioAreasUsedInScene, _sceneMusicController, _closeApplicationTitle,
+                        _closeApplicationSubTitle, _closeApplicationDesc, _closeApplicationConfirm,
+                        _closeApplicationDeny, _missionCheckLapse));
 }
 
 RoutineHandle HospitalMainViewController::GoToHospital() {
@@ -145,6 +147,7 @@ Routine HospitalMainViewController::startWork() {
 
 void HospitalMainViewController::greetPlayer() {
     InputManager::Instance()->SetDragThresholdForHospital();
+    _seasonPictures->onMissionSeasonChange();
     PassiveMissionManager::Instance()->onInitHospitalController(this);
     ResearchNodeManager::Instance()->AssignHospitalController(this);
     DisasterManager::Instance()->onInitHospitalController(this);
@@ -253,7 +256,7 @@ void HospitalMainViewController::OnFocus() {
     if (std::exchange(_zoomOutCameraBecauseOfGameBoostStarted, false)) _inputCameraLogic->ZoomOutToWholeHospital(0);
     if (const auto indicator = BoostIndicatorManager::Instance()) indicator->UpdateShowResearchButton();
     SceneController::OnFocus();
-    if (_hospitalInfoMenuLogic->IsActive()) ToggleCamerasOnOff(false);
+    if (_hospitalInfoMenuLogic->IsActive() || _surgeryMenuLogic->IsActive()) ToggleCamerasOnOff(false);
 }
 
 void HospitalMainViewController::showWhatHasWaited() {
@@ -313,10 +316,14 @@ void HospitalMainViewController::OnBackTransition() {
         _surgeryMenuLogic->OnBackButton();
     else if (_hospitalInfoMenuLogic->IsActive())
         _hospitalInfoMenuLogic->OnBackButton();
+    else if (_departmentGroupMenuLogic->isChoosingSkin())
+        _departmentGroupMenuLogic->CancelDepartmentSkinsSubMenu();
     else if (_staffTrayManager->isOpen())
         hideStaffTray();
     else if (_isInEditMode)
         ToggleEditMode();
+    else if (_hudLogic->HamburgerButton()->isOpen())
+        _hudLogic->ResetContainerButton();
     else
         DisplayExitGamePopUp();
 }

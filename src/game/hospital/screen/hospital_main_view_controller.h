@@ -20,6 +20,7 @@ class DepartmentGroupMenuLogic;
 class HospitalFlowManager;
 class HospitalInfoLogic;
 class HospitalPromotions;
+class MissionSeasonPictures;
 class NamingPopUps;
 class PlayerTopBarLogic;
 class SceneMusicController;
@@ -68,6 +69,7 @@ public:
     Ref<StaffEnergyRegeneratorManager> StaffEnergyRegenerator() const { return _staffEnergyRegenerator; }
     Ref<ConstructionLimits> Limits() const { return _constructionLimits; }
     Ref<SkinModes> Skins() const { return _skinModes; }
+    Ref<MissionSeasonPictures> SeasonPictures() const { return _seasonPictures; }
 
     /// In edit mode, the player puts staff to work. Not while choosing where to build.
     bool IsInEditMode() const { return _isInEditMode; }
@@ -130,6 +132,7 @@ protected:
     Ref<ConstructionLimits> _constructionLimits;
     Ref<HospitalPromotions> _promotions;
     Ref<SkinModes> _skinModes;
+    Ref<MissionSeasonPictures> _seasonPictures;
     Ref<StaffTrayManager> _staffTrayManager;
     Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
     GodVoiceControlerLogic _godVoiceControlerLogic;

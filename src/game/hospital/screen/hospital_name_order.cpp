@@ -3,10 +3,10 @@
 #include "engine/scene/fields.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/conventions/constants.h"
+#include "game/core/kept_order.h"
 #include "game/hospital/screen/hospital_logo_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/staff/kept_order.h"
 
 namespace game {
 namespace {

@@ -58,6 +58,7 @@ public:
     void Init(Ref<HospitalMainViewController> sceneController);
     void OnButtonClick();
     void CancelHighlightedState(bool useTransition);
+    bool isOpen() const { return _isPressed; }
 
     /// Stays open while the guide points to a button inside.
     bool avoidToCancelOnFocus = false;

@@ -26,10 +26,12 @@
 #include "game/research/research_node_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/iap_manager.h"
+#include "game/store/purchase_reward_pop_up_controller.h"
 #include "game/store/store_scene_model.h"
 #include "game/store/update_offer_timer.h"
 #include "game/ui/button_guidance.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/internet_not_detected_pop_up_controller.h"
 #include "game/ui/pop_up_manager.h"
 
 #include <algorithm>
@@ -123,9 +125,7 @@ void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
         case HospitalTopBarButtons::STAFFCOLLECTION: openPanel(SceneIndexEnum::StaffCollectionScene, false); break;
         case HospitalTopBarButtons::EPISODECOLLECTION: openPanel(SceneIndexEnum::EpisodeCollectionScene, false); break;
         case HospitalTopBarButtons::EDITMODE: toggleEditMode(); break;
-        case HospitalTopBarButtons::SPECIALOFFERIAP:
-            Tarvo::Instance()->RequestSplashScreen("requestSplashscreenStarterPack");
-            break;
+        case HospitalTopBarButtons::SPECIALOFFERIAP: askForSpecialOffer(); break;
         case HospitalTopBarButtons::RESEARCH: openResearch(); break;
         case HospitalTopBarButtons::POPUPOFFER: openPanel(SceneIndexEnum::WelcomeOffer); break;
         case HospitalTopBarButtons::SKINS: openPanel(SceneIndexEnum::SkinScene); break;
@@ -159,6 +159,12 @@ void HospitalTopBarLogic::toggleEditMode() {
         guide->RequestGodBoxDisplay();
     else
         _sceneController->GridLogic()->ZoomOut();
+}
+
+void HospitalTopBarLogic::askForSpecialOffer() {
+    _offerRequest.stop();
+    _offerRequest = start(InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine(
+        [] { Tarvo::Instance()->RequestSplashScreen("requestSplashscreenStarterPack"); }));
 }
 
 // ---- What shows ----
@@ -307,7 +313,8 @@ std::optional<MissionManager::Narrative> HospitalTopBarLogic::hasBestNarrative()
 void HospitalTopBarLogic::tellStory() {
     MissionManager::Instance()->checkMissionsCompletion(false);
     auto narrative = hasBestNarrative();
-    if (!narrative) return;
+    // Until the story is written, its screen says so.
+    if (!narrative) return openPanel(SceneIndexEnum::MissionNarrativeScene);
     narrative->isEnd = false;
     start(DisplayNarrativeScreen(*narrative));
 }
@@ -336,17 +343,16 @@ Routine HospitalTopBarLogic::DisplayNarrativeScreen(MissionManager::Narrative na
 // ---- Offers of the publisher ----
 
 void HospitalTopBarLogic::OnTarvoIAPRequestPurchase(const std::string& skuId) {
+    GameLog::Log("IAP Request skuId:{}", skuId);
     IAPManager::Instance()->PurchaseProductByID(skuId, Constants::REASON_SPLASH_IAP, [self = Ref(this), skuId] {
         if (self) self->OnIAPStarterPackSuccess(skuId);
     });
 }
 
 void HospitalTopBarLogic::OnIAPStarterPackSuccess(const std::string& skuId) {
-    const auto data = DataManager::Instance();
-    const auto offer = data->StoreOfferCurrencyIAPEntriesDataMap.get(data->StoreOfferCurrencyByIapIdDataMap.get(skuId));
-    if (!offer) return;
     refreshSpecialOfferButtonState();
-    MissionManager::Instance()->giveStorePackRewards(data->StoreOfferCurrencyQORVEntriesDataMap.get(offer->Iapid));
+    OverrideButtonsConfigurationForFTUE();
+    PurchaseRewardPopUpController::handOver(skuId);
 }
 
 // ---- Hints ----

@@ -69,6 +69,7 @@ private:
     void openResearch();
     void toggleEditMode();
     void tellStory();
+    void askForSpecialOffer();
 
     // A pack that the publisher offers on a splash screen
     void OnTarvoIAPRequestPurchase(const std::string& skuId);
@@ -94,6 +95,7 @@ private:
     /// Those that can be bought only so often.
     RowList<StoreOfferCurrencyIAPEntriesData> _specialOfferIAPsData;
     int _playerLevelToDisplayPopupOffer = -1;
+    RoutineHandle _offerRequest;
 };
 
 }  // namespace game

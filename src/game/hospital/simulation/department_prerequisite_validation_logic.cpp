@@ -12,17 +12,12 @@ namespace {
 
 const Registered<DepartmentPrerequisiteValidationLogic> registered;
 
-constexpr const char* endOfList = "NONE";
-
 /// Takes one rule into account; false when it isn't met, so that the rest needn't be looked at.
 bool check(bool& isRequired, bool& isDone, int has, int needs) {
     isRequired = true;
     isDone = has >= needs;
     return isDone;
 }
-
-/// What a table says beside a name; nothing where the list is too short.
-int beside(const std::vector<int>& values, std::size_t place) { return place < values.size() ? values[place] : 0; }
 
 }  // namespace
 
@@ -46,22 +41,22 @@ void DepartmentPrerequisiteValidationLogic::InitPrerequisitesData(const Departme
 }
 
 void DepartmentPrerequisiteValidationLogic::FetchStaffRequirements(const DepartmentPrerequisitesEntriesData& row) {
-    for (std::size_t i = 0; i < row.Staffrequired.size() && row.Staffrequired[i] != endOfList; ++i) {
+    for (std::size_t i = 0; i < row.Staffrequired.size() && row.Staffrequired[i] != row.endOfList; ++i) {
         const auto category = enumValue<StaffCategory>(row.Staffrequired[i]);
         const int owned = category ? ProfileManager::Instance()->GetTotalStaffOfCategory(*category) : 0;
-        if (!check(_isStaffRequired, _isStaffPrerequisiteDone, owned, beside(row.Staffamountrequired, i))) return;
+        if (!check(_isStaffRequired, _isStaffPrerequisiteDone, owned, row.beside(row.Staffamountrequired, i))) return;
     }
 }
 
 void DepartmentPrerequisiteValidationLogic::FetchDepartmentsRequirements(
     const DepartmentPrerequisitesEntriesData& row) {
     const auto profiles = ProfileManager::Instance();
-    for (std::size_t i = 0; i < row.Departmentsrequired.size() && row.Departmentsrequired[i] != endOfList; ++i) {
+    for (std::size_t i = 0; i < row.Departmentsrequired.size() && row.Departmentsrequired[i] != row.endOfList; ++i) {
         const auto type = enumValue<DepartmentType>(row.Departmentsrequired[i]);
-        const int level = beside(row.Departmentslevelrequired, i);
+        const int level = row.beside(row.Departmentslevelrequired, i);
         const bool isMet = level < 1 ? check(_isDeptAmountRequired, _isDeptAmountPrerequisiteDone,
                                              type ? profiles->GetTotalDepartmentsOfType(*type) : 0,
-                                             beside(row.Departmentsamountrequired, i))
+                                             row.beside(row.Departmentsamountrequired, i))
                                      : check(_isDeptLevelRequired, _isDeptLevelPrerequisiteDone,
                                              type ? profiles->GetHighestLevelForDepartmentsOfType(*type) : 0, level);
         if (!isMet) return;

@@ -12,4 +12,7 @@ NAMED_ENUM(DepartmentType, NONE, AMBULANCE_DEPT, EXAMINATION_ROOM, OPERATING_ROO
 NAMED_ENUM(DepartmentLogicType, None, PatientGenerator, CashGenerator, SecondaryCashGenerator, CashLimiter,
            EnergyRegenerator, ContentUnlocker, Research, ExpansionFloor, Max)
 
+/// Profiles could hold several wings of the hospital; there is one.
+inline constexpr int onlyWing = 0;
+
 }  // namespace game

@@ -15,9 +15,7 @@ constexpr double completionSeconds = 1.5;
 }  // namespace
 
 void HospitalFloor::describe(Fields& fields) {
-    fields("_deparments", _deparments);
-    fields("_floorAnimator", _floorAnimator);
-    fields("_anchorForSeasonalDecorations", _anchorForSeasonalDecorations);
+    describeMembers(fields, MEMBERS(_deparments, _floorAnimator, _anchorForSeasonalDecorations));
 }
 
 void HospitalFloor::Init() {

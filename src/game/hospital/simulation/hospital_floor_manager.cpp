@@ -15,8 +15,6 @@ namespace {
 
 const Registered<HospitalFloorManager> registered;
 
-constexpr int onlyWing = 0;
-
 LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 
 /// Floors that the player has and that aren't finished: at most one, if all is well.

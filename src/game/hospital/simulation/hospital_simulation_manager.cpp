@@ -19,10 +19,7 @@ const Registered<HospitalSimulationManager> registered;
 }  // namespace
 
 void HospitalSimulationManager::describe(Fields& fields) {
-    fields("normalSimulationTime", normalSimulationTime);
-    fields("longSimulationTime", longSimulationTime);
-    fields("savesTime", savesTime);
-    fields("simulationLimit", simulationLimit);
+    describeMembers(fields, MEMBERS(normalSimulationTime, longSimulationTime, savesTime, simulationLimit));
 }
 
 void HospitalSimulationManager::init() {

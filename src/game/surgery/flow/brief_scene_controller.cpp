@@ -83,7 +83,7 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     _isInitialized = true;
     for (const auto& screen : {&_hudLogic->object(), &_qteHud->object(), &_playerHudLogic->object()})
         screen->setActive(false);
-    if (!findDifficulty()) co_return;
+    const bool isDifficultyKnown = findDifficulty();
     _hudLogic->Init(*this);
     _playerHudLogic->Init(nullptr);
     dressPatient();
@@ -94,6 +94,7 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     _failOperationScreenLogic->Init(*this);
     _scoreScreenLogic->Init(*this);
     _pause->Init(*this);
+    if (!isDifficultyKnown) co_return;
 
     _plan = SurgeryPlan::of(*_operationModel);
     co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
@@ -131,8 +132,7 @@ bool BriefSceneController::findDifficulty() {
 
 void BriefSceneController::dressPatient() const {
     if (const auto patient = patientOf(_operationModel->operationEntryId))
-        PatientCoat::choose(std::string(enumName(patient->ANIMALTYPE)), std::string(enumName(patient->FURTYPE)),
-                            patient->Patientbriefimagepath);
+        PatientCoat::choose(patient->Patientbriefimagepath, std::string(enumName(patient->ANIMALTYPE)));
     else
         PatientCoat::chooseAny();
 }
@@ -169,7 +169,10 @@ SurgeryController& BriefSceneController::makeOperation(std::size_t number) {
 }
 
 Routine BriefSceneController::OnPostLoading() {
-    if (_surgeryControlers.empty()) breakOff();
+    if (_surgeryControlers.empty()) {
+        breakOff();
+        co_return;
+    }
     const bool isCovered = TutorialManager::RequestTutorialOnScreenLoad(TutorialId::Surgery);
     _tutorialSteps.begin(GetOperationEntryId(), isCovered);
     co_return;
@@ -304,7 +307,8 @@ void BriefSceneController::ShowScoreScreen(bool win, bool isAbandoned) {
     outcome.isPractice = _plan.isPractice;
     outcome.isGrindingSurgery = _operationModel->isGrindingSurgery;
     outcome.difficulty = _difficultyData->Difficultylevel;
-    outcome.hasUnlockedContent = _unlockRewardScreenLogic->HasUnlockedContent();
+    outcome.operationsDifficulty = _plan.difficulty();
+    outcome.hasUnlockedContent = win && _unlockRewardScreenLogic->HasUnlockedContent();
     outcome.operationTime = _operationTime;
     outcome.parTime = _parTime;
     outcome.timeLeft = _hudLogic->getRemainingTime();
@@ -357,7 +361,6 @@ void BriefSceneController::OnBackTransition() {
     if (isOperating()) return IsPaused ? _pause->pressResume() : _hudLogic->showPauseScreen();
     // That one goes on by itself.
     if (_failOperationScreenLogic->isShown() || continueFromEnd()) return;
-    if (_finishOperations > 0) return OnTryToExitOperation();
     if (_briefScreenLogic->isWayBackShown()) return _briefScreenLogic->OnBackButton();
     _closeApplication.show();
 }

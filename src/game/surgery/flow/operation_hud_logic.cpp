@@ -88,7 +88,7 @@ void OperationHudLogic::Init(BriefSceneController& controller) {
         button->Init(*this, controller.IsToolUnavailable(button->buttonType), showsNames);
 
     _lifeObject->setActive(false);
-    _toolsGroupObj->setActive(false);
+    _toolsGroupObj->object().setActive(false);
     _pauseButton->setActive(false);
     hideQteAlert();
     setProgressSteps(0);
@@ -105,7 +105,7 @@ void OperationHudLogic::Init(BriefSceneController& controller) {
 
 void OperationHudLogic::InitLife(BriefSceneController& briefController) {
     _lifeObject->setActive(true);
-    _toolsGroupObj->setActive(true);
+    _toolsGroupObj->object().setActive(true);
     _pauseButton->setActive(true);
     _lifeLabelLogic->Init(
         briefController, {}, [this] { _sceneController->ShowFailOperationScreen(); },
@@ -214,6 +214,11 @@ void OperationHudLogic::ResetToolGlows() {
 
 void OperationHudLogic::CleanSelectedButtons() {
     for (const auto& button : _buttons) button->CancelHighlightedState();
+}
+
+void OperationHudLogic::askForTool() {
+    _toolsGroupObj->setTrigger("Ask");
+    AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
 }
 
 // What is done

@@ -67,6 +67,8 @@ public:
     void SetToolGlow(OperationToolEntries tool, bool forced, bool active);
     void ResetToolGlows();
     void CleanSelectedButtons();
+    /// The player touched the patient with an empty hand.
+    void askForTool();
 
     // What is done
     void setProgressSteps(int number);
@@ -120,7 +122,8 @@ private:
     float _lifeMistakeCooldown = 3;
     Ref<Image> _timeBar;
     Ref<FeedbackLogic> _feedbackLogic;
-    Ref<SceneObject> _lifeObject, _toolsGroupObj;
+    Ref<SceneObject> _lifeObject;
+    Ref<Animator> _toolsGroupObj;
     Ref<Animator> _qteAlert;
     Ref<SceneObject> _consumableHypothermyObj;
     /// At both sides of the screen, where the buttons are, mistakes are forgiven: how high these strips reach, and how

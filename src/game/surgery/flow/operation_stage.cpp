@@ -2,10 +2,14 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
+#include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/render/line_renderer.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/world.h"
+#include "engine/ui/control.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/ui.h"
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/general_tables.h"
@@ -64,6 +68,7 @@ void OperationStage::describe(Fields& fields) {
 
 void OperationStage::frameStep() {
     if (_movingCameraDefinition) moveCameraUpdate(Clock::get().delta());
+    if (Input::get().touches().empty()) letGo();
 }
 
 OperationHudLogic& OperationStage::hud() const { return *_surgerycontroller->HudLogic(); }
@@ -194,15 +199,29 @@ void OperationStage::disableInputs() {
 bool OperationStage::ignoresTouches() const { return !_surgerycontroller || _movingCamera || hud().IsPaused(); }
 
 void OperationStage::onPress(glm::vec2 fingerPos) {
-    if (ignoresTouches()) return;
+    letGo();
+    _isOfLastStep = false;
+    _pressedAt.reset();
+    _isOnButton = bool(Ui::get().hitTest(fingerPos).control);
+    if (_isOnButton || ignoresTouches()) return;
+    _isTouched = true;
+    if (getCurrentSelectedTool() == OperationToolEntries::MAX) hud().askForTool();
     if (_activeWound)
         _activeWound->onPress(fingerPos);
     else if (_activeOpActionController)
         _activeOpActionController->onPress(fingerPos);
+    _pressedAt = fingerPos;
 }
 
 void OperationStage::onPressing(glm::vec2 fingerPos) {
-    if (ignoresTouches()) return;
+    if (_isOnButton || ignoresTouches()) return;
+    _isTouched = true;
+    // A quick finger is elsewhere by now, but its stroke begins where it came down.
+    if (const auto start = std::exchange(_pressedAt, std::nullopt)) workAt(*start);
+    workAt(fingerPos);
+}
+
+void OperationStage::workAt(glm::vec2 fingerPos) {
     if (!_activeWound) {
         if (_activeOpActionController) _activeOpActionController->onPressing(fingerPos);
         return;
@@ -214,7 +233,16 @@ void OperationStage::onPressing(glm::vec2 fingerPos) {
 }
 
 void OperationStage::onRelease() {
-    if (ignoresTouches()) return;
+    // A quick finger moves on until it is lifted.
+    const auto& touches = Input::get().touches();
+    if (touches.size() == 1 && touches.front().phase == TouchPhase::Ended) onPressing(touches.front().position);
+    _isOnButton = false;
+    letGo();
+}
+
+void OperationStage::letGo() {
+    if (!_isTouched || ignoresTouches()) return;
+    _isTouched = _isOfLastStep = false;
     if (_activeWound)
         _activeWound->onRelease();
     else if (_activeOpActionController)
@@ -303,9 +331,14 @@ void OperationStage::ShowBadFeedback() {
 }
 
 void OperationStage::InflictLifeDamange() { hud().InflictLifeDamage(true); }
-void OperationStage::operationMistake(glm::vec2 fingerPos) { hud().operationMistake(fingerPos); }
+void OperationStage::operationMistake(glm::vec2 fingerPos) {
+    if (!_isOfLastStep) hud().operationMistake(fingerPos);
+}
 bool OperationStage::isInMistakeArea(glm::vec2 fingerPos) const { return hud().isInMistakeArea(fingerPos); }
-void OperationStage::operationChangeState() { hud().operationChangeState(); }
+void OperationStage::operationChangeState() {
+    _isOfLastStep = _isTouched;
+    hud().operationChangeState();
+}
 void OperationStage::addSurgeryAction(int amount) { _surgerycontroller->addSurgeryAction(amount); }
 void OperationStage::addToolEfficiency(float efficiency) { _surgerycontroller->addToolEfficiency(efficiency); }
 

@@ -6,6 +6,7 @@
 #include "game/ui/audio_events_type.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -96,9 +97,12 @@ private:
     void enableInputs();
     void disableInputs();
     bool ignoresTouches() const;
+    /// Tells the tool work that the finger is gone. During a pause or a camera move, that has to wait.
+    void letGo();
     void onPress(glm::vec2 fingerPos);
     void onPressing(glm::vec2 fingerPos);
     void onRelease();
+    void workAt(glm::vec2 fingerPos);
 
     void startWound(MoveType startMove, MoveType endMove);
     void startActions();
@@ -133,6 +137,12 @@ private:
     bool _movingCamera = false;
     /// The move also fades, from black when the op-block begins and to black when it ends.
     bool _useFadeAlpha = false, _fadeDirEnterStage = false;
+
+    /// The tool work hasn't heard yet that the finger left the patient.
+    bool _isTouched = false;
+    std::optional<glm::vec2> _pressedAt;
+    /// The finger came down on a button, or is still doing what has just been completed. Neither is a mistake.
+    bool _isOnButton = false, _isOfLastStep = false;
 
     std::vector<OperationToolEntries> _currentNeededTool;
     /// The glows show even where the difficulty gives no hints.

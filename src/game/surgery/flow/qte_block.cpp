@@ -139,6 +139,8 @@ bool QteBlock::showGuide(GodBoxID id) {
 }
 
 void QteBlock::onEndQte(int qteNumber, bool correctClick) {
+    // Nobody cheers when the last life is gone.
+    if (_state == QteStates::Stopped) return;
     const QtePart& part = qteParts.at(static_cast<std::size_t>(qteNumber));
     if (qteNumber == _currentQteStep) _timerForNextStep = part.endAnimationTime;
     part.atEnd.play();

@@ -156,7 +156,7 @@ void ScoreScreenLogic::showBadges(const SurgeryOutcome& outcome) {
     if (isBoosted) reputationValue->setColor(consumables->ReputationBoostTextColor());
     _reputationBoostTextEffect->setEnabled(isBoosted);
     _consumableCampaignObj->setActive(outcome.campaignActive && outcome.won);
-    _consumableInsuranceObj->setActive(outcome.insuranceActive && outcome.won);
+    _consumableInsuranceObj->setActive(outcome.insuranceActive);
 }
 
 Routine ScoreScreenLogic::GlobalScoreAnimationTimer(float delay) {
@@ -164,8 +164,8 @@ Routine ScoreScreenLogic::GlobalScoreAnimationTimer(float delay) {
     _inAnimation = false;
 }
 
-void ScoreScreenLogic::ExecuteAnimationSkip() {
-    if (!std::exchange(_inAnimation, false)) return;
+bool ScoreScreenLogic::ExecuteAnimationSkip() {
+    if (!std::exchange(_inAnimation, false) && !_playerRankView->isLevelAwaited()) return false;
     _animationTimer.stop();
     _scoreAnimator->setTrigger("ForceEnd");
     CustomTweenerManager::Instance()->StopAllAnimations();
@@ -177,16 +177,17 @@ void ScoreScreenLogic::ExecuteAnimationSkip() {
     scoringFinalValue->setText(formatAmount(_surgeryData->finalScore));
     reputationValue->setText(formatAmount(_surgeryData->reputationFinal));
 
+    _playerRankView->announceLevel();
     _playerRankView->CancelAnimation();
     _playerRankView->SetCurrentPlayerLevelAndRank(0);
-    if (_playerRankView->LastRequestDisplayedRankUp()) _playerRankView->RequestRankUpPopUp(true, true, 0);
+    return true;
 }
 
 // The way on
 
 void ScoreScreenLogic::OnGoToHospital() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
-    if (_inAnimation) return ExecuteAnimationSkip();
+    if (ExecuteAnimationSkip()) return;
     AnalyticsManager::UIElementClicked("SCOR_001");
     if (_mustShowUnlockedScreen) {
         ToggleMenu(false);
@@ -199,6 +200,10 @@ void ScoreScreenLogic::OnGoToHospital() {
 
 void ScoreScreenLogic::OnPlayAgainButton() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
+    if (_playerRankView->isLevelAwaited()) {
+        ExecuteAnimationSkip();
+        return;
+    }
     leave();
     SceneTransitionManager::Instance()->ResetScene();
 }

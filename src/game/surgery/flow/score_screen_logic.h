@@ -38,7 +38,8 @@ public:
 
     void OnGoToHospital();
     void OnPlayAgainButton();
-    void ExecuteAnimationSkip();
+    /// Ends the counting and shows a new level right away. Answers whether there was anything to skip.
+    bool ExecuteAnimationSkip();
 
 private:
     void showAmounts();

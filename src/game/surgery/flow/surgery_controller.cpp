@@ -149,6 +149,7 @@ void SurgeryController::changedTool(OperationToolEntries tool) {
     if (tool == _currentTool) return;
     _currentTool = tool;
     VFXManager::Instance()->StopVFX(_currentOperationStage->GetVFXForCurrentTool());
+    _currentOperationStage->StopSfxForActiveTool();
     _currentOperationStage->SetVfxForCurrentTool();
 }
 
@@ -292,8 +293,11 @@ void SurgeryController::keepLifeOfQte() {
 
 Routine SurgeryController::endQteAndFade() {
     const float fadeTime = _sceneController->QteFadeTime();
-    for (float timer = 0; timer < fadeTime; timer += Clock::get().delta()) {
-        _hudLogic->setBlackOutAlpha(1 - fadeCalculation(timer, fadeTime));
+    for (float timer = 0; timer < fadeTime || _sceneController->IsPaused;) {
+        if (!_sceneController->IsPaused) {
+            _hudLogic->setBlackOutAlpha(1 - fadeCalculation(timer, fadeTime));
+            timer += Clock::get().delta();
+        }
         co_await nextFrame();
     }
     _hudLogic->setBlackOutAlpha(0);

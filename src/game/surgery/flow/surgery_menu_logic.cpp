@@ -87,6 +87,18 @@ void SurgeryMenuLogic::ToggleMenu(bool enable) {
     surgeryMenuCanvas->setEnabled(enable);
     surgeryMenuAnimator->setActive(enable);
     _gestureBlock = enable ? InputManager::Instance()->DeactivateInput(true) : Hold();
+    _covering.stop();
+    if (enable)
+        _covering = start(coverHospital());
+    else
+        SceneTransitionManager::Instance()->ToggleLastSceneCamera(nullptr, true);
+}
+
+Routine SurgeryMenuLogic::coverHospital() {
+    const auto& fading = surgeryMenuAnimator->require<CanvasGroup>();
+    co_await endOfFrame();
+    co_await until([&fading] { return fading.alpha() == 1; });
+    SceneTransitionManager::Instance()->ToggleLastSceneCamera(nullptr, false);
 }
 
 void SurgeryMenuLogic::OnBackButton() {

@@ -2,6 +2,7 @@
 
 #include "engine/base/hold.h"
 #include "engine/scene/component.h"
+#include "engine/scene/routine.h"
 #include "game/core/game.h"
 #include "game/surgery/flow/operation_types.h"
 
@@ -56,12 +57,15 @@ private:
     /// Gets it ready, out of sight.
     void Init();
     void ToggleMenu(bool enable);
+    /// Nothing of the hospital is drawn below the menu, once that has faded in.
+    Routine coverHospital();
 
     Ref<Canvas> surgeryMenuCanvas;
     /// What it shows; the menu itself stays active.
     Ref<SceneObject> surgeryMenuAnimator;
     std::vector<buttonsActivationConfig> buttonsConfiguration;
     Hold _gestureBlock;
+    RoutineHandle _covering;
 };
 
 }  // namespace game

@@ -108,7 +108,7 @@ void finishSurgery(const SurgeryOutcome& outcome, ScoreScreenLogic& screen) {
     // The reputation is paid already, and the cold pack was taken when it was used.
     AnalyticsManager::GameSurgeryEnd({.id = outcome.operationEntryId,
                                       .typeId = enumName(outcome.operationType),
-                                      .difficulty = outcome.difficulty,
+                                      .difficulty = outcome.operationsDifficulty,
                                       .missionType = outcome.missionTypeIdentifier,
                                       .victory = outcome.won,
                                       .speed = record->speed,

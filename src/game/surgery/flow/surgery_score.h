@@ -33,7 +33,7 @@ struct SurgeryOutcome {
     float operationTime = 0, parTime = 0, timeLeft = 0;
     int lifePoints = 0, errors = 0;
     /// Of all operations together.
-    int surgeryActions = 0;
+    int surgeryActions = 0, operationsDifficulty = 0;
     /// The mean of the operations, from 0 to 1.
     float toolsEfficiency = 0;
     bool insuranceActive = false, campaignActive = false;

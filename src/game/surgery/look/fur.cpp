@@ -26,15 +26,17 @@ constexpr int cornersOfLeaf = 6;
 /// The patient's fur at a place of a wound.
 Color tintOf(const PatientCoat& coat, const vec3& place) {
     const vec3 at = place * 2.f;
-    const float wave = 0.5f + 0.5f * std::sin(at.x * 2.6f + std::sin(at.y * 1.7f)),
-                share = coat.hasStripes ? 0.8f * glm::smoothstep(0.45f, 0.85f, wave) : 0;
+    const float stripes = std::sin(at.x * 2.6f + std::sin(at.y * 1.7f)),
+                patches = std::sin(at.x * 1.7f + std::sin(at.y * 1.9f) + 0.7f) + std::sin(at.y * 2.3f + at.x + 0.5f);
+    const float share = coat.hasStripes   ? 0.8f * glm::smoothstep(-0.1f, 0.7f, stripes)
+                        : coat.hasPatches ? glm::smoothstep(0.45f, 0.75f, patches)
+                                          : 0;
     const auto mixed = [&](float main, float second) { return glm::mix(main, second, share); };
     return {mixed(coat.main.r, coat.second.r), mixed(coat.main.g, coat.second.g), mixed(coat.main.b, coat.second.b), 1};
 }
 
-float furryArea(const Mesh& skin) {
+float furryArea(const Mesh& skin, const std::vector<glm::vec4>& hair) {
     const auto& at = skin.vertices();
-    const auto& hair = skin.channel("fur");
     const std::vector<std::uint32_t>& corners = skin.triangles(0);
     float area = 0;
     for (std::size_t t = 0; t + 2 < corners.size(); t += 3) {
@@ -67,6 +69,7 @@ void Fur::describe(Fields& fields) {
     fields("lift", lift_);
     fields("tipLight", tipLight_);
     fields("rootShade", rootShade_);
+    fields("window", window_);
     fields("isOfPatient", isOfPatient_);
 }
 
@@ -76,20 +79,39 @@ void Fur::created() {
     if (skin->channel("fur").size() == skin->vertices().size()) grow(*skin);
 }
 
+std::vector<glm::vec4> Fur::hairOf(const Mesh& skin, float lengthOfCoat) const {
+    std::vector<glm::vec4> hair = skin.channel("fur");
+    for (std::size_t i = 0; i < hair.size(); ++i) {
+        float& grown = hair[i].w;
+        if (window_.x > 0) {
+            const vec3 place = object().localRotation() * skin.vertices()[i];
+            const float toCloth = glm::length(glm::vec2(place.x, place.z) / window_);
+            const float edge = 0.18f * std::max(lengthOfCoat * lengthOfCoat, 1.f);
+            grown *= toCloth > 1.03f ? 0 : 0.45f + 0.55f * glm::smoothstep(1.02f, 1.02f - edge, toCloth);
+        }
+        // Where it is short, it is as short on every pet.
+        grown *= glm::mix(std::min(lengthOfCoat, 1.f), lengthOfCoat, glm::smoothstep(0.85f, 1.f, grown));
+    }
+    return hair;
+}
+
 void Fur::grow(const Mesh& skin) {
     Random random;
     random.seed(1);
     const auto part = [&] { return random.between(0.f, 1.f); };
     const auto& at = skin.vertices();
     const auto& out = skin.normals();
-    const auto& hair = skin.channel("fur");
     const bool isWeak = DrawingPower::isWeak();
     const PatientCoat coat = isOfPatient_ ? PatientCoat::current() : PatientCoat();
     isFeathers |= coat.isFeathers;
+    if (coat.isShell) rootShade_ = std::max(rootShade_, 0.92f);
+    // At places of operation long hair lies flat, or it would hide the hem of the cloth.
+    const std::vector<glm::vec4> hair = hairOf(skin, glm::clamp(coat.hair, 0.75f, 1.25f));
+    const float liftOfAll = lift_ / std::max(coat.hair, 1.f);
     // Scales are short, wide leaves.
     const float lengthOfAll = length_ * (coat.isShell ? 0.45f : 1);
     float share = coat.isShell ? 0.3f : isFeathers ? 0.5f : 1.f;
-    if (isWeak) share *= std::min(weakShare, mostWeakLeaves / std::max(perArea_ * furryArea(skin), 1.f));
+    if (isWeak) share *= std::min(weakShare, mostWeakLeaves / std::max(perArea_ * furryArea(skin, hair), 1.f));
     const float perArea = perArea_ * share,
                 widthOfAll = width_ * (share > 0 ? std::pow(share, -0.46f) : 1) * (isFeathers ? 1.3f : 1);
     Growth growth;
@@ -97,7 +119,7 @@ void Fur::grow(const Mesh& skin) {
     growth.tints.resize(at.size(), Color::white());
     if (isOfPatient_)
         for (std::size_t i = 0; i < at.size(); ++i) growth.tints[i] = tintOf(coat, at[i]);
-    if (isOfPatient_) addUndercoat(skin, growth);
+    if (isOfPatient_) addUndercoat(skin, hair, growth);
 
     const std::vector<std::uint32_t>& corners = skin.triangles(0);
     float owed = 0;
@@ -109,7 +131,7 @@ void Fur::grow(const Mesh& skin) {
             float u = part(), v = part();
             if (u + v > 1) u = 1 - u, v = 1 - v;
             const glm::vec4 own = hair[a] * (1 - u - v) + hair[b] * u + hair[c] * v;
-            const float grown = own.w * coat.hair;
+            const float grown = own.w;
             if (grown < 0.05f) continue;
             const vec3 root = at[a] + (at[b] - at[a]) * u + (at[c] - at[a]) * v;
             const vec3 normal = glm::normalize(out[a] * (1 - u - v) + out[b] * u + out[c] * v);
@@ -124,7 +146,7 @@ void Fur::grow(const Mesh& skin) {
             const vec3 side = glm::normalize(glm::cross(way, normal));
             const float length = lengthOfAll * grown * (0.7f + 0.6f * part()),
                         width = widthOfAll * (0.4f + 0.6f * std::min(grown, 1.f)) * (0.8f + 0.4f * part()),
-                        lift = lift_ * (0.7f + 0.6f * part());
+                        lift = liftOfAll * (0.7f + 0.6f * part());
             const vec3 below = root - normal * 0.01f,
                        middle = root + (way * (1 - lift * 0.3f) + normal * lift) * length * 0.5f,
                        tip = root + (way + normal * lift * 0.9f + side * (part() - 0.5f) * 0.4f) * length;
@@ -160,9 +182,8 @@ void Fur::grow(const Mesh& skin) {
 }
 
 /// A layer below the leaves, so that bare skin never shows between them.
-void Fur::addUndercoat(const Mesh& skin, Growth& growth) const {
+void Fur::addUndercoat(const Mesh& skin, const std::vector<glm::vec4>& hair, Growth& growth) const {
     constexpr float height = 0.008f, fromLength = 0.3f;
-    const auto& hair = skin.channel("fur");
     std::vector<std::uint32_t> own(hair.size(), ~0u);
     const std::vector<std::uint32_t>& corners = skin.triangles(0);
     for (std::size_t t = 0; t + 2 < corners.size(); t += 3) {

@@ -5,6 +5,9 @@
 #include "engine/render/visual.h"
 #include "game/core/game.h"
 
+#include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
+
 #include <memory>
 #include <vector>
 
@@ -38,11 +41,15 @@ public:
 private:
     struct Growth;
     void grow(const Mesh& skin);
-    void addUndercoat(const Mesh& skin, Growth& growth) const;
+    /// The mesh's channel "fur", but nowhere so long that it reaches through the cloth.
+    std::vector<glm::vec4> hairOf(const Mesh& skin, float lengthOfCoat) const;
+    void addUndercoat(const Mesh& skin, const std::vector<glm::vec4>& hair, Growth& growth) const;
     /// Puts every leaf where its root is now.
     void follow(const std::vector<glm::vec3>& skin);
 
     float perArea_ = 1000, length_ = 0.12f, width_ = 0.045f, lift_ = 0.35f, tipLight_ = 1.06f, rootShade_ = 0.84f;
+    /// Half of the window in the cloth that lies over the fur, in the parent's x and z; 0 for no cloth.
+    glm::vec2 window_{0};
     /// Takes the patient's colours, instead of those of the mesh, and hides the skin below.
     bool isOfPatient_ = false;
 

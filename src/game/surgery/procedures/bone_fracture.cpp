@@ -6,6 +6,7 @@
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
 #include "game/profile/profile_manager.h"
+#include "game/surgery/look/missing_thing.h"
 #include "game/surgery/procedures/tray_controller.h"
 #include "game/ui/audio_manager.h"
 
@@ -61,9 +62,9 @@ void BoneFracture::describe(Fields& fields) {
 
 void BoneFracture::internalStart() {
     WoundBase::internalStart();
-    for (const auto& part : boneParts) _bonePieces.emplace_back(*part);
+    for (const auto& part : boneParts) _bonePieces.emplace_back(*part).placeMark = &markPlaceOf(*part);
     for (const auto& screw : screws) screw->setActive(false);
-    _metalPlate.emplace(*metalPlate);
+    _metalPlate.emplace(*metalPlate).placeMark = &markPlaceOf(*metalPlate);
     _metalPlateParent = metalPlate->parent();
     metalPlate->setActive(false);
     for (ScatterPiece& piece : _bonePieces) scatter(piece);
@@ -160,6 +161,7 @@ void BoneFracture::bringPiecesBack() {
     for (ScatterPiece& piece : _bonePieces) {
         piece.partCollider->setEnabled(true);
         piece.partTransform->setRotation(piece.originalRotation);
+        piece.placeMark->setActive(true);
     }
     _operationstage->showSpecialMessage(fixBonesMessage);
 }
@@ -168,6 +170,7 @@ void BoneFracture::bringPlate() {
     layOnTray(*metalPlate, 0, 1);
     metalPlate->setLocalPosition(plateOnTray);
     metalPlate->setActive(true);
+    _metalPlate->placeMark->setActive(true);
     _metalPlate->pieceOnTray = true;
     _operationstage->showSpecialMessage(AddPlateMessage);
 }
@@ -191,13 +194,22 @@ void BoneFracture::onPress(glm::vec2 fingerPos) {
     if (tool == OperationToolEntries::MAX) return;
     if (tool != OperationToolEntries::FORCEPS) return _operationstage->operationMistake(_lastFingerPos);
     _woundHelperLogic->touchCorrectAction();
-    const auto hit = touched(fingerPos);
+    const bool wantsPlate = _currentState == FactureState::AddingMetalPlate,
+               wantsBones = _currentState == FactureState::RemoveBones || _currentState == FactureState::FixingBones;
+    const auto boneOf = [this](const SceneObject& object) {
+        return std::ranges::find_if(_bonePieces, [&](const ScatterPiece& piece) {
+            return !piece.fixedPart && piece.partTransform.get() == &object;
+        });
+    };
+    const auto hit = grabbed(fingerPos, [&](const SceneObject& object) {
+        return (wantsPlate && &object == metalPlate.get()) || (wantsBones && boneOf(object) != _bonePieces.end());
+    });
     if (!hit) return;
-    if (_currentState == FactureState::AddingMetalPlate && hit->object == metalPlate.get()) pickPlate(*hit);
-    if (_currentState == FactureState::RemoveBones || _currentState == FactureState::FixingBones)
-        for (std::size_t i = 0; i < _bonePieces.size(); ++i)
-            if (!_bonePieces[i].fixedPart && _bonePieces[i].partTransform.get() == hit->object) pickBone(i, *hit);
-    if (_draggingPiece) _lastDragPos = underFinger(fingerPos, _dragCheckDistance);
+    if (wantsPlate)
+        pickPlate(*hit);
+    else
+        pickBone(static_cast<std::size_t>(boneOf(*hit->object) - _bonePieces.begin()), *hit);
+    _lastDragPos = underFinger(fingerPos, _dragCheckDistance);
 }
 
 void BoneFracture::pickBone(std::size_t index, const RayHit& hit) {
@@ -257,7 +269,7 @@ void BoneFracture::onRelease() {
     bringOntoScreen(piece, _dragCheckDistance);
     if (_currentState == FactureState::RemoveBones) {
         _trayHighlight->setActive(false);
-        if (checkIfOnTray(piece.currentPos)) dropOnTray(piece);
+        if (isDroppedOnTray(piece)) dropOnTray(piece);
     } else if (isAtItsPlace(piece)) {
         fix(piece);
     }
@@ -288,6 +300,7 @@ void BoneFracture::fix(ScatterPiece& piece) {
     movePiece(piece, piece.originalPos - piece.currentPos);
     piece.partTransform->setRotation(piece.originalRotation);
     piece.fixedPart = true;
+    piece.placeMark->setActive(false);
     piece.partCollider->setEnabled(false);
     _operationstage->ShowGoodFeedback();
     calculatePincerFromTrayEfficiency(static_cast<float>(Clock::get().gameTime()) - _efficiencyStartTime);

@@ -12,6 +12,7 @@
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include <algorithm>
@@ -212,6 +213,7 @@ void EnterWound::startState(const StatePartDef& stateDef) {
     _operationstage->showSpecialMessage(stateDef.message);
     _inactivityMessage = stateDef.inactivityMessage;
     cancelWorkingInWound();
+    _cutPoint.reset();
     SetVfxForCurrentState(stateDef.state);
     const auto guide = guideOf(stateDef.state);
     if (!guide) return;
@@ -333,6 +335,18 @@ bool EnterWound::markAntiseptic(const glm::vec3& onLine, const glm::vec3& offset
 
 void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
     _woundHelperLogic->touchCorrectAction();
+    // Between two frames a quick finger goes further than the cut reaches.
+    const CutPoint to{relativePoint, hit.point, hit.uv}, from = std::exchange(_cutPoint, to).value_or(to);
+    const int steps = 1 + static_cast<int>(2 * glm::distance(from.local, to.local) / distanceToCut);
+    for (int i = 1; i <= steps && step().state == EnterWoundState::Cut; ++i) {
+        const float part = static_cast<float>(i) / static_cast<float>(steps);
+        cutAt({glm::mix(from.local, to.local, part), glm::mix(from.world, to.world, part),
+               glm::mix(from.uv, to.uv, part)});
+    }
+}
+
+void EnterWound::cutAt(const CutPoint& touched) {
+    const glm::vec3& relativePoint = touched.local;
     const auto isNear = [&](const glm::vec3& point) {
         return glm::distance(glm::vec2(relativePoint), glm::vec2(point)) <= distanceToCut;
     };
@@ -345,7 +359,10 @@ void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
         return VFXManager::Instance()->StopVFX(_operationstage->GetVFXForCurrentTool());
 
     const glm::vec3 tip = closestOnLine(relativePoint);
-    const float length = glm::distance(tip, _cutStartPos);
+    float length = glm::distance(tip, _cutStartPos);
+    // It may end as far from the mark as it may begin.
+    const bool isDone = _woundTotalLength - length <= distanceToCut;
+    if (isDone) length = _woundTotalLength;
     // The cut only ever grows.
     if (length > _woundCurrentLength) {
         isWorkingInWound();
@@ -354,16 +371,22 @@ void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
         changeWoundReadyRatio(length / _woundTotalLength);
         _woundCurrentLength = length;
         _woundCurrentCutPosition = tip;
-        if (_woundTotalLength - length < 1e-5f) {
+        if (isDone) {
             VFXManager::Instance()->StopVFX(_operationstage->GetVFXForCurrentTool());
             calculateCutEfficiency(woundSize, now - _efficiencyStartTime);
             return changeToNextState();
         }
         if (cutWoundTexture)
-            paintTextureWithBrushColors(*_cloneMeshTexture, hit.uv, _cloneMeshPixels, _cutBrushPixels, _cutWoundPixels,
-                                        widthOf(cutBrushTexture), _cloneMeshTexture->width(), _paintAlphas);
+            paintTextureWithBrushColors(*_cloneMeshTexture, touched.uv, _cloneMeshPixels, _cutBrushPixels,
+                                        _cutWoundPixels, widthOf(cutBrushTexture), _cloneMeshTexture->width(),
+                                        _paintAlphas);
     }
-    playToolEffect(hit.point);
+    playToolEffect(touched.world);
+}
+
+void EnterWound::onRelease() {
+    WoundBase::onRelease();
+    _cutPoint.reset();
 }
 
 // Stitches
@@ -429,6 +452,7 @@ void EnterWound::failStitch() {
 
 void EnterWound::tryStitch() {
     const glm::vec2 way = _stitchEnd.screen - _stitchStart.screen;
+    if (isTap(way)) return;
     for (std::size_t k = 1; k < _pointsRightWall.size(); ++k) {
         const WoundVertex &from = _pointsRightWall[k - 1], &to = _pointsRightWall[k];
         const auto crossing = Constants::hasLineIntersection(from.initialScreenPosition, to.initialScreenPosition,
@@ -494,7 +518,7 @@ void EnterWound::openSkin() {
 
 void EnterWound::updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier) {
     // Stitches are measured from the wound's start, a cut from where it began.
-    const bool fromEnd = _cutDirection < 0 && step().state != EnterWoundState::Stitch;
+    const bool fromEnd = _cutDirection < 0 && stateOfWalls() != EnterWoundState::Stitch;
     for (WoundVertex& vertex : wall) {
         const float place = fromEnd ? _woundTotalLength - vertex.distanceStart : vertex.distanceStart;
         if (place > _woundCurrentLength) continue;
@@ -508,8 +532,13 @@ void EnterWound::updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& 
     }
 }
 
+EnterWoundState EnterWound::stateOfWalls() const {
+    const StatePartDef* last = stepAt(_currentStateIndex - 1);
+    return stepAt(_currentStateIndex) || !last ? step().state : last->state;
+}
+
 float EnterWound::getcenterDelta(float posLength) const {
-    switch (step().state) {
+    switch (stateOfWalls()) {
         case EnterWoundState::Cut:
         case EnterWoundState::RemoveGlass: return openingAt(posLength, _woundCurrentLength, _internalCutFactor);
         case EnterWoundState::Stitch: {

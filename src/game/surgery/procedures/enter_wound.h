@@ -38,6 +38,7 @@ public:
     void internalEnable() override;
     void internalDisable() override;
     void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) override;
+    void onRelease() override;
     void OnCameraFinishedMovement() override;
     void onEndQte() override;
 
@@ -77,6 +78,10 @@ private:
         glm::vec3 initialPosition;
         glm::vec2 initialScreenPosition{0};
     };
+    struct CutPoint {
+        glm::vec3 local, world;
+        glm::vec2 uv;
+    };
 
     void findWound();
     void prepareTextures();
@@ -87,6 +92,7 @@ private:
     void antisepticPress(const glm::vec3& relativePoint, const RayHit& hit);
     bool markAntiseptic(const glm::vec3& onLine, const glm::vec3& offset);
     void cutPress(const glm::vec3& relativePoint, const RayHit& hit);
+    void cutAt(const CutPoint& touched);
     void stitchPress(const glm::vec3& relativePoint, const RayHit& hit);
     void updateStitch();
     void tryStitch();
@@ -98,6 +104,8 @@ private:
     void updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier);
     /// Takes the rest of the mesh along with the walls, towards its open shape.
     void openSkin();
+    /// What was cut open in the last step stays open.
+    EnterWoundState stateOfWalls() const;
     float getcenterDelta(float posLength) const;
     void checkCloseWound();
 
@@ -141,6 +149,8 @@ private:
     /// 1 from the wound's start, -1 from its end, 0 before it has begun.
     int _cutDirection = 0;
     glm::vec3 _woundCurrentCutPosition{0}, _cutStartPos{0};
+    /// Where the finger was in the last frame of this stroke.
+    std::optional<CutPoint> _cutPoint;
 
     // Stitches. A stitch is a drag across the wound.
     struct StitchEnd {

@@ -126,6 +126,12 @@ std::vector<ScatterPiece*> GlassRemoval::pieces() {
     return all;
 }
 
+ScatterPiece* GlassRemoval::pieceOf(const SceneObject& object) {
+    for (ScatterPiece* piece : pieces())
+        if (piece->partTransform.get() == &object) return piece;
+    return nullptr;
+}
+
 // Taking
 
 void GlassRemoval::onPress(glm::vec2 fingerPos) {
@@ -135,13 +141,9 @@ void GlassRemoval::onPress(glm::vec2 fingerPos) {
     if (tool == OperationToolEntries::MAX) return;
     if (tool != OperationToolEntries::FORCEPS) return _operationstage->operationMistake(_lastFingerPos);
     _woundHelperLogic->touchCorrectAction();
-    const auto hit = touched(fingerPos);
+    const auto hit = grabbed(fingerPos, [this](const SceneObject& object) { return pieceOf(object); });
     if (!hit) return;
-    for (ScatterPiece* piece : pieces()) {
-        if (piece->partTransform.get() != hit->object) continue;
-        _pickedPiece = piece;
-    }
-    if (!_pickedPiece) return;
+    _pickedPiece = pieceOf(*hit->object);
     if (!_glassBroken) AudioManager::Instance()->PlaySFX(soundsOf(isGlass, isMetal, isWood).grab);
     _dragCheckDistance = depthOf(hit->point);
     _lastFingerPosInGlass = fingerPos;
@@ -221,7 +223,7 @@ void GlassRemoval::onRelease() {
     ScatterPiece& piece = *_pickedPiece;
     letGo();
     bringOntoScreen(piece, _dragCheckDistance);
-    if (checkIfOnTray(piece.currentPos)) dropOnTray(piece);
+    if (isDroppedOnTray(piece)) dropOnTray(piece);
     updateGlassHelperPositions();
 }
 

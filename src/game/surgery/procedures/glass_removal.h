@@ -30,6 +30,7 @@ private:
     ScatterPiece makePiece(SceneObject& object) const;
     /// What can be taken now: the whole thing, or its pieces.
     std::vector<ScatterPiece*> pieces();
+    ScatterPiece* pieceOf(const SceneObject& object);
     void pullOut(ScatterPiece& piece, glm::vec2 fingerPos);
     void leaveBody(ScatterPiece& piece);
     void pullAgainstAxis();

@@ -7,13 +7,17 @@
 #include "game/surgery/procedures/texture_draw.h"
 
 #include <glm/geometric.hpp>
+#include <glm/gtc/constants.hpp>
 
 #include <algorithm>
+#include <cmath>
 
 namespace game {
 namespace {
 
 constexpr float samePlace = 1e-10f;
+/// As shares of the screen's height.
+constexpr float longestTap = 0.02f, fingerRadius = 0.035f;
 
 glm::vec2 texturePosition(const Texture& texture, glm::vec2 uv) {
     return uv * glm::vec2(texture.width(), texture.height());
@@ -35,6 +39,26 @@ bool OperationActionBase::worksWith(OperationToolEntries tool) {
     const OperationToolEntries selected = _operationstage->getCurrentSelectedTool();
     if (selected != tool && selected != OperationToolEntries::MAX) _operationstage->operationMistake(_lastFingerPos);
     return selected == tool;
+}
+
+std::optional<RayHit> OperationActionBase::grabbed(glm::vec2 fingerPos,
+                                                   const std::function<bool(const SceneObject&)>& mayTake,
+                                                   LayerMask layers) const {
+    const Camera& camera = *_operationstage->MainCamera();
+    const float radius = fingerRadius * camera.pixelSize().y;
+    constexpr int directions = 8;
+    for (const float away : {0.f, 0.5f, 1.f})
+        for (int i = 0; i < (away > 0 ? directions : 1); ++i) {
+            const float angle = glm::two_pi<float>() * static_cast<float>(i) / directions;
+            const glm::vec2 place = fingerPos + away * radius * glm::vec2(std::cos(angle), std::sin(angle));
+            const auto hit = castRay(camera.rayThrough(place), endlessSight, layers);
+            if (hit && mayTake(*hit->object)) return hit;
+        }
+    return std::nullopt;
+}
+
+bool OperationActionBase::isTap(glm::vec2 way) const {
+    return glm::length(way) <= longestTap * _operationstage->MainCamera()->pixelSize().y;
 }
 
 glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {

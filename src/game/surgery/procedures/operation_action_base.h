@@ -10,6 +10,8 @@
 
 #include <glm/vec2.hpp>
 
+#include <functional>
+#include <optional>
 #include <span>
 
 namespace engine {
@@ -51,6 +53,12 @@ public:
 protected:
     /// Whether the player holds this tool. Another one counts as a mistake, none as nothing.
     bool worksWith(OperationToolEntries tool);
+    /// Where the finger takes hold of one of the objects that the player may take. Fingers are broad: close beside it
+    /// will do.
+    std::optional<RayHit> grabbed(glm::vec2 fingerPos, const std::function<bool(const SceneObject&)>& mayTake,
+                                  LayerMask layers = allLayers) const;
+    /// Whether a stroke, in pixels of the screen, is so short that the player meant none.
+    bool isTap(glm::vec2 way) const;
     /// Where a point of the world lies on the screen that shows the guides.
     glm::vec2 canvasPosition(const glm::vec3& world) const;
     /// Shows beside the finger how much is done; more than 1 counts as 1.

@@ -139,6 +139,7 @@ void OperationBlendStitch::endStroke() {
 }
 
 void OperationBlendStitch::tryStitch() {
+    if (isTap(_stitchEnd.screen - _stitchStart.screen)) return;
     if (!crossesWound()) return miss();
     paintStitch();
     sewYarn(myMeshFilter->object(), _stitchStart.local, _stitchEnd.local, *_opActionController->mainCamera);

@@ -59,7 +59,8 @@ void OperationPickObjectsNew::EndRoutine() {
 }
 
 bool OperationPickObjectsNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPosition) {
-    return _trayController->checkOverTray(screenPosition);
+    // A long thing is held by its end.
+    return _trayController->checkOverTray(screenPosition) || _trayController->checkOverTray(_lastFingerPos);
 }
 
 Routine OperationPickObjectsNew::HideTrayAndFollow() {

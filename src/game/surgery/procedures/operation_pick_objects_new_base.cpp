@@ -31,31 +31,15 @@ void OperationPickObjectsNewBase::describe(Fields& fields) {
     fields.check([this] { checkTray(pickObjectsColliders.size()); });
 }
 
-void OperationPickObjectsNewBase::awakeActions(OperationActionController& controller) {
-    TrayPickingBase::awakeActions(controller);
-    for (const auto& collider : pickObjectsColliders) collider->setEnabled(false);
-}
-
 void OperationPickObjectsNewBase::internalStart() {
-    takeTray();
-    if (myMeshFilter) myMeshCollider = myMeshFilter->object().component<MeshCollider>();
-    if (myMeshCollider) myMeshCollider->setEnabled(false);
-    _pickObjects.clear();
-    for (const auto& collider : pickObjectsColliders) {
-        PickObject piece;
-        prepare(piece, *collider, static_cast<int>(_pickObjects.size()));
-        collider->setEnabled(true);
-        piece.baseMeshVertices = piece.meshFilter->mesh().vertices();
-        piece.dragStartPos = piece.dragCurrentPos;
-        _pickObjects.push_back(std::move(piece));
-    }
+    takeObjects(_pickObjects);
+    for (PickObject& piece : _pickObjects) piece.dragStartPos = piece.dragCurrentPos;
     _objectsInTarget = 0;
     _draggingPieceIndex = -1;
 }
 
 void OperationPickObjectsNewBase::EndRoutine() {
-    putTrayAway();
-    if (myMeshCollider) myMeshCollider->setEnabled(true);
+    TrayPickingBase::EndRoutine();
     for (const PickObject& piece : _pickObjects) {
         piece.myCamera->object().setActive(false);
         piece.myCamera->object().destroy();
@@ -76,18 +60,20 @@ void OperationPickObjectsNewBase::onPress(glm::vec2 fingerPos) {
     _lastFingerPos = fingerPos;
     if (!worksWith(OperationToolEntries::FORCEPS)) return;
     _woundHelperLogic->touchCorrectAction();
-    if (const auto hit = touched(fingerPos)) checkPiecePress(fingerPos, *hit);
+    const auto isPiece = [this](const SceneObject& object) {
+        return std::ranges::any_of(_pickObjects, [&](const PickObject& piece) { return &piece.object() == &object; });
+    };
+    if (const auto hit = grabbed(fingerPos, isPiece, reachedLayers())) checkPiecePress(fingerPos, *hit);
 }
 
 void OperationPickObjectsNewBase::checkPiecePress(glm::vec2 fingerPos, const RayHit& hit) {
-    const auto grabbed =
-        std::ranges::find_if(_pickObjects, [&](const PickObject& piece) { return &piece.object() == hit.object; });
-    if (grabbed == _pickObjects.end()) return;
-    _draggingPieceIndex = static_cast<int>(grabbed - _pickObjects.begin());
-    grabbed->currentDragDistance = glm::distance(_mainCamera->object().position(), hit.point);
-    grabbed->dragCurrentPos = grabbed->object().position();
-    grabbed->lastDragPoint = fingerPoint(fingerPos, *grabbed);
-    grabbed->isBeingDrag = true;
+    const auto piece =
+        std::ranges::find_if(_pickObjects, [&](const PickObject& each) { return &each.object() == hit.object; });
+    _draggingPieceIndex = static_cast<int>(piece - _pickObjects.begin());
+    piece->currentDragDistance = glm::distance(_mainCamera->object().position(), hit.point);
+    piece->dragCurrentPos = piece->object().position();
+    piece->lastDragPoint = fingerPoint(fingerPos, *piece);
+    piece->isBeingDrag = true;
     play(pickObjectSfx);
 }
 

@@ -9,7 +9,6 @@ namespace game {
 class OperationPickObjectsNewBase : public TrayPickingBase {
 public:
     void describe(Fields& fields) override;
-    void awakeActions(OperationActionController& controller) override;
     void internalStart() override;
     void internalLateUpdate(float dt) override;
     void onPress(glm::vec2 fingerPos) override;
@@ -19,7 +18,6 @@ public:
 
 protected:
     struct PickObject : CarriedObject {
-        std::vector<glm::vec3> baseMeshVertices;
         glm::vec3 dragStartPos{0};
         bool isBeingDrag = false, dragBreakFromBody = false, onTarget = false;
         glm::vec3 springDisplacement{0}, springVelocity{0};
@@ -30,8 +28,6 @@ protected:
     virtual void OnAllObjectsInTarget() = 0;
     virtual void updateDragHelperPositions();
 
-    /// In the order of the objects everywhere.
-    std::vector<Ref<MeshCollider>> pickObjectsColliders;
     std::vector<PickObject> _pickObjects;
     /// The one in the forceps; -1 for none.
     int _draggingPieceIndex = -1;
@@ -43,8 +39,6 @@ private:
     void updateMesh(PickObject& piece) const;
     glm::vec3 limited(const glm::vec3& displacement) const;
 
-    /// What they lie on. It is out of the way of the finger while the work lasts.
-    Ref<MeshRenderer> myMeshFilter;
     /// How far an object stretches before it tears free, and how far it then jumps towards the player.
     float dragBreakDistance = 0.1f, dragBreakHeightDelta = 0.1f;
     /// Around the finger, in the object's own units.
@@ -55,7 +49,6 @@ private:
     AudioEventsType pickObjectSfx = AudioEventsType::None, pickBreakObjectSfx = AudioEventsType::None,
                     readyObjectSfx = AudioEventsType::None;
 
-    Ref<MeshCollider> myMeshCollider;
     int _objectsInTarget = 0;
 };
 

@@ -31,33 +31,13 @@ void OperationPickObjectsOldTumor::describe(Fields& fields) {
     fields.check([this] { checkTray(pickObjectsColliders.size()); });
 }
 
-void OperationPickObjectsOldTumor::awakeActions(OperationActionController& controller) {
-    TrayPickingBase::awakeActions(controller);
-    for (const auto& collider : pickObjectsColliders) collider->setEnabled(false);
-}
-
 void OperationPickObjectsOldTumor::internalStart() {
-    takeTray();
-    if (myMeshFilter) myMeshCollider = myMeshFilter->object().component<MeshCollider>();
-    if (myMeshCollider) myMeshCollider->setEnabled(false);
-    _pickObjects.clear();
-    for (const auto& collider : pickObjectsColliders) {
-        PickObject piece;
-        prepare(piece, *collider, static_cast<int>(_pickObjects.size()));
-        collider->setEnabled(true);
-        piece.baseMeshVertices = piece.meshFilter->mesh().vertices();
-        piece.dragDesiredPos = piece.dragCurrentPos;
-        _pickObjects.push_back(std::move(piece));
-    }
+    takeObjects(_pickObjects);
+    for (PickObject& piece : _pickObjects) piece.dragDesiredPos = piece.dragCurrentPos;
     _objectsInTray = 0;
     _operationstage->ShowSelectToolGlow(OperationToolEntries::FORCEPS);
     updateDragHelperPositions();
     _woundHelperLogic->activeHelper(HelperType::Drag);
-}
-
-void OperationPickObjectsOldTumor::EndRoutine() {
-    putTrayAway();
-    if (myMeshCollider) myMeshCollider->setEnabled(true);
 }
 
 void OperationPickObjectsOldTumor::updateDragHelperPositions() {

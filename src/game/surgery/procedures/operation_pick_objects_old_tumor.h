@@ -8,15 +8,12 @@ namespace game {
 class OperationPickObjectsOldTumor : public TrayPickingBase {
 public:
     void describe(Fields& fields) override;
-    void awakeActions(OperationActionController& controller) override;
     void internalStart() override;
     void internalLateUpdate(float dt) override;
     void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
-    void EndRoutine() override;
 
 private:
     struct PickObject : CarriedObject {
-        std::vector<glm::vec3> baseMeshVertices;
         /// The finger is on it in this frame; and it has been since it was grabbed.
         bool isBeingPress = false, isBeingDrag = false;
         bool dragBreakFromBody = false, onTray = false;
@@ -36,10 +33,6 @@ private:
     void updateDragHelperPositions();
     Routine HideTrayAndFollow();
 
-    /// What they lie on. It is out of the way of the finger while the work lasts.
-    Ref<MeshRenderer> myMeshFilter;
-    /// In the order of the pieces everywhere.
-    std::vector<Ref<MeshCollider>> pickObjectsColliders;
     float dragBreakDistance = 0.1f, dragBreakHeightDelta = 0.1f;
     /// More is more sluggish.
     float dragElasticity = 10;
@@ -48,7 +41,6 @@ private:
     bool useDeformation = false;
 
     std::vector<PickObject> _pickObjects;
-    Ref<MeshCollider> myMeshCollider;
     int _objectsInTray = 0;
 };
 

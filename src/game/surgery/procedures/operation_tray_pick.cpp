@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
+#include "game/surgery/look/missing_thing.h"
 #include "game/surgery/procedures/new_tray_controller.h"
 #include "game/ui/audio_manager.h"
 
@@ -26,6 +27,7 @@ void OperationTrayPick::describe(Fields& fields) {
 
 void OperationTrayPick::awakeActions(OperationActionController& controller) {
     TrayPickingBase::awakeActions(controller);
+    _placeMark = &markPlaceOf(*_metalPlateObj);
     _metalPlateObj->setActive(false);
     for (const auto& screw : screws) screw->setActive(false);
 }
@@ -33,6 +35,7 @@ void OperationTrayPick::awakeActions(OperationActionController& controller) {
 void OperationTrayPick::internalStart() {
     takeTray();
     _metalPlateObj->setActive(true);
+    _placeMark->setActive(true);
     _plateLayer = _metalPlateObj->layer;
     prepare(_metalPlate, _metalPlateObj->require<MeshCollider>(), 0);
     _targetPosition = _metalPlate.dragCurrentPos;
@@ -67,11 +70,11 @@ void OperationTrayPick::onPress(glm::vec2 fingerPos) {
     _lastFingerPos = fingerPos;
     if (!worksWith(OperationToolEntries::FORCEPS)) return;
     _woundHelperLogic->touchCorrectAction();
-    if (const auto hit = touched(fingerPos)) checkPiecePress(fingerPos, *hit);
+    const auto isPlate = [this](const SceneObject& object) { return &object == _metalPlateObj.get(); };
+    if (const auto hit = grabbed(fingerPos, isPlate, reachedLayers())) checkPiecePress(fingerPos, *hit);
 }
 
 void OperationTrayPick::checkPiecePress(glm::vec2 fingerPos, const RayHit& hit) {
-    if (hit.object != _metalPlateObj.get()) return;
     _isDragging = true;
     _metalPlate.currentDragDistance = glm::distance(_mainCamera->object().position(), hit.point);
     _metalPlate.dragCurrentPos = _metalPlateObj->position();
@@ -105,6 +108,7 @@ void OperationTrayPick::onRelease() {
 void OperationTrayPick::fixPlate() {
     _isGameplayActive = false;
     _metalPlateObj->setPosition(_targetPosition);
+    _placeMark->setActive(false);
     // Part of the patient again: its own camera would draw it over the screws.
     _metalPlate.myCamera->object().setActive(false);
     _metalPlateObj->layer = _plateLayer;

@@ -22,7 +22,7 @@ private:
     void updateHelpers();
 
     /// It stands where it has to go.
-    Ref<SceneObject> _metalPlateObj;
+    Ref<SceneObject> _metalPlateObj, _placeMark;
     std::vector<Ref<SceneObject>> screws;
     /// As a share of the screen.
     float distanceToSnap = 0.1f;

@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
+#include "game/surgery/look/missing_thing.h"
 #include "game/surgery/procedures/new_tray_controller.h"
 #include "game/surgery/procedures/operation_action_controller.h"
 
@@ -30,7 +31,7 @@ void OperationTrayPickNew::awakeActions(OperationActionController& controller) {
     _objectsInitialInfo.clear();
     for (const auto& collider : pickObjectsColliders) {
         SceneObject& piece = collider->object();
-        _objectsInitialInfo.push_back({piece.position(), piece.rotation()});
+        _objectsInitialInfo.push_back({piece.position(), piece.rotation(), &markPlaceOf(piece)});
         if (hideObjects) piece.setActive(false);
     }
     for (std::size_t i = 0; i < pickObjectsColliders.size(); ++i) {
@@ -53,6 +54,7 @@ void OperationTrayPickNew::internalStart() {
         piece.object().setRotation(home.rotation);
         piece.liftAboveTray();
         piece.object().setActive(true);
+        home.mark->setActive(true);
         piece.meshCollider->setEnabled(false);
     }
     start(ShowTrayAndFollow());
@@ -78,6 +80,7 @@ bool OperationTrayPickNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPositi
     if (glm::length(way / _mainCamera->pixelSize()) > distanceToSnap) return false;
     const PickObject& piece = _pickObjects[index];
     piece.object().setPosition(home.position);
+    home.mark->setActive(false);
     piece.myCamera->object().setActive(false);
     piece.object().layer = _initCameraLayer;
     show(extraReadyObjects, index, true);

@@ -20,6 +20,7 @@ private:
     struct InitialInfo {
         glm::vec3 position;
         glm::quat rotation;
+        Ref<SceneObject> mark;
     };
 
     Routine ShowTrayAndFollow();

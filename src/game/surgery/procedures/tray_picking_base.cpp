@@ -15,7 +15,6 @@
 namespace game {
 namespace {
 
-constexpr float reach = 100;
 constexpr float samePlace = 1e-10f;
 constexpr int lastLayer = 31;
 
@@ -35,13 +34,26 @@ void TrayPickingBase::checkTray(std::size_t objects) const {
         throw ContentError(fmt::format("{} objects are too many above render layer {}", objects, tray));
 }
 
+void TrayPickingBase::awakeActions(OperationActionController& controller) {
+    OperationActionBase::awakeActions(controller);
+    for (const auto& collider : pickObjectsColliders) collider->setEnabled(false);
+}
+
 void TrayPickingBase::takeTray() {
     _mainCamera = _opActionController->mainCamera;
     _trayController =
         World::get().copy(_opActionController->trayController->object(), &object()).component<NewTrayController>();
 }
 
-void TrayPickingBase::putTrayAway() { _trayController->object().destroy(); }
+void TrayPickingBase::EndRoutine() {
+    _trayController->object().destroy();
+    switchBody(true);
+}
+
+void TrayPickingBase::switchBody(bool isTouchable) const {
+    auto* body = myMeshFilter ? myMeshFilter->object().component<MeshCollider>() : nullptr;
+    if (body) body->setEnabled(isTouchable);
+}
 
 void TrayPickingBase::showTray() {
     _trayController->object().setActive(true);
@@ -50,7 +62,9 @@ void TrayPickingBase::showTray() {
 
 void TrayPickingBase::prepare(CarriedObject& carried, MeshCollider& collider, int index) const {
     carried.meshCollider = &collider;
+    collider.setEnabled(true);
     carried.meshFilter = &collider.object().require<MeshRenderer>();
+    carried.baseMeshVertices = carried.meshFilter->mesh().vertices();
     carried.dragCurrentPos = carried.object().position();
     carried.myCameraLayer = _trayController->trayObject->layer + index + 1;
     SceneObject& place = _mainCamera->object().addChild(fmt::format("cameraObject{}", index + 1));
@@ -77,9 +91,7 @@ glm::vec3 TrayPickingBase::ontoScreen(const glm::vec3& screen) const {
     return {glm::clamp(glm::vec2(screen), glm::vec2(0), _mainCamera->pixelSize()), screen.z};
 }
 
-std::optional<RayHit> TrayPickingBase::touched(glm::vec2 fingerPos) const {
-    return castRay(_mainCamera->rayThrough(fingerPos), reach, ~onlyLayer(_trayController->trayObject->layer));
-}
+LayerMask TrayPickingBase::reachedLayers() const { return ~onlyLayer(_trayController->trayObject->layer); }
 
 glm::vec3 TrayPickingBase::fingerPoint(glm::vec2 fingerPos, const CarriedObject& carried) const {
     return _mainCamera->screenToWorld(glm::vec3(fingerPos, carried.currentDragDistance));

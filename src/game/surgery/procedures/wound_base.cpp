@@ -214,10 +214,6 @@ void WoundBase::bringOntoScreen(ScatterPiece& piece, float depth) const {
     if (inside != place) movePiece(piece, underFinger(inside, depth) - underFinger(place, depth));
 }
 
-std::optional<RayHit> WoundBase::touched(glm::vec2 fingerPos) const {
-    return castRay(_mainCamera->rayThrough(fingerPos));
-}
-
 void WoundBase::moveTray(const char* trigger) {
     _trayAnimator->setTrigger(trigger);
     AudioManager::Instance()->PlaySFX(AudioEventsType::TrayEnterOrExit);
@@ -235,8 +231,13 @@ void WoundBase::placeTray() {
     if (const auto* surface = tray.componentBelow<MeshRenderer>()) _trayObjTransform = &surface->object();
 }
 
-bool WoundBase::checkIfOnTray(const glm::vec3& pos) const {
-    const glm::vec3 place = _mainCamera->worldToViewport(pos);
+bool WoundBase::checkIfOnTray(const glm::vec3& pos) const { return isOverTray(_mainCamera->worldToViewport(pos)); }
+
+bool WoundBase::isDroppedOnTray(const ScatterPiece& piece) const {
+    return checkIfOnTray(piece.currentPos) || isOverTray(_lastFingerPos / _mainCamera->pixelSize());
+}
+
+bool WoundBase::isOverTray(glm::vec2 place) const {
     return place.y >= trayBottom && place.x >= _sideTrayDistance && place.x <= 1 - _sideTrayDistance;
 }
 

@@ -25,6 +25,8 @@ struct ScatterPiece {
     explicit ScatterPiece(SceneObject& piece);
 
     Ref<SceneObject> partTransform;
+    /// Where it belongs, for things that come back.
+    Ref<SceneObject> placeMark;
     Ref<MeshRenderer> partMeshFilter;
     Ref<MeshCollider> partCollider;
     glm::vec3 originalPos;
@@ -101,12 +103,12 @@ protected:
     static void movePiece(ScatterPiece& piece, const glm::vec3& way);
     /// Brings a piece that was let go beyond the edge of the screen back to it.
     void bringOntoScreen(ScatterPiece& piece, float depth) const;
-    /// The mesh under the finger.
-    std::optional<RayHit> touched(glm::vec2 fingerPos) const;
 
     void moveTray(const char* trigger);
     void placeTray();
     bool checkIfOnTray(const glm::vec3& pos) const;
+    /// A long piece is held by its end, so the finger may be there too.
+    bool isDroppedOnTray(const ScatterPiece& piece) const;
     /// Pieces lie side by side: this is one of so many.
     void layOnTray(SceneObject& piece, int index, int all);
 
@@ -153,6 +155,9 @@ private:
     std::vector<float> _verticesDepression;
     bool _isDepressing = false;
     glm::vec3 _depressionPoint{0};
+    /// A place from 0 to 1 over the screen.
+    bool isOverTray(glm::vec2 place) const;
+
     /// The tray's margin on both sides, as a share of the screen's width.
     float _sideTrayDistance = 0;
     float _inactivityTime = 0;

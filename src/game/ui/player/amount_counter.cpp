@@ -15,10 +15,7 @@ const Registered<AmountCounter> registered;
 }  // namespace
 
 void AmountCounter::describe(Fields& fields) {
-    fields("_valueText", _valueText);
-    fields("_textAnimationDuration", _textAnimationDuration);
-    fields("_spent", _spent);
-    fields("_spentText", _spentText);
+    describeMembers(fields, MEMBERS(_valueText, _textAnimationDuration, _spent, _spentText));
 }
 
 void AmountCounter::Show(int amount) {

@@ -21,9 +21,7 @@ const Registered<PlayerNamePopUpController> registered;
 
 void PlayerNamePopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    fields("PlayerNameInput", PlayerNameInput);
-    fields("PlaceholderName", PlaceholderName);
-    fields("RequiredPlayerNameLength", RequiredPlayerNameLength);
+    describeMembers(fields, MEMBERS(PlayerNameInput, PlaceholderName, RequiredPlayerNameLength));
 }
 
 void PlayerNamePopUpController::Init(std::shared_ptr<PopUpModel> model) {

@@ -32,20 +32,9 @@ float part(float value, const PlayerLevelEntriesData& next) {
 }  // namespace
 
 void PlayerRankView::describe(Fields& fields) {
-    fields("_useBigLogo", _useBigLogo);
-    fields("_inTallyScreen", _inTallyScreen);
-    fields("_rankAnimator", _rankAnimator);
-    fields("_animationDelay", _animationDelay);
-    fields("_animationLenght", _animationLenght);
-    fields("_smallRankAnimator", _smallRankAnimator);
-    fields("_smallAnimationLenght", _smallAnimationLenght);
-    fields("_rankImage", _rankImage);
-    fields("_levelText", _levelText);
-    fields("_innerLevelText", _innerLevelText);
-    fields("_levelSlider", _levelSlider);
-    fields("_secondaryLevelSlider", _secondaryLevelSlider);
-    fields("_negativeSlider", _negativeSlider);
-    fields("_maxLevelLabel", _maxLevelLabel);
+    describeMembers(fields, MEMBERS(_useBigLogo, _inTallyScreen, _rankAnimator, _animationDelay, _animationLenght,
+                                    _smallRankAnimator, _smallAnimationLenght, _rankImage, _levelText, _innerLevelText,
+                                    _levelSlider, _secondaryLevelSlider, _negativeSlider, _maxLevelLabel));
 }
 
 bool PlayerRankView::NextLevelBringsRank(const PlayerRankAndLevel& now) {

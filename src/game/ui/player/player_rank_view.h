@@ -44,6 +44,11 @@ public:
     /// Answers whether a pop-up was waiting.
     bool checkForQueuedRankUpPopUp();
 
+    /// The pop-up of a new level still waits for the end of the animation.
+    bool isLevelAwaited() const { return _announcement != nullptr; }
+    /// Doesn't let it wait any longer.
+    void announceLevel();
+
     void ExecuteRankUpIconAnimation();
     void CancelAnimation();
     static bool NextLevelBringsRank(const PlayerRankAndLevel& now);
@@ -61,7 +66,6 @@ private:
     void fillFromStart();
     /// Moves the bar between two amounts of reputation.
     void animate(int from, int to, const Level& next, float delay, std::function<void()> onEnd = {});
-    void announceLevel();
     void showBefore(const Level& next);
     void showSmallAnimation();
 

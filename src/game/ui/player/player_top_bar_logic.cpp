@@ -58,8 +58,7 @@ void show(const std::vector<Ref<AmountCounter>>& counters, bool isShown) {
 // ---- Buttons ----
 
 void PlayerTopBarButtonLogic::describe(Fields& fields) {
-    fields("buttonType", buttonType);
-    fields("_button", _button);
+    describeMembers(fields, MEMBERS(buttonType, _button));
     fields.method("OnButtonClick", this, &PlayerTopBarButtonLogic::OnButtonClick);
 }
 
@@ -136,23 +135,11 @@ void PlayerTopBarLogic::ShowButtons(bool show) {
 // ---- Amounts ----
 
 void PlayerTopBarLogic::describe(Fields& fields) {
-    fields("_myRectTransform", _myRectTransform);
-    fields("_patientValueContainer", _patientValueContainer);
-    fields("_bedsValueContainer", _bedsValueContainer);
-    fields("_reputationValueContainer", _reputationValueContainer);
-    fields("_patientValueText", _patientValueText);
-    fields("_bedsValueText", _bedsValueText);
-    fields("_bedsAnimator", _bedsAnimator);
-    fields("_playerRank", _playerRank);
-    fields("_softCurrency", _softCurrency);
-    fields("_hardCurrency", _hardCurrency);
-    fields("_trainingCards", _trainingCards);
-    fields("_resourceItems", _resourceItems);
-    fields("buttons", buttons);
-    fields("_currencyVfxAttractors", _currencyVfxAttractors);
-    fields("_insuranceLabelText", _insuranceLabelText);
-    fields("_campaignLabelText", _campaignLabelText);
-    fields("_builderLabelText", _builderLabelText);
+    describeMembers(fields,
+                    MEMBERS(_myRectTransform, _patientValueContainer, _bedsValueContainer, _reputationValueContainer,
+                            _patientValueText, _bedsValueText, _bedsAnimator, _playerRank, _softCurrency, _hardCurrency,
+                            _trainingCards, _resourceItems, buttons, _currencyVfxAttractors, _insuranceLabelText,
+                            _campaignLabelText, _builderLabelText));
 }
 
 void PlayerTopBarLogic::Init(Ref<HospitalMainViewController> controller) {

@@ -8,6 +8,7 @@
 #include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/offers/billboard_ui_config.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -38,11 +39,8 @@ void RankReward::describe(Fields& fields) {
 
 void RankPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    fields("_rankView", _rankView);
-    fields("_entryAnimation", _entryAnimation);
-    fields("_staffRefillRankReward", _staffRefillRankReward);
-    fields("_possibleRankReward", _possibleRankReward);
-    fields("_levelUpTitle", _levelUpTitle);
+    describeMembers(fields,
+                    MEMBERS(_rankView, _entryAnimation, _staffRefillRankReward, _possibleRankReward, _levelUpTitle));
 }
 
 void RankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
@@ -105,6 +103,8 @@ bool RankPopUpController::OnForcedClose() {
 
 void RankPopUpController::closePopupAction() {
     MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
+    if (const auto hospital = MissionManager::Instance()->HospitalController)
+        hospital->HudLogic()->refreshPopupOfferButtonState();
     BillboardUiConfig::RefreshBillboard();
 }
 
@@ -112,9 +112,7 @@ void RankPopUpController::closePopupAction() {
 
 void NextRankPopUpController::describe(Fields& fields) {
     RankPopUpController::describe(fields);
-    fields("_nextLevelText", _nextLevelText);
-    fields("_currentReputation", _currentReputation);
-    fields("_neededReputation", _neededReputation);
+    describeMembers(fields, MEMBERS(_nextLevelText, _currentReputation, _neededReputation));
 }
 
 void NextRankPopUpController::Init(std::shared_ptr<PopUpModel> model) {

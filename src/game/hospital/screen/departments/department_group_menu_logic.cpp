@@ -11,7 +11,6 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
-#include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/departments/department_pop_up_models.h"
 #include "game/hospital/screen/departments/proportional_cost_logic.h"
@@ -74,7 +73,7 @@ bool DepartmentGroupMenuButtonLogic::isShownIn(DepartmentState state) const {
 void DepartmentGroupMenuLogic::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(DepartmentInformation, _departmentIcon, buttons, _bedsLabel, _dischargeTextLabel,
                                     _discargeIcon, _callToActionImageGroup, _dischargeCostCalculator, _buttonsContainer,
-                                    _departmentSkinsGroupMenuLogic));
+                                    _departmentSkinsGroupMenuLogic, _gameObjectsToDeactivateByMainThread));
 }
 
 void DepartmentGroupMenuLogic::Init(Ref<HospitalMainViewController> controller) {
@@ -123,14 +122,15 @@ void DepartmentGroupMenuLogic::UpdateDepartmentGroupInfo() {
         level = formatText(localised("DepartmentMenus/Menu_DepartmentGroup_Level"),
                            {_selectedDepartmentLogic->CurrentLevel()});
     DepartmentInformation->setText(localised(row->Namelocalizedkey) + " " + level);
-    for (const auto& [id, offer] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap)
-        if (offer->DEPARTMENTTYPE == row->DEPARTMENTTYPE) return _departmentIcon->setPicture(offer->Iconname);
+    const std::string picture = DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(row->DEPARTMENTTYPE);
+    _departmentIcon->setPicture(picture.empty() ? "🏗️" : picture);
 }
 
 void DepartmentGroupMenuLogic::UpdateDepartmentGroupButtons() {
     for (const auto& button : buttons) button->object().setActive(isShown(*button));
     SetBedsInfo();
     if (CanShowDischargeButton()) ResetDischargeCost();
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
 }
 
 bool DepartmentGroupMenuLogic::isShown(const DepartmentGroupMenuButtonLogic& button) const {
@@ -232,10 +232,7 @@ bool DepartmentGroupMenuLogic::discharge(const DepartmentObjectLogic& department
     const GameBundle::Price perHour = GetDischargeBundlePrice(department.GetDepartmentLogicType());
     if (!room || !room->CanBeRushed() || perHour.price < 0) return false;
     const GameBundle::Price price = ProportionalCostLogic::priceOf(room->GetWorkingCycleTimeLeft(), perHour);
-    if (!DepartmentPayments::payForRush(department, price, Constants::REASON_RUSH_DISCHARGE)) return false;
-    room->OnFinishedState(true);
-    ProfileManager::Instance()->SaveProfile();
-    return true;
+    return DepartmentPayments::hurry(department, price, Constants::REASON_RUSH_DISCHARGE);
 }
 
 void DepartmentGroupMenuLogic::checkForDischargeFlow() {
@@ -301,6 +298,8 @@ void DepartmentGroupMenuLogic::ShowDepartmentSkinsSubMenu() {
                                          *_selectedDepartmentLogic->DepartmentData(),
                                          [this] { CancelDepartmentSkinsSubMenu(); });
 }
+
+bool DepartmentGroupMenuLogic::isChoosingSkin() const { return _departmentSkinsGroupMenuLogic->object().isActive(); }
 
 void DepartmentGroupMenuLogic::CancelDepartmentSkinsSubMenu() {
     _buttonsContainer->setActive(true);

@@ -4,6 +4,7 @@
 #include "engine/base/hold.h"
 #include "game/backend/bridge/game_bundle.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/ui/elements_to_deactivate_by_main_thread.h"
 
 #include <string>
 #include <vector>
@@ -50,6 +51,8 @@ public:
     void OnHideDepartmentGroup();
 
     void OnButtonClick(DepartmentGroupMenuButtons button);
+    bool isChoosingSkin() const;
+    void CancelDepartmentSkinsSubMenu();
     /// None when there is no such button.
     Ref<DepartmentGroupMenuButtonLogic> GetDepartmentButtonOfType(DepartmentGroupMenuButtons type) const;
 
@@ -76,7 +79,6 @@ private:
     void ShowPerkUpgradeDepartmentMenu();
     bool CanShowThemesButton() const;
     void ShowDepartmentSkinsSubMenu();
-    void CancelDepartmentSkinsSubMenu();
     void checkForDischargeFlow();
 
     // From the scene
@@ -90,6 +92,7 @@ private:
     Ref<ProportionalCostLogic> _dischargeCostCalculator;
     Ref<SceneObject> _buttonsContainer;
     Ref<DepartmentSkinsGroupMenuLogic> _departmentSkinsGroupMenuLogic;
+    std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
 
     Ref<HospitalMainViewController> _sceneController;
     Ref<DepartmentObjectLogic> _selectedDepartmentLogic;

@@ -1,10 +1,11 @@
 #include "game/hospital/screen/departments/department_payments.h"
 
 #include "game/backend/bridge/game_data.h"
-#include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/profile/profile_department_data.h"
 
 namespace game::DepartmentPayments {
 
@@ -13,12 +14,18 @@ bool canPay(GameBundle::Price price) {
     return wallet && wallet->FetchNewestBalance() >= price.price;
 }
 
-bool payForRush(const DepartmentObjectLogic& department, GameBundle::Price price, const std::string& details) {
-    if (!canPay(price)) return false;
-    GameData::Currencies()
-        ->get(price.currency)
-        ->Balance(-price.price, PlayerDataUpdateReasons::Rush, department.getDepartmentAnalyticEventName(), details);
-    return true;
+bool hurry(const DepartmentObjectLogic& department, GameBundle::Price price, const std::string& details) {
+    const ProfileDepartmentData& record = *department.ProfileData();
+    BuildingRush rush;
+    rush.roomNumber = record.RoomNumber;
+    rush.startTime = department.State() == DepartmentState::OnConstruction ? record.ConstructionStartTime
+                     : department.State() == DepartmentState::Upgrading    ? record.UpgradeStartTime
+                                                                           : record.WorkingStartTime;
+    rush.price = price.price;
+    rush.currency = price.currency;
+    rush.location = department.getDepartmentAnalyticEventName();
+    rush.details = details;
+    return department.Container()->GridLogic()->Orders()->hurry(rush);
 }
 
 void openStore(StoreTabsType tab, std::function<void()> onBack) {
@@ -29,6 +36,11 @@ void openStore(StoreTabsType tab, std::function<void()> onBack) {
     store->disableOtherTabs = true;
     store->OnBackTransitionAction = std::move(onBack);
     flow->AddSceneAsync(store);
+}
+
+void openStoreFor(CurrencyTypes missing, std::function<void()> onBack) {
+    openStore(missing == CurrencyTypes::HardCurrency ? StoreTabsType::Currencies : StoreTabsType::Consumables,
+              std::move(onBack));
 }
 
 }  // namespace game::DepartmentPayments

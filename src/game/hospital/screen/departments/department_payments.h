@@ -16,11 +16,13 @@ namespace DepartmentPayments {
 
 /// In the price's own currency, and without what is already on its way to be paid.
 bool canPay(GameBundle::Price price);
-/// Pays for not waiting. False, and nothing is paid, when the player can't.
-bool payForRush(const DepartmentObjectLogic& department, GameBundle::Price price, const std::string& details);
+/// Pays for the end of what goes on in a department; once that is granted, it ends. False when the player can't.
+bool hurry(const DepartmentObjectLogic& department, GameBundle::Price price, const std::string& details);
 
-/// Opens the store where the player gets more of what is missing.
+/// Opens one tab of the store.
 void openStore(StoreTabsType tab, std::function<void()> onBack = nullptr);
+/// Opens the store where the player gets more of a currency.
+void openStoreFor(CurrencyTypes missing, std::function<void()> onBack = nullptr);
 
 }  // namespace DepartmentPayments
 }  // namespace game

@@ -45,8 +45,6 @@ struct UpgradeConfirmationPopUpModel : DepartmentPopUpModel {
 struct RushConfirmationPopUpModel : DepartmentPopUpModel {
     explicit RushConfirmationPopUpModel(Ref<DepartmentObjectLogic> department)
         : DepartmentPopUpModel(PopUpSceneIndex::RushConfirmationPopUp, department) {}
-    /// Once it is paid.
-    std::function<void()> onRushAction;
 };
 
 }  // namespace game

@@ -2,18 +2,16 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "engine/text/culture.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/button.h"
-#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/conventions/naming.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
+#include "game/data/room_logic_tables.h"
 #include "game/data/staff_tables.h"
-#include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/departments/department_prerequisite_data_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/rooms/expansion_floor_room.h"
@@ -28,13 +26,6 @@ namespace {
 const Registered<DepartmentPrerequisitesController> registered;
 const Registered<HospitalFloorPrerequisitesController> registeredFloor;
 
-constexpr const char* endOfList = "NONE";
-
-template <class T>
-T beside(const std::vector<T>& values, std::size_t place) {
-    return place < values.size() ? values[place] : T{};
-}
-
 /// Of the best rank that a player of this level has.
 std::string rankPicture(int level) {
     std::string picture;
@@ -45,19 +36,13 @@ std::string rankPicture(int level) {
     return picture;
 }
 
-std::string GetStoreOfferImagePathForDepartmentType(DepartmentType type) {
-    for (const auto& [id, offer] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap)
-        if (offer->DEPARTMENTTYPE == type) return offer->Iconname;
-    return "";
-}
-
 }  // namespace
 
 void DepartmentPrerequisitesController::describe(Fields& fields) {
     PanelController::describe(fields);
-    describeMembers(
-        fields, MEMBERS(_departmentTitleText, _departmentInstanceText, _departmentCostText, _departmentCostImage,
-                        _prerequisitesAnchor, _prerequisiteReputation, _prerequisiteTemplate, _iconPerStaffCategory));
+    describeMembers(fields,
+                    MEMBERS(_departmentTitleText, _departmentInstanceText, _departmentCost, _prerequisitesAnchor,
+                            _prerequisiteReputation, _prerequisiteTemplate, _iconPerStaffCategory));
 }
 
 Routine DepartmentPrerequisitesController::InitSequence(SceneModelPtr model) {
@@ -84,8 +69,7 @@ void DepartmentPrerequisitesController::InitializeGeneralData() {
         fmt::format("{}/{}", _prerequisitesModel->DepartmentInstanceToCheck, row.Reputationlimits.size()));
     const auto offer = bundle();
     const auto price = offer ? offer->BundlePrice() : GameBundle::Price{};
-    _departmentCostText->setText(formatAmount(price.price));
-    _departmentCostImage->setPicture(price.currency == CurrencyTypes::HardCurrency ? "💎" : "💵");
+    _departmentCost.show(price);
 }
 
 // What is needed
@@ -94,8 +78,8 @@ void DepartmentPrerequisitesController::InitializePrerequisitesData() {
     const auto& rules = *_prerequisitesModel->PrerequisiteValidator;
     const auto row = DataManager::Instance()->DepartmentPrerequisitesDataMap.get(rules.PrerequisiteID());
     if (!row) return;
-    const int level = beside(_prerequisitesModel->CurrentDepartmentConfigData->Reputationlimits,
-                             static_cast<std::size_t>(_prerequisitesModel->DepartmentInstanceToCheck) - 1);
+    const int level = atLevel(_prerequisitesModel->CurrentDepartmentConfigData->Reputationlimits,
+                              _prerequisitesModel->DepartmentInstanceToCheck);
     _prerequisiteReputation->Initialize(ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel->Level, level,
                                         localised("General/Reputation_Label"), rankPicture(level));
     if (rules.IsStaffRequired()) addStaff(*row);
@@ -103,31 +87,31 @@ void DepartmentPrerequisitesController::InitializePrerequisitesData() {
 }
 
 void DepartmentPrerequisitesController::addStaff(const DepartmentPrerequisitesEntriesData& row) {
-    for (std::size_t i = 0; i < row.Staffrequired.size() && row.Staffrequired[i] != endOfList; ++i) {
+    for (std::size_t i = 0; i < row.Staffrequired.size() && row.Staffrequired[i] != row.endOfList; ++i) {
         const auto category = enumValue<StaffCategory>(row.Staffrequired[i]);
         if (!category) continue;
         InstantiatePrerequisite().Initialize(ProfileManager::Instance()->GetTotalStaffOfCategory(*category),
-                                             beside(row.Staffamountrequired, i),
+                                             row.beside(row.Staffamountrequired, i),
                                              localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(*category)),
-                                             beside(_iconPerStaffCategory, static_cast<std::size_t>(*category)));
+                                             _iconPerStaffCategory.at(static_cast<std::size_t>(*category)));
     }
 }
 
 void DepartmentPrerequisitesController::addDepartments(const DepartmentPrerequisitesEntriesData& row) {
     const auto profiles = ProfileManager::Instance();
-    for (std::size_t i = 0; i < row.Departmentsrequired.size() && row.Departmentsrequired[i] != endOfList; ++i) {
+    for (std::size_t i = 0; i < row.Departmentsrequired.size() && row.Departmentsrequired[i] != row.endOfList; ++i) {
         const auto type = enumValue<DepartmentType>(row.Departmentsrequired[i]);
         const auto department = type ? DataManager::Instance()->RoomsTypeDataMap.get(*type) : nullptr;
         if (!department) continue;
         const std::string name = localised(department->Namelocalizedkey);
-        const std::string picture = GetStoreOfferImagePathForDepartmentType(*type);
-        if (const int level = beside(row.Departmentslevelrequired, i); level >= 1)
+        const std::string picture = DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(*type);
+        if (const int level = row.beside(row.Departmentslevelrequired, i); level >= 1)
             InstantiatePrerequisite().Initialize(profiles->GetHighestLevelForDepartmentsOfType(*type), level,
                                                  formatText(localised("Store/PopUp_Prerequisites_Label_Level"), {name}),
                                                  picture);
         else
             InstantiatePrerequisite().Initialize(profiles->GetTotalDepartmentsOfType(*type),
-                                                 beside(row.Departmentsamountrequired, i), name, picture);
+                                                 row.beside(row.Departmentsamountrequired, i), name, picture);
     }
 }
 

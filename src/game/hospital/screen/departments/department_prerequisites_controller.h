@@ -3,6 +3,7 @@
 #include "game/backend/bridge/game_bundle.h"
 #include "game/data/index.h"
 #include "game/hospital/screen/departments/prerequisites_scene_models.h"
+#include "game/hospital/screen/departments/price_view.h"
 #include "game/ui/panel_controller.h"
 
 #include <string>
@@ -10,7 +11,6 @@
 
 namespace engine {
 class Button;
-class Image;
 class Text;
 }  // namespace engine
 
@@ -37,8 +37,8 @@ private:
     void addDepartments(const DepartmentPrerequisitesEntriesData& row);
     DepartmentPrerequisiteDataLogic& InstantiatePrerequisite();
 
-    Ref<Text> _departmentTitleText, _departmentInstanceText, _departmentCostText;
-    Ref<Image> _departmentCostImage;
+    Ref<Text> _departmentTitleText, _departmentInstanceText;
+    PriceView _departmentCost;
     Ref<SceneObject> _prerequisitesAnchor;
     Ref<DepartmentPrerequisiteDataLogic> _prerequisiteReputation;
     std::string _prerequisiteTemplate;

@@ -24,7 +24,8 @@ const Registered<RushConfirmationPopUpController> registered;
 void RushConfirmationPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
     describeMembers(fields, MEMBERS(_notEnoughCurrencyButton, _countDownTimer, _rushProcessCostCalculator,
-                                    _rushProcessConfirmationAcceptText, _closePopUpButtonKey));
+                                    _rushProcessConfirmationAcceptText, _closePopUpButtonKey,
+                                    _gameObjectsToDeactivateByMainThread));
 }
 
 void RushConfirmationPopUpController::showDepartment() {
@@ -44,6 +45,7 @@ void RushConfirmationPopUpController::showDepartment() {
     _rushProcessCostCalculator->EndAction = [this] { Close(); };
     _rushProcessCostCalculator->Init(_department->Container()->GetCurrentProcessRemainingTime(),
                                      _department->GetCostsToRushCurrentProcess());
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
 }
 
 bool RushConfirmationPopUpController::isFreeRush() const {
@@ -84,16 +86,12 @@ void RushConfirmationPopUpController::OnDoRush() {
 }
 
 void RushConfirmationPopUpController::finishProcess() {
-    // The work may have ended, or the player turned to another department, since the question came up.
-    const auto place = _department ? _department->Container() : nullptr;
-    if (!place || place->GetCurrentProcessRemainingTime() <= TimeSpan() || !place->IsDepartmentSelected()) return;
-    if (!DepartmentPayments::payForRush(*_department, cost(), reasonDetails())) return;
-    if (const auto model = std::dynamic_pointer_cast<RushConfirmationPopUpModel>(shownModel); model->onRushAction)
-        model->onRushAction();
+    // The work may have ended since the question came up.
+    if (!_department || _department->Container()->GetCurrentProcessRemainingTime() <= TimeSpan()) return;
+    if (!DepartmentPayments::hurry(*_department, cost(), reasonDetails())) return;
     if (_isFreeRush && AnalyticsManager::isTutorialStepTarvoMissionActive())
         AnalyticsManager::GeneralTutorialStepTarvo("023", "RushWard", "022", "BuildWard",
                                                    TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime);
-    ProfileManager::Instance()->SaveProfile();
 }
 
 std::string RushConfirmationPopUpController::reasonDetails() const {

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "game/hospital/screen/departments/department_pop_up_controller.h"
+#include "game/ui/elements_to_deactivate_by_main_thread.h"
+
+#include <vector>
 
 namespace game {
 
@@ -27,6 +30,7 @@ private:
     Ref<Text> _countDownTimer;
     Ref<ProportionalCostLogic> _rushProcessCostCalculator;
     std::string _rushProcessConfirmationAcceptText, _closePopUpButtonKey;
+    std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
     bool _isFreeRush = false;
     DateTime _tutorialStepStartTime;
 };

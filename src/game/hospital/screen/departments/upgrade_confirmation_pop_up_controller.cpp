@@ -68,6 +68,8 @@ void UpgradeConfirmationPopUpController::UpdateDescriptionText() const {
     compare(_poolCap, [&](int at) { return std::to_string(DepartmentObjectLogic::getPoolCapacity(row, at)); });
     _poolCap.title->setText(DepartmentObjectLogic::getPoolCapacityName(row));
     _poolCap.container->setActive(!_poolCap.title->text().empty());
+    if (row.DEPARTMENTLOGICTYPE == DepartmentLogicType::EnergyRegenerator)
+        _time.title->setKey("DepartmentMenus/PopUp_DoUpgrade_Rest");
     // Each research has its own time.
     _time.container->setActive(row.DEPARTMENTLOGICTYPE != DepartmentLogicType::Research);
 }
@@ -97,9 +99,7 @@ void UpgradeConfirmationPopUpController::OnDoUpgrade() const {
 
 void UpgradeConfirmationPopUpController::OnGoToShop() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    DepartmentPayments::openStore(
-        _doUpgradeCost.currency == CurrencyTypes::HardCurrency ? StoreTabsType::Currencies : StoreTabsType::Consumables,
-        openAgain());
+    DepartmentPayments::openStoreFor(_doUpgradeCost.currency, openAgain());
     Close();
     AnalyticsManager::UIElementClicked("UPPU_003");
 }

@@ -152,6 +152,8 @@ void HospitalPromotions::RequestSplashScreen() {
 }
 
 void HospitalPromotions::OnSplashScreenNotAvailable() {
+    // What the player asks for later says nothing about these.
+    if (!_isInFirstInit) return;
     if (!thisRun().noValidSplashScreens) {
         RequestSplashScreen();
         if (++_splashScreenTries < static_cast<int>(splashScreens().size())) return;

@@ -155,8 +155,7 @@ void SkinItemController::OnConfirmBuyTap() {
 }
 
 void SkinItemController::OnNotEnoughCurrencyTap() {
-    const bool isHard = bundle()->BundlePrice().currency == CurrencyTypes::HardCurrency;
-    DepartmentPayments::openStore(isHard ? StoreTabsType::Currencies : StoreTabsType::Consumables, [self = Ref(this)] {
+    DepartmentPayments::openStoreFor(bundle()->BundlePrice().currency, [self = Ref(this)] {
         if (self) self->RefreshDisplay();
     });
 }

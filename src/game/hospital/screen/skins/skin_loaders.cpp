@@ -103,12 +103,13 @@ void SkinDepartmentLoader::ShowDepartmentSkin(const std::string& departmentSkinI
     if (departmentSkinId.empty())
         return GameLog::LogError(
             "A departmentSkinId is needed to load a department skin. Assuming default skin, so loading nothing.");
+    if (departmentSkinId.starts_with(ProfileHospital::DEFAULT_DEPARTMENT_SKIN_PREFIX) && !_usualLook.empty())
+        return show(_usualLook, AssetLoaderAsyncOperation::NULL_AB_NAME);
     const auto row = DataManager::Instance()->SkinDepartmentDataMap.get(departmentSkinId);
     if (!row)
         return GameLog::LogError("A department skin was not found with departmentSkinId {0}. Aborting.",
                                  departmentSkinId);
-    const bool isUsual = departmentSkinId.starts_with(ProfileHospital::DEFAULT_DEPARTMENT_SKIN_PREFIX);
-    show(isUsual && !_usualLook.empty() ? _usualLook : row->Assetname, row->Assetbundlename);
+    show(row->Assetname, row->Assetbundlename);
 }
 
 void SkinDepartmentLoader::OnDepartmentSkinChanged(const RecordPtr<ProfileDepartmentData>& profileDepartmentDataToUse) {

@@ -19,7 +19,7 @@ const Registered<DepartmentEditStaffLogic> registered;
 }  // namespace
 
 void DepartmentEditStaffLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_staffSlotTemplate, _slotContainer, _layoutGroupAnimator, _updateTime));
+    describeMembers(fields, MEMBERS(_staffSlotTemplate, _slotContainer, _layoutGroupAnimator));
 }
 
 void DepartmentEditStaffLogic::init(StaffCategory staffCategoryToUse, Ref<DepartmentObjectLogic> departmentObjectLogic,
@@ -29,10 +29,9 @@ void DepartmentEditStaffLogic::init(StaffCategory staffCategoryToUse, Ref<Depart
     _departmentObjectLogic = departmentObjectLogic;
     _departmentData = departmentData;
     _hospitalController = hospitalController;
-    const auto mission =
-        DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::MissionToDisableStaffTrayFilter);
-    if (mission && departmentObjectLogic->DepartmentType() == DepartmentType::BREAK_ROOM)
-        _missionToIgnoreBreakRoomFilter = mission->Stringvalue;
+    if (departmentObjectLogic->DepartmentType() == DepartmentType::BREAK_ROOM)
+        _missionToIgnoreBreakRoomFilter =
+            DataManager::Instance()->generalValue(GeneralDataEntriesId::MissionToDisableStaffTrayFilter).Stringvalue;
 }
 
 // Edit mode
@@ -98,10 +97,7 @@ void DepartmentEditStaffLogic::onDisableEditMode() {
 }
 
 void DepartmentEditStaffLogic::frameStep() {
-    if (!_isInitialized) return;
-    _updateTimer += Clock::get().delta();
-    if (_updateTimer < _updateTime) return;
-    _updateTimer = 0;
+    if (!_isInitialized || !_nextUpdate.isDue()) return;
     for (const auto& slot : _staffSlots) slot->updateSlot();
 }
 

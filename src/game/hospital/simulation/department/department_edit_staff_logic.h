@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/profile/records.h"
 #include "game/staff/staff_category.h"
@@ -56,7 +57,7 @@ private:
     Ref<HospitalMainViewController> _hospitalController;
     int _maxStaffAvailable = 0;
     std::string _missionToIgnoreBreakRoomFilter;
-    float _updateTimer = 0, _updateTime = 1;
+    Interval _nextUpdate{1};
     bool _isInitialized = false;
 };
 

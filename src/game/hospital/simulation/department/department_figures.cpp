@@ -84,8 +84,8 @@ float DepartmentObjectLogic::GetCurrentProcessTotalTime() const {
         return _profileDepartmentData->IsUpgradingPerk ? getPerkUpgradeDelay(*_departmentData, _currentPerkLevel)
                                                        : getUpgradeDelay(*_departmentData, _currentLevel);
     if (_state != DepartmentState::OnConstruction || !_departmentData) return 0;
-    return getConstructionDelay(*_departmentData,
-                                ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(_departmentType, 0));
+    return getConstructionDelay(
+        *_departmentData, ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(_departmentType, onlyWing));
 }
 
 float DepartmentObjectLogic::getCycleTime(const DepartmentDataEntriesData& data, int level) {

@@ -175,6 +175,7 @@ void DepartmentObjectLogic::ToggleEditMode(bool enable) {
                                             _currentCharactersNumber > 0);
     }
     _uiConfig->onToggleEditMode(enable);
+    refreshSigns();
 }
 
 void DepartmentObjectLogic::EnableAllUI(bool shouldEnable) {

@@ -25,26 +25,13 @@ namespace {
 
 const Registered<DepartmentObjectLogic> registered;
 
-std::string textOf(GeneralDataEntriesId id) {
-    const auto row = DataManager::Instance()->GeneralDataMap.get(id);
-    return row ? row->Stringvalue : "";
-}
-
 }  // namespace
 
 void DepartmentObjectLogic::describe(Fields& fields) {
-    fields("_roomBehaviour", _roomBehaviour);
-    fields("_departmentType", _departmentType);
-    fields("_departmentRoomObj", _departmentRoomObj);
-    fields("_departmentImageButton", _departmentImageButton);
-    fields("_selectionBorder", _selectionBorder);
-    fields("_selectionObjectsToEnable", _selectionObjectsToEnable);
-    fields("_roomUiCanvasGroup", _roomUiCanvasGroup);
-    fields("_roomUiTemplate", _roomUiTemplate);
-    fields("_warningStaffEfficiencyTexture", _warningStaffEfficiencyTexture);
-    fields("_constructionContainer", _constructionContainer);
-    fields("_finishEffect", _finishEffect);
-    fields("_populationLogicHandler", _populationLogicHandler);
+    describeMembers(
+        fields, MEMBERS(_roomBehaviour, _departmentType, _departmentRoomObj, _departmentImageButton, _selectionBorder,
+                        _selectionObjectsToEnable, _roomUiCanvasGroup, _roomUiTemplate, _warningStaffEfficiencyTexture,
+                        _constructionContainer, _finishEffect, _populationLogicHandler));
     fields.method("OnSelectionClick", this, &DepartmentObjectLogic::OnSelectionClick);
     fields.method("SetRoomAsSelectedForConstruction", this, &DepartmentObjectLogic::SetRoomAsSelectedForConstruction);
 }
@@ -104,8 +91,10 @@ void DepartmentObjectLogic::initFreePlace() {
 }
 
 void DepartmentObjectLogic::initUi() {
-    _missionToEnableDeptDiagnosticButton = textOf(GeneralDataEntriesId::MissionToEnableDepartmentDiagnosticButton);
-    _missionToShowAllAlerts = textOf(GeneralDataEntriesId::MissionToActiveAllAlerts);
+    const auto tables = DataManager::Instance();
+    _missionToEnableDeptDiagnosticButton =
+        tables->generalValue(GeneralDataEntriesId::MissionToEnableDepartmentDiagnosticButton).Stringvalue;
+    _missionToShowAllAlerts = tables->generalValue(GeneralDataEntriesId::MissionToActiveAllAlerts).Stringvalue;
     if (_roomUiTemplate.empty()) return;
     SceneObject& ui =
         World::get().instantiate(_roomUiTemplate, _roomUiCanvasGroup ? _roomUiCanvasGroup.get() : &object());
@@ -189,7 +178,7 @@ void DepartmentObjectLogic::StartWorkingCycle(bool /*onFastSimulation*/) {
 void DepartmentObjectLogic::refreshSigns() {
     if (!_uiConfig || (_roomBehaviour && _roomBehaviour->OnFastSimulation())) return;
     const bool isFloor = _departmentType == DepartmentType::EXPANSION_FLOOR;
-    const bool canCollect = _roomBehaviour && _roomBehaviour->canDoCollectClick();
+    const bool canCollect = _roomBehaviour && _roomBehaviour->canDoCollectClick() && !isHospitalInEditMode();
     const bool hasCycle = GetDepartmentLogicType() != DepartmentLogicType::ContentUnlocker && _roomBehaviour &&
                           _roomBehaviour->isWorking();
     show(&DepartmentUiConfig::roomUiBuildingGroup, isBuilding());

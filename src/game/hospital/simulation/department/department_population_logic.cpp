@@ -16,11 +16,6 @@ namespace {
 
 const Registered<DepartmentPopulationLogic> registered;
 
-int configured(GeneralDataEntriesId id) {
-    const auto row = DataManager::Instance()->GeneralDataMap.get(id);
-    return row ? row->Intvalue : 0;
-}
-
 }  // namespace
 
 void DepartmentPopulationLogic::Init(Ref<HospitalMainViewController> /*sceneController*/, DepartmentType type) {
@@ -37,8 +32,9 @@ void DepartmentPopulationLogic::Init(Ref<HospitalMainViewController> /*sceneCont
         _look->put(spot);
         _patientCharactersList.push_back({spot.anchor, nullptr});
     }
-    _animatedStaffs.most = configured(GeneralDataEntriesId::DepartmentAnimatedStaffMaxAmount);
-    _animatedPets.most = configured(GeneralDataEntriesId::DepartmentAnimatedPetAmount);
+    const auto tables = DataManager::Instance();
+    _animatedStaffs.most = tables->generalValue(GeneralDataEntriesId::DepartmentAnimatedStaffMaxAmount).Intvalue;
+    _animatedPets.most = tables->generalValue(GeneralDataEntriesId::DepartmentAnimatedPetAmount).Intvalue;
 }
 
 // Figures that come from the tables
@@ -58,10 +54,8 @@ Routine DepartmentPopulationLogic::load(Group& group, std::vector<RoomLook::Spot
     Random::ofThisThread().shuffle(places);
     places.resize(std::min(places.size(), static_cast<std::size_t>(std::max(group.most, 0))));
     for (const std::size_t place : places) {
-        std::shared_ptr<const Asset> loaded;
-        const std::string asset = assets[place % assets.size()];
-        co_await AssetLoaderAsyncOperation::LoadAsset(asset, bundle, true, [&](auto found) { loaded = found; });
-        const auto figure = std::dynamic_pointer_cast<const TemplateAsset>(loaded);
+        std::shared_ptr<const TemplateAsset> figure;
+        co_await AssetLoaderAsyncOperation::LoadAsset(assets[place % assets.size()], bundle, figure);
         if (!figure) {
             GameLog::LogError("[DepartmentPopulationLogic] The {} to load for department {} is null", kind,
                               enumName(_departmentType));

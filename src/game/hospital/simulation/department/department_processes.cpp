@@ -102,8 +102,9 @@ void DepartmentObjectLogic::SetRoomConstructionAsFinished() {
         if (isSelected()) showDepartmentMenu();
         if (isHospitalInEditMode()) ToggleEditMode(true);
     }
-    AnalyticsManager::ManagementDepartmentBuilt(enumName(_departmentType), fmt::format("0{}", roomNumber()),
-                                                profiles->LocalProfileData->GetOwnedRoomAmount(_departmentType, 0));
+    AnalyticsManager::ManagementDepartmentBuilt(
+        enumName(_departmentType), fmt::format("0{}", roomNumber()),
+        profiles->LocalProfileData->GetOwnedRoomAmount(_departmentType, onlyWing));
     playSound(AudioEventsType::GoodFeedback);
 }
 
@@ -165,9 +166,9 @@ void DepartmentObjectLogic::finishUpgrade(bool wasPerkUpgrade) {
     _currentPerkLevel = _profileDepartmentData->PerkLevel;
     endUpgrade();
     celebrate();
-    AnalyticsManager::ManagementDepartmentUpgrade(enumName(_departmentType),
-                                                  profiles->LocalProfileData->GetOwnedRoomAmount(_departmentType, 0),
-                                                  _currentLevel, fmt::format("0{}", roomNumber()));
+    AnalyticsManager::ManagementDepartmentUpgrade(
+        enumName(_departmentType), profiles->LocalProfileData->GetOwnedRoomAmount(_departmentType, onlyWing),
+        _currentLevel, fmt::format("0{}", roomNumber()));
 }
 
 void DepartmentObjectLogic::endUpgrade() {

@@ -1,4 +1,5 @@
 // The player has a skin in hand, and chooses the department that gets it.
+#include "game/core/extensions.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/skins/skin_modes.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"
@@ -9,13 +10,7 @@
 #include "game/services/analytics_manager.h"
 
 namespace game {
-namespace {
-
-void setShown(const Ref<SceneObject>& object, bool isShown) {
-    if (object) object->setActive(isShown);
-}
-
-}  // namespace
+namespace {}  // namespace
 
 void DepartmentUiConfig::SubscribeToDepartmentSkinEvents() {
     SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic.add(this,

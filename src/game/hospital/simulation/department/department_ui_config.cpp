@@ -10,6 +10,7 @@
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/conventions/naming.h"
+#include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -34,10 +35,6 @@ namespace {
 
 const Registered<DepartmentUiConfig> registered;
 const Registered<HospitalFloorUiConfig> registeredFloor;
-
-void setShown(const Ref<SceneObject>& object, bool isShown) {
-    if (object && object->isSelfActive() != isShown) object->setActive(isShown);
-}
 
 }  // namespace
 
@@ -96,9 +93,8 @@ void DepartmentUiConfig::showName(DepartmentType type) {
     const auto tables = DataManager::Instance();
     const auto row = tables->RoomsTypeDataMap.get(type);
     if (nameLabel && row) nameLabel->setKey(row->Namelocalizedkey);
-    if (!nameIcon) return;
-    for (const auto& [id, offer] : tables->StoreOfferDepartmentsEntriesDataMap)
-        if (offer->DEPARTMENTTYPE == type) return nameIcon->setPicture(offer->Iconname);
+    const auto offer = tables->offerOf(type);
+    if (nameIcon && offer) nameIcon->setPicture(offer->Iconname);
 }
 
 std::string DepartmentUiConfig::cyclePicture(DepartmentType type, bool isBoosted) const {
@@ -199,7 +195,7 @@ void HospitalFloorUiConfig::UpdateStaticValues() {
     _roomData = DataManager::Instance()->RoomsTypeDataMap.get(DepartmentType::EXPANSION_FLOOR);
     if (!_roomData) return;
     const int owned =
-        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, 0);
+        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, onlyWing);
     _bundleId = Naming::Conventions::DepartmentStoreId(DepartmentType::EXPANSION_FLOOR, owned - 1);
     const auto bundles = GameData::Bundles();
     if (const auto bundle = bundles ? bundles->get(_bundleId) : nullptr) {
@@ -218,7 +214,7 @@ void HospitalFloorUiConfig::frameStep() {
     if (!_roomData || !hospital || !bundles || !_prerequisitesValidator) return;
     _prerequisitesValidator->InitPrerequisitesData(
         *_roomData,
-        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, 0));
+        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, onlyWing));
     const auto bundle = bundles->get(_bundleId);
     const bool isAvailable = _prerequisitesValidator->AreAllPrerequisitesDone() && bundle && bundle->Buyable();
     const bool canTap = !hospital->Limits()->IsInSelectionState() && !hospital->IsInEditMode();

@@ -17,8 +17,6 @@
 namespace game {
 namespace {
 
-constexpr int onlyWing = 0;
-
 /// Departments of the type that the player had before buying the next one. A floor counts as owned before it is paid.
 int ownedBefore(DepartmentType type) {
     const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, onlyWing);

@@ -19,6 +19,7 @@ namespace {
 const Registered<BuildingOrders> registered;
 
 constexpr const char* ordersKey = "buildingOrders";
+constexpr const char* rushesKey = "buildingRushes";
 constexpr const char* refundsKey = "buildingRefunds";
 
 /// What the device keeps makes no sense after a damage; then there is nothing to take up.
@@ -35,6 +36,11 @@ std::string newId(int roomNumber) {
 }
 
 template <class T>
+bool isFor(int roomNumber, const std::vector<T>& kept) {
+    return std::ranges::any_of(kept, [roomNumber](const T& each) { return each.roomNumber == roomNumber; });
+}
+
+template <class T>
 void forget(std::vector<T>& kept, const std::string& id) {
     std::erase_if(kept, [&](const T& each) { return each.id == id; });
 }
@@ -46,6 +52,10 @@ void BuildingOrder::describe(Fields& fields) {
                     MEMBERS(id, roomNumber, type, level, isPerkUpgrade, bundle, discount, reason, location, details));
 }
 
+void BuildingRush::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(id, roomNumber, startTime, price, currency, location, details));
+}
+
 void BuildingRefund::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(id, roomNumber, startTime, amount, item, location, details));
 }
@@ -53,16 +63,19 @@ void BuildingRefund::describe(Fields& fields) {
 void BuildingOrders::Init(Ref<DepartmentGridLogic> grid) {
     _grid = grid;
     _orders = read<BuildingOrder>(ordersKey);
+    _rushes = read<BuildingRush>(rushesKey);
     _refunds = read<BuildingRefund>(refundsKey);
     for (const BuildingRefund& refund : std::vector(_refunds)) {
         _grid->stopWork(refund.roomNumber, refund.startTime);
         pay(refund);
     }
     for (const BuildingOrder& order : std::vector(_orders)) ask(order);
+    for (const BuildingRush& rush : std::vector(_rushes)) ask(rush);
 }
 
 void BuildingOrders::save() const {
     KeyValueStore::get().setText(ordersKey, valueToText(_orders));
+    KeyValueStore::get().setText(rushesKey, valueToText(_rushes));
     KeyValueStore::get().setText(refundsKey, valueToText(_refunds));
 }
 
@@ -70,9 +83,7 @@ void BuildingOrders::save() const {
 
 bool BuildingOrders::place(BuildingOrder order, int cost) {
     const auto bundle = GameData::Bundles()->get(order.bundle);
-    const bool isOrdered =
-        std::ranges::any_of(_orders, [&](const BuildingOrder& other) { return other.roomNumber == order.roomNumber; });
-    if (!bundle || isOrdered) return false;
+    if (!bundle || isFor(order.roomNumber, _orders)) return false;
     const auto [price, currency] = bundle->BundlePrice();
     if (GameData::Currencies()->get(currency)->CurrentAmount() < cost) return false;
     order.discount = price - cost;
@@ -115,6 +126,45 @@ void BuildingOrders::refuse(const BuildingOrder& order) {
             ->Balance(-order.discount, PlayerDataUpdateReasons::BonusFeatures, order.location, order.details + "_Perk",
                       order.id + "-back");
     forget(_orders, order.id);
+    save();
+}
+
+// What the player can't wait for
+
+bool BuildingOrders::hurry(BuildingRush rush) {
+    if (isFor(rush.roomNumber, _rushes)) return false;
+    if (GameData::Currencies()->get(rush.currency)->FetchNewestBalance() < rush.price) return false;
+    rush.id = newId(rush.roomNumber) + "-rush";
+    _rushes.push_back(rush);
+    save();
+    // There is nothing to ask when it is free.
+    rush.price > 0 ? ask(rush) : finish(rush);
+    return true;
+}
+
+void BuildingOrders::ask(const BuildingRush& rush) {
+    GameData::Currencies()
+        ->get(rush.currency)
+        ->Balance(
+            -rush.price, PlayerDataUpdateReasons::Rush, rush.location, rush.details, rush.id,
+            [self = Ref(this), rush](const auto&) {
+                if (self) self->finish(rush);
+            },
+            [self = Ref(this), rush] {
+                if (!self) return;
+                forget(self->_rushes, rush.id);
+                self->save();
+            });
+}
+
+void BuildingOrders::finish(const BuildingRush& rush) {
+    // The answer may come when it has ended by itself.
+    if (!_grid->finishWork(rush.roomNumber, rush.startTime))
+        GameData::Currencies()
+            ->get(rush.currency)
+            ->Balance(rush.price, Constants::REASON_CANCEL, rush.location, rush.details, rush.id + "-back");
+    ProfileManager::Instance()->SaveProfile();
+    forget(_rushes, rush.id);
     save();
 }
 

@@ -10,6 +10,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks_helper.h"
+#include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
@@ -26,8 +27,8 @@ constexpr double shortestRush = 2;
 
 /// The part of a price that comes back.
 int refundOf(GeneralDataEntriesId percentage, int price) {
-    const auto rule = DataManager::Instance()->GeneralDataMap.get(percentage);
-    return rule ? static_cast<int>(static_cast<float>(price) * (rule->Floatvalue / 100)) : 0;
+    return static_cast<int>(static_cast<float>(price) *
+                            (DataManager::Instance()->generalValue(percentage).Floatvalue / 100));
 }
 
 void declineQuestion() {
@@ -70,7 +71,7 @@ void DepartmentGridLogic::OnCancelConstructionConfirmed() {
     const DepartmentType type = department->DepartmentType();
     const bool isFloor = type == DepartmentType::EXPANSION_FLOOR;
     // As many as the player had when this one was bought.
-    const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, 0) - 1;
+    const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, onlyWing) - 1;
     BuildingRefund refund;
     refund.roomNumber = department->Container()->RoomNumber();
     refund.startTime = department->ProfileData()->ConstructionStartTime;
@@ -137,9 +138,6 @@ void DepartmentGridLogic::FinishCurrentDepartmentProcess() {
     question->titleTextKey = isConstruction ? _finishBuildConfirmationTitle : _finishUpgradingConfirmationTitle;
     question->descriptionTextKey = isConstruction ? _finishBuildConfirmationDesc : _finishUpgradingConfirmationDesc;
     question->buttonDeniedTextKey = _finishBuildConfirmationDeclineText;
-    question->onRushAction = [self = Ref(this), isConstruction] {
-        isConstruction ? self->OnFinishConstructionConfirmed() : self->OnFinishUpgradeConfirmed();
-    };
     question->onDeclineAction = [] {
         AnalyticsManager::UIElementClicked("FIPU_001");
         declineQuestion();
@@ -147,21 +145,23 @@ void DepartmentGridLogic::FinishCurrentDepartmentProcess() {
     PopUpManager::Instance()->ShowPopUp(question);
 }
 
-void DepartmentGridLogic::OnFinishConstructionConfirmed() {
-    const auto department = departmentAt(_currentSelectedIndex);
-    if (!department)
-        return GameLog::LogWarning("Trying to finish the construction of a room that is no longer selected");
-    department->StopRoomConstruction();
-    ProfileManager::Instance()->LocalProfileData->AddRushConstruction();
-    ProfileManager::Instance()->SaveProfile();
-}
-
-void DepartmentGridLogic::OnFinishUpgradeConfirmed() {
-    const auto department = departmentAt(_currentSelectedIndex);
-    if (!department) return GameLog::LogWarning("Trying to finish the upgrade of a room that is no longer selected");
-    department->StopRoomUpgrading();
-    ProfileManager::Instance()->LocalProfileData->AddRushUpgrade();
-    ProfileManager::Instance()->SaveProfile();
+bool DepartmentGridLogic::finishWork(int roomNumber, std::int64_t startTime) {
+    const auto department = departmentAt(GetGridFromRoomNumber(roomNumber));
+    const auto record = department ? department->ProfileData() : nullptr;
+    const auto room = department ? department->RoomBehaviour() : nullptr;
+    if (!record || startTime <= 0) return false;
+    if (record->ConstructionStartTime == startTime) {
+        department->StopRoomConstruction();
+        ProfileManager::Instance()->LocalProfileData->AddRushConstruction();
+    } else if (record->UpgradeStartTime == startTime) {
+        department->StopRoomUpgrading();
+        ProfileManager::Instance()->LocalProfileData->AddRushUpgrade();
+    } else if (record->WorkingStartTime == startTime && room && room->CanBeRushed()) {
+        room->OnFinishedState(true);
+    } else {
+        return false;
+    }
+    return true;
 }
 
 TimeSpan DepartmentContainerLogic::GetCurrentProcessRemainingTime() const {

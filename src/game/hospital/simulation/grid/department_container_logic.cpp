@@ -64,11 +64,10 @@ Routine DepartmentContainerLogic::SelectionChangeRoomRoutine(DepartmentType targ
 }
 
 Routine DepartmentContainerLogic::findTemplate(std::string assetName, std::string bundleName, std::string& name) {
-    std::shared_ptr<const Asset> found;
-    co_await AssetLoaderAsyncOperation::LoadAsset(assetName, bundleName, true,
-                                                  [&found](std::shared_ptr<const Asset> asset) { found = asset; });
-    if (const auto original = std::dynamic_pointer_cast<const TemplateAsset>(found))
-        name = original->name;
+    std::shared_ptr<const TemplateAsset> found;
+    co_await AssetLoaderAsyncOperation::LoadAsset(assetName, bundleName, found);
+    if (found)
+        name = found->name;
     else
         GameLog::LogError("The target asset is null! Index: {}, roomData.assetName: {}", _gridIndex, assetName);
 }

@@ -30,7 +30,7 @@ public:
     /// It moves on when a floor is added above.
     int GridIndex() const { return _gridIndex; }
     void setGridIndex(int gridIndex) { _gridIndex = gridIndex; }
-    int WingIdx() const { return 0; }
+    int WingIdx() const { return onlyWing; }
     int RoomNumber() const;
     Ref<HospitalFloor> HospitalFloorContainer;
 

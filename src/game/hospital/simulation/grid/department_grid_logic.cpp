@@ -16,8 +16,6 @@ namespace {
 
 const Registered<DepartmentGridLogic> registered;
 
-constexpr int onlyWing = 0;
-
 LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 
 /// Beds and waiting rooms stand before those that need them.

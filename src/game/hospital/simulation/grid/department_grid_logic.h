@@ -68,6 +68,8 @@ public:
     void startWork(const BuildingOrder& order);
     /// Stops what began at `startTime`, if it still goes on.
     void stopWork(int roomNumber, std::int64_t startTime);
+    /// Ends at once what began then: a construction, an upgrade, or the cycle of a room. False when it is over already.
+    bool finishWork(int roomNumber, std::int64_t startTime);
     /// Buys the chosen type of department, and builds it there once it is paid.
     void SetRoomAsConfirmedForBuilding(int gridIndex);
     void InstantContructionForRoom(int idx);
@@ -80,8 +82,6 @@ public:
     void OnCancelConstructionConfirmed();
     void OnCancelUpgradeConfirmed();
     void FinishCurrentDepartmentProcess();
-    void OnFinishConstructionConfirmed();
-    void OnFinishUpgradeConfirmed();
 
     // ---- The selected department, and questions about all (grid_selection.cpp) ----
     /// -1 for none.

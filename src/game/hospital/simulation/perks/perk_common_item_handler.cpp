@@ -2,25 +2,22 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "engine/text/culture.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "game/backend/bridge/game_data.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/conventions/naming.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/room_logic_tables.h"
-#include "game/data/store_offer_tables.h"
+#include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/perks/perk_scene_controller.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_department_data.h"
 #include "game/store/consumable_manager.h"
-#include "game/store/store_scene_model.h"
 #include "game/ui/audio_manager.h"
 
 #include <cmath>
@@ -39,13 +36,12 @@ std::string written(float bonus, bool isShare) {
 
 void PerkCommonItemHandler::describe(Fields& fields) {
     describeMembers(
-        fields,
-        MEMBERS(_perkTitleText, _perkDescriptionText, _perkTittleIcon, _perkPreviousPercentageIcon,
-                _perkNextPercentageIcon, _departmentIcon, _perkPreviousPercentageText, _perkNextPercentageText,
-                _perkUpgradeCost, _perkUpgradeTime, _perkUpgradeCostGradient, _perkUpgradeTimeGradient,
-                _perkUpgradeCostIcon, _perkUpgradeButton, _perkInProgressButton, _perkObtained, _perkLockedButton,
-                _needMoreCurrencyButton, _departmentLevelMetIcon, _perkLockedText, _perkInProgressText,
-                _needMoreCurrencyText, _departmentLevelRequirementText, _departmentLevelRequirementSlider));
+        fields, MEMBERS(_perkTitleText, _perkDescriptionText, _perkTittleIcon, _perkPreviousPercentageIcon,
+                        _perkNextPercentageIcon, _departmentIcon, _perkPreviousPercentageText, _perkNextPercentageText,
+                        _perkUpgradeCost, _perkUpgradeTime, _perkUpgradeCostGradient, _perkUpgradeTimeGradient,
+                        _perkUpgradeButton, _perkInProgressButton, _perkObtained, _perkLockedButton,
+                        _needMoreCurrencyButton, _departmentLevelMetIcon, _perkLockedText, _perkInProgressText,
+                        _needMoreCurrencyText, _departmentLevelRequirementText, _departmentLevelRequirementSlider));
     fields.method("OnRequestUpgrade", this, &PerkCommonItemHandler::OnRequestUpgrade);
     fields.method("OnRequestCurrency", this, &PerkCommonItemHandler::OnRequestCurrency);
 }
@@ -59,11 +55,8 @@ void PerkCommonItemHandler::Initialize(Ref<PerkSceneController> controller, Ref<
     _perkTitleText->setText(localised(perkData->Namelocalizedkey));
     for (const auto& icon : {_perkTittleIcon, _perkPreviousPercentageIcon, _perkNextPercentageIcon})
         if (icon) icon->setPicture(perkData->Iconassetpath);
-    for (const auto& [id, offer] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap) {
-        if (offer->DEPARTMENTTYPE != department->DepartmentType()) continue;
-        _departmentIcon->setPicture(offer->Iconname);
-        break;
-    }
+    _departmentIcon->setPicture(
+        DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(department->DepartmentType()));
     showBonus();
     showCost();
     RefreshButtons();
@@ -84,9 +77,7 @@ void PerkCommonItemHandler::showCost() {
     const std::string bundle = Naming::Conventions::DepartmentPerkLevelupId(
         _department->DepartmentType(), _department->getDepartmenInstanceNumer(), _perkLevel);
     _upgradePrice = DepartmentContainerLogic::GetUpgradePrice(bundle);
-    _perkUpgradeCost->setText(formatAmount(_upgradePrice.price));
-    if (_perkUpgradeCostIcon)
-        _perkUpgradeCostIcon->setPicture(_upgradePrice.currency == CurrencyTypes::HardCurrency ? "💎" : "💵");
+    _perkUpgradeCost.show(_upgradePrice);
     if (_perkUpgradeCostGradient)
         _perkUpgradeCostGradient->setEnabled(
             DepartmentContainerLogic::GetCurrentLowerCostPerkValue(_upgradePrice.currency) > 0);
@@ -132,8 +123,7 @@ void PerkCommonItemHandler::RefreshButtons() {
 }
 
 void PerkCommonItemHandler::DisplayBuyUpgradeButton() {
-    const auto wallet = GameData::Currencies()->get(_upgradePrice.currency);
-    const bool canPay = wallet && wallet->FetchCurrentBalance() >= _upgradePrice.price;
+    const bool canPay = DepartmentPayments::canPay(_upgradePrice);
     _perkUpgradeButton->setActive(canPay);
     _needMoreCurrencyButton->setActive(!canPay);
     _needMoreCurrencyText->setText(localised(_upgradePrice.currency == CurrencyTypes::HardCurrency
@@ -158,13 +148,6 @@ void PerkCommonItemHandler::OnRequestUpgrade() {
     SceneTransitionManager::Instance()->CloseAdditiveScene(_controller);
 }
 
-void PerkCommonItemHandler::OnRequestCurrency() {
-    const auto store = std::make_shared<StoreSceneModel>();
-    store->storeInitTab =
-        _upgradePrice.currency == CurrencyTypes::HardCurrency ? StoreTabsType::Currencies : StoreTabsType::Consumables;
-    store->hospitalController = _department->getSceneController();
-    store->disableOtherTabs = true;
-    SceneTransitionManager::Instance()->AddSceneAsync(store);
-}
+void PerkCommonItemHandler::OnRequestCurrency() { DepartmentPayments::openStoreFor(_upgradePrice.currency); }
 
 }  // namespace game

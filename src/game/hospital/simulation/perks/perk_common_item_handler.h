@@ -1,9 +1,8 @@
 #pragma once
 
 #include "engine/base/enums.h"
-#include "engine/scene/component.h"
-#include "game/backend/bridge/game_bundle.h"
 #include "game/data/index.h"
+#include "game/hospital/screen/departments/price_view.h"
 
 namespace engine {
 class Image;
@@ -42,10 +41,10 @@ private:
 
     Ref<Text> _perkTitleText, _perkDescriptionText;
     Ref<Image> _perkTittleIcon, _perkPreviousPercentageIcon, _perkNextPercentageIcon, _departmentIcon;
-    Ref<Text> _perkPreviousPercentageText, _perkNextPercentageText, _perkUpgradeCost, _perkUpgradeTime;
+    Ref<Text> _perkPreviousPercentageText, _perkNextPercentageText, _perkUpgradeTime;
+    PriceView _perkUpgradeCost;
     /// Colour what is lower than usual.
     Ref<TextGradient> _perkUpgradeCostGradient, _perkUpgradeTimeGradient;
-    Ref<Image> _perkUpgradeCostIcon;
     Ref<SceneObject> _perkUpgradeButton, _perkInProgressButton, _perkObtained, _perkLockedButton,
         _needMoreCurrencyButton, _departmentLevelMetIcon;
     Ref<Text> _perkLockedText, _perkInProgressText, _needMoreCurrencyText, _departmentLevelRequirementText;

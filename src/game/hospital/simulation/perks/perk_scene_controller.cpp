@@ -11,6 +11,7 @@
 #include "game/data/department_tables.h"
 #include "game/data/room_logic_tables.h"
 #include "game/hospital/simulation/perks/perk_common_item_handler.h"
+#include "game/ui/god_box_manager.h"
 
 namespace game {
 namespace {
@@ -43,6 +44,7 @@ Routine PerkSceneController::InitSequence(SceneModelPtr perkModel) {
     makePages();
     _perkScroll->OnPageChange.add(this, &PerkSceneController::OnPageChange);
     resetProgressSteps();
+    GodBoxManager::RequestGodBoxDisplay(GodBoxID::PerkScreen);
     _isInitialized = true;
 }
 

@@ -23,9 +23,6 @@ namespace {
 const Registered<CashGeneratorRoom> registered;
 const Registered<SecondaryCashGeneratorRoom> registeredSecondary;
 
-/// Rooms without staff come last.
-constexpr int lastPriority = 10'000'000;
-
 }  // namespace
 
 void CashGeneratorRoomBase::Init(Ref<DepartmentObjectLogic> roomLogic,

@@ -129,7 +129,7 @@ void CashLimiterRoom::DischargePatient() {
 int CashLimiterRoom::valueForPriority() {
     const float left = CycleLeftTimeSecs();
     const auto patients = static_cast<float>(_patientsInTreatment);
-    float value = _roomCurrentEfficiency == -1 ? 10'000'000 : left;
+    float value = _roomCurrentEfficiency == -1 ? lastPriority : left;
     if (_roomIsWorking) value += left;
     if (_patientsInTreatment > 0) value += left * (_roomIsWorking ? patients - 1 : patients);
     return saturated<int>(value);

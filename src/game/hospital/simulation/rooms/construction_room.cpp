@@ -12,8 +12,7 @@ const Registered<ConstructionRoom> registered;
 }  // namespace
 
 void ConstructionRoom::describe(Fields& fields) {
-    fields("_constructionMaterialColors", _constructionMaterialColors);
-    fields("_constructionColorMesh", _constructionColorMesh);
+    describeMembers(fields, MEMBERS(_constructionMaterialColors, _constructionColorMesh));
 }
 
 void ConstructionRoom::Init(DepartmentLogicType logicType) {

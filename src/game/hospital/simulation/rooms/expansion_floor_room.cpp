@@ -24,7 +24,8 @@ void ExpansionFloorRoom::describe(Fields& fields) { fields("_prerequisitesValida
 void ExpansionFloorRoom::ShowFloorPrerequisitesScene() {
     if (!InputManager::Instance()->NativeInputIsActive()) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(_roomData->DEPARTMENTTYPE, 0);
+    const int owned =
+        ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(_roomData->DEPARTMENTTYPE, onlyWing);
     _prerequisitesValidator->InitPrerequisitesData(*_roomData, owned);
     const auto model = std::make_shared<HospitalFloorPrerequisitesSceneModel>(this, _roomLogic->getSceneController());
     model->CurrentDepartmentConfigData = _roomData;

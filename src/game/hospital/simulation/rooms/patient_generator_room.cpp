@@ -108,7 +108,7 @@ void PatientGeneratorRoom::OnChangedWardVars() {
 }
 
 int PatientGeneratorRoom::valueForPriority() {
-    if (_roomCurrentEfficiency == -1) return 10'000'000;
+    if (_roomCurrentEfficiency == -1) return lastPriority;
     const int freeSeats = std::max(0, _patientCapacity - _patientsReadyForTreatment);
     return freeSeats == 0 ? 0 : saturated<int>(static_cast<float>(freeSeats) * CycleLeftTimeSecs());
 }

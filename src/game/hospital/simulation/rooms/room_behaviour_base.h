@@ -77,6 +77,8 @@ public:
     // The hospital's flow of patients
     /// Of several rooms that could help, the one with the lowest value does.
     virtual int valueForPriority() { return 0; }
+    /// Of rooms without staff.
+    static constexpr int lastPriority = 10'000'000;
     /// Patients who wait or lie here, and places for them. None while the room is closed for building.
     struct Places {
         int taken = 0, total = 0;

@@ -1,0 +1,48 @@
+#include "game/hospital/look/legible_sign.h"
+
+#include "engine/render/camera.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/place.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<LegibleSign> registered;
+
+/// A name of 14 units is 11 pixels high then.
+constexpr float shortestLegibleUnit = 0.8f;
+
+}  // namespace
+
+void LegibleSign::describe(Fields& fields) {
+    fields("largest", largest_);
+    fields("smallPrint", smallPrint_);
+}
+
+void LegibleSign::created() { home_ = Place::of(object()).position(); }
+
+float LegibleSign::lengthOfUnit() const {
+    const Camera& camera = *Camera::main();
+    const SceneObject& sign = *object().parent();
+    const float pixels =
+        camera.worldToScreen(sign.toWorldPoint({0, 1, 0})).y - camera.worldToScreen(sign.toWorldPoint({0, 0, 0})).y;
+    return pixels / Canvas::pixelsPerUnitIn(camera.pixelSize());
+}
+
+void LegibleSign::frameStep() {
+    if (!Camera::main()) return;
+    const float unit = lengthOfUnit();
+    const bool isFar = unit < shortestLegibleUnit;
+    for (const auto& print : smallPrint_)
+        if (print->isSelfActive() == isFar) print->setActive(!isFar);
+    const float growth = isFar ? std::min(shortestLegibleUnit / unit, largest_) : 1;
+    Place& place = Place::of(object());
+    object().setLocalScale({growth, growth, 1});
+    place.setPosition(home_ + (place.anchors().low - 0.5f) * place.size() * (1 - growth));
+}
+
+}  // namespace game

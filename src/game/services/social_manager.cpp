@@ -1,0 +1,11 @@
+#include "game/services/social_manager.h"
+
+#include "game/ui/pop_up_manager.h"
+
+namespace game {
+
+void SocialManager::showAchievements() {
+    PopUpManager::Instance()->ShowMessage("ComingSoon/Headline", "ComingSoon/Achievements_Description");
+}
+
+}  // namespace game

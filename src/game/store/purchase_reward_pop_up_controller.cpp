@@ -1,0 +1,105 @@
+#include "game/store/purchase_reward_pop_up_controller.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/culture.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/bridge/parser.h"
+#include "game/core/conventions/constants.h"
+#include "game/data/data_manager.h"
+#include "game/data/staff_tables.h"
+#include "game/missions/mission_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/staff/staff_info_card.h"
+#include "game/staff/training_item_types.h"
+#include "game/ui/pop_up_manager.h"
+
+#include <stdexcept>
+
+namespace game {
+namespace {
+
+const Registered<PurchaseRewardPopUpItem> registeredItem;
+const Registered<PurchaseRewardPopUpController> registered;
+
+/// An insurance is counted in minutes, and a campaign is always one.
+std::string amountOf(MissionRewardType type, int value) {
+    if (type == MissionRewardType::ConsumableCampaign) return formatAmount(1);
+    if (type == MissionRewardType::ConsumableInsurance)
+        return Constants::formatTime(TimeSpan::fromMinutes(value), false);
+    return formatAmount(value);
+}
+
+}  // namespace
+
+// ---- One thing ----
+
+void PurchaseRewardPopUpItem::describe(Fields& fields) { describeMembers(fields, MEMBERS(rewardIcon, rewardText)); }
+
+void PurchaseRewardPopUpItem::init(const std::string& rewardIconImage, const std::string& value) {
+    rewardIcon->setPicture(rewardIconImage);
+    rewardText->setText(value);
+}
+
+// ---- All of them ----
+
+void PurchaseRewardPopUpController::handOver(const std::string& productId) {
+    const auto items = DataManager::Instance()->StoreOfferCurrencyQORVEntriesDataMap.get(productId);
+    if (items.empty()) return;
+    MissionManager::Instance()->giveStorePackRewards(items);
+    const auto reward = std::make_shared<PurchaseRewardPopUpModel>();
+    reward->titleLocKey = "Store/StarterPack_PopUp_Title";
+    reward->packageItems = items;
+    PopUpManager::Instance()->ShowPopUp(reward);
+}
+
+void PurchaseRewardPopUpController::describe(Fields& fields) {
+    PopUpController::describe(fields);
+    describeMembers(fields, MEMBERS(_staffRewardAnchor, _rewardItemAnchor, _rewardItemObject, _staffCard,
+                                    purchaseRewardImageGroup, _purchaseRewardTrainingImageGroup));
+}
+
+void PurchaseRewardPopUpController::Init(std::shared_ptr<PopUpModel> model) {
+    const auto reward = std::dynamic_pointer_cast<PurchaseRewardPopUpModel>(model);
+    if (!reward) throw std::invalid_argument("the pop-up for a bought pack needs its own model");
+    reward->titleTextKey = reward->titleLocKey;
+    reward->buttonAcceptTextKey = "General/Message_Claim";
+    // A button without an action would be hidden.
+    reward->onAcceptAction = [] {};
+    PopUpController::Init(reward);
+    for (const auto& line : reward->packageItems) initRewardItem(*line);
+}
+
+void PurchaseRewardPopUpController::initRewardItem(const PackageItemData& line) {
+    const MissionRewardType type = Parser::ToMissionRewardType(line);
+    if (type == MissionRewardType::Max || type == MissionRewardType::None) return;
+    const auto item = line.type == "ITEM" ? GameData::Items()->get(std::stoi(line.id)) : nullptr;
+    if (type == MissionRewardType::Staff) return initStaffItem(item->Data.name);
+    const bool isTraining = type == MissionRewardType::TrainingCardEntry;
+    const auto& pictures = isTraining ? _purchaseRewardTrainingImageGroup : purchaseRewardImageGroup;
+    const auto place = isTraining ? static_cast<std::size_t>(*enumValue<TrainingItemTypes>(item->Data.name))
+                                  : static_cast<std::size_t>(type);
+    initItem(pictures.at(place), amountOf(type, std::stoi(line.value)));
+}
+
+void PurchaseRewardPopUpController::initItem(const std::string& picture, const std::string& amount) {
+    World::get()
+        .instantiate(_rewardItemObject, _rewardItemAnchor.get())
+        .require<PurchaseRewardPopUpItem>()
+        .init(picture, amount);
+}
+
+void PurchaseRewardPopUpController::initStaffItem(const std::string& staffId) {
+    const auto row = DataManager::Instance()->StaffConfigurationDataMap.get(staffId);
+    const auto staff = ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByType(staffId);
+    if (!row || !staff)
+        return GameLog::LogError("Trying to show a staff as reward that hasn't been given yet to the player: {}",
+                                 staffId);
+    auto& card = World::get().instantiate(_staffCard, _staffRewardAnchor.get()).require<StaffInfoCard>();
+    card.SetStaffInfo(staff->StaffID, row);
+    card.showHappy(true);
+}
+
+}  // namespace game

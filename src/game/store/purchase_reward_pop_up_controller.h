@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/data/index.h"
+#include "game/ui/pop_up_controller.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+struct PackageItemData;
+
+/// What came with a pack that was paid with money.
+struct PurchaseRewardPopUpModel : PopUpModel {
+    PurchaseRewardPopUpModel() { popUpIndex = PopUpSceneIndex::PurchaseRewardPopUp; }
+
+    std::string titleLocKey;
+    RowList<PackageItemData> packageItems;
+};
+
+/// One thing out of the pack.
+class PurchaseRewardPopUpItem : public Component {
+public:
+    void describe(Fields& fields) override;
+    void init(const std::string& rewardIconImage, const std::string& value);
+
+private:
+    Ref<Image> rewardIcon;
+    Ref<Text> rewardText;
+};
+
+/// Shows the player what they have just bought. Somebody new for the staff comes with their own card.
+class PurchaseRewardPopUpController : public PopUpController {
+public:
+    /// Gives the player what is in a pack, and shows it. Nothing happens for a pack that the publisher doesn't know.
+    static void handOver(const std::string& productId);
+
+    void describe(Fields& fields) override;
+    void Init(std::shared_ptr<PopUpModel> model) override;
+
+private:
+    void initRewardItem(const PackageItemData& line);
+    void initStaffItem(const std::string& staffId);
+    void initItem(const std::string& picture, const std::string& amount);
+
+    Ref<SceneObject> _staffRewardAnchor, _rewardItemAnchor;
+    /// Templates
+    std::string _rewardItemObject, _staffCard;
+    /// Pictures, by `MissionRewardType` and by `TrainingItemTypes`.
+    std::vector<std::string> purchaseRewardImageGroup, _purchaseRewardTrainingImageGroup;
+};
+
+}  // namespace game

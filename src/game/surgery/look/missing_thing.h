@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/scene/scene_object.h"
+#include "game/core/game.h"
+
+namespace game {
+
+/// Marks the place where a thing stands now, so that the player sees later where it belongs. The mark is off at first.
+SceneObject& markPlaceOf(SceneObject& thing);
+
+}  // namespace game
