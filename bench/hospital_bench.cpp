@@ -92,12 +92,17 @@ public:
         return working;
     }
 
-    /// Begins an operation and takes its first tool.
-    void operate(const std::string& operation) {
+    /// The patient sleeps behind the brief.
+    void prepare(const std::string& operation) {
         const auto model = std::make_shared<OperationMainViewModel>();
         model->requiredOperationsID = {operation};
         SceneTransitionManager::Instance()->LoadSceneAsync(model->sceneIndex, model);
         playUntil([] { return World::get().activeScene().name == "OperationScene" && isFree(); });
+    }
+
+    /// Begins an operation and takes its first tool.
+    void operate(const std::string& operation) {
+        prepare(operation);
         surgery().selectOperation(0);
         playUntil([] {
             const auto playing = surgery().operationController();
@@ -207,6 +212,19 @@ void workOnPatient(benchmark::State& state, const std::string& operation) {
 }
 BENCHMARK_CAPTURE(workOnPatient, wound, "FenceCut")->Iterations(120)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(workOnPatient, polyps, "BumpsInTheGut")->Iterations(120)->Unit(benchmark::kMillisecond);
+
+/// A whole frame of a surgery, with the software renderer's own work where there is no graphics card: 40 ms are 25
+/// frames a second.
+void drawSurgery(benchmark::State& state, const std::string& operation, bool hasBegun) {
+    OpenHospital hospital;
+    hasBegun ? hospital.operate(operation) : hospital.prepare(operation);
+    for (auto _ : state) {
+        hospital.frame();
+        glFinish();
+    }
+}
+BENCHMARK_CAPTURE(drawSurgery, brief, "FenceCut", false)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(drawSurgery, wound, "FenceCut", true)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 /// The player comes back after five hours, by the same floors.
 void fiveHoursAway(benchmark::State& state) {

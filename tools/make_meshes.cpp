@@ -9,6 +9,7 @@
 #include "meshes/places.h"
 #include "meshes/portrait.h"
 #include "meshes/sculpture.h"
+#include "meshes/thinning.h"
 #include "meshes/wound.h"
 #include "meshes/wound_things.h"
 #include "toys/toy_box.h"
@@ -16,6 +17,7 @@
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
+#include <algorithm>
 #include <atomic>
 #include <filesystem>
 #include <fstream>
@@ -99,6 +101,9 @@ Coat readCoat(const json& coats, const std::string& name) {
     return c;
 }
 
+/// How much may get lost of what is seen from near, and of a whole room with its patient.
+constexpr float nearLoss = 0.003f, roomLoss = 0.005f;
+
 /// Collects what to make, and makes it with all processors.
 class MeshFolder {
 public:
@@ -107,8 +112,8 @@ public:
         fs::create_directories(folder_);
     }
 
-    void add(const std::string& name, std::function<engine::MeshFile()> make) {
-        if (!works_.emplace(name, Work{std::move(make), {}, {}}).second)
+    void add(const std::string& name, std::function<engine::MeshFile()> make, float mostLost = nearLoss) {
+        if (!works_.emplace(name, Work{std::move(make), mostLost, {}, {}}).second)
             throw std::runtime_error("there are two meshes " + name);
     }
 
@@ -144,11 +149,15 @@ public:
 private:
     struct Work {
         std::function<engine::MeshFile()> make;
+        float mostLost;
         std::string line, error;
     };
 
     void carryOut(const std::string& name, Work& work) const try {
-        const engine::MeshFile mesh = work.make();
+        engine::MeshFile mesh = work.make();
+        // Programs that read marks count on the net around them.
+        if (std::ranges::find(mesh.channels, "marks", &engine::MeshFile::Channel::name) == mesh.channels.end())
+            mesh = thinned(mesh, work.mostLost);
         if (!name.ends_with(".png")) write(name + ".mesh", mesh.toFile());
         std::size_t corners = 0;
         for (const auto& submesh : mesh.submeshes) corners += submesh.size();
@@ -181,6 +190,7 @@ int main(int count, char** arguments) {
         for (const auto& [name, toy] : toys.toys())
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
         for (const auto& [name, make] : mouldedMeshes()) folder.add(name, make);
+        for (const auto& [name, make] : roomMeshes()) folder.add(name, make, roomLoss);
         for (const auto& [name, make] : operationMeshes()) folder.add(name, make);
         for (const auto& [name, make] : woundThings()) folder.add(name, make);
         const json wounds = readFile(models / "wounds.json");
@@ -190,8 +200,8 @@ int main(int count, char** arguments) {
         const json coats = readFile(models / "coats.json");
         for (const auto& [name, written] : coats.items()) {
             const SleepingPet pet(readCoat(coats, name), pets);
-            folder.add("pet_" + name, [pet] { return pet.mesh(); });
-            if (!written.contains("like")) folder.add("drape_" + name, [pet] { return pet.drape(); });
+            folder.add("pet_" + name, [pet] { return pet.mesh(); }, roomLoss);
+            if (!written.contains("like")) folder.add("drape_" + name, [pet] { return pet.drape(); }, roomLoss);
         }
         for (const auto& [name, make] : toolPortraits()) folder.addPortrait(name, make);
         folder.make();

@@ -42,6 +42,19 @@ const std::map<std::string, std::function<MeshFile()>>& mouldedMeshes() {
         {"tool_laser", laser},
         {"tool_razor", razor},
         {"tool_sucker", sucker},
+        {"field_cloth",
+         [] {
+             const Cloth cloth{.low = vec2(-3.3f), .high = vec2(3.3f), .folds = 0, .around = 60, .rings = 30};
+             return cloth.mesh();
+         }},
+        {"field_drape", [] { return fieldDrape({2.35f, 1.42f}); }},
+        {"field_drape_wide", [] { return fieldDrape({2.85f, 1.72f}); }},
+    };
+    return meshes;
+}
+
+const std::map<std::string, std::function<MeshFile()>>& roomMeshes() {
+    static const std::map<std::string, std::function<MeshFile()>> meshes{
         {"surgery_trolley", instrumentTrolley},
         {"surgery_monitor", sleepMonitor},
         {"surgery_lamp", operatingLamp},
@@ -54,13 +67,6 @@ const std::map<std::string, std::function<MeshFile()>>& mouldedMeshes() {
         {"plush_carrot", plushCarrot},
         {"plush_acorn", plushAcorn},
         {"plush_leaf", plushLeaf},
-        {"field_cloth",
-         [] {
-             const Cloth cloth{.low = vec2(-3.3f), .high = vec2(3.3f), .folds = 0, .around = 60, .rings = 30};
-             return cloth.mesh();
-         }},
-        {"field_drape", [] { return fieldDrape({2.35f, 1.42f}); }},
-        {"field_drape_wide", [] { return fieldDrape({2.85f, 1.72f}); }},
     };
     return meshes;
 }

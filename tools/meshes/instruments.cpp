@@ -305,14 +305,15 @@ MeshFile roomFloor() {
 }
 
 MeshFile rug() {
-    const auto disc = [](float radius, float height, const vec3& color) {
-        const Cloth cloth{
-            vec2(0), vec2(0.001f), vec2(-radius), vec2(radius), [=](const vec2&) { return height; }, 0, 2, 120, 14};
+    const auto ring = [](float inner, float outer, int rings, float height, const vec3& color) {
+        const Cloth cloth{vec2(0), vec2(inner), vec2(-outer), vec2(outer), [=](const vec2&) { return height; },
+                          0,       2,           96,           rings};
         MeshFile mesh = cloth.mesh();
         mesh.colors.assign(mesh.colors.size(), {color.r, color.g, color.b, 1});
         return mesh;
     };
-    return merged({disc(4.8f, 0, {0.99f, 0.95f, 1.0f}), disc(4.45f, 0.06f, {0.86f, 0.81f, 0.99f})});
+    // Its middle lies under the table.
+    return merged({ring(4.4f, 4.8f, 2, 0, {0.99f, 0.95f, 1.0f}), ring(1, 4.45f, 10, 0.06f, {0.86f, 0.81f, 0.99f})});
 }
 
 MeshFile bedding() {

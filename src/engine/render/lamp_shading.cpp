@@ -14,7 +14,7 @@ namespace {
 
 /// Widgets use the units between.
 constexpr int textureUnit = 0, shadowUnit = 2;
-constexpr int shadowSide = 512;
+constexpr int shadowSide = 512, weakShadowSide = 256;
 
 /// The colour of a place in the light.
 const std::string shading = R"(
@@ -54,7 +54,7 @@ vec3 shaded(vec3 base, vec3 worldAt, vec3 n, vec3 shadowAt) {
 )";
 
 /// With BY_VERTEX it does the whole work.
-const std::string vertexSource = std::string(solidInputs) + R"(
+const std::string vertexSource = solidInputs() + R"(
 uniform mat4 worldToClip;
 uniform mat4 worldToShadow;
 uniform float vertexColors;
@@ -127,7 +127,7 @@ void main() {
 }
 )";
 
-const std::string shadowVertexSource = std::string("#version 330 core\n") + solidInputs + R"(
+const std::string shadowVertexSource = "#version 330 core\n" + solidInputs() + R"(
 uniform mat4 worldToClip;
 void main() { gl_Position = worldToClip * vec4(worldPlace(), 1); }
 )";
@@ -186,9 +186,10 @@ void LampShading::beginFrame(const RenderList& list, const DrawSolids& draw) {
         glm::orthoLH(-reach, reach, -reach, reach, 0.1f, far) * glm::lookAtLH(lamp.target + lamp.from, lamp.target, up);
 
     glActiveTexture(GL_TEXTURE0 + shadowUnit);
-    if (!targets_[0].exists()) makeTargets();
+    const int side = DrawingPower::isWeak() ? weakShadowSide : shadowSide;
+    if (!targets_[0].exists() || side != side_) makeTargets(side);
     glBindFramebuffer(GL_FRAMEBUFFER, targets_[0].name());
-    glViewport(0, 0, shadowSide, shadowSide);
+    glViewport(0, 0, side, side);
     glEnable(GL_DEPTH_TEST);
     glDisable(GL_BLEND);
     glDepthMask(GL_TRUE);
@@ -209,17 +210,18 @@ void LampShading::beginFrame(const RenderList& list, const DrawSolids& draw) {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
-void LampShading::makeTargets() {
+void LampShading::makeTargets(int side) {
+    side_ = side;
     glBindRenderbuffer(GL_RENDERBUFFER, depth_.name());
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, shadowSide, shadowSide);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, side, side);
     for (const int i : {1, 0}) {
         glBindFramebuffer(GL_FRAMEBUFFER, targets_[i].name());
         glBindTexture(GL_TEXTURE_2D, pictures_[i].name());
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RG32F, shadowSide, shadowSide, 0, GL_RG, GL_FLOAT, nullptr);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RG32F, side, side, 0, GL_RG, GL_FLOAT, nullptr);
         for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
             glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-        for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-            glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
+        for (const GLenum axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, axis, GL_CLAMP_TO_EDGE);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, pictures_[i].name(), 0);
     }
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth_.name());

@@ -26,7 +26,7 @@ public:
     Shader* useFor(const Material& material);
 
 private:
-    void makeTargets();
+    void makeTargets(int side);
     void blur(float width);
 
     static Shader shader(const char* name, const std::string& defines);
@@ -40,6 +40,8 @@ private:
     GlObject targets_[2]{GlObject(GlObject::Kind::Framebuffer), GlObject(GlObject::Kind::Framebuffer)};
     GlObject pictures_[2]{GlObject(GlObject::Kind::Texture), GlObject(GlObject::Kind::Texture)};
     GlObject depth_{GlObject::Kind::Renderbuffer}, noVertices_{GlObject::Kind::VertexArray};
+    /// Of the pictures, in pixels.
+    int side_ = 0;
     glm::mat4 worldToShadow_{1};
     bool isOn_ = false, isDrawingShadows_ = false;
 };

@@ -12,13 +12,7 @@ namespace {
 
 constexpr int textureUnit = 0;
 
-constexpr const char* vertexSource = R"(#version 330 core
-layout(location = 0) in vec4 place;
-layout(location = 1) in vec2 halfSize;
-layout(location = 2) in vec4 part;
-layout(location = 3) in vec4 color;
-layout(location = 4) in float glow;
-
+constexpr const char* vertexSource = R"(
 uniform mat4 worldToClip;
 uniform vec3 right;
 uniform vec3 up;
@@ -65,7 +59,14 @@ void main() {
 
 }  // namespace
 
-ParticleBatch::ParticleBatch() : shader_("particles", vertexSource, fragmentSource) {}
+const InstanceInputs ParticleBatch::inputs(sizeof(Instance), {{"vec4 place", offsetof(Instance, position)},
+                                                              {"vec2 halfSize", offsetof(Instance, halfSize)},
+                                                              {"vec4 part", offsetof(Instance, part)},
+                                                              {"vec4 color", offsetof(Instance, color)},
+                                                              {"float glow", offsetof(Instance, glow)}});
+
+ParticleBatch::ParticleBatch()
+    : shader_("particles", "#version 330 core\n" + inputs.declarations() + vertexSource, fragmentSource) {}
 
 void ParticleBatch::draw(std::span<const ParticleCloud* const> clouds, const CameraView& camera) {
     collect(clouds, camera);
@@ -131,21 +132,7 @@ void ParticleBatch::upload() {
     glBindBuffer(GL_ARRAY_BUFFER, buffer_.name());
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(instances_.size() * sizeof(Instance)), instances_.data(),
                  GL_STREAM_DRAW);
-    struct Attribute {
-        int count;
-        std::size_t offset;
-    };
-    constexpr Attribute attributes[] = {{4, offsetof(Instance, position)},
-                                        {2, offsetof(Instance, halfSize)},
-                                        {4, offsetof(Instance, part)},
-                                        {4, offsetof(Instance, color)},
-                                        {1, offsetof(Instance, glow)}};
-    for (GLuint i = 0; i < std::size(attributes); ++i) {
-        glEnableVertexAttribArray(i);
-        glVertexAttribDivisor(i, 1);
-        glVertexAttribPointer(i, attributes[i].count, GL_FLOAT, GL_FALSE, sizeof(Instance),
-                              reinterpret_cast<const void*>(attributes[i].offset));
-    }
+    inputs.readFrom(0);
 }
 
 }  // namespace engine

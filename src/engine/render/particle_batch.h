@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/gl_object.h"
+#include "engine/render/instance_inputs.h"
 #include "engine/render/render_list.h"
 #include "engine/render/shader.h"
 
@@ -29,6 +30,7 @@ private:
         Color color;
         float glow;
     };
+    static const InstanceInputs inputs;
 
     void collect(std::span<const ParticleCloud* const> clouds, const CameraView& camera);
     /// Answers false when the glyph atlas had to be cleared, so that earlier places no longer hold.

@@ -15,7 +15,6 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include <algorithm>
-#include <cstddef>
 #include <limits>
 #include <span>
 #include <tuple>
@@ -26,7 +25,7 @@ namespace {
 constexpr int samples = 4;
 constexpr int textureUnit = 0;
 
-const std::string solidVertexSource = std::string("#version 330 core\n") + solidInputs + R"(
+const std::string solidVertexSource = "#version 330 core\n" + solidInputs() + R"(
 uniform mat4 worldToClip;
 uniform vec3 sunDirection;
 uniform vec3 sun;
@@ -78,17 +77,6 @@ void main() {
 }
 )";
 
-/// What one copy of a mesh has of its own.
-struct Instance {
-    glm::vec4 toWorldX, toWorldY, toWorldZ;
-    Color color;
-    glm::vec2 textureOffset, textureScale;
-};
-
-constexpr std::size_t instanceFields[] = {offsetof(Instance, toWorldX), offsetof(Instance, toWorldY),
-                                          offsetof(Instance, toWorldZ), offsetof(Instance, color),
-                                          offsetof(Instance, textureOffset)};
-
 /// Copies of one submesh that go to the graphics card together.
 auto batchKey(const RenderList::Solid& solid) {
     const Material& look = *solid.material;
@@ -97,7 +85,7 @@ auto batchKey(const RenderList::Solid& solid) {
                       look.rim, look.isLitByVertex);
 }
 
-Instance toInstance(const RenderList::Solid& solid) {
+SolidCopy toCopy(const RenderList::Solid& solid) {
     const glm::mat4 rows = glm::transpose(solid.toWorld);
     const Material& look = *solid.material;
     return {rows[0], rows[1], rows[2], look.color, look.textureOffset, look.textureScale};
@@ -155,7 +143,7 @@ struct Renderer::Contents {
     Solids visible;
     std::vector<const ParticleCloud*> clouds;
     std::vector<SeeThrough> farToNear;
-    std::vector<Instance> instances;
+    std::vector<SolidCopy> copies;
 
     Mesh skyMesh;
     Material skyLook;
@@ -190,10 +178,10 @@ struct Renderer::Contents {
     }
 
     void drawInOrder(const Solids& solids) {
-        instances.clear();
-        for (const RenderList::Solid* solid : solids) instances.push_back(toInstance(*solid));
+        copies.clear();
+        for (const RenderList::Solid* solid : solids) copies.push_back(toCopy(*solid));
         glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer.name());
-        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(instances.size() * sizeof(Instance)), instances.data(),
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(copies.size() * sizeof(SolidCopy)), copies.data(),
                      GL_STREAM_DRAW);
 
         for (std::size_t first = 0, end = 0; first < solids.size(); first = end) {
@@ -211,12 +199,7 @@ struct Renderer::Contents {
             (showsOneSide(solid) ? glEnable : glDisable)(GL_CULL_FACE);
             solid.mesh->bind();
             glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer.name());
-            for (GLuint i = 0; i < std::size(instanceFields); ++i) {
-                glEnableVertexAttribArray(4 + i);
-                glVertexAttribDivisor(4 + i, 1);
-                glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
-                                      reinterpret_cast<const void*>(first * sizeof(Instance) + instanceFields[i]));
-            }
+            SolidCopy::inputs().readFrom(first);
             solid.mesh->drawInstances(solid.submesh, static_cast<int>(end - first));
         }
     }

@@ -1,5 +1,7 @@
 #include "engine/render/texture.h"
 
+#include "engine/render/drawing_power.h"
+
 #include <epoxy/gl.h>
 #include <stb_image.h>
 #include <stb_image_write.h>
@@ -122,8 +124,9 @@ void Texture::bind(int unit) {
     const GLint magnify = filter == TextureFilter::Smooth ? GL_LINEAR : GL_NEAREST;
     const GLint edge = wrap == TextureWrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, magnify);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                    magnify == GL_LINEAR && smallerCopies_ ? GL_LINEAR_MIPMAP_LINEAR : magnify);
+    // To blend two of the smaller copies is dear where the processor draws.
+    const GLint minify = DrawingPower::isWeak() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, magnify == GL_LINEAR && smallerCopies_ ? minify : magnify);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
 }

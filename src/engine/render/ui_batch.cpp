@@ -1,5 +1,6 @@
 #include "engine/render/ui_batch.h"
 
+#include "engine/render/instance_inputs.h"
 #include "engine/render/shader.h"
 
 #include <epoxy/gl.h>
@@ -14,22 +15,7 @@ namespace {
 
 constexpr int atlasUnit = 0, textureUnit = 1;
 
-constexpr const char* vertexSource = R"(#version 330 core
-layout(location = 0) in vec3 origin;
-layout(location = 1) in vec3 axisX;
-layout(location = 2) in vec3 axisY;
-layout(location = 3) in vec4 rect;
-layout(location = 4) in vec4 part;
-layout(location = 5) in vec4 radii;
-layout(location = 6) in vec3 clipX;
-layout(location = 7) in vec4 color;
-layout(location = 8) in vec4 secondColor;
-layout(location = 9) in vec4 thirdColor;
-layout(location = 10) in vec4 measures;
-layout(location = 11) in uint kind;
-layout(location = 12) in vec3 clipY;
-layout(location = 13) in float sweep;
-
+constexpr const char* vertexSource = R"(
 uniform mat4 canvasToClip;
 uniform vec2 halfViewport;
 
@@ -176,28 +162,21 @@ struct Quad {
     float sweep;
 };
 
-struct Attribute {
-    int count;
-    GLenum type;
-    std::size_t offset;
-};
-
-constexpr Attribute attributes[] = {
-    {3, GL_FLOAT, offsetof(Quad, origin)},
-    {3, GL_FLOAT, offsetof(Quad, axisX)},
-    {3, GL_FLOAT, offsetof(Quad, axisY)},
-    {4, GL_FLOAT, offsetof(Quad, rect)},
-    {4, GL_FLOAT, offsetof(Quad, part)},
-    {4, GL_FLOAT, offsetof(Quad, radii)},
-    {3, GL_FLOAT, offsetof(Quad, clipX)},
-    {4, GL_UNSIGNED_BYTE, offsetof(Quad, color)},
-    {4, GL_UNSIGNED_BYTE, offsetof(Quad, secondColor)},
-    {4, GL_UNSIGNED_BYTE, offsetof(Quad, thirdColor)},
-    {4, GL_FLOAT, offsetof(Quad, borderWidth)},
-    {1, GL_UNSIGNED_INT, offsetof(Quad, paint)},
-    {3, GL_FLOAT, offsetof(Quad, clipY)},
-    {1, GL_FLOAT, offsetof(Quad, sweep)},
-};
+const InstanceInputs inputs(sizeof(Quad), {{"vec3 origin", offsetof(Quad, origin)},
+                                           {"vec3 axisX", offsetof(Quad, axisX)},
+                                           {"vec3 axisY", offsetof(Quad, axisY)},
+                                           {"vec4 rect", offsetof(Quad, rect)},
+                                           {"vec4 part", offsetof(Quad, part)},
+                                           {"vec4 radii", offsetof(Quad, radii)},
+                                           {"vec3 clipX", offsetof(Quad, clipX)},
+                                           {"vec3 clipY", offsetof(Quad, clipY)},
+                                           {"vec4 color", offsetof(Quad, color), true},
+                                           {"vec4 secondColor", offsetof(Quad, secondColor), true},
+                                           {"vec4 thirdColor", offsetof(Quad, thirdColor), true},
+                                           {"vec4 measures", offsetof(Quad, borderWidth)},
+                                           {"uint kind", offsetof(Quad, paint)},
+                                           {"float sweep", offsetof(Quad, sweep)}});
+const std::string vertexStart = "#version 330 core\n" + inputs.declarations();
 
 glm::vec4 fittingRadii(const glm::vec4& radii, const Rect& rect) {
     return glm::clamp(radii, 0.f, std::max(0.f, std::min(rect.width, rect.height) / 2));
@@ -206,8 +185,8 @@ glm::vec4 fittingRadii(const glm::vec4& radii, const Rect& rect) {
 }  // namespace
 
 struct UiBatch::Contents {
-    Shader fullShader{"ui", vertexSource, std::string(fragmentStart) + fullSource},
-        largeBoxShader{"large box", vertexSource, std::string(fragmentStart) + largeBoxSource};
+    Shader fullShader{"ui", vertexStart + vertexSource, std::string(fragmentStart) + fullSource},
+        largeBoxShader{"large box", vertexStart + vertexSource, std::string(fragmentStart) + largeBoxSource};
     GlObject vertexArray{GlObject::Kind::VertexArray};
     GlObject buffer{GlObject::Kind::Buffer};
     /// Quads that follow each other and share their texture.
@@ -305,20 +284,6 @@ struct UiBatch::Contents {
         return origin + (glm::round(corner) - corner) / pixelsPerUnit;
     }
 
-    void pointToQuads(std::size_t first) {
-        for (GLuint i = 0; i < std::size(attributes); ++i) {
-            const Attribute& attribute = attributes[i];
-            const void* offset = reinterpret_cast<const void*>(first * sizeof(Quad) + attribute.offset);
-            glEnableVertexAttribArray(i);
-            glVertexAttribDivisor(i, 1);
-            if (attribute.type == GL_UNSIGNED_INT)
-                glVertexAttribIPointer(i, attribute.count, attribute.type, sizeof(Quad), offset);
-            else
-                glVertexAttribPointer(i, attribute.count, attribute.type, attribute.type == GL_UNSIGNED_BYTE,
-                                      sizeof(Quad), offset);
-        }
-    }
-
     void endRun(bool isLargeBox = false) {
         const std::size_t first = runs.empty() ? 0 : runs.back().first + runs.back().count;
         if (quads.size() > first)
@@ -361,7 +326,7 @@ struct UiBatch::Contents {
         for (const Run& run : runs) {
             (run.isLargeBox ? largeBoxShader : fullShader).use();
             (run.texture ? *run.texture : atlas).bind(textureUnit);
-            pointToQuads(run.first);
+            inputs.readFrom(run.first);
             glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(run.count));
             ++drawCalls;
         }

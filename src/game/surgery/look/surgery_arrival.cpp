@@ -43,7 +43,7 @@ void SurgeryArrival::prepare() {
 
 void SurgeryArrival::showPatient(bool isShown) {
     _screen->setActive(false);
-    _camera->overScreens = _briefOrder - 1;
+    _camera->overScreens.reset();  // below them all, where edges are smooth
     _camera->object().setLocalPosition(_from->localPosition());
     _camera->object().setLocalRotation(_from->localRotation());
     _view->setActive(isShown);

@@ -1,4 +1,4 @@
-#include "engine/render/lamp.h"
+#include "engine/render/scene_light.h"
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
@@ -6,9 +6,24 @@
 namespace engine {
 namespace {
 
-const Registered<Lamp> registered;
+const Registered<SkyBackground> registeredSky;
+const Registered<Lamp> registeredLamp;
 
 }  // namespace
+
+void SkyBackground::describe(Fields& fields) {
+    fields("top", sky.top);
+    fields("bottom", sky.bottom);
+    fields("sunDirection", light.sunDirection);
+    fields("sunLight", light.sun);
+    fields("skyLight", light.sky);
+    fields("groundLight", light.ground);
+}
+
+void SkyBackground::show(RenderList& list) {
+    list.sky = sky;
+    list.light = light;
+}
 
 void Lamp::describe(Fields& fields) {
     fields("from", light.from);
