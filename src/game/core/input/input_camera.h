@@ -88,7 +88,7 @@ private:
     void fitHouse();
     void place(const glm::vec3& target);
     /// Inside the limits of today's zoom.
-    glm::vec3 clamped(glm::vec3 target) const;
+    glm::vec3 clamped(glm::vec3 target, float z) const;
     Hold moveTo(const glm::vec3& target);
 
     ViewedHouse _house;
