@@ -1,6 +1,7 @@
-// Makes the meshes that are seen from near, such as in surgeries: make_meshes MODELS FOLDER
+// Makes the meshes that are seen from near, such as in surgeries: make_meshes MODELS TOYS FOLDER
 //
-// The README in MODELS tells how they are described. `index.txt` lists what was made, with the size of each.
+// The README in MODELS tells how they are described; TOYS has the heads that some patients wear. `index.txt` lists what
+// was made, with the size of each.
 
 #include "engine/base/color.h"
 #include "meshes/catalogue.h"
@@ -35,6 +36,7 @@ json readFile(const fs::path& file) {
 
 void read(const json& from, float& value) { value = from.get<float>(); }
 void read(const json& from, bool& value) { value = from.get<bool>(); }
+void read(const json& from, std::string& value) { value = from.get<std::string>(); }
 void read(const json& from, glm::vec3& value) {
     const auto color = engine::parseColor(from.get<std::string>());
     if (!color) throw std::runtime_error(from.dump() + " is no colour");
@@ -45,21 +47,24 @@ template <class Enum>
 void read(const json& from, Enum& value) {
     using enum Coat::Kind;
     using enum Coat::Pattern;
+    using enum Coat::Feet;
     static const std::map<std::string, int> values{
-        {"Mammal", static_cast<int>(Mammal)},  {"Parrot", static_cast<int>(Parrot)},
-        {"Turtle", static_cast<int>(Turtle)},  {"Plain", static_cast<int>(Plain)},
-        {"Tabby", static_cast<int>(Tabby)},    {"Spots", static_cast<int>(Spots)},
+        {"Mammal", static_cast<int>(Mammal)},     {"Bird", static_cast<int>(Bird)},
+        {"Turtle", static_cast<int>(Turtle)},     {"Crab", static_cast<int>(Crab)},
+        {"Paws", static_cast<int>(Paws)},         {"Hooves", static_cast<int>(Hooves)},
+        {"Flippers", static_cast<int>(Flippers)}, {"Plain", static_cast<int>(Plain)},
+        {"Tabby", static_cast<int>(Tabby)},       {"Spots", static_cast<int>(Spots)},
         {"Patches", static_cast<int>(Patches)}};
     const auto found = values.find(from.get<std::string>());
     if (found == values.end()) throw std::runtime_error("there is no " + from.dump());
     value = static_cast<Enum>(found->second);
 }
 
-/// Reads named members; "like" was seen to before, and "pictures" and "toy" are for the game.
+/// Reads named members; "like" was seen to before, and "figure" and "plaything" are for the game.
 template <class... Member>
 void readMembers(const json& from, const std::pair<const char*, Member&>&... members) {
     for (const auto& [name, value] : from.items()) {
-        bool isKnown = name == "like" || name == "pictures" || name == "toy";
+        bool isKnown = name == "like" || name == "figure" || name == "plaything";
         ((name == members.first ? (read(value, members.second), isKnown = true) : false), ...);
         if (!isKnown) throw std::runtime_error("nobody knows \"" + name + "\"");
     }
@@ -88,7 +93,9 @@ Coat readCoat(const json& coats, const std::string& name) {
                 member("second", c.second), member("third", c.third), member("belly", c.belly), member("skin", c.skin),
                 member("nose", c.nose), member("earLength", c.earLength), member("earWidth", c.earWidth),
                 member("earDroop", c.earDroop), member("muzzle", c.muzzle), member("tail", c.tail),
-                member("hair", c.hair), member("hasDarkEars", c.hasDarkEars), member("hasWhiskers", c.hasWhiskers));
+                member("hair", c.hair), member("tailWidth", c.tailWidth), member("tuft", c.tuft),
+                member("hoof", c.hoof), member("feet", c.feet), member("toy", c.toy),
+                member("hasDarkEars", c.hasDarkEars), member("hasWhiskers", c.hasWhiskers));
     return c;
 }
 
@@ -163,13 +170,13 @@ private:
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 3) {
-        fmt::print(stderr, "usage: make_meshes MODELS FOLDER\n");
+    if (count != 4) {
+        fmt::print(stderr, "usage: make_meshes MODELS TOYS FOLDER\n");
         return 2;
     }
     try {
         const fs::path models = arguments[1];
-        MeshFolder folder(arguments[2]);
+        MeshFolder folder(arguments[3]);
         const ToyBox toys(models);
         for (const auto& [name, toy] : toys.toys())
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
@@ -179,9 +186,10 @@ int main(int count, char** arguments) {
         const json wounds = readFile(models / "wounds.json");
         for (const auto& [name, wound] : wounds.items())
             folder.add(name, [wound = readWound(wound)] { return wound.mesh(); });
+        const ToyBox pets(arguments[2]);
         const json coats = readFile(models / "coats.json");
         for (const auto& [name, written] : coats.items()) {
-            const SleepingPet pet(readCoat(coats, name));
+            const SleepingPet pet(readCoat(coats, name), pets);
             folder.add("pet_" + name, [pet] { return pet.mesh(); });
             if (!written.contains("like")) folder.add("drape_" + name, [pet] { return pet.drape(); });
         }

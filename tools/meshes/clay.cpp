@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <span>
 
 namespace tools {
 
@@ -286,6 +287,32 @@ MeshFile sheet(const vec2& low, const vec2& high, int across, const std::functio
     std::vector<vec3> normals = engine::smoothNormals(vertices, mesh.submeshes);
     mesh.shapes = {{"", std::move(vertices), std::move(normals)}};
     return mesh;
+}
+
+MeshFile seenPart(const MeshFile& mesh, const std::function<bool(const vec3&, const vec3&)>& isSeen) {
+    constexpr std::uint32_t none = ~0u;
+    const auto& [name, vertices, normals] = mesh.shapes.at(0);
+    std::vector<std::uint32_t> newIndex(vertices.size(), none);
+    MeshFile left;
+    left.shapes = {{name, {}, {}}};
+    left.isClosed = mesh.isClosed;
+    for (const auto& triangles : mesh.submeshes) {
+        auto& kept = left.submeshes.emplace_back();
+        for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
+            const std::span<const std::uint32_t> corners(&triangles[i], 3);
+            if (std::ranges::none_of(corners, [&](auto at) { return isSeen(vertices[at], normals[at]); })) continue;
+            for (const std::uint32_t corner : corners) {
+                if (newIndex[corner] == none) {
+                    newIndex[corner] = static_cast<std::uint32_t>(left.colors.size());
+                    left.shapes[0].vertices.push_back(vertices[corner]);
+                    left.shapes[0].normals.push_back(normals[corner]);
+                    left.colors.push_back(mesh.colors[corner]);
+                }
+                kept.push_back(newIndex[corner]);
+            }
+        }
+    }
+    return left;
 }
 
 MeshFile layered(const std::vector<MeshFile>& parts) {

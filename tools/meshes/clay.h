@@ -61,6 +61,10 @@ engine::MeshFile tube(const std::vector<glm::vec3>& places, float radius, const 
 engine::MeshFile sheet(const glm::vec2& low, const glm::vec2& high, int across,
                        const std::function<float(const glm::vec2&)>& height, const glm::vec3& color);
 
+/// What is left without the triangles of which nobody sees any corner.
+engine::MeshFile seenPart(const engine::MeshFile& mesh,
+                          const std::function<bool(const glm::vec3& place, const glm::vec3& normal)>& isSeen);
+
 /// Several things of one material.
 engine::MeshFile merged(const std::vector<engine::MeshFile>& parts);
 /// Several things that keep a material each.

@@ -1,8 +1,7 @@
 #include "meshes/pets.h"
 
-#include "meshes/cloth.h"
-
 #include <cmath>
+#include <stdexcept>
 
 namespace tools {
 
@@ -20,6 +19,15 @@ constexpr float drapeTop = 0.72f;
 vec3 mirrored(const vec3& p) { return {std::abs(p.x), p.y, p.z}; }
 
 }  // namespace
+
+SleepingPet::SleepingPet(const Coat& coat, const ToyBox& toys) : coat_(coat) {
+    if (coat.toy.empty()) return;
+    const auto toy = toys.toys().find(coat.toy);
+    if (toy == toys.toys().end()) throw std::runtime_error("there is no toy " + coat.toy);
+    head_.emplace(toy->second, toys.loop("still"),
+                  std::map<std::string, vec3>{{"fur", coat.main}, {"light", coat.belly}, {"dark", coat.second}});
+    places_ = head_->face;
+}
 
 vec3 SleepingPet::onHead(const vec3& p) const {
     return vec3(p.x, glm::dot(p - headPlace, up), glm::dot(p - headPlace, forward)) / headSize;
@@ -43,13 +51,13 @@ vec3 SleepingPet::marking(const vec3& p) const {
     return coat_.main;
 }
 
-/// What the cloth lies on.
 Clay SleepingPet::torso(const vec3& p) const {
     const vec3 m = mirrored(p);
     Clay clay;
     switch (coat_.kind) {
-        case Coat::Kind::Turtle: return clay.add(ball(p, {0, 0.45f, -0.3f}, {1.18f, 0.80f, 1.38f}), coat_.main, 0.01f);
-        case Coat::Kind::Parrot: return clay.add(ball(p, {0, 0.50f, -0.1f}, {0.74f, 0.58f, 1.25f}), coat_.belly, 0.01f);
+        case Coat::Kind::Turtle:
+        case Coat::Kind::Crab: return clay.add(ball(p, {0, 0.45f, -0.3f}, {1.18f, 0.80f, 1.38f}), coat_.main, 0.01f);
+        case Coat::Kind::Bird: return clay.add(ball(p, {0, 0.50f, -0.1f}, {0.74f, 0.58f, 1.25f}), coat_.belly, 0.01f);
         case Coat::Kind::Mammal: break;
     }
     clay.add(ball(p, {0, 0.56f, 0.1f}, {0.86f, 0.60f, 1.35f}), coat_.main, 0.01f);
@@ -57,31 +65,58 @@ Clay SleepingPet::torso(const vec3& p) const {
     return clay.add(limb(m, {0.55f, 0.42f, -0.9f}, {0.60f, 0.50f, -1.62f}, 0.36f, 0.22f), coat_.main, 0.15f);
 }
 
+void SleepingPet::addFeet(Clay& clay, const vec3& p) const {
+    const vec3 m = mirrored(p), pads = glm::mix(coat_.nose, coat_.skin, 0.35f);
+    switch (coat_.feet) {
+        case Coat::Feet::Paws:
+            clay.add(ball(m, {0.60f, 0.60f, -1.78f}, {0.27f, 0.33f, 0.22f}), coat_.belly, 0.08f);
+            for (const vec3& toe : {vec3(0.43f, 0.80f, -1.86f), vec3(0.60f, 0.88f, -1.87f), vec3(0.77f, 0.80f, -1.86f)})
+                clay.add(ball(m, toe, vec3(0.115f, 0.115f, 0.12f)), coat_.belly, 0.05f);
+            clay.add(ball(m, {0.60f, 0.61f, -1.98f}, {0.125f, 0.10f, 0.06f}), pads, 0.015f);
+            for (const vec3& toe :
+                 {vec3(0.43f, 0.845f, -1.955f), vec3(0.60f, 0.925f, -1.965f), vec3(0.77f, 0.845f, -1.955f)})
+                clay.add(ball(m, toe, vec3(0.055f, 0.05f, 0.04f)), pads, 0.015f);
+            clay.add(ball(m, {0.80f, 1.07f, 0.46f}, {0.22f, 0.18f, 0.23f}), coat_.belly, 0.06f);
+            for (const float side : {-0.11f, 0.f, 0.11f})
+                clay.add(ball(m, {0.79f + side, 1.06f, 0.28f + std::abs(side) * 0.25f}, vec3(0.075f, 0.085f, 0.08f)),
+                         coat_.belly, 0.03f);
+            break;
+        case Coat::Feet::Hooves:
+            clay.add(ball(m, {0.60f, 0.62f, -1.74f}, {0.27f, 0.31f, 0.22f}), marking(p), 0.08f);
+            clay.add(ball(m, {0.60f, 0.66f, -1.90f}, {0.26f, 0.29f, 0.12f}), coat_.hoof, 0.02f);
+            clay.add(ball(m, {0.60f, 0.62f, -2.00f}, {0.13f, 0.15f, 0.05f}), glm::mix(coat_.hoof, vec3(1), 0.3f),
+                     0.02f);
+            clay.add(ball(m, {0.81f, 1.07f, 0.48f}, {0.21f, 0.18f, 0.20f}), marking(p), 0.06f);
+            clay.add(ball(m, {0.80f, 1.06f, 0.34f}, {0.20f, 0.17f, 0.14f}), coat_.hoof, 0.02f);
+            break;
+        case Coat::Feet::Flippers:
+            clay.add(ball(m, {0.50f, 0.52f, -1.78f}, {0.36f, 0.34f, 0.12f}), coat_.main, 0.08f);
+            clay.add(ball(m, {0.88f, 1.02f, 0.40f}, {0.22f, 0.11f, 0.40f}), coat_.main, 0.08f);
+            break;
+    }
+}
+
 Clay SleepingPet::mammal(const vec3& p) const {
-    const vec3 m = mirrored(p), pads = coat_.nose * 1.05f;
+    const vec3 m = mirrored(p);
     Clay clay = torso(p);
     clay.color = marking(p);
-    // The soles of the hind paws look at the player.
-    clay.add(ball(m, {0.60f, 0.60f, -1.78f}, {0.27f, 0.33f, 0.22f}), coat_.belly, 0.08f);
-    for (const vec3& toe : {vec3(0.43f, 0.80f, -1.86f), vec3(0.60f, 0.88f, -1.87f), vec3(0.77f, 0.80f, -1.86f)})
-        clay.add(ball(m, toe, vec3(0.115f, 0.115f, 0.12f)), coat_.belly, 0.05f);
-    clay.add(ball(m, {0.60f, 0.56f, -1.975f}, {0.115f, 0.095f, 0.05f}), pads, 0.015f);
-    for (const vec3& toe : {vec3(0.43f, 0.765f, -1.965f), vec3(0.60f, 0.83f, -1.98f), vec3(0.77f, 0.765f, -1.965f)})
-        clay.add(ball(m, toe, vec3(0.05f, 0.055f, 0.035f)), pads, 0.015f);
-    // The arms rest on the blanket.
+    // The arms rest on the blanket, and the soles of the hind feet look at the player.
     clay.add(limb(m, {0.66f, 0.80f, 1.05f}, {0.82f, 1.0f, 0.62f}, 0.24f, 0.19f), marking(p), 0.1f);
-    clay.add(ball(m, {0.80f, 1.07f, 0.46f}, {0.22f, 0.18f, 0.23f}), coat_.belly, 0.06f);
-    for (const float side : {-0.11f, 0.f, 0.11f})
-        clay.add(ball(m, {0.79f + side, 1.06f, 0.28f + std::abs(side) * 0.25f}, vec3(0.075f, 0.085f, 0.08f)),
-                 coat_.belly, 0.03f);
+    addFeet(clay, p);
     if (coat_.tail <= 0) return clay;
-    vec3 last(0.1f, 0.2f, -1.3f);
+    const float thick = 0.17f * coat_.tailWidth, height = 0.03f + thick;
+    vec3 last(0.1f, height, -1.3f);
     for (int i = 1; i <= 7; ++i) {
         const float t = static_cast<float>(i) / 7;
-        const vec3 next(0.1f + 1.75f * t * coat_.tail, 0.2f, -1.3f - 0.75f * std::sin(t * 2.9f) + 0.5f * t * t);
-        const bool isTip = i >= 6, isStripe = coat_.pattern == Coat::Pattern::Tabby && i % 2 == 0;
-        clay.add(limb(p, last, next, 0.17f, isTip ? 0.16f : 0.17f),
-                 isTip      ? coat_.belly
+        const vec3 next(0.1f + 1.75f * t * coat_.tail, height, -1.3f - 0.75f * std::sin(t * 2.9f) + 0.5f * t * t);
+        const bool isTuft = t > 1 - coat_.tuft, isTip = i >= 6 && coat_.tuft <= 0,
+                   isStripe = coat_.pattern == Coat::Pattern::Tabby && i % 2 == 0;
+        clay.add(limb(p, last, next, isTuft ? thick * 1.3f : thick,
+                      isTuft  ? 0.2f
+                      : isTip ? thick * 0.94f
+                              : thick),
+                 isTuft     ? coat_.second
+                 : isTip    ? coat_.belly
                  : isStripe ? coat_.second
                             : marking(p),
                  0.05f);
@@ -90,7 +125,7 @@ Clay SleepingPet::mammal(const vec3& p) const {
     return clay;
 }
 
-Clay SleepingPet::parrot(const vec3& p) const {
+Clay SleepingPet::bird(const vec3& p) const {
     const vec3 m = mirrored(p);
     Clay clay = torso(p);
     clay.color = glm::mix(coat_.belly, coat_.main, glm::smoothstep(0.42f, 0.62f, m.x));
@@ -109,9 +144,9 @@ Clay SleepingPet::parrot(const vec3& p) const {
         clay.add(limb(m, {0.43f, 0.62f, -1.58f}, toe, 0.085f, 0.07f), claws, 0.03f);
     for (int i = -1; i <= 1; ++i) {
         const float side = static_cast<float>(i);
-        clay.add(
-            limb(p, {0.10f * side, 0.28f, -1.1f}, {0.24f * side, 0.16f, -2.25f + 0.22f * std::abs(side)}, 0.20f, 0.12f),
-            i == 0 ? coat_.third : coat_.second, 0.04f);
+        clay.add(limb(p, {0.10f * side, 0.28f, -1.1f},
+                      {0.24f * side, 0.16f, -1.5f + (0.22f * std::abs(side) - 0.75f) * coat_.tail}, 0.20f, 0.12f),
+                 i == 0 ? coat_.third : coat_.second, 0.04f);
     }
     return clay;
 }
@@ -145,10 +180,28 @@ Clay SleepingPet::turtle(const vec3& p) const {
     return clay.add(shell.distance + 0.03f * groove, shell.color, 0.03f);
 }
 
+Clay SleepingPet::crab(const vec3& p) const {
+    const vec3 m = mirrored(p);
+    Clay clay;
+    clay.add(ball(p, {0, 0.32f, -0.3f}, {1.24f, 0.28f, 1.42f}), coat_.belly, 0.01f);
+    clay.add(ball(p, {0, 0.45f, -0.3f}, {1.15f, 0.78f, 1.35f}), coat_.main, 0.06f);
+    clay.add(ball(p, {0, 0.55f, 1.0f}, {0.92f, 0.45f, 0.60f}), coat_.main, 0.08f);
+    for (const float side : {-1.f, 0.f, 1.f}) {
+        const vec3 knee(1.38f, 0.36f, -0.75f + 0.45f * side), foot(1.62f, 0.12f, -1.0f + 0.62f * side);
+        clay.add(limb(m, {0.9f, 0.3f, -0.5f + 0.3f * side}, knee, 0.15f, 0.13f), coat_.main, 0.05f);
+        clay.add(limb(m, knee, foot, 0.13f, 0.08f), coat_.second, 0.04f);
+    }
+    // The claws lie beside the head.
+    clay.add(limb(m, {0.8f, 0.4f, 0.5f}, {1.28f, 0.40f, 0.85f}, 0.17f, 0.15f), coat_.main, 0.06f);
+    clay.add(ball(m, {1.42f, 0.42f, 1.15f}, {0.30f, 0.24f, 0.38f}), coat_.main, 0.05f);
+    return clay.carve(ball(m, {1.40f, 0.50f, 1.50f}, {0.07f, 0.40f, 0.30f}), coat_.belly, 0.05f);
+}
+
 Clay SleepingPet::body(const vec3& p) const {
     switch (coat_.kind) {
-        case Coat::Kind::Parrot: return parrot(p);
+        case Coat::Kind::Bird: return bird(p);
         case Coat::Kind::Turtle: return turtle(p);
+        case Coat::Kind::Crab: return crab(p);
         case Coat::Kind::Mammal: break;
     }
     return mammal(p);
@@ -179,39 +232,31 @@ void SleepingPet::paintFace(Clay& clay, const vec3& q) const {
         clay.paint(coat_.second, glm::smoothstep(0.62f, 0.68f, m.x) * glm::smoothstep(0.045f, 0.025f, cheek) *
                                      glm::smoothstep(0.15f, 0.05f, q.y));
     }
-    if (coat_.hasDarkEars) {
+    if (coat_.hasDarkEars && !head_) {
         const float patch = glm::length((vec2(q.x, q.y) - vec2(0.38f, 0.06f)) / vec2(0.25f, 0.30f));
         clay.paint(coat_.second, 0.85f * glm::smoothstep(1.05f, 0.92f, patch));
     }
-    if (coat_.kind == Coat::Kind::Parrot)
-        clay.paint(coat_.belly, glm::smoothstep(1.05f, 0.9f, spot({0.36f, -0.04f}, {0.27f, 0.26f})));
-    else
-        clay.paint(coat_.belly, glm::smoothstep(1.05f, 0.9f, spot({0, -0.34f}, {0.42f, 0.30f})));
-    clay.paint(vec3(1.0f, 0.62f, 0.60f), 0.6f * glm::smoothstep(1.2f, 0.4f, spot({0.50f, -0.20f}, {0.15f, 0.11f})));
+    if (!head_) clay.paint(coat_.belly, glm::smoothstep(1.05f, 0.9f, spot({0, -0.34f}, {0.42f, 0.30f})));
+    clay.paint(vec3(1.0f, 0.62f, 0.60f),
+               0.6f * glm::smoothstep(1.2f, 0.4f, spot(places_.eye + vec2(0.14f, -0.20f), {0.15f, 0.11f})));
 }
 
 Clay SleepingPet::face(const vec3& p) const {
     Clay clay;
-    const vec3 q = onHead(p), m = mirrored(q);
-    clay.add(ball(q, {0, 0.03f, 0}, {0.84f, 0.70f, 0.66f}), marking(p), 0.01f);
-    clay.add(ball(m, {0.42f, -0.22f, 0.12f}, {0.44f, 0.36f, 0.44f}), marking(p), 0.15f);
-    if (coat_.kind == Coat::Kind::Mammal) addEars(clay, q);
+    const vec3 q = onHead(p), m = mirrored(q), bare = head_ ? head_->bare : vec3(0.84f, 0.70f, 0.66f),
+               color = head_ ? coat_.main : marking(p);
+    clay.add(ball(q, {0, 0.03f, 0}, bare), color, 0.01f);
+    clay.add(ball(m, bare * vec3(0.5f, -0.31f, 0.18f), bare * vec3(0.52f, 0.51f, 0.67f)), color, 0.15f);
+    if (!head_ && coat_.kind == Coat::Kind::Mammal) addEars(clay, q);
     paintFace(clay, q);
-    if (coat_.kind == Coat::Kind::Mammal) {
+    if (head_) {
+        head_->addTo(clay, q);
+    } else if (coat_.kind == Coat::Kind::Mammal) {
         clay.add(ball(m, {0.125f * coat_.muzzle, -0.24f, 0.60f}, vec3(0.185f, 0.15f, 0.15f) * coat_.muzzle),
                  coat_.belly, 0.07f);
         clay.add(ball(q, {0, -0.39f, 0.54f}, {0.13f, 0.09f, 0.10f}), coat_.belly, 0.05f);
         clay.add(ball(q, {0, -0.125f, 0.735f * (0.7f + 0.3f * coat_.muzzle)}, {0.085f, 0.058f, 0.06f}), coat_.nose,
                  0.01f);
-    } else if (coat_.kind == Coat::Kind::Parrot) {
-        clay.add(ball(q, {0, -0.20f, 0.64f}, {0.20f, 0.24f, 0.24f}), coat_.nose, 0.02f);
-        clay.add(ball(q, {0, -0.38f, 0.70f}, {0.10f, 0.14f, 0.12f}), coat_.nose * 0.93f, 0.06f);
-        clay.add(ball(q, {0, -0.45f, 0.50f}, {0.13f, 0.08f, 0.13f}), coat_.nose * 0.82f, 0.02f);
-        // A crest of three feathers.
-        for (const float side : {-1.f, 0.f, 1.f})
-            clay.add(limb(q, {0.08f * side, 0.55f, 0.12f}, {0.24f * side, 0.98f - 0.10f * std::abs(side), -0.02f},
-                          0.12f, 0.07f),
-                     side == 0 ? coat_.third : coat_.second, 0.04f);
     }
     clay.distance *= headSize;
     return clay;
@@ -235,29 +280,33 @@ MeshFile SleepingPet::features() const {
     };
     std::vector<MeshFile> all;
     for (const float side : {-1.f, 1.f}) {
-        all.push_back(
-            line([&](float t) { return vec2(side * 0.36f + 0.135f * t, -0.03f - 0.075f * (1 - t * t)); }, 0.021f));
+        const vec2 eye(side * places_.eye.x, places_.eye.y);
+        all.push_back(line([&](float t) { return eye + vec2(0.135f * t, -0.03f - 0.075f * (1 - t * t)); }, 0.021f));
         // Lashes at the outer corner.
-        all.push_back(line(
-            [&](float t) { return vec2(side * (0.475f + 0.025f * (t + 1)), -0.055f - 0.016f * (t + 1)); }, 0.014f));
-        if (coat_.kind == Coat::Kind::Mammal)
+        all.push_back(
+            line([&](float t) { return eye + vec2(side * (0.115f + 0.025f * (t + 1)), -0.055f - 0.016f * (t + 1)); },
+                 0.014f));
+        if (coat_.kind == Coat::Kind::Mammal && places_.hasMouth)
             all.push_back(line(
                 [&](float t) {
-                    return vec2(side * 0.075f + 0.075f * t, -0.235f - 0.05f * std::sqrt(std::max(0.f, 1 - t * t)));
+                    return vec2(side * 0.075f + 0.075f * t,
+                                places_.mouth - 0.05f * std::sqrt(std::max(0.f, 1 - t * t)));
                 },
                 0.013f));
         if (coat_.kind != Coat::Kind::Mammal || !coat_.hasWhiskers) continue;
-        for (const float height : {-0.17f, -0.25f, -0.33f}) {
-            const vec3 foot = drop(form, fromHead({side * 0.3f, height, 1.4f}), -forward);
+        for (const float height : {0.08f, 0.f, -0.08f}) {
+            const vec3 foot = drop(form, fromHead({side * 0.3f, places_.mouth - 0.015f + height, 1.4f}), -forward);
             std::vector<vec3> places;
             for (int i = 0; i <= 8; ++i) {
                 const float t = static_cast<float>(i) / 8;
-                places.push_back(foot + vec3(side * 0.62f * t, 0, 0) +
-                                 up * ((height + 0.25f) * t * 0.9f - 0.1f * t * t) + forward * (0.10f * t));
+                places.push_back(foot + vec3(side * 0.62f * t, 0, 0) + up * (height * t * 0.9f - 0.1f * t * t) +
+                                 forward * (0.10f * t));
             }
             all.push_back(tube(places, 0.009f, vec3(1), 0.003f));
         }
     }
+    if (coat_.kind == Coat::Kind::Crab)
+        all.push_back(line([&](float t) { return vec2(0.20f * t, places_.mouth - 0.08f * (1 - t * t)); }, 0.018f));
     if (coat_.kind == Coat::Kind::Turtle) {
         all.push_back(line([&](float t) { return vec2(0.20f * t, -0.26f - 0.08f * (1 - t * t)); }, 0.016f));
         for (const float side : {-1.f, 1.f})
@@ -266,23 +315,37 @@ MeshFile SleepingPet::features() const {
     return merged(all);
 }
 
-/// None on the face, on soles and beaks, and under the cloth.
+/// None on the face, on soles and beaks, and under the cloth, over which no long hair hangs either.
 float SleepingPet::hairAt(const vec3& p) const {
-    if (coat_.kind == Coat::Kind::Turtle) return 0;
+    if (coat_.kind == Coat::Kind::Turtle || coat_.kind == Coat::Kind::Crab) return 0;
     const vec3 q = onHead(p), m = mirrored(p);
-    if (q.z > 0.25f && glm::length(vec2(q.x, q.y + 0.1f)) < 0.62f) return 0;
-    if (coat_.kind == Coat::Kind::Parrot) {
+    const float ofHead = head_ ? head_->hairAt(q) : 1;
+    if (ofHead <= 1 && q.z > 0.25f && glm::length(vec2(q.x, q.y + 0.1f)) < 0.62f) return 0;
+    const float hair = std::min(coat_.hair, 0.3f + std::abs(p.z - drapeTop) / 0.14f) * ofHead;
+    if (coat_.kind == Coat::Kind::Bird) {
         const bool isFoot = p.z < -1.45f && p.y > 0.5f;
-        return isFoot || (p.z > -1.45f && p.z < drapeTop && m.x < 0.72f) ? 0.f : coat_.hair;
+        return isFoot || (p.z > -1.45f && p.z < drapeTop && m.x < 0.72f) ? 0.f : hair;
     }
-    if (p.z < -1.85f && p.y > 0.45f) return 0;
+    if (coat_.feet == Coat::Feet::Hooves ? p.z < -1.8f && m.x > 0.3f && m.x < 0.9f && p.y > 0.35f
+                                         : p.z < -1.85f && p.y > 0.45f)
+        return 0;
     const bool isArm = p.y > 0.93f && std::min(limb(m, {0.66f, 0.80f, 1.05f}, {0.82f, 1.0f, 0.62f}, 0.24f, 0.19f),
                                                ball(m, {0.80f, 1.07f, 0.46f}, {0.22f, 0.18f, 0.23f})) < 0.01f;
-    return p.z > -1.52f && p.z < drapeTop + 0.04f && m.x < 1.7f && !isArm ? 0.f : coat_.hair;
+    if (isArm) return coat_.feet == Coat::Feet::Hooves && p.z < 0.42f ? 0.f : std::min(coat_.hair, 1.f);
+    return p.z > -1.52f && p.z < drapeTop + 0.04f && m.x < 1.7f ? 0.f : hair;
 }
 
+/// What lies under the cloth, and the side that is turned away from the player, are left out.
 MeshFile SleepingPet::mesh() const {
-    MeshFile skin = mould([this](const vec3& p) { return whole(p); }, {-1.9f, -0.1f, -2.6f}, {2.2f, 2.2f, 3.9f}, 0.05f);
+    const vec3 toPlayer = glm::normalize(vec3(0, 0.8f, -0.6f));
+    const Cloth cover = cloth();
+    const vec2 low = cover.low + 0.2f, high = cover.high - 0.15f;
+    const auto isSeen = [&](const vec3& p, const vec3& normal) {
+        const bool isCovered = p.x > low.x && p.x < high.x && p.z > low.y && p.z < high.y;
+        return glm::dot(normal, toPlayer) > -0.4f && !(isCovered && p.y < cover.height({p.x, p.z}) - 0.03f);
+    };
+    MeshFile skin = seenPart(
+        mould([this](const vec3& p) { return whole(p); }, {-1.9f, -0.1f, -2.6f}, {2.2f, 2.6f, 3.9f}, 0.05f), isSeen);
     MeshFile::Channel fur{"fur", {}};
     for (const vec3& p : skin.shapes[0].vertices) {
         const vec3 way = p.z > 1 ? p - headPlace : vec3(0, -0.3f, -1);
@@ -292,18 +355,24 @@ MeshFile SleepingPet::mesh() const {
     return layered({skin, features()});
 }
 
+Clay SleepingPet::covered(const vec3& p) const {
+    return torso(p).add(limb(p, {0, 0.4f, -0.9f}, {0.1f, 0.28f, -1.6f}, 0.25f, 0.25f), vec3(1), 0.1f);
+}
+
+Cloth SleepingPet::cloth() const {
+    const bool isRound = coat_.kind == Coat::Kind::Turtle || coat_.kind == Coat::Kind::Crab;
+    const vec2 low(-1.75f, -1.5f), high(1.75f, isRound ? 0.95f : drapeTop);
+    const Form form = [this](const vec3& p) { return covered(p); };
+    return {{0, -0.38f}, {0.62f, 0.46f}, low, high, drapeOver(form, low - 0.1f, high + 0.1f, 2.5f, 12)};
+}
+
 MeshFile SleepingPet::drape() const {
-    const bool isTurtle = coat_.kind == Coat::Kind::Turtle;
-    const vec2 low(-1.75f, -1.5f), high(1.75f, isTurtle ? 0.95f : drapeTop), window(0, -0.38f), size(0.62f, 0.46f);
-    const Form covered = [&](const vec3& p) {
-        return torso(p).add(limb(p, {0, 0.4f, -0.9f}, {0.1f, 0.28f, -1.6f}, 0.25f, 0.25f), vec3(1), 0.1f);
-    };
-    const Cloth cloth{window, size, low, high, drapeOver(covered, low - 0.1f, high + 0.1f, 2.5f, 12)};
-    const auto bare = drapeOver(covered, low, high, 2.5f, 0);
-    const Cloth patch{window,
+    const Cloth whole = cloth();
+    const auto bare = drapeOver([this](const vec3& p) { return covered(p); }, whole.low, whole.high, 2.5f, 0);
+    const Cloth patch{whole.window,
                       vec2(0.001f),
-                      window - size * 1.03f,
-                      window + size * 1.03f,
+                      whole.window - whole.windowSize * 1.03f,
+                      whole.window + whole.windowSize * 1.03f,
                       [&](const vec2& p) { return bare(p) + 0.012f; },
                       0,
                       2,
@@ -311,7 +380,7 @@ MeshFile SleepingPet::drape() const {
                       12};
     MeshFile shaved = patch.mesh();
     shaved.colors.assign(shaved.colors.size(), {coat_.skin.r, coat_.skin.g, coat_.skin.b, 1});
-    return layered({cloth.mesh(), merged({cloth.hem(0, 0.045f, vec3(1)), cloth.hem(1, 0.04f, vec3(1))}), shaved});
+    return layered({whole.mesh(), merged({whole.hem(0, 0.045f, vec3(1)), whole.hem(1, 0.04f, vec3(1))}), shaved});
 }
 
 }  // namespace tools

@@ -1,26 +1,33 @@
 #pragma once
 
-#include "meshes/clay.h"
+#include "meshes/cloth.h"
+#include "meshes/toy_head.h"
 
+#include <optional>
 #include <string>
 
 namespace tools {
 
 /// What differs between the pets that lie on the operating table.
 struct Coat {
-    enum class Kind { Mammal, Parrot, Turtle } kind = Kind::Mammal;
+    enum class Kind { Mammal, Bird, Turtle, Crab } kind = Kind::Mammal;
     enum class Pattern { Plain, Tabby, Spots, Patches } pattern = Pattern::Plain;
+    enum class Feet { Paws, Hooves, Flippers } feet = Feet::Paws;
     glm::vec3 main{0.98f, 0.80f, 0.60f}, second{0.93f, 0.66f, 0.44f}, third{0.36f, 0.30f, 0.36f},
-        belly{1.0f, 0.96f, 0.90f}, skin{0.99f, 0.75f, 0.69f}, nose{0.95f, 0.55f, 0.58f};
-    float earLength = 0.42f, earWidth = 0.27f, earDroop = 0, muzzle = 1, tail = 1, hair = 1;
+        belly{1.0f, 0.96f, 0.90f}, skin{0.99f, 0.75f, 0.69f}, nose{0.95f, 0.55f, 0.58f}, hoof{0.52f, 0.40f, 0.38f};
+    float earLength = 0.42f, earWidth = 0.27f, earDroop = 0, muzzle = 1, tail = 1, tailWidth = 1, hair = 1;
+    /// How much of the tail, from its tip, is a tuft in the second colour.
+    float tuft = 0;
     /// Ears and a patch around one eye in the second colour.
     bool hasDarkEars = false, hasWhiskers = true;
+    /// The toy whose head it wears, instead of ears and a muzzle by these measures.
+    std::string toy;
 };
 
 /// A plush pet that sleeps on its back on y = 0, the head at +z; turtles lie on their belly.
 class SleepingPet {
 public:
-    explicit SleepingPet(const Coat& coat) : coat_(coat) {}
+    SleepingPet(const Coat& coat, const ToyBox& toys);
 
     /// Submesh 0 is the body, 1 eyes, mouth and whiskers. The channel "fur" tells how its coat lies.
     engine::MeshFile mesh() const;
@@ -30,11 +37,16 @@ public:
 private:
     glm::vec3 onHead(const glm::vec3& p) const;
     glm::vec3 fromHead(const glm::vec3& q) const;
+    /// What its cloth lies on, and that cloth.
+    Clay covered(const glm::vec3& p) const;
+    Cloth cloth() const;
     Clay torso(const glm::vec3& p) const;
     Clay body(const glm::vec3& p) const;
     Clay mammal(const glm::vec3& p) const;
-    Clay parrot(const glm::vec3& p) const;
+    Clay bird(const glm::vec3& p) const;
     Clay turtle(const glm::vec3& p) const;
+    Clay crab(const glm::vec3& p) const;
+    void addFeet(Clay& clay, const glm::vec3& p) const;
     Clay face(const glm::vec3& p) const;
     void addEars(Clay& clay, const glm::vec3& q) const;
     void paintFace(Clay& clay, const glm::vec3& q) const;
@@ -45,6 +57,8 @@ private:
     float hairAt(const glm::vec3& p) const;
 
     Coat coat_;
+    std::optional<ToyHead> head_;
+    FacePlaces places_;
 };
 
 }  // namespace tools

@@ -104,10 +104,12 @@ MeshFile place(const vec2& bare, const Form& form, const std::vector<PlaceFace>&
             const float edge = glm::length(at / bare) + 0.08f * noise(at * 6.f);
             // Long hair would reach through the cloth.
             const float toCloth = glm::length(at / vec2(2.74f, 1.62f)),
-                        longest = 0.45f + 0.55f * glm::smoothstep(1.f, 0.82f, toCloth);
-            fur.push_back(toCloth > 1 ? glm::vec4(0)
-                                      : glm::vec4(glm::normalize(vec3(at.x + 0.3f, 0.2f, at.y - 0.2f)),
-                                                  longest * glm::smoothstep(1.04f, 1.2f, edge)));
+                        longest = 0.45f + 0.55f * glm::smoothstep(1.04f, 0.84f, toCloth);
+            // It is combed away from what is bare; where nothing is, all one way.
+            const vec2 from = bare.x < 0.1f ? vec2(-1.6f, 6) : vec2(-0.3f, 0.2f);
+            fur.push_back(toCloth > 1.04f ? glm::vec4(0)
+                                          : glm::vec4(glm::normalize(vec3(at.x - from.x, 0.2f, at.y - from.y)),
+                                                      longest * glm::smoothstep(1.04f, 1.2f, edge)));
         }
     net.channels = {{"fur", std::move(fur)}};
     std::vector<vec3> normals = engine::smoothNormals(vertices, net.submeshes);

@@ -352,7 +352,7 @@ MeshFile gut(const std::vector<vec2>& polyps) {
     return withPolyps(form, body, polyps);
 }
 
-/// A large soft ear that lies on the cloth, open towards the surgeon.
+/// A large soft ear on a sleeping head, open towards the surgeon.
 MeshFile ear(const std::vector<vec2>& polyps) {
     const auto flap = [](const vec3& p, float smaller) {
         const float along = glm::clamp((p.z + 1.05f) / 2.7f, 0.f, 1.f),
@@ -360,24 +360,30 @@ MeshFile ear(const std::vector<vec2>& polyps) {
         const vec3 q(p.x / std::max(wide, 0.1f), p.y / (0.34f - smaller * 0.2f), (p.z - 0.2f) / (1.55f - smaller));
         return (glm::length(q) - 1) * 0.28f;
     };
+    const vec3 hollow(0, 0.28f, -0.05f);
+    // Soft folds lead down into it.
+    const auto folded = [](const vec3& p) {
+        return glm::smoothstep(0.8f, 0.2f, std::abs(p.x)) * glm::smoothstep(0.2f, -0.6f, p.z);
+    };
     const Form form = [=](const vec3& p) {
         Clay clay;
-        clay.add(flap(p - vec3(0, -0.12f, 0), 0), hex(0xffe6d6), 0.01f);
-        clay.carve(flap(p - vec3(0, 0.28f, -0.05f), 0.26f), hex(0xffc4b8), 0.06f);
-        // Soft folds lead down into it.
-        clay.distance -= 0.03f * std::sin(p.z * 9 + 2 * std::cos(p.x * 2)) *
-                         glm::smoothstep(0.8f, 0.2f, std::abs(p.x)) * glm::smoothstep(0.2f, -0.6f, p.z);
+        clay.add(flap(p - vec3(0, -0.12f, 0), 0), hex(0xffd3c6), 0.01f);
+        clay.add(ball(p, {0, -0.75f, -2.5f}, {2.9f, 1.0f, 1.6f}), hex(0xffd3c6), 0.25f);
+        clay.carve(flap(p - hollow, 0.26f), hex(0xffc4b8), 0.06f);
+        clay.distance -= 0.03f * std::sin(p.z * 9 + 2 * std::cos(p.x * 2)) * folded(p);
         return clay;
     };
-    MeshFile body = mould(form, {-1.6f, -0.7f, -1.7f}, {1.6f, 0.5f, 2.1f}, 0.04f, 0.35f);
+    MeshFile body = seenPart(mould(form, {-2.8f, -0.8f, -2.8f}, {2.8f, 0.5f, 2.1f}, 0.045f, 0.35f),
+                             [](const vec3& p, const vec3& normal) { return normal.y > -0.3f && p.z > -2.7f; });
     MeshFile::Channel fur{"fur", {}};
     for (std::size_t i = 0; i < body.colors.size(); ++i) {
         const vec3& at = body.shapes[0].vertices[i];
-        const bool isBare = flap(at - vec3(0, 0.28f, -0.05f), 0.26f) < (at.z < 0 ? 0.05f : 0.015f) ||
-                            body.shapes[0].normals[i].y < -0.3f;
+        const float fromHollow = flap(at - hollow, 0.26f) - 0.035f * folded(at);
         // In the space of a wound, as the whole mesh will be.
         const vec3 way = glm::normalize(vec3(at.x, 0, at.z + 0.4f));
-        fur.values.emplace_back(vec3(way.x, -way.z, way.y), isBare ? 0.f : 1.f);
+        fur.values.emplace_back(vec3(way.x, -way.z, way.y), fromHollow < 0.015f || body.shapes[0].normals[i].y < -0.2f
+                                                                ? 0.f
+                                                                : std::min(1.f, 0.6f + 8 * fromHollow));
     }
     body.channels = {fur};
     return withPolyps(form, body, polyps, 1.15f);

@@ -15,6 +15,7 @@
 #include "game/missions/mission_types.h"
 #include "game/research/node_branch_configuration.h"
 #include "game/surgery/flow/move_type.h"
+#include "game/surgery/look/patient_coat.h"
 #include "sounds/effects.h"
 #include "sounds/songs.h"
 #include "tests/content_folder.h"
@@ -164,6 +165,13 @@ TEST_F(TablesTest, EveryPictureExists) {
                              "SkinCompositionEntries", "SkinDepartmentEntries"})
         forTexts(table(name), "assetname", check);
     forTexts(table("HospitalLogoData"), "stringvalue", check);
+}
+
+TEST_F(TablesTest, EveryPatientLiesOnTheOperatingTableAsOnItsPicture) {
+    forTexts(table("PatientsInfo"), "patientbriefimagepath", [](const std::string& picture, const std::string& place) {
+        PatientCoat::choose(picture, "");
+        EXPECT_TRUE(picture.ends_with("/" + PatientCoat::current().name + "-figure.dds")) << place << ": " << picture;
+    });
 }
 
 TEST_F(TablesTest, EveryNamedRowExists) {

@@ -1,6 +1,7 @@
 #include "engine/render/camera.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/place.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "game/backend/bridge/game_data.h"
@@ -218,6 +219,26 @@ TEST_F(HospitalScreenTest, TheWidestViewShowsAllOfTheHouse) {
         EXPECT_LT(heightInView(roof + floorHeight * static_cast<float>(added) + 1), 0.97f) << added;
         EXPECT_GT(heightInView(-4.3f), 0.03f) << added;
     }
+}
+
+TEST_F(HospitalScreenTest, SignsStayLegibleAndInTheirCornerFromAfar) {
+    const auto camera = engine::World::get().find<InputCamera>();
+    engine::SceneObject& signs = *department(101)->object().find("Signs/DepartmentSigns");
+    auto& facts = engine::Place::of(*signs.find("Facts"));
+    const auto lookFrom = [&](float z) {
+        camera->SetCameraToPosition({0, 5, z});
+        settle();
+        return facts.corners();
+    };
+    constexpr int bottomLeft = 0, topLeft = 3;
+    const auto isSame = [](const glm::vec3& a, const glm::vec3& b) { return glm::distance(a, b) < 0.001f; };
+    const auto fromNear = lookFrom(11);
+    EXPECT_TRUE(signs.find("Facts/Name/Words")->isActive());
+    const auto fromAfar = lookFrom(-30);
+    EXPECT_FALSE(signs.find("Facts/Name/Words")->isActive());
+    EXPECT_TRUE(isSame(fromNear[topLeft], fromAfar[topLeft]));
+    EXPECT_GT(fromNear[bottomLeft].y - fromAfar[bottomLeft].y, 0.5f);
+    EXPECT_TRUE(isSame(lookFrom(11)[bottomLeft], fromNear[bottomLeft]));
 }
 
 TEST_F(HospitalScreenTest, WhoeverChoosesAPlaceOnlySeesWhatBelongsToIt) {

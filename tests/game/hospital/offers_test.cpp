@@ -97,6 +97,22 @@ TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     EXPECT_FALSE(find("WelcomeOffer")) << "once is enough";
 }
 
+TEST_F(HospitalOffersTest, ThePresentOfTheBillboardWaitsForThePlayer) {
+    returnAtLevel(9);
+    const auto flow = SceneTransitionManager::Instance();
+    flow->CloseAllAditiveScenes();
+    settle();
+    BillboardUiConfig::Instance()->OnBillboardClick();
+    settle();
+    flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::StaffCollectionScene));
+    watchVideo();
+    EXPECT_EQ(profile().BillboardVideoAdsCurrentWatchedAmount, 1);
+    EXPECT_EQ(flow->GetLastSceneIndexOnScreen(), SceneIndexEnum::StaffCollectionScene);
+    flow->CloseCurrentAdditiveScene();
+    settle();
+    EXPECT_EQ(flow->GetLastSceneIndexOnScreen(), SceneIndexEnum::GachaScene);
+}
+
 TEST_F(HospitalOffersTest, AVideoFeedsTheStaff) {
     returnAtLevel(6);
     EXPECT_FALSE(find("VendingMachine")->find("Display")->isActive());

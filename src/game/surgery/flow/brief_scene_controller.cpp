@@ -132,8 +132,7 @@ bool BriefSceneController::findDifficulty() {
 
 void BriefSceneController::dressPatient() const {
     if (const auto patient = patientOf(_operationModel->operationEntryId))
-        PatientCoat::choose(std::string(enumName(patient->ANIMALTYPE)), std::string(enumName(patient->FURTYPE)),
-                            patient->Patientbriefimagepath);
+        PatientCoat::choose(patient->Patientbriefimagepath, std::string(enumName(patient->ANIMALTYPE)));
     else
         PatientCoat::chooseAny();
 }

@@ -22,13 +22,15 @@ const Registered<Fur> registered;
 /// A weak machine draws fewer, but wider leaves: this share of them, and never more than so many.
 constexpr float weakShare = 0.36f, mostWeakLeaves = 6000;
 constexpr int cornersOfLeaf = 6;
-constexpr float longestAtWound = 1.25f;
 
 /// The patient's fur at a place of a wound.
 Color tintOf(const PatientCoat& coat, const vec3& place) {
     const vec3 at = place * 2.f;
-    const float wave = 0.5f + 0.5f * std::sin(at.x * 2.6f + std::sin(at.y * 1.7f)),
-                share = coat.hasStripes ? 0.8f * glm::smoothstep(0.45f, 0.85f, wave) : 0;
+    const float stripes = std::sin(at.x * 2.6f + std::sin(at.y * 1.7f)),
+                patches = std::sin(at.x * 1.7f + std::sin(at.y * 1.9f) + 0.7f) + std::sin(at.y * 2.3f + at.x + 0.5f);
+    const float share = coat.hasStripes   ? 0.8f * glm::smoothstep(-0.1f, 0.7f, stripes)
+                        : coat.hasPatches ? glm::smoothstep(0.45f, 0.75f, patches)
+                                          : 0;
     const auto mixed = [&](float main, float second) { return glm::mix(main, second, share); };
     return {mixed(coat.main.r, coat.second.r), mixed(coat.main.g, coat.second.g), mixed(coat.main.b, coat.second.b), 1};
 }
@@ -101,9 +103,11 @@ void Fur::grow(const Mesh& skin) {
     const auto& out = skin.normals();
     const bool isWeak = DrawingPower::isWeak();
     const PatientCoat coat = isOfPatient_ ? PatientCoat::current() : PatientCoat();
-    // Around a wound, long hair is trimmed: it would hang over the cloth.
-    const std::vector<glm::vec4> hair = hairOf(skin, std::min(coat.hair, longestAtWound));
     isFeathers |= coat.isFeathers;
+    if (coat.isShell) rootShade_ = std::max(rootShade_, 0.92f);
+    // At places of operation long hair lies flat, or it would hide the hem of the cloth.
+    const std::vector<glm::vec4> hair = hairOf(skin, glm::clamp(coat.hair, 0.75f, 1.25f));
+    const float liftOfAll = lift_ / std::max(coat.hair, 1.f);
     // Scales are short, wide leaves.
     const float lengthOfAll = length_ * (coat.isShell ? 0.45f : 1);
     float share = coat.isShell ? 0.3f : isFeathers ? 0.5f : 1.f;
@@ -142,7 +146,7 @@ void Fur::grow(const Mesh& skin) {
             const vec3 side = glm::normalize(glm::cross(way, normal));
             const float length = lengthOfAll * grown * (0.7f + 0.6f * part()),
                         width = widthOfAll * (0.4f + 0.6f * std::min(grown, 1.f)) * (0.8f + 0.4f * part()),
-                        lift = lift_ * (0.7f + 0.6f * part());
+                        lift = liftOfAll * (0.7f + 0.6f * part());
             const vec3 below = root - normal * 0.01f,
                        middle = root + (way * (1 - lift * 0.3f) + normal * lift) * length * 0.5f,
                        tip = root + (way + normal * lift * 0.9f + side * (part() - 0.5f) * 0.4f) * length;

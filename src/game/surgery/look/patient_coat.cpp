@@ -4,7 +4,7 @@
 #include "engine/base/json.h"
 #include "engine/base/random.h"
 
-#include <algorithm>
+#include <filesystem>
 
 namespace game {
 namespace {
@@ -34,7 +34,8 @@ PatientCoat PatientCoat::named(const std::string& name) {
     else
         coat.kind = name;
     coat.name = name;
-    coat.toy = found->value("toy", name);
+    coat.figure = found->value("figure", name);
+    coat.plaything = found->value("plaything", coat.plaything.empty() ? coat.kind : coat.plaything);
     const auto readColor = [&](const char* member, engine::Color& color) {
         if (const auto value = found->find(member); value != found->end())
             color = engine::parseColor(value->get<std::string>()).value_or(color);
@@ -42,22 +43,22 @@ PatientCoat PatientCoat::named(const std::string& name) {
     readColor("main", coat.main);
     readColor("second", coat.second);
     coat.hair = found->value("hair", coat.hair);
-    if (const auto pattern = found->find("pattern"); pattern != found->end()) coat.hasStripes = *pattern != "Plain";
+    if (const auto pattern = found->find("pattern"); pattern != found->end()) {
+        coat.hasStripes = *pattern == "Tabby";
+        coat.hasPatches = *pattern == "Spots" || *pattern == "Patches";
+    }
     if (const auto animal = found->find("kind"); animal != found->end()) {
-        coat.isFeathers = *animal == "Parrot";
-        coat.isShell = *animal == "Turtle";
+        coat.isFeathers = *animal == "Bird";
+        coat.isShell = *animal == "Turtle" || *animal == "Crab";
     }
     return coat;
 }
 
 PatientCoat PatientCoat::current() { return named(chosenCoat()); }
 
-void PatientCoat::choose(const std::string& animal, const std::string& fur, const std::string& picture) {
-    const std::string exact = animal + "_" + fur;
-    chosenCoat() = coats().contains(exact) ? exact : coats().contains(animal) ? animal : "Dog";
-    for (const auto& [name, coat] : coats().items())
-        if (const auto pictures = coat.find("pictures"); pictures != coat.end())
-            if (std::find(pictures->begin(), pictures->end(), picture) != pictures->end()) chosenCoat() = name;
+void PatientCoat::choose(const std::string& picture, const std::string& animal) {
+    const std::string file = std::filesystem::path(picture).filename().string(), toy = file.substr(0, file.find('-'));
+    chosenCoat() = coats().contains(toy) ? toy : coats().contains(animal) ? animal : "Dog";
 }
 
 void PatientCoat::chooseAny() {

@@ -16,7 +16,7 @@ void PatientPicture::describe(Fields& fields) { fields("_mood", _mood); }
 
 void PatientPicture::enabled() {
     const std::string mood = _mood.empty() ? "" : "-" + _mood;
-    object().require<Image>().setPicture("pictures/toys/" + PatientCoat::current().toy + "-figure" + mood + ".dds");
+    object().require<Image>().setPicture("pictures/toys/" + PatientCoat::current().figure + "-figure" + mood + ".dds");
 }
 
 }  // namespace game

@@ -34,7 +34,7 @@ void SurgeryPatient::created() {
     }
     if (drape_) drape_->setMesh(contentMesh("meshes/drape_" + coat.kind + ".mesh"));
     if (!toys_) return;
-    for (const auto& toy : toys_->children()) toy->setActive(toy->name == coat.kind);
+    for (const auto& toy : toys_->children()) toy->setActive(toy->name == coat.plaything);
 }
 
 /// All that lies on it rises with it.

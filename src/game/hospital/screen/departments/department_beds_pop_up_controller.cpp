@@ -20,9 +20,9 @@ const Registered<DepartmentBedsPopUpController> registered;
 
 void DepartmentBedsPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    describeMembers(
-        fields, MEMBERS(_notEnoughCurrencyButton, _capacityLabel, _usedBedsLabel, _nextDischargeTimer, _dischargeCost,
-                        _dischargeCostCalculator, _dischargeConfirmationAcceptText, _closePopUpButtonKey));
+    describeMembers(fields, MEMBERS(_notEnoughCurrencyButton, _capacityLabel, _usedBedsLabel, _nextDischargeTitle,
+                                    _nextDischargeTimer, _dischargeCost, _dischargeCostCalculator,
+                                    _dischargeConfirmationAcceptText, _closePopUpButtonKey));
     fields.method("OnGoToShop", this, &DepartmentBedsPopUpController::OnGoToShop);
 }
 
@@ -52,6 +52,7 @@ void DepartmentBedsPopUpController::ResetDischargeCost() {
     const TimeSpan timeLeft = _ward->GetWorkingCycleTimeLeft();
     Constants::formatTimeAndSetText(_nextDischargeTimer, timeLeft, true);
     const bool canDischarge = timeLeft != TimeSpan();
+    _nextDischargeTitle->setKey(canDischarge ? "DepartmentInfo/Beds_Next" : "DepartmentInfo/Beds_Nobody");
     _dischargeCost->setActive(canDischarge);
     if (canDischarge)
         return _dischargeCostCalculator->Init(

@@ -24,7 +24,7 @@ private:
     void OnGoToShop();
 
     Ref<SceneObject> _notEnoughCurrencyButton;
-    Ref<Text> _capacityLabel, _usedBedsLabel, _nextDischargeTimer;
+    Ref<Text> _capacityLabel, _usedBedsLabel, _nextDischargeTitle, _nextDischargeTimer;
     /// The price and what stands around it.
     Ref<SceneObject> _dischargeCost;
     Ref<ProportionalCostLogic> _dischargeCostCalculator;

@@ -5,13 +5,11 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
-#include "game/backend/bridge/parser.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/conventions/constants.h"
-#include "game/core/coroutine_runner.h"
-#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/general_tables.h"
+#include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/store/reward_video_pop_up_model.h"
@@ -35,12 +33,11 @@ int levelToDisplayBillboard() {
     return 0;
 }
 
-/// The prize is the player's already.
-void showPrize(const PlayerDataUpdatedData& opened) {
-    const auto model = Parser::ToGachaModel(opened);
-    RecruitmentRewardFlowHandler::UpdateProfileWithRewards(model->rewardInstanceData);
-    ProfileManager::Instance()->SaveProfile();
-    SceneTransitionManager::Instance()->AddSceneAsync(model, true, false, true);
+/// The prize is the player's already. It shows in the hospital, wherever the player is when the publisher answers.
+void showPrize(const PlayerDataUpdatedData& opened, const GameGachaContent& /*content*/) {
+    RecruitmentRewardFlowHandler::RevealBox(
+        opened, {PlayerDataUpdateReasons::RewardAds, Constants::QORV_HOSPITAL, ""},
+        [](const auto& prizes) { MissionManager::Instance()->SetupRecruitmentScene(prizes); });
 }
 
 }  // namespace
@@ -95,9 +92,8 @@ void BillboardUiConfig::OnAdFinish() {
 
 void BillboardUiConfig::GiveRandomGachaReward() {
     if (const auto bundle = GameData::Bundles()->get(prizeBundle))
-        bundle->BuyAndOpenGacha(
-            PlayerDataUpdateReasons::RewardAds, Constants::QORV_HOSPITAL, "", "", nullptr,
-            [](const PlayerDataUpdatedData& opened, const GameGachaContent&) { showPrize(opened); });
+        bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::RewardAds, Constants::QORV_HOSPITAL, "", "", nullptr,
+                                showPrize);
 }
 
 }  // namespace game
