@@ -87,7 +87,7 @@ private:
     glm::vec3 wholeView() const;
     void fitHouse();
     void place(const glm::vec3& target);
-    /// Inside the limits of today's zoom.
+    /// Inside the limits of a zoom.
     glm::vec3 clamped(glm::vec3 target, float z) const;
     Hold moveTo(const glm::vec3& target);
 
