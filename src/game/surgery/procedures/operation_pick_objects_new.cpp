@@ -11,12 +11,17 @@
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 
+#include <algorithm>
+
 namespace game {
 namespace {
 
 const Registered<OperationPickObjectsNew> registered;
 
 constexpr float noDirection = 1e-5f;
+/// Things glide to the tray's middle line, and a part of the way to its middle, so they stay side by side.
+constexpr glm::vec2 glideToMiddle{0.3f, 1};
+constexpr float secondsOfGlide = 0.25f;
 
 float draw(float range) { return Random::ofThisThread().between(-range, range); }
 
@@ -60,7 +65,21 @@ void OperationPickObjectsNew::EndRoutine() {
 
 bool OperationPickObjectsNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPosition) {
     // A long thing is held by its end.
-    return _trayController->checkOverTray(screenPosition) || _trayController->checkOverTray(_lastFingerPos);
+    if (!_trayController->checkOverTray(screenPosition) && !_trayController->checkOverTray(_lastFingerPos))
+        return false;
+    const glm::vec2 middle = _trayController->GetTrayCenterScreenPosition();
+    start(
+        glide(_pickObjects[static_cast<std::size_t>(_draggingPieceIndex)], (middle - screenPosition) * glideToMiddle));
+    return true;
+}
+
+Routine OperationPickObjectsNew::glide(PickObject& piece, glm::vec2 way) {
+    for (float done = 0; done < 1;) {
+        const float step = std::min(Clock::get().delta() / secondsOfGlide, 1 - done);
+        followTray(piece, way * step, *_mainCamera);
+        done += step;
+        co_await nextFrame();
+    }
 }
 
 Routine OperationPickObjectsNew::HideTrayAndFollow() {

@@ -17,6 +17,8 @@ protected:
     void OnAllObjectsInTarget() override { start(HideTrayAndFollow()); }
 
 private:
+    /// Brings a thing that was dropped at the tray's edge onto it. `way` is in pixels.
+    Routine glide(PickObject& piece, glm::vec2 way);
     Routine HideTrayAndFollow();
 
     /// No two patients have them in the same places.
