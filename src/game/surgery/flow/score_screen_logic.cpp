@@ -140,7 +140,8 @@ void ScoreScreenLogic::countUp(const SurgeryOutcome& outcome) {
 
     const float whole = second + _finalInteractionDelay;
     _playerRankView->RefreshAppareance(_surgeryData->reputationFinal, whole);
-    _inAnimation = true;
+    // A lost surgery brings nothing but zeros, which nobody waits for.
+    _inAnimation = outcome.won;
     _animationTimer = start(GlobalScoreAnimationTimer(whole));
 }
 
@@ -169,10 +170,9 @@ bool ScoreScreenLogic::ExecuteAnimationSkip() {
     _animationTimer.stop();
     _scoreAnimator->setTrigger("ForceEnd");
     CustomTweenerManager::Instance()->StopAllAnimations();
-    const bool isWon = !_surgeryData->failed;
     timeFinalValue->setText(formatAmount(_surgeryData->timeFinalScore));
     hrmFinalValue->setText(formatAmount(_surgeryData->lifePointsFinalScore));
-    mistakesFinalValue->setText(formatAmount(isWon ? -_surgeryData->mistakesFinalScore : 0));
+    mistakesFinalValue->setText(formatAmount(-_surgeryData->mistakesFinalScore));
     scoringValue->setText(formatAmount(_surgeryData->initialScore));
     scoringFinalValue->setText(formatAmount(_surgeryData->finalScore));
     reputationValue->setText(formatAmount(_surgeryData->reputationFinal));

@@ -24,7 +24,7 @@ struct ProfileSurgeryData;
 struct SurgeryOutcome;
 
 /// The result of a surgery: its points count up, one after the other. The first press on the button ends the counting,
-/// the next one leaves.
+/// the next one leaves. A lost surgery has nothing to count.
 class ScoreScreenLogic : public Component {
 public:
     void describe(Fields& fields) override;
