@@ -602,7 +602,7 @@ const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
          [] {
              return place({2.4f, 1.48f}, [](const vec3& p) { return brain(p, hex(0xf9d9e6)); },
                           {{{-0.82f, 0, -0.1f}, 0.42f, Mood::Worried}},
-                          {{"open", slit({-0.05f, 0.08f}, {1.30f, 0.08f}, 0.36f, 0.36f)}});
+                          {{"open", slit({-0.05f, 0.08f}, {1.30f, 0.08f}, 0.36f, 0.26f)}});
          }},
         {"place_bag",
          [] {
