@@ -13,6 +13,7 @@ void QuitQuestion::show() const {
     question->descriptionTextKey = description;
     question->buttonAcceptTextKey = confirm;
     question->buttonDeniedTextKey = deny;
+    question->isGivingUp = true;
     question->onAcceptAction = [] { Application::get().quit(); };
     question->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
     PopUpManager::Instance()->ShowPopUp(question);

@@ -15,7 +15,8 @@ const Registered<SmallPopUpController> registered;
 void SmallPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
     describeMembers(fields, MEMBERS(_secondaryTitleLabel, _warningIconsContainer, _normalButtonsContainer,
-                                    _2ButtonsContainer, _2ButtonsAcceptButtonLabel, _2ButtonsDeclineButtonLabel));
+                                    _2ButtonsContainer, _2ButtonsAcceptButtonLabel, _2ButtonsDeclineButtonLabel,
+                                    _givingUpButtonsContainer, _givingUpButtons, _givingUpButtonLabels));
 }
 
 void SmallPopUpController::Init(std::shared_ptr<PopUpModel> model) {
@@ -30,6 +31,12 @@ void SmallPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     if (!_smallPopUpModel->showWarningIcons) _warningIconsContainer->setActive(false);
     if (_smallPopUpModel->secondaryTitleKey.empty()) _secondaryTitleLabel->object().setActive(false);
     Setup2ButtonsDisplayFields(_smallPopUpModel->is2ButtonsDisplay);
+    if (_smallPopUpModel->isGivingUp) {
+        _normalButtonsContainer->setActive(false);
+        _givingUpButtonsContainer->setActive(true);
+        _buttonObjects = _givingUpButtons;
+        _buttonTextLabels = _givingUpButtonLabels;
+    }
     PopUpController::Init(std::move(model));
 }
 

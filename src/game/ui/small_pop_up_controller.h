@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// A short message with a line below its title, warning icons, and either a row of buttons or two wide ones.
+/// A short message with a line below its title, warning icons, and a row of buttons.
+/// Two wide ones, or two for giving something up, can take their place.
 class SmallPopUpController : public PopUpController {
 public:
     void describe(Fields& fields) override;
@@ -21,6 +22,9 @@ protected:
     Ref<SceneObject> _2ButtonsContainer;
     Ref<Text> _2ButtonsAcceptButtonLabel;
     Ref<Text> _2ButtonsDeclineButtonLabel;
+    Ref<SceneObject> _givingUpButtonsContainer;
+    std::vector<Ref<SceneObject>> _givingUpButtons;
+    std::vector<Ref<Text>> _givingUpButtonLabels;
     std::shared_ptr<SmallPopUpModel> _smallPopUpModel;
 };
 

@@ -18,6 +18,8 @@ struct SmallPopUpModel : PopUpModel {
     bool isError = false;
     bool showWarningIcons = true;
     bool is2ButtonsDisplay = false;
+    /// Accepting gives something up, so declining is the inviting button.
+    bool isGivingUp = false;
     /// Texts for the places {0}, {1}... of the secondary title.
     std::vector<std::string> secondaryTitleParams;
 };

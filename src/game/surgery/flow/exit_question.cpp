@@ -22,6 +22,7 @@ void askToLeaveSurgery(const std::string& descriptionKey, std::function<void()> 
     question->descriptionTextKey = descriptionKey;
     question->buttonAcceptTextKey = "General/Message_Confirm";
     question->buttonDeniedTextKey = "General/Message_Cancel";
+    question->isGivingUp = true;
     question->onAcceptAction = [onLeave = std::move(onLeave)] {
         closeWithSound(AudioEventsType::ButtonSelectSurgery);
         onLeave();

@@ -57,6 +57,7 @@ void DepartmentGridLogic::CancelCurrentDepartmentProcess() {
     question->secondaryTitleKey = isConstruction ? _cancelBuildConfirmationTitle : _cancelUpgradeConfirmationTitle;
     question->descriptionTextKey =
         isConstruction ? _cancelBuildConfirmationDescription : _cancelUpgradeConfirmationDescription;
+    question->isGivingUp = true;
     question->onAcceptAction = [self = Ref(this), isConstruction] {
         acceptQuestion();
         isConstruction ? self->OnCancelConstructionConfirmed() : self->OnCancelUpgradeConfirmed();
