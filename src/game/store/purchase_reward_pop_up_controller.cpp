@@ -65,7 +65,6 @@ void PurchaseRewardPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     const auto reward = std::dynamic_pointer_cast<PurchaseRewardPopUpModel>(model);
     if (!reward) throw std::invalid_argument("the pop-up for a bought pack needs its own model");
     reward->titleTextKey = reward->titleLocKey;
-    reward->buttonAcceptTextKey = "General/Message_Claim";
     // A button without an action would be hidden.
     reward->onAcceptAction = [] {};
     PopUpController::Init(reward);

@@ -16,9 +16,12 @@ namespace game {
 
 struct PackageItemData;
 
-/// What came with a pack that was paid with money.
+/// What came with a pack that was paid with money, or as a present.
 struct PurchaseRewardPopUpModel : PopUpModel {
-    PurchaseRewardPopUpModel() { popUpIndex = PopUpSceneIndex::PurchaseRewardPopUp; }
+    PurchaseRewardPopUpModel() {
+        popUpIndex = PopUpSceneIndex::PurchaseRewardPopUp;
+        buttonAcceptTextKey = "General/Message_Claim";
+    }
 
     std::string titleLocKey;
     RowList<PackageItemData> packageItems;

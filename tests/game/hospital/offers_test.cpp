@@ -94,7 +94,18 @@ TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     press("Hud", "Bonus");
     press("DailyBonus", "Collect");
     EXPECT_FALSE(find("Bonus")->isActive());
+    EXPECT_TRUE(find("PurchaseRewardPopUp")) << "it says what came";
     EXPECT_FALSE(find("WelcomeOffer")) << "once is enough";
+}
+
+TEST_F(HospitalOffersTest, TheWelcomeOfferWaitsUntilTheBonusWasSeen) {
+    engine::device_clock::pass(TimeSpan::fromDays(1));
+    returnAtLevel(4);
+    press("DailyBonus", "Collect");
+    EXPECT_FALSE(find("WelcomeOffer"));
+    PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
+    settle();
+    EXPECT_TRUE(find("WelcomeOffer"));
 }
 
 TEST_F(HospitalOffersTest, ThePresentOfTheBillboardWaitsForThePlayer) {

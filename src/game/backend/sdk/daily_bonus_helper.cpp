@@ -3,6 +3,7 @@
 #include "engine/assets/content.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/world.h"
+#include "engine/text/culture.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/sdk/tarvo.h"
@@ -25,6 +26,11 @@ void fillDay(SceneObject& entry, const TarvoDayConfig& day) {
         if (!label->object().isActive()) continue;
         label->setText(isToday ? "Today" : fmt::format("Day {}", day.day));
         break;
+    }
+    if (SceneObject* amount = entry.find("Amount")) {
+        int all = 0;
+        for (const auto& each : day.collectibles) all += each.amount;
+        amount->require<Text>().setText(formatAmount(all));
     }
     for (const Image* image : entry.componentsBelow<Image>())
         if (image->object().name == picture) image->object().setActive(true);

@@ -3,6 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/backend/bridge/splash_screen.h"
+#include "game/backend/sdk/json_helper.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
 #include "game/core/coroutine_runner.h"
@@ -15,9 +16,12 @@
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/popup_offer_model.h"
+#include "game/store/purchase_reward_pop_up_controller.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/pop_up_manager.h"
 
 #include <algorithm>
+#include <vector>
 
 namespace game {
 namespace {
@@ -43,8 +47,12 @@ const std::vector<std::string>& splashScreens() {
     return InitializationManager::Instance()->TarvoConfig().startupSplashScreens;
 }
 
-/// The player may be on the way to another screen when the publisher's answer comes.
+/// The player may be on the way to another screen when the publisher's answer comes, or look at the daily bonus.
 Routine openOffer(std::shared_ptr<PopupOfferModel> offer) {
+    co_await until([] {
+        const auto popUps = PopUpManager::Instance();
+        return !popUps->IsLoading() && !popUps->IsAnyActivePopUp();
+    });
     co_await SceneTransitionManager::untilPlaying();
     co_await SceneTransitionManager::Instance()->AddSceneAsync(offer, true);
 }
@@ -66,6 +74,7 @@ void HospitalPromotions::SuscribeToTarvoSDKEvents() {
     DailyBonus::OnClosed.add(this, &HospitalPromotions::OnDailyBonusClosed);
     DailyBonus::OnAvailable.add(this, &HospitalPromotions::OnDailyBonusAvailable);
     DailyBonus::OnNotAvailabe.add(this, &HospitalPromotions::OnDailyBonusNotAvailble);
+    DailyBonus::OnReward.add(this, &HospitalPromotions::OnDailyBonusReward);
     DailyBonus::OnError.add(this, &HospitalPromotions::OnDailyBonusFlowEnd);
     SplashScreen::OnClosed.add(this, &HospitalPromotions::OnSplashScreenFlowEnd);
     SplashScreen::OnError.add(this, &HospitalPromotions::OnSplashScreenFlowEnd);
@@ -77,6 +86,7 @@ void HospitalPromotions::UnsuscribeFromTarvoSDKEvents() {
          {&DailyBonus::OnClosed, &DailyBonus::OnAvailable, &DailyBonus::OnNotAvailabe, &DailyBonus::OnError,
           &SplashScreen::OnClosed, &SplashScreen::OnError, &SplashScreen::OnNotAvailabe})
         event->removeAllOf(this);
+    DailyBonus::OnReward.removeAllOf(this);
 }
 
 void HospitalPromotions::CallInitialSplashScreens() {
@@ -104,6 +114,16 @@ void HospitalPromotions::OnDailyBonusNotAvailble() {
     thisRun().showDailyBonusAccess = false;
     SetDailyBonusAccess();
     OnDailyBonusFlowEnd();
+}
+
+void HospitalPromotions::OnDailyBonusReward(const std::string& rewards) {
+    const auto present = std::make_shared<PurchaseRewardPopUpModel>();
+    present->titleLocKey = "Store/StarterPack_PopUp_Title";
+    present->buttonAcceptTextKey = "General/Message_Confirm";
+    for (const auto& [id, type, amount] : JsonHelper::getObjectFromJson<std::vector<TarvoCollectible>>(rewards))
+        present->packageItems.push_back(
+            std::make_shared<PackageItemData>(PackageItemData{std::to_string(id), type, std::to_string(amount)}));
+    PopUpManager::Instance()->ShowPopUp(present);
 }
 
 void HospitalPromotions::OnDailyBonusClosed() {

@@ -2,6 +2,8 @@
 
 #include "game/core/singleton.h"
 
+#include <string>
+
 namespace game {
 
 class HospitalMainViewController;
@@ -37,6 +39,7 @@ private:
 
     void OnDailyBonusAvailable();
     void OnDailyBonusNotAvailble();
+    void OnDailyBonusReward(const std::string& rewards);
     void OnDailyBonusClosed();
     void OnDailyBonusFlowEnd();
     void OnSplashScreenFlowEnd() { _isInFirstInit = false; }
