@@ -19,8 +19,8 @@ namespace {
 const Registered<OperationPickObjectsNew> registered;
 
 constexpr float noDirection = 1e-5f;
-/// Things glide to the tray's middle line, and a part of the way to its middle, so they stay side by side.
-constexpr glm::vec2 glideToMiddle{0.3f, 1};
+/// Sideways, things glide only a part of the way to the tray's middle, so they stay side by side.
+constexpr float glideSideways = 0.3f;
 constexpr float secondsOfGlide = 0.25f;
 
 float draw(float range) { return Random::ofThisThread().between(-range, range); }
@@ -67,9 +67,10 @@ bool OperationPickObjectsNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPos
     // A long thing is held by its end.
     if (!_trayController->checkOverTray(screenPosition) && !_trayController->checkOverTray(_lastFingerPos))
         return false;
-    const glm::vec2 middle = _trayController->GetTrayCenterScreenPosition();
-    start(
-        glide(_pickObjects[static_cast<std::size_t>(_draggingPieceIndex)], (middle - screenPosition) * glideToMiddle));
+    const glm::vec2 toMiddle = glm::vec2(_trayController->GetTrayCenterScreenPosition()) - screenPosition;
+    // What stands high above the tray has its foot in it.
+    const glm::vec2 way(toMiddle.x * glideSideways, std::max(toMiddle.y, 0.f));
+    start(glide(_pickObjects[static_cast<std::size_t>(_draggingPieceIndex)], way));
     return true;
 }
 
