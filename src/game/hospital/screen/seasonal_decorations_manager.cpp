@@ -66,13 +66,12 @@ void SeasonalDecorationsManager::Init() {
     if (rows.empty())
         return GameLog::LogWarning(
             "There are no seasonal decorations in list. Unable to initialize SeasonalDecorationsManager");
-    const auto changeOfDay = DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::ChangeDayTime);
+    const std::string& changeOfDay =
+        DataManager::Instance()->generalValue(GeneralDataEntriesId::ChangeDayTime).Stringvalue;
     _seasonalDecorationsSchedule.Clear();
     for (const auto& [id, row] : rows)
-        guarded("season " + id, [&] {
-            _seasonalDecorationsSchedule.Add(
-                id, std::make_shared<RuntimeEventStatus>(row, changeOfDay ? changeOfDay->Stringvalue : ""));
-        });
+        guarded("season " + id,
+                [&] { _seasonalDecorationsSchedule.Add(id, std::make_shared<RuntimeEventStatus>(row, changeOfDay)); });
     if (const auto season = _seasonalDecorationsSchedule.Find([](const auto& one) { return one->IsActive(); }))
         OnStartSeasonalDecoration(season);
 }

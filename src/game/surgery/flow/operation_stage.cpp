@@ -6,6 +6,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/line_renderer.h"
 #include "engine/scene/component_types.h"
+#include "engine/scene/easing.h"
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "engine/ui/graphic.h"
@@ -55,15 +56,8 @@ ToolSound soundOf(OperationToolEntries tool, VFXId effect, SpecialSFXState state
 }  // namespace
 
 void OperationStage::describe(Fields& fields) {
-    fields("woundTemplate", woundTemplate);
-    fields("defaultCamera", defaultCamera);
-    fields("defaultCamSize", defaultCamSize);
-    fields("defaultCamRotation", defaultCamRotation);
-    fields("cameraMovements", cameraMovements);
-    fields("stageMusic", stageMusic);
-    fields("stageAmbienceMusic", stageAmbienceMusic);
-    fields("stageSnapshot", stageSnapshot);
-    fields("_toolsVfxConfiguration", _toolsVfxConfiguration);
+    describeMembers(fields, MEMBERS(woundTemplate, defaultCamera, defaultCamSize, defaultCamRotation, cameraMovements,
+                                    stageMusic, stageAmbienceMusic, stageSnapshot, _toolsVfxConfiguration));
 }
 
 void OperationStage::frameStep() {
@@ -124,9 +118,8 @@ void OperationStage::startActions() {
     hud().changeMainCamera(_mainCamera);
 
     const int shown = ++ProfileManager::Instance()->LocalProfileData->NewWoundsShowCounter.findOrAdd(woundTemplate);
-    const auto tunable =
-        DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::NewOpsTimesToForceHighlights);
-    _forceToolHighlight = tunable && tunable->Intvalue >= shown;
+    _forceToolHighlight =
+        shown <= DataManager::Instance()->generalValue(GeneralDataEntriesId::NewOpsTimesToForceHighlights).Intvalue;
 }
 
 void OperationStage::playMusic() { _surgerycontroller->StartMusic(stageMusic, stageAmbienceMusic, stageSnapshot); }
@@ -154,11 +147,10 @@ void OperationStage::startCameraMovement(CameraMovementDefinitions* move) {
 void OperationStage::moveCameraUpdate(float dt) {
     if (hud().IsPaused()) return;
     _movingCameraTimer += dt;
-    const float left = 1 - std::min(_movingCameraTimer / _movingCameraDefinition->moveTime, 1.f);
-    const float part = 1 - left * left;
+    const float part = eased(Easing::quadOut, _movingCameraTimer / _movingCameraDefinition->moveTime);
     moveCamera(_movingCameraDefinition->at(part));
     if (_useFadeAlpha) hud().setBlackOutAlpha(_fadeDirEnterStage ? 1 - part : part);
-    if (left > 0) return;
+    if (part < 1) return;
     _movingCameraDefinition = nullptr;
     _movingCamera = false;
     if (onEndCameraMovement) onEndCameraMovement();
