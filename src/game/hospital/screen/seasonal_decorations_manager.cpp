@@ -124,10 +124,8 @@ void SeasonalDecorationsManager::paint(const SeasonalDecorationsEntriesData& sea
 }
 
 Routine SeasonalDecorationsManager::loadMaterial(std::string name, std::string bundle, Ref<MeshRenderer> target) {
-    const Ref loader = &object().add<AssetLoaderAsyncOperation>();
-    loader->Init(pathOf(name, bundle), bundle, true);
-    co_await until([loader] { return loader->IsDone(); });
-    const auto loaded = std::dynamic_pointer_cast<const MaterialAsset>(loader->LoadedObject());
+    std::shared_ptr<const MaterialAsset> loaded;
+    co_await AssetLoaderAsyncOperation::LoadAsset(pathOf(name, bundle), bundle, loaded);
     if (loaded && target) target->setMaterial(loaded->material);
 }
 
