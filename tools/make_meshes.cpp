@@ -156,11 +156,14 @@ private:
         std::string line, error;
     };
 
+    using Channel = engine::MeshFile::Channel;
+
     void carryOut(const std::string& name, Work& work) const try {
         engine::MeshFile mesh = work.make();
-        // Programs that read marks count on the net around them.
-        if (std::ranges::find(mesh.channels, "marks", &engine::MeshFile::Channel::name) == mesh.channels.end())
-            mesh = thinned(mesh, work.mostLost);
+        // Work on a patient counts the vertices that it moves or finds by their marks.
+        const bool isWorkedOn =
+            mesh.shapes.size() > 1 || std::ranges::count(mesh.channels, "marks", &Channel::name) > 0;
+        if (!isWorkedOn) mesh = thinned(mesh, work.mostLost);
         if (!name.ends_with(".png")) write(name + ".mesh", mesh.toFile());
         std::size_t corners = 0;
         for (const auto& submesh : mesh.submeshes) corners += submesh.size();
