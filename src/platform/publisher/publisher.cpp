@@ -191,7 +191,8 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
          {action([](Publisher& self, const Json&) { self.requestDailyBonus(); }), fails("DailyBonusError")}},
         {"getDailyBonusConfig", {[](Publisher& self, const Json&) { return self.dailyBonus(); }}},
         {"showDailyBonus", {says("DailyBonusClosed")}},
-        {"collectDailyBonus", {action([](Publisher& self, const Json&) { self.collectDailyBonus(); })}},
+        {"collectDailyBonus",
+         {action([](Publisher& self, const Json&) { self.collectDailyBonus(); }), fails("DailyBonusError")}},
         {"requestSplashScreen",
          {action([](Publisher& self, const Json& arguments) { self.showSplashScreen(arguments.at(0)); }),
           fails("SplashScreenError")}},
@@ -402,7 +403,7 @@ std::string Publisher::dailyBonus() const {
 
 void Publisher::collectDailyBonus() {
     Books& books = ledger_.books();
-    if (books.text("bonusDay") == std::to_string(today())) return;
+    if (books.text("bonusDay") == std::to_string(today())) return send("DailyBonusNotAvailable");
     const Json bonuses = offers()["dailyBonus"];
     const Json goods = ledger_.catalogue().lines(bonuses[collectedBonuses() % bonuses.size()]);
     try {

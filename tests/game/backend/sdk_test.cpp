@@ -262,7 +262,7 @@ TEST_F(SdkTest, WhatIsRefusedStaysDueAndComesOnce) {
         Publisher::get().send("RewardTokenReceived", gift);
         EXPECT_EQ(earned(), mood == ServerMood::Refuses ? 0 : 7 + 100);
     }
-    EXPECT_THAT(said, ElementsAre("no bonus", "claimed", "closed"));
+    EXPECT_THAT(said, ElementsAre("no bonus", "claimed", "closed", "not available"));
 }
 
 TEST_F(SdkTest, OneBonusADay) {

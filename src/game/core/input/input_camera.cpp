@@ -81,7 +81,7 @@ Hold InputCamera::MoveToWorldPoint(const glm::vec3& point) { return moveTo({poin
 
 void InputCamera::ZoomOutToWholeHospital(float ySpan) { moveTo(wholeView() + glm::vec3(0, ySpan, 0)); }
 
-void InputCamera::ZoomOut() { moveTo({position().x, position().y, minZDistance}); }
+void InputCamera::ZoomOut() { moveTo(clamped({position().x, position().y, minZDistance}, minZDistance)); }
 
 void InputCamera::ZoomOutInstantly() { SetCameraToPosition(wholeView()); }
 
@@ -120,7 +120,7 @@ void InputCamera::drag(glm::vec2 finger) {
         _mainCamera->screenToWorld({_initialHitPos, depth}) - _mainCamera->screenToWorld({finger, depth});
     const float farness = (maxZDistance - camera.z) / (maxZDistance - minZDistance);
     const float easing = hasHouse ? 1 : std::lerp(movementEasingMaxZoom, movementEasingMinZoom, farness);
-    glm::vec3 target = clamped(_cameraPosOnHit + way * easing);
+    glm::vec3 target = clamped(_cameraPosOnHit + way * easing, camera.z);
     target.z = camera.z;
 
     const float scaled = scaledInertiaSlope * camera.z + scaledInertiaConstant;
@@ -137,7 +137,7 @@ void InputCamera::frameStep() {
         _inertiaTime = 0;
         return;
     }
-    const glm::vec3 target = clamped(position() + _inertiaVelocity);
+    const glm::vec3 target = clamped(position() + _inertiaVelocity, position().z);
     _inertiaVelocity *= 1 - std::min(_inertiaTime, 1.f);
     _inertiaTime += Clock::get().delta();
     place(target);
@@ -155,7 +155,7 @@ void InputCamera::zoom(float change, glm::vec2 fingerA, glm::vec2 fingerB) {
         const glm::vec2 middle = (fingerA + fingerB) / 2.f;
         target = _mainCamera->screenToWorld({middle, _mainCamera->nearClipPlane});
     }
-    target = clamped(target);
+    target = clamped(target, camera.z);
     target.z = std::clamp(camera.z + step, minZDistance, maxZDistance);
     _mainCamera->object().setPosition(target);
 }
@@ -167,9 +167,9 @@ void InputCamera::place(const glm::vec3& target) {
     onCameraMovedEvent.raise(target.x, target.y);
 }
 
-glm::vec3 InputCamera::clamped(glm::vec3 target) const {
+glm::vec3 InputCamera::clamped(glm::vec3 target, float z) const {
     const float range = maxZDistance == minZDistance ? smallestRange : maxZDistance - minZDistance;
-    const float nearness = std::clamp((position().z - minZDistance) / range, 0.f, 1.f);
+    const float nearness = std::clamp((z - minZDistance) / range, 0.f, 1.f);
     const auto limit = [&](float CameraLimits::* side) {
         return std::lerp(CameraMinZLimitsConfiguration.*side, CameraLimitsConfiguration.*side, nearness);
     };

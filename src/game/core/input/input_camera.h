@@ -87,8 +87,8 @@ private:
     glm::vec3 wholeView() const;
     void fitHouse();
     void place(const glm::vec3& target);
-    /// Inside the limits of today's zoom.
-    glm::vec3 clamped(glm::vec3 target) const;
+    /// Inside the limits of a zoom.
+    glm::vec3 clamped(glm::vec3 target, float z) const;
     Hold moveTo(const glm::vec3& target);
 
     ViewedHouse _house;

@@ -79,6 +79,15 @@ TEST_F(InputCameraTest, ADragStopsJustPastTheLimitsOfItsZoom) {
     }
 }
 
+TEST_F(InputCameraTest, ZoomingOutAtTheEdgeComesBackWithinTheLimits) {
+    camera->SetCameraToPosition({40, 4, 33});
+    camera->ZoomOut();
+    step(6);
+    EXPECT_NEAR(place().x, 10.1f, 0.001);
+    EXPECT_NEAR(place().y, 4, 0.001);
+    EXPECT_EQ(place().z, 11);
+}
+
 TEST_F(InputCameraTest, TheViewGlidesOnForASecond) {
     camera->SetCameraToPosition({0, 0, 33});
     press({640, 360});
