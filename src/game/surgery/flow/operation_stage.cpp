@@ -82,13 +82,13 @@ void OperationStage::setInitData(MoveType startMove, MoveType endMove, Ref<LineR
     _currentSpecialSfxState = SpecialSFXState::None;
     _activeWound = work.component<WoundBase>();
     _activeOpActionController = _activeWound ? nullptr : work.component<OperationActionController>();
+    _work = _activeWound ? Ref<ToolWork>(_activeWound.get()) : Ref<ToolWork>(_activeOpActionController.get());
+    if (!_work) throw MissingObject(woundTemplate + " has neither a wound nor actions");
     if (_surgerycontroller->isStartOperationBlock()) playMusic();
     if (_activeWound)
         startWound(startMove, endMove);
-    else if (_activeOpActionController)
-        startActions();
     else
-        throw MissingObject(woundTemplate + " has neither a wound nor actions");
+        startActions();
 }
 
 void OperationStage::startWound(MoveType startMove, MoveType endMove) {
@@ -188,7 +188,7 @@ void OperationStage::disableInputs() {
     input->onReleaseEvent.removeAllOf(this);
 }
 
-bool OperationStage::ignoresTouches() const { return !_surgerycontroller || _movingCamera || hud().IsPaused(); }
+bool OperationStage::ignoresTouches() const { return !_work || _movingCamera || hud().IsPaused(); }
 
 void OperationStage::onPress(glm::vec2 fingerPos) {
     letGo();
@@ -199,10 +199,7 @@ void OperationStage::onPress(glm::vec2 fingerPos) {
     if (_isOnButton || ignoresTouches()) return;
     _isTouched = true;
     if (getCurrentSelectedTool() == OperationToolEntries::MAX) hud().askForTool();
-    if (_activeWound)
-        _activeWound->onPress(fingerPos);
-    else if (_activeOpActionController)
-        _activeOpActionController->onPress(fingerPos);
+    _work->onPress(fingerPos);
     _pressedAt = fingerPos;
 }
 
@@ -217,11 +214,8 @@ void OperationStage::onPressing(glm::vec2 fingerPos) {
 }
 
 void OperationStage::workAt(glm::vec2 fingerPos) {
-    if (!_activeWound) {
-        if (_activeOpActionController) _activeOpActionController->onPressing(fingerPos);
-        return;
-    }
-    _activeWound->onPressing(fingerPos);
+    _work->onPressing(fingerPos);
+    if (!_activeWound) return;
     const auto hit = castRay(_mainCamera->rayThrough(fingerPos));
     if (!hit) return;
     if (auto* filter = hit->object->component<MeshRenderer>()) _activeWound->checkHit(fingerPos, *filter, *hit);
@@ -246,10 +240,7 @@ void OperationStage::followFinger() {
 void OperationStage::letGo() {
     if (!_isTouched || ignoresTouches()) return;
     _isTouched = _isOfLastStep = false;
-    if (_activeWound)
-        _activeWound->onRelease();
-    else if (_activeOpActionController)
-        _activeOpActionController->onRelease();
+    _work->onRelease();
 }
 
 // Tools
@@ -300,10 +291,7 @@ void OperationStage::showSpecialMessage(SpecialMessages number) {
 }
 
 void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
-    const SpecialMessages message = _activeWound ? _activeWound->getCorrectToolMessage(buttonType)
-                                    : _activeOpActionController
-                                        ? _activeOpActionController->getCorrectToolMessage(buttonType)
-                                        : SpecialMessages::None;
+    const SpecialMessages message = _work->getCorrectToolMessage(buttonType);
     if (std::ranges::count(_rightToolMessagesShown, message) > 0) {
         hud().hideMessage();
     } else {
@@ -313,12 +301,7 @@ void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
     if (_activeWound) _activeWound->showToolTutorial();
 }
 
-void OperationStage::ShowWrongToolMessage() {
-    if (_activeWound)
-        showSpecialMessage(_activeWound->getWrongToolMessage());
-    else if (_activeOpActionController)
-        showSpecialMessage(_activeOpActionController->getWrongToolMessage());
-}
+void OperationStage::ShowWrongToolMessage() { showSpecialMessage(_work->getWrongToolMessage()); }
 
 // Right and wrong
 
@@ -327,10 +310,7 @@ void OperationStage::ShowGoodFeedback() { hud().ShowGoodFeedback(); }
 void OperationStage::ShowBadFeedback() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     hud().ShowBadFeedback();
-    if (_activeWound)
-        showSpecialMessage(_activeWound->getMistakeMessage());
-    else if (_activeOpActionController)
-        showSpecialMessage(_activeOpActionController->getMistakeMessage());
+    showSpecialMessage(_work->getMistakeMessage());
 }
 
 void OperationStage::InflictLifeDamange() { hud().InflictLifeDamage(true); }

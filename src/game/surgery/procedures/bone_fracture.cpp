@@ -29,30 +29,12 @@ constexpr glm::vec3 plateOnTray{0, -0.16f, -0.19f};
 
 void BoneFracture::describe(Fields& fields) {
     WoundBase::describe(fields);
-    fields("boneParts", boneParts);
-    fields("metalPlate", metalPlate);
-    fields("screws", screws);
-    fields("distanceToSnap", distanceToSnap);
-    fields("minDistanceRandomScatter", minDistanceRandomScatter);
-    fields("maxDistanceRandomScatter", maxDistanceRandomScatter);
-    fields("xRotationRange", xRotationRange);
-    fields("yRotationRange", yRotationRange);
-    fields("zRotationRange", zRotationRange);
-    fields("scatterPiecesHeightDifference", scatterPiecesHeightDifference);
-    fields("bonesMaterial", bonesMaterial);
-    fields("marrowMaterial", marrowMaterial);
-    fields("bonesBloodTexture", bonesBloodTexture);
-    fields("marrowBloodTexture", marrowBloodTexture);
-    fields("bonesCleanTexture", bonesCleanTexture);
-    fields("marrowCleanTexture", marrowCleanTexture);
-    fields("fixBonesMessage", fixBonesMessage);
-    fields("AddPlateMessage", AddPlateMessage);
-    fields("correctToolMessage", correctToolMessage);
-    fields("wrongToolMessage", wrongToolMessage);
-    fields("mistakeMessage", mistakeMessage);
-    fields("removeInactivityMessage", removeInactivityMessage);
-    fields("fixInactivityMessage", fixInactivityMessage);
-    fields("plateInactivityMessage", plateInactivityMessage);
+    describeMembers(fields, MEMBERS(boneParts, metalPlate, screws, distanceToSnap, minDistanceRandomScatter,
+                                    maxDistanceRandomScatter, xRotationRange, yRotationRange, zRotationRange,
+                                    scatterPiecesHeightDifference, bonesMaterial, marrowMaterial, bonesBloodTexture,
+                                    marrowBloodTexture, bonesCleanTexture, marrowCleanTexture, fixBonesMessage,
+                                    AddPlateMessage, correctToolMessage, wrongToolMessage, mistakeMessage,
+                                    removeInactivityMessage, fixInactivityMessage, plateInactivityMessage));
     fields.check([this] {
         if (boneParts.empty() || !metalPlate) throw ContentError("a broken bone needs pieces and a plate");
     });
@@ -221,8 +203,7 @@ void BoneFracture::pickBone(std::size_t index, const RayHit& hit) {
     if (!piece.breakFromBody) {
         // Each hangs at its own depth, so that none goes through another.
         _dragCheckDistance = trayCameraDistance - static_cast<float>(index + 1) * scatterPiecesHeightDifference;
-        movePiece(piece,
-                  underFinger(_mainCamera->worldToScreen(piece.currentPos), _dragCheckDistance) - piece.currentPos);
+        moveToDepth(piece, _dragCheckDistance);
         piece.breakFromBody = true;
         _efficiencyStartTime = static_cast<float>(Clock::get().gameTime());
         AudioManager::Instance()->PlaySFX(AudioEventsType::PickUpBone);
@@ -305,14 +286,7 @@ void BoneFracture::fix(ScatterPiece& piece) {
     _operationstage->ShowGoodFeedback();
     calculatePincerFromTrayEfficiency(static_cast<float>(Clock::get().gameTime()) - _efficiencyStartTime);
     if (_currentState == FactureState::AddingMetalPlate) {
-        AudioManager::Instance()->PlaySFX(AudioEventsType::PlaceMetalPlateOnBone);
-        std::vector<glm::vec2> places;
-        for (const auto& screw : screws) {
-            screw->setActive(true);
-            places.push_back(canvasPosition(screw->position()));
-        }
-        _woundHelperLogic->setAndShowScrewEffects(places);
-        changeWoundReadyRatio(1);
+        screwPlateOn(screws);
         return changeToState(FactureState::WaitScrews);
     }
     AudioManager::Instance()->PlaySFX(AudioEventsType::PlaceBackBone);

@@ -45,17 +45,9 @@ ScatterPiece::ScatterPiece(SceneObject& piece)
 
 void WoundBase::describe(Fields& fields) {
     InteractiveMeshBase::describe(fields);
-    fields("cameras", cameras);
-    fields("useDepression", useDepression);
-    fields("downDepressionVelocity", downDepressionVelocity);
-    fields("upDepressionVelocity", upDepressionVelocity);
-    fields("depressionDepth", depressionDepth);
-    fields("depressionRadious", depressionRadious);
-    fields("trayTemplate", trayTemplate);
-    fields("trayScale", trayScale);
-    fields("trayCameraDistance", trayCameraDistance);
-    fields("sizeOnTray", sizeOnTray);
-    fields("woundSize", woundSize);
+    describeMembers(fields,
+                    MEMBERS(cameras, useDepression, downDepressionVelocity, upDepressionVelocity, depressionDepth,
+                            depressionRadious, trayTemplate, trayScale, trayCameraDistance, sizeOnTray, woundSize));
 }
 
 void WoundBase::startAlone() {
@@ -158,23 +150,6 @@ void WoundBase::getSubmeshTriangleInfo(int submesh) {
     for (int triangle = 0; triangle < count(submesh); ++triangle) triangleSubmesh[first + triangle] = submesh;
 }
 
-std::vector<MeshEdge> WoundBase::findBorders(const std::vector<std::uint32_t>& triangles) {
-    std::vector<MeshEdge> edges;
-    std::map<MeshEdge, int> uses;
-    const auto add = [&](std::uint32_t a, std::uint32_t b) {
-        const MeshEdge edge{std::min(a, b), std::max(a, b)};
-        edges.push_back(edge);
-        ++uses[edge];
-    };
-    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        add(triangles[i], triangles[i + 1]);
-        add(triangles[i], triangles[i + 2]);
-        add(triangles[i + 1], triangles[i + 2]);
-    }
-    std::erase_if(edges, [&](const MeshEdge& edge) { return uses[edge] > 1; });
-    return edges;
-}
-
 bool WoundBase::checkCompletition(PaintTextureConfig& currentPt, glm::vec2 texCoord) {
     if (!currentPt.covers(texCoord)) return false;
     const bool isDone = currentPt.mark(texCoord);
@@ -206,6 +181,10 @@ float WoundBase::depthOf(const glm::vec3& world) const { return _mainCamera->wor
 void WoundBase::movePiece(ScatterPiece& piece, const glm::vec3& way) {
     piece.currentPos += way;
     piece.partTransform->setPosition(piece.currentPos);
+}
+
+void WoundBase::moveToDepth(ScatterPiece& piece, float depth) const {
+    movePiece(piece, underFinger(_mainCamera->worldToScreen(piece.currentPos), depth) - piece.currentPos);
 }
 
 void WoundBase::bringOntoScreen(ScatterPiece& piece, float depth) const {

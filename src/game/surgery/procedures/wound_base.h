@@ -38,12 +38,6 @@ struct ScatterPiece {
     glm::vec3 bottonPos{0}, topPos{0};
 };
 
-/// Two vertices, the lower one first.
-struct MeshEdge {
-    std::uint32_t vertex1, vertex2;
-    friend auto operator<=>(const MeshEdge&, const MeshEdge&) = default;
-};
-
 /// The effects of a wound's states.
 struct VfxEventConfig {
     VFXId vfxToShow = VFXId::Unassigned;
@@ -88,8 +82,6 @@ protected:
 
     /// Adds the triangles of a submesh to `triangleSubmesh`.
     void getSubmeshTriangleInfo(int submesh);
-    /// The edges that only one of the triangles has.
-    static std::vector<MeshEdge> findBorders(const std::vector<std::uint32_t>& triangles);
     /// True once: when enough of the texture has been touched.
     bool checkCompletition(PaintTextureConfig& currentPt, glm::vec2 texCoord);
 
@@ -101,6 +93,8 @@ protected:
     glm::vec3 underFinger(glm::vec2 fingerPos, float depth) const;
     float depthOf(const glm::vec3& world) const;
     static void movePiece(ScatterPiece& piece, const glm::vec3& way);
+    /// It looks to be where it was.
+    void moveToDepth(ScatterPiece& piece, float depth) const;
     /// Brings a piece that was let go beyond the edge of the screen back to it.
     void bringOntoScreen(ScatterPiece& piece, float depth) const;
 
@@ -146,6 +140,8 @@ protected:
     VFXId _healedVfxToShowOnCurrentState = VFXId::Unassigned, _mistakeVfxToShowOnCurrentState = VFXId::Unassigned;
 
 private:
+    /// A place from 0 to 1 over the screen.
+    bool isOverTray(glm::vec2 place) const;
     void updateDepression(float dt);
     float getWantedDepression(std::size_t vertex) const;
     void updateInactivityTime(float dt);
@@ -155,9 +151,6 @@ private:
     std::vector<float> _verticesDepression;
     bool _isDepressing = false;
     glm::vec3 _depressionPoint{0};
-    /// A place from 0 to 1 over the screen.
-    bool isOverTray(glm::vec2 place) const;
-
     /// The tray's margin on both sides, as a share of the screen's width.
     float _sideTrayDistance = 0;
     float _inactivityTime = 0;
