@@ -1,7 +1,6 @@
 #include "game/surgery/procedures/bone_fracture.h"
 
 #include "engine/base/clock.h"
-#include "engine/base/random.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
@@ -11,7 +10,6 @@
 #include "game/ui/audio_manager.h"
 
 #include <glm/geometric.hpp>
-#include <glm/gtc/quaternion.hpp>
 
 #include <algorithm>
 
@@ -29,12 +27,12 @@ constexpr glm::vec3 plateOnTray{0, -0.16f, -0.19f};
 
 void BoneFracture::describe(Fields& fields) {
     WoundBase::describe(fields);
-    describeMembers(fields, MEMBERS(boneParts, metalPlate, screws, distanceToSnap, minDistanceRandomScatter,
-                                    maxDistanceRandomScatter, xRotationRange, yRotationRange, zRotationRange,
-                                    scatterPiecesHeightDifference, bonesMaterial, marrowMaterial, bonesBloodTexture,
-                                    marrowBloodTexture, bonesCleanTexture, marrowCleanTexture, fixBonesMessage,
-                                    AddPlateMessage, correctToolMessage, wrongToolMessage, mistakeMessage,
-                                    removeInactivityMessage, fixInactivityMessage, plateInactivityMessage));
+    describeMembers(
+        fields, MEMBERS(boneParts, metalPlate, screws, distanceToSnap, scatterPiecesHeightDifference, bonesMaterial,
+                        marrowMaterial, bonesBloodTexture, marrowBloodTexture, bonesCleanTexture, marrowCleanTexture,
+                        fixBonesMessage, AddPlateMessage, correctToolMessage, wrongToolMessage, mistakeMessage,
+                        removeInactivityMessage, fixInactivityMessage, plateInactivityMessage));
+    _scatter.describe(fields);
     fields.check([this] {
         if (boneParts.empty() || !metalPlate) throw ContentError("a broken bone needs pieces and a plate");
     });
@@ -49,26 +47,14 @@ void BoneFracture::internalStart() {
     _metalPlate.emplace(*metalPlate).placeMark = &markPlaceOf(*metalPlate);
     _metalPlateParent = metalPlate->parent();
     metalPlate->setActive(false);
-    for (ScatterPiece& piece : _bonePieces) scatter(piece);
+    for (ScatterPiece& piece : _bonePieces) {
+        _scatter.move(*piece.partTransform);
+        piece.currentPos = piece.partTransform->position();
+    }
     showTextures(bonesBloodTexture, marrowBloodTexture);
     _operationstage->addSurgeryAction(progressSteps);
     _operationstage->setProgressSteps(progressSteps);
     changeToState(FactureState::RemoveBones);
-}
-
-void BoneFracture::scatter(ScatterPiece& piece) const {
-    Random& random = Random::ofThisThread();
-    const float distance = random.between(minDistanceRandomScatter, maxDistanceRandomScatter);
-    glm::vec3 way;
-    for (int axis = 0; axis < 3; ++axis) way[axis] = random.between(-1.f, 1.f);
-    const float length = glm::length(way);
-    if (length > 0) movePiece(piece, way * (distance / length));
-    const float z = random.between(-zRotationRange, zRotationRange);
-    const float x = random.between(-xRotationRange, xRotationRange);
-    const float y = random.between(-yRotationRange, yRotationRange);
-    const auto turn = [](float degrees, const glm::vec3& axis) { return glm::angleAxis(glm::radians(degrees), axis); };
-    piece.partTransform->setRotation(piece.originalRotation * turn(z, {0, 0, 1}) * turn(x, {1, 0, 0}) *
-                                     turn(y, {0, 1, 0}));
 }
 
 void BoneFracture::showTextures(const std::shared_ptr<Texture>& bones, const std::shared_ptr<Texture>& marrow) {

@@ -166,7 +166,7 @@ void EnterWound::startState(const StatePartDef& stateDef) {
     _inactivityMessage = stateDef.inactivityMessage;
     cancelWorkingInWound();
     _cutPoint.reset();
-    SetVfxForCurrentState(stateDef.state);
+    takeVfx(VfxsForStates, &EnterWoundVfxEventConfig::eventToShowVFX, stateDef.state);
     const auto guide = guideOf(stateDef.state);
     if (!guide) return;
 
@@ -184,17 +184,6 @@ void EnterWound::startState(const StatePartDef& stateDef) {
     if (_currentStateIndex > 0) _woundHelperLogic->activeHelper(*guide);
     _cloneMeshPixels = _cloneMeshTexture->colors();
     _paintAlphas.assign(_cloneMeshPixels.size(), 0.f);
-}
-
-void EnterWound::SetVfxForCurrentState(EnterWoundState state) {
-    _healedVfxToShowOnCurrentState = _mistakeVfxToShowOnCurrentState = VFXId::Unassigned;
-    for (const auto& config : VfxsForStates) {
-        if (config.eventToShowVFX != state) continue;
-        if (config.shownOnStateHealed)
-            _healedVfxToShowOnCurrentState = config.vfxToShow;
-        else if (config.shownOnStateMistake)
-            _mistakeVfxToShowOnCurrentState = config.vfxToShow;
-    }
 }
 
 void EnterWound::endState(const StatePartDef& stateDef) {

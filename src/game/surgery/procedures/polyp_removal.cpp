@@ -161,20 +161,9 @@ bool PolypRemoval::paint(Polyp& polyp, const RayHit& hit, PaintTextureState look
     _operationstage->succeedProgressStep();
     _operationstage->operationChangeState();
     _operationstage->ShowGoodFeedback();
-    SetVfxForCurrentState(look);
+    takeVfx(VfxsForStates, &PolypRemovalVfxEventConfig::polypStateToShowVFX, look);
     VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point, nullptr, false, true);
     return true;
-}
-
-void PolypRemoval::SetVfxForCurrentState(PaintTextureState state) {
-    _healedVfxToShowOnCurrentState = _mistakeVfxToShowOnCurrentState = VFXId::Unassigned;
-    for (const auto& config : VfxsForStates) {
-        if (config.polypStateToShowVFX != state) continue;
-        if (config.shownOnStateHealed)
-            _healedVfxToShowOnCurrentState = config.vfxToShow;
-        else if (config.shownOnStateMistake)
-            _mistakeVfxToShowOnCurrentState = config.vfxToShow;
-    }
 }
 
 }  // namespace game

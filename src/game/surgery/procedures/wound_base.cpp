@@ -12,11 +12,8 @@
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/common.hpp>
-#include <glm/geometric.hpp>
-#include <glm/gtc/constants.hpp>
 
 #include <algorithm>
-#include <cmath>
 
 namespace game {
 namespace {
@@ -45,9 +42,9 @@ ScatterPiece::ScatterPiece(SceneObject& piece)
 
 void WoundBase::describe(Fields& fields) {
     InteractiveMeshBase::describe(fields);
-    describeMembers(fields,
-                    MEMBERS(cameras, useDepression, downDepressionVelocity, upDepressionVelocity, depressionDepth,
-                            depressionRadious, trayTemplate, trayScale, trayCameraDistance, sizeOnTray, woundSize));
+    describeMembers(
+        fields, MEMBERS(cameras, useDepression, trayTemplate, trayScale, trayCameraDistance, sizeOnTray, woundSize));
+    _dent.describe(fields);
 }
 
 void WoundBase::startAlone() {
@@ -61,7 +58,7 @@ void WoundBase::lateStep() {
 
 void WoundBase::internalStart() {
     InteractiveMeshBase::internalStart();
-    _verticesDepression.assign(startVertices().size(), 0.f);
+    _dent.begin(startVertices().size());
     _operationstage->showStartMessage();
     _mainCamera = _operationstage->MainCamera();
     _sideTrayDistance = trayMargin(_mainCamera->pixelSize());
@@ -70,7 +67,10 @@ void WoundBase::internalStart() {
 
 void WoundBase::internalEnable() {
     InteractiveMeshBase::internalEnable();
-    if (useDepression) addDeformer("dent", [this](float dt) { updateDepression(dt); });
+    if (useDepression)
+        addDeformer("dent", [this](float dt) {
+            _dent.shape(_meshVertices, startVertices(), intoBody, dt, _depressionDepthMultiplier);
+        });
     addDeformer("reminder", [this](float dt) { updateInactivityTime(dt); });
 }
 
@@ -85,34 +85,13 @@ void WoundBase::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& hit) {
 }
 
 void WoundBase::pressInMesh(const glm::vec3& relativePoint, const RayHit&) {
-    _depressionPoint = relativePoint;
-    _isDepressing = true;
+    _dent.press(relativePoint);
     _operationstage->PlaySfxForActiveTool();
 }
 
 void WoundBase::onRelease() {
     VFXManager::Instance()->StopVFX(_operationstage->GetVFXForCurrentTool());
     _operationstage->StopSfxForActiveTool();
-}
-
-void WoundBase::updateDepression(float dt) {
-    for (std::size_t i = 0; i < _meshVertices.size(); ++i) {
-        float& dent = _verticesDepression[i];
-        const float wanted = getWantedDepression(i);
-        dent = wanted > dent ? std::min(wanted, dent + downDepressionVelocity * dt)
-                             : std::max(wanted, dent - upDepressionVelocity * dt);
-        _meshVertices[i] += intoBody * dent;
-    }
-    // Only a finger that stays makes it deeper.
-    _isDepressing = false;
-}
-
-float WoundBase::getWantedDepression(std::size_t vertex) const {
-    if (!_isDepressing) return 0;
-    const float distance = glm::distance(_depressionPoint, startVertices()[vertex]);
-    if (distance > depressionRadious) return 0;
-    return depressionDepth * _depressionDepthMultiplier *
-           (1 + std::cos(glm::pi<float>() * distance / depressionRadious));
 }
 
 void WoundBase::isWorkingInWound() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/surgery/flow/camera_definitions.h"
+#include "game/surgery/procedures/dent.h"
 #include "game/surgery/procedures/efficiency_types.h"
 #include "game/surgery/procedures/interactive_mesh_base.h"
 #include "game/surgery/procedures/paint_textures.h"
@@ -75,6 +76,19 @@ public:
     std::vector<CameraDefinitions> cameras;
 
 protected:
+    /// Takes the effects of those that are for this state.
+    template <class Config, class State>
+    void takeVfx(const std::vector<Config>& configs, State Config::* stateOf, State state) {
+        _healedVfxToShowOnCurrentState = _mistakeVfxToShowOnCurrentState = VFXId::Unassigned;
+        for (const Config& config : configs) {
+            if (config.*stateOf != state) continue;
+            if (config.shownOnStateHealed)
+                _healedVfxToShowOnCurrentState = config.vfxToShow;
+            else if (config.shownOnStateMistake)
+                _mistakeVfxToShowOnCurrentState = config.vfxToShow;
+        }
+    }
+
     void isWorkingInWound();
     void cancelWorkingInWound() { _workingInWound = false; }
     /// All steps are done.
@@ -117,8 +131,6 @@ protected:
     void calculatePincerFromTrayEfficiency(float finalTime);
 
     bool useDepression = true;
-    float downDepressionVelocity = 0.1f, upDepressionVelocity = 0.1f;
-    float depressionDepth = 0.1f, depressionRadious = 0.1f;
     std::string trayTemplate;
     float trayScale = 1, trayCameraDistance = 1;
     /// The size in which pieces lie on the tray, so that they fit.
@@ -142,15 +154,11 @@ protected:
 private:
     /// A place from 0 to 1 over the screen.
     bool isOverTray(glm::vec2 place) const;
-    void updateDepression(float dt);
-    float getWantedDepression(std::size_t vertex) const;
     void updateInactivityTime(float dt);
     void reportEfficiency(EfficiencyTypes type, float used);
     void reportEfficiency(WoundSize size, EfficiencyTypes big, EfficiencyTypes small, float used);
 
-    std::vector<float> _verticesDepression;
-    bool _isDepressing = false;
-    glm::vec3 _depressionPoint{0};
+    Dent _dent;
     /// The tray's margin on both sides, as a share of the screen's width.
     float _sideTrayDistance = 0;
     float _inactivityTime = 0;
