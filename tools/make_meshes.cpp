@@ -5,7 +5,10 @@
 
 #include "engine/base/color.h"
 #include "meshes/catalogue.h"
+#include "meshes/growths.h"
+#include "meshes/operating_room.h"
 #include "meshes/pets.h"
+#include "meshes/place_things.h"
 #include "meshes/places.h"
 #include "meshes/portrait.h"
 #include "meshes/sculpture.h"
@@ -192,10 +195,9 @@ int main(int count, char** arguments) {
         const ToyBox toys(models);
         for (const auto& [name, toy] : toys.toys())
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
-        for (const auto& [name, make] : mouldedMeshes()) folder.add(name, make);
+        for (const MeshMakers* makers : {&mouldedMeshes(), &placeMeshes(), &placeThings(), &woundThings(), &growths()})
+            for (const auto& [name, make] : *makers) folder.add(name, make);
         for (const auto& [name, make] : roomMeshes()) folder.add(name, make, roomLoss);
-        for (const auto& [name, make] : operationMeshes()) folder.add(name, make);
-        for (const auto& [name, make] : woundThings()) folder.add(name, make);
         const json wounds = readFile(models / "wounds.json");
         for (const auto& [name, wound] : wounds.items())
             folder.add(name, [wound = readWound(wound)] { return wound.mesh(); });

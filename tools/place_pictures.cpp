@@ -90,68 +90,7 @@ Tint seam(vec2 from, vec2 to, float wide, const Tint& around = [](vec2) { return
     };
 }
 
-}  // namespace
-
-void savePlacePictures(const std::filesystem::path& folder) {
-    const auto add = [&](const std::string& name, const Tint& tint) {
-        save(folder / ("place_" + name + ".png"), tint);
-    };
-    add("clean", [](vec2) { return vec4(1); });
-
-    const Spots patch{{{0, 0}, {1.75f, 0.95f}}};
-    add("fur", [](vec2 p) {
-        const float locks = noise(vec2(p.x * 42 + 4 * noise(p * 3.f), p.y * 9)) - 0.5f;
-        return vec4(vec3(0.92f, 0.84f, 0.78f) * (1 + 0.16f * locks), 1);
-    });
-    add("shaved", within(patch, clean));
-
-    const struct {
-        const char* name;
-        Spots spots;
-        std::vector<const Stain*> looks;
-    } places[] = {
-        {"eye", {{{0.78f, -0.12f}, {0.42f, 0.44f}}}, {&sore, &clean}},
-        {"ear",
-         {{{-0.75f, 0.36f}, {0.36f, 0.26f}}, {{0.2f, -0.42f}, {0.42f, 0.26f}}, {{1.05f, 0.22f}, {0.38f, 0.28f}}},
-         {&wax, &clean}},
-        {"muzzle", {{{-0.95f, -0.05f}, {0.55f, 0.42f}}, {{0.95f, -0.05f}, {0.55f, 0.42f}}}, {&sore, &balm}},
-        {"teeth",
-         {{{-0.78f, 0.12f}, {0.32f, 0.32f}}, {{0, 0.02f}, {0.33f, 0.42f}}, {{0.78f, 0.12f}, {0.32f, 0.32f}}},
-         {&tartar, &clean, &shine}},
-        {"gums", {{{-0.78f, 0.30f}, {0.42f, 0.30f}}, {{0.78f, 0.30f}, {0.42f, 0.30f}}}, {&sore, &balm}},
-        {"lumps",
-         {{{-1.1f, 0}, {0.36f, 0.32f}},
-          {{-0.36f, 0.3f}, {0.36f, 0.32f}},
-          {{0.36f, -0.3f}, {0.36f, 0.32f}},
-          {{1.1f, 0}, {0.36f, 0.32f}}},
-         {&swelling, &burnt, &balm}},
-        {"brain",
-         {{{-0.1f, 0.36f}, {0.34f, 0.26f}}, {{0.62f, -0.30f}, {0.36f, 0.28f}}, {{1.0f, 0.22f}, {0.34f, 0.26f}}},
-         {&bruise, &burnt, &balm}},
-        {"clotted_brain", {{{0.62f, 0.08f}, {0.62f, 0.34f}}}, {&sore, &balm}},
-    };
-    for (const auto& place : places) {
-        add(place.name, stained(place.spots, *place.looks[0]));
-        for (std::size_t i = 1; i < place.looks.size(); ++i)
-            add(place.name + std::string(i == 1 ? "_after" : "_soothed"), within(place.spots, *place.looks[i]));
-    }
-    // The skin over the lumps is all picture, so that the pouch below can have another colour.
-    const Spots& lumps = places[5].spots;
-    add("lumps", [under = stained(lumps, swelling)](vec2 p) {
-        const float bare = glm::smoothstep(1.f, 0.88f, glm::length(p / vec2(2.1f, 1.15f)));
-        return under(p) * glm::mix(vec4(1), vec4(1, 0.784f, 0.722f, 1), bare);
-    });
-    add("lumps_open", [roots = stained(lumps, bruise)](vec2 p) {
-        const float away = glm::length(p / vec2(1.85f, 0.88f));
-        const vec3 inside = vec3(0.80f, 0.74f, 0.98f) * vec3(roots(p));
-        return vec4(glm::mix(inside, vec3(1, 0.88f, 0.80f), glm::smoothstep(0.94f, 1.f, away)), away < 1.06f ? 1 : 0);
-    });
-    // Seams on organs.
-    add("clotted_brain_open", seam({-0.05f, 0.08f}, {1.30f, 0.08f}, 0.10f, stained(places[7].spots, sore)));
-    add("spleen_open", seam({-0.65f, 0.24f}, {1.25f, 0.24f}, 0.10f));
-    add("bag_open", seam({-0.62f, -0.12f}, {0.62f, -0.12f}, 0.10f));
-    add("cherry_eye_open", seam({-0.85f, -0.80f}, {0.85f, -0.80f}, 0.09f));
-
+void saveBrushes(const std::filesystem::path& folder) {
     const auto round = [](float edge) {
         return [=](vec2 p) { return vec4(vec3(1), glm::smoothstep(0.97f, 0.97f - edge, glm::length(p / halfPlace))); };
     };
@@ -167,6 +106,69 @@ void savePlacePictures(const std::filesystem::path& folder) {
                 glm::smoothstep(0.98f, 0.6f, away));
         },
         12, 12);
+}
+
+}  // namespace
+
+void savePlacePictures(const std::filesystem::path& folder) {
+    const auto add = [&](const std::string& name, const Tint& tint) {
+        save(folder / ("place_" + name + ".png"), tint);
+    };
+    add("clean", [](vec2) { return vec4(1); });
+
+    const Spots patch{{{0, 0}, {1.75f, 0.95f}}};
+    add("fur", [](vec2 p) {
+        const float locks = noise(vec2(p.x * 42 + 4 * noise(p * 3.f), p.y * 9)) - 0.5f;
+        return vec4(vec3(0.92f, 0.84f, 0.78f) * (1 + 0.16f * locks), 1);
+    });
+    add("shaved", within(patch, clean));
+
+    const Spots lumps{{{-1.1f, 0}, {0.36f, 0.32f}},
+                      {{-0.36f, 0.3f}, {0.36f, 0.32f}},
+                      {{0.36f, -0.3f}, {0.36f, 0.32f}},
+                      {{1.1f, 0}, {0.36f, 0.32f}}},
+        clot{{{0.62f, 0.08f}, {0.62f, 0.34f}}};
+    const struct {
+        const char* name;
+        Spots spots;
+        std::vector<const Stain*> looks;
+    } places[] = {
+        {"eye", {{{0.78f, -0.12f}, {0.42f, 0.44f}}}, {&sore, &clean}},
+        {"ear",
+         {{{-0.75f, 0.36f}, {0.36f, 0.26f}}, {{0.2f, -0.42f}, {0.42f, 0.26f}}, {{1.05f, 0.22f}, {0.38f, 0.28f}}},
+         {&wax, &clean}},
+        {"muzzle", {{{-0.95f, -0.05f}, {0.55f, 0.42f}}, {{0.95f, -0.05f}, {0.55f, 0.42f}}}, {&sore, &balm}},
+        {"teeth",
+         {{{-0.78f, 0.12f}, {0.32f, 0.32f}}, {{0, 0.02f}, {0.33f, 0.42f}}, {{0.78f, 0.12f}, {0.32f, 0.32f}}},
+         {&tartar, &clean, &shine}},
+        {"gums", {{{-0.78f, 0.30f}, {0.42f, 0.30f}}, {{0.78f, 0.30f}, {0.42f, 0.30f}}}, {&sore, &balm}},
+        {"lumps", lumps, {&swelling, &burnt, &balm}},
+        {"brain",
+         {{{-0.1f, 0.36f}, {0.34f, 0.26f}}, {{0.62f, -0.30f}, {0.36f, 0.28f}}, {{1.0f, 0.22f}, {0.34f, 0.26f}}},
+         {&bruise, &burnt, &balm}},
+        {"clotted_brain", clot, {&sore, &balm}},
+    };
+    for (const auto& place : places) {
+        add(place.name, stained(place.spots, *place.looks[0]));
+        for (std::size_t i = 1; i < place.looks.size(); ++i)
+            add(place.name + std::string(i == 1 ? "_after" : "_soothed"), within(place.spots, *place.looks[i]));
+    }
+    // The skin over the lumps is all picture, so that the pouch below can have another colour.
+    add("lumps", [under = stained(lumps, swelling)](vec2 p) {
+        const float bare = glm::smoothstep(1.f, 0.88f, glm::length(p / vec2(2.1f, 1.15f)));
+        return under(p) * glm::mix(vec4(1), vec4(1, 0.784f, 0.722f, 1), bare);
+    });
+    add("lumps_open", [roots = stained(lumps, bruise)](vec2 p) {
+        const float away = glm::length(p / vec2(1.85f, 0.88f));
+        const vec3 inside = vec3(0.80f, 0.74f, 0.98f) * vec3(roots(p));
+        return vec4(glm::mix(inside, vec3(1, 0.88f, 0.80f), glm::smoothstep(0.94f, 1.f, away)), away < 1.06f ? 1 : 0);
+    });
+    // Seams on organs.
+    add("clotted_brain_open", seam({-0.05f, 0.08f}, {1.30f, 0.08f}, 0.10f, stained(clot, sore)));
+    add("spleen_open", seam({-0.65f, 0.24f}, {1.25f, 0.24f}, 0.10f));
+    add("bag_open", seam({-0.62f, -0.12f}, {0.62f, -0.12f}, 0.10f));
+    add("cherry_eye_open", seam({-0.85f, -0.80f}, {0.85f, -0.80f}, 0.09f));
+    saveBrushes(folder);
 }
 
 }  // namespace tools

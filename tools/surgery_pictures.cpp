@@ -1,5 +1,7 @@
 #include "surgery_pictures.h"
 
+#include "media/noise.h"
+
 #include <stb_image_write.h>
 #include <glm/glm.hpp>
 #include <glm/gtc/constants.hpp>
@@ -199,13 +201,6 @@ Picture drape() {
         return vec4(glm::mix(print, ground, glm::smoothstep(-0.003f, 0.003f, away)), 1);
     });
     return picture;
-}
-
-float noise(vec2 p) {
-    const auto at = [](float x, float y) { return glm::fract(std::sin(x * 127.1f + y * 311.7f) * 43758.547f); };
-    const vec2 i = glm::floor(p), f = glm::smoothstep(vec2(0), vec2(1), glm::fract(p));
-    return glm::mix(glm::mix(at(i.x, i.y), at(i.x + 1, i.y), f.x),
-                    glm::mix(at(i.x, i.y + 1), at(i.x + 1, i.y + 1), f.x), f.y);
 }
 
 /// Half of the net of a small wound and of what is shaved of it, twice as large as in the game; the cut lies in its

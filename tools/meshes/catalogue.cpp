@@ -10,9 +10,6 @@ using glm::vec2, glm::vec3;
 
 namespace {
 
-/// Places of operation are seen from so near that they are half as large as the instruments are moulded.
-constexpr float fieldScale = 0.5f;
-
 /// The cloth around a place of operation. Submesh 0 has a picture, 1 is its seam.
 MeshFile fieldDrape(vec2 window) {
     const Cloth drape{vec2(0),
@@ -26,13 +23,13 @@ MeshFile fieldDrape(vec2 window) {
                       },
                       0.07f};
     const MeshFile seams = merged({drape.hem(0, 0.07f, vec3(1)), drape.stitches(0.042f, 74, 0.018f, hex(0xf4fffc))});
-    return placed(layered({drape.mesh(), seams}), vec3(0), vec3(0), vec3(fieldScale));
+    return inField(layered({drape.mesh(), seams}));
 }
 
 }  // namespace
 
-const std::map<std::string, std::function<MeshFile()>>& mouldedMeshes() {
-    static const std::map<std::string, std::function<MeshFile()>> meshes{
+const MeshMakers& mouldedMeshes() {
+    static const MeshMakers meshes{
         {"hand", hand},
         {"tool_scalpel", scalpel},
         {"tool_applicator", applicator},
@@ -53,29 +50,11 @@ const std::map<std::string, std::function<MeshFile()>>& mouldedMeshes() {
     return meshes;
 }
 
-const std::map<std::string, std::function<MeshFile()>>& roomMeshes() {
-    static const std::map<std::string, std::function<MeshFile()>> meshes{
-        {"surgery_trolley", instrumentTrolley},
-        {"surgery_monitor", sleepMonitor},
-        {"surgery_lamp", operatingLamp},
-        {"surgery_bedding", bedding},
-        {"surgery_bed", operatingTable},
-        {"surgery_floor", roomFloor},
-        {"surgery_rug", rug},
-        {"plush_fish", plushFish},
-        {"plush_bone", plushBone},
-        {"plush_carrot", plushCarrot},
-        {"plush_acorn", plushAcorn},
-        {"plush_leaf", plushLeaf},
-    };
-    return meshes;
-}
-
-const std::map<std::string, std::function<MeshFile()>>& toolPortraits() {
+const MeshMakers& toolPortraits() {
     const auto leaning = [](const MeshFile& tool, float thick, float angle = -40) {
         return placed(tool, vec3(0), {0, 0, angle}, {thick, 1, thick});
     };
-    static const std::map<std::string, std::function<MeshFile()>> portraits{
+    static const MeshMakers portraits{
         {"tool_scalpel", [=] { return leaning(scalpel(), 1.6f); }},
         {"tool_antiseptic", [=] { return leaning(applicator(), 1.1f); }},
         {"tool_needle", [=] { return leaning(threadedNeedle(), 1, -10); }},

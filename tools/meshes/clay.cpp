@@ -365,4 +365,6 @@ MeshFile placed(MeshFile mesh, const vec3& place, const vec3& angles, const vec3
     return mesh;
 }
 
+MeshFile inField(MeshFile mesh, const vec3& angles) { return placed(std::move(mesh), vec3(0), angles, vec3(0.5f)); }
+
 }  // namespace tools

@@ -5,6 +5,8 @@
 #include <glm/glm.hpp>
 
 #include <functional>
+#include <map>
+#include <string>
 #include <vector>
 
 namespace tools {
@@ -72,5 +74,10 @@ engine::MeshFile layered(const std::vector<engine::MeshFile>& parts);
 /// Turns by degrees around x, y and z, after scaling, and moves.
 engine::MeshFile placed(engine::MeshFile mesh, const glm::vec3& place, const glm::vec3& angles = glm::vec3(0),
                         const glm::vec3& scale = glm::vec3(1));
+/// Places of operation are seen from so near that they are half as large as the instruments are moulded.
+engine::MeshFile inField(engine::MeshFile mesh, const glm::vec3& angles = glm::vec3(0));
+
+/// Meshes by their names, and how each is made.
+using MeshMakers = std::map<std::string, std::function<engine::MeshFile()>>;
 
 }  // namespace tools

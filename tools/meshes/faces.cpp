@@ -42,6 +42,12 @@ engine::MeshFile face(const Form& form, const vec3& center, float size, Mood moo
     return merged(parts);
 }
 
+engine::MeshFile withFaces(engine::MeshFile body, const Form& form, const std::vector<FaceOn>& faces) {
+    std::vector<engine::MeshFile> parts{std::move(body)};
+    for (const FaceOn& each : faces) parts.push_back(face(form, each.at, each.size, each.mood));
+    return merged(parts);
+}
+
 void blush(Clay& clay, const vec3& p, const vec3& center, float size) {
     const float away = glm::length((vec2(std::abs(p.x - center.x), p.z - center.z) - vec2(0.46f, -0.08f) * size) /
                                    vec2(0.15f, 0.10f) / size);

@@ -29,23 +29,4 @@ engine::MeshFile tray(const glm::vec2& halfSize, const std::vector<glm::vec2>& p
 /// Shows that something may be put into a dish of this size now.
 engine::MeshFile trayGlow(const glm::vec2& halfSize);
 
-/// What stands around the operating table: submesh 0 is soft, 1 shines, 2 glows by itself.
-engine::MeshFile instrumentTrolley();
-engine::MeshFile sleepMonitor();
-engine::MeshFile operatingLamp();
-engine::MeshFile operatingTable();
-/// A floor for a picture, and the round rug on it.
-engine::MeshFile roomFloor();
-engine::MeshFile rug();
-/// Quilt and pillow, white; submesh 0 and 1.
-engine::MeshFile bedding();
-
-engine::MeshFile heart(float size);
-// Company for the patient
-engine::MeshFile plushFish();
-engine::MeshFile plushBone();
-engine::MeshFile plushCarrot();
-engine::MeshFile plushAcorn();
-engine::MeshFile plushLeaf();
-
 }  // namespace tools

@@ -16,15 +16,12 @@ using glm::vec2, glm::vec3;
 
 namespace {
 
-// Places are moulded as large as the instruments and shown half as large.
-constexpr float fieldScale = 0.5f;
 const vec2 halfPlace(3.2f, 2.0f);
 
 /// What shows between the leaves of fur, whose colour is the patient's.
 const vec3 coat = hex(0xe8bda2);
-const vec3 skin = hex(0xffc8b8), organ = hex(0xffe0b5), organShade = hex(0xffcb94), trouble = hex(0x7f8ff0),
-           lining = hex(0xc4b5f8), lip = hex(0xffe0c8), bone = hex(0xffefd2), gum = hex(0xff9fae),
-           steel = hex(0x93b9f7), gold = hex(0xffd76a);
+const vec3 skin = hex(0xffc8b8), organ = hex(0xffe0b5), organShade = hex(0xffcb94), lining = hex(0xc4b5f8),
+           lip = hex(0xffe0c8), bone = hex(0xffefd2), gum = hex(0xff9fae);
 
 float bump(float away, float wide) { return std::exp(-away * away / (wide * wide)); }
 float restAt(const vec2& p) { return -0.045f * p.x * p.x - 0.09f * p.y * p.y; }
@@ -54,69 +51,80 @@ Clay pouch(const vec3& p, const vec2& half, float depth = 0.8f) {
 /// Around a face or a limb all is fur.
 Clay furry(const vec3& p) { return ground(p, vec2(0.01f)); }
 
-struct PlaceFace {
-    vec3 at;
-    float size;
-    Mood mood;
-};
 using Move = std::function<vec3(const vec3&)>;
 
-/// The form from above. `shapes` move every vertex of the first one, which is "closed" where there are others.
-///
-/// Fur grows beyond `bare`, as far as the window in the cloth shows it.
-MeshFile place(const vec2& bare, const Form& form, const std::vector<PlaceFace>& faces,
-               const std::vector<std::pair<std::string, Move>>& shapes = {}) {
-    // What moves has to be quick, and under thick fur nobody sees details.
-    const int across = bare.x < 0.1f ? 220 : shapes.empty() ? 300 : 200, deep = across * 5 / 8;
+/// Cells of a net that is seen from above.
+struct Grid {
+    int across, deep;
+    std::size_t index(int x, int z) const {
+        return static_cast<std::size_t>(std::clamp(z, 0, deep) * (across + 1) + std::clamp(x, 0, across));
+    }
+};
+
+MeshFile netOver(const Form& form, const Grid& grid) {
     MeshFile net;
     net.submeshes.resize(1);
     std::vector<vec3> vertices;
-    std::vector<glm::vec4> fur;
-    for (int z = 0; z <= deep; ++z)
-        for (int x = 0; x <= across; ++x) {
-            const vec2 at = (vec2(x, z) / vec2(across, deep) * 2.f - 1.f) * halfPlace;
+    for (int z = 0; z <= grid.deep; ++z)
+        for (int x = 0; x <= grid.across; ++x) {
+            const vec2 at = (vec2(x, z) / vec2(grid.across, grid.deep) * 2.f - 1.f) * halfPlace;
             vec3 on = drop(form, {at.x, 0.9f, at.y}, {0, -1, 0});
             on.y = std::max(on.y, -1.3f);
             vertices.push_back(on);
             if (x == 0 || z == 0) continue;
             const auto i = static_cast<std::uint32_t>(vertices.size() - 1);
-            const auto row = static_cast<std::uint32_t>(across + 1);
+            const auto row = static_cast<std::uint32_t>(grid.across + 1);
             for (const std::uint32_t corner : {i - row - 1, i - 1, i, i - row - 1, i, i - row})
                 net.submeshes[0].push_back(corner);
         }
-    for (int z = 0; z <= deep; ++z)
-        for (int x = 0; x <= across; ++x) {
-            const auto heightAt = [&](int dx, int dz) {
-                return vertices[static_cast<std::size_t>(std::clamp(z + dz, 0, deep) * (across + 1) +
-                                                         std::clamp(x + dx, 0, across))]
-                    .y;
-            };
-            // Folds turn warm, not grey.
-            const int reach = across / 40;
+    std::vector<vec3> normals = engine::smoothNormals(vertices, net.submeshes);
+    net.shapes = {{"", std::move(vertices), std::move(normals)}};
+    return net;
+}
+
+/// The form's colours; its folds turn warm, not grey.
+std::vector<engine::Color> shadedColors(const Form& form, const Grid& grid, const std::vector<vec3>& vertices) {
+    std::vector<engine::Color> colors;
+    const int reach = grid.across / 40;
+    for (int z = 0; z <= grid.deep; ++z)
+        for (int x = 0; x <= grid.across; ++x) {
+            const auto heightAt = [&](int dx, int dz) { return vertices[grid.index(x + dx, z + dz)].y; };
             const float around =
                             (heightAt(reach, 0) + heightAt(-reach, 0) + heightAt(0, reach) + heightAt(0, -reach)) / 4,
                         shade = glm::clamp((around - heightAt(0, 0)) * 3, 0.f, 0.6f);
-            const vec3 color = form(vertices[static_cast<std::size_t>(z * (across + 1) + x)]).color *
-                               glm::mix(vec3(1), vec3(0.74f, 0.5f, 0.52f), shade);
-            net.colors.push_back({color.r, color.g, color.b, 1});
-            const vec3& on = vertices[static_cast<std::size_t>(z * (across + 1) + x)];
-            const vec2 at(on.x, on.z);
-            const float edge = glm::length(at / bare) + 0.08f * noise(at * 6.f);
-            // Long hair would reach through the cloth.
-            const float toCloth = glm::length(at / vec2(2.74f, 1.62f)),
-                        longest = 0.45f + 0.55f * glm::smoothstep(1.04f, 0.84f, toCloth);
-            // It is combed away from what is bare; where nothing is, all one way.
-            const vec2 from = bare.x < 0.1f ? vec2(-1.6f, 6) : vec2(-0.3f, 0.2f);
-            fur.push_back(toCloth > 1.04f ? glm::vec4(0)
-                                          : glm::vec4(glm::normalize(vec3(at.x - from.x, 0.2f, at.y - from.y)),
-                                                      longest * glm::smoothstep(1.04f, 1.2f, edge)));
+            const vec3 color =
+                form(vertices[grid.index(x, z)]).color * glm::mix(vec3(1), vec3(0.74f, 0.5f, 0.52f), shade);
+            colors.push_back({color.r, color.g, color.b, 1});
         }
-    net.channels = {{"fur", std::move(fur)}};
-    std::vector<vec3> normals = engine::smoothNormals(vertices, net.submeshes);
-    net.shapes = {{shapes.empty() ? "" : "closed", std::move(vertices), std::move(normals)}};
-    std::vector<MeshFile> parts{std::move(net)};
-    for (const PlaceFace& each : faces) parts.push_back(face(form, each.at, each.size, each.mood));
-    MeshFile mesh = merged(parts);
+    return colors;
+}
+
+/// Which way fur is combed at a place, and how long it is.
+glm::vec4 furAt(const vec2& at, const vec2& bare) {
+    // Long hair would reach through the cloth.
+    const float toCloth = glm::length(at / vec2(2.74f, 1.62f)),
+                longest = 0.45f + 0.55f * glm::smoothstep(1.04f, 0.84f, toCloth);
+    if (toCloth > 1.04f) return glm::vec4(0);
+    const float edge = glm::length(at / bare) + 0.08f * noise(at * 6.f);
+    // It is combed away from what is bare; where nothing is, all one way.
+    const vec2 from = bare.x < 0.1f ? vec2(-1.6f, 6) : vec2(-0.3f, 0.2f);
+    return {glm::normalize(vec3(at.x - from.x, 0.2f, at.y - from.y)), longest * glm::smoothstep(1.04f, 1.2f, edge)};
+}
+
+/// The form from above. `shapes` move every vertex of the first one, which is "closed" where there are others.
+///
+/// Fur grows beyond `bare`, as far as the window in the cloth shows it.
+MeshFile place(const vec2& bare, const Form& form, const std::vector<FaceOn>& faces,
+               const std::vector<std::pair<std::string, Move>>& shapes = {}) {
+    // What moves has to be quick, and under thick fur nobody sees details.
+    const int across = bare.x < 0.1f ? 220 : shapes.empty() ? 300 : 200;
+    const Grid grid{across, across * 5 / 8};
+    MeshFile net = netOver(form, grid);
+    net.colors = shadedColors(form, grid, net.shapes[0].vertices);
+    net.channels = {{"fur", {}}};
+    for (const vec3& on : net.shapes[0].vertices) net.channels[0].values.push_back(furAt({on.x, on.z}, bare));
+
+    MeshFile mesh = withFaces(std::move(net), form, faces);
     mesh.isClosed = false;
     mesh.shapes[0].name = shapes.empty() ? "" : "closed";
     mesh.uvs.clear();
@@ -128,7 +136,7 @@ MeshFile place(const vec2& bare, const Form& form, const std::vector<PlaceFace>&
         std::vector<vec3> facing = engine::smoothNormals(moved, mesh.submeshes);
         mesh.shapes.push_back({name, std::move(moved), std::move(facing)});
     }
-    return placed(std::move(mesh), vec3(0), vec3(0), vec3(fieldScale));
+    return inField(std::move(mesh));
 }
 
 /// Opens a seam along a line: the sides move apart, and what was between them sinks.
@@ -308,225 +316,11 @@ Clay skull(const vec3& p, const std::vector<vec2>& holes) {
     return clay;
 }
 
-// What is picked or carried. It stands on its origin.
-
-MeshFile thing(const Form& form, float size, const std::vector<PlaceFace>& faces, float cell = 0.022f) {
-    std::vector<MeshFile> parts{mould(form, vec3(-size), vec3(size), cell, 0.3f)};
-    for (const PlaceFace& each : faces) parts.push_back(face(form, each.at, each.size, each.mood));
-    return placed(merged(parts), vec3(0), vec3(0), vec3(fieldScale));
-}
-
-MeshFile lump(float size, const vec3& color, Mood mood) {
-    const vec3 at(0, 0.24f * size, 0);
-    return thing(
-        [=](const vec3& p) {
-            Clay clay;
-            clay.add(ball(p, at, vec3(0.48f, 0.38f, 0.44f) * size), color, 0.01f);
-            for (const vec3& knob : {vec3(-0.34f, 0.08f, 0.22f), vec3(0.28f, 0.14f, 0.26f), vec3(0.38f, 0, -0.12f),
-                                     vec3(-0.38f, -0.05f, -0.15f), vec3(0, 0.18f, 0.32f)})
-                clay.add(ball(p, at + knob * size, vec3(0.16f * size)), color, 0.10f * size);
-            return clay;
-        },
-        size, {{at + vec3(0, 0.3f, -0.05f) * size, 0.60f * size, mood}}, 0.028f * std::max(size, 0.5f));
-}
-
-MeshFile round(const vec3& radii, const vec3& color, const vec3& band, Mood mood) {
-    return thing(
-        [=](const vec3& p) {
-            Clay clay;
-            clay.add(ball(p, {0, radii.y, 0}, radii), color, 0.01f);
-            return clay.paint(band, glm::smoothstep(0.07f, 0.05f, std::abs(p.x + 0.6f * p.z - 0.25f * radii.x)));
-        },
-        radii.x * 1.6f, {{{0, radii.y * 1.6f, -0.04f}, radii.x * 1.15f, mood}});
-}
-
-MeshFile button() {
-    return thing(
-        [](const vec3& p) {
-            const float away = glm::length(vec2(p.x, p.z));
-            Clay clay;
-            clay.add(glm::length(glm::max(vec2(away - 0.24f, std::abs(p.y - 0.07f) - 0.02f), vec2(0))) - 0.05f,
-                     hex(0xff9ac2), 0.01f);
-            for (const vec2& hole : {vec2(-0.07f), vec2(0.07f), vec2(-0.07f, 0.07f), vec2(0.07f, -0.07f)})
-                clay.carve(glm::distance(vec2(p.x, p.z), hole) - 0.035f, hex(0xb65f88), 0.01f);
-            return clay;
-        },
-        0.4f, {}, 0.014f);
-}
-
-MeshFile coin() {
-    return thing(
-        [](const vec3& p) {
-            const float away = glm::length(vec2(p.x, p.z));
-            Clay clay;
-            clay.add(glm::length(glm::max(vec2(away - 0.24f, std::abs(p.y - 0.07f) - 0.015f), vec2(0))) - 0.04f, gold,
-                     0.01f);
-            return clay.carve(std::max(away - 0.19f, 0.105f - p.y), hex(0xffe9a0), 0.015f);
-        },
-        0.4f, {{{0, 0.12f, 0}, 0.34f, Mood::Cross}}, 0.014f);
-}
-
-MeshFile cork() {
-    return thing(
-        [](const vec3& p) {
-            Clay clay;
-            clay.add(limb(p, {-0.14f, 0.17f, 0}, {0.14f, 0.17f, 0}, 0.16f, 0.19f), hex(0xe0b07c), 0.01f);
-            return clay.paint(hex(0xb98354),
-                              glm::smoothstep(0.04f, 0.02f, std::abs(std::sin(p.x * 13 + p.z * 9)) * 0.3f));
-        },
-        0.45f, {{{0, 0.36f, -0.03f}, 0.36f, Mood::Cross}}, 0.018f);
-}
-
-MeshFile ring() {
-    return thing(
-        [](const vec3& p) {
-            Clay clay;
-            clay.add(glm::length(vec2(glm::length(vec2(p.x, p.z)) - 0.19f, p.y - 0.07f)) - 0.06f, hex(0x8fd8c8), 0.01f);
-            return clay.add(ball(p, {0, 0.12f, 0.23f}, vec3(0.10f)), hex(0xff8f9c), 0.02f);
-        },
-        0.42f, {}, 0.014f);
-}
-
-MeshFile seed() {
-    return thing(
-        [](const vec3& p) {
-            Clay clay;
-            clay.add(ball(p, {0, 0.14f, 0}, {0.30f, 0.13f, 0.13f}), hex(0xc4cf6a), 0.01f);
-            for (const float way : {-0.14f, 0.f, 0.14f})
-                clay.add(limb(p, {0.24f, 0.15f, 0}, {0.62f, 0.22f + std::abs(way) * 0.3f, way}, 0.035f, 0.012f),
-                         hex(0xe8d58a), 0.03f);
-            return clay;
-        },
-        0.7f, {{{-0.04f, 0.28f, -0.02f}, 0.24f, Mood::Cross}}, 0.018f);
-}
-
-/// Leans to the back, so that its tip can be taken. Its middle is the origin.
-MeshFile quill() {
-    return thing(
-        [](const vec3& p) {
-            Clay clay;
-            const float along = glm::clamp(p.y / 0.8f + 0.5f, 0.f, 1.f);
-            clay.add(limb(p, {-0.03f, -0.48f, -0.21f}, {0.02f, 0.40f, 0.21f}, 0.075f, 0.028f), hex(0xfff1d6), 0.01f);
-            return clay.paint(hex(0x8a6a74),
-                              glm::smoothstep(0.03f, 0.f, std::abs(std::sin(along * 9)) * 0.12f - 0.03f));
-        },
-        0.95f, {}, 0.02f);
-}
-
-/// Where a finger takes a quill, which is too thin for it.
-MeshFile quillReach() {
-    return thing(
-        [](const vec3& p) {
-            return Clay().add(limb(p, {-0.03f, -0.40f, -0.21f}, {0.02f, 0.40f, 0.21f}, 0.17f, 0.15f), bone);
-        },
-        1.2f, {}, 0.06f);
-}
-
-MeshFile tooth() {
-    const Form form = [](const vec3& p) {
-        Clay clay;
-        clay.add(slab(p, {0, 0.20f, -0.05f}, {0.34f, 0.28f, 0.42f}, 0.2f), hex(0xe9cf95), 0.01f);
-        clay.add(limb(p, {-0.14f, 0.18f, 0.25f}, {-0.18f, 0.15f, 0.55f}, 0.12f, 0.07f), hex(0xf3e2bf), 0.06f);
-        clay.add(limb(p, {0.14f, 0.18f, 0.25f}, {0.18f, 0.15f, 0.55f}, 0.12f, 0.07f), hex(0xf3e2bf), 0.06f);
-        return clay.paint(hex(0xa5804f),
-                          glm::smoothstep(0.13f, 0.09f, glm::distance(vec2(p.x, p.z), vec2(0.18f, -0.3f))));
-    };
-    return thing(form, 0.75f, {{{0, 0.5f, -0.05f}, 0.50f, Mood::Cross}});
-}
-
-/// Lies over a hole of the skull.
-MeshFile skullPiece(int corners, Mood mood) {
-    const Form form = [=](const vec3& p) {
-        const float around = std::atan2(p.z, p.x),
-                    edge = 0.345f + 0.025f * std::cos(around * static_cast<float>(corners));
-        const vec2 out(glm::length(vec2(p.x, p.z)) - edge + 0.04f, std::abs(p.y - 0.07f) - 0.05f);
-        Clay clay;
-        clay.add(glm::length(glm::max(out, vec2(0))) + std::min(std::max(out.x, out.y), 0.f) - 0.04f, bone, 0.01f);
-        return clay.paint(hex(0xffc58f), glm::smoothstep(0.04f, 0.02f, p.y));
-    };
-    return thing(form, 0.45f, {{{0, 0.16f, 0}, 0.40f, mood}}, 0.016f);
-}
-
-MeshFile plate() {
-    return thing(
-        [](const vec3& p) {
-            Clay clay;
-            clay.add(slab(p, {0, 0.07f, 0}, {0.80f, 0.06f, 0.24f}, 0.05f), steel, 0.01f);
-            for (const float x : {-0.6f, -0.2f, 0.2f, 0.6f})
-                clay.carve(ball(p, {x, 0.16f, 0}, vec3(0.12f)), hex(0x5e86c8), 0.02f);
-            return clay;
-        },
-        0.9f, {}, 0.02f);
-}
-
-MeshFile screw() {
-    return thing(
-        [](const vec3& p) {
-            Clay clay;
-            clay.add(ball(p, {0, 0.06f, 0}, {0.13f, 0.06f, 0.13f}), gold, 0.01f);
-            clay.carve(std::min(slab(p, {0, 0.12f, 0}, {0.09f, 0.03f, 0.02f}, 0.01f),
-                                slab(p, {0, 0.12f, 0}, {0.02f, 0.03f, 0.09f}, 0.01f)),
-                       hex(0xc9973c), 0.01f);
-            return clay;
-        },
-        0.2f, {}, 0.01f);
-}
-
-MeshFile tornPart() {
-    const Form form = [](const vec3& p) {
-        const float frayed = 0.03f * std::sin(std::atan2(p.z, p.x) * 9);
-        Clay clay;
-        clay.add(ball(p, {0, 0.14f, 0}, {0.42f, 0.15f, 0.27f}) + frayed, trouble, 0.01f);
-        return clay.add(ball(p, {0.3f, 0.12f, 0.1f}, vec3(0.14f)), trouble, 0.08f);
-    };
-    return thing(form, 0.62f, {{{-0.04f, 0.3f, -0.03f}, 0.44f, Mood::Worried}});
-}
-
-MeshFile dish() {
-    const vec2 half(1.3f, 0.36f);
-    return placed(mould(
-                      [=](const vec3& p) {
-                          Clay clay;
-                          clay.add(slab(p, {0, 0.13f, 0}, {half.x, 0.13f, half.y}, 0.12f), hex(0xa9c8ff), 0.01f);
-                          const float rim = slab(p, {0, 0.26f, 0}, {half.x - 0.03f, 0.1f, half.y - 0.03f}, 0.1f);
-                          clay.paint(gold, glm::smoothstep(0.2f, 0.22f, p.y) * glm::smoothstep(0.02f, -0.02f, rim));
-                          return clay.carve(slab(p, {0, 0.32f, 0}, {half.x - 0.11f, 0.17f, half.y - 0.11f}, 0.15f),
-                                            hex(0xf3f7ff), 0.04f);
-                      },
-                      {-half.x - 0.1f, -0.1f, -half.y - 0.1f}, {half.x + 0.1f, 0.4f, half.y + 0.1f}, 0.03f, 0.45f),
-                  vec3(0), vec3(0), vec3(fieldScale));
-}
-
-/// A round pool of half this size, around its object.
-MeshFile pool(const vec2& half, const vec3& color) {
-    MeshFile water = sheet(vec2(-1), vec2(1), 48, [](const vec2&) { return 0.f; }, color);
-    for (vec3& at : water.shapes[0].vertices)
-        at = vec3(at.x * std::sqrt(1 - at.z * at.z / 2) * half.x, 0, at.z * std::sqrt(1 - at.x * at.x / 2) * half.y);
-    return placed(std::move(water), vec3(0), vec3(0), vec3(fieldScale));
-}
-
-/// A ring that says: here.
-MeshFile hint() {
-    const auto circle = [](float radius, float height) {
-        std::vector<vec3> places;
-        for (int i = 0; i <= 40; ++i) {
-            const float angle = glm::two_pi<float>() * static_cast<float>(i) / 40;
-            places.push_back({radius * std::cos(angle), height, radius * std::sin(angle)});
-        }
-        return places;
-    };
-    const vec3 violet = hex(0x7466e6);
-    return placed(
-        merged({tube(circle(0.26f, 0), 0.06f, violet), tube(circle(0.26f, 0.05f), 0.036f, vec3(1)),
-                tube({vec3(0), {0, 0.01f, 0}}, 0.10f, violet), tube({{0, 0.06f, 0}, {0, 0.07f, 0}}, 0.065f, vec3(1))}),
-        vec3(0), vec3(0), vec3(fieldScale));
-}
-
 }  // namespace
 
-const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
+const MeshMakers& placeMeshes() {
     static const std::vector<vec2> skullHoles{{-0.72f, 0.1f}, {0.1f, -0.28f}, {0.88f, 0.1f}};
-    static const std::map<std::string, std::function<MeshFile()>> meshes{
+    static const MeshMakers meshes{
         {"place_patch", [] { return place({0.01f, 0.01f}, [](const vec3& p) { return ground(p, {5, 5}); }, {}); }},
         {"place_eye", [] { return place({1.62f, 1.22f}, [](const vec3& p) { return eye(p, hex(0x62c3b0)); }, {}); }},
         {"place_cherry_eye",
@@ -640,32 +434,6 @@ const std::map<std::string, std::function<MeshFile()>>& operationMeshes() {
              return place({2.2f, 1.50f}, [](const vec3& p) { return bladder(p); },
                           {{{0.1f, 0, -0.66f}, 0.36f, Mood::Worried}});
          }},
-
-        {"thing_speck", [] { return lump(0.42f, trouble, Mood::Cross); }},
-        {"thing_lump", [] { return lump(0.72f, trouble, Mood::Cross); }},
-        {"thing_clot", [] { return lump(0.66f, hex(0x6a5fd0), Mood::Worried); }},
-        {"thing_seed", seed},
-        {"thing_quill", quill},
-        {"thing_quill_reach", quillReach},
-        {"thing_ball", [] { return round(vec3(0.25f), hex(0x7fd3c4), vec3(1), Mood::Cross); }},
-        {"thing_marble", [] { return round(vec3(0.21f), hex(0x6db2f5), hex(0xffe27a), Mood::Cross); }},
-        {"thing_button", button},
-        {"thing_coin", coin},
-        {"thing_cork", cork},
-        {"thing_ring", ring},
-        {"thing_stone", [] { return round({0.24f, 0.18f, 0.20f}, hex(0xa9a4c4), hex(0xc9c5dd), Mood::Cross); }},
-        {"thing_bad_tooth", tooth},
-        {"thing_skull_1", [] { return skullPiece(5, Mood::Worried); }},
-        {"thing_skull_2", [] { return skullPiece(6, Mood::Calm); }},
-        {"thing_skull_3", [] { return skullPiece(7, Mood::Relieved); }},
-        {"thing_plate", plate},
-        {"thing_screw", screw},
-        {"thing_torn_part", tornPart},
-        {"thing_dish", dish},
-        {"work_hint", hint},
-        {"pool_small", [] { return pool({0.95f, 0.52f}, vec3(1)); }},
-        {"pool_wide", [] { return pool({2.1f, 0.85f}, vec3(1)); }},
-        {"pool_half", [] { return pool({1.05f, 0.85f}, vec3(1)); }},
     };
     return meshes;
 }

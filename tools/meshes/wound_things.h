@@ -1,15 +1,10 @@
 #pragma once
 
-#include "engine/render/mesh_file.h"
-
-#include <functional>
-#include <map>
-#include <string>
+#include "meshes/clay.h"
 
 namespace tools {
 
-/// What is found in wounds: things that stick in them, broken bones, lumps and polyps. Their names and how they are
-/// made.
-const std::map<std::string, std::function<engine::MeshFile()>>& woundThings();
+/// What is found in wounds, things that stick there and broken bones, and what mends them.
+const MeshMakers& woundThings();
 
 }  // namespace tools

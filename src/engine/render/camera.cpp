@@ -35,19 +35,8 @@ void Camera::disabled() {
 }
 
 void Camera::describe(Fields& fields) {
-    fields("isOrthographic", isOrthographic);
-    fields("fieldOfView", fieldOfView);
-    fields("orthographicSize", orthographicSize);
-    fields("wholeWidthFrom", wholeWidthFrom);
-    fields("nearClipPlane", nearClipPlane);
-    fields("farClipPlane", farClipPlane);
-    fields("depth", depth);
-    fields("overScreens", overScreens);
-    fields("clear", clear);
-    fields("background", background);
-    fields("layers", layers);
-    fields("viewport", viewport);
-    fields("aspect", aspect);
+    describeMembers(fields, MEMBERS(isOrthographic, fieldOfView, orthographicSize, wholeWidthFrom, nearClipPlane,
+                                    farClipPlane, depth, overScreens, clear, background, layers, viewport, aspect));
 }
 
 void Camera::show(RenderList& list) { list.cameras.push_back(view()); }

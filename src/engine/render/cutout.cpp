@@ -26,10 +26,7 @@ void drawShadow(UiBatch& batch, const glm::mat4& toWorld, float width, const Col
 
 void Cutout::describe(Fields& fields) {
     fields("picture", picture_);
-    fields("height", height);
-    fields("color", color);
-    fields("shadow", shadow);
-    fields("order", order);
+    describeMembers(fields, MEMBERS(height, color, shadow, order));
 }
 
 void Cutout::created() { loadPicture(); }

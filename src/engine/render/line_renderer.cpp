@@ -27,11 +27,7 @@ void drawPiece(UiBatch& batch, const CameraView& camera, const glm::vec3& from, 
 }  // namespace
 
 void LineRenderer::describe(Fields& fields) {
-    fields("points", points);
-    fields("startWidth", startWidth);
-    fields("endWidth", endWidth);
-    fields("color", color);
-    fields("order", order);
+    describeMembers(fields, MEMBERS(points, startWidth, endWidth, color, order));
 }
 
 void LineRenderer::show(RenderList& list) {

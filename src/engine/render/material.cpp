@@ -5,20 +5,8 @@
 namespace engine {
 
 void Material::describe(Fields& fields) {
-    fields("color", color);
-    fields("texture", texture);
-    fields("textureOffset", textureOffset);
-    fields("textureScale", textureScale);
-    fields("repeatsTexture", repeatsTexture);
-    fields("isLit", isLit);
-    fields("isTransparent", isTransparent);
-    fields("showsVertexColors", showsVertexColors);
-    fields("scatter", scatter);
-    fields("gloss", gloss);
-    fields("sharpness", sharpness);
-    fields("rim", rim);
-    fields("throwsShadow", throwsShadow);
-    fields("isLitByVertex", isLitByVertex);
+    describeMembers(fields, MEMBERS(color, texture, textureOffset, textureScale, repeatsTexture, isLit, isTransparent,
+                                    showsVertexColors, scatter, gloss, sharpness, rim, throwsShadow, isLitByVertex));
     if (repeatsTexture && texture) texture->wrap = TextureWrap::Repeat;
 }
 

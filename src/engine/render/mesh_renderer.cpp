@@ -1,5 +1,6 @@
 #include "engine/render/mesh_renderer.h"
 
+#include "engine/render/shapes.h"
 #include "engine/scene/animated_property.h"
 #include "engine/scene/component_types.h"
 

@@ -65,11 +65,17 @@ void TriangleTree::build(int first, int end) {
     build(half, end);
 }
 
-std::optional<TriangleTree::Hit> TriangleTree::nearest(const Ray& ray, float reach) const {
-    if (nodes_.empty()) return {};
-    const glm::vec3 perLength = 1.f / ray.direction;
+/// A ray on its way through the tree, and the nearest triangle so far.
+struct TriangleTree::Search {
+    const Ray& ray;
+    bool seesOneSide;
+    float reach;
+    glm::vec3 perLength = 1.f / ray.direction;
+    const Triangle* found = nullptr;
+    float alongSecond = 0, alongThird = 0;
+
     /// Where the ray enters a box, unless that is out of reach.
-    const auto entry = [&](const Box& box) {
+    float entry(const Box& box) const {
         float from = 0, to = reach;
         for (int axis = 0; axis < 3; ++axis) {
             if (ray.direction[axis] == 0) {
@@ -83,14 +89,12 @@ std::optional<TriangleTree::Hit> TriangleTree::nearest(const Ray& ray, float rea
         }
         // A flat box is as thin as a rounding error.
         return from <= to + 1e-5f * std::max(1.f, to) ? from : missed;
-    };
+    }
 
-    const Triangle* found = nullptr;
-    float alongSecond = 0, alongThird = 0;
-    const auto test = [&](const Triangle& each) {
+    void test(const Triangle& each) {
         const glm::vec3 across = glm::cross(ray.direction, each.toThird);
         const float facing = glm::dot(each.toSecond, across);
-        if (facing == 0 || (isClosed_ && facing < 0)) return;
+        if (facing == 0 || (seesOneSide && facing < 0)) return;
         // Neighbours overlap by a hair, so that no ray slips through between them.
         constexpr float hair = 1e-5f;
         const glm::vec3 way = ray.origin - each.corner;
@@ -105,34 +109,43 @@ std::optional<TriangleTree::Hit> TriangleTree::nearest(const Ray& ray, float rea
         if (found && distance == reach && each.index > found->index) return;
         found = &each;
         reach = distance, alongSecond = second, alongThird = third;
-    };
+    }
+};
 
+std::optional<TriangleTree::Hit> TriangleTree::nearest(const Ray& ray, float reach) const {
+    if (nodes_.empty()) return {};
+    Search search{ray, isClosed_, reach};
     struct Waiting {
         int node;
         float distance;
     };
     std::array<Waiting, deepest> waiting;
     std::size_t count = 0;
-    if (const float distance = entry(nodes_[0].box); distance < missed) waiting[count++] = {0, distance};
+    const auto add = [&](const Waiting& next) {
+        if (next.distance < missed) waiting[count++] = next;
+    };
+    add({0, search.entry(nodes_[0].box)});
     while (count > 0) {
         const Waiting next = waiting[--count];
-        if (next.distance > reach) continue;
+        if (next.distance > search.reach) continue;
         const Node& node = nodes_[next.node];
-        for (int i = 0; i < node.count; ++i) test(triangles_[node.start + i]);
+        for (int i = 0; i < node.count; ++i) search.test(triangles_[node.start + i]);
         if (node.count > 0) continue;
-        Waiting near{next.node + 1, entry(nodes_[next.node + 1].box)}, far{node.start, entry(nodes_[node.start].box)};
+        Waiting near{next.node + 1, search.entry(nodes_[next.node + 1].box)},
+            far{node.start, search.entry(nodes_[node.start].box)};
         if (far.distance < near.distance) std::swap(near, far);
-        if (far.distance < missed) waiting[count++] = far;
-        if (near.distance < missed) waiting[count++] = near;
+        add(far);
+        add(near);
     }
-    if (!found) return {};
+    if (!search.found) return {};
 
-    glm::vec3 normal = glm::normalize(glm::cross(found->toSecond, found->toThird));
+    const Triangle& found = *search.found;
+    glm::vec3 normal = glm::normalize(glm::cross(found.toSecond, found.toThird));
     if (glm::dot(normal, ray.direction) > 0) normal = -normal;
-    Hit hit{reach, found->index, normal, glm::vec2(0)};
+    Hit hit{search.reach, found.index, normal, glm::vec2(0)};
     if (!uvs_.empty()) {
-        const auto& [a, b, c] = uvs_[found->index];
-        hit.uv = a + (b - a) * alongSecond + (c - a) * alongThird;
+        const auto& [a, b, c] = uvs_[found.index];
+        hit.uv = a + (b - a) * search.alongSecond + (c - a) * search.alongThird;
     }
     return hit;
 }

@@ -49,6 +49,8 @@ private:
         int start = 0, count = 0;
     };
 
+    struct Search;
+
     void build(int first, int end);
 
     std::vector<Triangle> triangles_;

@@ -3,6 +3,7 @@
 #include "engine/render/material.h"
 #include "engine/render/mesh.h"
 #include "engine/render/renderer.h"
+#include "engine/render/shapes.h"
 #include "engine/render/ui_batch.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,5 @@
 #include "engine/render/mesh_renderer.h"
+#include "engine/render/shapes.h"
 
 #include "../scene/world_fixture.h"
 

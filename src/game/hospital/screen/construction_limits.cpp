@@ -137,10 +137,10 @@ std::vector<int> ConstructionLimits::placesOfTutorial() const {
     for (const auto id :
          {GeneralDataEntriesId::FTUEFirstConstructionSlotIdx, GeneralDataEntriesId::FTUESecondConstructionSlotIdx,
           GeneralDataEntriesId::FTUEThirdConstructionSlotIdx}) {
-        const auto row = DataManager::Instance()->GeneralDataMap.get(id);
-        if (row && (MissionManager::Instance()->isMissionActive(row->Stringvalue) ||
-                    PassiveMissionManager::Instance()->isMissionInList(row->Stringvalue)))
-            places.push_back(DepartmentGridLogic::GetGridFromRoomNumber(row->Intvalue));
+        const GeneralDataData& step = DataManager::Instance()->generalValue(id);
+        if (MissionManager::Instance()->isMissionActive(step.Stringvalue) ||
+            PassiveMissionManager::Instance()->isMissionInList(step.Stringvalue))
+            places.push_back(DepartmentGridLogic::GetGridFromRoomNumber(step.Intvalue));
     }
     return places;
 }

@@ -52,7 +52,6 @@
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/quit_question.h"
 #include "game/ui/scene_music_controller.h"
-#include "game/ui/small_pop_up_model.h"
 #include "game/ui/tutorial_manager.h"
 
 namespace game {

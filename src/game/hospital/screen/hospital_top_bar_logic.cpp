@@ -8,6 +8,7 @@
 #include "game/backend/bridge/splash_screen.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/core/conventions/constants.h"
+#include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/core/startup/initialization_manager.h"
 #include "game/data/data_manager.h"
@@ -41,10 +42,6 @@ namespace {
 
 const Registered<HospitalTopBarLogic> registered;
 
-void show(const Ref<SceneObject>& part, bool isShown) {
-    if (part) part->setActive(isShown);
-}
-
 void openPanel(SceneIndexEnum panel, bool closesLastPanel = true) {
     SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(panel), closesLastPanel);
 }
@@ -67,8 +64,6 @@ const char* elementOf(HospitalTopBarButtons button) {
     }
 }
 
-RowPtr<GeneralDataData> rule(GeneralDataEntriesId id) { return DataManager::Instance()->GeneralDataMap.get(id); }
-
 }  // namespace
 
 void HospitalTopBarLogic::describe(Fields& fields) {
@@ -82,13 +77,14 @@ void HospitalTopBarLogic::describe(Fields& fields) {
 
 void HospitalTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
     _sceneController = controller;
-    if (const auto level = rule(GeneralDataEntriesId::PlayerLevelToDisplayPopupOffer))
+    const auto tables = DataManager::Instance();
+    if (const auto level = tables->GeneralDataMap.get(GeneralDataEntriesId::PlayerLevelToDisplayPopupOffer))
         _playerLevelToDisplayPopupOffer = level->Intvalue;
     else
         GameLog::LogError(
             "PlayerLevelToDisplayPopupOffer entry doesn's exist in GeneralDataMap! _playerLevelToDisplayPopupOffer: {}",
             _playerLevelToDisplayPopupOffer);
-    for (const auto& [id, offer] : DataManager::Instance()->StoreOfferCurrencyIAPEntriesDataMap)
+    for (const auto& [id, offer] : tables->StoreOfferCurrencyIAPEntriesDataMap)
         if (offer->Amountofallowedpurchases >= 1) _specialOfferIAPsData.push_back(offer);
 
     for (const auto& button : buttons) button->Init(this);
@@ -182,8 +178,8 @@ void HospitalTopBarLogic::onHospitalFocus(bool isInConstructionSelectionState, b
 
 void HospitalTopBarLogic::onEditModeActivation(bool editModeActive) {
     for (const auto& group : {_rightButtonsGroup, _middleLeftButtonsGroup, _bottomLeftButtonsGroup})
-        show(group, !editModeActive);
-    show(_editModeBackground, editModeActive);
+        setShown(group, !editModeActive);
+    setShown(_editModeBackground, editModeActive);
     if (_editModeButton) {
         if (editModeActive)
             _editModeButton->onSelection();
@@ -195,8 +191,8 @@ void HospitalTopBarLogic::onEditModeActivation(bool editModeActive) {
 
 void HospitalTopBarLogic::SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive,
                                                    bool forceEnableShopButton) {
-    show(_leftButtonsGroup, leftGroupActive);
-    show(_rightButtonsGroup, rightGroupActive);
+    setShown(_leftButtonsGroup, leftGroupActive);
+    setShown(_rightButtonsGroup, rightGroupActive);
     if (forceEnableShopButton) return ToggleCancelButton(false);
     refreshSpecialOfferButtonState();
     refreshPopupOfferButtonState();
@@ -204,7 +200,7 @@ void HospitalTopBarLogic::SetButtonGroupActivation(bool leftGroupActive, bool ri
 }
 
 void HospitalTopBarLogic::ToggleCancelButton(bool enableCancel) {
-    show(_cancelButton, enableCancel);
+    setShown(_cancelButton, enableCancel);
     ToggleStoreButton(!enableCancel);
     SetButtonGroupActivation(!enableCancel, true, false);
 }
@@ -219,15 +215,16 @@ void HospitalTopBarLogic::ToggleStoreButton(bool toggle) {
 }
 
 void HospitalTopBarLogic::SwitchNarrativeButton(bool active) {
-    show(_departmentsButton, active);
-    show(_narrativeButton, !active);
+    setShown(_departmentsButton, active);
+    setShown(_narrativeButton, !active);
     OverrideButtonsConfigurationForFTUE();
 }
 
 void HospitalTopBarLogic::OverrideButtonsConfigurationForFTUE() {
     for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
     checkForHighlightsToTrigger();
-    if (const auto mission = rule(GeneralDataEntriesId::MissionNeededToShowStarterPack)) {
+    const auto& rules = DataManager::Instance()->GeneralDataMap;
+    if (const auto mission = rules.get(GeneralDataEntriesId::MissionNeededToShowStarterPack)) {
         const auto missions = MissionManager::Instance();
         if (!missions->MissionHasBeenCompleted(mission->Stringvalue) &&
             !missions->MissionHasBeenKilled(mission->Stringvalue))
@@ -237,10 +234,9 @@ void HospitalTopBarLogic::OverrideButtonsConfigurationForFTUE() {
 }
 
 void HospitalTopBarLogic::checkForHighlightsToTrigger() {
-    if (const auto mission = rule(GeneralDataEntriesId::MissionToGlowTaskButton)) {
-        const auto status = MissionManager::Instance()->MissionStatus.get(mission->Stringvalue);
-        show(_taskHighlight, status && status->missionState == MissionStates::InList);
-    }
+    const auto task = MissionManager::Instance()->MissionStatus.get(
+        DataManager::Instance()->generalValue(GeneralDataEntriesId::MissionToGlowTaskButton).Stringvalue);
+    setShown(_taskHighlight, task && task->missionState == MissionStates::InList);
     if (!_storeButtonHighlightController) return;
     if (GodBoxManager::CanExecuteGodBox(GodBoxID::DepartmentContentUnlocker))
         _storeButtonHighlightController->RequestHighlightNoStep();
@@ -251,8 +247,8 @@ void HospitalTopBarLogic::checkForHighlightsToTrigger() {
 // ---- What waits for the player ----
 
 void HospitalTopBarLogic::SetRewardAvailable(bool state) {
-    show(_listMissionReward, state);
-    show(_listMissionNoRewardBG, !state);
+    setShown(_listMissionReward, state);
+    setShown(_listMissionNoRewardBG, !state);
 }
 
 void HospitalTopBarLogic::updateReadyToClaimIcons() {
@@ -269,12 +265,11 @@ void HospitalTopBarLogic::updateListMissionCount() {
 void HospitalTopBarLogic::RefreshDisasterNotification() {
     const auto disasters = DisasterManager::Instance();
     const auto mission = disasters->CurrentDisaster() ? disasters->GetCurrentDisasterMission() : nullptr;
-    show(_disasterMissionPresentIcon, mission && mission->missionState == MissionStates::InList);
+    setShown(_disasterMissionPresentIcon, mission && mission->missionState == MissionStates::InList);
 }
 
 void HospitalTopBarLogic::refreshSpecialOfferButtonState() {
-    const auto mayShow = rule(GeneralDataEntriesId::ShowSpecialOffer);
-    if (mayShow && lowerCase(mayShow->Stringvalue) == "false")
+    if (lowerCase(DataManager::Instance()->generalValue(GeneralDataEntriesId::ShowSpecialOffer).Stringvalue) == "false")
         return ToggleButton(HospitalTopBarButtons::SPECIALOFFERIAP, false);
     if (_specialOfferIAPsData.empty()) return;
     const bool isOffered = std::ranges::any_of(_specialOfferIAPsData, [](const auto& offer) {

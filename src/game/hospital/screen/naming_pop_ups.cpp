@@ -17,9 +17,8 @@ const Registered<NamingPopUps> registered;
 
 /// The mission that a general value names is behind the player, whatever came of it.
 bool isOver(GeneralDataEntriesId missionOf) {
-    const auto row = DataManager::Instance()->GeneralDataMap.get(missionOf);
-    const auto mission =
-        row ? ProfileManager::Instance()->LocalProfileData->MissionStates.get(row->Stringvalue) : nullptr;
+    const auto mission = ProfileManager::Instance()->LocalProfileData->MissionStates.get(
+        DataManager::Instance()->generalValue(missionOf).Stringvalue);
     return mission &&
            (mission->missionState == MissionStates::CompletedWaitPrize ||
             mission->missionState == MissionStates::Completed || mission->missionState == MissionStates::Killed);

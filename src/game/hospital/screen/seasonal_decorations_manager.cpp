@@ -66,13 +66,12 @@ void SeasonalDecorationsManager::Init() {
     if (rows.empty())
         return GameLog::LogWarning(
             "There are no seasonal decorations in list. Unable to initialize SeasonalDecorationsManager");
-    const auto changeOfDay = DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::ChangeDayTime);
+    const std::string& changeOfDay =
+        DataManager::Instance()->generalValue(GeneralDataEntriesId::ChangeDayTime).Stringvalue;
     _seasonalDecorationsSchedule.Clear();
     for (const auto& [id, row] : rows)
-        guarded("season " + id, [&] {
-            _seasonalDecorationsSchedule.Add(
-                id, std::make_shared<RuntimeEventStatus>(row, changeOfDay ? changeOfDay->Stringvalue : ""));
-        });
+        guarded("season " + id,
+                [&] { _seasonalDecorationsSchedule.Add(id, std::make_shared<RuntimeEventStatus>(row, changeOfDay)); });
     if (const auto season = _seasonalDecorationsSchedule.Find([](const auto& one) { return one->IsActive(); }))
         OnStartSeasonalDecoration(season);
 }
@@ -125,10 +124,8 @@ void SeasonalDecorationsManager::paint(const SeasonalDecorationsEntriesData& sea
 }
 
 Routine SeasonalDecorationsManager::loadMaterial(std::string name, std::string bundle, Ref<MeshRenderer> target) {
-    const Ref loader = &object().add<AssetLoaderAsyncOperation>();
-    loader->Init(pathOf(name, bundle), bundle, true);
-    co_await until([loader] { return loader->IsDone(); });
-    const auto loaded = std::dynamic_pointer_cast<const MaterialAsset>(loader->LoadedObject());
+    std::shared_ptr<const MaterialAsset> loaded;
+    co_await AssetLoaderAsyncOperation::LoadAsset(pathOf(name, bundle), bundle, loaded);
     if (loaded && target) target->setMaterial(loaded->material);
 }
 

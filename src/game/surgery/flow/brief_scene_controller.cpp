@@ -50,28 +50,11 @@ const Registered<BriefSceneController> registered;
 
 void BriefSceneController::describe(Fields& fields) {
     SceneController::describe(fields);
-    fields("operationCamera", operationCamera);
-    fields("linesCamera", linesCamera);
-    fields("_briefScreenLogic", _briefScreenLogic);
-    fields("_hudLogic", _hudLogic);
-    fields("_qteHud", _qteHud);
-    fields("_surgeryMessageLogic", _surgeryMessageLogic);
-    fields("_playerHudLogic", _playerHudLogic);
-    fields("_pause", _pause);
-    fields("_arrival", _arrival);
-    fields("_endOperationScreenLogic", _endOperationScreenLogic);
-    fields("_failOperationScreenLogic", _failOperationScreenLogic);
-    fields("_scoreScreenLogic", _scoreScreenLogic);
-    fields("_unlockRewardScreenLogic", _unlockRewardScreenLogic);
-    fields("_qteContainer", _qteContainer);
-    fields("lineHelper", lineHelper);
-    fields("_qteAlertTime", _qteAlertTime);
-    fields("_qteFadeTime", _qteFadeTime);
-    fields("AudioAreasUsedInScene", AudioAreasUsedInScene);
-    fields("_briefingMenuMusic", _briefingMenuMusic);
-    fields("_warningMusic", _warningMusic);
-    fields("_qteMusic", _qteMusic);
-    fields("_closeApplication", _closeApplication);
+    describeMembers(fields, MEMBERS(operationCamera, linesCamera, _briefScreenLogic, _hudLogic, _qteHud,
+                                    _surgeryMessageLogic, _playerHudLogic, _pause, _arrival, _endOperationScreenLogic,
+                                    _failOperationScreenLogic, _scoreScreenLogic, _unlockRewardScreenLogic,
+                                    _qteContainer, lineHelper, _qteAlertTime, _qteFadeTime, AudioAreasUsedInScene,
+                                    _briefingMenuMusic, _warningMusic, _qteMusic, _closeApplication));
 }
 
 // The start, behind the loading screen

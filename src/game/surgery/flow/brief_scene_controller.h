@@ -45,7 +45,6 @@ public:
     void OnBackTransition() override;
 
     // The screens around the patient
-    Ref<BriefScreenLogic> BriefScreen() const { return _briefScreenLogic; }
     Ref<OperationHudLogic> HudLogic() const { return _hudLogic; }
     Ref<OperationQteHudLogic> QteHud() const { return _qteHud; }
     Ref<SurgeryMessageSystemLogic> SurgeryMessageLogic() const { return _surgeryMessageLogic; }

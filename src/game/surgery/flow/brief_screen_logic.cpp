@@ -47,21 +47,10 @@ void OperationScreens::describe(Fields& fields) {
 void DifficultyImage::describe(Fields& fields) { describeMembers(fields, MEMBERS(target, targetDifficulties)); }
 
 void BriefScreenLogic::describe(Fields& fields) {
-    fields("_patientCard", _patientCard);
-    fields("_hypothermy", _hypothermy);
-    fields("descriptionDialogueContent", descriptionDialogueContent);
-    fields("briefTitle", briefTitle);
-    fields("description", description);
-    fields("operationDifficulty", operationDifficulty);
-    fields("operationLifePoints", operationLifePoints);
-    fields("operationTotalTime", operationTotalTime);
-    fields("operationDifficultyBackgrounds", operationDifficultyBackgrounds);
-    fields("_backButton", _backButton);
-    fields("operationButtonsAnimator", operationButtonsAnimator);
-    fields("operationScreens", operationScreens);
-    fields("loader", loader);
-    fields("_selectionSeconds", _selectionSeconds);
-    fields("_fadeBackground", _fadeBackground);
+    describeMembers(fields, MEMBERS(_patientCard, _hypothermy, descriptionDialogueContent, briefTitle, description,
+                                    operationDifficulty, operationLifePoints, operationTotalTime,
+                                    operationDifficultyBackgrounds, _backButton, operationButtonsAnimator,
+                                    operationScreens, loader, _selectionSeconds, _fadeBackground));
     fields.method("OnPressOperation", this, &BriefScreenLogic::OnPressOperation);
     fields.method("OnBackButton", this, &BriefScreenLogic::OnBackButton);
     fields.method("OnStoreButtonClick", this, &BriefScreenLogic::OnStoreButtonClick);

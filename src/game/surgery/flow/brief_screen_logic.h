@@ -64,7 +64,6 @@ public:
     void highlightNext(bool on);
     /// Brings the places in that are in use.
     void playEntry();
-    double selectionSeconds() const { return _selectionSeconds; }
     /// Covers the screen before the patient is seen. It ends uncovered and out of the way.
     Routine fadeOut();
     void endFade();

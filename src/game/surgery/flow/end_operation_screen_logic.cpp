@@ -19,13 +19,8 @@ const Registered<EndOperationScreenLogic> registered;
 }  // namespace
 
 void EndOperationScreenLogic::describe(Fields& fields) {
-    fields("endOperationScreenCanvas", endOperationScreenCanvas);
-    fields("endOperationScreenAnimator", endOperationScreenAnimator);
-    fields("operationTitle", operationTitle);
-    fields("_screenTitle", _screenTitle);
-    fields("_screenTitleReward", _screenTitleReward);
-    fields("_nextScreenDelay", _nextScreenDelay);
-    fields("_completeSurgeryMusic", _completeSurgeryMusic);
+    describeMembers(fields, MEMBERS(endOperationScreenCanvas, endOperationScreenAnimator, operationTitle, _screenTitle,
+                                    _screenTitleReward, _nextScreenDelay, _completeSurgeryMusic));
     fields.method("OnContinueButton", this, &EndOperationScreenLogic::OnContinueButton);
 }
 

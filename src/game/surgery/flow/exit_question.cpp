@@ -16,11 +16,7 @@ void closeWithSound(AudioEventsType sound) {
 }  // namespace
 
 void askToLeaveSurgery(const std::string& descriptionKey, std::function<void()> onLeave) {
-    const auto question = std::make_shared<SmallPopUpModel>();
-    question->titleTextKey = "General/Message_Warning";
-    question->secondaryTitleKey = "SurgeryMenus/Menu_Pause_Exit_PopUp_Title";
-    question->descriptionTextKey = descriptionKey;
-    question->buttonAcceptTextKey = "General/Message_Confirm";
+    const auto question = makeWarning("SurgeryMenus/Menu_Pause_Exit_PopUp_Title", descriptionKey);
     question->buttonDeniedTextKey = "General/Message_Cancel";
     question->isGivingUp = true;
     question->onAcceptAction = [onLeave = std::move(onLeave)] {
@@ -32,11 +28,7 @@ void askToLeaveSurgery(const std::string& descriptionKey, std::function<void()> 
 }
 
 void tellSurgeryCannotGoOn() {
-    const auto message = std::make_shared<SmallPopUpModel>();
-    message->titleTextKey = "General/Message_Warning";
-    message->secondaryTitleKey = "SurgeryMenus/No_Surgery_Title";
-    message->descriptionTextKey = "SurgeryMenus/No_Surgery_Desc";
-    message->buttonAcceptTextKey = "General/Message_Confirm";
+    const auto message = makeWarning("SurgeryMenus/No_Surgery_Title", "SurgeryMenus/No_Surgery_Desc");
     message->isError = true;
     message->onAcceptAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
     message->onForceCloseAction = [] { HospitalMainViewController::GoToHospital(); };

@@ -18,13 +18,8 @@ constexpr double endOfRound = 0.9;
 }  // namespace
 
 void FeedbackLogic::describe(Fields& fields) {
-    fields("poolAmount", poolAmount);
-    fields("genericGoodQTEContent", genericGoodQTEContent);
-    fields("genericBadQTEContent", genericBadQTEContent);
-    fields("onTimeQTEContent", onTimeQTEContent);
-    fields("tooEarlyQTEContent", tooEarlyQTEContent);
-    fields("tooLateQTEContent", tooLateQTEContent);
-    fields("badTextureObj", badTextureObj);
+    describeMembers(fields, MEMBERS(poolAmount, genericGoodQTEContent, genericBadQTEContent, onTimeQTEContent,
+                                    tooEarlyQTEContent, tooLateQTEContent, badTextureObj));
 }
 
 std::vector<FeedbackLogic::QTEAnimationObject*> FeedbackLogic::all() {

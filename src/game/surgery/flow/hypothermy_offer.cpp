@@ -17,11 +17,8 @@ const Registered<HypothermyOffer> registered;
 }  // namespace
 
 void HypothermyOffer::describe(Fields& fields) {
-    fields("_consumableHypothermyToggle", _consumableHypothermyToggle);
-    fields("_consumableHypothermyText", _consumableHypothermyText);
-    fields("_consumableHypothermyFeedbackObj", _consumableHypothermyFeedbackObj);
-    fields("_HypotermyConsumableVFX", _HypotermyConsumableVFX);
-    fields("_storeButton", _storeButton);
+    describeMembers(fields, MEMBERS(_consumableHypothermyToggle, _consumableHypothermyText,
+                                    _consumableHypothermyFeedbackObj, _HypotermyConsumableVFX, _storeButton));
     fields.method("ToggleHypothermy", this, &HypothermyOffer::ToggleHypothermy);
 }
 

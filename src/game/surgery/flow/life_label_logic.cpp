@@ -16,9 +16,7 @@ const Registered<LifeLabelLogic> registered;
 }  // namespace
 
 void LifeLabelLogic::describe(Fields& fields) {
-    fields("_textLabel", _textLabel);
-    fields("_textLabelShadow", _textLabelShadow);
-    fields("_lifeToReachWarningState", _lifeToReachWarningState);
+    describeMembers(fields, MEMBERS(_textLabel, _textLabelShadow, _lifeToReachWarningState));
 }
 
 void LifeLabelLogic::Init(BriefSceneController& controller, std::function<void()> updateAction,

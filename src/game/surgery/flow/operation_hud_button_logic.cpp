@@ -20,10 +20,7 @@ const Registered<OperationHudButtonLogic> registered;
 }  // namespace
 
 void OperationHudButtonLogic::describe(Fields& fields) {
-    fields("buttonType", buttonType);
-    fields("_glow", _glow);
-    fields("_toolName", _toolName);
-    fields("_anim", _anim);
+    describeMembers(fields, MEMBERS(buttonType, _glow, _toolName, _anim));
     fields.method("OnButtonClick", this, &OperationHudButtonLogic::OnButtonClick);
 }
 

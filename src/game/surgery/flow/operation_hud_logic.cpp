@@ -43,36 +43,12 @@ void showFirst(const std::vector<Ref<SceneObject>>& objects, int number) {
 }  // namespace
 
 void OperationHudLogic::describe(Fields& fields) {
-    fields("blackOutImage", blackOutImage);
-    fields("_buttons", _buttons);
-    fields("_pauseButton", _pauseButton);
-    fields("myCanvas", myCanvas);
-    fields("_lifeLabelLogic", _lifeLabelLogic);
-    fields("_surgeryTimerLogic", _surgeryTimerLogic);
-    fields("_lifeAnimator", _lifeAnimator);
-    fields("_lifeMistakeCooldown", _lifeMistakeCooldown);
-    fields("_timeBar", _timeBar);
-    fields("_feedbackLogic", _feedbackLogic);
-    fields("_lifeObject", _lifeObject);
-    fields("_toolsGroupObj", _toolsGroupObj);
-    fields("woundHelperLogic", woundHelperLogic);
-    fields("_qteAlert", _qteAlert);
-    fields("_consumableHypothermyObj", _consumableHypothermyObj);
-    fields("areaHeight", areaHeight);
-    fields("areaWidth16_9", areaWidth16_9);
-    fields("areaWidth16_10", areaWidth16_10);
-    fields("areaWidth4_3", areaWidth4_3);
-    fields("_stepsObj", _stepsObj);
-    fields("_stepsLabel", _stepsLabel);
-    fields("progressSteps", progressSteps);
-    fields("progressLines", progressLines);
-    fields("progressStepsSucceed", progressStepsSucceed);
-    fields("slider", slider);
-    fields("sliderAnimator", sliderAnimator);
-    fields("sliderProgress", sliderProgress);
-    fields("sliderValue", sliderValue);
-    fields("sliderVerticalOffset", sliderVerticalOffset);
-    fields("sliderVerticalLimit", sliderVerticalLimit);
+    describeMembers(fields, MEMBERS(blackOutImage, _buttons, _pauseButton, myCanvas, _lifeLabelLogic,
+                                    _surgeryTimerLogic, _lifeAnimator, _lifeMistakeCooldown, _timeBar, _feedbackLogic,
+                                    _lifeObject, _toolsGroupObj, woundHelperLogic, _qteAlert, _consumableHypothermyObj,
+                                    areaHeight, areaWidth16_9, areaWidth16_10, areaWidth4_3, _stepsObj, _stepsLabel,
+                                    progressSteps, progressLines, progressStepsSucceed, slider, sliderAnimator,
+                                    sliderProgress, sliderValue, sliderVerticalOffset, sliderVerticalLimit));
     fields.method("showPauseScreen", this, &OperationHudLogic::showPauseScreen);
 }
 
@@ -93,8 +69,7 @@ void OperationHudLogic::Init(BriefSceneController& controller) {
     hideQteAlert();
     setProgressSteps(0);
 
-    if (const auto cap = data->GeneralDataMap.get(GeneralDataEntriesId::MissionCapForSurgeryFeedback))
-        _missionCapForFeedback = cap->Intvalue;
+    _missionCapForFeedback = data->generalValue(GeneralDataEntriesId::MissionCapForSurgeryFeedback).Intvalue;
     _enableToolGlow = difficulty && difficulty->Hashints;
 
     _screenSize = Window::currentSize();

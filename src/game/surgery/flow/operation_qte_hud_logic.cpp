@@ -19,11 +19,7 @@ const Registered<OperationQteHudLogic> registered;
 }  // namespace
 
 void OperationQteHudLogic::describe(Fields& fields) {
-    fields("blackOutImage", blackOutImage);
-    fields("_lifeLabelLogic", _lifeLabelLogic);
-    fields("_surgeryTimerText", _surgeryTimerText);
-    fields("_lifeAnimator", _lifeAnimator);
-    fields("_feedbackLogic", _feedbackLogic);
+    describeMembers(fields, MEMBERS(blackOutImage, _lifeLabelLogic, _surgeryTimerText, _lifeAnimator, _feedbackLogic));
     fields.method("showPauseScreen", this, &OperationQteHudLogic::showPauseScreen);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/line_renderer.h"
 #include "engine/scene/component_types.h"
+#include "engine/scene/easing.h"
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "engine/ui/graphic.h"
@@ -55,15 +56,8 @@ ToolSound soundOf(OperationToolEntries tool, VFXId effect, SpecialSFXState state
 }  // namespace
 
 void OperationStage::describe(Fields& fields) {
-    fields("woundTemplate", woundTemplate);
-    fields("defaultCamera", defaultCamera);
-    fields("defaultCamSize", defaultCamSize);
-    fields("defaultCamRotation", defaultCamRotation);
-    fields("cameraMovements", cameraMovements);
-    fields("stageMusic", stageMusic);
-    fields("stageAmbienceMusic", stageAmbienceMusic);
-    fields("stageSnapshot", stageSnapshot);
-    fields("_toolsVfxConfiguration", _toolsVfxConfiguration);
+    describeMembers(fields, MEMBERS(woundTemplate, defaultCamera, defaultCamSize, defaultCamRotation, cameraMovements,
+                                    stageMusic, stageAmbienceMusic, stageSnapshot, _toolsVfxConfiguration));
 }
 
 void OperationStage::frameStep() {
@@ -88,13 +82,13 @@ void OperationStage::setInitData(MoveType startMove, MoveType endMove, Ref<LineR
     _currentSpecialSfxState = SpecialSFXState::None;
     _activeWound = work.component<WoundBase>();
     _activeOpActionController = _activeWound ? nullptr : work.component<OperationActionController>();
+    _work = _activeWound ? Ref<ToolWork>(_activeWound.get()) : Ref<ToolWork>(_activeOpActionController.get());
+    if (!_work) throw MissingObject(woundTemplate + " has neither a wound nor actions");
     if (_surgerycontroller->isStartOperationBlock()) playMusic();
     if (_activeWound)
         startWound(startMove, endMove);
-    else if (_activeOpActionController)
-        startActions();
     else
-        throw MissingObject(woundTemplate + " has neither a wound nor actions");
+        startActions();
 }
 
 void OperationStage::startWound(MoveType startMove, MoveType endMove) {
@@ -124,9 +118,8 @@ void OperationStage::startActions() {
     hud().changeMainCamera(_mainCamera);
 
     const int shown = ++ProfileManager::Instance()->LocalProfileData->NewWoundsShowCounter.findOrAdd(woundTemplate);
-    const auto tunable =
-        DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::NewOpsTimesToForceHighlights);
-    _forceToolHighlight = tunable && tunable->Intvalue >= shown;
+    _forceToolHighlight =
+        shown <= DataManager::Instance()->generalValue(GeneralDataEntriesId::NewOpsTimesToForceHighlights).Intvalue;
 }
 
 void OperationStage::playMusic() { _surgerycontroller->StartMusic(stageMusic, stageAmbienceMusic, stageSnapshot); }
@@ -154,11 +147,10 @@ void OperationStage::startCameraMovement(CameraMovementDefinitions* move) {
 void OperationStage::moveCameraUpdate(float dt) {
     if (hud().IsPaused()) return;
     _movingCameraTimer += dt;
-    const float left = 1 - std::min(_movingCameraTimer / _movingCameraDefinition->moveTime, 1.f);
-    const float part = 1 - left * left;
+    const float part = eased(Easing::quadOut, _movingCameraTimer / _movingCameraDefinition->moveTime);
     moveCamera(_movingCameraDefinition->at(part));
     if (_useFadeAlpha) hud().setBlackOutAlpha(_fadeDirEnterStage ? 1 - part : part);
-    if (left > 0) return;
+    if (part < 1) return;
     _movingCameraDefinition = nullptr;
     _movingCamera = false;
     if (onEndCameraMovement) onEndCameraMovement();
@@ -196,7 +188,7 @@ void OperationStage::disableInputs() {
     input->onReleaseEvent.removeAllOf(this);
 }
 
-bool OperationStage::ignoresTouches() const { return !_surgerycontroller || _movingCamera || hud().IsPaused(); }
+bool OperationStage::ignoresTouches() const { return !_work || _movingCamera || hud().IsPaused(); }
 
 void OperationStage::onPress(glm::vec2 fingerPos) {
     letGo();
@@ -207,10 +199,7 @@ void OperationStage::onPress(glm::vec2 fingerPos) {
     if (_isOnButton || ignoresTouches()) return;
     _isTouched = true;
     if (getCurrentSelectedTool() == OperationToolEntries::MAX) hud().askForTool();
-    if (_activeWound)
-        _activeWound->onPress(fingerPos);
-    else if (_activeOpActionController)
-        _activeOpActionController->onPress(fingerPos);
+    _work->onPress(fingerPos);
     _pressedAt = fingerPos;
 }
 
@@ -225,11 +214,8 @@ void OperationStage::onPressing(glm::vec2 fingerPos) {
 }
 
 void OperationStage::workAt(glm::vec2 fingerPos) {
-    if (!_activeWound) {
-        if (_activeOpActionController) _activeOpActionController->onPressing(fingerPos);
-        return;
-    }
-    _activeWound->onPressing(fingerPos);
+    _work->onPressing(fingerPos);
+    if (!_activeWound) return;
     const auto hit = castRay(_mainCamera->rayThrough(fingerPos));
     if (!hit) return;
     if (auto* filter = hit->object->component<MeshRenderer>()) _activeWound->checkHit(fingerPos, *filter, *hit);
@@ -254,10 +240,7 @@ void OperationStage::followFinger() {
 void OperationStage::letGo() {
     if (!_isTouched || ignoresTouches()) return;
     _isTouched = _isOfLastStep = false;
-    if (_activeWound)
-        _activeWound->onRelease();
-    else if (_activeOpActionController)
-        _activeOpActionController->onRelease();
+    _work->onRelease();
 }
 
 // Tools
@@ -308,10 +291,7 @@ void OperationStage::showSpecialMessage(SpecialMessages number) {
 }
 
 void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
-    const SpecialMessages message = _activeWound ? _activeWound->getCorrectToolMessage(buttonType)
-                                    : _activeOpActionController
-                                        ? _activeOpActionController->getCorrectToolMessage(buttonType)
-                                        : SpecialMessages::None;
+    const SpecialMessages message = _work->getCorrectToolMessage(buttonType);
     if (std::ranges::count(_rightToolMessagesShown, message) > 0) {
         hud().hideMessage();
     } else {
@@ -321,12 +301,7 @@ void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
     if (_activeWound) _activeWound->showToolTutorial();
 }
 
-void OperationStage::ShowWrongToolMessage() {
-    if (_activeWound)
-        showSpecialMessage(_activeWound->getWrongToolMessage());
-    else if (_activeOpActionController)
-        showSpecialMessage(_activeOpActionController->getWrongToolMessage());
-}
+void OperationStage::ShowWrongToolMessage() { showSpecialMessage(_work->getWrongToolMessage()); }
 
 // Right and wrong
 
@@ -335,10 +310,7 @@ void OperationStage::ShowGoodFeedback() { hud().ShowGoodFeedback(); }
 void OperationStage::ShowBadFeedback() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     hud().ShowBadFeedback();
-    if (_activeWound)
-        showSpecialMessage(_activeWound->getMistakeMessage());
-    else if (_activeOpActionController)
-        showSpecialMessage(_activeOpActionController->getMistakeMessage());
+    showSpecialMessage(_work->getMistakeMessage());
 }
 
 void OperationStage::InflictLifeDamange() { hud().InflictLifeDamage(true); }

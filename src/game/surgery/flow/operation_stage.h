@@ -15,6 +15,7 @@ namespace game {
 class OperationActionController;
 class OperationHudLogic;
 class SurgeryController;
+class ToolWork;
 class WoundBase;
 struct OperationsOpblocksDataEntriesData;
 
@@ -128,6 +129,8 @@ private:
     Ref<SurgeryController> _surgerycontroller;
     Ref<Camera> _mainCamera, _lineCamera;
     Ref<LineRenderer> _stitchLine;
+    /// Either a wound or a sequence of actions.
+    Ref<ToolWork> _work;
     Ref<WoundBase> _activeWound;
     Ref<OperationActionController> _activeOpActionController;
 

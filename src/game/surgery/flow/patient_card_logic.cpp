@@ -35,12 +35,7 @@ RowPtr<PatientsInfoData> patientOf(const std::string& missionId) {
 }
 
 void PatientCardLogic::describe(Fields& fields) {
-    fields("_patientPortrait", _patientPortrait);
-    fields("_petNameText", _petNameText);
-    fields("_ownerNameText", _ownerNameText);
-    fields("_petAgeText", _petAgeText);
-    fields("_flavorText", _flavorText);
-    fields("_loader", _loader);
+    describeMembers(fields, MEMBERS(_patientPortrait, _petNameText, _ownerNameText, _petAgeText, _flavorText, _loader));
 }
 
 void PatientCardLogic::SetPatientInfo(const std::string& missionId) {

@@ -16,11 +16,7 @@ const Registered<PauseScreenLogic> registered;
 }  // namespace
 
 void PauseScreenLogic::describe(Fields& fields) {
-    fields("pauseObj", pauseObj);
-    fields("pauseCanvas", pauseCanvas);
-    fields("ToggleMusic", ToggleMusic);
-    fields("ToggleSfx", ToggleSfx);
-    fields("_elementsToDeactivate", _elementsToDeactivate);
+    describeMembers(fields, MEMBERS(pauseObj, pauseCanvas, ToggleMusic, ToggleSfx, _elementsToDeactivate));
     fields.method("OnResumeButton", this, &PauseScreenLogic::OnResumeButton);
     fields.method("OnExitButton", this, &PauseScreenLogic::OnExitButton);
     fields.method("OnToggleMusic", this, &PauseScreenLogic::OnToggleMusic);

@@ -10,6 +10,7 @@
 #include "game/surgery/flow/operation_hud_logic.h"
 #include "game/surgery/flow/operation_qte_hud_logic.h"
 #include "game/surgery/flow/qte_element_base.h"
+#include "game/surgery/flow/screen_fade.h"
 #include "game/surgery/flow/surgery_controller.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/god_box_manager.h"
@@ -42,16 +43,8 @@ void QtePart::describe(Fields& fields) {
 }
 
 void QteBlock::describe(Fields& fields) {
-    fields("atStart", atStart);
-    fields("startMessage", startMessage);
-    fields("atEnd", atEnd);
-    fields("endMessage", endMessage);
-    fields("startWaitTime", startWaitTime);
-    fields("endWaitTime", endWaitTime);
-    fields("circleStartColor", circleStartColor);
-    fields("circleEndColor", circleEndColor);
-    fields("circleColorChangeThreshold", circleColorChangeThreshold);
-    fields("qteParts", qteParts);
+    describeMembers(fields, MEMBERS(atStart, startMessage, atEnd, endMessage, startWaitTime, endWaitTime,
+                                    circleStartColor, circleEndColor, circleColorChangeThreshold, qteParts));
 }
 
 // The start
@@ -76,7 +69,7 @@ void QteBlock::init(SurgeryController& sc, BriefSceneController& sceneController
 }
 
 Routine QteBlock::fadeIn() {
-    co_await fade(false);
+    co_await fade(1, 0);
     if (!_isFirstQte) {
         startPlaying();
         co_return;
@@ -86,15 +79,10 @@ Routine QteBlock::fadeIn() {
     _sceneController->showCountdown();
 }
 
-Routine QteBlock::fade(bool toBlack) {
-    const float fadeTime = _sceneController->QteFadeTime();
-    for (float timer = 0; timer < fadeTime;) {
-        const float left = 1 - timer / fadeTime, part = 1 - left * left;
-        _sceneController->QteHud()->setBlackOutAlpha(toBlack ? part : 1 - part);
-        co_await nextFrame();
-        if (!_paused) timer += Clock::get().delta();
-    }
-    _sceneController->QteHud()->setBlackOutAlpha(toBlack ? 1 : 0);
+Routine QteBlock::fade(float from, float to) {
+    return fadeScreen(
+        from, to, _sceneController->QteFadeTime(),
+        [this](float alpha) { _sceneController->QteHud()->setBlackOutAlpha(alpha); }, [this] { return _paused; });
 }
 
 void QteBlock::resume() {
@@ -170,7 +158,7 @@ Routine QteBlock::fadeOut() {
         co_await nextFrame();
         if (!_paused) left -= Clock::get().delta();
     }
-    co_await fade(true);
+    co_await fade(0, 1);
     _surgeryController->onFinishQteBlock();
 }
 

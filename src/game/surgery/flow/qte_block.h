@@ -82,8 +82,7 @@ private:
     bool showGuide(GodBoxID id);
     Routine fadeIn();
     Routine fadeOut();
-    /// The time does not pass while the block is paused.
-    Routine fade(bool toBlack);
+    Routine fade(float from, float to);
 
     QteMoment atStart, atEnd;
     std::string startMessage, endMessage;

@@ -17,14 +17,8 @@ const Registered<QteButton> registered;
 
 void QteButton::describe(Fields& fields) {
     QteElementBase::describe(fields);
-    fields("ClickColliderObject", ClickColliderObject);
-    fields("circle", circle);
-    fields("innerCircle", innerCircle);
-    fields("perfectCircle", perfectCircle);
-    fields("glow", glow);
-    fields("circleMaxScale", circleMaxScale);
-    fields("circleMinScale", circleMinScale);
-    fields("sfx", sfx);
+    describeMembers(fields, MEMBERS(ClickColliderObject, circle, innerCircle, perfectCircle, glow, circleMaxScale,
+                                    circleMinScale, sfx));
     fields.method("onClickButton", this, &QteButton::onClickButton);
 }
 

@@ -9,10 +9,7 @@
 
 namespace game {
 
-void QteElementBase::describe(Fields& fields) {
-    fields("myAnimator", myAnimator);
-    fields("buttonAnimator", buttonAnimator);
-}
+void QteElementBase::describe(Fields& fields) { describeMembers(fields, MEMBERS(myAnimator, buttonAnimator)); }
 
 void QteElementBase::init(QteBlock& qteB, int /*difficulty*/) {
     _qteBlock = &qteB;

@@ -17,13 +17,8 @@ constexpr int longAgo = -1000;
 
 void QteSlider::describe(Fields& fields) {
     QteElementBase::describe(fields);
-    fields("buttonSliderAnim", buttonSliderAnim);
-    fields("slider", slider);
-    fields("feedback", feedback);
-    fields("feedbackGlow", feedbackGlow);
-    fields("feedbackAnimator", feedbackAnimator);
-    fields("extraFeedback", extraFeedback);
-    fields("maxSliderClickSeparation", maxSliderClickSeparation);
+    describeMembers(fields, MEMBERS(buttonSliderAnim, slider, feedback, feedbackGlow, feedbackAnimator, extraFeedback,
+                                    maxSliderClickSeparation));
 }
 
 void QteSlider::init(QteBlock& qteB, int difficulty) {

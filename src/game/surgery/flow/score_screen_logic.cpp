@@ -35,43 +35,16 @@ void showAll(const std::vector<Ref<SceneObject>>& objects, bool isShown) {
 }  // namespace
 
 void ScoreScreenLogic::describe(Fields& fields) {
-    fields("_scoreAnimator", _scoreAnimator);
-    fields("scoreScreenObj", scoreScreenObj);
-    fields("scoreScreenCanvas", scoreScreenCanvas);
-    fields("playAgainButtonObj", playAgainButtonObj);
-    fields("hrmValue", hrmValue);
-    fields("timeValue", timeValue);
-    fields("mistakesValue", mistakesValue);
-    fields("hrmFinalValue", hrmFinalValue);
-    fields("timeFinalValue", timeFinalValue);
-    fields("mistakesFinalValue", mistakesFinalValue);
-    fields("scoringValue", scoringValue);
-    fields("scoringFinalValue", scoringFinalValue);
-    fields("reputationValue", reputationValue);
-    fields("difficultyText", difficultyText);
-    fields("_difficultyValueText", _difficultyValueText);
-    fields("_playerNameText", _playerNameText);
-    fields("_successParticleSystemParent", _successParticleSystemParent);
-    fields("_failureParticleSystemParent", _failureParticleSystemParent);
-    fields("_successBanner", _successBanner);
-    fields("_failureBanner", _failureBanner);
-    fields("_playerRankView", _playerRankView);
-    fields("_difficultyTitle", _difficultyTitle);
-    fields("_consumableInsuranceObj", _consumableInsuranceObj);
-    fields("_consumableCampaignObj", _consumableCampaignObj);
-    fields("_reputationBoostTextEffect", _reputationBoostTextEffect);
-    fields("_bgMusic", _bgMusic);
-    fields("_elementsToDeactivate", _elementsToDeactivate);
-    fields("_playSurgeryCompletedSFX", _playSurgeryCompletedSFX);
-    fields("_textAnimationDuration", _textAnimationDuration);
-    fields("_textInitialDelay", _textInitialDelay);
-    fields("_timePointsDelay", _timePointsDelay);
-    fields("_lifePointsDelay", _lifePointsDelay);
-    fields("_errorPointsDelay", _errorPointsDelay);
-    fields("_scoringPointsDelay", _scoringPointsDelay);
-    fields("_finalScorePointsDelay", _finalScorePointsDelay);
-    fields("_reputationPointsDelay", _reputationPointsDelay);
-    fields("_finalInteractionDelay", _finalInteractionDelay);
+    describeMembers(
+        fields,
+        MEMBERS(_scoreAnimator, scoreScreenObj, scoreScreenCanvas, playAgainButtonObj, hrmValue, timeValue,
+                mistakesValue, hrmFinalValue, timeFinalValue, mistakesFinalValue, scoringValue, scoringFinalValue,
+                reputationValue, difficultyText, _difficultyValueText, _playerNameText, _successParticleSystemParent,
+                _failureParticleSystemParent, _successBanner, _failureBanner, _playerRankView, _difficultyTitle,
+                _consumableInsuranceObj, _consumableCampaignObj, _reputationBoostTextEffect, _bgMusic,
+                _elementsToDeactivate, _playSurgeryCompletedSFX, _textAnimationDuration, _textInitialDelay,
+                _timePointsDelay, _lifePointsDelay, _errorPointsDelay, _scoringPointsDelay, _finalScorePointsDelay,
+                _reputationPointsDelay, _finalInteractionDelay));
     fields.method("OnGoToHospital", this, &ScoreScreenLogic::OnGoToHospital);
     fields.method("OnPlayAgainButton", this, &ScoreScreenLogic::OnPlayAgainButton);
 }

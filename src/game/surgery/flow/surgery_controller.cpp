@@ -1,7 +1,6 @@
 #include "game/surgery/flow/surgery_controller.h"
 
 #include "engine/audio/looping_music_player.h"
-#include "engine/base/clock.h"
 #include "engine/render/camera.h"
 #include "engine/render/line_renderer.h"
 #include "engine/scene/component_types.h"
@@ -19,6 +18,7 @@
 #include "game/surgery/flow/operation_qte_hud_logic.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/flow/qte_block.h"
+#include "game/surgery/flow/screen_fade.h"
 #include "game/surgery/flow/surgery_message_system_logic.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
@@ -41,12 +41,6 @@ MoveType moveOf(const std::vector<std::string>& names, std::size_t index) {
     const auto move = enumValueIgnoringCase<MoveType>(names[index]);
     if (!move) GameLog::LogError("{} is no camera move", names[index]);
     return move.value_or(MoveType::None);
-}
-
-/// From 0 to 1, slower towards the end.
-float fadeCalculation(float currentTime, float totalTime) {
-    const float left = 1 - currentTime / totalTime;
-    return 1 - left * left;
 }
 
 }  // namespace
@@ -232,15 +226,9 @@ Routine SurgeryController::startQteAndFade() {
     _inQteAlert = true;
     VFXManager::Instance()->StoreAll();
     co_await seconds(_sceneController->QteAlertTime());
-    const float fadeTime = _sceneController->QteFadeTime();
-    for (float timer = 0; timer < fadeTime || _pausedQteAlert;) {
-        if (!_pausedQteAlert) {
-            _hudLogic->setBlackOutAlpha(fadeCalculation(timer, fadeTime));
-            timer += Clock::get().delta();
-        }
-        co_await nextFrame();
-    }
-    _hudLogic->setBlackOutAlpha(1);
+    co_await fadeScreen(
+        0, 1, _sceneController->QteFadeTime(), [this](float alpha) { _hudLogic->setBlackOutAlpha(alpha); },
+        [this] { return _pausedQteAlert; });
     _currentOperationStage->object().setActive(false);
     _hudLogic->object().setActive(false);
     _qteHudLogic->object().setActive(true);
@@ -292,15 +280,9 @@ void SurgeryController::keepLifeOfQte() {
 }
 
 Routine SurgeryController::endQteAndFade() {
-    const float fadeTime = _sceneController->QteFadeTime();
-    for (float timer = 0; timer < fadeTime || _sceneController->IsPaused;) {
-        if (!_sceneController->IsPaused) {
-            _hudLogic->setBlackOutAlpha(1 - fadeCalculation(timer, fadeTime));
-            timer += Clock::get().delta();
-        }
-        co_await nextFrame();
-    }
-    _hudLogic->setBlackOutAlpha(0);
+    co_await fadeScreen(
+        1, 0, _sceneController->QteFadeTime(), [this](float alpha) { _hudLogic->setBlackOutAlpha(alpha); },
+        [this] { return _sceneController->IsPaused; });
     // The stage may go on to the next op-block right away.
     const bool isOver = isEndOperationBlock() && _currentOperationStage->isEndStep();
     _currentOperationStage->onEndQte();

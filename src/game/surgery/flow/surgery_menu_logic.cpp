@@ -35,10 +35,7 @@ const char* clickedElement(OperationTypes type) {
 }  // namespace
 
 void SurgeryButtonLogic::describe(Fields& fields) {
-    fields("buttonType", buttonType);
-    fields("button", button);
-    fields("newSurgeryIcon", newSurgeryIcon);
-    fields("lockedIcon", lockedIcon);
+    describeMembers(fields, MEMBERS(buttonType, button, newSurgeryIcon, lockedIcon));
     fields.method("OnButtonClick", this, &SurgeryButtonLogic::OnButtonClick);
 }
 
@@ -60,9 +57,7 @@ void buttonsActivationConfig::describe(Fields& fields) {
 }
 
 void SurgeryMenuLogic::describe(Fields& fields) {
-    fields("surgeryMenuCanvas", surgeryMenuCanvas);
-    fields("surgeryMenuAnimator", surgeryMenuAnimator);
-    fields("buttonsConfiguration", buttonsConfiguration);
+    describeMembers(fields, MEMBERS(surgeryMenuCanvas, surgeryMenuAnimator, buttonsConfiguration));
     fields.method("showSurgeryMenu", this, &SurgeryMenuLogic::showSurgeryMenu);
     fields.method("OnBackButton", this, &SurgeryMenuLogic::OnBackButton);
 }
@@ -111,9 +106,8 @@ void SurgeryMenuLogic::OnButtonClick(OperationTypes buttonType) {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
     const auto surgery = std::make_shared<OperationMainViewModel>();
     surgery->operationType = buttonType;
-    const auto difficulty =
-        DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::DefaultGrindingOpDifficulty);
-    if (difficulty) surgery->difficulty = difficulty->Intvalue;
+    surgery->difficulty =
+        DataManager::Instance()->generalValue(GeneralDataEntriesId::DefaultGrindingOpDifficulty).Intvalue;
     surgery->isGrindingSurgery = true;
     const auto flow = SceneTransitionManager::Instance();
     flow->menuBeforeOperation = MenuBeforeOperationEnum::Surgeries;

@@ -24,13 +24,8 @@ constexpr float secondsToRead = 1.5f;
 }  // namespace
 
 void SurgeryMessageSystemLogic::describe(Fields& fields) {
-    fields("_messageCanvas", _messageCanvas);
-    fields("_messageAnimator", _messageAnimator);
-    fields("_characterImage", _characterImage);
-    fields("_messageLabel", _messageLabel);
-    fields("_loader", _loader);
-    fields("_operationSortOrder", _operationSortOrder);
-    fields("_qteSortOrder", _qteSortOrder);
+    describeMembers(fields, MEMBERS(_messageCanvas, _messageAnimator, _characterImage, _messageLabel, _loader,
+                                    _operationSortOrder, _qteSortOrder));
 }
 
 void SurgeryMessageSystemLogic::created() { hide(); }

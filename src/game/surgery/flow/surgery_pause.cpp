@@ -19,10 +19,7 @@ const Registered<SurgeryPause> registered;
 }  // namespace
 
 void SurgeryPause::describe(Fields& fields) {
-    fields("_pauseScreenLogic", _pauseScreenLogic);
-    fields("_countdownCanvas", _countdownCanvas);
-    fields("_countdownAnimator", _countdownAnimator);
-    fields("_countdownTime", _countdownTime);
+    describeMembers(fields, MEMBERS(_pauseScreenLogic, _countdownCanvas, _countdownAnimator, _countdownTime));
 }
 
 void SurgeryPause::Init(BriefSceneController& controller) {

@@ -19,11 +19,8 @@ constexpr const char* c_unlockRewardTypeOpTitle = "SurgeryMenus/Menu_Unlock_Rewa
 }  // namespace
 
 void UnlockRewardItem::describe(Fields& fields) {
-    fields("unlockedContentAnimator", unlockedContentAnimator);
-    fields("unlockedDepartmentImg", unlockedDepartmentImg);
-    fields("unlockedOperationImg", unlockedOperationImg);
-    fields("unlockedContentTypeTitle", unlockedContentTypeTitle);
-    fields("unlockedContentDescription", unlockedContentDescription);
+    describeMembers(fields, MEMBERS(unlockedContentAnimator, unlockedDepartmentImg, unlockedOperationImg,
+                                    unlockedContentTypeTitle, unlockedContentDescription));
 }
 
 void UnlockRewardItem::Init(AssetLoaderAsyncOperation& screenLoader, const std::string& rewardImgPath,

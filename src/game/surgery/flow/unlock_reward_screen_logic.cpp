@@ -20,10 +20,8 @@ constexpr const char* nothing = "None";
 }  // namespace
 
 void UnlockRewardScreenLogic::describe(Fields& fields) {
-    fields("_unlockRewardCanvas", _unlockRewardCanvas);
-    fields("_unlockRewardAnimator", _unlockRewardAnimator);
-    fields("_unlockedContentContainer", _unlockedContentContainer);
-    fields("_itemTemplate", _itemTemplate);
+    describeMembers(fields,
+                    MEMBERS(_unlockRewardCanvas, _unlockRewardAnimator, _unlockedContentContainer, _itemTemplate));
     fields.method("OnContinueButton", this, &UnlockRewardScreenLogic::OnContinueButton);
 }
 

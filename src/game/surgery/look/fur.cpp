@@ -9,8 +9,9 @@
 
 #include <glm/glm.hpp>
 
-#include <array>
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace game {
 namespace {
@@ -48,8 +49,26 @@ float furryArea(const Mesh& skin, const std::vector<glm::vec4>& hair) {
 
 }  // namespace
 
+struct Fur::Leaf {
+    float length, width, lift;
+    float perArea;
+};
+
+/// Where a leaf grows.
+struct Fur::Root {
+    vec3 place, normal;
+    /// Along the skin.
+    vec3 way;
+    /// Its part of the full length.
+    float grown;
+    /// The vertex that it moves with.
+    std::uint32_t vertex;
+    Color tint;
+};
+
 struct Fur::Growth {
     /// Of each vertex of the skin.
+    std::vector<glm::vec4> hair;
     std::vector<Color> tints;
     std::vector<vec3> vertices, normals;
     std::vector<Color> colors;
@@ -96,94 +115,101 @@ std::vector<glm::vec4> Fur::hairOf(const Mesh& skin, float lengthOfCoat) const {
 }
 
 void Fur::grow(const Mesh& skin) {
-    Random random;
-    random.seed(1);
-    const auto part = [&] { return random.between(0.f, 1.f); };
-    const auto& at = skin.vertices();
-    const auto& out = skin.normals();
-    const bool isWeak = DrawingPower::isWeak();
     const PatientCoat coat = isOfPatient_ ? PatientCoat::current() : PatientCoat();
     isFeathers |= coat.isFeathers;
     if (coat.isShell) rootShade_ = std::max(rootShade_, 0.92f);
-    // At places of operation long hair lies flat, or it would hide the hem of the cloth.
-    const std::vector<glm::vec4> hair = hairOf(skin, glm::clamp(coat.hair, 0.75f, 1.25f));
-    const float liftOfAll = lift_ / std::max(coat.hair, 1.f);
-    // Scales are short, wide leaves.
-    const float lengthOfAll = length_ * (coat.isShell ? 0.45f : 1);
-    float share = coat.isShell ? 0.3f : isFeathers ? 0.5f : 1.f;
-    if (isWeak) share *= std::min(weakShare, mostWeakLeaves / std::max(perArea_ * furryArea(skin, hair), 1.f));
-    const float perArea = perArea_ * share,
-                widthOfAll = width_ * (share > 0 ? std::pow(share, -0.46f) : 1) * (isFeathers ? 1.3f : 1);
+    const std::vector<vec3>& at = skin.vertices();
     Growth growth;
+    // At places of operation long hair lies flat, or it would hide the hem of the cloth.
+    growth.hair = hairOf(skin, glm::clamp(coat.hair, 0.75f, 1.25f));
     growth.tints = skin.colors();
     growth.tints.resize(at.size(), Color::white());
-    if (isOfPatient_)
-        for (std::size_t i = 0; i < at.size(); ++i) growth.tints[i] = tintOf(coat, at[i]);
-    if (isOfPatient_) addUndercoat(skin, hair, growth);
-
-    const std::vector<std::uint32_t>& corners = skin.triangles(0);
-    float owed = 0;
-    for (std::size_t t = 0; t + 2 < corners.size(); t += 3) {
-        const std::uint32_t a = corners[t], b = corners[t + 1], c = corners[t + 2];
-        if (hair[a].w + hair[b].w + hair[c].w <= 0) continue;
-        owed += glm::length(glm::cross(at[b] - at[a], at[c] - at[a])) / 2 * perArea;
-        for (; owed > 0; owed -= 1) {
-            float u = part(), v = part();
-            if (u + v > 1) u = 1 - u, v = 1 - v;
-            const glm::vec4 own = hair[a] * (1 - u - v) + hair[b] * u + hair[c] * v;
-            const float grown = own.w;
-            if (grown < 0.05f) continue;
-            const vec3 root = at[a] + (at[b] - at[a]) * u + (at[c] - at[a]) * v;
-            const vec3 normal = glm::normalize(out[a] * (1 - u - v) + out[b] * u + out[c] * v);
-            vec3 way = vec3(own) - normal * glm::dot(vec3(own), normal);
-            if (glm::length(way) < 1e-4f) continue;
-            way = glm::normalize(way);
-            // Neighbours lie alike, in locks.
-            const vec3 lock = root / (length_ * 2.2f);
-            const float turn = 0.45f * std::sin(lock.x * 2 + std::sin((lock.z + lock.y) * 1.7f) * 2) +
-                               0.35f * std::sin(lock.z * 2.3f + lock.y * 2) + 0.35f * (part() - 0.5f);
-            way = way * std::cos(turn) + glm::cross(normal, way) * std::sin(turn);
-            const vec3 side = glm::normalize(glm::cross(way, normal));
-            const float length = lengthOfAll * grown * (0.7f + 0.6f * part()),
-                        width = widthOfAll * (0.4f + 0.6f * std::min(grown, 1.f)) * (0.8f + 0.4f * part()),
-                        lift = liftOfAll * (0.7f + 0.6f * part());
-            const vec3 below = root - normal * 0.01f,
-                       middle = root + (way * (1 - lift * 0.3f) + normal * lift) * length * 0.5f,
-                       tip = root + (way + normal * lift * 0.9f + side * (part() - 0.5f) * 0.4f) * length;
-            const auto first = static_cast<std::uint32_t>(growth.vertices.size());
-            for (const vec3& p :
-                 {below - side * width * 0.35f, below + side * width * 0.35f, middle - side * width * 0.5f,
-                  middle + side * width * 0.5f, tip - side * width * 0.14f, tip + side * width * 0.14f})
-                growth.vertices.push_back(p);
-            const vec3 lean = glm::normalize(normal + side * (part() - 0.5f) * 0.35f - way * 0.15f);
-            growth.normals.insert(growth.normals.end(), cornersOfLeaf, lean);
-            growth.roots.insert(growth.roots.end(), cornersOfLeaf, a);
-            const float light = 0.95f + 0.1f * part();
-            const auto shaded = [&](float shade) {
-                const Color& tint = growth.tints[hair[a].w > 0 ? a : hair[b].w > 0 ? b : c];
-                return Color{tint.r * shade * light, tint.g * (0.4f * light + 0.6f) * shade, tint.b * shade, 1};
-            };
-            const Color dark = shaded(rootShade_), between = shaded((rootShade_ + tipLight_) / 2),
-                        bright = shaded(tipLight_);
-            for (const Color& color : {dark, dark, between, between, bright, bright}) growth.colors.push_back(color);
-            for (const std::uint32_t i : {0, 1, 2, 1, 3, 2, 2, 3, 4, 3, 5, 4}) growth.triangles.push_back(first + i);
-        }
+    if (isOfPatient_) {
+        std::ranges::transform(at, growth.tints.begin(), [&](const vec3& place) { return tintOf(coat, place); });
+        addUndercoat(skin, growth);
     }
-    leaves_ = std::make_shared<Mesh>();
-    leaves_->name = "fur";
+    addLeaves(skin, leafOf(coat, skin, growth.hair), growth);
+
     offsets_ = growth.vertices;
     for (std::size_t i = 0; i < offsets_.size(); ++i) offsets_[i] -= at[growth.roots[i]];
     roots_ = std::move(growth.roots);
     skinThen_ = at;
+    leaves_ = std::make_shared<Mesh>();
+    leaves_->name = "fur";
     leaves_->setVertices(std::move(growth.vertices));
     leaves_->setNormals(std::move(growth.normals));
     leaves_->setColors(std::move(growth.colors));
     leaves_->setTriangles(std::move(growth.triangles));
 }
 
-/// A layer below the leaves, so that bare skin never shows between them.
-void Fur::addUndercoat(const Mesh& skin, const std::vector<glm::vec4>& hair, Growth& growth) const {
+Fur::Leaf Fur::leafOf(const PatientCoat& coat, const Mesh& skin, const std::vector<glm::vec4>& hair) const {
+    float share = coat.isShell ? 0.3f : isFeathers ? 0.5f : 1.f;
+    if (DrawingPower::isWeak())
+        share *= std::min(weakShare, mostWeakLeaves / std::max(perArea_ * furryArea(skin, hair), 1.f));
+    const float wider = share > 0 ? std::pow(share, -0.46f) : 1;
+    return {.length = length_ * (coat.isShell ? 0.45f : 1),  // scales are short, wide leaves
+            .width = width_ * wider * (isFeathers ? 1.3f : 1),
+            .lift = lift_ / std::max(coat.hair, 1.f),
+            .perArea = perArea_ * share};
+}
+
+void Fur::addLeaves(const Mesh& skin, const Leaf& leaf, Growth& growth) const {
+    Random random;
+    random.seed(1);
+    const std::vector<vec3>&at = skin.vertices(), &out = skin.normals();
+    const std::vector<glm::vec4>& hair = growth.hair;
+    const std::vector<std::uint32_t>& corners = skin.triangles(0);
+    float owed = 0;
+    for (std::size_t t = 0; t + 2 < corners.size(); t += 3) {
+        const std::uint32_t a = corners[t], b = corners[t + 1], c = corners[t + 2];
+        if (hair[a].w + hair[b].w + hair[c].w <= 0) continue;
+        const Color& tint = growth.tints[hair[a].w > 0 ? a : hair[b].w > 0 ? b : c];
+        owed += glm::length(glm::cross(at[b] - at[a], at[c] - at[a])) / 2 * leaf.perArea;
+        for (; owed > 0; owed -= 1) {
+            float u = random.between(0.f, 1.f), v = random.between(0.f, 1.f);
+            if (u + v > 1) u = 1 - u, v = 1 - v;
+            const auto inside = [&](const auto& of) { return of[a] * (1 - u - v) + of[b] * u + of[c] * v; };
+            const glm::vec4 own = inside(hair);
+            if (own.w < 0.05f) continue;
+            const vec3 normal = glm::normalize(inside(out)), way = vec3(own) - normal * glm::dot(vec3(own), normal);
+            if (glm::length(way) < 1e-4f) continue;
+            addLeaf({inside(at), normal, glm::normalize(way), own.w, a, tint}, leaf, random, growth);
+        }
+    }
+}
+
+void Fur::addLeaf(const Root& root, const Leaf& leaf, Random& random, Growth& growth) const {
+    const auto part = [&] { return random.between(0.f, 1.f); };
+    // Neighbours lie alike, in locks.
+    const vec3 lock = root.place / (length_ * 2.2f);
+    const float turn = 0.45f * std::sin(lock.x * 2 + std::sin((lock.z + lock.y) * 1.7f) * 2) +
+                       0.35f * std::sin(lock.z * 2.3f + lock.y * 2) + 0.35f * (part() - 0.5f);
+    const vec3& normal = root.normal;
+    const vec3 way = root.way * std::cos(turn) + glm::cross(normal, root.way) * std::sin(turn),
+               side = glm::normalize(glm::cross(way, normal));
+    const float length = leaf.length * root.grown * (0.7f + 0.6f * part()),
+                width = leaf.width * (0.4f + 0.6f * std::min(root.grown, 1.f)) * (0.8f + 0.4f * part()),
+                lift = leaf.lift * (0.7f + 0.6f * part());
+    const vec3 below = root.place - normal * 0.01f,
+               middle = root.place + (way * (1 - lift * 0.3f) + normal * lift) * length * 0.5f,
+               tip = root.place + (way + normal * lift * 0.9f + side * (part() - 0.5f) * 0.4f) * length;
+    const auto first = static_cast<std::uint32_t>(growth.vertices.size());
+    for (const auto& [place, half] : {std::pair(below, 0.35f), std::pair(middle, 0.5f), std::pair(tip, 0.14f)})
+        for (const float to : {-half, half}) growth.vertices.push_back(place + side * width * to);
+    growth.normals.insert(growth.normals.end(), cornersOfLeaf,
+                          glm::normalize(normal + side * (part() - 0.5f) * 0.35f - way * 0.15f));
+    growth.roots.insert(growth.roots.end(), cornersOfLeaf, root.vertex);
+    const float light = 0.95f + 0.1f * part();
+    for (const float shade : {rootShade_, (rootShade_ + tipLight_) / 2, tipLight_})
+        growth.colors.insert(
+            growth.colors.end(), 2,
+            {root.tint.r * shade * light, root.tint.g * (0.4f * light + 0.6f) * shade, root.tint.b * shade, 1});
+    for (const std::uint32_t i : {0, 1, 2, 1, 3, 2, 2, 3, 4, 3, 5, 4}) growth.triangles.push_back(first + i);
+}
+
+void Fur::addUndercoat(const Mesh& skin, Growth& growth) const {
     constexpr float height = 0.008f, fromLength = 0.3f;
+    const std::vector<glm::vec4>& hair = growth.hair;
     std::vector<std::uint32_t> own(hair.size(), ~0u);
     const std::vector<std::uint32_t>& corners = skin.triangles(0);
     for (std::size_t t = 0; t + 2 < corners.size(); t += 3) {

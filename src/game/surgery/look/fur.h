@@ -13,9 +13,12 @@
 
 namespace engine {
 class MeshRenderer;
-}
+class Random;
+}  // namespace engine
 
 namespace game {
+
+struct PatientCoat;
 
 /// Fur or feathers on what the object's MeshRenderer shows: opaque leaves, each rooted in a vertex of the mesh, so that
 /// they go along when the pet breathes or is pressed.
@@ -39,11 +42,18 @@ public:
     void shave(const glm::vec3& place, float radius);
 
 private:
+    /// How leaves are made, before each differs a little.
+    struct Leaf;
+    struct Root;
     struct Growth;
     void grow(const Mesh& skin);
+    Leaf leafOf(const PatientCoat& coat, const Mesh& skin, const std::vector<glm::vec4>& hair) const;
+    void addLeaves(const Mesh& skin, const Leaf& leaf, Growth& growth) const;
+    void addLeaf(const Root& root, const Leaf& leaf, Random& random, Growth& growth) const;
     /// The mesh's channel "fur", but nowhere so long that it reaches through the cloth.
     std::vector<glm::vec4> hairOf(const Mesh& skin, float lengthOfCoat) const;
-    void addUndercoat(const Mesh& skin, const std::vector<glm::vec4>& hair, Growth& growth) const;
+    /// A layer below the leaves, so that bare skin never shows between them.
+    void addUndercoat(const Mesh& skin, Growth& growth) const;
     /// Puts every leaf where its root is now.
     void follow(const std::vector<glm::vec3>& skin);
 

@@ -22,17 +22,8 @@ const Registered<SurgeryArrival> registered;
 }  // namespace
 
 void SurgeryArrival::describe(Fields& fields) {
-    fields("_view", _view);
-    fields("_from", _from);
-    fields("_to", _to);
-    fields("_screen", _screen);
-    fields("_camera", _camera);
-    fields("_dark", _dark);
-    fields("_greeting", _greeting);
-    fields("_layer", _layer);
-    fields("_briefOrder", _briefOrder);
-    fields("_seconds", _seconds);
-    fields("_darkSeconds", _darkSeconds);
+    describeMembers(fields, MEMBERS(_view, _from, _to, _screen, _camera, _dark, _greeting, _layer, _briefOrder,
+                                    _seconds, _darkSeconds));
 }
 
 void SurgeryArrival::prepare() {

@@ -1,7 +1,6 @@
 #include "game/surgery/procedures/bone_fracture.h"
 
 #include "engine/base/clock.h"
-#include "engine/base/random.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
@@ -11,7 +10,6 @@
 #include "game/ui/audio_manager.h"
 
 #include <glm/geometric.hpp>
-#include <glm/gtc/quaternion.hpp>
 
 #include <algorithm>
 
@@ -29,30 +27,12 @@ constexpr glm::vec3 plateOnTray{0, -0.16f, -0.19f};
 
 void BoneFracture::describe(Fields& fields) {
     WoundBase::describe(fields);
-    fields("boneParts", boneParts);
-    fields("metalPlate", metalPlate);
-    fields("screws", screws);
-    fields("distanceToSnap", distanceToSnap);
-    fields("minDistanceRandomScatter", minDistanceRandomScatter);
-    fields("maxDistanceRandomScatter", maxDistanceRandomScatter);
-    fields("xRotationRange", xRotationRange);
-    fields("yRotationRange", yRotationRange);
-    fields("zRotationRange", zRotationRange);
-    fields("scatterPiecesHeightDifference", scatterPiecesHeightDifference);
-    fields("bonesMaterial", bonesMaterial);
-    fields("marrowMaterial", marrowMaterial);
-    fields("bonesBloodTexture", bonesBloodTexture);
-    fields("marrowBloodTexture", marrowBloodTexture);
-    fields("bonesCleanTexture", bonesCleanTexture);
-    fields("marrowCleanTexture", marrowCleanTexture);
-    fields("fixBonesMessage", fixBonesMessage);
-    fields("AddPlateMessage", AddPlateMessage);
-    fields("correctToolMessage", correctToolMessage);
-    fields("wrongToolMessage", wrongToolMessage);
-    fields("mistakeMessage", mistakeMessage);
-    fields("removeInactivityMessage", removeInactivityMessage);
-    fields("fixInactivityMessage", fixInactivityMessage);
-    fields("plateInactivityMessage", plateInactivityMessage);
+    describeMembers(
+        fields, MEMBERS(boneParts, metalPlate, screws, distanceToSnap, scatterPiecesHeightDifference, bonesMaterial,
+                        marrowMaterial, bonesBloodTexture, marrowBloodTexture, bonesCleanTexture, marrowCleanTexture,
+                        fixBonesMessage, AddPlateMessage, correctToolMessage, wrongToolMessage, mistakeMessage,
+                        removeInactivityMessage, fixInactivityMessage, plateInactivityMessage));
+    _scatter.describe(fields);
     fields.check([this] {
         if (boneParts.empty() || !metalPlate) throw ContentError("a broken bone needs pieces and a plate");
     });
@@ -67,26 +47,14 @@ void BoneFracture::internalStart() {
     _metalPlate.emplace(*metalPlate).placeMark = &markPlaceOf(*metalPlate);
     _metalPlateParent = metalPlate->parent();
     metalPlate->setActive(false);
-    for (ScatterPiece& piece : _bonePieces) scatter(piece);
+    for (ScatterPiece& piece : _bonePieces) {
+        _scatter.move(*piece.partTransform);
+        piece.currentPos = piece.partTransform->position();
+    }
     showTextures(bonesBloodTexture, marrowBloodTexture);
     _operationstage->addSurgeryAction(progressSteps);
     _operationstage->setProgressSteps(progressSteps);
     changeToState(FactureState::RemoveBones);
-}
-
-void BoneFracture::scatter(ScatterPiece& piece) const {
-    Random& random = Random::ofThisThread();
-    const float distance = random.between(minDistanceRandomScatter, maxDistanceRandomScatter);
-    glm::vec3 way;
-    for (int axis = 0; axis < 3; ++axis) way[axis] = random.between(-1.f, 1.f);
-    const float length = glm::length(way);
-    if (length > 0) movePiece(piece, way * (distance / length));
-    const float z = random.between(-zRotationRange, zRotationRange);
-    const float x = random.between(-xRotationRange, xRotationRange);
-    const float y = random.between(-yRotationRange, yRotationRange);
-    const auto turn = [](float degrees, const glm::vec3& axis) { return glm::angleAxis(glm::radians(degrees), axis); };
-    piece.partTransform->setRotation(piece.originalRotation * turn(z, {0, 0, 1}) * turn(x, {1, 0, 0}) *
-                                     turn(y, {0, 1, 0}));
 }
 
 void BoneFracture::showTextures(const std::shared_ptr<Texture>& bones, const std::shared_ptr<Texture>& marrow) {
@@ -221,8 +189,7 @@ void BoneFracture::pickBone(std::size_t index, const RayHit& hit) {
     if (!piece.breakFromBody) {
         // Each hangs at its own depth, so that none goes through another.
         _dragCheckDistance = trayCameraDistance - static_cast<float>(index + 1) * scatterPiecesHeightDifference;
-        movePiece(piece,
-                  underFinger(_mainCamera->worldToScreen(piece.currentPos), _dragCheckDistance) - piece.currentPos);
+        moveToDepth(piece, _dragCheckDistance);
         piece.breakFromBody = true;
         _efficiencyStartTime = static_cast<float>(Clock::get().gameTime());
         AudioManager::Instance()->PlaySFX(AudioEventsType::PickUpBone);
@@ -305,14 +272,7 @@ void BoneFracture::fix(ScatterPiece& piece) {
     _operationstage->ShowGoodFeedback();
     calculatePincerFromTrayEfficiency(static_cast<float>(Clock::get().gameTime()) - _efficiencyStartTime);
     if (_currentState == FactureState::AddingMetalPlate) {
-        AudioManager::Instance()->PlaySFX(AudioEventsType::PlaceMetalPlateOnBone);
-        std::vector<glm::vec2> places;
-        for (const auto& screw : screws) {
-            screw->setActive(true);
-            places.push_back(canvasPosition(screw->position()));
-        }
-        _woundHelperLogic->setAndShowScrewEffects(places);
-        changeWoundReadyRatio(1);
+        screwPlateOn(screws);
         return changeToState(FactureState::WaitScrews);
     }
     AudioManager::Instance()->PlaySFX(AudioEventsType::PlaceBackBone);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/surgery/procedures/scatter.h"
 #include "game/surgery/procedures/wound_base.h"
 
 #include <memory>
@@ -26,7 +27,6 @@ public:
     SpecialMessages getCorrectToolMessage(OperationToolEntries) const override { return correctToolMessage; }
 
 private:
-    void scatter(ScatterPiece& piece) const;
     void changeToState(FactureState state);
     void endState(FactureState state);
     void startState(FactureState state);
@@ -46,8 +46,7 @@ private:
     std::vector<Ref<SceneObject>> boneParts, screws;
     Ref<SceneObject> metalPlate;
     float distanceToSnap = 0.1f;
-    float minDistanceRandomScatter = 0.05f, maxDistanceRandomScatter = 0.3f;
-    float xRotationRange = 20, yRotationRange = 20, zRotationRange = 20;
+    Scatter _scatter;
     float scatterPiecesHeightDifference = 0.1f;
     std::string bonesMaterial, marrowMaterial;
     std::shared_ptr<Texture> bonesBloodTexture, marrowBloodTexture, bonesCleanTexture, marrowCleanTexture;

@@ -85,7 +85,6 @@ private:
 
     void findWound();
     void prepareTextures();
-    void SetVfxForCurrentState(EnterWoundState state);
     void startStitching();
     void startAntiseptic();
 

@@ -37,15 +37,8 @@ PieceSounds soundsOf(bool isGlass, bool isMetal, bool isWood) {
 
 void GlassRemoval::describe(Fields& fields) {
     EnterWound::describe(fields);
-    fields("bigGlass", bigGlass);
-    fields("glassParts", glassParts);
-    fields("isGlass", isGlass);
-    fields("isMetal", isMetal);
-    fields("isWood", isWood);
-    fields("withItemCutFactor", withItemCutFactor);
-    fields("removeSkinElasticity", removeSkinElasticity);
-    fields("glassPiecesHeightDifference", glassPiecesHeightDifference);
-    fields("glassBreakMessage", glassBreakMessage);
+    describeMembers(fields, MEMBERS(bigGlass, glassParts, isGlass, isMetal, isWood, withItemCutFactor,
+                                    removeSkinElasticity, glassPiecesHeightDifference, glassBreakMessage));
 }
 
 // The start
@@ -189,7 +182,7 @@ void GlassRemoval::leaveBody(ScatterPiece& piece) {
     // Each hangs a little nearer than the one before, so that none goes through another.
     _dragCheckDistance =
         trayCameraDistance - glassPiecesHeightDifference * static_cast<float>(_glassPiecesOutsideTheBody + 1);
-    movePiece(piece, underFinger(_mainCamera->worldToScreen(piece.currentPos), _dragCheckDistance) - piece.currentPos);
+    moveToDepth(piece, _dragCheckDistance);
     _lastDragPos = underFinger(_lastFingerPos, _dragCheckDistance);
     if (_glassBroken && ++_glassPiecesOutsideTheBody < static_cast<int>(_glassPieces.size())) return;
     _internalCutFactor = cutFactor;

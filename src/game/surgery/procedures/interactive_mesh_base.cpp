@@ -6,9 +6,7 @@ namespace game {
 
 void InteractiveMeshBase::describe(Fields& fields) {
     OperationActionBase::describe(fields);
-    fields("_myMeshFilter", _myMeshFilter);
-    fields("meshIdle", meshIdle);
-    fields("timeIdleMovement", timeIdleMovement);
+    describeMembers(fields, MEMBERS(_myMeshFilter, meshIdle, timeIdleMovement));
     fields.check([this] {
         if (meshIdle && meshIdle->sharedMesh()->vertices().size() != _myMeshFilter->sharedMesh()->vertices().size())
             throw ContentError(meshIdle->sharedMesh()->name + " has another number of vertices than " +

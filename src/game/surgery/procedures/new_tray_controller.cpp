@@ -19,14 +19,8 @@ constexpr float trayReach = 1000;
 }  // namespace
 
 void NewTrayController::describe(Fields& fields) {
-    fields("trayCamera", trayCamera);
-    fields("trayAnimator", trayAnimator);
-    fields("trayObject", trayObject);
-    fields("trayShowTime", trayShowTime);
-    fields("trayHideTime", trayHideTime);
-    fields("trayCenter", trayCenter);
-    fields("_placementParent", _placementParent);
-    fields("randomScreenHeight", randomScreenHeight);
+    describeMembers(fields, MEMBERS(trayCamera, trayAnimator, trayObject, trayShowTime, trayHideTime, trayCenter,
+                                    _placementParent, randomScreenHeight));
 }
 
 void NewTrayController::showTray() {

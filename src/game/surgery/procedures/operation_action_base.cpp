@@ -5,6 +5,7 @@
 #include "game/core/device/device_utility.h"
 #include "game/surgery/procedures/operation_action_controller.h"
 #include "game/surgery/procedures/texture_draw.h"
+#include "game/ui/audio_manager.h"
 
 #include <glm/geometric.hpp>
 #include <glm/gtc/constants.hpp>
@@ -63,6 +64,17 @@ bool OperationActionBase::isTap(glm::vec2 way) const {
 
 glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {
     return (glm::vec2(_operationstage->MainCamera()->worldToViewport(world)) - 0.5f) * _operationstage->canvasSize();
+}
+
+void OperationActionBase::screwPlateOn(const std::vector<Ref<SceneObject>>& screws) {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::PlaceMetalPlateOnBone);
+    std::vector<glm::vec2> places;
+    for (const auto& screw : screws) {
+        screw->setActive(true);
+        places.push_back(canvasPosition(screw->position()));
+    }
+    _woundHelperLogic->setAndShowScrewEffects(places);
+    changeWoundReadyRatio(1);
 }
 
 void OperationActionBase::changeWoundReadyRatio(float value) {

@@ -2,9 +2,7 @@
 
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/raycast.h"
-#include "engine/scene/component.h"
-#include "game/core/game.h"
-#include "game/surgery/flow/operation_tools.h"
+#include "game/surgery/flow/tool_work.h"
 #include "game/surgery/flow/tool_work_stage.h"
 #include "game/surgery/procedures/wound_helpers_logic.h"
 
@@ -13,6 +11,7 @@
 #include <functional>
 #include <optional>
 #include <span>
+#include <vector>
 
 namespace engine {
 class Texture;
@@ -22,8 +21,8 @@ namespace game {
 
 class OperationActionController;
 
-/// A piece of tool work on the patient. Finger positions are screen pixels.
-class OperationActionBase : public Component {
+/// A piece of tool work on the patient.
+class OperationActionBase : public ToolWork {
 public:
     /// Once, when the op-block starts. A wound that works alone has no controller and gets no such call.
     virtual void awakeActions(OperationActionController& controller);
@@ -33,18 +32,17 @@ public:
     virtual void internalStart() {}
     virtual void internalLateUpdate(float /*dt*/) {}
 
-    virtual void onPress(glm::vec2 fingerPos) { _lastFingerPos = fingerPos; }
-    /// Each frame while the finger is down.
-    virtual void onPressing(glm::vec2 fingerPos) { _lastFingerPos = fingerPos; }
-    virtual void onRelease() {}
+    void onPress(glm::vec2 fingerPos) override { _lastFingerPos = fingerPos; }
+    void onPressing(glm::vec2 fingerPos) override { _lastFingerPos = fingerPos; }
+    void onRelease() override {}
     /// The dragging finger is over a mesh, the action's own or another.
     virtual void checkHit(glm::vec2 /*fingerPos*/, MeshRenderer& /*filter*/, const RayHit& /*hit*/) {}
     /// The work is complete.
     virtual void EndRoutine() {}
 
-    virtual SpecialMessages getMistakeMessage() const { return SpecialMessages::None; }
-    virtual SpecialMessages getWrongToolMessage() const { return SpecialMessages::None; }
-    virtual SpecialMessages getCorrectToolMessage(OperationToolEntries /*buttonType*/) const {
+    SpecialMessages getMistakeMessage() const override { return SpecialMessages::None; }
+    SpecialMessages getWrongToolMessage() const override { return SpecialMessages::None; }
+    SpecialMessages getCorrectToolMessage(OperationToolEntries /*buttonType*/) const override {
         return SpecialMessages::None;
     }
 
@@ -61,6 +59,8 @@ protected:
     bool isTap(glm::vec2 way) const;
     /// Where a point of the world lies on the screen that shows the guides.
     glm::vec2 canvasPosition(const glm::vec3& world) const;
+    /// A metal plate lies on its bone, and screws hold it there.
+    void screwPlateOn(const std::vector<Ref<SceneObject>>& screws);
     /// Shows beside the finger how much is done; more than 1 counts as 1.
     void changeWoundReadyRatio(float value);
 

@@ -31,11 +31,7 @@ void OpActionsConfig::describe(Fields& fields) {
 void OperationAreaHelper::describe(Fields& fields) { describeMembers(fields, MEMBERS(color, areaSize)); }
 
 void OperationActionController::describe(Fields& fields) {
-    fields("mainCamera", mainCamera);
-    fields("animator", animator);
-    fields("startAnimation", startAnimation);
-    fields("operationActionsConfig", operationActionsConfig);
-    fields("trayController", trayController);
+    describeMembers(fields, MEMBERS(mainCamera, animator, startAnimation, operationActionsConfig, trayController));
     fields.check([this] {
         if (operationActionsConfig.empty() || operationActionsConfig.size() > mostSteps)
             throw ContentError(object().path() + " needs 1 to 10 actions");

@@ -35,7 +35,7 @@ public:
 };
 
 /// Runs an op-block's steps one after the other, seen through a camera of its own.
-class OperationActionController : public Component {
+class OperationActionController : public ToolWork {
 public:
     void describe(Fields& fields) override;
     void started() override;
@@ -45,12 +45,12 @@ public:
     void registerStage(ToolWorkStage& stage) { _operationstage = &stage; }
     /// Gets all steps ready; once, when the op-block starts.
     void AwakeActions();
-    void onPress(glm::vec2 fingerPos);
-    void onPressing(glm::vec2 fingerPos);
-    void onRelease();
-    SpecialMessages getMistakeMessage() const;
-    SpecialMessages getWrongToolMessage() const;
-    SpecialMessages getCorrectToolMessage(OperationToolEntries buttonType) const;
+    void onPress(glm::vec2 fingerPos) override;
+    void onPressing(glm::vec2 fingerPos) override;
+    void onRelease() override;
+    SpecialMessages getMistakeMessage() const override;
+    SpecialMessages getWrongToolMessage() const override;
+    SpecialMessages getCorrectToolMessage(OperationToolEntries buttonType) const override;
     /// Goes on after a step, or after the emergency that interrupted it.
     void startPartAnimation();
 

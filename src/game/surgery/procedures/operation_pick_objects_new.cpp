@@ -1,54 +1,33 @@
 #include "game/surgery/procedures/operation_pick_objects_new.h"
 
 #include "engine/base/clock.h"
-#include "engine/base/random.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
 #include "game/surgery/procedures/new_tray_controller.h"
 #include "game/surgery/procedures/operation_action_controller.h"
 
-#include <glm/geometric.hpp>
-#include <glm/gtc/quaternion.hpp>
-
-#include <algorithm>
-
 namespace game {
 namespace {
 
 const Registered<OperationPickObjectsNew> registered;
 
-constexpr float noDirection = 1e-5f;
 /// Sideways, things glide only a part of the way to the tray's middle, so they stay side by side.
 constexpr float glideSideways = 0.3f;
 constexpr float secondsOfGlide = 0.25f;
-
-float draw(float range) { return Random::ofThisThread().between(-range, range); }
-
-glm::quat randomTurn(float range, const glm::vec3& axis) { return glm::angleAxis(glm::radians(draw(range)), axis); }
 
 }  // namespace
 
 void OperationPickObjectsNew::describe(Fields& fields) {
     OperationPickObjectsNewBase::describe(fields);
-    describeMembers(fields, MEMBERS(useScatter, minDistanceRandomScatter, maxDistanceRandomScatter, xRotationRange,
-                                    yRotationRange, zRotationRange));
+    fields("useScatter", useScatter);
+    _scatter.describe(fields);
 }
 
 void OperationPickObjectsNew::lateAwakeActions(OperationActionController& controller) {
     OperationPickObjectsNewBase::lateAwakeActions(controller);
     if (!useScatter) return;
-    for (const auto& collider : pickObjectsColliders) {
-        SceneObject& piece = collider->object();
-        const float distance = Random::ofThisThread().between(minDistanceRandomScatter, maxDistanceRandomScatter);
-        const float x = draw(1), y = draw(1), z = draw(1);
-        const glm::vec3 direction(x, y, z);
-        if (const float length = glm::length(direction); length >= noDirection)
-            piece.setPosition(piece.position() + direction * (distance / length));
-        const glm::quat roll = randomTurn(zRotationRange, {0, 0, 1}), pitch = randomTurn(xRotationRange, {1, 0, 0}),
-                        yaw = randomTurn(yRotationRange, {0, 1, 0});
-        piece.setRotation(piece.rotation() * roll * pitch * yaw);
-    }
+    for (const auto& collider : pickObjectsColliders) _scatter.move(collider->object());
 }
 
 void OperationPickObjectsNew::internalStart() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/surgery/procedures/operation_pick_objects_new_base.h"
+#include "game/surgery/procedures/scatter.h"
 
 namespace game {
 
@@ -21,11 +22,8 @@ private:
     Routine glide(PickObject& piece, glm::vec2 way);
     Routine HideTrayAndFollow();
 
-    /// No two patients have them in the same places.
     bool useScatter = false;
-    float minDistanceRandomScatter = 0.05f, maxDistanceRandomScatter = 0.3f;
-    /// In degrees, both ways.
-    float xRotationRange = 20, yRotationRange = 20, zRotationRange = 20;
+    Scatter _scatter;
 };
 
 }  // namespace game

@@ -7,10 +7,8 @@
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/geometric.hpp>
-#include <glm/gtc/constants.hpp>
 
 #include <algorithm>
-#include <cmath>
 
 namespace game {
 namespace {
@@ -20,9 +18,9 @@ const Registered<OperationSuction> registered;
 }  // namespace
 
 void OperationSuction::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(myMeshFilter, endFluidPos, suctionRelativeSpeed, _toolVfx, downDepressionVelocity,
-                                    upDepressionVelocity, depressionDepth, depressionRadious, extraColliders,
+    describeMembers(fields, MEMBERS(myMeshFilter, endFluidPos, suctionRelativeSpeed, _toolVfx, extraColliders,
                                     coveringColliders, helper, showAgainTime));
+    _dent.describe(fields);
 }
 
 void OperationSuction::awakeActions(OperationActionController& controller) {
@@ -35,7 +33,7 @@ void OperationSuction::internalStart() {
     _operationstage->ShowSelectToolGlow(OperationToolEntries::SUCTION);
     switchColliders(true);
     _startMeshVertices = myMeshFilter->mesh().vertices();
-    _verticesDepression.assign(_startMeshVertices.size(), 0.f);
+    _dent.begin(_startMeshVertices.size());
     _startFluidPos = myMeshFilter->object().position();
     _fluidDir = endFluidPos - _startFluidPos;
     _showHelperTimer = 0;
@@ -50,8 +48,7 @@ void OperationSuction::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& h
 }
 
 void OperationSuction::pressInMesh(const glm::vec3& localPoint, const RayHit& hit) {
-    _depressionPoint = localPoint;
-    _isDepressing = true;
+    _dent.press(localPoint);
     _currentCompletition = std::min(_currentCompletition + suctionRelativeSpeed * Clock::get().delta(), 1.f);
     myMeshFilter->object().setPosition(_startFluidPos + _fluidDir * _currentCompletition);
     changeWoundReadyRatio(_currentCompletition);
@@ -66,31 +63,12 @@ void OperationSuction::internalLateUpdate(float dt) {
         _showHelperTimer -= dt;
         if (_showHelperTimer <= 0) showHint(true);
     }
-    updateDepression(dt);
-}
-
-void OperationSuction::updateDepression(float dt) {
     const float length = glm::length(_fluidDir);
-    const glm::vec3 down = length > 0 ? _fluidDir / length : glm::vec3(0);
     std::vector<glm::vec3> vertices = _startMeshVertices;
-    for (std::size_t i = 0; i < vertices.size(); ++i) {
-        float& dent = _verticesDepression[i];
-        const float wanted = getWantedDepression(i);
-        dent = wanted > dent ? std::min(wanted, dent + downDepressionVelocity * dt)
-                             : std::max(wanted, dent - upDepressionVelocity * dt);
-        vertices[i] += down * dent;
-    }
-    // Only a finger that stays makes it deeper.
-    _isDepressing = false;
+    _dent.shape(vertices, _startMeshVertices, length > 0 ? _fluidDir / length : glm::vec3(0), dt);
     Mesh& mesh = myMeshFilter->mesh();
     mesh.setVertices(std::move(vertices));
     mesh.recalculateNormals();
-}
-
-float OperationSuction::getWantedDepression(std::size_t vertex) const {
-    const float distance = glm::distance(_depressionPoint, _startMeshVertices[vertex]);
-    if (!_isDepressing || distance > depressionRadious) return 0;
-    return (1 + std::cos(distance / depressionRadious * glm::pi<float>())) * depressionDepth;
 }
 
 void OperationSuction::onRelease() { VFXManager::Instance()->StopVFX(_toolVfx); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/surgery/procedures/dent.h"
 #include "game/surgery/procedures/operation_action_base.h"
 #include "game/ui/effects/vfx_id.h"
 
@@ -22,8 +23,6 @@ public:
 
 private:
     void pressInMesh(const glm::vec3& localPoint, const RayHit& hit);
-    void updateDepression(float dt);
-    float getWantedDepression(std::size_t vertex) const;
     void showHint(bool show);
     void switchColliders(bool isRunning);
 
@@ -33,10 +32,7 @@ private:
     /// Of the whole fluid, per second.
     float suctionRelativeSpeed = 0.2f;
     VFXId _toolVfx = VFXId::Unassigned;
-    float downDepressionVelocity = 0.1f, upDepressionVelocity = 0.1f;
-    /// Half of how deep the dent is in its middle.
-    float depressionDepth = 0.1f;
-    float depressionRadious = 0.1f;
+    Dent _dent;
     /// Touches meet them only while this action runs.
     std::vector<Ref<MeshCollider>> extraColliders;
     /// Out of the way of the finger meanwhile: what sticks out of the fluid.
@@ -48,9 +44,6 @@ private:
     glm::vec3 _startFluidPos{0}, _fluidDir{0};
     float _currentCompletition = 0;
     std::vector<glm::vec3> _startMeshVertices;
-    std::vector<float> _verticesDepression;
-    bool _isDepressing = false;
-    glm::vec3 _depressionPoint{0};
     float _showHelperTimer = 0;
 };
 

@@ -6,7 +6,6 @@
 #include "engine/scene/component_types.h"
 #include "game/surgery/look/missing_thing.h"
 #include "game/surgery/procedures/new_tray_controller.h"
-#include "game/ui/audio_manager.h"
 
 #include <glm/geometric.hpp>
 
@@ -112,14 +111,7 @@ void OperationTrayPick::fixPlate() {
     // Part of the patient again: its own camera would draw it over the screws.
     _metalPlate.myCamera->object().setActive(false);
     _metalPlateObj->layer = _plateLayer;
-    AudioManager::Instance()->PlaySFX(AudioEventsType::PlaceMetalPlateOnBone);
-    std::vector<glm::vec2> places;
-    for (const auto& screw : screws) {
-        screw->setActive(true);
-        places.push_back(canvasPosition(screw->position()));
-    }
-    _woundHelperLogic->setAndShowScrewEffects(places);
-    changeWoundReadyRatio(1);
+    screwPlateOn(screws);
     // The next op-block may bring its own guide.
     _woundHelperLogic->deactiveHelper();
     if (_operationstage->isEndOperationBlock()) _operationstage->endOperationPauseTimer();

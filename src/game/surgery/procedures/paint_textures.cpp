@@ -7,11 +7,7 @@
 namespace game {
 
 void PaintTextures::describe(Fields& fields) {
-    fields("start", start);
-    fields("burn", burn);
-    fields("heal", heal);
-    fields("clean", clean);
-    fields("imagePartForUse", imagePartForUse);
+    describeMembers(fields, MEMBERS(start, burn, heal, clean, imagePartForUse));
     fields.check([this] {
         for (const auto& look : {burn, heal, clean})
             if (look && start && (look->width() != start->width() || look->height() != start->height()))

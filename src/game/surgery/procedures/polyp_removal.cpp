@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
 #include "game/profile/profile_manager.h"
+#include "game/surgery/procedures/mesh_edge.h"
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/common.hpp>
@@ -23,22 +24,11 @@ void PolypRemovalVfxEventConfig::describe(Fields& fields) {
 
 void PolypRemoval::describe(Fields& fields) {
     WoundBase::describe(fields);
-    fields("_meshRenderer", _meshRenderer);
-    fields("matrixShortDivision", matrixShortDivision);
-    fields("matrixLargeDivision", matrixLargeDivision);
-    fields("healFractionNeeded", healFractionNeeded);
-    fields("burnBrushTexture", burnBrushTexture);
-    fields("healBrushTexture", healBrushTexture);
-    fields("afertPusStageTutorialDone", afertPusStageTutorialDone);
-    fields("polypTextures", polypTextures);
-    fields("burnPolypMessage", burnPolypMessage);
-    fields("laserCorrectToolMessage", laserCorrectToolMessage);
-    fields("antisepticCorrectToolMessage", antisepticCorrectToolMessage);
-    fields("wrongToolMessage", wrongToolMessage);
-    fields("mistakeMessage", mistakeMessage);
-    fields("burnInactivityMessage", burnInactivityMessage);
-    fields("healInactivityMessage", healInactivityMessage);
-    fields("VfxsForStates", VfxsForStates);
+    describeMembers(
+        fields, MEMBERS(_meshRenderer, matrixShortDivision, matrixLargeDivision, healFractionNeeded, burnBrushTexture,
+                        healBrushTexture, afertPusStageTutorialDone, polypTextures, burnPolypMessage,
+                        laserCorrectToolMessage, antisepticCorrectToolMessage, wrongToolMessage, mistakeMessage,
+                        burnInactivityMessage, healInactivityMessage, VfxsForStates));
     fields.check([this] {
         if (!burnBrushTexture || !healBrushTexture) throw ContentError("polyps need a brush to burn and one to heal");
         for (const PaintTextures& look : polypTextures)
@@ -171,20 +161,9 @@ bool PolypRemoval::paint(Polyp& polyp, const RayHit& hit, PaintTextureState look
     _operationstage->succeedProgressStep();
     _operationstage->operationChangeState();
     _operationstage->ShowGoodFeedback();
-    SetVfxForCurrentState(look);
+    takeVfx(VfxsForStates, &PolypRemovalVfxEventConfig::polypStateToShowVFX, look);
     VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point, nullptr, false, true);
     return true;
-}
-
-void PolypRemoval::SetVfxForCurrentState(PaintTextureState state) {
-    _healedVfxToShowOnCurrentState = _mistakeVfxToShowOnCurrentState = VFXId::Unassigned;
-    for (const auto& config : VfxsForStates) {
-        if (config.polypStateToShowVFX != state) continue;
-        if (config.shownOnStateHealed)
-            _healedVfxToShowOnCurrentState = config.vfxToShow;
-        else if (config.shownOnStateMistake)
-            _mistakeVfxToShowOnCurrentState = config.vfxToShow;
-    }
 }
 
 }  // namespace game

@@ -48,7 +48,6 @@ private:
     /// Paints on, or finishes the look. True when it is finished.
     bool paint(Polyp& polyp, const RayHit& hit, PaintTextureState look, const Texture& brush,
                const std::vector<Color>& brushPixels);
-    void SetVfxForCurrentState(PaintTextureState state);
     void updatePolypHelperPositions();
 
     Ref<MeshRenderer> _meshRenderer;

@@ -15,10 +15,7 @@ const Registered<TrayController> registered;
 
 void TrayConfiguration::describe(Fields& fields) { fields("TrayPositions", TrayPositions); }
 
-void TrayController::describe(Fields& fields) {
-    fields("TrayHighlight", TrayHighlight);
-    fields("_trayConfigurations", _trayConfigurations);
-}
+void TrayController::describe(Fields& fields) { describeMembers(fields, MEMBERS(TrayHighlight, _trayConfigurations)); }
 
 Ref<TrayConfiguration> TrayController::GetProperConfiguration(int maxAmount) const {
     for (const auto& layout : _trayConfigurations)

@@ -22,21 +22,10 @@ namespace {
 const Registered<TumorRemoval> registered;
 
 constexpr int progressSteps = 4;
-constexpr glm::vec4 ringMark{0, 1, 0, 1};
-/// So close to its end a cut vertex is there.
-constexpr float almostThere = 0.01f;
 constexpr float heightAboveTray = 0.1f;
 constexpr float atRest = 0.001f;
 /// Of the guide around the lump, in pixels of the canvas.
 constexpr float ringWidth = 32;
-
-/// The share of a gap that a pull of this elasticity closes in a frame.
-float easing(float elasticity, float dt) { return std::min(1.f, 60 * dt / elasticity); }
-
-glm::vec3 unitOrZero(const glm::vec3& way) {
-    const float length = glm::length(way);
-    return length < 1e-5f ? glm::vec3(0) : way / length;
-}
 
 float now() { return static_cast<float>(Clock::get().gameTime()); }
 
@@ -44,8 +33,7 @@ float now() { return static_cast<float>(Clock::get().gameTime()); }
 
 void TumorRemovalVfxEventConfig::describe(Fields& fields) {
     VfxEventConfig::describe(fields);
-    fields("eventToShowVFX", eventToShowVFX);
-    fields("tumorStateToShowVFX", tumorStateToShowVFX);
+    describeMembers(fields, MEMBERS(eventToShowVFX, tumorStateToShowVFX));
 }
 
 void ToolMessages::describe(Fields& fields) {
@@ -54,32 +42,12 @@ void ToolMessages::describe(Fields& fields) {
 
 void TumorRemoval::describe(Fields& fields) {
     WoundBase::describe(fields);
-    fields("tumorMeshFilter", tumorMeshFilter);
-    fields("_meshRenderer", _meshRenderer);
-    fields("baseCollider", baseCollider);
-    fields("tumorCollider", tumorCollider);
-    fields("matrixShortDivision", matrixShortDivision);
-    fields("matrixLargeDivision", matrixLargeDivision);
-    fields("healFractionNeeded", healFractionNeeded);
-    fields("distanceToCut", distanceToCut);
-    fields("tumorRepelDistance", tumorRepelDistance);
-    fields("bodyRepelDistance", bodyRepelDistance);
-    fields("skinElasticity", skinElasticity);
-    fields("burnBrushTexture", burnBrushTexture);
-    fields("healBrushTexture", healBrushTexture);
-    fields("underTumorTexture", underTumorTexture);
-    fields("dragElasticity", dragElasticity);
-    fields("dragRadious", dragRadious);
-    fields("dragBreakDistance", dragBreakDistance);
-    fields("pickTumorMessage", pickTumorMessage);
-    fields("dropInTrayMessage", dropInTrayMessage);
-    fields("useLaserMessage", useLaserMessage);
-    fields("useAntisepticMessage", useAntisepticMessage);
-    fields("cutMessages", cutMessages);
-    fields("pickMessages", pickMessages);
-    fields("burnMessages", burnMessages);
-    fields("healMessages", healMessages);
-    fields("VfxsForStates", VfxsForStates);
+    describeMembers(
+        fields, MEMBERS(tumorMeshFilter, _meshRenderer, baseCollider, tumorCollider, matrixShortDivision,
+                        matrixLargeDivision, healFractionNeeded, distanceToCut, tumorRepelDistance, bodyRepelDistance,
+                        skinElasticity, burnBrushTexture, healBrushTexture, underTumorTexture, dragElasticity,
+                        dragRadious, dragBreakDistance, pickTumorMessage, dropInTrayMessage, useLaserMessage,
+                        useAntisepticMessage, cutMessages, pickMessages, burnMessages, healMessages, VfxsForStates));
     fields.check([this] {
         const auto& body = _myMeshFilter->sharedMesh();
         if (body->submeshCount() < 2 || body->channel("marks").empty())
@@ -98,58 +66,17 @@ void TumorRemoval::internalStart() {
     area.texture = underTumorTexture.start->copy();
     underTumorConfig.emplace(_meshRenderer->sharedMaterial(1), PaintTextureState::Start, underTumorTexture,
                              area.texture, matrixShortDivision, matrixLargeDivision, healFractionNeeded);
-    const Mesh& tumor = tumorMeshFilter->mesh();
-    const Mesh& body = _myMeshFilter->mesh();
-    _tumorMeshVertices = tumor.vertices();
-    _tumorRepelBorders = findRepelBorders(tumor.triangles(0), *tumorMeshFilter, false, false);
-    _underTumorRepelBorders = findRepelBorders(body.triangles(1), *_myMeshFilter, false, true);
-    _bodyRepelBorders = findRepelBorders(body.triangles(0), *_myMeshFilter, true, true);
+    _tumorMeshVertices = tumorMeshFilter->mesh().vertices();
+    _tumorOutline = CutOutline(*tumorMeshFilter, 0);
+    _underTumorOutline = CutOutline(*_myMeshFilter, 1);
+    _underTumorOutline.turnInwards();
+    _bodyOutline = CutOutline(*_myMeshFilter, 0, CutOutline::Vertices::Marked);
+    _bodyOutline.turnInwards();
     _burnBrushPixels = burnBrushTexture->colors();
     _healBrushPixels = healBrushTexture->colors();
     _operationstage->addSurgeryAction(progressSteps);
     _operationstage->setProgressSteps(progressSteps);
     changeToState(TumorState::RepelCut);
-}
-
-TumorRemoval::RepelBorders TumorRemoval::findRepelBorders(const std::vector<std::uint32_t>& triangles,
-                                                          MeshRenderer& filter, bool useColor, bool checkCorrectDir) {
-    const Mesh& mesh = *filter.sharedMesh();
-    const std::vector<glm::vec4>& marks = mesh.channel("marks");
-    std::vector<std::uint32_t> order;
-    std::map<std::uint32_t, std::vector<std::uint32_t>> neighbours;
-    for (const MeshEdge& edge : findBorders(triangles))
-        for (const auto& [from, to] : {std::pair(edge.vertex1, edge.vertex2), std::pair(edge.vertex2, edge.vertex1)}) {
-            std::vector<std::uint32_t>& known = neighbours[from];
-            if (known.empty()) order.push_back(from);
-            known.push_back(to);
-        }
-
-    RepelBorders found;
-    glm::vec3 centre{0};
-    for (const std::uint32_t vertex : order) {
-        if (useColor && marks[vertex] != ringMark) continue;
-        const std::vector<std::uint32_t>& beside = neighbours[vertex];
-        if (beside.size() < 2) {
-            GameLog::Log("vertex {} doesn't have two borders, ignore", vertex);
-            continue;
-        }
-        const glm::vec3 place = mesh.vertices()[vertex];
-        const auto towards = [&](std::uint32_t other) {
-            const glm::vec3 way = mesh.vertices()[other] - place;
-            return unitOrZero({way.x, way.y, 0});
-        };
-        found.push_back({vertex, place, filter.object().toWorldPoint(place),
-                         unitOrZero(towards(beside.front()) + towards(beside.back()))});
-        centre += place;
-    }
-    if (!checkCorrectDir || found.empty()) return found;
-    centre /= static_cast<float>(found.size());
-    for (RepelBorder& border : found) {
-        const glm::vec3 inwards = centre - border.initialPos;
-        if (border.repelDirection == glm::vec3(0) || glm::dot(border.repelDirection, inwards) < 0)
-            border.repelDirection = unitOrZero(inwards);
-    }
-    return found;
 }
 
 void TumorRemoval::internalEnable() {
@@ -164,8 +91,8 @@ void TumorRemoval::internalDisable() {
 
 void TumorRemoval::OnCameraFinishedMovement() {
     glm::vec2 low(std::numeric_limits<float>::max()), high = -low;
-    for (const RepelBorder& border : _bodyRepelBorders) {
-        const glm::vec2 place = canvasPosition(border.realPos);
+    for (const glm::vec3& onSkin : _bodyOutline.places()) {
+        const glm::vec2 place = canvasPosition(onSkin);
         low = glm::min(low, place);
         high = glm::max(high, place);
     }
@@ -263,54 +190,24 @@ void TumorRemoval::checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const Ray
 
 void TumorRemoval::cut(const glm::vec3& point) {
     _woundHelperLogic->touchCorrectAction();
-    const int newlyCut = checkRepelBorders(_tumorRepelBorders, point);
-    checkRepelBorders(_underTumorRepelBorders, point);
-    checkRepelBorders(_bodyRepelBorders, point);
-    if (newlyCut == 0) return;
-    _tumorRepelBordersCut += newlyCut;
-    changeWoundReadyRatio(static_cast<float>(_tumorRepelBordersCut) / static_cast<float>(_tumorRepelBorders.size()));
-}
-
-int TumorRemoval::checkRepelBorders(RepelBorders& repelBorders, const glm::vec3& hitPos) {
-    int newlyCut = 0;
-    for (RepelBorder& border : repelBorders) {
-        if (border.repeled || glm::distance(border.realPos, hitPos) >= distanceToCut) continue;
-        if (!std::exchange(_startedRepelCut, true)) _efficiencyStartTime = now();
-        isWorkingInWound();
-        border.repeled = true;
-        ++newlyCut;
-    }
-    return newlyCut;
-}
-
-int TumorRemoval::updateRepelBorders(float dt, RepelBorders& repelBorders, std::vector<glm::vec3>& meshVertices,
-                                     float repelDistance) const {
-    int ready = 0;
-    for (RepelBorder& border : repelBorders) {
-        if (!border.repeled) continue;
-        float& ratio = border.currentRepelRatio;
-        if (ratio < 1) {
-            ratio += (1 - ratio) * easing(skinElasticity, dt);
-            if (1 - ratio <= almostThere) {
-                ratio = 1;
-                ++ready;
-            }
-        }
-        meshVertices[border.vertex] = border.initialPos + border.repelDirection * ratio * repelDistance;
-    }
-    return ready;
+    const int ofTumor = _tumorOutline.cut(point, distanceToCut);
+    const int ofSkin = _underTumorOutline.cut(point, distanceToCut) + _bodyOutline.cut(point, distanceToCut);
+    if (ofTumor + ofSkin == 0) return;
+    if (!std::exchange(_startedRepelCut, true)) _efficiencyStartTime = now();
+    isWorkingInWound();
+    if (ofTumor > 0) changeWoundReadyRatio(_tumorOutline.shareCut());
 }
 
 void TumorRemoval::updateRepelMesh(float dt) {
     // The skin opens, away from the middle.
-    updateRepelBorders(dt, _underTumorRepelBorders, _meshVertices, -bodyRepelDistance);
-    updateRepelBorders(dt, _bodyRepelBorders, _meshVertices, -bodyRepelDistance);
+    _underTumorOutline.giveWay(elasticShare(skinElasticity, dt), -bodyRepelDistance, _meshVertices);
+    _bodyOutline.giveWay(elasticShare(skinElasticity, dt), -bodyRepelDistance, _meshVertices);
 }
 
 void TumorRemoval::updateRepelTumor(float dt) {
-    _tumorRepelBordersReady += updateRepelBorders(dt, _tumorRepelBorders, _tumorMeshVertices, tumorRepelDistance);
+    _tumorOutline.giveWay(elasticShare(skinElasticity, dt), tumorRepelDistance, _tumorMeshVertices);
     showTumor();
-    if (_tumorRepelBordersReady < static_cast<int>(_tumorRepelBorders.size())) return;
+    if (!_tumorOutline.isOpen()) return;
     GameLog::Log("tumor cut ready");
     changeToState(TumorState::Remove);
     _operationstage->ShowGoodFeedback();
@@ -360,7 +257,7 @@ void TumorRemoval::updateDraging(float dt) {
 void TumorRemoval::carry(float dt) {
     const glm::vec3 gap = _dragDesiredPos - _dragCurrentPos;
     if (glm::length(gap) > atRest) {
-        moveTumor(_dragCurrentPos + gap * easing(dragElasticity, dt));
+        moveTumor(_dragCurrentPos + gap * elasticShare(dragElasticity, dt));
         _lastDragRelativeDir = tumorMeshFilter->object().toLocalPoint(_currentDragMeshPoint) - _startDragRelativePoint;
         updateDeformation();
         return updateDragHelperPositions();
@@ -400,7 +297,7 @@ void TumorRemoval::arriveOnTray() {
 }
 
 void TumorRemoval::springBack(float dt) {
-    _lastDragRelativeDir -= _lastDragRelativeDir * easing(dragElasticity, dt);
+    _lastDragRelativeDir -= _lastDragRelativeDir * elasticShare(dragElasticity, dt);
     updateDeformation();
 }
 

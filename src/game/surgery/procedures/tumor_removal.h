@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/surgery/procedures/cut_outline.h"
 #include "game/surgery/procedures/wound_base.h"
 
 #include <memory>
@@ -46,23 +47,6 @@ public:
     SpecialMessages getCorrectToolMessage(OperationToolEntries) const override { return _messages.correctTool; }
 
 private:
-    /// A vertex of an outline that gives way once it is cut.
-    struct RepelBorder {
-        std::uint32_t vertex;
-        glm::vec3 initialPos, realPos;
-        glm::vec3 repelDirection{0};
-        float currentRepelRatio = 0;
-        bool repeled = false;
-    };
-    using RepelBorders = std::vector<RepelBorder>;
-
-    static RepelBorders findRepelBorders(const std::vector<std::uint32_t>& triangles, MeshRenderer& filter,
-                                         bool useColor, bool checkCorrectDir);
-    /// How many the blade has newly cut.
-    int checkRepelBorders(RepelBorders& repelBorders, const glm::vec3& hitPos);
-    /// How many came to rest.
-    int updateRepelBorders(float dt, RepelBorders& repelBorders, std::vector<glm::vec3>& meshVertices,
-                           float repelDistance) const;
     void updateRepelMesh(float dt);
     void updateRepelTumor(float dt);
     void cut(const glm::vec3& point);
@@ -104,8 +88,7 @@ private:
 
     std::vector<glm::vec3> _tumorMeshVertices, _cloneTumorMeshVertices;
     std::optional<PaintTextureConfig> underTumorConfig;
-    RepelBorders _tumorRepelBorders, _underTumorRepelBorders, _bodyRepelBorders;
-    int _tumorRepelBordersReady = 0, _tumorRepelBordersCut = 0;
+    CutOutline _tumorOutline, _underTumorOutline, _bodyOutline;
     bool _startedRepelCut = false;
     TumorState _currentState = TumorState::None;
     ToolMessages _messages;

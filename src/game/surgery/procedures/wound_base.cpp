@@ -12,11 +12,8 @@
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/common.hpp>
-#include <glm/geometric.hpp>
-#include <glm/gtc/constants.hpp>
 
 #include <algorithm>
-#include <cmath>
 
 namespace game {
 namespace {
@@ -45,17 +42,9 @@ ScatterPiece::ScatterPiece(SceneObject& piece)
 
 void WoundBase::describe(Fields& fields) {
     InteractiveMeshBase::describe(fields);
-    fields("cameras", cameras);
-    fields("useDepression", useDepression);
-    fields("downDepressionVelocity", downDepressionVelocity);
-    fields("upDepressionVelocity", upDepressionVelocity);
-    fields("depressionDepth", depressionDepth);
-    fields("depressionRadious", depressionRadious);
-    fields("trayTemplate", trayTemplate);
-    fields("trayScale", trayScale);
-    fields("trayCameraDistance", trayCameraDistance);
-    fields("sizeOnTray", sizeOnTray);
-    fields("woundSize", woundSize);
+    describeMembers(
+        fields, MEMBERS(cameras, useDepression, trayTemplate, trayScale, trayCameraDistance, sizeOnTray, woundSize));
+    _dent.describe(fields);
 }
 
 void WoundBase::startAlone() {
@@ -69,7 +58,7 @@ void WoundBase::lateStep() {
 
 void WoundBase::internalStart() {
     InteractiveMeshBase::internalStart();
-    _verticesDepression.assign(startVertices().size(), 0.f);
+    _dent.begin(startVertices().size());
     _operationstage->showStartMessage();
     _mainCamera = _operationstage->MainCamera();
     _sideTrayDistance = trayMargin(_mainCamera->pixelSize());
@@ -78,7 +67,10 @@ void WoundBase::internalStart() {
 
 void WoundBase::internalEnable() {
     InteractiveMeshBase::internalEnable();
-    if (useDepression) addDeformer("dent", [this](float dt) { updateDepression(dt); });
+    if (useDepression)
+        addDeformer("dent", [this](float dt) {
+            _dent.shape(_meshVertices, startVertices(), intoBody, dt, _depressionDepthMultiplier);
+        });
     addDeformer("reminder", [this](float dt) { updateInactivityTime(dt); });
 }
 
@@ -93,34 +85,13 @@ void WoundBase::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& hit) {
 }
 
 void WoundBase::pressInMesh(const glm::vec3& relativePoint, const RayHit&) {
-    _depressionPoint = relativePoint;
-    _isDepressing = true;
+    _dent.press(relativePoint);
     _operationstage->PlaySfxForActiveTool();
 }
 
 void WoundBase::onRelease() {
     VFXManager::Instance()->StopVFX(_operationstage->GetVFXForCurrentTool());
     _operationstage->StopSfxForActiveTool();
-}
-
-void WoundBase::updateDepression(float dt) {
-    for (std::size_t i = 0; i < _meshVertices.size(); ++i) {
-        float& dent = _verticesDepression[i];
-        const float wanted = getWantedDepression(i);
-        dent = wanted > dent ? std::min(wanted, dent + downDepressionVelocity * dt)
-                             : std::max(wanted, dent - upDepressionVelocity * dt);
-        _meshVertices[i] += intoBody * dent;
-    }
-    // Only a finger that stays makes it deeper.
-    _isDepressing = false;
-}
-
-float WoundBase::getWantedDepression(std::size_t vertex) const {
-    if (!_isDepressing) return 0;
-    const float distance = glm::distance(_depressionPoint, startVertices()[vertex]);
-    if (distance > depressionRadious) return 0;
-    return depressionDepth * _depressionDepthMultiplier *
-           (1 + std::cos(glm::pi<float>() * distance / depressionRadious));
 }
 
 void WoundBase::isWorkingInWound() {
@@ -158,23 +129,6 @@ void WoundBase::getSubmeshTriangleInfo(int submesh) {
     for (int triangle = 0; triangle < count(submesh); ++triangle) triangleSubmesh[first + triangle] = submesh;
 }
 
-std::vector<MeshEdge> WoundBase::findBorders(const std::vector<std::uint32_t>& triangles) {
-    std::vector<MeshEdge> edges;
-    std::map<MeshEdge, int> uses;
-    const auto add = [&](std::uint32_t a, std::uint32_t b) {
-        const MeshEdge edge{std::min(a, b), std::max(a, b)};
-        edges.push_back(edge);
-        ++uses[edge];
-    };
-    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        add(triangles[i], triangles[i + 1]);
-        add(triangles[i], triangles[i + 2]);
-        add(triangles[i + 1], triangles[i + 2]);
-    }
-    std::erase_if(edges, [&](const MeshEdge& edge) { return uses[edge] > 1; });
-    return edges;
-}
-
 bool WoundBase::checkCompletition(PaintTextureConfig& currentPt, glm::vec2 texCoord) {
     if (!currentPt.covers(texCoord)) return false;
     const bool isDone = currentPt.mark(texCoord);
@@ -206,6 +160,10 @@ float WoundBase::depthOf(const glm::vec3& world) const { return _mainCamera->wor
 void WoundBase::movePiece(ScatterPiece& piece, const glm::vec3& way) {
     piece.currentPos += way;
     piece.partTransform->setPosition(piece.currentPos);
+}
+
+void WoundBase::moveToDepth(ScatterPiece& piece, float depth) const {
+    movePiece(piece, underFinger(_mainCamera->worldToScreen(piece.currentPos), depth) - piece.currentPos);
 }
 
 void WoundBase::bringOntoScreen(ScatterPiece& piece, float depth) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/surgery/flow/camera_definitions.h"
+#include "game/surgery/procedures/dent.h"
 #include "game/surgery/procedures/efficiency_types.h"
 #include "game/surgery/procedures/interactive_mesh_base.h"
 #include "game/surgery/procedures/paint_textures.h"
@@ -36,12 +37,6 @@ struct ScatterPiece {
     glm::vec3 removeDirection{0, 1, 0};
     float removalDistance = 0, fullRemovalDistance = 0;
     glm::vec3 bottonPos{0}, topPos{0};
-};
-
-/// Two vertices, the lower one first.
-struct MeshEdge {
-    std::uint32_t vertex1, vertex2;
-    friend auto operator<=>(const MeshEdge&, const MeshEdge&) = default;
 };
 
 /// The effects of a wound's states.
@@ -81,6 +76,19 @@ public:
     std::vector<CameraDefinitions> cameras;
 
 protected:
+    /// Takes the effects of those that are for this state.
+    template <class Config, class State>
+    void takeVfx(const std::vector<Config>& configs, State Config::* stateOf, State state) {
+        _healedVfxToShowOnCurrentState = _mistakeVfxToShowOnCurrentState = VFXId::Unassigned;
+        for (const Config& config : configs) {
+            if (config.*stateOf != state) continue;
+            if (config.shownOnStateHealed)
+                _healedVfxToShowOnCurrentState = config.vfxToShow;
+            else if (config.shownOnStateMistake)
+                _mistakeVfxToShowOnCurrentState = config.vfxToShow;
+        }
+    }
+
     void isWorkingInWound();
     void cancelWorkingInWound() { _workingInWound = false; }
     /// All steps are done.
@@ -88,8 +96,6 @@ protected:
 
     /// Adds the triangles of a submesh to `triangleSubmesh`.
     void getSubmeshTriangleInfo(int submesh);
-    /// The edges that only one of the triangles has.
-    static std::vector<MeshEdge> findBorders(const std::vector<std::uint32_t>& triangles);
     /// True once: when enough of the texture has been touched.
     bool checkCompletition(PaintTextureConfig& currentPt, glm::vec2 texCoord);
 
@@ -101,6 +107,8 @@ protected:
     glm::vec3 underFinger(glm::vec2 fingerPos, float depth) const;
     float depthOf(const glm::vec3& world) const;
     static void movePiece(ScatterPiece& piece, const glm::vec3& way);
+    /// It looks to be where it was.
+    void moveToDepth(ScatterPiece& piece, float depth) const;
     /// Brings a piece that was let go beyond the edge of the screen back to it.
     void bringOntoScreen(ScatterPiece& piece, float depth) const;
 
@@ -123,8 +131,6 @@ protected:
     void calculatePincerFromTrayEfficiency(float finalTime);
 
     bool useDepression = true;
-    float downDepressionVelocity = 0.1f, upDepressionVelocity = 0.1f;
-    float depressionDepth = 0.1f, depressionRadious = 0.1f;
     std::string trayTemplate;
     float trayScale = 1, trayCameraDistance = 1;
     /// The size in which pieces lie on the tray, so that they fit.
@@ -146,18 +152,13 @@ protected:
     VFXId _healedVfxToShowOnCurrentState = VFXId::Unassigned, _mistakeVfxToShowOnCurrentState = VFXId::Unassigned;
 
 private:
-    void updateDepression(float dt);
-    float getWantedDepression(std::size_t vertex) const;
+    /// A place from 0 to 1 over the screen.
+    bool isOverTray(glm::vec2 place) const;
     void updateInactivityTime(float dt);
     void reportEfficiency(EfficiencyTypes type, float used);
     void reportEfficiency(WoundSize size, EfficiencyTypes big, EfficiencyTypes small, float used);
 
-    std::vector<float> _verticesDepression;
-    bool _isDepressing = false;
-    glm::vec3 _depressionPoint{0};
-    /// A place from 0 to 1 over the screen.
-    bool isOverTray(glm::vec2 place) const;
-
+    Dent _dent;
     /// The tray's margin on both sides, as a share of the screen's width.
     float _sideTrayDistance = 0;
     float _inactivityTime = 0;

@@ -45,21 +45,9 @@ int put(const Pool& pool, const std::vector<glm::vec2>& positions) {
 void WoundTutorialObject::describe(Fields& fields) { describeMembers(fields, MEMBERS(helperType, helperTransforms)); }
 
 void WoundHelpersLogic::describe(Fields& fields) {
-    fields("cutLine", cutLine);
-    fields("cutRightBorder", cutRightBorder);
-    fields("cutLeftBorder", cutLeftBorder);
-    fields("antisepticArea", antisepticArea);
-    fields("tumor", tumor);
-    fields("stitches", stitches);
-    fields("polyps", polyps);
-    fields("drag", drag);
-    fields("dragDirection", dragDirection);
-    fields("deformDirection", deformDirection);
-    fields("screwEffects", screwEffects);
-    fields("dot", dot);
-    fields("stitchesNormalCut", stitchesNormalCut);
-    fields("showAgainTime", showAgainTime);
-    fields("_tutorialObjects", _tutorialObjects);
+    describeMembers(fields, MEMBERS(cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor, stitches, polyps,
+                                    drag, dragDirection, deformDirection, screwEffects, dot, stitchesNormalCut,
+                                    showAgainTime, _tutorialObjects));
 }
 
 void WoundHelpersLogic::frameStep() {

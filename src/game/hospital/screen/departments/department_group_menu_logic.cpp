@@ -80,11 +80,9 @@ void DepartmentGroupMenuLogic::Init(Ref<HospitalMainViewController> controller) 
     _sceneController = controller;
     for (const auto& button : buttons) button->Init(this);
     object().setActive(false);
-    const auto& rules = DataManager::Instance()->GeneralDataMap;
-    if (const auto mission = rules.get(GeneralDataEntriesId::EnableFinishNowMission))
-        _missionToUnlockDischargeRush = mission->Stringvalue;
-    if (const auto level = rules.get(GeneralDataEntriesId::LevelToUnlockUpgradeButton))
-        _levelToUnlockUpgrade = level->Intvalue;
+    const auto tables = DataManager::Instance();
+    _missionToUnlockDischargeRush = tables->generalValue(GeneralDataEntriesId::EnableFinishNowMission).Stringvalue;
+    _levelToUnlockUpgrade = tables->generalValue(GeneralDataEntriesId::LevelToUnlockUpgradeButton).Intvalue;
 }
 
 void DepartmentGroupMenuLogic::OnShowDepartmentGroup(Ref<DepartmentObjectLogic> department) {

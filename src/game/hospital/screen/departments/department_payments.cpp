@@ -31,7 +31,7 @@ bool hurry(const DepartmentObjectLogic& department, GameBundle::Price price, con
 void openStore(StoreTabsType tab, std::function<void()> onBack) {
     const auto flow = SceneTransitionManager::Instance();
     const auto store = std::make_shared<StoreSceneModel>();
-    store->hospitalController = dynamic_cast<HospitalMainViewController*>(flow->CurrentSceneController().get());
+    store->hospitalController = flow->currentScene<HospitalMainViewController>();
     store->storeInitTab = tab;
     store->disableOtherTabs = true;
     store->OnBackTransitionAction = std::move(onBack);

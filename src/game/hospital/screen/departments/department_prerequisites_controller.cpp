@@ -125,8 +125,7 @@ DepartmentPrerequisiteDataLogic& DepartmentPrerequisitesController::InstantiateP
 
 void HospitalFloorPrerequisitesController::describe(Fields& fields) {
     DepartmentPrerequisitesController::describe(fields);
-    fields("_acceptButton", _acceptButton);
-    fields("_getMoreButton", _getMoreButton);
+    describeMembers(fields, MEMBERS(_acceptButton, _getMoreButton));
     fields.method("OnAccept", this, &HospitalFloorPrerequisitesController::OnAccept);
     fields.method("OnBackButtonPressed", this, &HospitalFloorPrerequisitesController::OnBackButtonPressed);
     fields.method("OnGoToShop", this, &HospitalFloorPrerequisitesController::OnGoToShop);

@@ -5,6 +5,7 @@
 #include "engine/text/culture.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/backend/bridge/game_currency.h"
 #include "game/backend/bridge/game_data.h"
 
 namespace game {
@@ -18,8 +19,7 @@ void PriceView::describe(Fields& fields) { describeMembers(fields, MEMBERS(label
 
 void PriceView::show(GameBundle::Price price) const {
     showText(formatAmount(price.price));
-    for (const auto& image : currencyImages)
-        image->setPicture(price.currency == CurrencyTypes::HardCurrency ? "💎" : "💵");
+    for (const auto& image : currencyImages) image->setPicture(signOf(price.currency));
 }
 
 void PriceView::showText(const std::string& text) const {

@@ -33,13 +33,11 @@ PromotionsOfThisRun& thisRun() { return *PromotionsOfThisRun::Instance(); }
 
 LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 
-RowPtr<GeneralDataData> generalValue(GeneralDataEntriesId id) {
-    return DataManager::Instance()->GeneralDataMap.get(id);
-}
+/// Nothing is shown without its row in the table.
+RowPtr<GeneralDataData> ruleFor(GeneralDataEntriesId id) { return DataManager::Instance()->GeneralDataMap.get(id); }
 
-/// Nothing is shown without a level in the table.
 bool hasLevelFor(GeneralDataEntriesId id) {
-    const auto row = generalValue(id);
+    const auto row = ruleFor(id);
     return row && profile().PlayerRankAndLevel->Level >= row->Intvalue;
 }
 
@@ -90,7 +88,7 @@ void HospitalPromotions::UnsuscribeFromTarvoSDKEvents() {
 }
 
 void HospitalPromotions::CallInitialSplashScreens() {
-    const auto mission = generalValue(GeneralDataEntriesId::MissionToShowDailyBonus);
+    const auto mission = ruleFor(GeneralDataEntriesId::MissionToShowDailyBonus);
     if (!mission) return;
     if (!MissionManager::Instance()->MissionHasBeenKilled(mission->Stringvalue)) return RequestSplashScreen();
     GameLog::Log("Requesting the daily bonus");
@@ -142,7 +140,7 @@ void HospitalPromotions::ShowWelcomeOfferPopUp() {
     GameLog::Log("POPUPOFFER: On after onDailyBonusFlowEnd screen end, show popup offer if the rules allow it");
     const auto events = MissionEventManager::Instance();
     if (GodBoxManager::CurrentGodBoxID() != GodBoxID::None || (events && events->IsInEventWorld())) return;
-    if (!generalValue(GeneralDataEntriesId::PlayerLevelToDisplayPopupOffer)) return;
+    if (!ruleFor(GeneralDataEntriesId::PlayerLevelToDisplayPopupOffer)) return;
     if (!canShowWelcomeOffer()) return RequestSplashScreen();
     const auto offer = std::make_shared<PopupOfferModel>();
     offer->HospitalController = _sceneController;

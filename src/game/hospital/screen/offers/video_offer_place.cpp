@@ -12,11 +12,8 @@ namespace game {
 void VideoOfferPlace::describe(Fields& fields) { fields("_button", _button); }
 
 Routine VideoOfferPlace::live() {
-    const auto hospital = [] {
-        return dynamic_cast<HospitalMainViewController*>(
-            SceneTransitionManager::Instance()->CurrentSceneController().get());
-    };
-    co_await until([hospital] { return hospital() != nullptr; });
+    const auto hospital = [] { return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>(); };
+    co_await until([hospital] { return bool(hospital()); });
     if (!std::exchange(_followsSkinModes, true)) followSkinModes(*hospital());
     co_await UpdateTimer();
 }

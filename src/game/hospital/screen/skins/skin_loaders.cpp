@@ -25,11 +25,10 @@ void SkinLoader::show(const std::string& assetName, const std::string& assetBund
 Routine SkinLoader::DoInstantiateAsset(std::string assetName, std::string assetBundleName) {
     const int request = ++_requests;
     if (assetName == _shownAsset) co_return;
-    std::shared_ptr<const Asset> loaded;
-    co_await AssetLoaderAsyncOperation::LoadAsset(
-        assetName, assetBundleName, true, [&loaded](std::shared_ptr<const Asset> asset) { loaded = std::move(asset); });
+    std::shared_ptr<const TemplateAsset> look;
+    co_await AssetLoaderAsyncOperation::LoadAsset(assetName, assetBundleName, look);
     if (request != _requests) co_return;
-    if (const auto look = std::dynamic_pointer_cast<const TemplateAsset>(loaded)) {
+    if (look) {
         OnPreLoadSkin.raise();
         for (const auto& former : object().children()) {
             former->setActive(false);

@@ -26,8 +26,7 @@ const Registered<SkinSceneController> registered;
 
 void SkinSceneController::describe(Fields& fields) {
     PanelController::describe(fields);
-    fields("_storeTabsToggleList", _storeTabsToggleList);
-    fields("_storeTabsContentList", _storeTabsContentList);
+    describeMembers(fields, MEMBERS(_storeTabsToggleList, _storeTabsContentList));
 }
 
 Ref<SkinSceneController> SkinSceneController::onScreen() {

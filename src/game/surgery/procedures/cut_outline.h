@@ -1,0 +1,48 @@
+#pragma once
+
+#include <glm/vec3.hpp>
+
+#include <cstdint>
+#include <vector>
+
+namespace engine {
+class MeshRenderer;
+}
+
+namespace game {
+
+/// The outline of a part of a mesh. Where the scalpel has cut it, it gives way.
+class CutOutline {
+public:
+    /// Of the free edge of a submesh: all its vertices, or those that are marked green.
+    enum class Vertices { All, Marked };
+
+    CutOutline() = default;
+    CutOutline(engine::MeshRenderer& body, int submesh, Vertices vertices = Vertices::All);
+    /// Else it faces the bend of the outline at each place.
+    void turnInwards();
+
+    /// How many vertices near a place of the world are newly cut.
+    int cut(const glm::vec3& place, float reach);
+    /// Moves what is cut by a share of its way, which is as long as `distance`.
+    void giveWay(float share, float distance, std::vector<glm::vec3>& meshVertices);
+    float shareCut() const;
+    /// All is cut, and has come to rest.
+    bool isOpen() const { return atRest_ == vertices_.size(); }
+    /// In the world, as long as nothing is cut.
+    std::vector<glm::vec3> places() const;
+
+private:
+    struct Vertex {
+        std::uint32_t index;
+        glm::vec3 start, place;
+        glm::vec3 way{0};
+        float moved = 0;
+        bool isCut = false;
+    };
+
+    std::vector<Vertex> vertices_;
+    std::size_t atRest_ = 0;
+};
+
+}  // namespace game
