@@ -137,9 +137,7 @@ void Canvas::fit() {
     if (mode_ == CanvasMode::Camera && camera_) fitToCamera();
 }
 
-float Canvas::pixelsPerUnitIn(glm::vec2 picture) {
-    return std::min(picture.x / leastSize.x, picture.y / leastSize.y);
-}
+float Canvas::pixelsPerUnitIn(glm::vec2 picture) { return std::min(picture.x / leastSize.x, picture.y / leastSize.y); }
 
 void Canvas::fitToWindow() {
     const glm::vec2 window = Window::currentSize();

@@ -203,9 +203,8 @@ DepartmentPerksIds DataManager::GetPerkIDforDepartmentType(DepartmentType type) 
 }
 
 std::string DataManager::GetStoreOfferImagePathForDepartmentType(DepartmentType type) const {
-    const auto found = std::ranges::find_if(StoreOfferDepartmentsEntriesDataMap,
-                                            [&](const auto& entry) { return entry.second->DEPARTMENTTYPE == type; });
-    return found == StoreOfferDepartmentsEntriesDataMap.end() ? "" : found->second->Iconname;
+    const auto offer = offerOf(type);
+    return offer ? offer->Iconname : "";
 }
 
 RowPtr<SkinCompositionEntriesData> DataManager::GetSkinCompositeBySkinIdAndType(std::string_view skinId,

@@ -29,7 +29,7 @@ void wait(GeneralDataEntriesId delayInHours, std::int64_t& endTicks, bool& hasSt
     hasStarted = true;
 }
 
-RowPtr<GeneralDataData> generalValue(GeneralDataEntriesId id) {
+RowPtr<GeneralDataData> neededValue(GeneralDataEntriesId id) {
     const auto row = DataManager::Instance()->GeneralDataMap.get(id);
     if (!row) GameLog::LogError("{} entry doesn's exist in GeneralDataMap!", enumName(id));
     return row;
@@ -141,9 +141,9 @@ void ProfileOffers::CheckFacebookShareStartTimeLapse() {
 // The offer that pops up
 
 void ProfileOffers::updatePopupOffer() {
-    const auto changeTime = generalValue(GeneralDataEntriesId::ChangeDayTime);
-    const auto startDate = changeTime ? generalValue(GeneralDataEntriesId::PopupOfferStartDate) : nullptr;
-    const auto length = startDate ? generalValue(GeneralDataEntriesId::PopupOfferLengthInDays) : nullptr;
+    const auto changeTime = neededValue(GeneralDataEntriesId::ChangeDayTime);
+    const auto startDate = changeTime ? neededValue(GeneralDataEntriesId::PopupOfferStartDate) : nullptr;
+    const auto length = startDate ? neededValue(GeneralDataEntriesId::PopupOfferLengthInDays) : nullptr;
     if (!length) return;
     const auto& offers = DataManager::Instance()->PopupOfferEntriesDataList;
     if (offers.empty()) {

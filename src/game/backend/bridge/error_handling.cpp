@@ -40,8 +40,7 @@ void ErrorHandling::OnGoToStoreButton() {
     const auto flow = SceneTransitionManager::Instance();
     const auto store = std::make_shared<StoreSceneModel>();
     store->storeInitTab = StoreTabsType::Currencies;
-    store->hospitalController = dynamic_cast<HospitalMainViewController*>(
-        flow->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::HospitalMainView).get());
+    store->hospitalController = flow->currentScene<HospitalMainViewController>();
     store->disableOtherTabs = true;
     flow->AddSceneAsync(store);
 }

@@ -83,9 +83,7 @@ MissionRewardType rewardOfItem(const std::string& name) {
 
 std::shared_ptr<StoreRecruitmentSceneModel> Parser::ToGachaModel(const PlayerDataUpdatedData& openGachaResult) {
     const auto model = std::make_shared<StoreRecruitmentSceneModel>();
-    const auto hospital =
-        SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::HospitalMainView);
-    model->hospitalController = dynamic_cast<HospitalMainViewController*>(hospital.get());
+    model->hospitalController = SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
     model->FromScoreScreen = true;
 
     RewardInstancesData& reward = model->rewardInstanceData;

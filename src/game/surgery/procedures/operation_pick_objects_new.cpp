@@ -7,6 +7,8 @@
 #include "game/surgery/procedures/new_tray_controller.h"
 #include "game/surgery/procedures/operation_action_controller.h"
 
+#include <algorithm>
+
 namespace game {
 namespace {
 
