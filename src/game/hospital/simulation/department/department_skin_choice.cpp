@@ -10,7 +10,6 @@
 #include "game/services/analytics_manager.h"
 
 namespace game {
-namespace {}  // namespace
 
 void DepartmentUiConfig::SubscribeToDepartmentSkinEvents() {
     SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic.add(this,
