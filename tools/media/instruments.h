@@ -12,23 +12,32 @@ using Tone = std::vector<float>;
 /// Plays a note of a frequency in hertz. Those that hold their notes do so for `seconds`; the others ring as they do.
 using Instrument = Tone(double frequency, double seconds);
 
+/// Before each recording: it then sounds the same whichever thread makes it.
+void restartNoise();
+
 // Struck and plucked
 Tone marimba(double frequency, double = 0);
+/// With felt on its hammers.
+Tone piano(double frequency, double seconds);
 Tone bell(double frequency, double = 0);
 Tone ukulele(double frequency, double = 0);
 Tone harp(double frequency, double = 0);
+Tone pizzicato(double frequency, double = 0);
 Tone bass(double frequency, double = 0);
 
 // Held
 Tone strings(double frequency, double seconds);
 Tone flute(double frequency, double seconds);
 Tone clarinet(double frequency, double seconds);
+/// Somebody who whistles at work.
+Tone whistle(double frequency, double seconds);
 Tone siren(double frequency, double seconds);
 /// Something that runs; begun anew every half of its time, it hums on without a seam.
 Tone hum(double frequency, double seconds);
 
 // Percussion
 Tone shaker(double = 0, double = 0);
+Tone brush(double = 0, double = 0);
 Tone sleighBells(double = 0, double = 0);
 Tone drum(double frequency, double = 0);
 
@@ -42,5 +51,11 @@ Tone bubble(double frequency, double = 0);
 Tone air(double frequency, double seconds);
 /// Air that rushes by, brightest in its middle.
 Tone whoosh(double seconds);
+
+// Pets
+Tone meow(double frequency, double seconds);
+Tone yap(double frequency, double seconds);
+Tone chirp(double frequency, double = 0);
+Tone purr(double frequency, double seconds);
 
 }  // namespace tools

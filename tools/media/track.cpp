@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <sndfile.hh>
 #include <sstream>
@@ -14,13 +15,12 @@ namespace {
 /// Repeats what it hears, ever softer and duller.
 class Echo {
 public:
-    Echo(double seconds, double feedback)
-        : line_(static_cast<std::size_t>(seconds * soundRate)), feedback_(static_cast<float>(feedback)) {}
+    explicit Echo(std::size_t samples) : line_(samples) {}
 
     float operator()(float input) {
         const float output = line_[at_];
-        dulled_ += 0.35f * (output - dulled_);
-        line_[at_] = input + feedback_ * dulled_;
+        dulled_ += 0.6f * (output - dulled_);
+        line_[at_] = input + 0.78f * dulled_;
         at_ = (at_ + 1) % line_.size();
         return output;
     }
@@ -28,8 +28,78 @@ public:
 private:
     std::vector<float> line_;
     std::size_t at_ = 0;
-    float feedback_, dulled_ = 0;
+    float dulled_ = 0;
 };
+
+/// Blurs what it hears without colouring it.
+class Blur {
+public:
+    explicit Blur(std::size_t samples) : line_(samples) {}
+
+    float operator()(float input) {
+        const float output = line_[at_] - 0.5f * input;
+        line_[at_] = input + 0.5f * output;
+        at_ = (at_ + 1) % line_.size();
+        return output;
+    }
+
+private:
+    std::vector<float> line_;
+    std::size_t at_ = 0;
+};
+
+/// What one ear hears of a room: echoes of many lengths, blurred until none stands out.
+class Room {
+public:
+    explicit Room(std::size_t longer) {
+        for (const std::size_t length : {1215, 1293, 1390, 1476, 1548, 1623, 1695, 1760})
+            echoes_.emplace_back(length + longer);
+        for (const std::size_t length : {605, 480, 371, 245}) blurs_.emplace_back(length + longer);
+    }
+
+    float operator()(float input) {
+        float sound = 0;
+        for (Echo& echo : echoes_) sound += echo(input);
+        for (Blur& blur : blurs_) sound = blur(sound);
+        return sound / 8;
+    }
+
+private:
+    std::vector<Echo> echoes_;
+    std::vector<Blur> blurs_;
+};
+
+/// A filter by its coefficients: those of this sample and the two before it, then those of the last two results.
+class Filter {
+public:
+    explicit Filter(const std::array<double, 5>& factors) : factors_(factors) {}
+
+    double operator()(double input) {
+        const auto& [now, before, earlier, result, olderResult] = factors_;
+        const double output = now * input + first_;
+        first_ = before * input - result * output + second_;
+        second_ = earlier * input - olderResult * output;
+        return output;
+    }
+
+private:
+    std::array<double, 5> factors_;
+    double first_ = 0, second_ = 0;
+};
+
+constexpr double decibels(double energy) { return 10 * std::log10(energy + 1e-12) - 0.691; }
+
+/// Mean of all energies above a limit.
+double meanAbove(const std::vector<double>& energies, double limit) {
+    double sum = 0;
+    int count = 0;
+    for (const double energy : energies)
+        if (decibels(energy) > limit) {
+            sum += energy;
+            ++count;
+        }
+    return count ? sum / count : 0;
+}
 
 }  // namespace
 
@@ -38,8 +108,8 @@ double pitch(std::string_view note) {
     const std::size_t step = note.empty() ? names.npos : names.find(note.front());
     if (step == names.npos || note.front() == ' ') throw std::invalid_argument(fmt::format("\"{}\" is no note", note));
     const int octave = note.back() - '0';
-    const int sharp = note.find('#') != note.npos ? 1 : 0;
-    return 440 * std::exp2((static_cast<int>(step) + sharp - 9) / 12. + octave - 4);
+    const int shift = note.find('#') != note.npos ? 1 : note.find('b') != note.npos ? -1 : 0;
+    return 440 * std::exp2((static_cast<int>(step) + shift - 9) / 12. + octave - 4);
 }
 
 std::vector<double> melody(std::string_view notes) {
@@ -70,16 +140,12 @@ void Track::add(double time, const Tone& tone, double volume, double side) {
 }
 
 void Track::addRoom(double amount) {
-    std::vector<Echo> echoes[] = {{{0.0297, 0.72}, {0.0371, 0.7}, {0.0411, 0.68}, {0.0437, 0.66}},
-                                  {{0.0307, 0.72}, {0.0359, 0.7}, {0.0419, 0.68}, {0.0449, 0.66}}};
+    Room rooms[] = {Room(0), Room(25)};
     const std::vector<float> dry = samples_;
     // A loop's first echoes come from its own end, so it is played to the room once before.
     for (int round = loops_ ? 0 : 1; round < 2; ++round)
-        for (std::size_t i = 0; i < dry.size(); ++i) {
-            float echo = 0;
-            for (Echo& line : echoes[i % 2]) echo += line(dry[i]);
-            samples_[i] = dry[i] + static_cast<float>(amount / 4) * echo;
-        }
+        for (std::size_t i = 0; i < dry.size(); ++i)
+            samples_[i] = dry[i] + static_cast<float>(amount) * rooms[i % 2](dry[i]);
 }
 
 void Track::fadeOut(double seconds) {
@@ -94,11 +160,23 @@ void Track::setPeak(double peak) {
     for (float& sample : samples_) sample *= static_cast<float>(peak) / loudest;
 }
 
-void Track::setLoudness(double decibels) {
-    double energy = 0;
-    for (const float sample : samples_) energy += sample * sample;
-    const double average = std::sqrt(energy / static_cast<double>(samples_.size()));
-    for (float& sample : samples_) sample *= static_cast<float>(std::pow(10, decibels / 20) / average);
+void Track::setLoudness(double loudness) {
+    // Energies of 0.4 s, every 0.1 s, as the ear weighs them.
+    constexpr std::size_t step = 2 * soundRate / 10;
+    std::vector<double> steps(std::max<std::size_t>(4, samples_.size() / step + 1));
+    for (const std::size_t side : {0, 1}) {
+        Filter head({1.53512485958697, -2.69169618940638, 1.19839281085285, -1.69065929318241, 0.73248077421585});
+        Filter low({1, -2, 1, -1.99004745483398, 0.99007225036621});
+        for (std::size_t i = side; i < samples_.size(); i += 2) {
+            const double heard = low(head(samples_[i]));
+            steps[i / step] += heard * heard / (2 * soundRate / 5);
+        }
+    }
+    std::vector<double> energies;
+    for (std::size_t i = 0; i + 4 <= steps.size(); ++i)
+        energies.push_back(steps[i] + steps[i + 1] + steps[i + 2] + steps[i + 3]);
+    const double now = decibels(meanAbove(energies, decibels(meanAbove(energies, -70)) - 10));
+    for (float& sample : samples_) sample *= static_cast<float>(std::pow(10, (loudness - now) / 20));
 }
 
 Track Track::join(const Track& intro, const Track& loop) {

@@ -8,7 +8,7 @@
 
 namespace tools {
 
-/// The frequency of a note such as "A4" or "F#5".
+/// The frequency of a note such as "A4", "F#5" or "Bb3".
 double pitch(std::string_view note);
 /// The notes of a text such as "C5 . E5", with 0 for a rest; "|" only helps to read.
 std::vector<double> melody(std::string_view notes);
@@ -20,8 +20,10 @@ public:
 
     /// What rings on past the end is heard at the beginning, so that the track can repeat without a seam.
     static Track looping(double seconds);
-    /// An intro, and the loop into which it leads. A game that plays the file comes back to the loop's beginning.
+    /// An intro, and the loop into which it leads; a silent one of `softStart` seconds spares a loop its click. A game
+    /// that plays the file comes back to the loop's beginning.
     static Track join(const Track& intro, const Track& loop);
+    static constexpr double softStart = 0.01;
 
     /// `side` goes from -1, left, to 1, right.
     void add(double time, const Tone& tone, double volume, double side = 0);
@@ -31,8 +33,8 @@ public:
     void fadeOut(double seconds);
     /// Makes the loudest sample this loud, from 0 to 1.
     void setPeak(double peak);
-    /// Makes the whole this loud on average, in decibels below the loudest possible.
-    void setLoudness(double decibels);
+    /// Makes it this loud for the ear, in LUFS (EBU R 128): quiet moments don't count, nor do very low tones.
+    void setLoudness(double loudness);
 
     const std::vector<float>& samples() const { return samples_; }
     void save(const std::filesystem::path& file) const;

@@ -23,8 +23,8 @@ struct Layer {
 
 struct Effect {
     std::string_view name;
-    /// The loudest sample, from 0 to 1.
-    double peak;
+    /// In LUFS: -26 for a tap, -21 for a reward, -30 for a tool that runs.
+    double loudness;
     std::vector<Layer> layers;
     double length = 0.8;
     /// Plays on and on; its layers begin anew until the length is full.

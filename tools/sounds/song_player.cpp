@@ -6,6 +6,7 @@
 #include <cmath>
 #include <iterator>
 #include <map>
+#include <random>
 #include <sstream>
 #include <stdexcept>
 #include <string>
@@ -28,7 +29,7 @@ struct Chord {
     std::vector<int> steps;
 
     explicit Chord(const std::string& name) {
-        const std::size_t rootLength = name.size() > 1 && name[1] == '#' ? 2 : 1;
+        const std::size_t rootLength = name.size() > 1 && (name[1] == '#' || name[1] == 'b') ? 2 : 1;
         const std::string kind = name.substr(rootLength);
         static const std::map<std::string, std::vector<int>> kinds{
             {"", {0, 4, 7}},         {"m", {0, 3, 7}},   {"7", {0, 4, 7, 10}}, {"m7", {0, 3, 7, 10}},
@@ -57,12 +58,16 @@ struct Chord {
     }
 };
 
-std::vector<double> pitches(const std::string& word, const Chord& chord, double lowest) {
+std::vector<double> pitches(const std::string& word, const Chord& chord, double lowest, int octaves) {
     if (word == "r") return {chord.low(0)};
     if (word == "f") return {chord.low(7)};
-    if (word == "x") return {chord.above(lowest, 0), chord.above(lowest, 1), chord.above(lowest, 2)};
+    if (word == "x") {
+        std::vector<double> notes;
+        for (std::size_t i = 0; i < chord.steps.size(); ++i) notes.push_back(chord.above(lowest, static_cast<int>(i)));
+        return notes;
+    }
     if (word[0] >= '1' && word[0] <= '9') return {chord.above(lowest, word[0] - '1')};
-    return {pitch(word)};
+    return {pitch(word) * std::exp2(octaves)};
 }
 
 /// Puts the notes of a song on a recording of its intro and one of its loop.
@@ -72,7 +77,7 @@ public:
         : song_(song),
           eighth_(30 / song.speed),
           loopStart_(eighth_ * song.bar * song.intro),
-          intro_(loopStart_),
+          intro_(std::max(loopStart_, Track::softStart)),
           loop_(song.repeats ? Track::looping(length() - loopStart_) : Track(length() + tail)) {
         for (const std::string& bar : words(song.chords)) {
             const std::size_t change = bar.find('-');
@@ -83,9 +88,9 @@ public:
 
     Track record() {
         for (const Part& part : song_.parts) play(part);
-        for (Track* track : {&intro_, &loop_}) track->addRoom(0.35);
+        for (Track* track : {&intro_, &loop_}) track->addRoom(0.3);
         if (!song_.repeats) loop_.fadeOut(tail);
-        Track whole = song_.intro > 0 ? Track::join(intro_, loop_) : loop_;
+        Track whole = song_.repeats ? Track::join(intro_, loop_) : loop_;
         whole.setLoudness(song_.loudness);
         return whole;
     }
@@ -101,14 +106,16 @@ private:
         const int first = part.from * song_.bar, end = std::min(part.to, bars()) * song_.bar;
         const auto noteAt = [&](int at) { return notes[static_cast<std::size_t>(at - first) % notes.size()]; };
         for (int at = first; at < end; ++at) {
-            if (noteAt(at) == ".") continue;
+            if (noteAt(at) == "." || noteAt(at) == "-") continue;
             int next = at + 1;
             while (next < end && noteAt(next) == ".") ++next;
             const int half = 2 * (at % song_.bar) >= song_.bar;
             const Chord& chord = chords_[static_cast<std::size_t>(at / song_.bar * 2 + half)];
-            const double accent = at % song_.bar == 0 ? 1 : 0.88;
-            double time = at * eighth_;
-            for (const double note : pitches(noteAt(at), chord, pitch(part.lowest))) {
+            // People play neither like a clock nor each note as loud as the last.
+            const double accent = (at % song_.bar == 0 ? 1 : at % 2 == 0 ? 0.9 : 0.8) + 0.06 * mood_(random_);
+            double time = (at + (at % 2 ? song_.swing : 0)) * eighth_;
+            if (at > first) time += 0.005 * mood_(random_);
+            for (const double note : pitches(noteAt(at), chord, pitch(part.lowest), part.octaves)) {
                 add(time, tone(part.instrument, note, (next - at) * eighth_), accent * part.volume, part.side);
                 time += 0.012;  // a strum takes a moment
             }
@@ -116,10 +123,10 @@ private:
     }
 
     void add(double time, const Tone& tone, double volume, double side) {
-        if (time < loopStart_ - 0.001)
-            intro_.add(time, tone, volume, side);
+        if (time < loopStart_ - 0.02)
+            intro_.add(std::max(0., time), tone, volume, side);
         else
-            loop_.add(time - loopStart_, tone, volume, side);
+            loop_.add(std::max(0., time - loopStart_), tone, volume, side);
     }
 
     const Tone& tone(Instrument* instrument, double note, double seconds) {
@@ -133,6 +140,8 @@ private:
     Track intro_, loop_;
     std::vector<Chord> chords_;
     std::map<std::tuple<Instrument*, long, long>, Tone> tones_;
+    std::minstd_rand random_;
+    std::uniform_real_distribution<> mood_{-1, 1};
 };
 
 }  // namespace

@@ -7,11 +7,11 @@
 
 namespace tools {
 
-/// What one player plays, in eighths: "." lets the last note go on, and "|" only helps to read.
+/// What one player plays, in eighths: "." lets the last note go on, "-" is silence, and "|" only helps to read.
 ///
 /// - "E5 . G5 ." names notes.
 /// - "r . 1 2" follows the song's chords: `r` is the root and `f` the fifth, both low; 1, 2, 3 and so on are the
-///   chord's notes from `lowest` upwards, and `x` strikes the first three. Drums may write any of them.
+///   chord's notes from `lowest` upwards, and `x` strikes all of them. Drums may write any of them.
 ///
 /// The notes begin anew when they are over.
 struct Part {
@@ -22,6 +22,8 @@ struct Part {
     /// The part plays from this bar on, and up to the other one.
     int from = 0, to = 1000;
     std::string_view lowest = "G3";
+    /// Plays written notes this much higher.
+    int octaves = 0;
 };
 
 struct Song {
@@ -32,11 +34,13 @@ struct Song {
     int bar;
     /// Bars that are heard once, before what repeats.
     int intro = 0;
-    /// A chord for each bar: "C", "Am", "G7"; "F-G" changes in its middle.
+    /// A chord for each bar: "C", "Am", "Gm7"; "F-G" changes in its middle.
     std::string_view chords;
     std::vector<Part> parts;
-    /// Decibels on average.
-    double loudness = -21;
+    /// How much later the eighths between the quarters come, as a part of an eighth.
+    double swing = 0;
+    /// In LUFS.
+    double loudness = -20;
     bool repeats = true;
 };
 
