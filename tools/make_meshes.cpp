@@ -86,7 +86,7 @@ Wound readWound(const json& from) {
                 member("cushions", w.cushions), member("bulge", w.bulge), member("bend", w.bend),
                 member("shavedLength", w.shavedLength), member("shavedWidth", w.shavedWidth),
                 member("windowLength", w.windowLength), member("windowWidth", w.windowWidth),
-                member("staysOpen", w.staysOpen));
+                member("staysOpen", w.staysOpen), member("on", w.on));
     return w;
 }
 

@@ -94,8 +94,8 @@ void saveBrushes(const std::filesystem::path& folder) {
     const auto round = [](float edge) {
         return [=](vec2 p) { return vec4(vec3(1), glm::smoothstep(0.97f, 0.97f - edge, glm::length(p / halfPlace))); };
     };
-    save(folder / "work_brush.png", round(0.25f), 56, 56);
-    save(folder / "work_brush_wide.png", round(0.2f), 90, 90);
+    save(folder / "work_brush.png", round(0.15f), 60, 60);
+    save(folder / "work_brush_wide.png", round(0.1f), 66, 66);
     save(folder / "work_brush_widest.png", round(0.15f), 190, 190);
     save(
         folder / "work_stitch.png",
@@ -118,10 +118,15 @@ void savePlacePictures(const std::filesystem::path& folder) {
 
     const Spots patch{{{0, 0}, {1.75f, 0.95f}}};
     add("fur", [](vec2 p) {
-        const float locks = noise(vec2(p.x * 42 + 4 * noise(p * 3.f), p.y * 9)) - 0.5f;
-        return vec4(vec3(0.92f, 0.84f, 0.78f) * (1 + 0.16f * locks), 1);
+        const float stubble = glm::smoothstep(0.62f, 0.78f, noise(p * vec2(60, 45)));
+        return vec4(glm::mix(vec3(0.98f, 0.95f, 0.94f), vec3(0.86f, 0.80f, 0.80f), 0.6f * stubble), 1);
     });
-    add("shaved", within(patch, clean));
+    // Nobody knew about the heart before.
+    add("shaved", [bare = within(patch, clean)](vec2 p) {
+        const vec2 q = (p - vec2(0.55f, 0.12f)) / 0.30f, m(std::abs(q.x), q.y - 0.25f);
+        const float heart = std::pow(m.x * m.x + std::pow(m.y + 0.35f - 0.75f * std::sqrt(m.x), 2.f), 0.5f);
+        return bare(p) * vec4(glm::mix(vec3(1, 0.74f, 0.76f), vec3(1), glm::smoothstep(0.72f, 0.80f, heart)), 1);
+    });
 
     const Spots lumps{{{-1.1f, 0}, {0.36f, 0.32f}},
                       {{-0.36f, 0.3f}, {0.36f, 0.32f}},

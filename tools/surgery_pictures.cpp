@@ -217,10 +217,10 @@ vec3 skinAt(vec2 p, vec2 shaved = shavedHalf) {
 }
 
 /// Sore, with light scratches.
-vec3 soreAt(vec2 p) {
+vec3 soreAt(vec2 p, vec2 shaved = shavedHalf) {
     const float away =
         std::pow(std::pow(std::abs(p.x / 1.12f), 2.4f) + std::pow(std::abs(p.y / 0.62f), 2.4f), 1 / 2.4f);
-    vec3 color = glm::mix(skinAt(p), vec3(1.0f, 0.60f, 0.58f),
+    vec3 color = glm::mix(skinAt(p, shaved), vec3(1.0f, 0.60f, 0.58f),
                           0.8f * glm::smoothstep(1.02f, 0.72f, away + 0.05f * std::sin(p.x * 9) * std::sin(p.y * 8)));
     for (const vec2& scratch : {vec2(-0.55f, 0.1f), vec2(0.52f, 0.24f), vec2(0.78f, 0.02f), vec2(0.50f, -0.06f),
                                 vec2(0.62f, -0.30f), vec2(-0.2f, -0.3f), vec2(-0.72f, -0.16f)}) {
@@ -293,20 +293,36 @@ Picture polyp(Trouble state) {
     return picture;
 }
 
+/// How far a place is from the nearest of some drops.
+float toDrops(vec2 p) {
+    float nearest = 9;
+    for (const vec3& drop : {vec3(-0.34f, 0.30f, 0.15f), vec3(0.30f, 0.42f, 0.10f), vec3(0.44f, -0.08f, 0.14f),
+                             vec3(-0.50f, -0.18f, 0.09f), vec3(-0.10f, -0.42f, 0.16f), vec3(0.02f, 0.06f, 0.08f),
+                             vec3(0.28f, -0.48f, 0.07f), vec3(-0.08f, 0.62f, 0.07f)})
+        nearest = std::min(nearest, glm::distance(p, vec2(drop)) - drop.z);
+    return nearest;
+}
+
 /// Where a lump has sat: blueberry juice on the lining, then burnt to caramel, then soft and clean.
 Picture lumpBed(Trouble state) {
     Picture picture(256, 256);
     picture.color([=](vec2 p) {
-        const float spots = noise(p * 3.2f + 5.f) * 0.6f + noise(p * 7.f) * 0.4f, out = glm::length(p);
-        const vec3 satin = glm::mix(vec3(0.79f, 0.73f, 0.98f), vec3(0.88f, 0.84f, 1), spots);
+        const float out = glm::length(p), around = std::atan2(p.y, p.x), drops = toDrops(p),
+                    juice = out + 0.05f * std::sin(around * 7) + 0.025f * std::sin(around * 11 + 2);
+        const vec3 satin = glm::mix(vec3(0.88f, 0.84f, 1), vec3(0.79f, 0.73f, 0.98f), out);
         vec3 color = satin;
-        if (state == Trouble::Cross)
-            color =
-                glm::mix(satin, vec3(0.45f, 0.50f, 0.92f), glm::smoothstep(0.36f, 0.46f, spots + 0.12f * (1 - out)));
-        if (state == Trouble::Burnt)
-            color =
-                glm::mix(vec3(0.93f, 0.76f, 0.56f), vec3(0.80f, 0.60f, 0.42f), glm::smoothstep(0.35f, 0.65f, spots));
-        if (state == Trouble::Healed) color = glm::mix(satin, vec3(1.0f, 0.90f, 0.82f), 0.75f);
+        if (state == Trouble::Cross) {
+            color = glm::mix(vec3(0.50f, 0.55f, 0.96f), vec3(0.40f, 0.43f, 0.86f), glm::smoothstep(0.2f, 0.8f, out));
+            color = glm::mix(vec3(0.64f, 0.68f, 1), color, glm::smoothstep(-0.02f, 0.01f, drops));
+        }
+        if (state == Trouble::Burnt) {
+            color = glm::mix(vec3(0.98f, 0.80f, 0.54f), vec3(0.84f, 0.58f, 0.36f), glm::smoothstep(0.2f, 0.85f, out));
+            color = glm::mix(vec3(0.80f, 0.55f, 0.34f), color, glm::smoothstep(-0.02f, 0.01f, drops));
+        }
+        if (state == Trouble::Healed)
+            color = glm::mix(satin, vec3(1.0f, 0.90f, 0.82f), 0.75f);
+        else
+            color = glm::mix(color, satin, glm::smoothstep(0.80f, 0.83f, juice));
         return vec4(glm::mix(color, vec3(1.0f, 0.88f, 0.78f), glm::smoothstep(0.88f, 0.97f, out)), 1);
     });
     return picture;
@@ -323,10 +339,10 @@ Picture boneTint(bool isClean) {
 }
 
 /// What paints: opaque in the middle. `edge` tells how sharply it ends.
-Picture brush(int size, float edge) {
+Picture brush(int size, float edge, float uneven = 0.05f) {
     Picture picture(size, size);
     picture.color([=](vec2 p) {
-        const float wave = 0.05f * std::sin(std::atan2(p.y, p.x) * 5);
+        const float wave = uneven * std::sin(std::atan2(p.y, p.x) * 5);
         return vec4(vec3(1), glm::smoothstep(0.97f, 0.97f - edge, glm::length(p) + wave));
     });
     return picture;
@@ -357,7 +373,8 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
     drape().save(folder / "drape.png");
     skin([](vec2 p) { return skinAt(p); }).save(folder / "skin.png");
     skin([](vec2 p) { return skinAt(p, wideShavedHalf); }, wideSkinHalf).save(folder / "skin_wide.png");
-    skin(soreAt).save(folder / "skin_sore.png");
+    skin([](vec2 p) { return soreAt(p); }).save(folder / "skin_sore.png");
+    skin([](vec2 p) { return soreAt(p, vec2(9)); }).save(folder / "skin_sore_bare.png");
     skin(creamAt).save(folder / "skin_cream.png");
     skin([](vec2 p) {
         return glm::mix(skinAt(p), vec3(1.0f, 0.84f, 0.76f), 0.8f * nearSeam(p, 0.2f));
@@ -368,6 +385,7 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
     brush(64, 0.5f).save(folder / "brush_soft.png");
     brush(64, 0.12f).save(folder / "brush_firm.png");
     brush(36, 0.4f).save(folder / "brush_small.png");
+    brush(72, 0.1f, 0.015f).save(folder / "brush_cream.png");
     for (const auto& [state, name] : {std::pair(Trouble::Cross, "cross"), std::pair(Trouble::Burnt, "burnt"),
                                       std::pair(Trouble::Healed, "healed")}) {
         polyp(state).save(folder / (std::string("polyp_") + name + ".png"));

@@ -2,6 +2,7 @@
 
 #include "engine/render/smooth_normals.h"
 #include "meshes/faces.h"
+#include "meshes/limbs.h"
 #include "meshes/wound.h"
 
 #include <glm/gtc/constants.hpp>
@@ -27,9 +28,9 @@ MeshFile asWound(MeshFile mesh) { return inField(std::move(mesh), {90, 0, 0}); }
 MeshFile lump(float size) {
     const Form form = [=](const vec3& p) {
         Clay clay;
-        clay.add(ball(p, {0, 0.12f * size, 0}, vec3(0.52f, 0.38f, 0.47f) * size), trouble, 0.01f);
-        for (const vec3& knob : {vec3(-0.36f, 0.22f, 0.25f), vec3(0.30f, 0.28f, 0.28f), vec3(0.42f, 0.12f, -0.12f),
-                                 vec3(-0.42f, 0.07f, -0.15f), vec3(0, 0.32f, 0.36f)})
+        clay.add(ball(p, {0, 0.06f * size, 0}, vec3(0.52f, 0.32f, 0.47f) * size), trouble, 0.01f);
+        for (const vec3& knob : {vec3(-0.36f, 0.12f, 0.25f), vec3(0.30f, 0.16f, 0.28f), vec3(0.42f, 0.06f, -0.12f),
+                                 vec3(-0.42f, 0.03f, -0.15f), vec3(0, 0.18f, 0.34f)})
             clay.add(ball(p, knob * size, vec3(0.17f * size)), trouble, 0.12f);
         return clay;
     };
@@ -49,8 +50,25 @@ MeshFile lump(float size) {
     return asWound(layered({body, face(form, vec3(0, 0.4f, -0.05f) * size, 0.62f * size, Mood::Cross)}));
 }
 
+const vec2 gutFace(-0.78f, 0);
+
+/// How deep a fold of the gut is, which has none at its face and around the lump.
+float foldAt(const vec2& at, const vec2& hole) {
+    const float wave = std::sin(at.x * 12 + 0.5f), free = glm::smoothstep(1.1f, 1.5f, glm::length(at / hole)) *
+                                                          glm::smoothstep(0.16f, 0.30f, glm::distance(at, gutFace));
+    return free * (1 - std::sqrt(wave * wave + 0.03f));
+}
+
+vec3 gutColor(const vec2& at, float fold) {
+    const vec2 cheek(std::abs(at.x - gutFace.x) - 0.11f, at.y - gutFace.y - 0.02f);
+    return glm::mix(glm::mix(organ, organShade, glm::clamp(fold * 1.4f, 0.f, 1.f)), vec3(1, 0.66f, 0.64f),
+                    0.7f * glm::smoothstep(1.3f, 0.5f, glm::length(cheek / vec2(0.04f, 0.027f))));
+}
+
 /// Skin with a hole for a lump. Submesh 0 is the skin, whose inner edge is marked green, 1 the bed of the lump.
-MeshFile lumpSkin(const vec2& hole, const Wound& around) {
+///
+/// The skin may be a gut with its folds, around a place for its face.
+MeshFile lumpSkin(const vec2& hole, const Wound& around, bool isGut = false) {
     constexpr int steps = 72, rings = 26, bedRings = 10;
     const vec2 half(around.width, around.height);
     MeshFile mesh;
@@ -76,11 +94,13 @@ MeshFile lumpSkin(const vec2& hole, const Wound& around) {
         const float out = ring == 0 ? 0 : 0.1f + 0.9f * static_cast<float>(ring - 1) / (rings - 1);
         const float reach = std::pow(std::pow(std::abs(way.x), 6.f) + std::pow(std::abs(way.y), 6.f), -1 / 6.f);
         const vec2 at = glm::mix(hole * way, half * way * reach, out);
-        vertices.emplace_back(at, heightAt(at) + 0.03f * std::exp(-out * 9) - (ring == 0 ? 0.07f : 0.f));
+        const float fold = isGut ? foldAt(at, hole) : 0;
+        vertices.emplace_back(at, heightAt(at) + 0.03f * std::exp(-out * 9) - (ring == 0 ? 0.07f : 0.f) - 0.07f * fold);
         mesh.uvs.push_back(at / half / 2.f + 0.5f);
         mesh.channels[0].values.push_back(ring == 0 ? vec4(0, 1, 0, 1) : vec4(0));
         mesh.channels[1].values.push_back(around.furAt(at));
-        mesh.colors.push_back(engine::Color::white());
+        const vec3 color = isGut ? gutColor(at, fold) : vec3(1);
+        mesh.colors.push_back({color.r, color.g, color.b, 1});
     });
     addNet(1, bedRings, [&](int ring, const vec2& way) {
         const float out = 0.02f + 1.13f * static_cast<float>(ring) / bedRings;
@@ -167,24 +187,22 @@ MeshFile gut(const std::vector<vec2>& polyps) {
 }
 
 /// A large soft ear on a sleeping head, open towards the surgeon.
-MeshFile ear(const std::vector<vec2>& polyps) {
-    const auto flap = [](const vec3& p, float smaller) {
-        const float along = glm::clamp((p.z + 1.05f) / 2.7f, 0.f, 1.f),
-                    wide = (1.22f - smaller) * std::sqrt(std::max(0.02f, std::sin(0.55f + 2.45f * along)));
-        const vec3 q(p.x / std::max(wide, 0.1f), p.y / (0.34f - smaller * 0.2f), (p.z - 0.2f) / (1.55f - smaller));
-        return (glm::length(q) - 1) * 0.28f;
-    };
-    const vec3 hollow(0, 0.28f, -0.05f);
+MeshFile ear(const std::vector<vec2>& polyps, float deeper = 0) {
     // Soft folds lead down into it.
     const auto folded = [](const vec3& p) {
         return glm::smoothstep(0.8f, 0.2f, std::abs(p.x)) * glm::smoothstep(0.2f, -0.6f, p.z);
     };
     const Form form = [=](const vec3& p) {
         Clay clay;
-        clay.add(flap(p - vec3(0, -0.12f, 0), 0), hex(0xffd3c6), 0.01f);
+        clay.add(earFlap(p - vec3(0, -0.12f, 0), 0), hex(0xffd3c6), 0.01f);
         clay.add(ball(p, {0, -0.75f, -2.5f}, {2.9f, 1.0f, 1.6f}), hex(0xffd3c6), 0.25f);
-        clay.carve(flap(p - hollow, 0.26f), hex(0xffc4b8), 0.06f);
+        clay.carve(earFlap(p - earHollow, 0.26f), hex(0xffc4b8), 0.06f);
         clay.distance -= 0.03f * std::sin(p.z * 9 + 2 * std::cos(p.x * 2)) * folded(p);
+        // The way in.
+        if (deeper > 0) {
+            clay.carve(ball(p, {0, 0.05f, -0.1f}, {0.74f, 0.28f + deeper, 0.9f}), hex(0xffb9b0), 0.12f);
+            clay.carve(ball(p, {0, -0.2f, -0.55f}, {0.32f, 0.3f + deeper, 0.3f}), hex(0xb98fc0), 0.10f);
+        }
         return clay;
     };
     MeshFile body = seenPart(mould(form, {-2.8f, -0.8f, -2.8f}, {2.8f, 0.5f, 2.1f}, 0.045f, 0.35f),
@@ -192,7 +210,8 @@ MeshFile ear(const std::vector<vec2>& polyps) {
     MeshFile::Channel fur{"fur", {}};
     for (std::size_t i = 0; i < body.colors.size(); ++i) {
         const vec3& at = body.shapes[0].vertices[i];
-        const float fromHollow = flap(at - hollow, 0.26f) - 0.035f * folded(at);
+        const float fromHollow =
+            earFlap(vec3(at.x, std::max(at.y, 0.2f), at.z) - earHollow, 0.26f) - 0.035f * folded(at);
         // In the space of a wound, as the whole mesh will be.
         const vec3 way = glm::normalize(vec3(at.x, 0, at.z + 0.4f));
         fur.values.emplace_back(vec3(way.x, -way.z, way.y), fromHollow < 0.015f || body.shapes[0].normals[i].y < -0.2f
@@ -216,13 +235,19 @@ Wound aroundLump(float shavedLength, float shavedWidth) {
 
 const MeshMakers& growths() {
     static const MeshMakers all{
-        {"lump", [] { return lump(1.05f); }},
-        {"lump_skin", [] { return lumpSkin({0.30f, 0.26f}, aroundLump(0.81f, 0.56f)); }},
-        {"large_lump", [] { return lump(1.3f); }},
-        {"large_lump_skin", [] { return lumpSkin({0.37f, 0.32f}, aroundLump(0.9f, 0.62f)); }},
+        {"lump", [] { return lump(0.92f); }},
+        {"lump_skin", [] { return lumpSkin({0.36f, 0.33f}, aroundLump(0.81f, 0.56f)); }},
+        {"large_lump", [] { return lump(1.0f); }},
+        {"large_lump_skin", [] { return lumpSkin({0.39f, 0.35f}, aroundLump(0.9f, 0.62f), true); }},
+        {"large_lump_face",
+         [] {
+             const Form flat = [](const vec3& p) { return Clay{p.y, organ}; };
+             return inField(face(flat, vec3(0), 0.38f, Mood::Worried));
+         }},
         {"gut_2_polyps", [] { return gut({{0.40f, 0.34f}, {-0.40f, -0.36f}}); }},
         {"gut_4_polyps", [] { return gut({{-0.62f, 0.40f}, {0.40f, 0.34f}, {-0.40f, -0.36f}, {0.72f, -0.38f}}); }},
         {"ear_1_polyp", [] { return ear({{0.05f, -0.1f}}); }},
+        {"ear_canal", [] { return ear({}, 0.1f); }},
     };
     return all;
 }

@@ -1,6 +1,7 @@
 #include "meshes/place_things.h"
 
 #include "meshes/faces.h"
+#include "meshes/skull.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -139,29 +140,41 @@ MeshFile tooth() {
     return thing(form, 0.75f, {{{0, 0.5f, -0.05f}, 0.50f, Mood::Cross}});
 }
 
-/// Lies over a hole of the skull.
-MeshFile skullPiece(int corners, Mood mood) {
-    const Form form = [=](const vec3& p) {
-        const float around = std::atan2(p.z, p.x),
-                    edge = 0.345f + 0.025f * std::cos(around * static_cast<float>(corners));
-        const vec2 out(glm::length(vec2(p.x, p.z)) - edge + 0.04f, std::abs(p.y - 0.07f) - 0.05f);
-        Clay clay;
-        clay.add(glm::length(glm::max(out, vec2(0))) + std::min(std::max(out.x, out.y), 0.f) - 0.04f, bone, 0.01f);
-        return clay.paint(hex(0xffc58f), glm::smoothstep(0.04f, 0.02f, p.y));
-    };
-    return thing(form, 0.45f, {{{0, 0.16f, 0}, 0.40f, mood}}, 0.016f);
+/// Where the skull is highest below a place.
+float skullHeight(const vec2& at) {
+    return drop([](const vec3& p) { return Clay{skullBall(p), bone}; }, {at.x, 0.9f, at.y}, {0, -1, 0}).y;
 }
 
+/// Closes a hole of the skull, and is as round as it was there.
+MeshFile skullPiece(std::size_t hole, int corners, Mood mood) {
+    const vec2 at = skullHoles[hole];
+    const vec3 place(at.x, skullHeight(at), at.y);
+    const Form form = [=](const vec3& p) {
+        const float around = std::atan2(p.z, p.x),
+                    edge = 0.345f + 0.025f * std::cos(around * static_cast<float>(corners)), out = skullBall(p + place);
+        const vec2 beyond(glm::length(vec2(p.x, p.z)) - edge + 0.04f, std::abs(out) - 0.05f);
+        Clay clay;
+        clay.add(glm::length(glm::max(beyond, vec2(0))) + std::min(std::max(beyond.x, beyond.y), 0.f) - 0.04f, bone,
+                 0.01f);
+        return clay.paint(hex(0xffc58f), glm::smoothstep(-0.03f, -0.05f, out));
+    };
+    return thing(form, 0.5f, {{{0, 0.12f, 0.07f}, 0.40f, mood}}, 0.016f);
+}
+
+/// Bends over the skull below the faces of its pieces.
 MeshFile plate() {
+    const vec3 place(skullPlate.x, skullHeight(skullPlate), skullPlate.y);
     return thing(
-        [](const vec3& p) {
+        [=](const vec3& p) {
+            const vec3 beyond(std::abs(p.x) - 1.06f, std::abs(p.z) - 0.07f,
+                              std::abs(skullBall(p + place) - 0.1f) - 0.02f);
             Clay clay;
-            clay.add(slab(p, {0, 0.07f, 0}, {0.80f, 0.06f, 0.24f}, 0.05f), steel, 0.01f);
-            for (const float x : {-0.6f, -0.2f, 0.2f, 0.6f})
-                clay.carve(ball(p, {x, 0.16f, 0}, vec3(0.12f)), hex(0x5e86c8), 0.02f);
+            clay.add(glm::length(glm::max(beyond, vec3(0))) + std::min(std::max({beyond.x, beyond.y, beyond.z}), 0.f) -
+                         0.04f,
+                     steel, 0.01f);
             return clay;
         },
-        0.9f, {}, 0.02f);
+        1.25f, {}, 0.022f);
 }
 
 MeshFile screw() {
@@ -225,6 +238,55 @@ MeshFile hint() {
                 tube({vec3(0), {0, 0.01f, 0}}, 0.10f, violet), tube({{0, 0.06f, 0}, {0, 0.07f, 0}}, 0.065f, vec3(1))}));
 }
 
+/// Chalk around what is to be shaved.
+MeshFile border(const vec2& half, float height) {
+    constexpr int dashes = 26;
+    const vec3 violet = hex(0x8a7cf0);
+    std::vector<MeshFile> all;
+    for (int i = 0; i < dashes; ++i)
+        for (const bool isTop : {false, true}) {
+            std::vector<vec3> places;
+            for (int j = 0; j <= 4; ++j) {
+                const float angle =
+                    glm::two_pi<float>() * (static_cast<float>(i) + 0.13f * static_cast<float>(j)) / dashes;
+                const vec2 at = half * vec2(std::cos(angle), std::sin(angle));
+                places.push_back(
+                    {at.x, height - 0.045f * at.x * at.x - 0.09f * at.y * at.y + (isTop ? 0.05f : 0.f), at.y});
+            }
+            all.push_back(tube(places, isTop ? 0.034f : 0.056f, isTop ? vec3(1) : violet));
+        }
+    return inField(merged(all));
+}
+
+/// A water lily: the lake has come along.
+MeshFile lily() {
+    return thing(
+        [](const vec3& p) {
+            const float away = glm::length(vec2(p.x, p.z));
+            Clay clay;
+            clay.add(glm::length(glm::max(vec2(away - 0.34f, std::abs(p.y) - 0.01f), vec2(0))) - 0.03f, hex(0x86d9a0),
+                     0.01f);
+            clay.carve(ball(p, {0.36f, 0, -0.14f}, {0.2f, 0.2f, 0.07f}), hex(0x6cc48a), 0.02f);
+            const float leaf = std::abs(std::sin(std::atan2(p.z - 0.08f, p.x + 0.06f) * 3));
+            clay.add(ball(p, {-0.06f, 0.06f, 0.08f}, vec3(0.15f + 0.05f * leaf, 0.09f, 0.15f + 0.05f * leaf)),
+                     hex(0xffb9d6), 0.01f);
+            return clay.add(ball(p, {-0.06f, 0.14f, 0.08f}, vec3(0.065f)), gold, 0.01f);
+        },
+        0.5f, {}, 0.016f);
+}
+
+MeshFile fish() {
+    return thing(
+        [](const vec3& p) {
+            Clay clay;
+            clay.add(ball(p, {0, 0.04f, 0}, {0.27f, 0.14f, 0.16f}), hex(0xffb066), 0.01f);
+            clay.add(ball(p, {0.36f, 0.05f, 0.08f}, {0.12f, 0.05f, 0.05f}), hex(0xff9458), 0.05f);
+            clay.add(ball(p, {0.36f, 0.05f, -0.08f}, {0.12f, 0.05f, 0.05f}), hex(0xff9458), 0.05f);
+            return clay.paint(vec3(1, 0.95f, 0.85f), glm::smoothstep(0.04f, 0.02f, std::abs(p.x - 0.12f)));
+        },
+        0.5f, {{{-0.06f, 0.15f, 0}, 0.26f, Mood::Happy}}, 0.016f);
+}
+
 }  // namespace
 
 const MeshMakers& placeThings() {
@@ -243,16 +305,20 @@ const MeshMakers& placeThings() {
         {"thing_ring", ring},
         {"thing_stone", [] { return round({0.24f, 0.18f, 0.20f}, hex(0xa9a4c4), hex(0xc9c5dd), Mood::Cross); }},
         {"thing_bad_tooth", tooth},
-        {"thing_skull_1", [] { return skullPiece(5, Mood::Worried); }},
-        {"thing_skull_2", [] { return skullPiece(6, Mood::Calm); }},
-        {"thing_skull_3", [] { return skullPiece(7, Mood::Relieved); }},
+        {"thing_skull_1", [] { return skullPiece(0, 5, Mood::Happy); }},
+        {"thing_skull_2", [] { return skullPiece(1, 6, Mood::Calm); }},
+        {"thing_skull_3", [] { return skullPiece(2, 7, Mood::Relieved); }},
         {"thing_plate", plate},
         {"thing_screw", screw},
         {"thing_torn_part", tornPart},
         {"thing_dish", dish},
+        {"thing_lily", lily},
+        {"thing_fish", fish},
+        {"shave_border", [] { return border({1.75f, 0.95f}, 0.20f); }},
         {"work_hint", hint},
         {"pool_small", [] { return pool({0.95f, 0.52f}, vec3(1)); }},
         {"pool_wide", [] { return pool({2.1f, 0.85f}, vec3(1)); }},
+        {"pool_ear", [] { return pool({0.92f, 1.22f}, vec3(1)); }},
         {"pool_half", [] { return pool({1.05f, 0.85f}, vec3(1)); }},
     };
     return things;

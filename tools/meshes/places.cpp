@@ -3,11 +3,13 @@
 #include "engine/render/smooth_normals.h"
 #include "media/noise.h"
 #include "meshes/faces.h"
+#include "meshes/skull.h"
 
 #include <glm/gtc/constants.hpp>
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 namespace tools {
 
@@ -107,7 +109,7 @@ glm::vec4 furAt(const vec2& at, const vec2& bare) {
     if (toCloth > 1.04f) return glm::vec4(0);
     const float edge = glm::length(at / bare) + 0.08f * noise(at * 6.f);
     // It is combed away from what is bare; where nothing is, all one way.
-    const vec2 from = bare.x < 0.1f ? vec2(-1.6f, 6) : vec2(-0.3f, 0.2f);
+    const vec2 from = bare.x < 0.1f ? vec2(-1.6f, -6) : vec2(-0.3f, 0.2f);
     return {glm::normalize(vec3(at.x - from.x, 0.2f, at.y - from.y)), longest * glm::smoothstep(1.04f, 1.2f, edge)};
 }
 
@@ -304,24 +306,30 @@ vec3 twisted(const vec3& p, float x, const vec2& way) {
     return p + vec3(way.x, 0.12f, way.y) * share;
 }
 
-Clay skull(const vec3& p, const std::vector<vec2>& holes) {
+Clay skull(const vec3& p, std::span<const vec2> holes) {
     Clay clay = pouch(p, {2.1f, 1.12f}, 0.7f);
-    clay.add(ball(p, {0, -0.95f, 0}, {1.95f, 1.05f, 1.12f}), bone, 0.05f);
+    clay.add(skullBall(p), bone, 0.05f);
     blush(clay, p, {-1.35f, 0, -0.1f}, 0.36f);
     for (const vec2& hole : holes) {
         const float away = glm::distance(vec2(p.x, p.z), hole);
-        clay.carve(std::max(away - 0.38f, -0.16f - p.y), hex(0xb9a8f5), 0.03f);
+        clay.carve(std::max(away - 0.38f, -0.16f - skullBall(p)), hex(0xb9a8f5), 0.03f);
         clay.paint(hex(0xffc58f), glm::smoothstep(0.47f, 0.43f, away) * glm::smoothstep(0.38f, 0.40f, away));
     }
     return clay;
 }
 
+/// All of it is furry; the razor works on each vertex.
+MeshFile shavedPatch() {
+    MeshFile patch = place({0.01f, 0.01f}, [](const vec3& p) { return ground(p, {5, 5}); }, {});
+    patch.channels.push_back({"marks", std::vector<glm::vec4>(patch.uvs.size(), glm::vec4(0))});
+    return patch;
+}
+
 }  // namespace
 
 const MeshMakers& placeMeshes() {
-    static const std::vector<vec2> skullHoles{{-0.72f, 0.1f}, {0.1f, -0.28f}, {0.88f, 0.1f}};
     static const MeshMakers meshes{
-        {"place_patch", [] { return place({0.01f, 0.01f}, [](const vec3& p) { return ground(p, {5, 5}); }, {}); }},
+        {"place_patch", [] { return shavedPatch(); }},
         {"place_eye", [] { return place({1.62f, 1.22f}, [](const vec3& p) { return eye(p, hex(0x62c3b0)); }, {}); }},
         {"place_cherry_eye",
          [] {
@@ -344,8 +352,6 @@ const MeshMakers& placeMeshes() {
          }},
         {"place_ear",
          [] { return place({2.1f, 1.1f}, [](const vec3& p) { return ear(p, {1.95f, 0.98f}, 0.62f); }, {}); }},
-        {"place_long_ear",
-         [] { return place({2.6f, 0.85f}, [](const vec3& p) { return ear(p, {2.45f, 0.72f}, 0.72f); }, {}); }},
         {"place_muzzle",
          [] {
              return place({1.9f, 1.1f}, [](const vec3& p) { return muzzle(p); },

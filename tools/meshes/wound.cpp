@@ -1,6 +1,7 @@
 #include "meshes/wound.h"
 
 #include "engine/render/smooth_normals.h"
+#include "meshes/limbs.h"
 
 #include <glm/glm.hpp>
 #include <glm/gtc/constants.hpp>
@@ -12,17 +13,31 @@ namespace tools {
 
 using glm::vec2, glm::vec3;
 
+namespace {
+
+/// What lies below a place of the net, which the surgeon sees upside down.
+vec3 onLimb(const std::string& name, float x, float y) {
+    constexpr float belowCloth = -0.7f;
+    const vec3 place = drop(limbNamed(name).form, {x, 0.5f, -y}, {0, -1, 0});
+    return {x, std::max(place.y, belowCloth), -y};
+}
+
+}  // namespace
+
 float Wound::heightAt(float x, float y) const {
+    if (!on.empty()) return onLimb(on, x, y).y;
     const vec2 part = vec2(x, y) / vec2(width, height);
     return -bulge * glm::dot(part, part) / 2;
 }
+
+float Wound::beyond(float part) const { return on.empty() ? 0 : 0.5f * std::pow(part, 4.f); }
 
 /// Rows gather near the seam, where the lips bulge.
 vec3 Wound::skin(float x, int row, float middle, float open) const {
     const bool isLow = row <= skinRows;
     const float t =
         static_cast<float>(isLow ? skinRows - row : row - skinRows - insideRows) / static_cast<float>(skinRows);
-    const float away = (0.35f * t + 0.65f * t * t) * height, side = isLow ? -1.f : 1.f;
+    const float away = (0.35f * t + 0.65f * t * t) * height + beyond(t), side = isLow ? -1.f : 1.f;
     // Never faster than the rows lie apart, or the skin would fold over.
     const float pushed = open * std::exp(-away * std::min(2.2f, 0.75f / std::max(open, 0.01f)));
     const float y = middle * std::exp(-away * 2) + side * (away + pushed);
@@ -51,6 +66,11 @@ engine::Color Wound::colorAt(int row) const {
 }
 
 glm::vec4 Wound::furAt(const vec2& at) const {
+    if (!on.empty()) {
+        const vec3 place = onLimb(on, at.x, at.y);
+        return {glm::normalize(vec3(at.x, at.y + 0.3f, -0.4f)),
+                glm::smoothstep(0.f, 0.07f, limbNamed(on).toBare(place))};
+    }
     const float toCloth = glm::length(at / vec2(windowLength, windowWidth));
     if (shavedLength <= 0 || toCloth > 1.03f) return glm::vec4(0);
     // Long hair would reach through the cloth.
@@ -74,7 +94,7 @@ glm::vec4 Wound::markAt(int row, int column) const {
 float Wound::columnAt(int column) const {
     // Columns stand closer in the middle, where the cut is.
     const float step = 2 * static_cast<float>(column) / static_cast<float>(columns) - 1;
-    return (0.5f * step + 0.5f * step * step * step) * width;
+    return (0.5f * step + 0.5f * step * step * step) * width + std::copysign(beyond(std::abs(step)), step);
 }
 
 std::vector<vec3> Wound::pose(float open) const {
@@ -104,7 +124,8 @@ engine::MeshFile Wound::mesh() const {
             // The lining has its own picture: across the seam instead of over the body.
             mesh.uvs.push_back(isInside ? vec2(static_cast<float>(column) / static_cast<float>(columns),
                                                static_cast<float>(row - skinRows) / static_cast<float>(insideRows))
-                                        : vec2(closed[i].x / width, closed[i].y / height) / 2.f + 0.5f);
+                                        : glm::clamp(vec2(closed[i].x / width, closed[i].y / height), -1.f, 1.f) / 2.f +
+                                              0.5f);
             mesh.colors.push_back(colorAt(row));
             mesh.channels[0].values.push_back(isInside ? glm::vec4(0) : furAt(furGround[i]));
             mesh.channels[1].values.push_back(markAt(row, column));

@@ -2,6 +2,8 @@
 
 #include "engine/render/mesh_file.h"
 
+#include <string>
+
 namespace tools {
 
 /// The place that is operated on: a cloth-like net whose middle rows are folded away in the seam and come out as the
@@ -20,6 +22,8 @@ struct Wound {
     float shavedLength = 0, shavedWidth = 0.5f, windowLength = 1.2f, windowWidth = 0.72f;
     /// It is always shown open; fur grows where the skin lies then.
     bool staysOpen = false;
+    /// The limb that it is on; else it is on a body under a cloth.
+    std::string on;
 
     /// The shapes "closed" and "open". Submesh 0 is the skin, 1 the lining. The channel "fur" tells where fur grows,
     /// and "marks" where the cut begins (yellow) and ends (red), and its right (green) and left (blue) edge.
@@ -31,6 +35,8 @@ struct Wound {
     glm::vec4 furAt(const glm::vec2& at) const;
 
 private:
+    /// How much further the net goes, where it is a limb: wide and tall pictures show more than what can be painted.
+    float beyond(float part) const;
     int rows() const { return 2 * skinRows + insideRows; }
     /// Closed at 0, wide open at 1.
     std::vector<glm::vec3> pose(float open) const;

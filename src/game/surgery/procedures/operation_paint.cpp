@@ -6,6 +6,8 @@
 #include <glm/geometric.hpp>
 
 #include <algorithm>
+#include <limits>
+#include <utility>
 
 namespace game {
 namespace {
@@ -77,13 +79,47 @@ void OperationPaint::paint(std::size_t area, glm::vec2 uv) {
     const int covered = paintAlphasCompleted();
     _pixelsCompleted[area] += covered - std::exchange(_lastPixelsCompleted, covered);
     if (completion(area) < 1) return;
+    finishSpot(uv);
     _operationstage->ShowGoodFeedback();
     updateHelpers();
 }
 
+void OperationPaint::finishSpot(glm::vec2 uv) {
+    const int width = _skin.texture->width(), height = _skin.texture->height();
+    const glm::vec2 touched = _skin.toPixels(uv);
+    int nearest = -1;
+    float distance = std::numeric_limits<float>::max();
+    for (int i = 0; i < width * height; ++i) {
+        const float here = glm::distance(touched, glm::vec2(i % width, i / width));
+        if (_skin.lookPixels[i].a > 0 && here < distance) nearest = i, distance = here;
+    }
+    // The spot is all that hangs together in the look.
+    std::vector<bool> wasSeen(_skin.lookPixels.size());
+    std::vector<int> spot;
+    const auto visit = [&](int x, int y) {
+        const int i = y * width + x;
+        if (x < 0 || y < 0 || x >= width || y >= height || wasSeen[i] || _skin.lookPixels[i].a <= 0) return;
+        wasSeen[i] = true;
+        spot.push_back(i);
+    };
+    if (nearest >= 0) visit(nearest % width, nearest / width);
+    for (std::size_t next = 0; next < spot.size(); ++next) {
+        const int x = spot[next] % width, y = spot[next] / width;
+        for (const auto& [dx, dy] : {std::pair(1, 0), std::pair(-1, 0), std::pair(0, 1), std::pair(0, -1)})
+            visit(x + dx, y + dy);
+    }
+    // A look that other areas share is left to them.
+    if (2 * std::ranges::count_if(spot, [this](int i) { return isCovered(_skin.paintAlphas[i]); }) < std::ssize(spot))
+        return;
+    for (const int i : spot) {
+        _skin.texture->setPixel(i % width, i / width, toRgba8(_skin.lookPixels[i]));
+        _skin.paintAlphas[i] = 1;
+    }
+    _lastPixelsCompleted = paintAlphasCompleted();
+}
+
 int OperationPaint::paintAlphasCompleted() const {
-    return static_cast<int>(
-        std::ranges::count_if(_skin.paintAlphas, [this](float alpha) { return alpha >= pixelPaintThreshold; }));
+    return static_cast<int>(std::ranges::count_if(_skin.paintAlphas, [this](float alpha) { return isCovered(alpha); }));
 }
 
 void OperationPaint::onRelease() { VFXManager::Instance()->StopVFX(_toolVfx); }

@@ -25,6 +25,9 @@ public:
 private:
     void pressInMesh(const glm::vec3& localPoint, const RayHit& hit);
     void paint(std::size_t area, glm::vec2 uv);
+    /// What the brush has missed of a spot follows by itself.
+    void finishSpot(glm::vec2 uv);
+    bool isCovered(float alpha) const { return alpha >= pixelPaintThreshold; }
     int paintAlphasCompleted() const;
     void updateHelpers();
 

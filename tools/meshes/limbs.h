@@ -1,0 +1,23 @@
+#pragma once
+
+#include "meshes/clay.h"
+
+#include <string>
+
+namespace tools {
+
+/// A part of a pet that lies alone on the cloth. The surgeon looks down at its middle, where the ground is at 0.
+struct Limb {
+    Form form;
+    /// How far a place is from bare skin.
+    std::function<float(const glm::vec3&)> toBare;
+};
+
+/// "Paw", "Ear" or "Tail".
+const Limb& limbNamed(const std::string& name);
+
+/// An ear that is open towards the surgeon, and its hollow. As moulded: twice as large as in the field.
+float earFlap(const glm::vec3& p, float smaller);
+inline const glm::vec3 earHollow(0, 0.28f, -0.05f);
+
+}  // namespace tools
