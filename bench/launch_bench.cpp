@@ -3,9 +3,9 @@
 #include "engine/storage/key_value_store.h"
 #include "game/backend/sdk/privacy_policy_helper.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/core/startup/initialization_manager.h"
-#include "game/core/startup/launch.h"
 #include "game/profile/profile_manager.h"
+#include "game/startup/initialization_manager.h"
+#include "game/startup/launch.h"
 
 #include <benchmark/benchmark.h>
 

@@ -7,8 +7,8 @@
 #include "engine/storage/key_value_store.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/startup/initialization_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/startup/initialization_manager.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,4 +1,4 @@
-#include "game/core/startup/launch.h"
+#include "game/startup/launch.h"
 
 #include <SDL2/SDL_messagebox.h>
 #include <fmt/format.h>

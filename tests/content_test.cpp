@@ -1,7 +1,7 @@
 #include "engine/assets/content.h"
 #include "engine/scene/scene_files.h"
 #include "engine/scene/world.h"
-#include "game/core/startup/launch.h"
+#include "game/startup/launch.h"
 
 #include <gtest/gtest.h>
 

@@ -2,7 +2,7 @@
 
 #include "engine/app/engine.h"
 #include "engine/base/date_time.h"
-#include "game/missions/mission_reward_type.h"
+#include "game/data/types/mission_reward_type.h"
 
 #include <filesystem>
 #include <functional>

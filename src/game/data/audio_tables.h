@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/ui/audio_event_area_type.h"
-#include "game/ui/audio_events_type.h"
+#include "game/data/types/audio_event_area_type.h"
+#include "game/data/types/audio_events_type.h"
 
 #include <string>
 

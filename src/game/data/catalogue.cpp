@@ -1,8 +1,8 @@
 #include "game/data/catalogue.h"
 
 #include "engine/base/enums.h"
-#include "game/core/conventions/naming.h"
 #include "game/core/game.h"
+#include "game/data/naming.h"
 #include "game/data/table.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/research/game_boost_type.h"
-#include "game/services/rate_us_configuration_id.h"
+#include "game/data/types/game_boost_type.h"
+#include "game/data/types/rate_us_configuration_id.h"
 
 #include <string>
 #include <vector>

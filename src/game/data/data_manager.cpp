@@ -4,7 +4,6 @@
 #include "engine/text/localisation.h"
 #include "game/core/assets/asset_bundle_manager.h"
 #include "game/core/assets/asset_loader_async_operation.h"
-#include "game/core/startup/initialization_manager.h"
 #include "game/data/audio_tables.h"
 #include "game/data/movie_episode_tables.h"
 #include "game/data/room_logic_tables.h"
@@ -14,6 +13,7 @@
 #include "game/data/table_steps.h"
 #include "game/missions/mission_reward_config.h"
 #include "game/services/analytics_manager.h"
+#include "game/startup/initialization_manager.h"
 
 #include <algorithm>
 #include <map>

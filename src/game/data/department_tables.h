@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/hospital/simulation/department_place_to_use.h"
-#include "game/hospital/simulation/department_type.h"
-#include "game/staff/staff_category.h"
+#include "game/data/types/department_place_to_use.h"
+#include "game/data/types/department_type.h"
+#include "game/data/types/staff_category.h"
 
 #include <string>
 #include <vector>

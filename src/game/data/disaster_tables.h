@@ -3,7 +3,7 @@
 #include "game/core/game.h"
 #include "game/data/mission_tables.h"
 #include "game/data/narrative_tables.h"
-#include "game/events/disaster_general_data_entries_id.h"
+#include "game/data/types/disaster_general_data_entries_id.h"
 
 #include <string>
 #include <vector>

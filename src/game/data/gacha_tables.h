@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/store/gacha_types.h"
+#include "game/data/types/gacha_types.h"
 
 #include <string>
 #include <vector>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/missions/mission_types.h"
+#include "game/data/types/mission_types.h"
 
 #include <string>
 #include <vector>

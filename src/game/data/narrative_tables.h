@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/missions/narrative_types.h"
-#include "game/ui/audio_events_type.h"
-#include "game/ui/guidance_types.h"
+#include "game/data/types/audio_events_type.h"
+#include "game/data/types/guidance_types.h"
+#include "game/data/types/narrative_types.h"
 
 #include <string>
 #include <vector>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/missions/narrative_types.h"
-#include "game/missions/patient_types.h"
+#include "game/data/types/narrative_types.h"
+#include "game/data/types/patient_types.h"
 
 #include <string>
 #include <vector>

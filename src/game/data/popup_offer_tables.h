@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/store/popup_offer_type.h"
+#include "game/data/types/popup_offer_type.h"
 
 #include <string>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/hospital/simulation/department_perks_ids.h"
-#include "game/hospital/simulation/department_type.h"
+#include "game/data/types/department_perks_ids.h"
+#include "game/data/types/department_type.h"
 
 #include <string>
 #include <vector>

@@ -2,8 +2,8 @@
 
 #include "game/core/game.h"
 #include "game/data/mission_tables.h"
-#include "game/hospital/simulation/department_type.h"
-#include "game/missions/patient_types.h"
+#include "game/data/types/department_type.h"
+#include "game/data/types/patient_types.h"
 
 #include <string>
 #include <vector>

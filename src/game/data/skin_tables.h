@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/hospital/screen/skin_types.h"
-#include "game/hospital/simulation/department_type.h"
+#include "game/data/types/department_type.h"
+#include "game/data/types/skin_types.h"
 
 #include <string>
 #include <vector>

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/hospital/simulation/department_type.h"
-#include "game/staff/staff_category.h"
-#include "game/staff/staff_rank.h"
-#include "game/staff/training_item_types.h"
+#include "game/data/types/department_type.h"
+#include "game/data/types/staff_category.h"
+#include "game/data/types/staff_rank.h"
+#include "game/data/types/training_item_types.h"
 
 #include <string>
 #include <vector>

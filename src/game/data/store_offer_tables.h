@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/hospital/simulation/department_type.h"
-#include "game/store/consumable_type.h"
-#include "game/store/store_offer_sticker_type.h"
+#include "game/data/types/consumable_type.h"
+#include "game/data/types/department_type.h"
+#include "game/data/types/store_offer_sticker_type.h"
 
 #include <string>
 #include <vector>

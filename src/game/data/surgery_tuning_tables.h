@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/surgery/procedures/efficiency_types.h"
+#include "game/data/types/efficiency_types.h"
 
 #include <string>
 #include <vector>

@@ -22,7 +22,7 @@
 #include "game/data/staff_tables.h"
 #include "game/data/store_offer_tables.h"
 #include "game/data/surgery_tuning_tables.h"
-#include "game/ui/audio_event_area_type.h"
+#include "game/data/types/audio_event_area_type.h"
 
 #include <algorithm>
 #include <set>

@@ -2,10 +2,10 @@
 
 #include "game/core/singleton.h"
 #include "game/data/index.h"
+#include "game/data/types/mission_reward_type.h"
+#include "game/data/types/mission_types.h"
 #include "game/missions/call_to_action_type.h"
-#include "game/missions/mission_reward_type.h"
-#include "game/missions/mission_status.h"
-#include "game/missions/mission_types.h"
+#include "game/profile/mission_status.h"
 #include "game/profile/records.h"
 
 #include <deque>

@@ -7,7 +7,7 @@
 #include "game/profile/profile_reputation.h"
 #include "game/profile/profile_staff.h"
 #include "game/profile/profile_statistics.h"
-#include "game/services/social_user.h"
+#include "game/profile/social_user.h"
 
 #include <cstdint>
 #include <memory>

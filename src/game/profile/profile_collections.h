@@ -1,10 +1,10 @@
 #pragma once
 
 #include "game/data/gacha_tables.h"
+#include "game/data/types/training_item_types.h"
+#include "game/profile/consumable_descriptor.h"
 #include "game/profile/profile_purchase_data.h"
 #include "game/profile/records.h"
-#include "game/staff/training_item_types.h"
-#include "game/store/consumable_descriptor.h"
 
 #include <string>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/hospital/simulation/department_type.h"
+#include "game/data/types/department_type.h"
 
 #include <cstdint>
 #include <optional>

@@ -3,9 +3,9 @@
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/constants.h"
-#include "game/core/conventions/naming.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
+#include "game/data/naming.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/profile/profile_manager.h"
 

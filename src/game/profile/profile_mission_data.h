@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/date_time.h"
-#include "game/hospital/simulation/department_type.h"
-#include "game/missions/mission_types.h"
+#include "game/data/types/department_type.h"
+#include "game/data/types/mission_types.h"
 #include "game/profile/records.h"
 
 #include <cstdint>

@@ -1,10 +1,10 @@
 #include "game/profile/profile_offers.h"
 
 #include "game/core/connection/time_manager.h"
-#include "game/core/startup/initialization_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/popup_offer_tables.h"
 #include "game/profile/profile_manager.h"
+#include "game/startup/initialization_manager.h"
 
 #include <cmath>
 

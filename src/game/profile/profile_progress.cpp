@@ -3,8 +3,8 @@
 #include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/disaster_tables.h"
-#include "game/missions/mission_status.h"
-#include "game/research/research_status.h"
+#include "game/profile/mission_status.h"
+#include "game/profile/research_status.h"
 
 #include <algorithm>
 

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "game/core/indexed_list.h"
-#include "game/events/disaster_status.h"
-#include "game/events/mission_event_profile_data.h"
+#include "game/data/types/guidance_types.h"
+#include "game/profile/disaster_status.h"
+#include "game/profile/mission_event_profile_data.h"
 #include "game/profile/profile_mission_data.h"
 #include "game/profile/profile_research_data.h"
 #include "game/profile/records.h"
-#include "game/ui/guidance_types.h"
 
 #include <optional>
 #include <string>

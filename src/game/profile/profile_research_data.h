@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/research/research_states.h"
+#include "game/data/types/research_states.h"
 
 #include <string>
 #include <vector>

@@ -2,8 +2,8 @@
 
 #include "engine/base/date_time.h"
 #include "game/core/game.h"
-#include "game/staff/staff_category.h"
-#include "game/staff/training_item_types.h"
+#include "game/data/types/staff_category.h"
+#include "game/data/types/training_item_types.h"
 
 #include <cstdint>
 #include <string>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/hospital/simulation/department_type.h"
+#include "game/data/types/department_type.h"
 #include "game/profile/currency_data_response.h"
 #include "game/profile/profile_surgery_data.h"
 #include "game/profile/records.h"

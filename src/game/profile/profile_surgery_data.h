@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/surgery/flow/operation_types.h"
+#include "game/data/types/operation_types.h"
 
 #include <optional>
 #include <string>

@@ -2,7 +2,7 @@
 
 #include "game/core/singleton.h"
 #include "game/data/index.h"
-#include "game/research/research_status.h"
+#include "game/profile/research_status.h"
 
 #include <memory>
 #include <string>

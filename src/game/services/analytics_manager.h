@@ -2,11 +2,11 @@
 
 #include "engine/base/date_time.h"
 #include "game/core/game.h"
-#include "game/missions/mission_types.h"
-#include "game/research/game_boost_type.h"
+#include "game/data/types/game_boost_type.h"
+#include "game/data/types/mission_types.h"
+#include "game/data/types/staff_rank.h"
+#include "game/data/types/training_item_types.h"
 #include "game/services/analytics_calls.h"
-#include "game/staff/staff_rank.h"
-#include "game/staff/training_item_types.h"
 
 #include <string>
 #include <string_view>

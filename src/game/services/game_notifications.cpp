@@ -2,9 +2,9 @@
 
 #include "engine/scene/component_types.h"
 #include "game/backend/sdk/tarvo.h"
-#include "game/core/startup/initialization_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/push_notification_handler.h"
+#include "game/startup/initialization_manager.h"
 
 #include <algorithm>
 

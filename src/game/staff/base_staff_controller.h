@@ -2,9 +2,9 @@
 
 #include "engine/base/interval.h"
 #include "engine/scene/component.h"
+#include "game/data/types/staff_category.h"
+#include "game/data/types/training_item_types.h"
 #include "game/profile/records.h"
-#include "game/staff/staff_category.h"
-#include "game/staff/training_item_types.h"
 
 #include <functional>
 #include <memory>

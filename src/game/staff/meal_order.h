@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/data/types/consumable_type.h"
 #include "game/profile/records.h"
-#include "game/store/consumable_type.h"
 
 #include <functional>
 #include <string>

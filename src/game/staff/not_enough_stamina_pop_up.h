@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/hospital/simulation/department_type.h"
-#include "game/staff/staff_category.h"
+#include "game/data/types/department_type.h"
+#include "game/data/types/staff_category.h"
 #include "game/ui/pop_up_controller.h"
 
 #include <string>

@@ -2,7 +2,7 @@
 
 #include "engine/base/enums.h"
 #include "engine/base/interval.h"
-#include "game/staff/staff_category.h"
+#include "game/data/types/staff_category.h"
 #include "game/staff/staff_sorter_logic.h"
 #include "game/ui/panel_controller.h"
 

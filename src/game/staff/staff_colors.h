@@ -2,7 +2,7 @@
 
 #include "engine/base/color.h"
 #include "game/core/game.h"
-#include "game/staff/staff_rank.h"
+#include "game/data/types/staff_rank.h"
 
 /// What colours say about staff, wherever they show.
 namespace game::StaffColors {

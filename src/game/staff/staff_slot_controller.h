@@ -3,10 +3,10 @@
 #include "engine/base/enums.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
+#include "game/data/types/staff_category.h"
+#include "game/data/types/training_item_types.h"
 #include "game/profile/records.h"
-#include "game/staff/staff_category.h"
 #include "game/staff/staff_slot_elements_to_deactivate.h"
-#include "game/staff/training_item_types.h"
 
 #include <functional>
 #include <string>

@@ -3,8 +3,8 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/core/startup/initialization_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/startup/initialization_manager.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/audio_manager.h"
 

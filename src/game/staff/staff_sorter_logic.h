@@ -2,8 +2,8 @@
 
 #include "game/core/game.h"
 #include "game/data/index.h"
+#include "game/data/types/guidance_types.h"
 #include "game/profile/records.h"
-#include "game/ui/guidance_types.h"
 
 #include <vector>
 

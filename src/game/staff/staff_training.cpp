@@ -1,8 +1,8 @@
 #include "game/staff/staff_training.h"
 
 #include "game/backend/bridge/game_data.h"
-#include "game/core/conventions/naming.h"
 #include "game/data/data_manager.h"
+#include "game/data/naming.h"
 #include "game/data/staff_tables.h"
 #include "game/profile/profile_staff_data.h"
 

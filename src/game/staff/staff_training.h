@@ -2,8 +2,8 @@
 
 #include "game/backend/bridge/game_bundle.h"
 #include "game/data/index.h"
+#include "game/data/types/training_item_types.h"
 #include "game/profile/records.h"
-#include "game/staff/training_item_types.h"
 
 #include <array>
 

@@ -2,10 +2,10 @@
 
 #include "engine/scene/component.h"
 #include "game/data/index.h"
-#include "game/hospital/simulation/department_type.h"
+#include "game/data/types/consumable_type.h"
+#include "game/data/types/department_type.h"
 #include "game/profile/records.h"
 #include "game/staff/staff_training.h"
-#include "game/store/consumable_type.h"
 
 #include <string>
 #include <vector>

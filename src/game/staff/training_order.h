@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/data/types/training_item_types.h"
 #include "game/profile/records.h"
-#include "game/staff/training_item_types.h"
 
 #include <functional>
 #include <string>

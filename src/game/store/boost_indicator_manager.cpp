@@ -6,7 +6,6 @@
 #include "game/core/conventions/constants.h"
 #include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/core/startup/initialization_manager.h"
 #include "game/data/condition_tables.h"
 #include "game/data/research_tables.h"
 #include "game/hospital/screen/hospital_top_bar_logic.h"
@@ -14,6 +13,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
+#include "game/startup/initialization_manager.h"
 #include "game/store/game_boosts_manager.h"
 #include "game/ui/god_box_manager.h"
 

@@ -6,8 +6,8 @@
 #include "game/backend/sdk/tarvo_records.h"
 #include "game/core/singleton.h"
 #include "game/data/index.h"
-#include "game/missions/mission_reward_type.h"
-#include "game/store/consumable_type.h"
+#include "game/data/types/consumable_type.h"
+#include "game/data/types/mission_reward_type.h"
 
 #include <array>
 #include <cstdint>

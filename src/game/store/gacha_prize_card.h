@@ -3,9 +3,9 @@
 #include "engine/base/color.h"
 #include "engine/scene/component.h"
 #include "game/backend/bridge/game_currency.h"
-#include "game/research/research_resource_type.h"
-#include "game/store/campaing_type.h"
-#include "game/store/consumable_type.h"
+#include "game/data/types/campaing_type.h"
+#include "game/data/types/consumable_type.h"
+#include "game/data/types/research_resource_type.h"
 
 #include <string>
 #include <vector>

@@ -4,7 +4,7 @@
 #include "game/core/connection/time_manager.h"
 #include "game/data/condition_tables.h"
 #include "game/profile/profile_manager.h"
-#include "game/research/research_status.h"
+#include "game/profile/research_status.h"
 #include "game/services/analytics_manager.h"
 
 #include <algorithm>

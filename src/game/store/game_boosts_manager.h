@@ -3,7 +3,7 @@
 #include "engine/scene/event.h"
 #include "game/core/indexed_list.h"
 #include "game/core/singleton.h"
-#include "game/research/game_boost_type.h"
+#include "game/data/types/game_boost_type.h"
 #include "game/store/game_boost_status.h"
 
 #include <memory>

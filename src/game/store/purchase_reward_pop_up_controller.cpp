@@ -10,10 +10,10 @@
 #include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
+#include "game/data/types/training_item_types.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_info_card.h"
-#include "game/staff/training_item_types.h"
 #include "game/ui/pop_up_manager.h"
 
 #include <stdexcept>

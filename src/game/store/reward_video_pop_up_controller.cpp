@@ -5,7 +5,7 @@
 #include "engine/ui/text.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/core/conventions/constants.h"
-#include "game/core/startup/initialization_manager.h"
+#include "game/startup/initialization_manager.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/scene/component.h"
 #include "game/backend/bridge/game_currency.h"
 #include "game/data/index.h"
-#include "game/hospital/simulation/department_type.h"
+#include "game/data/types/department_type.h"
 
 #include <string>
 #include <vector>

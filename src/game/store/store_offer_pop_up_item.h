@@ -3,7 +3,7 @@
 #include "engine/scene/component.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/data/index.h"
-#include "game/store/consumable_type.h"
+#include "game/data/types/consumable_type.h"
 
 #include <string>
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/object.h"
 #include "game/data/index.h"
-#include "game/missions/mission_reward_type.h"
+#include "game/data/types/mission_reward_type.h"
 #include "game/ui/pop_up_model.h"
 
 #include <string>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/hospital/simulation/department_type.h"
+#include "game/data/types/department_type.h"
 #include "game/ui/panel_controller.h"
 
 namespace game {

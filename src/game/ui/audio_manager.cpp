@@ -9,13 +9,13 @@
 #include "engine/scene/component_types.h"
 #include "engine/ui/ui.h"
 #include "game/core/assets/asset_loader_async_operation.h"
+#include "game/core/scenes/loading_screen_logic.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/core/startup/initialization_manager.h"
-#include "game/core/startup/loading_screen_logic.h"
 #include "game/data/audio_tables.h"
 #include "game/data/data_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
+#include "game/startup/initialization_manager.h"
 #include "game/ui/custom_sfx_controller.h"
 
 #include <algorithm>

@@ -3,8 +3,8 @@
 #include "engine/scene/routine.h"
 #include "game/core/singleton.h"
 #include "game/data/index.h"
-#include "game/ui/audio_event_area_type.h"
-#include "game/ui/audio_events_type.h"
+#include "game/data/types/audio_event_area_type.h"
+#include "game/data/types/audio_events_type.h"
 
 #include <map>
 #include <memory>

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
-#include "game/ui/audio_events_type.h"
+#include "game/data/types/audio_events_type.h"
 
 namespace game {
 

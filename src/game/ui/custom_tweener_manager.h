@@ -2,7 +2,7 @@
 
 #include "engine/ui/text.h"
 #include "game/core/singleton.h"
-#include "game/ui/audio_events_type.h"
+#include "game/data/types/audio_events_type.h"
 
 #include <string>
 #include <string_view>

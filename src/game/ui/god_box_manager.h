@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/ui/guidance_types.h"
+#include "game/data/types/guidance_types.h"
 
 #include <functional>
 

@@ -4,8 +4,8 @@
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
-#include "game/core/connection/web_request_manager.h"
-#include "game/core/startup/initialization_manager.h"
+#include "game/backend/web_request_manager.h"
+#include "game/startup/initialization_manager.h"
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/time_label_logic.h"
 

@@ -6,8 +6,8 @@
 #include "game/data/room_logic_tables.h"
 #include "game/data/side_mission_tables.h"
 #include "game/data/staff_tables.h"
-#include "game/missions/mission_reward_type.h"
-#include "game/missions/mission_types.h"
+#include "game/data/types/mission_reward_type.h"
+#include "game/data/types/mission_types.h"
 #include "tests/game/data/our_tables.h"
 
 #include <algorithm>

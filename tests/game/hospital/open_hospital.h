@@ -2,7 +2,6 @@
 
 #include "engine/render/texture_loader.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/startup/launch.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/staff_tables.h"
@@ -10,6 +9,7 @@
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/startup/launch.h"
 #include "tests/game/launched_game.h"
 
 /// What must be there before the game is: a folder for the player's data, and whoever loads its pictures.

@@ -1,5 +1,5 @@
 #include "game/backend/sdk/tarvo_records.h"
-#include "game/core/startup/initialization_manager.h"
+#include "game/startup/initialization_manager.h"
 #include "tests/game/launched_game.h"
 #include "tests/game/profile/profile_fixture.h"
 

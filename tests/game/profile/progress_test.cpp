@@ -1,5 +1,5 @@
 #include "game/data/store_offer_tables.h"
-#include "game/missions/mission_status.h"
+#include "game/profile/mission_status.h"
 #include "tests/game/profile/profile_fixture.h"
 
 #include <gmock/gmock.h>

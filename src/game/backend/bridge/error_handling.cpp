@@ -2,8 +2,8 @@
 
 #include "game/core/conventions/constants.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/core/startup/initialization_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/startup/initialization_manager.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/small_pop_up_model.h"

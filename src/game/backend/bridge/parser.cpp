@@ -3,11 +3,11 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
+#include "game/data/types/campaing_type.h"
+#include "game/data/types/consumable_type.h"
+#include "game/data/types/research_resource_type.h"
+#include "game/data/types/training_item_types.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/research/research_resource_type.h"
-#include "game/staff/training_item_types.h"
-#include "game/store/campaing_type.h"
-#include "game/store/consumable_type.h"
 
 #include <string_view>
 #include <utility>

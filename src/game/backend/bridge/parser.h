@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/backend/bridge/game_bundle.h"
-#include "game/missions/mission_reward_type.h"
-#include "game/store/popup_offer_type.h"
+#include "game/data/types/mission_reward_type.h"
+#include "game/data/types/popup_offer_type.h"
 #include "game/store/store_recruitment_scene_model.h"
 
 #include <memory>

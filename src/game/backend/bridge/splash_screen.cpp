@@ -9,7 +9,7 @@
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/coroutine_runner.h"
-#include "game/core/startup/initialization_manager.h"
+#include "game/startup/initialization_manager.h"
 
 namespace game {
 namespace {

@@ -5,8 +5,8 @@
 #include "game/core/assets/asset_loader_async_prefab.h"
 #include "game/core/coroutine_runner.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/core/startup/initialization_manager.h"
 #include "game/events/event_department_asset_logic.h"
+#include "game/startup/initialization_manager.h"
 
 #include <algorithm>
 

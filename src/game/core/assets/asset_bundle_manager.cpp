@@ -3,7 +3,7 @@
 #include "engine/net/http.h"
 #include "engine/scene/component_types.h"
 #include "engine/storage/files.h"
-#include "game/core/startup/initialization_manager.h"
+#include "game/startup/initialization_manager.h"
 
 #include <SDL2/SDL_platform.h>
 

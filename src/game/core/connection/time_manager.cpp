@@ -2,9 +2,9 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "game/core/connection/web_request_manager.h"
+#include "game/backend/web_request_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/core/startup/initialization_manager.h"
+#include "game/startup/initialization_manager.h"
 
 namespace game {
 namespace {

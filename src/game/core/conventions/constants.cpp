@@ -7,9 +7,9 @@
 #include "engine/text/localisation.h"
 #include "engine/text/unicode.h"
 #include "engine/ui/text.h"
-#include "game/core/conventions/naming.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
+#include "game/data/naming.h"
 #include "game/profile/profile_manager.h"
 
 #include <glm/geometric.hpp>

@@ -4,8 +4,8 @@
 #include "engine/base/enums.h"
 #include "engine/scene/object.h"
 #include "game/core/game_log.h"
-#include "game/hospital/simulation/department_type.h"
-#include "game/store/consumable_type.h"
+#include "game/data/types/consumable_type.h"
+#include "game/data/types/department_type.h"
 
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>

@@ -5,7 +5,7 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/canvas.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/core/startup/initialization_manager.h"
+#include "game/startup/initialization_manager.h"
 #include "game/ui/highlight_manager.h"
 #include "game/ui/pop_up_manager.h"
 

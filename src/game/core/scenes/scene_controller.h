@@ -2,8 +2,8 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
+#include "game/core/scenes/attractor_type.h"
 #include "game/core/scenes/scene_model.h"
-#include "game/ui/attractor_type.h"
 
 #include <functional>
 #include <map>

@@ -4,8 +4,8 @@
 #include "engine/scene/component_types.h"
 #include "game/core/assets/asset_bundle_load_root.h"
 #include "game/core/input/input_manager.h"
-#include "game/core/startup/initialization_manager.h"
 #include "game/events/hide_show_on_mission_event_state.h"
+#include "game/startup/initialization_manager.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/scene/component.h"
 #include "engine/scene/event.h"
 #include "game/core/game.h"
-#include "game/hospital/simulation/department_type.h"
+#include "game/data/types/department_type.h"
 
 #include <string>
 #include <vector>

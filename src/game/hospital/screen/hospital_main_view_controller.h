@@ -2,11 +2,11 @@
 
 #include "game/core/input/input_camera.h"
 #include "game/core/scenes/scene_controller.h"
+#include "game/data/types/audio_event_area_type.h"
 #include "game/hospital/screen/construction_limits.h"
 #include "game/hospital/screen/hospital_top_bar_logic.h"
 #include "game/missions/god_voice_controler_logic.h"
 #include "game/services/rate_us_manager.h"
-#include "game/ui/audio_event_area_type.h"
 
 #include <functional>
 #include <memory>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/hospital/simulation/department_perks_ids.h"
-#include "game/hospital/simulation/department_type.h"
+#include "game/data/types/department_perks_ids.h"
+#include "game/data/types/department_type.h"
 
 namespace game::PerksHelper {
 

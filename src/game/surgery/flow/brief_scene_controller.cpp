@@ -5,7 +5,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
-#include "game/core/connection/web_request_manager.h"
+#include "game/backend/web_request_manager.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"

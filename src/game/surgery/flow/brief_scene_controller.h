@@ -4,11 +4,11 @@
 #include "engine/base/hold.h"
 #include "game/core/scenes/scene_controller.h"
 #include "game/data/index.h"
+#include "game/data/types/audio_event_area_type.h"
+#include "game/data/types/operation_types.h"
 #include "game/surgery/flow/brief_tutorial_steps.h"
 #include "game/surgery/flow/operation_tools.h"
-#include "game/surgery/flow/operation_types.h"
 #include "game/surgery/flow/surgery_plan.h"
-#include "game/ui/audio_event_area_type.h"
 #include "game/ui/quit_question.h"
 
 #include <memory>

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
-#include "game/store/consumable_type.h"
+#include "game/data/types/consumable_type.h"
 #include "game/surgery/flow/operation_tools.h"
 
 #include <glm/vec2.hpp>

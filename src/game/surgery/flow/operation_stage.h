@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/audio/looping_music_player.h"
+#include "game/data/types/audio_events_type.h"
 #include "game/surgery/flow/camera_definitions.h"
 #include "game/surgery/flow/tool_work_stage.h"
-#include "game/ui/audio_events_type.h"
 
 #include <functional>
 #include <optional>

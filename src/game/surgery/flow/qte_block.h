@@ -4,8 +4,8 @@
 #include "engine/base/enums.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
-#include "game/ui/audio_events_type.h"
-#include "game/ui/guidance_types.h"
+#include "game/data/types/audio_events_type.h"
+#include "game/data/types/guidance_types.h"
 
 #include <string>
 #include <vector>

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/data/types/audio_events_type.h"
 #include "game/surgery/flow/qte_element_base.h"
-#include "game/ui/audio_events_type.h"
 
 namespace engine {
 class Image;

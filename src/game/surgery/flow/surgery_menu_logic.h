@@ -4,7 +4,7 @@
 #include "engine/scene/component.h"
 #include "engine/scene/routine.h"
 #include "game/core/game.h"
-#include "game/surgery/flow/operation_types.h"
+#include "game/data/types/operation_types.h"
 
 #include <vector>
 

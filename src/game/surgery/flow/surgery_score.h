@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/core/game.h"
+#include "game/data/types/operation_types.h"
 #include "game/services/analytics_manager.h"
-#include "game/surgery/flow/operation_types.h"
 
 #include <memory>
 #include <string>

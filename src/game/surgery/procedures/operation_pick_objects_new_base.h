@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/data/types/audio_events_type.h"
 #include "game/surgery/procedures/tray_picking_base.h"
-#include "game/ui/audio_events_type.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/data/types/efficiency_types.h"
 #include "game/surgery/flow/camera_definitions.h"
 #include "game/surgery/procedures/dent.h"
-#include "game/surgery/procedures/efficiency_types.h"
 #include "game/surgery/procedures/interactive_mesh_base.h"
 #include "game/surgery/procedures/paint_textures.h"
 #include "game/ui/effects/vfx_id.h"

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
-#include "game/surgery/flow/operation_types.h"
+#include "game/data/types/operation_types.h"
 #include "game/surgery/procedures/helper_type.h"
 
 #include <glm/vec2.hpp>

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/core/scenes/attractor_type.h"
 #include "game/core/singleton.h"
-#include "game/ui/attractor_type.h"
 #include "game/ui/effects/vfx_id.h"
 
 #include <glm/vec3.hpp>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "game/ui/player_rank_and_level.h"
+#include "game/profile/player_rank_and_level.h"
 
 #include <functional>
 #include <memory>

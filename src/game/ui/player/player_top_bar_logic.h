@@ -2,11 +2,11 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
-#include "game/research/research_resource_type.h"
-#include "game/staff/training_item_types.h"
+#include "game/data/types/guidance_types.h"
+#include "game/data/types/research_resource_type.h"
+#include "game/data/types/training_item_types.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/effects/vfx_manager.h"
-#include "game/ui/guidance_types.h"
 
 #include <glm/vec2.hpp>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/missions/mission_reward_type.h"
-#include "game/staff/training_item_types.h"
+#include "game/data/types/mission_reward_type.h"
+#include "game/data/types/training_item_types.h"
 #include "game/ui/player/rank_pop_up_model.h"
 #include "game/ui/pop_up_controller.h"
 

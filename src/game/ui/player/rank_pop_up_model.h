@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/player_rank_and_level.h"
+#include "game/profile/player_rank_and_level.h"
 #include "game/ui/pop_up_model.h"
 
 #include <limits>

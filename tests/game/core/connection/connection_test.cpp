@@ -1,9 +1,9 @@
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
+#include "game/backend/web_request_manager.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/connection/web_request_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/core/startup/initialization_manager.h"
 #include "game/core/version_number.h"
+#include "game/startup/initialization_manager.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
 #include "tests/game/core/connection/online_fixture.h"
 

@@ -3,7 +3,7 @@
 #include "engine/scene/component.h"
 #include "engine/scene/event.h"
 #include "game/core/game.h"
-#include "game/hospital/screen/skin_types.h"
+#include "game/data/types/skin_types.h"
 #include "game/profile/records.h"
 
 #include <string>

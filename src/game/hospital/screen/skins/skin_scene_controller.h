@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/data/types/department_type.h"
 #include "game/hospital/screen/skins/skin_scene_model.h"
-#include "game/hospital/simulation/department_type.h"
 #include "game/ui/panel_controller.h"
 
 #include <memory>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/scenes/scene_model.h"
-#include "game/hospital/screen/skin_types.h"
+#include "game/data/types/skin_types.h"
 
 #include <functional>
 

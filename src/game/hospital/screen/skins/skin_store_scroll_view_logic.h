@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
-#include "game/hospital/screen/skin_types.h"
+#include "game/data/types/skin_types.h"
 
 #include <string>
 #include <vector>

@@ -2,8 +2,8 @@
 
 #include "engine/base/interval.h"
 #include "engine/scene/component.h"
+#include "game/data/types/staff_category.h"
 #include "game/profile/records.h"
-#include "game/staff/staff_category.h"
 
 #include <string>
 #include <vector>

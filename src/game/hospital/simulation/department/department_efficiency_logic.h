@@ -2,8 +2,8 @@
 
 #include "engine/scene/scene_object.h"
 #include "game/core/game.h"
-#include "game/hospital/simulation/department_type.h"
-#include "game/staff/staff_rank.h"
+#include "game/data/types/department_type.h"
+#include "game/data/types/staff_rank.h"
 
 #include <string>
 #include <vector>

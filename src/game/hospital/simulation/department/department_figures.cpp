@@ -1,9 +1,9 @@
 // What a department costs, takes and gives, from the tables.
 #include "engine/text/localisation.h"
 #include "game/backend/bridge/game_data.h"
-#include "game/core/conventions/naming.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
+#include "game/data/naming.h"
 #include "game/data/room_logic_tables.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/perks_helper.h"

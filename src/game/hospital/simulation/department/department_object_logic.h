@@ -4,11 +4,11 @@
 #include "engine/scene/tweens.h"
 #include "game/backend/bridge/game_bundle.h"
 #include "game/data/index.h"
+#include "game/data/types/department_type.h"
+#include "game/data/types/staff_category.h"
 #include "game/hospital/simulation/department/department_state.h"
 #include "game/hospital/simulation/department/department_ui_config.h"
-#include "game/hospital/simulation/department_type.h"
 #include "game/profile/records.h"
-#include "game/staff/staff_category.h"
 
 #include <functional>
 #include <optional>

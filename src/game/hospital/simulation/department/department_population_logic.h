@@ -2,9 +2,9 @@
 
 #include "engine/scene/component.h"
 #include "game/data/index.h"
+#include "game/data/types/department_type.h"
 #include "game/hospital/look/room_look.h"
 #include "game/hospital/simulation/department/patient_population_config.h"
-#include "game/hospital/simulation/department_type.h"
 
 #include <string>
 #include <vector>

@@ -4,9 +4,9 @@
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 #include "game/data/index.h"
-#include "game/hospital/simulation/department_type.h"
-#include "game/missions/mission_types.h"
-#include "game/staff/training_item_types.h"
+#include "game/data/types/department_type.h"
+#include "game/data/types/mission_types.h"
+#include "game/data/types/training_item_types.h"
 
 #include <string>
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/backend/bridge/game_currency.h"
-#include "game/hospital/simulation/department_type.h"
+#include "game/data/types/department_type.h"
 
 #include <cstdint>
 #include <functional>

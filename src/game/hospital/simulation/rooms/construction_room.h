@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
-#include "game/hospital/simulation/department_type.h"
+#include "game/data/types/department_type.h"
 
 #include <string>
 #include <vector>

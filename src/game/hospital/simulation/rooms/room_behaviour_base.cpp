@@ -5,7 +5,6 @@
 #include "engine/ui/text.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/constants.h"
-#include "game/core/scenes/debug_menu_controller.h"
 #include "game/data/department_tables.h"
 #include "game/hospital/screen/departments/department_pop_up_models.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -14,6 +13,7 @@
 #include "game/hospital/simulation/hospital_flow_manager.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/startup/debug_menu_controller.h"
 #include "game/ui/pop_up_manager.h"
 
 namespace game {

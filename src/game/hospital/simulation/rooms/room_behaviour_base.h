@@ -4,9 +4,9 @@
 #include "engine/scene/component.h"
 #include "engine/scene/event.h"
 #include "game/data/index.h"
+#include "game/data/types/game_boost_type.h"
 #include "game/hospital/simulation/department/department_state.h"
 #include "game/profile/records.h"
-#include "game/research/game_boost_type.h"
 
 #include <map>
 #include <string>

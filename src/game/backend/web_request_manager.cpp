@@ -1,4 +1,4 @@
-#include "game/core/connection/web_request_manager.h"
+#include "game/backend/web_request_manager.h"
 
 #include "engine/app/application.h"
 #include "engine/net/http.h"
@@ -6,8 +6,8 @@
 #include "engine/scene/fields.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/startup/initialization_manager.h"
 #include "game/services/social_user_manager.h"
+#include "game/startup/initialization_manager.h"
 #include "game/ui/pop_up_manager.h"
 #include "game/ui/small_pop_up_model.h"
 

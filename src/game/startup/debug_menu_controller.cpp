@@ -1,4 +1,4 @@
-#include "game/core/scenes/debug_menu_controller.h"
+#include "game/startup/debug_menu_controller.h"
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"

@@ -1,4 +1,4 @@
-#include "game/core/startup/idle_scene_controller.h"
+#include "game/startup/idle_scene_controller.h"
 
 #include "engine/scene/component_types.h"
 

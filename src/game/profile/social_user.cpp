@@ -1,4 +1,4 @@
-#include "game/services/social_user.h"
+#include "game/profile/social_user.h"
 
 #include "engine/scene/fields.h"
 

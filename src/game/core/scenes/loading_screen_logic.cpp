@@ -1,4 +1,4 @@
-#include "game/core/startup/loading_screen_logic.h"
+#include "game/core/scenes/loading_screen_logic.h"
 
 #include "engine/base/random.h"
 #include "engine/scene/animator.h"

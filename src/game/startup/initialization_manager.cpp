@@ -1,4 +1,4 @@
-#include "game/core/startup/initialization_manager.h"
+#include "game/startup/initialization_manager.h"
 
 #include "engine/app/application.h"
 #include "engine/assets/content.h"
@@ -11,9 +11,9 @@
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
+#include "game/backend/web_request_manager.h"
 #include "game/core/assets/asset_bundle_manager.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/connection/web_request_manager.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/device/device_utility.h"
 #include "game/core/version_number.h"

@@ -4,8 +4,8 @@
 #include "engine/base/hold.h"
 #include "game/backend/sdk/tarvo_game_config.h"
 #include "game/core/connection/server_environment_url.h"
+#include "game/core/scenes/loading_screen_logic.h"
 #include "game/core/singleton.h"
-#include "game/core/startup/loading_screen_logic.h"
 
 #include <functional>
 #include <memory>

@@ -1,4 +1,4 @@
-#include "game/core/conventions/naming.h"
+#include "game/data/naming.h"
 
 #include "game/core/conventions/constants.h"
 

@@ -1,4 +1,4 @@
-#include "game/core/startup/game_initializer.h"
+#include "game/startup/game_initializer.h"
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
@@ -8,9 +8,9 @@
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
 #include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/core/startup/initialization_manager.h"
-#include "game/core/startup/singleton_manager_scene_logic.h"
 #include "game/services/social_user_manager.h"
+#include "game/startup/initialization_manager.h"
+#include "game/startup/singleton_manager_scene_logic.h"
 #include "platform/translation_update.h"
 
 namespace game {

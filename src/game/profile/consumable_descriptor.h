@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/store/consumable_type.h"
+#include "game/data/types/consumable_type.h"
 
 #include <cstdint>
 

@@ -1,7 +1,7 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/core/startup/loading_screen_logic.h"
+#include "game/core/scenes/loading_screen_logic.h"
 #include "tests/engine/ui/ui_fixture.h"
 
 #include <set>

@@ -1,4 +1,4 @@
-#include "game/ui/player_rank_and_level.h"
+#include "game/profile/player_rank_and_level.h"
 
 #include "engine/scene/fields.h"
 

@@ -1,4 +1,4 @@
-#include "game/store/consumable_descriptor.h"
+#include "game/profile/consumable_descriptor.h"
 
 #include "engine/scene/fields.h"
 

@@ -1,13 +1,13 @@
-#include "game/core/startup/intro_scene_controller.h"
+#include "game/startup/intro_scene_controller.h"
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/core/startup/initialization_manager.h"
-#include "game/core/startup/singleton_manager_scene_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/social_user_manager.h"
+#include "game/startup/initialization_manager.h"
+#include "game/startup/singleton_manager_scene_logic.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "game/core/startup/intro_video_scene_controller.h"
+#include "game/startup/intro_video_scene_controller.h"
 
 #include "engine/app/application.h"
 #include "engine/assets/content.h"

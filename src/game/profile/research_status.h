@@ -2,7 +2,7 @@
 
 #include "game/core/game.h"
 #include "game/data/index.h"
-#include "game/research/research_states.h"
+#include "game/data/types/research_states.h"
 
 #include <string>
 

@@ -1,4 +1,4 @@
-#include "game/events/mission_event_profile_data.h"
+#include "game/profile/mission_event_profile_data.h"
 
 #include "engine/scene/fields.h"
 #include "game/data/index_fields.h"

@@ -1,4 +1,4 @@
-#include "game/core/startup/launch.h"
+#include "game/startup/launch.h"
 
 #include <SDL2/SDL_error.h>
 #include <SDL2/SDL_filesystem.h>

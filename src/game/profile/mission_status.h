@@ -3,7 +3,7 @@
 #include "engine/base/date_time.h"
 #include "game/core/game.h"
 #include "game/data/index.h"
-#include "game/missions/mission_types.h"
+#include "game/data/types/mission_types.h"
 
 #include <string>
 

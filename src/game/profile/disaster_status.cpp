@@ -1,4 +1,4 @@
-#include "game/events/disaster_status.h"
+#include "game/profile/disaster_status.h"
 
 #include "engine/scene/fields.h"
 #include "game/data/disaster_tables.h"

@@ -1,4 +1,4 @@
-#include "game/core/startup/singleton_manager_scene_logic.h"
+#include "game/startup/singleton_manager_scene_logic.h"
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
