@@ -5,13 +5,13 @@
 #include "game/core/assets/asset_bundle_manager.h"
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/data/audio_tables.h"
+#include "game/data/mission_reward_config.h"
 #include "game/data/movie_episode_tables.h"
 #include "game/data/room_logic_tables.h"
 #include "game/data/skin_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/data/store_offer_tables.h"
 #include "game/data/table_steps.h"
-#include "game/missions/mission_reward_config.h"
 #include "game/services/analytics_manager.h"
 #include "game/startup/initialization_manager.h"
 
@@ -82,7 +82,11 @@ void DataManager::load(const NamedAsset& asset, bool loadInmediately) {
 }
 
 std::vector<NamedAsset> DataManager::indexTables() {
-    if (loadedText("MissionRewardSpriteConfig")) MissionRewardSpriteConfig = std::make_shared<MissionRewardConfig>();
+    if (const std::string* looks = loadedText("MissionRewardSpriteConfig"))
+        guarded("MissionRewardSpriteConfig", [&] {
+            MissionRewardSpriteConfig = std::make_shared<MissionRewardConfig>(
+                valueFromJson<MissionRewardConfig>(Json::parse(*looks, nullptr, true, true)));
+        });
     LoadDataConfigFromQORVIntoDataManager();
     for (const TableStep& step : tableSteps())
         withTable(step.table, [&](const Table& table) { step.index(*this, table); });

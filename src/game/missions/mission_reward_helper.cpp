@@ -1,0 +1,43 @@
+#include "game/missions/mission_reward_helper.h"
+
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/text/culture.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/core/conventions/constants.h"
+#include "game/ui/audio_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<MissionRewardHelper> registered;
+
+}  // namespace
+
+void MissionRewardHelper::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(rewardIcon, rewardText, animator, boostGradient));
+}
+
+void MissionRewardHelper::showReward(const MissionRewardConfig::Sprite& rewardIconImage, int value,
+                                     bool isTimeBasedReward, bool showBoostGradient) {
+    showReward(rewardIconImage,
+               isTimeBasedReward ? Constants::formatTime(TimeSpan::fromMinutes(value), false) : formatAmount(value),
+               showBoostGradient);
+}
+
+void MissionRewardHelper::showReward(const MissionRewardConfig::Sprite& rewardIconImage, const std::string& rawText,
+                                     bool showBoostGradient) {
+    rewardIcon->setEnabled(rewardIconImage != nullptr);
+    if (rewardIconImage) rewardIconImage->showOn(*rewardIcon);
+    rewardText->setText(rawText);
+    if (boostGradient) boostGradient->setEnabled(showBoostGradient);
+    animator->setTrigger("Restart");
+}
+
+void MissionRewardHelper::claimReward() {
+    animator->setTrigger("Claim");
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonClaim);
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/data/mission_reward_config.h"
+
+#include <string>
+
+namespace engine {
+class Animator;
+class Image;
+class Text;
+class TextGradient;
+}  // namespace engine
+
+namespace game {
+
+/// The box of one reward: what it is, and how much of it. The template `MissionReward` is one.
+class MissionRewardHelper : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    /// The value of a time-based reward is a number of minutes. The gradient marks what is more than usual.
+    void showReward(const MissionRewardConfig::Sprite& rewardIconImage, int value, bool isTimeBasedReward,
+                    bool showBoostGradient);
+    void showReward(const MissionRewardConfig::Sprite& rewardIconImage, const std::string& rawText,
+                    bool showBoostGradient);
+    /// The player takes it.
+    void claimReward();
+
+private:
+    Ref<Image> rewardIcon;
+    Ref<Text> rewardText;
+    Ref<Animator> animator;
+    Ref<TextGradient> boostGradient;
+};
+
+}  // namespace game
