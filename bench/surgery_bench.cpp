@@ -8,7 +8,7 @@
 #include "engine/render/renderer.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/world.h"
-#include "game/surgery/procedures/texture_draw.h"
+#include "game/surgery/tissue/texture_draw.h"
 
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>

@@ -2,7 +2,7 @@
 #include "engine/render/raycast.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "game/surgery/procedures/wound_base.h"
+#include "game/surgery/wounds/wound_base.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/render/line_renderer.h"
-#include "game/surgery/flow/tool_work_stage.h"
+#include "game/surgery/tools/tool_work_stage.h"
 
 #include <fmt/format.h>
 

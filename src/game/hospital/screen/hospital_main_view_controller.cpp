@@ -43,7 +43,7 @@
 #include "game/staff/training_order.h"
 #include "game/store/boost_indicator_manager.h"
 #include "game/store/game_boosts_manager.h"
-#include "game/surgery/flow/surgery_menu_logic.h"
+#include "game/surgery/brief/surgery_menu_logic.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"

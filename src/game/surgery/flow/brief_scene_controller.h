@@ -6,9 +6,9 @@
 #include "game/data/index.h"
 #include "game/data/types/audio_event_area_type.h"
 #include "game/data/types/operation_types.h"
-#include "game/surgery/flow/brief_tutorial_steps.h"
-#include "game/surgery/flow/operation_tools.h"
+#include "game/surgery/brief/brief_tutorial_steps.h"
 #include "game/surgery/flow/surgery_plan.h"
+#include "game/surgery/tools/operation_tools.h"
 #include "game/ui/quit_question.h"
 
 #include <memory>

@@ -3,7 +3,7 @@
 #include "game/core/scenes/scene_model.h"
 #include "game/data/types/operation_types.h"
 #include "game/services/analytics_manager.h"
-#include "game/surgery/flow/operation_tools.h"
+#include "game/surgery/tools/operation_tools.h"
 
 #include <string>
 #include <vector>

@@ -16,10 +16,10 @@
 #include "game/data/general_tables.h"
 #include "game/data/operation_tables.h"
 #include "game/profile/profile_manager.h"
-#include "game/surgery/flow/operation_hud_logic.h"
+#include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/flow/surgery_controller.h"
-#include "game/surgery/procedures/operation_action_controller.h"
-#include "game/surgery/procedures/wound_base.h"
+#include "game/surgery/tools/operation_hud_logic.h"
+#include "game/surgery/wounds/wound_base.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 

@@ -3,7 +3,7 @@
 #include "engine/audio/looping_music_player.h"
 #include "game/data/types/audio_events_type.h"
 #include "game/surgery/flow/camera_definitions.h"
-#include "game/surgery/flow/tool_work_stage.h"
+#include "game/surgery/tools/tool_work_stage.h"
 
 #include <functional>
 #include <optional>

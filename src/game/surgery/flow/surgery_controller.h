@@ -5,7 +5,7 @@
 #include "engine/scene/routine.h"
 #include "game/core/game.h"
 #include "game/surgery/flow/move_type.h"
-#include "game/surgery/flow/operation_tools.h"
+#include "game/surgery/tools/operation_tools.h"
 
 #include <glm/vec2.hpp>
 

@@ -6,10 +6,10 @@
 #include "engine/ui/canvas.h"
 #include "game/core/connection/time_manager.h"
 #include "game/surgery/flow/brief_scene_controller.h"
-#include "game/surgery/flow/operation_hud_logic.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/flow/pause_screen_logic.h"
 #include "game/surgery/flow/surgery_controller.h"
+#include "game/surgery/tools/operation_hud_logic.h"
 
 namespace game {
 namespace {

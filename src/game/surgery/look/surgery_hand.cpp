@@ -10,8 +10,8 @@
 #include "engine/ui/control.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/ui.h"
-#include "game/surgery/flow/tool_work_stage.h"
 #include "game/surgery/look/fur.h"
+#include "game/surgery/tools/tool_work_stage.h"
 
 #include <glm/glm.hpp>
 

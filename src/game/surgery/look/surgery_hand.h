@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
-#include "game/surgery/flow/operation_tools.h"
+#include "game/surgery/tools/operation_tools.h"
 
 #include <glm/vec3.hpp>
 

@@ -1,0 +1,125 @@
+#include "game/surgery/actions/operation_action_base.h"
+
+#include "engine/render/camera.h"
+#include "engine/render/texture.h"
+#include "game/core/device/device_utility.h"
+#include "game/surgery/actions/operation_action_controller.h"
+#include "game/surgery/tissue/texture_draw.h"
+#include "game/ui/audio_manager.h"
+
+#include <glm/geometric.hpp>
+#include <glm/gtc/constants.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace game {
+namespace {
+
+constexpr float samePlace = 1e-10f;
+/// As shares of the screen's height.
+constexpr float longestTap = 0.02f, fingerRadius = 0.035f;
+
+glm::vec2 texturePosition(const Texture& texture, glm::vec2 uv) {
+    return uv * glm::vec2(texture.width(), texture.height());
+}
+
+}  // namespace
+
+void OperationActionBase::awakeActions(OperationActionController& controller) {
+    _opActionController = &controller;
+    if (DeviceUtility::useLQ) _framesToNotPaint = 1;
+}
+
+void OperationActionBase::registerStage(ToolWorkStage& stage) {
+    _operationstage = &stage;
+    _woundHelperLogic = stage.getWoundHelper();
+}
+
+bool OperationActionBase::worksWith(OperationToolEntries tool) {
+    const OperationToolEntries selected = _operationstage->getCurrentSelectedTool();
+    if (selected != tool && selected != OperationToolEntries::MAX) _operationstage->operationMistake(_lastFingerPos);
+    return selected == tool;
+}
+
+std::optional<RayHit> OperationActionBase::grabbed(glm::vec2 fingerPos,
+                                                   const std::function<bool(const SceneObject&)>& mayTake,
+                                                   LayerMask layers) const {
+    const Camera& camera = *_operationstage->MainCamera();
+    const float radius = fingerRadius * camera.pixelSize().y;
+    constexpr int directions = 8;
+    for (const float away : {0.f, 0.5f, 1.f})
+        for (int i = 0; i < (away > 0 ? directions : 1); ++i) {
+            const float angle = glm::two_pi<float>() * static_cast<float>(i) / directions;
+            const glm::vec2 place = fingerPos + away * radius * glm::vec2(std::cos(angle), std::sin(angle));
+            const auto hit = castRay(camera.rayThrough(place), endlessSight, layers);
+            if (hit && mayTake(*hit->object)) return hit;
+        }
+    return std::nullopt;
+}
+
+bool OperationActionBase::isTap(glm::vec2 way) const {
+    return glm::length(way) <= longestTap * _operationstage->MainCamera()->pixelSize().y;
+}
+
+glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {
+    return (glm::vec2(_operationstage->MainCamera()->worldToViewport(world)) - 0.5f) * _operationstage->canvasSize();
+}
+
+void OperationActionBase::screwPlateOn(const std::vector<Ref<SceneObject>>& screws) {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::PlaceMetalPlateOnBone);
+    std::vector<glm::vec2> places;
+    for (const auto& screw : screws) {
+        screw->setActive(true);
+        places.push_back(canvasPosition(screw->position()));
+    }
+    _woundHelperLogic->setAndShowScrewEffects(places);
+    changeWoundReadyRatio(1);
+}
+
+void OperationActionBase::changeWoundReadyRatio(float value) {
+    _operationstage->changeWoundRatio(std::min(value, 1.f), _lastFingerPos);
+}
+
+void OperationActionBase::paintTextureWithBrushColors(Texture& baseTexture, glm::vec2 uv,
+                                                      std::span<const Color> texPixels,
+                                                      std::span<const Color> brushPixels,
+                                                      std::span<const Color> drawTexturePixels, int brushWidth,
+                                                      int texWidth, std::span<float> paintAlphas) {
+    const glm::vec2 place = texturePosition(baseTexture, uv), way = place - _lastTexturePos;
+    if (glm::dot(way, way) < samePlace) return;
+    if (_framesFromLastPaint < _framesToNotPaint) {
+        ++_framesFromLastPaint;
+        return;
+    }
+    _lastTexturePos = place;
+    TextureDraw::drawTextureInPosWithBrushColors(baseTexture, static_cast<int>(place.x), static_cast<int>(place.y),
+                                                 texPixels, brushPixels, drawTexturePixels, brushWidth, texWidth,
+                                                 paintAlphas);
+    _framesFromLastPaint = 0;
+}
+
+void OperationActionBase::paintTextureWithBrush(Texture& baseTexture, glm::vec2 uv, const Texture& overTexture,
+                                                const Texture& brush) {
+    const glm::vec2 place = texturePosition(baseTexture, uv), way = place - _lastTexturePos;
+    if (glm::dot(way, way) < samePlace) return;
+    _lastTexturePos = place;
+    TextureDraw::drawTextureInPosWithBrush(baseTexture, static_cast<int>(place.x), static_cast<int>(place.y),
+                                           overTexture, brush);
+}
+
+void OperationActionBase::paintTexture(Texture& baseTexture, glm::vec2 uv, const Texture& overTexture) {
+    const glm::vec2 place = texturePosition(baseTexture, uv);
+    TextureDraw::drawTexture(baseTexture, static_cast<int>(place.x), static_cast<int>(place.y), overTexture, false,
+                             false);
+}
+
+void OperationActionBase::paintTextureColors(Texture& baseTexture, glm::vec2 uv, std::span<Color> texPixels,
+                                             std::span<const Color> overTexturePixels, int texWidth, int overTexWidth,
+                                             bool rotateX, bool rotateY) {
+    const glm::vec2 place = texturePosition(baseTexture, uv);
+    TextureDraw::drawTextureInPosColors(baseTexture, static_cast<int>(place.x), static_cast<int>(place.y), texPixels,
+                                        overTexturePixels, texWidth, overTexWidth, rotateX, rotateY);
+}
+
+}  // namespace game

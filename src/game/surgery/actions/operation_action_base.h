@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/raycast.h"
+#include "game/surgery/tools/tool_work.h"
+#include "game/surgery/tools/tool_work_stage.h"
+#include "game/surgery/tools/wound_helpers_logic.h"
+
+#include <glm/vec2.hpp>
+
+#include <functional>
+#include <optional>
+#include <span>
+#include <vector>
+
+namespace engine {
+class Texture;
+}
+
+namespace game {
+
+class OperationActionController;
+
+/// A piece of tool work on the patient.
+class OperationActionBase : public ToolWork {
+public:
+    /// Once, when the op-block starts. A wound that works alone has no controller and gets no such call.
+    virtual void awakeActions(OperationActionController& controller);
+    /// Once, after all actions of the op-block had their `awakeActions`.
+    virtual void lateAwakeActions(OperationActionController&) {}
+    /// The work begins.
+    virtual void internalStart() {}
+    virtual void internalLateUpdate(float /*dt*/) {}
+
+    void onPress(glm::vec2 fingerPos) override { _lastFingerPos = fingerPos; }
+    void onPressing(glm::vec2 fingerPos) override { _lastFingerPos = fingerPos; }
+    void onRelease() override {}
+    /// The dragging finger is over a mesh, the action's own or another.
+    virtual void checkHit(glm::vec2 /*fingerPos*/, MeshRenderer& /*filter*/, const RayHit& /*hit*/) {}
+    /// The work is complete.
+    virtual void EndRoutine() {}
+
+    SpecialMessages getMistakeMessage() const override { return SpecialMessages::None; }
+    SpecialMessages getWrongToolMessage() const override { return SpecialMessages::None; }
+    SpecialMessages getCorrectToolMessage(OperationToolEntries /*buttonType*/) const override {
+        return SpecialMessages::None;
+    }
+
+    void registerStage(ToolWorkStage& stage);
+
+protected:
+    /// Whether the player holds this tool. Another one counts as a mistake, none as nothing.
+    bool worksWith(OperationToolEntries tool);
+    /// Where the finger takes hold of one of the objects that the player may take. Fingers are broad: close beside it
+    /// will do.
+    std::optional<RayHit> grabbed(glm::vec2 fingerPos, const std::function<bool(const SceneObject&)>& mayTake,
+                                  LayerMask layers = allLayers) const;
+    /// Whether a stroke, in pixels of the screen, is so short that the player meant none.
+    bool isTap(glm::vec2 way) const;
+    /// Where a point of the world lies on the screen that shows the guides.
+    glm::vec2 canvasPosition(const glm::vec3& world) const;
+    /// A metal plate lies on its bone, and screws hold it there.
+    void screwPlateOn(const std::vector<Ref<SceneObject>>& screws);
+    /// Shows beside the finger how much is done; more than 1 counts as 1.
+    void changeWoundReadyRatio(float value);
+
+    // Painting on the patient's textures at `uv`, their coordinates from 0 to 1
+    /// Reveals another look through a brush, at most once for each place. Slow devices paint every other time.
+    void paintTextureWithBrushColors(Texture& baseTexture, glm::vec2 uv, std::span<const Color> texPixels,
+                                     std::span<const Color> brushPixels, std::span<const Color> drawTexturePixels,
+                                     int brushWidth, int texWidth, std::span<float> paintAlphas);
+    void paintTextureWithBrush(Texture& baseTexture, glm::vec2 uv, const Texture& overTexture, const Texture& brush);
+    static void paintTexture(Texture& baseTexture, glm::vec2 uv, const Texture& overTexture);
+    static void paintTextureColors(Texture& baseTexture, glm::vec2 uv, std::span<Color> texPixels,
+                                   std::span<const Color> overTexturePixels, int texWidth, int overTexWidth,
+                                   bool rotateX, bool rotateY);
+
+    /// None for a wound that works alone.
+    Ref<OperationActionController> _opActionController;
+    Ref<ToolWorkStage> _operationstage;
+    Ref<WoundHelpersLogic> _woundHelperLogic;
+    glm::vec2 _lastFingerPos{0};
+    /// In pixels of the texture.
+    glm::vec2 _lastTexturePos{0};
+
+private:
+    int _framesFromLastPaint = 0, _framesToNotPaint = 0;
+};
+
+}  // namespace game

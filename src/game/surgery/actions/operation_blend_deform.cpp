@@ -1,0 +1,127 @@
+#include "game/surgery/actions/operation_blend_deform.h"
+
+#include "engine/render/camera.h"
+#include "engine/scene/component_types.h"
+#include "game/surgery/actions/operation_action_controller.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<OperationBlendDeform> registered;
+
+}  // namespace
+
+void OperationBlendDeform::describe(Fields& fields) {
+    OperationBlendBase::describe(fields);
+    describeMembers(
+        fields, MEMBERS(startMeshFilter, deformCompleteThreshold, deformBackSpeed, dragScreenRatio, deformDefinitions));
+    fields.check([this] {
+        checkShapes({startMeshFilter});
+        for (const DeformDefinition& deform : deformDefinitions) checkShapes({deform.targetMeshFilter});
+    });
+}
+
+void OperationBlendDeform::internalStart() {
+    OperationBlendBase::internalStart();
+    const Camera& camera = *_opActionController->mainCamera;
+    const auto onScreen = [&](const Ref<SceneObject>& point) {
+        return glm::vec2(camera.worldToScreen(point->position()));
+    };
+    _internalDeformDefinition.clear();
+    for (const DeformDefinition& deform : deformDefinitions) {
+        InternalDeformDefinition& made = _internalDeformDefinition.emplace_back();
+        made.blendVertex = separateBlendMeshVertex(*startMeshFilter, *deform.targetMeshFilter, 0);
+        made.startScreenPoint = onScreen(deform.startPoint);
+        made.dirScreenPoint = onScreen(deform.targetPoint) - made.startScreenPoint;
+    }
+    _completedDeforms = 0;
+    _dragScreenDistance = camera.pixelSize().y * dragScreenRatio;
+    _operationstage->ShowSelectToolGlow(OperationToolEntries::FORCEPS);
+    updateDragHelperPositions();
+    _woundHelperLogic->activeHelper(HelperType::DeformDirection);
+}
+
+void OperationBlendDeform::updateDragHelperPositions() {
+    std::vector<glm::vec2> starts, ends;
+    for (std::size_t i = 0; i < deformDefinitions.size(); ++i) {
+        if (_internalDeformDefinition[i].isCompleted) continue;
+        starts.push_back(canvasPosition(deformDefinitions[i].startPoint->position()));
+        ends.push_back(canvasPosition(deformDefinitions[i].targetPoint->position()));
+    }
+    _woundHelperLogic->setDeformDirections(starts, ends);
+}
+
+void OperationBlendDeform::onPress(glm::vec2 fingerPos) {
+    _lastFingerPos = fingerPos;
+    if (!worksWith(OperationToolEntries::FORCEPS)) return;
+    const auto grabbed = std::ranges::find_if(_internalDeformDefinition, [&](const InternalDeformDefinition& deform) {
+        const glm::vec2 pulledTo = deform.startScreenPoint + deform.dirScreenPoint * deform.currentCompletition;
+        return !deform.isCompleted && glm::distance(pulledTo, fingerPos) <= _dragScreenDistance;
+    });
+    if (grabbed == _internalDeformDefinition.end()) return;
+    _selectedDeform = static_cast<int>(grabbed - _internalDeformDefinition.begin());
+    _woundHelperLogic->touchCorrectAction();
+}
+
+void OperationBlendDeform::onPressing(glm::vec2 fingerPos) {
+    const glm::vec2 way = fingerPos - std::exchange(_lastFingerPos, fingerPos);
+    if (_selectedDeform < 0) return;
+    _woundHelperLogic->touchCorrectAction();
+    InternalDeformDefinition& deform = _internalDeformDefinition[static_cast<std::size_t>(_selectedDeform)];
+    const glm::vec2 direction = deform.dirScreenPoint;
+    deform.currentCompletition += glm::dot(way, direction) / glm::dot(direction, direction);
+    if (deform.currentCompletition < 0 && glm::distance(fingerPos, deform.startScreenPoint) >= _dragScreenDistance) {
+        _operationstage->ShowBadFeedback();
+        _operationstage->InflictLifeDamange();
+        _selectedDeform = -1;
+    }
+    deform.currentCompletition = std::clamp(deform.currentCompletition, 0.f, 1.f);
+}
+
+void OperationBlendDeform::internalLateUpdate(float dt) {
+    bool hasMoved = false;
+    for (std::size_t i = 0; i < _internalDeformDefinition.size(); ++i) {
+        InternalDeformDefinition& deform = _internalDeformDefinition[i];
+        if (deform.isCompleted) continue;
+        const bool isHeld = static_cast<int>(i) == _selectedDeform;
+        if (deform.currentCompletition >= 1) {
+            completeDeform(deform);
+            // Dragging back what is done would only cost a life.
+            if (isHeld) _selectedDeform = -1;
+        } else if (!isHeld) {
+            if (deform.currentCompletition <= 0) continue;
+            const float way = deform.currentCompletition > deformCompleteThreshold ? deformBackSpeed : -deformBackSpeed;
+            deform.currentCompletition = std::clamp(deform.currentCompletition + way * dt, 0.f, 1.f);
+        }
+        updateBlendMovement(deform);
+        hasMoved = true;
+    }
+    if (hasMoved) updateVisualMesh();
+    // The next step takes the mesh as it is now.
+    if (_completedDeforms < static_cast<int>(_internalDeformDefinition.size())) return;
+    updateCollider();
+    _woundHelperLogic->deactiveHelper();
+    _opActionController->endOpAction();
+}
+
+void OperationBlendDeform::completeDeform(InternalDeformDefinition& deform) {
+    deform.isCompleted = true;
+    ++_completedDeforms;
+    _operationstage->ShowGoodFeedback();
+    updateDragHelperPositions();
+    if (deformDefinitions.size() > 1)
+        changeWoundReadyRatio(static_cast<float>(_completedDeforms) / static_cast<float>(deformDefinitions.size()));
+}
+
+void OperationBlendDeform::updateBlendMovement(InternalDeformDefinition& deform) {
+    for (MoveVertex& vertex : deform.blendVertex) {
+        vertex.currentDelta = deform.currentCompletition;
+        show(vertex);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/surgery/actions/operation_blend_base.h"
+
+namespace game {
+
+/// A part of the patient to be pulled from one point to another.
+struct DeformDefinition {
+    Ref<MeshRenderer> targetMeshFilter;
+    Ref<SceneObject> startPoint, targetPoint;
+
+    DESCRIBE(targetMeshFilter, startPoint, targetPoint)
+};
+
+/// The forceps pull the patient's mesh into another shape. What is let go too early springs back.
+class OperationBlendDeform : public OperationBlendBase {
+public:
+    void describe(Fields& fields) override;
+    void internalStart() override;
+    void internalLateUpdate(float dt) override;
+    void onPress(glm::vec2 fingerPos) override;
+    void onPressing(glm::vec2 fingerPos) override;
+    void onRelease() override { _selectedDeform = -1; }
+
+private:
+    struct InternalDeformDefinition {
+        std::vector<MoveVertex> blendVertex;
+        float currentCompletition = 0;
+        bool isCompleted = false;
+        // In pixels, as the camera stood at the start
+        glm::vec2 startScreenPoint, dirScreenPoint;
+    };
+
+    void completeDeform(InternalDeformDefinition& deform);
+    void updateBlendMovement(InternalDeformDefinition& deform);
+    void updateDragHelperPositions();
+
+    Ref<MeshRenderer> startMeshFilter;
+    /// Let go beyond this blend, a part goes on by itself.
+    float deformCompleteThreshold = 0.9f;
+    /// Blend per second.
+    float deformBackSpeed = 1;
+    /// How far from the point the finger can grab, as a share of the screen's height.
+    float dragScreenRatio = 0.2f;
+    std::vector<DeformDefinition> deformDefinitions;
+
+    std::vector<InternalDeformDefinition> _internalDeformDefinition;
+    int _completedDeforms = 0;
+    /// -1 while the finger holds none.
+    int _selectedDeform = -1;
+    float _dragScreenDistance = 0;
+};
+
+}  // namespace game

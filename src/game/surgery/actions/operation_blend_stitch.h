@@ -1,0 +1,74 @@
+#pragma once
+
+#include "game/surgery/actions/operation_action_controller.h"
+#include "game/surgery/actions/operation_blend_base.h"
+#include "game/surgery/actions/painted_skin.h"
+
+namespace engine {
+class LineRenderer;
+}
+
+namespace game {
+
+/// Needle and thread close a wound: each stitch is one stroke across it.
+class OperationBlendStitch : public OperationBlendBase {
+public:
+    void describe(Fields& fields) override;
+    void awakeActions(OperationActionController& controller) override;
+    void internalStart() override;
+    void internalLateUpdate(float dt) override;
+    void onPressing(glm::vec2 fingerPos) override;
+    void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
+
+private:
+    struct StrokeEnd {
+        /// In the mesh's own space.
+        glm::vec3 local{0};
+        /// In pixels.
+        glm::vec2 screen{0}, texture{0};
+    };
+
+    void pressInMesh(glm::vec2 fingerPos, const glm::vec3& localPoint, const RayHit& hit);
+    bool isInCorridor(const glm::vec3& localPoint) const;
+    void endStroke();
+    void tryStitch();
+    /// The stroke crosses the wound, and not along it.
+    bool crossesWound() const;
+    void paintStitch();
+    void changeMesh();
+    void miss();
+    void updateHelpers();
+
+    Ref<MeshRenderer> startMeshFilter, targetMeshFilter;
+    /// How far the wound is closed before the first stitch.
+    float forceStartDelta = 0;
+    /// Around a stitch, in the mesh's own units: vertices within `brushSolidSize` close fully.
+    float brushSize = 0.1f, brushSolidSize = 0.03f;
+    /// A vertex counts as closed from this blend on.
+    float vertexMoveCompletionValue = 0.7f;
+    float woundCompletionToFinish = 0.8f;
+    std::shared_ptr<Texture> stitchWoundTexture;
+    int stitchlineWidth = 2;
+    Color stitchColor{0.27f, 0, 0, 1};
+    int materialNumber = 0;
+    /// Along the wound. A stroke begins within their reach.
+    std::vector<Ref<OperationAreaHelper>> helperObjects;
+    float helperLineWidth = 0.005f;
+    int visualHelpersCount = 5;
+
+    std::vector<MoveVertex> _blendVertex;
+    int _completedVertexNumber = 0;
+    bool _completedState = false;
+    PaintedSkin _skin;
+    std::vector<glm::vec3> _relativeHelperPositions;
+
+    Ref<LineRenderer> _stitchLine;
+    StrokeEnd _stitchStart, _stitchEnd;
+    /// In front of the camera, where the thread follows the finger.
+    float _cameraDistToStitch = 0;
+    /// A stroke is under way; and it no longer counts, though the finger is still down.
+    bool _stitchDragingLine = false, _stitchDragFail = false;
+    bool _stitchIsPressing = false, _isPressingThisStep = false;
+};
+
+}  // namespace game

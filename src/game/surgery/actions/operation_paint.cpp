@@ -1,0 +1,127 @@
+#include "game/surgery/actions/operation_paint.h"
+
+#include "engine/scene/component_types.h"
+#include "game/ui/effects/vfx_manager.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+#include <limits>
+#include <utility>
+
+namespace game {
+namespace {
+
+const Registered<OperationPaint> registered;
+
+}  // namespace
+
+void OperationPaint::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(myMeshFilter, paintTexture2d, brush, materialNumber, pixelPaintThreshold, paintTool,
+                                    _toolVfx, paintDefinitions));
+    fields.check([this] {
+        if (!paintTexture2d || !brush) throw ContentError("painting takes a paintTexture2d and a brush");
+        PaintedSkin::check(*myMeshFilter, materialNumber, paintTexture2d);
+    });
+}
+
+void OperationPaint::internalStart() {
+    _operationstage->ShowSelectToolGlow(paintTool);
+    _pixelsCompleted.assign(paintDefinitions.size(), 0);
+    _skin = PaintedSkin(*myMeshFilter, materialNumber, brush, paintTexture2d);
+    _lastPixelsCompleted = 0;
+    updateHelpers();
+    _woundHelperLogic->activeHelper(HelperType::Polyp);
+}
+
+float OperationPaint::completion(std::size_t area) const {
+    const int needed = std::max(paintDefinitions[area].pixelsCompletedToFinish, 1);
+    return std::min(static_cast<float>(_pixelsCompleted[area]) / static_cast<float>(needed), 1.f);
+}
+
+float OperationPaint::wholeCompletion() const {
+    float sum = 0;
+    for (std::size_t i = 0; i < paintDefinitions.size(); ++i) sum += completion(i);
+    return sum / static_cast<float>(std::max<std::size_t>(paintDefinitions.size(), 1));
+}
+
+void OperationPaint::updateHelpers() {
+    std::vector<glm::vec2> positions;
+    for (std::size_t i = 0; i < paintDefinitions.size(); ++i)
+        if (completion(i) < 1) positions.push_back(canvasPosition(paintDefinitions[i].paintArea->object().position()));
+    _woundHelperLogic->setPolypsPositions(positions);
+}
+
+void OperationPaint::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& hit) {
+    if (!worksWith(paintTool)) return;
+    _woundHelperLogic->touchCorrectAction();
+    if (&filter == myMeshFilter.get()) pressInMesh(filter.object().toLocalPoint(hit.point), hit);
+}
+
+void OperationPaint::pressInMesh(const glm::vec3& localPoint, const RayHit& hit) {
+    bool isReady = true;
+    for (std::size_t i = 0; i < paintDefinitions.size(); ++i) {
+        if (completion(i) >= 1) continue;
+        const OperationAreaHelper& area = *paintDefinitions[i].paintArea;
+        const glm::vec3 center = myMeshFilter->object().toLocalPoint(area.object().position());
+        if (glm::distance(localPoint, center) <= area.areaSize) paint(i, hit.uv);
+        isReady &= completion(i) >= 1;
+    }
+    changeWoundReadyRatio(wholeCompletion());
+    if (!isReady) return VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point, nullptr, false, true);
+    _woundHelperLogic->deactiveHelper();
+    _opActionController->endOpAction();
+}
+
+void OperationPaint::paint(std::size_t area, glm::vec2 uv) {
+    paintTextureWithBrushColors(*_skin.texture, uv, _skin.pixels, _skin.brushPixels, _skin.lookPixels, _skin.brushWidth,
+                                _skin.texture->width(), _skin.paintAlphas);
+    const int covered = paintAlphasCompleted();
+    _pixelsCompleted[area] += covered - std::exchange(_lastPixelsCompleted, covered);
+    if (completion(area) < 1) return;
+    finishSpot(uv);
+    _operationstage->ShowGoodFeedback();
+    updateHelpers();
+}
+
+void OperationPaint::finishSpot(glm::vec2 uv) {
+    const int width = _skin.texture->width(), height = _skin.texture->height();
+    const glm::vec2 touched = _skin.toPixels(uv);
+    int nearest = -1;
+    float distance = std::numeric_limits<float>::max();
+    for (int i = 0; i < width * height; ++i) {
+        const float here = glm::distance(touched, glm::vec2(i % width, i / width));
+        if (_skin.lookPixels[i].a > 0 && here < distance) nearest = i, distance = here;
+    }
+    // The spot is all that hangs together in the look.
+    std::vector<bool> wasSeen(_skin.lookPixels.size());
+    std::vector<int> spot;
+    const auto visit = [&](int x, int y) {
+        const int i = y * width + x;
+        if (x < 0 || y < 0 || x >= width || y >= height || wasSeen[i] || _skin.lookPixels[i].a <= 0) return;
+        wasSeen[i] = true;
+        spot.push_back(i);
+    };
+    if (nearest >= 0) visit(nearest % width, nearest / width);
+    for (std::size_t next = 0; next < spot.size(); ++next) {
+        const int x = spot[next] % width, y = spot[next] / width;
+        for (const auto& [dx, dy] : {std::pair(1, 0), std::pair(-1, 0), std::pair(0, 1), std::pair(0, -1)})
+            visit(x + dx, y + dy);
+    }
+    // A look that other areas share is left to them.
+    if (2 * std::ranges::count_if(spot, [this](int i) { return isCovered(_skin.paintAlphas[i]); }) < std::ssize(spot))
+        return;
+    for (const int i : spot) {
+        _skin.texture->setPixel(i % width, i / width, toRgba8(_skin.lookPixels[i]));
+        _skin.paintAlphas[i] = 1;
+    }
+    _lastPixelsCompleted = paintAlphasCompleted();
+}
+
+int OperationPaint::paintAlphasCompleted() const {
+    return static_cast<int>(std::ranges::count_if(_skin.paintAlphas, [this](float alpha) { return isCovered(alpha); }));
+}
+
+void OperationPaint::onRelease() { VFXManager::Instance()->StopVFX(_toolVfx); }
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/surgery/actions/operation_action_controller.h"
+#include "game/surgery/actions/painted_skin.h"
+#include "game/ui/effects/vfx_id.h"
+
+namespace game {
+
+/// A place to paint, and how much of the texture has to be covered from there.
+struct PaintDefinition {
+    Ref<OperationAreaHelper> paintArea;
+    int pixelsCompletedToFinish = 0;
+
+    DESCRIBE(paintArea, pixelsCompletedToFinish)
+};
+
+/// A tool paints another look onto places of the patient: cream, a bare patch, clean teeth.
+class OperationPaint : public OperationActionBase {
+public:
+    void describe(Fields& fields) override;
+    void internalStart() override;
+    void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
+    void onRelease() override;
+
+private:
+    void pressInMesh(const glm::vec3& localPoint, const RayHit& hit);
+    void paint(std::size_t area, glm::vec2 uv);
+    /// What the brush has missed of a spot follows by itself.
+    void finishSpot(glm::vec2 uv);
+    bool isCovered(float alpha) const { return alpha >= pixelPaintThreshold; }
+    int paintAlphasCompleted() const;
+    void updateHelpers();
+
+    Ref<MeshRenderer> myMeshFilter;
+    std::shared_ptr<Texture> paintTexture2d, brush;
+    int materialNumber = 0;
+    /// A pixel counts as covered once it was painted this strongly.
+    float pixelPaintThreshold = 0.8f;
+    OperationToolEntries paintTool = OperationToolEntries::APPLICATOR;
+    VFXId _toolVfx = VFXId::Unassigned;
+    std::vector<PaintDefinition> paintDefinitions;
+
+    PaintedSkin _skin;
+    /// Covered pixels, by area; and of the whole texture.
+    std::vector<int> _pixelsCompleted;
+    int _lastPixelsCompleted = 0;
+
+    float completion(std::size_t area) const;
+    /// Of all areas together: what the player sees.
+    float wholeCompletion() const;
+};
+
+}  // namespace game

@@ -1,0 +1,78 @@
+#include "game/surgery/actions/operation_pick_objects_new.h"
+
+#include "engine/base/clock.h"
+#include "engine/render/camera.h"
+#include "engine/render/mesh_collider.h"
+#include "engine/scene/component_types.h"
+#include "game/surgery/actions/new_tray_controller.h"
+#include "game/surgery/actions/operation_action_controller.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<OperationPickObjectsNew> registered;
+
+/// Sideways, things glide only a part of the way to the tray's middle, so they stay side by side.
+constexpr float glideSideways = 0.3f;
+constexpr float secondsOfGlide = 0.25f;
+
+}  // namespace
+
+void OperationPickObjectsNew::describe(Fields& fields) {
+    OperationPickObjectsNewBase::describe(fields);
+    fields("useScatter", useScatter);
+    _scatter.describe(fields);
+}
+
+void OperationPickObjectsNew::lateAwakeActions(OperationActionController& controller) {
+    OperationPickObjectsNewBase::lateAwakeActions(controller);
+    if (!useScatter) return;
+    for (const auto& collider : pickObjectsColliders) _scatter.move(collider->object());
+}
+
+void OperationPickObjectsNew::internalStart() {
+    OperationPickObjectsNewBase::internalStart();
+    updateDragHelperPositions();
+    _woundHelperLogic->activeHelper(HelperType::Drag);
+    _operationstage->ShowSelectToolGlow(OperationToolEntries::FORCEPS);
+}
+
+void OperationPickObjectsNew::EndRoutine() {
+    OperationPickObjectsNewBase::EndRoutine();
+    for (const PickObject& piece : _pickObjects) piece.object().setActive(false);
+}
+
+bool OperationPickObjectsNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPosition) {
+    // A long thing is held by its end.
+    if (!_trayController->checkOverTray(screenPosition) && !_trayController->checkOverTray(_lastFingerPos))
+        return false;
+    const glm::vec2 toMiddle = glm::vec2(_trayController->GetTrayCenterScreenPosition()) - screenPosition;
+    // What stands high above the tray has its foot in it.
+    const glm::vec2 way(toMiddle.x * glideSideways, std::max(toMiddle.y, 0.f));
+    start(glide(_pickObjects[static_cast<std::size_t>(_draggingPieceIndex)], way));
+    return true;
+}
+
+Routine OperationPickObjectsNew::glide(PickObject& piece, glm::vec2 way) {
+    for (float done = 0; done < 1;) {
+        const float step = std::min(Clock::get().delta() / secondsOfGlide, 1 - done);
+        followTray(piece, way * step, *_mainCamera);
+        done += step;
+        co_await nextFrame();
+    }
+}
+
+Routine OperationPickObjectsNew::HideTrayAndFollow() {
+    _operationstage->ResetToolGlows();
+    _trayController->hideTray();
+    for (float timer = 0; timer < _trayController->trayHideTime; timer += Clock::get().delta()) {
+        const glm::vec2 way = _trayController->deltaScreenPos();
+        for (PickObject& piece : _pickObjects) followTray(piece, way, *_mainCamera);
+        co_await nextFrame();
+    }
+    _opActionController->endOpAction();
+}
+
+}  // namespace game

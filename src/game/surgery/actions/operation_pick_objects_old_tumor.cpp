@@ -1,0 +1,181 @@
+#include "game/surgery/actions/operation_pick_objects_old_tumor.h"
+
+#include "engine/base/clock.h"
+#include "engine/render/camera.h"
+#include "engine/render/mesh_collider.h"
+#include "engine/scene/component_types.h"
+#include "game/surgery/actions/new_tray_controller.h"
+#include "game/surgery/actions/operation_action_controller.h"
+#include "game/ui/audio_manager.h"
+
+#include <glm/geometric.hpp>
+#include <glm/gtc/constants.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace game {
+namespace {
+
+const Registered<OperationPickObjectsOldTumor> registered;
+
+constexpr float arrived = 0.001f, noDirection = 1e-5f;
+/// Sluggishness counts in frames of this many a second.
+constexpr float framesPerSecond = 60;
+
+}  // namespace
+
+void OperationPickObjectsOldTumor::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(myMeshFilter, pickObjectsColliders, dragBreakDistance, dragBreakHeightDelta,
+                                    dragElasticity, dragRadious, useDeformation));
+    fields.check([this] { checkTray(pickObjectsColliders.size()); });
+}
+
+void OperationPickObjectsOldTumor::internalStart() {
+    takeObjects(_pickObjects);
+    for (PickObject& piece : _pickObjects) piece.dragDesiredPos = piece.dragCurrentPos;
+    _objectsInTray = 0;
+    _operationstage->ShowSelectToolGlow(OperationToolEntries::FORCEPS);
+    updateDragHelperPositions();
+    _woundHelperLogic->activeHelper(HelperType::Drag);
+}
+
+void OperationPickObjectsOldTumor::updateDragHelperPositions() {
+    std::vector<glm::vec2> positions;
+    for (const PickObject& piece : _pickObjects)
+        if (!piece.onTray) positions.push_back(canvasPosition(piece.object().position()));
+    _woundHelperLogic->setDragPositions(positions);
+}
+
+// The finger
+
+void OperationPickObjectsOldTumor::checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) {
+    if (!worksWith(OperationToolEntries::FORCEPS)) return;
+    for (PickObject& piece : _pickObjects)
+        if (piece.meshFilter.get() == &filter) dragPress(fingerPos, piece, hit);
+}
+
+void OperationPickObjectsOldTumor::dragPress(glm::vec2 fingerPos, PickObject& piece, const RayHit& hit) {
+    piece.isBeingPress = true;
+    if (std::exchange(piece.isBeingDrag, true)) {
+        const glm::vec3 point = fingerPoint(fingerPos, piece);
+        piece.dragDesiredPos += point - std::exchange(piece.lastDragPoint, point);
+    } else {
+        piece.currentDragDistance = glm::distance(_mainCamera->object().position(), hit.point);
+        piece.lastDragPoint = fingerPoint(fingerPos, piece);
+        piece.dragRelativePoint = piece.object().toLocalPoint(piece.lastDragPoint);
+        piece.dragDesiredPos = piece.dragCurrentPos = piece.object().position();
+    }
+    _woundHelperLogic->touchCorrectAction();
+    updateDragHelperPositions();
+}
+
+void OperationPickObjectsOldTumor::letGo(PickObject& piece) const {
+    piece.isBeingDrag = false;
+    const glm::vec3 wanted = _mainCamera->worldToScreen(piece.dragDesiredPos), screen = ontoScreen(wanted);
+    if (screen != wanted) piece.dragDesiredPos = _mainCamera->screenToWorld(screen);
+}
+
+// How a piece follows
+
+void OperationPickObjectsOldTumor::internalLateUpdate(float dt) {
+    for (PickObject& piece : _pickObjects) {
+        const float distance = glm::distance(piece.dragDesiredPos, piece.dragCurrentPos);
+        if (piece.isBeingDrag && !piece.isBeingPress) letGo(piece);
+        if (piece.dragBreakFromBody) {
+            moveFree(piece, distance, dt);
+        } else if (piece.isBeingDrag) {
+            piece.lastDragRelativeDir = pullOf(piece);
+            if (distance >= dragBreakDistance || !useDeformation) tearFree(piece);
+        } else {
+            relax(piece, dt);
+        }
+        updateDeformation(piece);
+        piece.isBeingPress = false;
+    }
+}
+
+void OperationPickObjectsOldTumor::moveFree(PickObject& piece, float distance, float dt) {
+    if (distance > arrived && useDeformation) {
+        piece.dragCurrentPos += (piece.dragDesiredPos - piece.dragCurrentPos) / dragElasticity * framesPerSecond * dt;
+        piece.place();
+        piece.lastDragRelativeDir = pullOf(piece);
+        return updateDragHelperPositions();
+    }
+    piece.dragCurrentPos = piece.dragDesiredPos;
+    piece.place();
+    relax(piece, dt);
+    if (!piece.isBeingPress && !piece.onTray &&
+        _trayController->checkOverTray(_mainCamera->worldToScreen(piece.dragCurrentPos)))
+        land(piece);
+}
+
+void OperationPickObjectsOldTumor::tearFree(PickObject& piece) {
+    piece.dragBreakFromBody = true;
+    showTray();
+    piece.currentDragDistance -= dragBreakHeightDelta;
+    const glm::vec3 point = fingerPoint(_lastFingerPos, piece);
+    const glm::vec3 way = point - std::exchange(piece.lastDragPoint, point);
+    piece.dragDesiredPos += way;
+    piece.dragCurrentPos += way;
+    piece.liftAboveTray();
+    if (useDeformation) AudioManager::Instance()->PlaySFX(AudioEventsType::ReleaseTumor);
+}
+
+void OperationPickObjectsOldTumor::land(PickObject& piece) {
+    piece.onTray = true;
+    piece.meshCollider->setEnabled(false);
+    ++_objectsInTray;
+    const int all = static_cast<int>(_pickObjects.size());
+    if (_objectsInTray == all) {
+        _woundHelperLogic->deactiveHelper();
+        start(HideTrayAndFollow());
+    } else {
+        updateDragHelperPositions();
+    }
+    if (all > 1) changeWoundReadyRatio(static_cast<float>(_objectsInTray) / static_cast<float>(all));
+    if (useDeformation) AudioManager::Instance()->PlaySFX(AudioEventsType::ReleaseTumor);
+}
+
+glm::vec3 OperationPickObjectsOldTumor::pullOf(const PickObject& piece) const {
+    return piece.object().toLocalPoint(piece.lastDragPoint) - piece.dragRelativePoint;
+}
+
+void OperationPickObjectsOldTumor::relax(PickObject& piece, float dt) const {
+    piece.lastDragRelativeDir -= piece.lastDragRelativeDir / dragElasticity * framesPerSecond * dt;
+}
+
+void OperationPickObjectsOldTumor::updateDeformation(PickObject& piece) const {
+    if (!useDeformation) return;
+    std::vector<glm::vec3> vertices = piece.baseMeshVertices;
+    if (glm::length(piece.lastDragRelativeDir) >= noDirection)
+        for (glm::vec3& vertex : vertices) {
+            const float part = std::min(glm::distance(vertex, piece.dragRelativePoint) / dragRadious, 1.f);
+            vertex += piece.lastDragRelativeDir * (1 + std::cos(part * glm::pi<float>())) * 0.5f;
+        }
+    Mesh& mesh = piece.meshFilter->mesh();
+    mesh.setVertices(std::move(vertices));
+    mesh.recalculateNormals();
+}
+
+Routine OperationPickObjectsOldTumor::HideTrayAndFollow() {
+    _operationstage->ResetToolGlows();
+    _trayController->hideTray();
+    for (float timer = 0; timer < _trayController->trayHideTime; timer += Clock::get().delta()) {
+        const glm::vec2 way = _trayController->deltaScreenPos();
+        for (PickObject& piece : _pickObjects) {
+            const glm::vec3 before = piece.dragCurrentPos;
+            followTray(piece, way, *_mainCamera);
+            piece.dragDesiredPos += piece.dragCurrentPos - before;
+        }
+        co_await nextFrame();
+    }
+    for (const PickObject& piece : _pickObjects) {
+        piece.object().setActive(false);
+        piece.myCamera->object().setActive(false);
+        piece.myCamera->object().destroy();
+    }
+    _opActionController->endOpAction();
+}
+
+}  // namespace game

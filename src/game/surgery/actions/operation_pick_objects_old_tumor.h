@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/surgery/actions/tray_picking_base.h"
+
+namespace game {
+
+/// Soft lumps that follow the forceps sluggishly, and land on the tray once they rest above it.
+class OperationPickObjectsOldTumor : public TrayPickingBase {
+public:
+    void describe(Fields& fields) override;
+    void internalStart() override;
+    void internalLateUpdate(float dt) override;
+    void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
+
+private:
+    struct PickObject : CarriedObject {
+        /// The finger is on it in this frame; and it has been since it was grabbed.
+        bool isBeingPress = false, isBeingDrag = false;
+        bool dragBreakFromBody = false, onTray = false;
+        glm::vec3 dragDesiredPos{0};
+        /// Where it was grabbed, and how far it is pulled there, in its own space.
+        glm::vec3 dragRelativePoint{0}, lastDragRelativeDir{0};
+    };
+
+    void dragPress(glm::vec2 fingerPos, PickObject& piece, const RayHit& hit);
+    void letGo(PickObject& piece) const;
+    void tearFree(PickObject& piece);
+    void moveFree(PickObject& piece, float distance, float dt);
+    void land(PickObject& piece);
+    glm::vec3 pullOf(const PickObject& piece) const;
+    void relax(PickObject& piece, float dt) const;
+    void updateDeformation(PickObject& piece) const;
+    void updateDragHelperPositions();
+    Routine HideTrayAndFollow();
+
+    float dragBreakDistance = 0.1f, dragBreakHeightDelta = 0.1f;
+    /// More is more sluggish.
+    float dragElasticity = 10;
+    /// Around the finger, in the piece's own units.
+    float dragRadious = 0.1f;
+    bool useDeformation = false;
+
+    std::vector<PickObject> _pickObjects;
+    int _objectsInTray = 0;
+};
+
+}  // namespace game

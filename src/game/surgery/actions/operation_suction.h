@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/surgery/actions/operation_action_base.h"
+#include "game/surgery/tissue/dent.h"
+#include "game/ui/effects/vfx_id.h"
+
+namespace engine {
+class MeshCollider;
+}
+
+namespace game {
+
+/// The sucker drains a pool of fluid, whose surface gives way where it touches.
+class OperationSuction : public OperationActionBase {
+public:
+    void describe(Fields& fields) override;
+    void awakeActions(OperationActionController& controller) override;
+    void internalStart() override;
+    void internalLateUpdate(float dt) override;
+    void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
+    void onRelease() override;
+    void EndRoutine() override;
+
+private:
+    void pressInMesh(const glm::vec3& localPoint, const RayHit& hit);
+    void showHint(bool show);
+    void switchColliders(bool isRunning);
+
+    Ref<MeshRenderer> myMeshFilter;
+    /// Where the fluid's object is in the end, in the world.
+    glm::vec3 endFluidPos{0};
+    /// Of the whole fluid, per second.
+    float suctionRelativeSpeed = 0.2f;
+    VFXId _toolVfx = VFXId::Unassigned;
+    Dent _dent;
+    /// Touches meet them only while this action runs.
+    std::vector<Ref<MeshCollider>> extraColliders;
+    /// Out of the way of the finger meanwhile: what sticks out of the fluid.
+    std::vector<Ref<MeshCollider>> coveringColliders;
+    /// Shows where to use the tool. There may be none.
+    Ref<SceneObject> helper;
+    float showAgainTime = 3;
+
+    glm::vec3 _startFluidPos{0}, _fluidDir{0};
+    float _currentCompletition = 0;
+    std::vector<glm::vec3> _startMeshVertices;
+    float _showHelperTimer = 0;
+};
+
+}  // namespace game

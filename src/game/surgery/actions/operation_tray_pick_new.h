@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/surgery/actions/operation_pick_objects_new_base.h"
+
+namespace game {
+
+/// What lies on the tray goes back to its places in the patient.
+class OperationTrayPickNew : public OperationPickObjectsNewBase {
+public:
+    void describe(Fields& fields) override;
+    void awakeActions(OperationActionController& controller) override;
+    void internalStart() override;
+
+protected:
+    bool IsOverTarget(const glm::vec3& currentPosition, glm::vec2 screenPosition) override;
+    void OnAllObjectsInTarget() override { start(HideTrayAndEnd()); }
+    void updateDragHelperPositions() override;
+
+private:
+    struct InitialInfo {
+        glm::vec3 position;
+        glm::quat rotation;
+        Ref<SceneObject> mark;
+    };
+
+    Routine ShowTrayAndFollow();
+    Routine HideTrayAndEnd();
+
+    /// The objects don't show before their turn.
+    bool hideObjects = false;
+    /// As a share of the screen.
+    float distanceToSnap = 0.1f;
+    /// By object, as far as there are any: what shows until it is in place, and from then on.
+    std::vector<Ref<SceneObject>> extraHelperObjects, extraReadyObjects;
+
+    std::vector<InitialInfo> _objectsInitialInfo;
+    int _initCameraLayer = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,100 @@
+#include "game/surgery/actions/tray_picking_base.h"
+
+#include "engine/render/camera.h"
+#include "engine/render/mesh_collider.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/world.h"
+#include "game/surgery/actions/new_tray_controller.h"
+#include "game/surgery/actions/operation_action_controller.h"
+
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+
+#include <fmt/format.h>
+
+namespace game {
+namespace {
+
+constexpr float samePlace = 1e-10f;
+constexpr int lastLayer = 31;
+
+}  // namespace
+
+void CarriedObject::liftAboveTray() const {
+    myCamera->object().setActive(true);
+    object().layer = myCameraLayer;
+}
+
+void TrayPickingBase::checkTray(std::size_t objects) const {
+    const auto* controller = object().componentAbove<OperationActionController>();
+    if (!controller || !controller->trayController)
+        throw ContentError("Can't pick objects without a tray: add a tray to the operation action controller");
+    const int tray = controller->trayController->trayObject->layer;
+    if (tray + static_cast<int>(objects) > lastLayer)
+        throw ContentError(fmt::format("{} objects are too many above render layer {}", objects, tray));
+}
+
+void TrayPickingBase::awakeActions(OperationActionController& controller) {
+    OperationActionBase::awakeActions(controller);
+    for (const auto& collider : pickObjectsColliders) collider->setEnabled(false);
+}
+
+void TrayPickingBase::takeTray() {
+    _mainCamera = _opActionController->mainCamera;
+    _trayController =
+        World::get().copy(_opActionController->trayController->object(), &object()).component<NewTrayController>();
+}
+
+void TrayPickingBase::EndRoutine() {
+    _trayController->object().destroy();
+    switchBody(true);
+}
+
+void TrayPickingBase::switchBody(bool isTouchable) const {
+    auto* body = myMeshFilter ? myMeshFilter->object().component<MeshCollider>() : nullptr;
+    if (body) body->setEnabled(isTouchable);
+}
+
+void TrayPickingBase::showTray() {
+    _trayController->object().setActive(true);
+    _trayController->showTray();
+}
+
+void TrayPickingBase::prepare(CarriedObject& carried, MeshCollider& collider, int index) const {
+    carried.meshCollider = &collider;
+    collider.setEnabled(true);
+    carried.meshFilter = &collider.object().require<MeshRenderer>();
+    carried.baseMeshVertices = carried.meshFilter->mesh().vertices();
+    carried.dragCurrentPos = carried.object().position();
+    carried.myCameraLayer = _trayController->trayObject->layer + index + 1;
+    SceneObject& place = _mainCamera->object().addChild(fmt::format("cameraObject{}", index + 1));
+    place.setActive(false);
+    auto& camera = place.add<Camera>();
+    copyFields([&](Fields& fields) { _mainCamera->describe(fields); }, [&](Fields& fields) { camera.describe(fields); },
+               {});
+    camera.depth = _trayController->trayCamera->depth + static_cast<float>(index + 1);
+    camera.clear = CameraClear::DepthOnly;
+    camera.layers = {carried.myCameraLayer};
+    carried.myCamera = &camera;
+}
+
+void TrayPickingBase::followTray(CarriedObject& carried, glm::vec2 way, const Camera& camera) {
+    if (glm::dot(way, way) < samePlace) return;
+    const glm::vec2 screen = glm::vec2(camera.worldToScreen(carried.lastDragPoint)) + way;
+    const glm::vec3 point = camera.screenToWorld(glm::vec3(screen, carried.currentDragDistance));
+    carried.dragCurrentPos += point - carried.lastDragPoint;
+    carried.lastDragPoint = point;
+    carried.place();
+}
+
+glm::vec3 TrayPickingBase::ontoScreen(const glm::vec3& screen) const {
+    return {glm::clamp(glm::vec2(screen), glm::vec2(0), _mainCamera->pixelSize()), screen.z};
+}
+
+LayerMask TrayPickingBase::reachedLayers() const { return ~onlyLayer(_trayController->trayObject->layer); }
+
+glm::vec3 TrayPickingBase::fingerPoint(glm::vec2 fingerPos, const CarriedObject& carried) const {
+    return _mainCamera->screenToWorld(glm::vec3(fingerPos, carried.currentDragDistance));
+}
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "game/surgery/actions/operation_action_base.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class MeshCollider;
+}
+
+namespace game {
+
+class NewTrayController;
+
+/// A thing that the forceps carry between the patient and the tray. A camera of its own draws it above the tray.
+struct CarriedObject {
+    SceneObject& object() const { return meshFilter->object(); }
+    /// Moves it to where it is wanted.
+    void place() const { object().setPosition(dragCurrentPos); }
+    /// From now on only its own camera shows it.
+    void liftAboveTray() const;
+
+    Ref<MeshRenderer> meshFilter;
+    Ref<MeshCollider> meshCollider;
+    Ref<Camera> myCamera;
+    int myCameraLayer = 0;
+    /// As it is when nobody pulls.
+    std::vector<glm::vec3> baseMeshVertices;
+    /// The point under the finger, and where the object is, in the world.
+    glm::vec3 lastDragPoint{0}, dragCurrentPos{0};
+    /// In front of the main camera.
+    float currentDragDistance = 0;
+};
+
+/// What all work with the tray shares.
+class TrayPickingBase : public OperationActionBase {
+public:
+    void awakeActions(OperationActionController& controller) override;
+    void EndRoutine() override;
+
+protected:
+    /// There has to be a tray, and a render layer above its own for each object.
+    void checkTray(std::size_t objects) const;
+    /// Each action works with a tray of its own, which is hidden at first.
+    void takeTray();
+    void showTray();
+    /// From now on the forceps reach the objects. What they lie on is out of the finger's way while the work lasts.
+    template <class Carried>
+    void takeObjects(std::vector<Carried>& objects) {
+        takeTray();
+        switchBody(false);
+        objects.clear();
+        for (const auto& collider : pickObjectsColliders) {
+            const int index = static_cast<int>(objects.size());
+            prepare(objects.emplace_back(), *collider, index);
+        }
+    }
+
+    void prepare(CarriedObject& carried, MeshCollider& collider, int index) const;
+    /// A thing that lies on the tray moves with it. `way` is in pixels.
+    static void followTray(CarriedObject& carried, glm::vec2 way, const Camera& camera);
+    /// Moves a screen position into the picture.
+    glm::vec3 ontoScreen(const glm::vec3& screen) const;
+    /// The render layers that the forceps reach: all but the tray's.
+    LayerMask reachedLayers() const;
+    glm::vec3 fingerPoint(glm::vec2 fingerPos, const CarriedObject& carried) const;
+
+    /// What the objects lie on; and they themselves, in their order everywhere.
+    Ref<MeshRenderer> myMeshFilter;
+    std::vector<Ref<MeshCollider>> pickObjectsColliders;
+
+    Ref<Camera> _mainCamera;
+    Ref<NewTrayController> _trayController;
+
+private:
+    void switchBody(bool isTouchable) const;
+};
+
+}  // namespace game

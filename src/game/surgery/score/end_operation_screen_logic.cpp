@@ -1,0 +1,75 @@
+#include "game/surgery/score/end_operation_screen_logic.h"
+
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+#include "game/core/conventions/constants.h"
+#include "game/data/operation_tables.h"
+#include "game/services/analytics_manager.h"
+#include "game/surgery/flow/brief_scene_controller.h"
+#include "game/ui/audio_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<EndOperationScreenLogic> registered;
+
+}  // namespace
+
+void EndOperationScreenLogic::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(endOperationScreenCanvas, endOperationScreenAnimator, operationTitle, _screenTitle,
+                                    _screenTitleReward, _nextScreenDelay, _completeSurgeryMusic));
+    fields.method("OnContinueButton", this, &EndOperationScreenLogic::OnContinueButton);
+}
+
+void EndOperationScreenLogic::Init(BriefSceneController& sc) {
+    _sceneController = &sc;
+    ToggleScreen(false);
+}
+
+bool EndOperationScreenLogic::isShown() const { return endOperationScreenAnimator->object().isActive(); }
+
+void EndOperationScreenLogic::ToggleScreen(bool enable) {
+    endOperationScreenCanvas->setEnabled(enable);
+    endOperationScreenAnimator->object().setActive(enable);
+    if (enable && _screenTitle) OnLocalizeTitleScreen();
+}
+
+void EndOperationScreenLogic::OnLocalizeTitleScreen() {
+    _screenTitle->setText(Constants::ParsePlayerHospitalAndPatientName(localised(_screenTitleReward), ""));
+}
+
+void EndOperationScreenLogic::ShowEndOperationScreen(const OperationsMainDataEntriesData& operationData, bool playerWon,
+                                                     bool wasSurgeryCompleted) {
+    operationTitle->setKey(operationData.Brieftitle);
+    _playerWon = playerWon;
+    if (wasSurgeryCompleted && _completeSurgeryMusic) {
+        AudioManager::Instance()->StopCurrentMusic(false);
+        AudioManager::Instance()->PlayMusic(_completeSurgeryMusic, false, true, false);
+    }
+    ToggleScreen(true);
+    _delay.stop();
+    _delay = start(DelayedNextScreenLoad(_nextScreenDelay));
+}
+
+Routine EndOperationScreenLogic::DelayedNextScreenLoad(float delay) {
+    co_await seconds(delay);
+    goOn();
+}
+
+void EndOperationScreenLogic::OnContinueButton() {
+    if (!isShown()) return;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
+    AnalyticsManager::UIElementClicked(_playerWon ? "SUCC_001" : "FAIL_001");
+    _delay.stop();
+    goOn();
+}
+
+void EndOperationScreenLogic::goOn() {
+    ToggleScreen(false);
+    _sceneController->finishOperationPart(false);
+}
+
+}  // namespace game

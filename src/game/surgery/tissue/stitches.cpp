@@ -1,0 +1,47 @@
+#include "game/surgery/tissue/stitches.h"
+
+#include <glm/gtc/constants.hpp>
+
+#include <algorithm>
+#include <cmath>
+#include <ranges>
+
+namespace game {
+
+void Stitches::add(float place) {
+    for (std::size_t i = points_.size(); i-- > 0;) {
+        Gap& before = points_[i];
+        if (before.start == place) return;
+        if (before.start > place) continue;
+        const Gap after{place, before.length - (place - before.start)};
+        before.length = place - before.start;
+        points_.insert(points_.begin() + static_cast<std::ptrdiff_t>(i) + 1, after);
+        return;
+    }
+}
+
+bool Stitches::isClosed(float closeDistance) const {
+    return std::ranges::all_of(points_, [&](const Gap& gap) { return gap.length <= closeDistance; });
+}
+
+float Stitches::closedLength(float closeDistance) const {
+    float sum = 0;
+    for (const Gap& gap : points_)
+        if (gap.length < closeDistance) sum += gap.length;
+    return sum;
+}
+
+Stitches::Gap Stitches::gapAt(float place) const {
+    for (const Gap& gap : points_ | std::views::reverse) {
+        if (gap.start == place) return {place, 0};
+        if (gap.start < place) return gap;
+    }
+    return {place, 0};
+}
+
+float openingAt(float place, float length, float cutFactor) {
+    if (length <= 0) return 0;
+    return length / cutFactor * (1 + std::sin((2 * place / length - 0.5f) * glm::pi<float>()));
+}
+
+}  // namespace game

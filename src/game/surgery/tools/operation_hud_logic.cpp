@@ -1,0 +1,260 @@
+#include "game/surgery/tools/operation_hud_logic.h"
+
+#include "engine/app/window.h"
+#include "engine/base/clock.h"
+#include "engine/render/camera.h"
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/image.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "game/data/data_manager.h"
+#include "game/data/general_tables.h"
+#include "game/data/surgery_tuning_tables.h"
+#include "game/services/analytics_manager.h"
+#include "game/surgery/flow/brief_scene_controller.h"
+#include "game/surgery/flow/operation_stage.h"
+#include "game/surgery/flow/surgery_controller.h"
+#include "game/surgery/score/feedback_logic.h"
+#include "game/surgery/score/life_label_logic.h"
+#include "game/surgery/tools/operation_hud_button_logic.h"
+#include "game/surgery/tools/surgery_message_system_logic.h"
+#include "game/surgery/tools/wound_helpers_logic.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/game_time_label_logic.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<OperationHudLogic> registered;
+
+/// Between two taps on tools that both count.
+constexpr double toolTapSeconds = 0.15;
+constexpr const char* noMessage = "NONE";
+
+/// Switches on the first of these objects, and the others off.
+void showFirst(const std::vector<Ref<SceneObject>>& objects, int number) {
+    for (int i = 0; const auto& each : objects) each->setActive(i++ < number);
+}
+
+}  // namespace
+
+void OperationHudLogic::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(blackOutImage, _buttons, _pauseButton, myCanvas, _lifeLabelLogic,
+                                    _surgeryTimerLogic, _lifeAnimator, _lifeMistakeCooldown, _timeBar, _feedbackLogic,
+                                    _lifeObject, _toolsGroupObj, woundHelperLogic, _qteAlert, _consumableHypothermyObj,
+                                    areaHeight, areaWidth16_9, areaWidth16_10, areaWidth4_3, _stepsObj, _stepsLabel,
+                                    progressSteps, progressLines, progressStepsSucceed, slider, sliderAnimator,
+                                    sliderProgress, sliderValue, sliderVerticalOffset, sliderVerticalLimit));
+    fields.method("showPauseScreen", this, &OperationHudLogic::showPauseScreen);
+}
+
+// The start
+
+void OperationHudLogic::Init(BriefSceneController& controller) {
+    _sceneController = &controller;
+    const auto data = DataManager::Instance();
+    const auto showsNamesUpTo = data->GeneralDataMap.get(GeneralDataEntriesId::OperationMaxDifficultyToShowToolNames);
+    const auto difficulty = data->DifficultyDataMap.get(controller.getDifficulty());
+    const bool showsNames = !showsNamesUpTo || showsNamesUpTo->Intvalue >= controller.getDifficulty();
+    for (const auto& button : _buttons)
+        button->Init(*this, controller.IsToolUnavailable(button->buttonType), showsNames);
+
+    _lifeObject->setActive(false);
+    _toolsGroupObj->object().setActive(false);
+    _pauseButton->setActive(false);
+    hideQteAlert();
+    setProgressSteps(0);
+
+    _missionCapForFeedback = data->generalValue(GeneralDataEntriesId::MissionCapForSurgeryFeedback).Intvalue;
+    _enableToolGlow = difficulty && difficulty->Hashints;
+
+    _screenSize = Window::currentSize();
+    const float shape = _screenSize.x / _screenSize.y;
+    _areaWidth = shape >= 1.75f ? areaWidth16_9 : shape >= 1.58f ? areaWidth16_10 : areaWidth4_3;
+    woundHelperLogic->operationType = controller.GetOperationType();
+}
+
+void OperationHudLogic::InitLife(BriefSceneController& briefController) {
+    _lifeObject->setActive(true);
+    _toolsGroupObj->object().setActive(true);
+    _pauseButton->setActive(true);
+    _lifeLabelLogic->Init(
+        briefController, {}, [this] { _sceneController->ShowFailOperationScreen(); },
+        [this] { _sceneController->OnLiveLow(); });
+    _lifeAnimator->setTrigger("Start");
+    _lifeAnimator->setBool("IsTimeOut", false);
+    _isPaused = false;
+}
+
+void OperationHudLogic::RefreshLife(BriefSceneController& briefController) {
+    _lifeLabelLogic->RefreshLifePoints(briefController);
+}
+
+void OperationHudLogic::ActivateConsumableFeedback(ConsumableType type, bool on) {
+    if (type == ConsumableType::Hypothermy) _consumableHypothermyObj->setActive(on);
+}
+
+// Time
+
+void OperationHudLogic::StartTimer(BriefSceneController& briefController) {
+    _surgeryTimerLogic->Init(
+        briefController.operationTime(), _timeBar, {}, [this] { finishTime(); }, [this] { startTimeOut(); });
+}
+
+void OperationHudLogic::startTimeOut() {
+    _lifeAnimator->setTrigger("StartTimeOut");
+    _lifeAnimator->setBool("IsTimeOut", true);
+    _sceneController->PlayWarningMusic();
+}
+
+void OperationHudLogic::finishTime() {
+    _lifeAnimator->setBool("IsTimeOut", false);
+    _sceneController->ShowFailOperationScreen();
+}
+
+void OperationHudLogic::PauseTimer(bool justClock) {
+    stopClock();
+    if (!justClock) _isPaused = true;
+}
+
+void OperationHudLogic::ResumeTimer() {
+    _isPaused = false;
+    _surgeryTimerLogic->Resume();
+}
+
+void OperationHudLogic::stopClock() { _surgeryTimerLogic->Pause(); }
+float OperationHudLogic::getRemainingTime() const { return _surgeryTimerLogic->getRemainingTime(); }
+
+// Life
+
+int OperationHudLogic::GetRemainingLifePoints() const { return _lifeLabelLogic->getRemainingLife(); }
+int OperationHudLogic::getErrors() const { return _lifeLabelLogic->getErrors(); }
+void OperationHudLogic::AddToErrorCount() { _lifeLabelLogic->increaseErrorCount(); }
+
+void OperationHudLogic::InflictLifeDamage(bool useColdown) {
+    const double now = Clock::get().gameTime();
+    if (useColdown && now - _lastMistakeTime < _lifeMistakeCooldown) return;
+    _lastMistakeTime = now;
+    _lifeAnimator->setTrigger("Mistake");
+    _lifeLabelLogic->damageLife();
+}
+
+bool OperationHudLogic::isInSafeArea(glm::vec2 fingerPos) const {
+    const glm::vec2 part = fingerPos / _screenSize;
+    return part.y <= areaHeight && (part.x <= _areaWidth || part.x >= 1 - _areaWidth);
+}
+
+bool OperationHudLogic::isInMistakeArea(glm::vec2 fingerPos) const { return !isInSafeArea(fingerPos); }
+
+void OperationHudLogic::operationMistake(glm::vec2 fingerPos) {
+    if (isInMistakeArea(fingerPos)) InflictLifeDamage(true);
+}
+
+void OperationHudLogic::operationChangeState() { _lastMistakeTime = Clock::get().gameTime(); }
+
+// Tools
+
+bool OperationHudLogic::acceptsToolTap() {
+    const double now = Clock::get().gameTime();
+    if (_isPaused || now - _lastToolTap < toolTapSeconds) return false;
+    _lastToolTap = now;
+    return true;
+}
+
+Ref<OperationHudButtonLogic> OperationHudLogic::buttonOf(OperationToolEntries tool) const {
+    const auto found = std::ranges::find(_buttons, tool, [](const auto& button) { return button->buttonType; });
+    return found == _buttons.end() ? nullptr : *found;
+}
+
+void OperationHudLogic::OnButtonClick(OperationToolEntries tool) {
+    SetToolGlow(tool, true, false);
+    _sceneController->operationController()->changedTool(tool);
+    const OperationToolEntries last = std::exchange(_lastToolSelected, tool);
+    if (last == tool) return;
+    if (const auto button = buttonOf(last)) button->CancelHighlightedState();
+}
+
+void OperationHudLogic::SetToolGlow(OperationToolEntries tool, bool forced, bool active) {
+    if (!forced && !_enableToolGlow) return;
+    if (const auto button = buttonOf(tool)) button->setGlow(active);
+}
+
+void OperationHudLogic::ResetToolGlows() {
+    for (const auto& button : _buttons) button->setGlow(false);
+}
+
+void OperationHudLogic::CleanSelectedButtons() {
+    for (const auto& button : _buttons) button->CancelHighlightedState();
+}
+
+void OperationHudLogic::askForTool() {
+    _toolsGroupObj->setTrigger("Ask");
+    AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
+}
+
+// What is done
+
+void OperationHudLogic::setProgressSteps(int number) {
+    _currentProgress = 0;
+    _totalProgress = number;
+    showFirst(progressSteps, number);
+    showFirst(progressLines, number - 1);
+    showFirst(progressStepsSucceed, 0);
+    showStep();
+}
+
+void OperationHudLogic::succeedProgressStep() {
+    showFirst(progressStepsSucceed, ++_currentProgress);
+    showStep();
+}
+
+void OperationHudLogic::showStep() {
+    _stepsObj->setActive(_totalProgress > 0);
+    _stepsLabel->setText(
+        formatText(localised("SurgeryHud/Step"), {std::min(_currentProgress + 1, _totalProgress), _totalProgress}));
+}
+
+void OperationHudLogic::changeWoundRatio(float value, glm::vec2 fingerPos) {
+    sliderProgress->setValue(value);
+    sliderValue->setText(std::to_string(static_cast<int>(value * 100)) + "%");
+    glm::vec2 place = (fingerPos / mainCamera->pixelSize() - 0.5f) * canvasSize();
+    place.y = std::min(place.y + sliderVerticalOffset, sliderVerticalLimit);
+    slider->setPosition(place);
+    sliderAnimator->setTrigger("Start");
+}
+
+// Messages and overlays
+
+void OperationHudLogic::showMessage(const std::string& id) {
+    if (!id.empty() && id != noMessage) _sceneController->SurgeryMessageLogic()->QueueMessage(id);
+}
+
+void OperationHudLogic::hideMessage() { _sceneController->SurgeryMessageLogic()->ForceCloseMessage(); }
+void OperationHudLogic::setBlackOutAlpha(float alpha) { blackOutImage->setAlpha(alpha); }
+void OperationHudLogic::showQteAlert() { _qteAlert->object().setActive(true); }
+void OperationHudLogic::hideQteAlert() { _qteAlert->object().setActive(false); }
+void OperationHudLogic::pauseQteAlert() { _qteAlert->setEnabled(false); }
+void OperationHudLogic::resumeQteAlert() { _qteAlert->setEnabled(true); }
+glm::vec2 OperationHudLogic::canvasSize() const { return myCanvas->size(); }
+
+// Feedback
+
+void OperationHudLogic::ShowGoodFeedback() { _feedbackLogic->ShowGoodFeedback(); }
+void OperationHudLogic::ShowBadFeedback() { _feedbackLogic->ShowBadFeedback(); }
+void OperationHudLogic::ShowTooEarlyBadFeedback() { _feedbackLogic->ShowTooEarlyBadFeedback(); }
+void OperationHudLogic::ShowTooLateBadFeedback() { _feedbackLogic->ShowTooLateBadFeedback(); }
+void OperationHudLogic::ShowEndlessFeedback() { _feedbackLogic->ShowEndlessBadFeedback(); }
+
+void OperationHudLogic::showPauseScreen() {
+    if (const auto operation = _sceneController->operationController())
+        operation->CurrentOperationStage()->StopSfxForActiveTool();
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonPause);
+    _sceneController->pauseOperation();
+    AnalyticsManager::UIElementClicked("HUDD_001");
+}
+
+}  // namespace game

@@ -1,0 +1,152 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/data/types/consumable_type.h"
+#include "game/surgery/tools/operation_tools.h"
+
+#include <glm/vec2.hpp>
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Animator;
+class Camera;
+class Image;
+class Place;
+class Slider;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class BriefSceneController;
+class FeedbackLogic;
+class GameTimeLabelLogic;
+class LifeLabelLogic;
+class OperationHudButtonLogic;
+class WoundHelpersLogic;
+
+/// The screen around the patient: tools, time, life, the steps done, and the guides. Finger positions are screen
+/// pixels.
+class OperationHudLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    void Init(BriefSceneController& controller);
+    void InitLife(BriefSceneController& briefController);
+    void RefreshLife(BriefSceneController& briefController);
+    void StartTimer(BriefSceneController& briefController);
+    void ActivateConsumableFeedback(ConsumableType type, bool on);
+
+    // Time
+    /// `justClock` lets the player go on working.
+    void PauseTimer(bool justClock);
+    void ResumeTimer();
+    /// Stops the clock alone, for good or until `ResumeTimer`.
+    void stopClock();
+    float getRemainingTime() const;
+    bool IsPaused() const { return _isPaused; }
+
+    // Life
+    int GetRemainingLifePoints() const;
+    int getErrors() const;
+    void AddToErrorCount();
+    /// With `useColdown`, mistakes shortly after the last one are forgiven.
+    void InflictLifeDamage(bool useColdown);
+    void operationMistake(glm::vec2 fingerPos);
+    bool isInMistakeArea(glm::vec2 fingerPos) const;
+    /// The next mistakes are forgiven for a moment.
+    void operationChangeState();
+    Ref<LifeLabelLogic> lifeLabel() const { return _lifeLabelLogic; }
+
+    // Tools
+    /// The player took a tool, right or wrong.
+    void OnButtonClick(OperationToolEntries tool);
+    void SetToolGlow(OperationToolEntries tool, bool forced, bool active);
+    void ResetToolGlows();
+    void CleanSelectedButtons();
+    /// The player touched the patient with an empty hand.
+    void askForTool();
+
+    // What is done
+    void setProgressSteps(int number);
+    void succeedProgressStep();
+    void changeWoundRatio(float value, glm::vec2 fingerPos);
+
+    // Messages and overlays
+    void showMessage(const std::string& id);
+    void hideMessage();
+    /// 1 is a black screen.
+    void setBlackOutAlpha(float alpha);
+    void showQteAlert();
+    void hideQteAlert();
+    void pauseQteAlert();
+    void resumeQteAlert();
+    void changeMainCamera(Ref<Camera> camera) { mainCamera = camera; }
+    glm::vec2 canvasSize() const;
+
+    // Feedback
+    void ShowGoodFeedback();
+    void ShowBadFeedback();
+    void ShowTooEarlyBadFeedback();
+    void ShowTooLateBadFeedback();
+    void ShowEndlessFeedback();
+
+    void showPauseScreen();
+
+    Ref<BriefSceneController> SceneController() const { return _sceneController; }
+    int MissionCapForFeedback() const { return _missionCapForFeedback; }
+
+    Ref<WoundHelpersLogic> woundHelperLogic;
+
+    /// Whether a tool may be taken now. Of two taps in quick succession only the first counts.
+    bool acceptsToolTap();
+
+private:
+    Ref<OperationHudButtonLogic> buttonOf(OperationToolEntries tool) const;
+    bool isInSafeArea(glm::vec2 fingerPos) const;
+    void showStep();
+    void startTimeOut();
+    void finishTime();
+
+    Ref<Image> blackOutImage;
+    std::vector<Ref<OperationHudButtonLogic>> _buttons;
+    Ref<SceneObject> _pauseButton;
+    Ref<Place> myCanvas;
+    Ref<Camera> mainCamera;
+    Ref<LifeLabelLogic> _lifeLabelLogic;
+    Ref<GameTimeLabelLogic> _surgeryTimerLogic;
+    Ref<Animator> _lifeAnimator;
+    float _lifeMistakeCooldown = 3;
+    Ref<Image> _timeBar;
+    Ref<FeedbackLogic> _feedbackLogic;
+    Ref<SceneObject> _lifeObject;
+    Ref<Animator> _toolsGroupObj;
+    Ref<Animator> _qteAlert;
+    Ref<SceneObject> _consumableHypothermyObj;
+    /// At both sides of the screen, where the buttons are, mistakes are forgiven: how high these strips reach, and how
+    /// wide they are on screens of three shapes, in parts of the screen.
+    float areaHeight = 0.65f, areaWidth16_9 = 0.16f, areaWidth16_10 = 0.165f, areaWidth4_3 = 0.2f;
+    Ref<SceneObject> _stepsObj;
+    Ref<Text> _stepsLabel;
+    std::vector<Ref<SceneObject>> progressSteps, progressLines, progressStepsSucceed;
+    Ref<Place> slider;
+    Ref<Animator> sliderAnimator;
+    Ref<Slider> sliderProgress;
+    Ref<Text> sliderValue;
+    float sliderVerticalOffset = 80, sliderVerticalLimit = 290;
+
+    Ref<BriefSceneController> _sceneController;
+    int _currentProgress = 0, _totalProgress = 0;
+    glm::vec2 _screenSize{1};
+    float _areaWidth = 0;
+    double _lastMistakeTime = 0, _lastToolTap = -1;
+    OperationToolEntries _lastToolSelected = OperationToolEntries::MAX;
+    bool _isPaused = false;
+    int _missionCapForFeedback = 0;
+    bool _enableToolGlow = false;
+};
+
+}  // namespace game

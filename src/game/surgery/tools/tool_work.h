@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/surgery/tools/operation_tools.h"
+
+#include <glm/vec2.hpp>
+
+namespace game {
+
+/// Work on a patient as the surgery around it sees it: one wound, or a sequence of actions. Finger positions are screen
+/// pixels.
+class ToolWork : public Component {
+public:
+    virtual void onPress(glm::vec2 fingerPos) = 0;
+    /// Each frame while the finger is down.
+    virtual void onPressing(glm::vec2 fingerPos) = 0;
+    virtual void onRelease() = 0;
+
+    // What is said
+    virtual SpecialMessages getMistakeMessage() const = 0;
+    virtual SpecialMessages getWrongToolMessage() const = 0;
+    virtual SpecialMessages getCorrectToolMessage(OperationToolEntries buttonType) const = 0;
+};
+
+}  // namespace game

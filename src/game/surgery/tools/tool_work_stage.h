@@ -1,0 +1,91 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/surgery/tools/operation_tools.h"
+#include "game/ui/effects/vfx_id.h"
+
+#include <glm/vec2.hpp>
+
+#include <string>
+
+namespace engine {
+class Camera;
+class LineRenderer;
+}  // namespace engine
+
+namespace game {
+
+class WoundHelpersLogic;
+
+/// All that tool work on a patient sees of the surgery around it. Finger positions are screen pixels.
+class ToolWorkStage : public Component {
+public:
+    // What the work needs
+    /// The camera that the patient is seen through.
+    virtual Ref<Camera> MainCamera() const = 0;
+    virtual Ref<WoundHelpersLogic> getWoundHelper() const = 0;
+    /// Of the screen on which guides and the progress of the work are shown.
+    virtual glm::vec2 canvasSize() const = 0;
+    /// The operation's thread.
+    virtual Ref<LineRenderer> getLineRenderer() const = 0;
+    virtual OperationToolEntries getCurrentSelectedTool() const = 0;
+    virtual VFXId GetVFXForCurrentTool() const = 0;
+
+    // Which tool the step asks for
+    virtual void ShowSelectToolGlow(OperationToolEntries tool) = 0;
+    virtual void ResetToolGlows() = 0;
+
+    // Messages
+    virtual void showMessage(const std::string& id) = 0;
+    virtual void showStartMessage() = 0;
+    virtual void showEndMessage() = 0;
+    virtual void showSpecialMessage(SpecialMessages number) = 0;
+
+    // Right and wrong
+    virtual void ShowGoodFeedback() = 0;
+    /// Costs no life.
+    virtual void ShowBadFeedback() = 0;
+    /// A life point, unless the last one went only just now.
+    virtual void InflictLifeDamange() = 0;
+    /// The same for a mistake at this place; at the sides of the screen, where the buttons are, it costs nothing.
+    virtual void operationMistake(glm::vec2 fingerPos) = 0;
+    virtual bool isInMistakeArea(glm::vec2 fingerPos) const = 0;
+    /// A new step has begun: its first mistake is forgiven for a moment.
+    virtual void operationChangeState() = 0;
+
+    // What counts for the score
+    virtual void addSurgeryAction(int amount) = 0;
+    /// From 0 to 1.
+    virtual void addToolEfficiency(float efficiency) = 0;
+
+    // Progress
+    virtual void setProgressSteps(int number) = 0;
+    /// May start an emergency: ask `IsOnQte` right afterwards.
+    virtual void succeedProgressStep() = 0;
+    virtual bool IsOnQte() const = 0;
+    /// How much of the current work is done, from 0 to 1, shown beside the finger.
+    virtual void changeWoundRatio(float value, glm::vec2 fingerPos) = 0;
+    /// The op-block's work is done.
+    virtual void woundReady() = 0;
+    /// Goes on to the next op-block at once.
+    virtual void endOperationStage() = 0;
+    virtual void endOperationPauseTimer() = 0;
+    /// This op-block is the last of its operation.
+    virtual bool isEndOperationBlock() const = 0;
+
+    // Sound of the tool in hand
+    virtual void PlaySfxForActiveTool() = 0;
+    virtual void StopSfxForActiveTool() = 0;
+    virtual void SetSpecialSFXState(SpecialSFXState state) = 0;
+
+    // The view
+    /// The thread's camera looks as the patient's.
+    virtual void moveLineCameraToMainCamera() = 0;
+    /// While the camera moves, touches reach no tool work.
+    virtual void setCameraMoving(bool isMoving) = 0;
+    /// 1 is a black screen.
+    virtual void setBlackOutAlpha(float alpha) = 0;
+};
+
+}  // namespace game

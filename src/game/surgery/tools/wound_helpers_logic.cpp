@@ -1,0 +1,235 @@
+#include "game/surgery/tools/wound_helpers_logic.h"
+
+#include "engine/base/clock.h"
+#include "engine/scene/component_types.h"
+#include "engine/ui/place.h"
+#include "game/missions/mission_manager.h"
+#include "game/profile/profile_manager.h"
+
+#include <glm/geometric.hpp>
+#include <glm/trigonometric.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace game {
+namespace {
+
+const Registered<WoundHelpersLogic> registered;
+
+constexpr float secondsOfScrews = 1;
+
+using Pool = std::vector<Ref<Place>>;
+
+void show(const Ref<Place>& element, bool isShown) {
+    if (element) element->object().setActive(isShown);
+}
+
+void showFirst(const Pool& pool, int count) {
+    for (std::size_t i = 0; i < pool.size(); ++i) show(pool[i], static_cast<int>(i) < count);
+}
+
+void turn(Place& element, glm::vec2 direction) {
+    element.object().setLocalAngles({0, 0, glm::degrees(std::atan2(direction.y, direction.x))});
+}
+
+/// How many of the pool are in use.
+int put(const Pool& pool, const std::vector<glm::vec2>& positions) {
+    const std::size_t count = std::min(pool.size(), positions.size());
+    for (std::size_t i = 0; i < count; ++i) pool[i]->setPosition(positions[i]);
+    return static_cast<int>(count);
+}
+
+}  // namespace
+
+void WoundTutorialObject::describe(Fields& fields) { describeMembers(fields, MEMBERS(helperType, helperTransforms)); }
+
+void WoundHelpersLogic::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor, stitches, polyps,
+                                    drag, dragDirection, deformDirection, screwEffects, dot, stitchesNormalCut,
+                                    showAgainTime, _tutorialObjects));
+}
+
+void WoundHelpersLogic::frameStep() {
+    const float dt = Clock::get().delta();
+    if (_waitTimer > 0) {
+        _waitTimer -= dt;
+        if (_waitTimer <= 0) showFirst(screwEffects, 0);
+    }
+    if (_currentHelperType == HelperType::None || !_hidden) return;
+    _showAgainTimer += dt;
+    if (_showAgainTimer < showAgainTime) return;
+    showHelper(_currentHelperType, true, false);
+    _showAgainTimer = 0;
+}
+
+// Which guide is active
+
+void WoundHelpersLogic::activeHelper(HelperType type) {
+    showHelper(_currentHelperType, false, false);
+    _currentHelperType = type == HelperType::Shave ? HelperType::None : type;
+    showHelper(_currentHelperType, true, true);
+}
+
+void WoundHelpersLogic::deactiveHelper() { activeHelper(HelperType::None); }
+
+void WoundHelpersLogic::showHelper(HelperType type, bool isShown, bool dontShowTutorial) {
+    if (_currentHelperType == HelperType::None) return;
+    const auto first = [isShown](int count) { return isShown ? count : 0; };
+    switch (type) {
+        case HelperType::Cut:
+            for (const auto& part : {cutLine, cutRightBorder, cutLeftBorder}) show(part, isShown);
+            break;
+        case HelperType::Antiseptic: show(antisepticArea, isShown); break;
+        case HelperType::Stitch: showFirst(stitches, first(_activeStitches)); break;
+        case HelperType::Polyp: showFirst(polyps, first(_activePolyps)); break;
+        case HelperType::Tumor: show(tumor, isShown); break;
+        case HelperType::Drag: showFirst(drag, first(_activeDrags)); break;
+        case HelperType::DragDirection:
+            showFirst(drag, first(_activeDrags));
+            showFirst(dragDirection, first(_activeDrags));
+            break;
+        case HelperType::DeformDirection: showFirst(deformDirection, first(_activeDrags)); break;
+        case HelperType::Dot: showFirst(dot, first(_activeDots)); break;
+        case HelperType::Shave:
+        case HelperType::None: break;
+    }
+    const bool withHand = isShown && !dontShowTutorial;
+    if (type == HelperType::Drag)
+        ShowDragTutorial(withHand);
+    else
+        ShowTutorial(type, withHand);
+    _hidden = !isShown;
+}
+
+void WoundHelpersLogic::hideHelper(bool hide) {
+    if (hide) showHelper(_currentHelperType, true, true);
+}
+
+void WoundHelpersLogic::touchCorrectAction() {
+    if (!_hidden) showHelper(_currentHelperType, false, false);
+    _showAgainTimer = 0;
+}
+
+// Where the guides lie
+
+void WoundHelpersLogic::setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd, float antisepticAreaWidth,
+                                       int stitchHelpers) {
+    const glm::vec2 middle = (pixelStart + pixelEnd) * 0.5f, way = pixelEnd - pixelStart;
+    const float length = glm::length(way);
+    cutLine->setPosition(middle);
+    cutLine->setWidth(length);
+    cutRightBorder->setPosition(pixelStart);
+    cutLeftBorder->setPosition(pixelEnd);
+    antisepticArea->setPosition(middle);
+    antisepticArea->setSize({length + antisepticAreaWidth, 2 * antisepticAreaWidth});
+    for (const auto& part : {cutLine, cutRightBorder, cutLeftBorder, antisepticArea}) turn(*part, way);
+    setStitchPositions({pixelStart, pixelEnd}, stitchHelpers);
+}
+
+void WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers) {
+    _activeStitches =
+        std::min(stitchHelpers == 0 ? stitchesNormalCut : stitchHelpers, static_cast<int>(stitches.size()));
+    if (_activeStitches < 1 || pixelLine.size() < 2) return;
+    const auto lengthOf = [&](std::size_t segment) {
+        return glm::distance(pixelLine[segment], pixelLine[segment + 1]);
+    };
+    float total = 0;
+    for (std::size_t i = 0; i + 1 < pixelLine.size(); ++i) total += lengthOf(i);
+    const float spacing = total / static_cast<float>(_activeStitches + 1);
+    std::size_t segment = 0;
+    float onSegment = 0;
+    for (int i = 0; i < _activeStitches; ++i) {
+        onSegment += spacing;
+        while (segment + 2 < pixelLine.size() && onSegment > lengthOf(segment)) onSegment -= lengthOf(segment++);
+        const glm::vec2 way = pixelLine[segment + 1] - pixelLine[segment];
+        const float length = lengthOf(segment);
+        Place& mark = *stitches[static_cast<std::size_t>(i)];
+        mark.setPosition(pixelLine[segment] + (length > 0 ? way / length * onSegment : glm::vec2(0)));
+        turn(mark, way);
+    }
+}
+
+void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positions) {
+    _activePolyps = put(polyps, positions);
+}
+
+void WoundHelpersLogic::setDragPositions(const std::vector<glm::vec2>& positions) {
+    _activeDrags = put(drag, positions);
+}
+void WoundHelpersLogic::setDotPositions(const std::vector<glm::vec2>& positions) { _activeDots = put(dot, positions); }
+
+void WoundHelpersLogic::setDragDirections(const std::vector<glm::vec2>& startPositions,
+                                          const std::vector<glm::vec2>& endPositions) {
+    std::vector<glm::vec2> middles;
+    for (std::size_t i = 0; i < startPositions.size(); ++i)
+        middles.push_back((startPositions[i] + endPositions[i]) * 0.5f);
+    _activeDrags = put(dragDirection, middles);
+    for (std::size_t i = 0; i < static_cast<std::size_t>(_activeDrags); ++i) {
+        dragDirection[i]->setWidth(glm::distance(startPositions[i], endPositions[i]));
+        turn(*dragDirection[i], endPositions[i] - startPositions[i]);
+    }
+}
+
+void WoundHelpersLogic::setDeformDirections(const std::vector<glm::vec2>& startPositions,
+                                            const std::vector<glm::vec2>& endPositions) {
+    _activeDrags = put(deformDirection, startPositions);
+    for (std::size_t i = 0; i < static_cast<std::size_t>(_activeDrags); ++i)
+        turn(*deformDirection[i], endPositions[i] - startPositions[i]);
+}
+
+void WoundHelpersLogic::setTumorPosition(glm::vec2 positions, glm::vec2 size) {
+    tumor->setPosition(positions);
+    tumor->setSize(size);
+}
+
+void WoundHelpersLogic::setAndShowScrewEffects(const std::vector<glm::vec2>& positions) {
+    showFirst(screwEffects, put(screwEffects, positions));
+    _waitTimer = secondsOfScrews;
+}
+
+// The hands that show a new player how
+
+void WoundHelpersLogic::showTutorial() {
+    if (_currentHelperType == HelperType::None) return;
+    if (_currentHelperType == HelperType::Drag)
+        ShowDragTutorial(true);
+    else
+        ShowTutorial(_currentHelperType, true);
+}
+
+void WoundHelpersLogic::ShowTutorial(HelperType type, bool isShown) {
+    const int gesture = static_cast<int>(type);
+    if (isShown && ProfileManager::Instance()->LocalProfileData->IsToolAlreadyUsed(gesture, operationType)) return;
+    switch (type) {
+        case HelperType::Cut:
+        case HelperType::Antiseptic:
+        case HelperType::Stitch:
+        case HelperType::Polyp:
+        case HelperType::Tumor: break;
+        default: return;
+    }
+    showHand(type, 0, isShown);
+    MissionManager::Instance()->RegisterToolUsage(gesture);
+}
+
+void WoundHelpersLogic::ShowDragTutorial(bool isShown) {
+    // What is dragged may have changed since a hand was shown.
+    if (!isShown)
+        for (const std::size_t hand : {0, 1}) showHand(HelperType::Drag, hand, false);
+    if (_dragState == FactureState::WaitTray || _dragState == FactureState::WaitScrews ||
+        _dragState == FactureState::None)
+        return;
+    const int gesture = static_cast<int>(_dragState);
+    if (ProfileManager::Instance()->LocalProfileData->IsDragToolAlreadyUsed(gesture, operationType)) return;
+    MissionManager::Instance()->RegisterDragToolUsage(gesture);
+    if (isShown) showHand(HelperType::Drag, _dragState == FactureState::RemoveBones ? 0 : 1, true);
+}
+
+void WoundHelpersLogic::showHand(HelperType type, std::size_t hand, bool isShown) const {
+    const auto entry = std::ranges::find(_tutorialObjects, type, &WoundTutorialObject::helperType);
+    if (entry != _tutorialObjects.end() && hand < entry->helperTransforms.size())
+        show(entry->helperTransforms[hand], isShown);
+}
+
+}  // namespace game

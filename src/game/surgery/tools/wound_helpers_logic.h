@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/data/types/operation_types.h"
+#include "game/surgery/tools/helper_type.h"
+
+#include <glm/vec2.hpp>
+
+#include <vector>
+
+namespace engine {
+class Place;
+}
+
+namespace game {
+
+/// The hand that shows a new player how to use a guide.
+struct WoundTutorialObject {
+    HelperType helperType = HelperType::None;
+    /// "Drag" has two: one for taking out, one for putting back.
+    std::vector<Ref<Place>> helperTransforms;
+
+    void describe(Fields& fields);
+};
+
+/// The guides on the operation's screen: lines, marks, arrows and hands that show where and how to use the tool.
+///
+/// One kind is active at a time. It hides while the player does the right thing, and comes back when nothing right has
+/// happened for a while. Positions are those of the screen, relative to its centre.
+class WoundHelpersLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
+    // Which guide is active
+    void activeHelper(HelperType type);
+    void deactiveHelper();
+    void showHelper(HelperType type, bool show, bool dontShowTutorial);
+    /// Shows the active guide again after a wrong choice of tool, which passes true.
+    void hideHelper(bool hide);
+    void touchCorrectAction();
+    void showTutorial();
+
+    // Where the guides lie. More than there are marks are left out.
+    /// 0 `stitchHelpers` mean the usual number.
+    void setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd, float antisepticAreaWidth, int stitchHelpers);
+    void setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers);
+    void setPolypsPositions(const std::vector<glm::vec2>& positions);
+    void setDragPositions(const std::vector<glm::vec2>& positions);
+    void setDotPositions(const std::vector<glm::vec2>& positions);
+    void setDragDirections(const std::vector<glm::vec2>& startPositions, const std::vector<glm::vec2>& endPositions);
+    void setDeformDirections(const std::vector<glm::vec2>& startPositions, const std::vector<glm::vec2>& endPositions);
+    /// The ring lies around the lump.
+    void setTumorPosition(glm::vec2 positions, glm::vec2 size);
+    /// For a second.
+    void setAndShowScrewEffects(const std::vector<glm::vec2>& positions);
+    void setDragState(FactureState state) { _dragState = state; }
+
+    OperationTypes operationType = OperationTypes::Max;
+
+private:
+    void ShowTutorial(HelperType type, bool show);
+    void ShowDragTutorial(bool show);
+    void showHand(HelperType type, std::size_t hand, bool show) const;
+
+    Ref<Place> cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor;
+    std::vector<Ref<Place>> stitches, polyps, drag, dragDirection, deformDirection, screwEffects, dot;
+    int stitchesNormalCut = 3;
+    float showAgainTime = 3;
+    std::vector<WoundTutorialObject> _tutorialObjects;
+
+    HelperType _currentHelperType = HelperType::None;
+    bool _hidden = true;
+    float _showAgainTimer = 0;
+    int _activeStitches = 0, _activePolyps = 0, _activeDrags = 0, _activeDots = 0;
+    FactureState _dragState = FactureState::None;
+    float _waitTimer = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,284 @@
+#include "game/surgery/wounds/enter_wound.h"
+
+#include "engine/render/camera.h"
+#include "engine/scene/component_types.h"
+#include "game/core/conventions/constants.h"
+#include "game/profile/profile_manager.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+namespace game {
+namespace {
+
+const Registered<EnterWound> registered;
+
+// What the colours in the channel "marks" mean
+constexpr glm::vec4 startMark{1, 1, 0, 1}, endMark{1, 0, 0, 1}, rightWallMark{0, 1, 0, 1}, leftWallMark{0, 0, 1, 1};
+
+std::optional<HelperType> guideOf(EnterWoundState state) {
+    switch (state) {
+        case EnterWoundState::Antiseptic: return HelperType::Antiseptic;
+        case EnterWoundState::Cut: return HelperType::Cut;
+        case EnterWoundState::Stitch: return HelperType::Stitch;
+        default: return {};
+    }
+}
+
+}  // namespace
+
+void StatePartDef::describe(Fields& fields) {
+    describeMembers(fields,
+                    MEMBERS(state, message, correctToolMessage, wrongToolMessage, mistakeMessage, inactivityMessage));
+}
+
+void EnterWoundVfxEventConfig::describe(Fields& fields) {
+    VfxEventConfig::describe(fields);
+    fields("eventToShowVFX", eventToShowVFX);
+}
+
+void EnterWound::describe(Fields& fields) {
+    WoundBase::describe(fields);
+    describeMembers(
+        fields,
+        MEMBERS(materialNumber, _meshRenderer, woundStatesDef, cutFactor, skinElasticity, distanceToCut,
+                distanceForAntiseptic, antisepticNeededCompletition, stitchCloseDistance, maxStitchDist,
+                helperLineWidth, antisepticMatrixSizeX, antisepticMatrixSizeY, minStitchUVSideLength, stitchlineWidth,
+                threadColor, cutWoundTexture, cutBrushTexture, bodyAntisepticTexture, antisepticBrushTexture,
+                stitchWoundTexture, cutWoundOpenTexture, cutHealedTexture, VfxsForStates, openShape));
+    fields.check([this] {
+        if (openShape && openShape->vertices().size() != _myMeshFilter->sharedMesh()->vertices().size())
+            throw ContentError(openShape->name + " has another number of vertices than " +
+                               _myMeshFilter->sharedMesh()->name);
+        if (woundStatesDef.empty()) throw ContentError("an entry wound needs at least one step");
+        const std::shared_ptr<Texture>& skin = _meshRenderer->sharedMaterial(materialNumber)->texture;
+        if (!skin) throw ContentError("the skin of an entry wound needs a picture");
+        for (const auto& look : {cutWoundTexture, bodyAntisepticTexture, cutWoundOpenTexture, cutHealedTexture})
+            if (look && (look->width() != skin->width() || look->height() != skin->height()))
+                throw ContentError(look->name() + " has another size than " + skin->name());
+    });
+}
+
+const StatePartDef* EnterWound::stepAt(int index) const {
+    return index >= 0 && index < static_cast<int>(woundStatesDef.size()) ? &woundStatesDef[static_cast<size_t>(index)]
+                                                                         : nullptr;
+}
+
+const StatePartDef& EnterWound::step() const {
+    static const StatePartDef none;
+    const StatePartDef* current = stepAt(_currentStateIndex);
+    return current ? *current : none;
+}
+
+// The start
+
+void EnterWound::internalStart() {
+    WoundBase::internalStart();
+    prepareTextures();
+    findWound();
+    _currentStateIndex = 0;
+    const int steps = static_cast<int>(woundStatesDef.size());
+    // A step may already count when it starts.
+    _operationstage->addSurgeryAction(steps);
+    _operationstage->setProgressSteps(steps);
+    startState(step());
+}
+
+void EnterWound::internalEnable() {
+    WoundBase::internalEnable();
+    addDeformer("walls", [this](float dt) { updateCut(dt); });
+}
+
+void EnterWound::internalDisable() {
+    WoundBase::internalDisable();
+    removeDeformer("walls");
+    removeDeformer("stitch");
+}
+
+void EnterWound::findWound() {
+    const std::vector<glm::vec4>& marks = _myMeshFilter->mesh().channel("marks");
+    const std::vector<glm::vec3>& vertices = startVertices();
+    for (std::size_t i = 0; i < marks.size(); ++i) {
+        if (marks[i] == startMark) _woundStartPos = vertices[i];
+        if (marks[i] == endMark) _woundEndPos = vertices[i];
+    }
+    _woundTotalLength = glm::distance(_woundStartPos, _woundEndPos);
+    if (_woundTotalLength <= 0) throw ContentError(_myMeshFilter->sharedMesh()->name + " marks no wound");
+    _woundDirection = (_woundEndPos - _woundStartPos) / _woundTotalLength;
+    _woundHorizontaldirection = glm::normalize(glm::cross(glm::vec3(0, 0, -1), _woundDirection));
+    _woundCurrentCutPosition = _woundStartPos;
+
+    for (std::size_t i = 0; i < marks.size(); ++i) {
+        const bool isRight = marks[i] == rightWallMark;
+        if (!isRight && marks[i] != leftWallMark) continue;
+        const float distance = glm::distance(closestOnLine(vertices[i]), _woundStartPos);
+        (isRight ? _pointsRightWall : _pointsLeftWall)
+            .push_back({.vertexNumber = i, .distanceStart = distance, .initialPosition = vertices[i]});
+    }
+    for (auto* wall : {&_pointsRightWall, &_pointsLeftWall})
+        std::ranges::stable_sort(*wall, {}, &WoundVertex::distanceStart);
+
+    if (!openShape || _pointsRightWall.empty()) return;
+    _openWay = openShape->vertices();
+    for (std::size_t i = 0; i < vertices.size(); ++i) {
+        _openWay[i] -= vertices[i];
+        const float distance = glm::distance(closestOnLine(vertices[i]), _woundStartPos);
+        const auto after = std::ranges::lower_bound(_pointsRightWall, distance, {}, &WoundVertex::distanceStart);
+        _nearestWall.push_back(
+            std::min(static_cast<std::size_t>(after - _pointsRightWall.begin()), _pointsRightWall.size() - 1));
+    }
+}
+
+glm::vec3 EnterWound::closestOnLine(const glm::vec3& point) const {
+    return Constants::closestPointOnLine(_woundStartPos, _woundEndPos, point);
+}
+
+glm::vec2 EnterWound::onScreen(const glm::vec3& meshPoint) const {
+    return _mainCamera->worldToScreen(_meshRenderer->object().toWorldPoint(meshPoint));
+}
+
+void EnterWound::OnCameraFinishedMovement() {
+    _woundCameraDirection = glm::normalize(onScreen(_woundEndPos) - onScreen(_woundStartPos));
+    for (auto* wall : {&_pointsRightWall, &_pointsLeftWall})
+        for (WoundVertex& vertex : *wall) vertex.initialScreenPosition = onScreen(vertex.initialPosition);
+
+    const SceneObject& mesh = _meshRenderer->object();
+    const glm::vec3 start = mesh.toWorldPoint(_woundStartPos);
+    const glm::vec2 from = canvasPosition(start);
+    const float antisepticWidth = glm::distance(from, canvasPosition(start + glm::vec3(distanceForAntiseptic, 0, 0)));
+    // As many marks as the thread needs to hold.
+    const int stitches = static_cast<int>(std::ceil(_woundTotalLength / stitchCloseDistance)) - 1;
+    _woundHelperLogic->setCutPosition(from, canvasPosition(mesh.toWorldPoint(_woundEndPos)), antisepticWidth, stitches);
+    if (const auto guide = guideOf(step().state)) _woundHelperLogic->activeHelper(*guide);
+}
+
+void EnterWound::onEndQte() { _operationstage->showSpecialMessage(step().message); }
+
+// Steps
+
+void EnterWound::startState(const StatePartDef& stateDef) {
+    _operationstage->operationChangeState();
+    _operationstage->ResetToolGlows();
+    _operationstage->showSpecialMessage(stateDef.message);
+    _inactivityMessage = stateDef.inactivityMessage;
+    cancelWorkingInWound();
+    _cutPoint.reset();
+    takeVfx(VfxsForStates, &EnterWoundVfxEventConfig::eventToShowVFX, stateDef.state);
+    const auto guide = guideOf(stateDef.state);
+    if (!guide) return;
+
+    _depressionDepthMultiplier = 1;
+    _internalCutFactor = cutFactor;
+    _internalSkinElasticity = skinElasticity;
+    if (stateDef.state == EnterWoundState::Stitch) startStitching();
+    if (stateDef.state == EnterWoundState::Antiseptic) startAntiseptic();
+    if (stateDef.state == EnterWoundState::Cut) {
+        _operationstage->ShowSelectToolGlow(OperationToolEntries::SCALPEL);
+        _woundCurrentLength = 0;
+        _cutDirection = 0;
+    }
+    // The first guide waits for the camera.
+    if (_currentStateIndex > 0) _woundHelperLogic->activeHelper(*guide);
+    _cloneMeshPixels = _cloneMeshTexture->colors();
+    _paintAlphas.assign(_cloneMeshPixels.size(), 0.f);
+}
+
+void EnterWound::endState(const StatePartDef& stateDef) {
+    _operationstage->succeedProgressStep();
+    if (stateDef.state == EnterWoundState::Stitch) removeDeformer("stitch");
+}
+
+void EnterWound::changeToNextState() {
+    const StatePartDef& finished = step();
+    if (const auto guide = guideOf(finished.state))
+        ProfileManager::Instance()->LocalProfileData->SetToolUsage(static_cast<int>(*guide));
+    ++_currentStateIndex;
+    endState(finished);
+    if (stepAt(_currentStateIndex))
+        startState(step());
+    else
+        woundReady();
+    _operationstage->ShowGoodFeedback();
+}
+
+void EnterWound::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) {
+    WoundBase::pressInMesh(relativePoint, hit);
+    if (!triangleSubmesh.contains(hit.triangle)) return;
+    const EnterWoundState state = step().state;
+    if (!guideOf(state)) return;
+    const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
+    if (state == EnterWoundState::Antiseptic && tool == OperationToolEntries::APPLICATOR)
+        antisepticPress(relativePoint, hit);
+    else if (state == EnterWoundState::Cut && tool == OperationToolEntries::SCALPEL)
+        cutPress(relativePoint, hit);
+    else if (state == EnterWoundState::Stitch && tool == OperationToolEntries::NEEDLE_THREAD)
+        stitchPress(relativePoint, hit);
+    else if (tool != OperationToolEntries::MAX)
+        _operationstage->operationMistake(_lastFingerPos);
+}
+
+// Walls
+
+void EnterWound::updateCut(float dt) {
+    updateCutWallPoints(dt, _pointsRightWall, 1);
+    updateCutWallPoints(dt, _pointsLeftWall, -1);
+    _woundStartOpen = false;
+    openSkin();
+    checkCloseWound();
+}
+
+void EnterWound::openSkin() {
+    for (std::size_t i = 0; i < _nearestWall.size(); ++i) {
+        const WoundVertex& wall = _pointsRightWall[_nearestWall[i]];
+        const float widest = openingAt(wall.distanceStart, _woundTotalLength, cutFactor);
+        if (widest > 0) _meshVertices[i] += _openWay[i] * std::min(1.f, wall.currentDelta / widest);
+    }
+}
+
+void EnterWound::updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier) {
+    // Stitches are measured from the wound's start, a cut from where it began.
+    const bool fromEnd = _cutDirection < 0 && stateOfWalls() != EnterWoundState::Stitch;
+    for (WoundVertex& vertex : wall) {
+        const float place = fromEnd ? _woundTotalLength - vertex.distanceStart : vertex.distanceStart;
+        if (place > _woundCurrentLength) continue;
+        const float wanted = getcenterDelta(place);
+        float& delta = vertex.currentDelta;
+        if (wanted < delta || _woundStartOpen)
+            delta = wanted;
+        else
+            delta += elasticShare(_internalSkinElasticity, deltaTime) * (wanted - delta);
+        if (_openWay.empty()) _meshVertices[vertex.vertexNumber] += _woundHorizontaldirection * delta * deltaMultiplier;
+    }
+}
+
+EnterWoundState EnterWound::stateOfWalls() const {
+    const StatePartDef* last = stepAt(_currentStateIndex - 1);
+    return stepAt(_currentStateIndex) || !last ? step().state : last->state;
+}
+
+float EnterWound::getcenterDelta(float posLength) const {
+    switch (stateOfWalls()) {
+        case EnterWoundState::Cut:
+        case EnterWoundState::RemoveGlass: return openingAt(posLength, _woundCurrentLength, _internalCutFactor);
+        case EnterWoundState::Stitch: {
+            const Stitches::Gap gap = _stitches.gapAt(posLength);
+            return gap.length > stitchCloseDistance ? openingAt(posLength - gap.start, gap.length, _internalCutFactor)
+                                                    : 0;
+        }
+        default: return 0;
+    }
+}
+
+void EnterWound::checkCloseWound() {
+    if (step().state != EnterWoundState::Stitch || _stitchWoundClosed || !_stitches.isClosed(stitchCloseDistance))
+        return;
+    _stitchWoundClosed = true;
+    calculateStitchEfficiency(woundSize, _stitchCount);
+    changeToNextState();
+    GameLog::Log("Wound closed");
+}
+
+}  // namespace game

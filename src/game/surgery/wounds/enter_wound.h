@@ -1,0 +1,169 @@
+#pragma once
+
+#include "game/surgery/tissue/stitches.h"
+#include "game/surgery/wounds/wound_base.h"
+
+#include <glm/gtc/quaternion.hpp>
+
+#include <memory>
+#include <vector>
+
+namespace game {
+
+NAMED_ENUM(EnterWoundState, Antiseptic, Cut, Stitch, RemoveGlass, None)
+
+/// A step of the work on an entry wound, and what is said in it.
+struct StatePartDef {
+    EnterWoundState state = EnterWoundState::None;
+    SpecialMessages message{}, correctToolMessage{}, wrongToolMessage{}, mistakeMessage{}, inactivityMessage{};
+
+    void describe(Fields& fields);
+};
+
+struct EnterWoundVfxEventConfig : VfxEventConfig {
+    EnterWoundState eventToShowVFX = EnterWoundState::None;
+
+    void describe(Fields& fields);
+};
+
+/// An opening in the skin along a straight line: it is cleaned, cut open, and stitched, in the order of its steps.
+///
+/// The mesh marks the wound by the colours of its vertices: yellow the start, red the end, green the right wall and
+/// blue the left one.
+class EnterWound : public WoundBase {
+public:
+    void describe(Fields& fields) override;
+
+    void internalStart() override;
+    void internalEnable() override;
+    void internalDisable() override;
+    void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) override;
+    void onRelease() override;
+    void OnCameraFinishedMovement() override;
+    void onEndQte() override;
+
+    SpecialMessages getMistakeMessage() const override { return step().mistakeMessage; }
+    SpecialMessages getWrongToolMessage() const override { return step().wrongToolMessage; }
+    SpecialMessages getCorrectToolMessage(OperationToolEntries) const override { return step().correctToolMessage; }
+
+protected:
+    virtual void endState(const StatePartDef& stateDef);
+    virtual void startState(const StatePartDef& stateDef);
+    void changeToNextState();
+
+    const StatePartDef& step() const;
+    /// None before the first step and after the last.
+    const StatePartDef* stepAt(int index) const;
+
+    Ref<MeshRenderer> _meshRenderer;
+    std::vector<StatePartDef> woundStatesDef;
+    int _currentStateIndex = 0;
+
+    // The line, in the mesh's space
+    glm::vec3 _woundStartPos{0}, _woundEndPos{0}, _woundDirection{1, 0, 0};
+    float _woundTotalLength = 0;
+
+    // How the walls open, which a derived wound may shape
+    float cutFactor = 4, skinElasticity = 10;
+    float _internalCutFactor = 4, _internalSkinElasticity = 10;
+    float _woundCurrentLength = 0;
+    /// The walls are open at once.
+    bool _woundStartOpen = false;
+
+private:
+    struct WoundVertex {
+        std::size_t vertexNumber;
+        float distanceStart;
+        float currentDelta = 0;
+        glm::vec3 initialPosition;
+        glm::vec2 initialScreenPosition{0};
+    };
+    struct CutPoint {
+        glm::vec3 local, world;
+        glm::vec2 uv;
+    };
+
+    void findWound();
+    void prepareTextures();
+    void startStitching();
+    void startAntiseptic();
+
+    void antisepticPress(const glm::vec3& relativePoint, const RayHit& hit);
+    bool markAntiseptic(const glm::vec3& onLine, const glm::vec3& offset);
+    void cutPress(const glm::vec3& relativePoint, const RayHit& hit);
+    void cutAt(const CutPoint& touched);
+    void stitchPress(const glm::vec3& relativePoint, const RayHit& hit);
+    void updateStitch();
+    void tryStitch();
+    /// The stitch goes wrong.
+    void failStitch();
+    void paintStitch();
+
+    void updateCut(float dt);
+    void updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier);
+    /// Takes the rest of the mesh along with the walls, towards its open shape.
+    void openSkin();
+    /// What was cut open in the last step stays open.
+    EnterWoundState stateOfWalls() const;
+    float getcenterDelta(float posLength) const;
+    void checkCloseWound();
+
+    glm::vec3 closestOnLine(const glm::vec3& point) const;
+    glm::vec2 onScreen(const glm::vec3& meshPoint) const;
+    void playToolEffect(const glm::vec3& worldPoint);
+
+    int materialNumber = 0;
+    float distanceToCut = 0.1f, distanceForAntiseptic = 0.15f, antisepticNeededCompletition = 0.9f;
+    float stitchCloseDistance = 0.1f, maxStitchDist = 0.1f, helperLineWidth = 0.005f;
+    int antisepticMatrixSizeX = 4, antisepticMatrixSizeY = 2;
+    int minStitchUVSideLength = 6, stitchlineWidth = 2;
+    std::shared_ptr<Texture> cutWoundTexture, cutBrushTexture, bodyAntisepticTexture, antisepticBrushTexture;
+    std::shared_ptr<Texture> stitchWoundTexture, cutWoundOpenTexture, cutHealedTexture;
+    Color threadColor{0.27f, 0, 0, 1};
+    std::vector<EnterWoundVfxEventConfig> VfxsForStates;
+
+    /// The mesh with its wound wide open, when more than its walls shall move.
+    std::shared_ptr<Mesh> openShape;
+    /// Towards the open shape, and the wall vertex that each vertex follows.
+    std::vector<glm::vec3> _openWay;
+    std::vector<std::size_t> _nearestWall;
+
+    // Painting
+    std::shared_ptr<Texture> _cloneMeshTexture, _cloneHealTexture;
+    std::vector<Color> _cloneMeshPixels, _cloneHealPixels, _antisepticPixels;
+    std::vector<Color> _cutBrushPixels, _cutWoundPixels, _antisepticBrushPixels, _stitchWoundPixels;
+    std::vector<float> _paintAlphas;
+
+    // Walls
+    /// From the wound's start to its end.
+    std::vector<WoundVertex> _pointsRightWall, _pointsLeftWall;
+    glm::vec3 _woundHorizontaldirection{0, 1, 0};
+    glm::vec2 _woundCameraDirection{1, 0};
+
+    // Antiseptic
+    std::vector<bool> _antisepticCheckMatrix;
+    float _antisepticReadyfraction = 0;
+
+    // Cut
+    /// 1 from the wound's start, -1 from its end, 0 before it has begun.
+    int _cutDirection = 0;
+    glm::vec3 _woundCurrentCutPosition{0}, _cutStartPos{0};
+    /// Where the finger was in the last frame of this stroke.
+    std::optional<CutPoint> _cutPoint;
+
+    // Stitches. A stitch is a drag across the wound.
+    struct StitchEnd {
+        glm::vec3 point{0};
+        glm::vec2 screen{0};
+        /// In pixels of the texture.
+        glm::vec2 texture{0};
+    };
+    StitchEnd _stitchStart, _stitchEnd;
+    bool _stitchDragingLine = false, _stitchDragFail = false, _stitchIsPressing = false;
+    Ref<LineRenderer> _stitchLine;
+    Stitches _stitches;
+    int _stitchCount = 0;
+    bool _stitchWoundClosed = false;
+};
+
+}  // namespace game

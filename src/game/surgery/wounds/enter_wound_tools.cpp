@@ -1,0 +1,265 @@
+#include "game/surgery/wounds/enter_wound.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "engine/render/line_renderer.h"
+#include "game/core/conventions/constants.h"
+#include "game/surgery/look/yarn.h"
+#include "game/surgery/tissue/texture_draw.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/effects/vfx_manager.h"
+
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+// What the applicator, the scalpel and the needle do to an entry wound
+namespace game {
+namespace {
+
+/// A stitch that runs more along the wound than this holds nothing together.
+constexpr float alongWound = 0.95f;
+
+std::vector<Color> colorsOf(const std::shared_ptr<Texture>& picture) {
+    return picture ? picture->colors() : std::vector<Color>{};
+}
+
+int widthOf(const std::shared_ptr<Texture>& picture) { return picture ? picture->width() : 0; }
+
+}  // namespace
+
+void EnterWound::prepareTextures() {
+    Material& skin = _meshRenderer->material(materialNumber);
+    const EnterWoundState first = woundStatesDef.front().state;
+    const bool isOpen = first == EnterWoundState::Stitch || first == EnterWoundState::RemoveGlass;
+    _cloneMeshTexture = (isOpen && cutWoundOpenTexture ? cutWoundOpenTexture : skin.texture)->copy();
+    skin.texture = _cloneMeshTexture;
+    _cutBrushPixels = colorsOf(cutBrushTexture);
+    _cutWoundPixels = colorsOf(cutWoundTexture);
+    _antisepticBrushPixels = colorsOf(antisepticBrushTexture);
+    _stitchWoundPixels = colorsOf(stitchWoundTexture);
+    getSubmeshTriangleInfo(materialNumber);
+}
+
+void EnterWound::playToolEffect(const glm::vec3& worldPoint) {
+    VFXManager::Instance()->PlayWorldVFX(_operationstage->GetVFXForCurrentTool(), worldPoint, nullptr, false, true);
+}
+
+// Antiseptic
+
+void EnterWound::startAntiseptic() {
+    _antisepticReadyfraction = 0;
+    _antisepticCheckMatrix.assign(static_cast<std::size_t>(antisepticMatrixSizeX * antisepticMatrixSizeY), false);
+    // Healed skin keeps its stitches.
+    const StatePartDef* before = stepAt(_currentStateIndex - 1);
+    const bool isStitched = before && before->state == EnterWoundState::Stitch && _cloneHealTexture;
+    _antisepticPixels = isStitched ? _cloneHealPixels : colorsOf(bodyAntisepticTexture);
+    _operationstage->ShowSelectToolGlow(OperationToolEntries::APPLICATOR);
+    _efficiencyTimer = 0;
+}
+
+void EnterWound::antisepticPress(const glm::vec3& relativePoint, const RayHit& hit) {
+    _woundHelperLogic->touchCorrectAction();
+    _efficiencyTimer += Clock::get().delta();
+    const glm::vec3 onLine = closestOnLine(relativePoint), offset = relativePoint - onLine;
+    if (glm::length(offset) >= distanceForAntiseptic) return;
+    isWorkingInWound();
+    if (!_antisepticPixels.empty())
+        paintTextureWithBrushColors(*_cloneMeshTexture, hit.uv, _cloneMeshPixels, _antisepticBrushPixels,
+                                    _antisepticPixels, widthOf(antisepticBrushTexture), _cloneMeshTexture->width(),
+                                    _paintAlphas);
+    playToolEffect(hit.point);
+    const bool isDone = markAntiseptic(onLine, offset);
+    changeWoundReadyRatio(_antisepticReadyfraction / antisepticNeededCompletition);
+    if (!isDone) return;
+    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point, nullptr, false, true);
+    calculateAntisepticCutEfficiency(woundSize, _efficiencyTimer);
+    changeToNextState();
+}
+
+bool EnterWound::markAntiseptic(const glm::vec3& onLine, const glm::vec3& offset) {
+    if (_antisepticReadyfraction >= antisepticNeededCompletition) return false;
+    const float along = glm::distance(_woundStartPos, onLine) + glm::dot(offset, _woundDirection);
+    const float across = glm::dot(offset, _woundHorizontaldirection);
+    const float length = _woundTotalLength + 2 * distanceForAntiseptic, width = 2 * distanceForAntiseptic;
+    const int x =
+        static_cast<int>((along + distanceForAntiseptic) / length * static_cast<float>(antisepticMatrixSizeX));
+    const int y =
+        static_cast<int>((across + distanceForAntiseptic) / width * static_cast<float>(antisepticMatrixSizeY));
+    if (x < 0 || y < 0 || x >= antisepticMatrixSizeX || y >= antisepticMatrixSizeY) return false;
+    _antisepticCheckMatrix[static_cast<std::size_t>(y * antisepticMatrixSizeX + x)] = true;
+    _antisepticReadyfraction = static_cast<float>(std::ranges::count(_antisepticCheckMatrix, true)) /
+                               static_cast<float>(_antisepticCheckMatrix.size());
+    return _antisepticReadyfraction >= antisepticNeededCompletition;
+}
+
+// Cut
+
+void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
+    _woundHelperLogic->touchCorrectAction();
+    // Between two frames a quick finger goes further than the cut reaches.
+    const CutPoint to{relativePoint, hit.point, hit.uv}, from = std::exchange(_cutPoint, to).value_or(to);
+    const int steps = 1 + static_cast<int>(2 * glm::distance(from.local, to.local) / distanceToCut);
+    for (int i = 1; i <= steps && step().state == EnterWoundState::Cut; ++i) {
+        const float part = static_cast<float>(i) / static_cast<float>(steps);
+        cutAt({glm::mix(from.local, to.local, part), glm::mix(from.world, to.world, part),
+               glm::mix(from.uv, to.uv, part)});
+    }
+}
+
+void EnterWound::cutAt(const CutPoint& touched) {
+    const glm::vec3& relativePoint = touched.local;
+    const auto isNear = [&](const glm::vec3& point) {
+        return glm::distance(glm::vec2(relativePoint), glm::vec2(point)) <= distanceToCut;
+    };
+    if (_cutDirection == 0) {
+        _cutDirection = isNear(_woundStartPos) ? 1 : isNear(_woundEndPos) ? -1 : 0;
+        if (_cutDirection == 0) return;
+        _cutStartPos = _woundCurrentCutPosition = _cutDirection > 0 ? _woundStartPos : _woundEndPos;
+    }
+    if (!isNear(_woundCurrentCutPosition))
+        return VFXManager::Instance()->StopVFX(_operationstage->GetVFXForCurrentTool());
+
+    const glm::vec3 tip = closestOnLine(relativePoint);
+    float length = glm::distance(tip, _cutStartPos);
+    // It may end as far from the mark as it may begin.
+    const bool isDone = _woundTotalLength - length <= distanceToCut;
+    if (isDone) length = _woundTotalLength;
+    // The cut only ever grows.
+    if (length > _woundCurrentLength) {
+        isWorkingInWound();
+        const float now = static_cast<float>(Clock::get().gameTime());
+        if (_woundCurrentLength == 0) _efficiencyStartTime = now;
+        changeWoundReadyRatio(length / _woundTotalLength);
+        _woundCurrentLength = length;
+        _woundCurrentCutPosition = tip;
+        if (isDone) {
+            VFXManager::Instance()->StopVFX(_operationstage->GetVFXForCurrentTool());
+            calculateCutEfficiency(woundSize, now - _efficiencyStartTime);
+            return changeToNextState();
+        }
+        if (cutWoundTexture)
+            paintTextureWithBrushColors(*_cloneMeshTexture, touched.uv, _cloneMeshPixels, _cutBrushPixels,
+                                        _cutWoundPixels, widthOf(cutBrushTexture), _cloneMeshTexture->width(),
+                                        _paintAlphas);
+    }
+    playToolEffect(touched.world);
+}
+
+void EnterWound::onRelease() {
+    WoundBase::onRelease();
+    _cutPoint.reset();
+}
+
+// Stitches
+
+void EnterWound::startStitching() {
+    _stitches = Stitches(_woundTotalLength);
+    _stitchCount = 0;
+    _stitchWoundClosed = _stitchDragingLine = false;
+    _woundCurrentLength = _woundTotalLength;
+    _woundStartOpen = true;
+    _depressionDepthMultiplier = 0.2f;
+    addDeformer("stitch", [this](float) { updateStitch(); });
+    const StatePartDef* next = stepAt(_currentStateIndex + 1);
+    if (next && next->state == EnterWoundState::Antiseptic && cutHealedTexture) {
+        _cloneHealTexture = cutHealedTexture->copy();
+        _cloneHealPixels = _cloneHealTexture->colors();
+    }
+    _operationstage->ShowSelectToolGlow(OperationToolEntries::NEEDLE_THREAD);
+    _stitchLine = _operationstage->getLineRenderer();
+    _stitchLine->startWidth = _stitchLine->endWidth = helperLineWidth;
+}
+
+void EnterWound::stitchPress(const glm::vec3& relativePoint, const RayHit& hit) {
+    _stitchIsPressing = true;
+    _woundHelperLogic->touchCorrectAction();
+    const bool isFirst = !std::exchange(_stitchDragingLine, true);
+    if (!isFirst && _stitchDragFail) return;
+
+    const bool isInside = glm::distance(relativePoint, closestOnLine(relativePoint)) <= maxStitchDist;
+    const StitchEnd touched{relativePoint, onScreen(relativePoint),
+                            hit.uv * glm::vec2(_cloneMeshTexture->width(), _cloneMeshTexture->height())};
+    if (isFirst) {
+        _stitchDragFail = !isInside;
+        if (!isInside) return failStitch();
+        _stitchStart = _stitchEnd = touched;
+        _stitchLine->object().setActive(true);
+        _stitchLine->points = {hit.point, hit.point};
+        return;
+    }
+    _stitchLine->points.back() = hit.point;
+    if (isInside) {
+        _stitchEnd = touched;
+        return;
+    }
+    _stitchDragFail = true;
+    _stitchLine->object().setActive(false);
+    tryStitch();
+}
+
+void EnterWound::updateStitch() {
+    if (_stitchDragingLine && !_stitchIsPressing) {
+        _stitchDragingLine = false;
+        _stitchLine->object().setActive(false);
+        if (!_stitchDragFail) tryStitch();
+    }
+    _stitchIsPressing = false;
+}
+
+void EnterWound::failStitch() {
+    _operationstage->ShowBadFeedback();
+    _operationstage->InflictLifeDamange();
+}
+
+void EnterWound::tryStitch() {
+    const glm::vec2 way = _stitchEnd.screen - _stitchStart.screen;
+    if (isTap(way)) return;
+    for (std::size_t k = 1; k < _pointsRightWall.size(); ++k) {
+        const WoundVertex &from = _pointsRightWall[k - 1], &to = _pointsRightWall[k];
+        const auto crossing = Constants::hasLineIntersection(from.initialScreenPosition, to.initialScreenPosition,
+                                                             _stitchStart.screen, _stitchEnd.screen);
+        if (!crossing) continue;
+        if (std::abs(glm::dot(_woundCameraDirection, glm::normalize(way))) >= alongWound) break;
+        const float length = glm::distance(_stitchStart.texture, _stitchEnd.texture);
+        const float left = length * crossing->onSecond, right = length - left;
+        if (std::min(left, right) < static_cast<float>(minStitchUVSideLength)) {
+            GameLog::Log("stitch side lenght too short, stitch2dLineUVLeftLength: {} stitch2dLineUVRightLength: {}",
+                         left, right);
+            break;
+        }
+        isWorkingInWound();
+        const float place = from.distanceStart + (to.distanceStart - from.distanceStart) * crossing->onFirst;
+        _stitches.add(std::clamp(place, 0.f, _woundTotalLength));
+        ++_stitchCount;
+        paintStitch();
+        sewYarn(_meshRenderer->object(), _stitchStart.point, _stitchEnd.point, *_mainCamera);
+        AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
+        changeWoundReadyRatio(_stitches.closedLength(stitchCloseDistance) / _woundTotalLength);
+        return;
+    }
+    failStitch();
+}
+
+void EnterWound::paintStitch() {
+    const auto toss = [] { return Random::ofThisThread().between(0, 1) == 1; };
+    const bool flips[] = {toss(), toss(), toss(), toss()};
+    const glm::ivec2 from = _stitchStart.texture, to = _stitchEnd.texture;
+    const auto paint = [&](Texture& skin, std::vector<Color>& pixels) {
+        const int mark = widthOf(stitchWoundTexture);
+        if (mark > 0) {
+            TextureDraw::drawTextureInPosColors(skin, from.x, from.y, pixels, _stitchWoundPixels, skin.width(), mark,
+                                                flips[0], flips[1]);
+            TextureDraw::drawTextureInPosColors(skin, to.x, to.y, pixels, _stitchWoundPixels, skin.width(), mark,
+                                                flips[2], flips[3]);
+        }
+        TextureDraw::DrawAALineWidthColors(skin, from.x, from.y, to.x, to.y, stitchlineWidth, threadColor, pixels,
+                                           skin.width());
+    };
+    paint(*_cloneMeshTexture, _cloneMeshPixels);
+    if (_cloneHealTexture) paint(*_cloneHealTexture, _cloneHealPixels);
+}
+
+}  // namespace game

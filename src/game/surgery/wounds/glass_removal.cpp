@@ -1,0 +1,255 @@
+#include "game/surgery/wounds/glass_removal.h"
+
+#include "engine/render/camera.h"
+#include "engine/render/mesh_collider.h"
+#include "engine/scene/component_types.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/effects/vfx_manager.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<GlassRemoval> registered;
+
+constexpr glm::vec4 innerEnd{1, 0, 0, 1}, outerEnd{0, 1, 0, 1};
+/// The cosine between finger and axis from which on a pull goes the wrong way.
+constexpr float againstAxis = -0.7f;
+/// Of the arrow that shows the way out, in pixels of the canvas.
+constexpr float arrowGap = 16, arrowLength = 110;
+
+struct PieceSounds {
+    AudioEventsType grab, onTray;
+};
+
+PieceSounds soundsOf(bool isGlass, bool isMetal, bool isWood) {
+    using enum AudioEventsType;
+    if (isGlass) return {RemoveGlassAction, DropGlassOnTray};
+    if (isMetal) return {RemoveMetalAction, ReleaseMetalInTray};
+    if (isWood) return {RemoveWoodAction, ReleaseWoodInTray};
+    return {None, None};
+}
+
+}  // namespace
+
+void GlassRemoval::describe(Fields& fields) {
+    EnterWound::describe(fields);
+    describeMembers(fields, MEMBERS(bigGlass, glassParts, isGlass, isMetal, isWood, withItemCutFactor,
+                                    removeSkinElasticity, glassPiecesHeightDifference, glassBreakMessage));
+}
+
+// The start
+
+void GlassRemoval::internalStart() {
+    if (!isGlass) {
+        isMetal = object().name.find("Metal") != std::string::npos;
+        isWood = object().name.find("Wood") != std::string::npos;
+    }
+    // The first step may ask for them.
+    _glassPiece.emplace(makePiece(*bigGlass));
+    for (const auto& part : glassParts) {
+        _glassPieces.push_back(makePiece(*part));
+        part->setActive(false);
+    }
+    EnterWound::internalStart();
+}
+
+ScatterPiece GlassRemoval::makePiece(SceneObject& object) const {
+    object.setActive(true);
+    ScatterPiece piece(object);
+    calculateGlassDir(piece);
+    return piece;
+}
+
+void GlassRemoval::calculateGlassDir(ScatterPiece& piece) {
+    const Mesh& mesh = *piece.partMeshFilter->sharedMesh();
+    const std::vector<glm::vec4>& marks = mesh.channel("marks");
+    int ends = 0;
+    for (std::size_t i = 0; i < marks.size(); ++i) {
+        const bool isInner = marks[i] == innerEnd;
+        if (!isInner && marks[i] != outerEnd) continue;
+        ++ends;
+        (isInner ? piece.bottonPos : piece.topPos) = piece.partTransform->toWorldPoint(mesh.vertices()[i]);
+    }
+    if (ends != 2) return GameLog::LogError("Direction vertices not found for glass piece {}", mesh.name);
+    piece.fullRemovalDistance = glm::distance(piece.topPos, piece.bottonPos);
+    piece.removeDirection = glm::normalize(piece.topPos - piece.bottonPos);
+}
+
+void GlassRemoval::OnCameraFinishedMovement() {
+    EnterWound::OnCameraFinishedMovement();
+    updateGlassHelperPositions();
+    if (step().state == EnterWoundState::RemoveGlass) _woundHelperLogic->activeHelper(HelperType::DragDirection);
+    placeTray();
+    moveTray("EnterTray");
+}
+
+void GlassRemoval::startState(const StatePartDef& stateDef) {
+    EnterWound::startState(stateDef);
+    if (stateDef.state != EnterWoundState::RemoveGlass) return;
+    _glassBroken = false;
+    _glassPiecesOnTray = _glassPiecesOutsideTheBody = 0;
+    _woundCurrentLength = _woundTotalLength;
+    _woundStartOpen = true;
+    _internalCutFactor = withItemCutFactor;
+    _internalSkinElasticity = removeSkinElasticity;
+    _operationstage->ShowSelectToolGlow(OperationToolEntries::FORCEPS);
+    if (_currentStateIndex > 0) {
+        updateGlassHelperPositions();
+        _woundHelperLogic->activeHelper(HelperType::DragDirection);
+    }
+    // Fingers are to reach what sticks in the body.
+    if (auto* body = _myMeshFilter->object().component<MeshCollider>()) body->setEnabled(false);
+}
+
+void GlassRemoval::endState(const StatePartDef& stateDef) {
+    EnterWound::endState(stateDef);
+    if (stateDef.state != EnterWoundState::RemoveGlass) return;
+    if (_trayHighlight) _trayHighlight->setActive(false);
+    if (auto* body = _myMeshFilter->object().component<MeshCollider>()) body->setEnabled(true);
+}
+
+std::vector<ScatterPiece*> GlassRemoval::pieces() {
+    if (!_glassBroken) return {&*_glassPiece};
+    std::vector<ScatterPiece*> all;
+    for (ScatterPiece& piece : _glassPieces) all.push_back(&piece);
+    return all;
+}
+
+ScatterPiece* GlassRemoval::pieceOf(const SceneObject& object) {
+    for (ScatterPiece* piece : pieces())
+        if (piece->partTransform.get() == &object) return piece;
+    return nullptr;
+}
+
+// Taking
+
+void GlassRemoval::onPress(glm::vec2 fingerPos) {
+    EnterWound::onPress(fingerPos);
+    if (step().state != EnterWoundState::RemoveGlass) return;
+    const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
+    if (tool == OperationToolEntries::MAX) return;
+    if (tool != OperationToolEntries::FORCEPS) return _operationstage->operationMistake(_lastFingerPos);
+    _woundHelperLogic->touchCorrectAction();
+    const auto hit = grabbed(fingerPos, [this](const SceneObject& object) { return pieceOf(object); });
+    if (!hit) return;
+    _pickedPiece = pieceOf(*hit->object);
+    if (!_glassBroken) AudioManager::Instance()->PlaySFX(soundsOf(isGlass, isMetal, isWood).grab);
+    _dragCheckDistance = depthOf(hit->point);
+    _lastFingerPosInGlass = fingerPos;
+    _lastDragPos = underFinger(fingerPos, _dragCheckDistance);
+    isWorkingInWound();
+    _trayHighlight->setActive(true);
+}
+
+void GlassRemoval::onPressing(glm::vec2 fingerPos) {
+    EnterWound::onPressing(fingerPos);
+    if (!_pickedPiece) return;
+    _woundHelperLogic->touchCorrectAction();
+    const glm::vec3 place = underFinger(fingerPos, _dragCheckDistance);
+    if (place == _lastDragPos) return;
+    updateGlassHelperPositions();
+    ScatterPiece& piece = *_pickedPiece;
+    if (piece.breakFromBody) {
+        movePiece(piece, place - _lastDragPos);
+        _lastDragPos = place;
+    } else {
+        _lastDragPos = place;
+        pullOut(piece, fingerPos);
+    }
+    _lastFingerPosInGlass = fingerPos;
+}
+
+void GlassRemoval::pullOut(ScatterPiece& piece, glm::vec2 fingerPos) {
+    const auto onScreen = [&](const glm::vec3& point) { return glm::vec2(_mainCamera->worldToScreen(point)); };
+    const glm::vec2 axis = onScreen(piece.topPos) - onScreen(piece.bottonPos), way = fingerPos - _lastFingerPosInGlass;
+    const float length = glm::length(axis), along = length > 0 ? glm::dot(axis / length, way) : 0;
+    if (glm::length(way) > 0 && along / glm::length(way) <= againstAxis) return pullAgainstAxis();
+    // An end-on axis has no direction on the screen: any pull will do.
+    const float part = length > 0 ? std::max(0.f, along / length) : 1;
+    const float step = part * piece.fullRemovalDistance;
+    piece.removalDistance += step;
+    movePiece(piece, piece.removeDirection * step);
+    if (piece.removalDistance >= piece.fullRemovalDistance) leaveBody(piece);
+}
+
+void GlassRemoval::leaveBody(ScatterPiece& piece) {
+    piece.breakFromBody = true;
+    _operationstage->ShowGoodFeedback();
+    // Each hangs a little nearer than the one before, so that none goes through another.
+    _dragCheckDistance =
+        trayCameraDistance - glassPiecesHeightDifference * static_cast<float>(_glassPiecesOutsideTheBody + 1);
+    moveToDepth(piece, _dragCheckDistance);
+    _lastDragPos = underFinger(_lastFingerPos, _dragCheckDistance);
+    if (_glassBroken && ++_glassPiecesOutsideTheBody < static_cast<int>(_glassPieces.size())) return;
+    _internalCutFactor = cutFactor;
+}
+
+void GlassRemoval::pullAgainstAxis() {
+    if (isGlass && !_glassBroken) {
+        VFXManager::Instance()->PlayWorldVFX(_mistakeVfxToShowOnCurrentState, bigGlass->position(), nullptr, false,
+                                             true);
+        _glassBroken = true;
+        bigGlass->setActive(false);
+        for (const auto& part : glassParts) part->setActive(true);
+        _operationstage->showSpecialMessage(glassBreakMessage);
+        updateGlassHelperPositions();
+    }
+    _operationstage->ShowBadFeedback();
+    _operationstage->InflictLifeDamange();
+    letGo();
+}
+
+// Dropping
+
+void GlassRemoval::letGo() {
+    _pickedPiece = nullptr;
+    _trayHighlight->setActive(false);
+}
+
+void GlassRemoval::onRelease() {
+    EnterWound::onRelease();
+    if (!_pickedPiece) return;
+    ScatterPiece& piece = *_pickedPiece;
+    letGo();
+    bringOntoScreen(piece, _dragCheckDistance);
+    if (isDroppedOnTray(piece)) dropOnTray(piece);
+    updateGlassHelperPositions();
+}
+
+void GlassRemoval::dropOnTray(ScatterPiece& piece) {
+    piece.partCollider->setEnabled(false);
+    piece.pieceOnTray = true;
+    _operationstage->ShowGoodFeedback();
+    AudioManager::Instance()->PlaySFX(soundsOf(isGlass, isMetal, isWood).onTray);
+    const int all = _glassBroken ? static_cast<int>(_glassPieces.size()) : 1;
+    layOnTray(*piece.partTransform, _glassPiecesOnTray, all);
+    changeWoundReadyRatio(static_cast<float>(++_glassPiecesOnTray) / static_cast<float>(all));
+    if (_glassPiecesOnTray < all) return;
+    moveTray("ExitTray");
+    changeToNextState();
+}
+
+void GlassRemoval::updateGlassHelperPositions() {
+    std::vector<glm::vec2> positions, from, to;
+    for (const ScatterPiece* piece : pieces()) {
+        if (piece->pieceOnTray) continue;
+        positions.push_back(canvasPosition(piece->partTransform->position()));
+        // Out along its axis, then up to the tray.
+        const glm::vec3 pulled = piece->currentPos - piece->originalPos;
+        const glm::vec2 outer = canvasPosition(piece->topPos + pulled);
+        const glm::vec2 axis = outer - canvasPosition(piece->bottonPos + pulled);
+        const bool isStuck = !piece->breakFromBody && glm::length(axis) > 1;
+        const glm::vec2 way = isStuck ? glm::normalize(axis) : glm::vec2(0, 1);
+        const glm::vec2 start = isStuck ? outer : positions.back();
+        from.push_back(start + way * arrowGap);
+        to.push_back(start + way * (arrowGap + arrowLength));
+    }
+    _woundHelperLogic->setDragPositions(positions);
+    _woundHelperLogic->setDragDirections(from, to);
+}
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/surgery/actions/operation_action_base.h"
+
+#include <algorithm>
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace game {
+
+/// The share of its way that something pulled by skin of this elasticity moves in a frame.
+inline float elasticShare(float elasticity, float dt) { return std::min(1.f, 60 * dt / elasticity); }
+
+/// Work on a mesh that moves by itself. Each frame it is built anew from how it was at rest.
+class InteractiveMeshBase : public OperationActionBase {
+public:
+    void describe(Fields& fields) override;
+    void enabled() override { internalEnable(); }
+    void disabled() override { internalDisable(); }
+
+    void internalStart() override;
+    void internalLateUpdate(float dt) override;
+    virtual void internalEnable();
+    virtual void internalDisable();
+
+protected:
+    /// Adds to the vertices of this frame, in the order in which they were added.
+    using Deformer = std::function<void(float dt)>;
+    void addDeformer(std::string name, Deformer deform);
+    void removeDeformer(const std::string& name);
+
+    const std::vector<glm::vec3>& startVertices() const { return _startMeshVertices; }
+
+    Ref<MeshRenderer> _myMeshFilter;
+    /// Has the same vertices in the same order, at the far end of the idle motion. It may be missing.
+    Ref<MeshRenderer> meshIdle;
+    float timeIdleMovement = 1;
+    std::vector<glm::vec3> _meshVertices;
+
+private:
+    void updateIdle(float dt);
+
+    std::vector<glm::vec3> _startMeshVertices, _verticesIdleDirection;
+    float _verticesIdleMovement = 0;
+    bool _movingUp = true;
+    std::vector<std::pair<std::string, Deformer>> internalUpdate;
+};
+
+}  // namespace game

@@ -1,0 +1,169 @@
+#include "game/surgery/wounds/polyp_removal.h"
+
+#include "engine/base/clock.h"
+#include "engine/scene/component_types.h"
+#include "game/profile/profile_manager.h"
+#include "game/surgery/tissue/mesh_edge.h"
+#include "game/ui/effects/vfx_manager.h"
+
+#include <glm/common.hpp>
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<PolypRemoval> registered;
+
+}  // namespace
+
+void PolypRemovalVfxEventConfig::describe(Fields& fields) {
+    VfxEventConfig::describe(fields);
+    fields("polypStateToShowVFX", polypStateToShowVFX);
+}
+
+void PolypRemoval::describe(Fields& fields) {
+    WoundBase::describe(fields);
+    describeMembers(
+        fields, MEMBERS(_meshRenderer, matrixShortDivision, matrixLargeDivision, healFractionNeeded, burnBrushTexture,
+                        healBrushTexture, afertPusStageTutorialDone, polypTextures, burnPolypMessage,
+                        laserCorrectToolMessage, antisepticCorrectToolMessage, wrongToolMessage, mistakeMessage,
+                        burnInactivityMessage, healInactivityMessage, VfxsForStates));
+    fields.check([this] {
+        if (!burnBrushTexture || !healBrushTexture) throw ContentError("polyps need a brush to burn and one to heal");
+        for (const PaintTextures& look : polypTextures)
+            if (!look.start || !look.burn || !look.heal)
+                throw ContentError("a polyp needs a picture to start with, a burnt one and a healed one");
+    });
+}
+
+void PolypRemoval::internalStart() {
+    WoundBase::internalStart();
+    findPolyps();
+    _activePolyps = _totalPolyps;
+    _operationstage->ShowSelectToolGlow(OperationToolEntries::LASER);
+    // Each is burnt and healed.
+    _operationstage->addSurgeryAction(2 * _totalPolyps);
+    _operationstage->setProgressSteps(2 * _totalPolyps);
+    _burnBrushPixels = burnBrushTexture->colors();
+    _healBrushPixels = healBrushTexture->colors();
+}
+
+void PolypRemoval::findPolyps() {
+    const int submeshes = _myMeshFilter->mesh().submeshCount();
+    for (int submesh = 1; submesh < submeshes; ++submesh) {
+        getSubmeshTriangleInfo(submesh);
+        Material& material = _meshRenderer->material(submesh);
+        const std::string picture = material.texture ? material.texture->name() : "";
+        const auto isStart = [&](const PaintTextures& each) { return each.start->name() == picture; };
+        const auto isClean = [&](const PaintTextures& each) { return each.clean && each.clean->name() == picture; };
+        auto look = std::ranges::find_if(polypTextures, isStart);
+        const bool isPolyp = look != polypTextures.end();
+        if (!isPolyp) look = std::ranges::find_if(polypTextures, isClean);
+        if (look == polypTextures.end()) {
+            GameLog::Log("paint textures not found for material {}", material.name);
+            continue;
+        }
+        if (isPolyp) {
+            material.texture = material.texture->copy();
+            ++_totalPolyps;
+        }
+        auto own = std::make_shared<PaintTextures>(*look);
+        PaintTextureConfig painting(_meshRenderer->sharedMaterial(submesh),
+                                    isPolyp ? PaintTextureState::Start : PaintTextureState::Clean, *own,
+                                    material.texture, matrixShortDivision, matrixLargeDivision, healFractionNeeded);
+        polypsConfig.emplace(submesh, Polyp{std::move(painting), std::move(own), centreOf(submesh)});
+    }
+}
+
+glm::vec3 PolypRemoval::centreOf(int submesh) const {
+    const std::vector<MeshEdge> borders = findBorders(_myMeshFilter->sharedMesh()->triangles(submesh));
+    if (borders.empty()) return glm::vec3(0);
+    glm::vec3 low = startVertices()[borders.front().vertex1], high = low;
+    for (const MeshEdge& edge : borders) {
+        low = glm::min(low, startVertices()[edge.vertex1]);
+        high = glm::max(high, startVertices()[edge.vertex1]);
+    }
+    return (low + high) / 2.f;
+}
+
+void PolypRemoval::OnCameraFinishedMovement() {
+    updatePolypHelperPositions();
+    _woundHelperLogic->activeHelper(HelperType::Polyp);
+}
+
+void PolypRemoval::updatePolypHelperPositions() {
+    std::vector<glm::vec2> positions;
+    for (const auto& [submesh, polyp] : polypsConfig)
+        if (polyp.painting.ptState == PaintTextureState::Start || polyp.painting.ptState == PaintTextureState::Burn)
+            positions.push_back(canvasPosition(_meshRenderer->object().toWorldPoint(polyp.position)));
+    _woundHelperLogic->setPolypsPositions(positions);
+}
+
+void PolypRemoval::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) {
+    WoundBase::pressInMesh(relativePoint, hit);
+    if (!_operationstage->isInMistakeArea(_lastFingerPos)) return;
+    const auto submesh = triangleSubmesh.find(hit.triangle);
+    const auto found = submesh == triangleSubmesh.end() ? polypsConfig.end() : polypsConfig.find(submesh->second);
+    if (found != polypsConfig.end()) {
+        _woundHelperLogic->touchCorrectAction();
+        Polyp& polyp = found->second;
+        if (polyp.painting.ptState == PaintTextureState::Start)
+            burn(polyp, hit);
+        else if (polyp.painting.ptState == PaintTextureState::Burn)
+            heal(polyp, hit);
+    }
+    VFXManager::Instance()->PlayWorldVFX(_operationstage->GetVFXForCurrentTool(), hit.point, nullptr, false, true);
+}
+
+void PolypRemoval::burn(Polyp& polyp, const RayHit& hit) {
+    const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
+    if (tool == OperationToolEntries::MAX) return;
+    if (tool != OperationToolEntries::LASER) return _operationstage->operationMistake(_lastFingerPos);
+    isWorkingInWound();
+    _inactivityMessage = burnInactivityMessage;
+    polyp.efficiencyTimer += Clock::get().delta();
+    if (!paint(polyp, hit, PaintTextureState::Burn, *burnBrushTexture, _burnBrushPixels)) return;
+
+    const bool areAllBurnt = ++_polypsBurn == _totalPolyps;
+    if (areAllBurnt) _operationstage->ResetToolGlows();
+    const bool isFirst = !std::exchange(afertPusStageTutorialDone, true);
+    if (isFirst || areAllBurnt) _operationstage->ShowSelectToolGlow(OperationToolEntries::APPLICATOR);
+    if (isFirst) _operationstage->showSpecialMessage(burnPolypMessage);
+    calculateLaserEfficiency(woundSize, std::exchange(polyp.efficiencyTimer, 0.f));
+    cancelWorkingInWound();
+}
+
+void PolypRemoval::heal(Polyp& polyp, const RayHit& hit) {
+    polyp.efficiencyTimer += Clock::get().delta();
+    const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
+    if (tool == OperationToolEntries::MAX) return;
+    if (tool != OperationToolEntries::APPLICATOR) return _operationstage->operationMistake(_lastFingerPos);
+    isWorkingInWound();
+    _inactivityMessage = healInactivityMessage;
+    const bool isHealed = paint(polyp, hit, PaintTextureState::Heal, *healBrushTexture, _healBrushPixels);
+    updatePolypHelperPositions();
+    if (!isHealed) return;
+
+    --_activePolyps;
+    GameLog::Log("one polyp ready, {} to go", _activePolyps);
+    calculateAntisepticWoundEfficiency(woundSize, polyp.efficiencyTimer);
+    if (_activePolyps < 1) {
+        ProfileManager::Instance()->LocalProfileData->SetToolUsage(static_cast<int>(HelperType::Polyp));
+        woundReady();
+    }
+    cancelWorkingInWound();
+}
+
+bool PolypRemoval::paint(Polyp& polyp, const RayHit& hit, PaintTextureState look, const Texture& brush,
+                         const std::vector<Color>& brushPixels) {
+    if (!paintOrFinish(polyp.painting, hit.uv, look, brush, brushPixels)) return false;
+    _operationstage->succeedProgressStep();
+    _operationstage->operationChangeState();
+    _operationstage->ShowGoodFeedback();
+    takeVfx(VfxsForStates, &PolypRemovalVfxEventConfig::polypStateToShowVFX, look);
+    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point, nullptr, false, true);
+    return true;
+}
+
+}  // namespace game

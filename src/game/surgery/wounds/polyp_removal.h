@@ -1,0 +1,69 @@
+#pragma once
+
+#include "game/surgery/wounds/wound_base.h"
+
+#include <memory>
+#include <vector>
+
+namespace game {
+
+struct PolypRemovalVfxEventConfig : VfxEventConfig {
+    PaintTextureState polypStateToShowVFX = PaintTextureState::Start;
+
+    void describe(Fields& fields);
+};
+
+/// Polyps on an organ, which the laser burns away and the applicator heals, in any order.
+///
+/// Submesh 0 is the tissue around them; each further one is a polyp or a clean place, as its picture says.
+class PolypRemoval : public WoundBase {
+public:
+    void describe(Fields& fields) override;
+
+    void internalStart() override;
+    void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) override;
+    void OnCameraFinishedMovement() override;
+
+    SpecialMessages getMistakeMessage() const override { return mistakeMessage; }
+    SpecialMessages getWrongToolMessage() const override { return wrongToolMessage; }
+    SpecialMessages getCorrectToolMessage(OperationToolEntries buttonType) const override {
+        return buttonType == OperationToolEntries::APPLICATOR ? antisepticCorrectToolMessage : laserCorrectToolMessage;
+    }
+
+private:
+    struct Polyp {
+        PaintTextureConfig painting;
+        /// Its own look, so that no other polyp's paint counts for it.
+        std::shared_ptr<PaintTextures> textures;
+        /// In the mesh's space.
+        glm::vec3 position;
+        /// Seconds of work since it last changed.
+        float efficiencyTimer = 0;
+    };
+
+    void findPolyps();
+    glm::vec3 centreOf(int submesh) const;
+    void burn(Polyp& polyp, const RayHit& hit);
+    void heal(Polyp& polyp, const RayHit& hit);
+    /// Paints on, or finishes the look. True when it is finished.
+    bool paint(Polyp& polyp, const RayHit& hit, PaintTextureState look, const Texture& brush,
+               const std::vector<Color>& brushPixels);
+    void updatePolypHelperPositions();
+
+    Ref<MeshRenderer> _meshRenderer;
+    int matrixShortDivision = 2, matrixLargeDivision = 4;
+    float healFractionNeeded = 0.8f;
+    std::shared_ptr<Texture> burnBrushTexture, healBrushTexture;
+    bool afertPusStageTutorialDone = false;
+    std::vector<PaintTextures> polypTextures;
+    SpecialMessages burnPolypMessage{}, laserCorrectToolMessage{}, antisepticCorrectToolMessage{};
+    SpecialMessages wrongToolMessage{}, mistakeMessage{}, burnInactivityMessage{}, healInactivityMessage{};
+    std::vector<PolypRemovalVfxEventConfig> VfxsForStates;
+
+    /// By submesh; clean places too.
+    std::map<int, Polyp> polypsConfig;
+    int _totalPolyps = 0, _activePolyps = 0, _polypsBurn = 0;
+    std::vector<Color> _burnBrushPixels, _healBrushPixels;
+};
+
+}  // namespace game

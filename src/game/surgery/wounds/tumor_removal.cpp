@@ -1,0 +1,373 @@
+#include "game/surgery/wounds/tumor_removal.h"
+
+#include "engine/base/clock.h"
+#include "engine/render/camera.h"
+#include "engine/render/mesh_collider.h"
+#include "engine/scene/component_types.h"
+#include "game/profile/profile_manager.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/effects/vfx_manager.h"
+
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+#include <glm/gtc/constants.hpp>
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+namespace game {
+namespace {
+
+const Registered<TumorRemoval> registered;
+
+constexpr int progressSteps = 4;
+constexpr float heightAboveTray = 0.1f;
+constexpr float atRest = 0.001f;
+/// Of the guide around the lump, in pixels of the canvas.
+constexpr float ringWidth = 32;
+
+float now() { return static_cast<float>(Clock::get().gameTime()); }
+
+}  // namespace
+
+void TumorRemovalVfxEventConfig::describe(Fields& fields) {
+    VfxEventConfig::describe(fields);
+    describeMembers(fields, MEMBERS(eventToShowVFX, tumorStateToShowVFX));
+}
+
+void ToolMessages::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(correctTool, wrongTool, mistake, inactivity));
+}
+
+void TumorRemoval::describe(Fields& fields) {
+    WoundBase::describe(fields);
+    describeMembers(
+        fields, MEMBERS(tumorMeshFilter, _meshRenderer, baseCollider, tumorCollider, matrixShortDivision,
+                        matrixLargeDivision, healFractionNeeded, distanceToCut, tumorRepelDistance, bodyRepelDistance,
+                        skinElasticity, burnBrushTexture, healBrushTexture, underTumorTexture, dragElasticity,
+                        dragRadious, dragBreakDistance, pickTumorMessage, dropInTrayMessage, useLaserMessage,
+                        useAntisepticMessage, cutMessages, pickMessages, burnMessages, healMessages, VfxsForStates));
+    fields.check([this] {
+        const auto& body = _myMeshFilter->sharedMesh();
+        if (body->submeshCount() < 2 || body->channel("marks").empty())
+            throw ContentError(body->name + " needs a second submesh under the lump, and a marked ring around it");
+        if (!underTumorTexture.start || !underTumorTexture.burn || !underTumorTexture.heal)
+            throw ContentError("the place under a lump needs three pictures");
+    });
+}
+
+// The start
+
+void TumorRemoval::internalStart() {
+    WoundBase::internalStart();
+    getSubmeshTriangleInfo(1);
+    Material& area = _meshRenderer->material(1);
+    area.texture = underTumorTexture.start->copy();
+    underTumorConfig.emplace(_meshRenderer->sharedMaterial(1), PaintTextureState::Start, underTumorTexture,
+                             area.texture, matrixShortDivision, matrixLargeDivision, healFractionNeeded);
+    _tumorMeshVertices = tumorMeshFilter->mesh().vertices();
+    _tumorOutline = CutOutline(*tumorMeshFilter, 0);
+    _underTumorOutline = CutOutline(*_myMeshFilter, 1);
+    _underTumorOutline.turnInwards();
+    _bodyOutline = CutOutline(*_myMeshFilter, 0, CutOutline::Vertices::Marked);
+    _bodyOutline.turnInwards();
+    _burnBrushPixels = burnBrushTexture->colors();
+    _healBrushPixels = healBrushTexture->colors();
+    _operationstage->addSurgeryAction(progressSteps);
+    _operationstage->setProgressSteps(progressSteps);
+    changeToState(TumorState::RepelCut);
+}
+
+void TumorRemoval::internalEnable() {
+    WoundBase::internalEnable();
+    addDeformer("opening", [this](float dt) { updateRepelMesh(dt); });
+}
+
+void TumorRemoval::internalDisable() {
+    WoundBase::internalDisable();
+    removeDeformer("opening");
+}
+
+void TumorRemoval::OnCameraFinishedMovement() {
+    glm::vec2 low(std::numeric_limits<float>::max()), high = -low;
+    for (const glm::vec3& onSkin : _bodyOutline.places()) {
+        const glm::vec2 place = canvasPosition(onSkin);
+        low = glm::min(low, place);
+        high = glm::max(high, place);
+    }
+    const glm::vec2 middle = (low + high) / 2.f;
+    _woundHelperLogic->setTumorPosition(middle, high - low + ringWidth);
+    _woundHelperLogic->setPolypsPositions({middle});
+    _woundHelperLogic->activeHelper(HelperType::Tumor);
+}
+
+void TumorRemoval::onEndQte() {
+    if (_currentState == TumorState::Remove) _operationstage->showSpecialMessage(pickTumorMessage);
+    if (_currentState != TumorState::PaintTexture) return;
+    if (underTumorConfig->ptState == PaintTextureState::Start) _operationstage->showSpecialMessage(useLaserMessage);
+    if (underTumorConfig->ptState == PaintTextureState::Burn) _operationstage->showSpecialMessage(useAntisepticMessage);
+}
+
+// Steps
+
+void TumorRemoval::changeToState(TumorState state) {
+    const TumorState old = std::exchange(_currentState, state);
+    if (old != TumorState::None) endState(old);
+    startState(state);
+}
+
+void TumorRemoval::endState(TumorState state) {
+    cancelWorkingInWound();
+    if (state == TumorState::RepelCut) removeDeformer("cut");
+    if (state == TumorState::Remove) {
+        AudioManager::Instance()->PlaySFX(AudioEventsType::ReleaseTumor);
+        removeDeformer("drag");
+        if (_trayHighlight) _trayHighlight->setActive(false);
+    }
+    _operationstage->succeedProgressStep();
+}
+
+void TumorRemoval::startState(TumorState state) {
+    _operationstage->operationChangeState();
+    _operationstage->ResetToolGlows();
+    SetVfxForCurrentState();
+    _operationstage->SetSpecialSFXState(state == TumorState::RepelCut ? SpecialSFXState::TumorRemoval
+                                                                      : SpecialSFXState::None);
+    // Rays are to reach what is worked on.
+    baseCollider->setEnabled(state != TumorState::Remove);
+    tumorCollider->setEnabled(state == TumorState::Remove);
+    _messages = state == TumorState::RepelCut ? cutMessages : state == TumorState::Remove ? pickMessages : burnMessages;
+    _inactivityMessage = _messages.inactivity;
+    switch (state) {
+        case TumorState::RepelCut:
+            addDeformer("cut", [this](float dt) { updateRepelTumor(dt); });
+            _operationstage->ShowSelectToolGlow(OperationToolEntries::SCALPEL);
+            break;
+        case TumorState::Remove:
+            _dragBreakFromBody = _isPressing = _isDraging = false;
+            _dragDesiredPos = _dragCurrentPos = tumorMeshFilter->object().position();
+            _cloneTumorMeshVertices = _tumorMeshVertices;
+            addDeformer("drag", [this](float dt) { updateDraging(dt); });
+            _operationstage->ShowSelectToolGlow(OperationToolEntries::FORCEPS);
+            _operationstage->showSpecialMessage(pickTumorMessage);
+            updateDragHelperPositions();
+            _woundHelperLogic->activeHelper(HelperType::Drag);
+            break;
+        case TumorState::PaintTexture:
+            _operationstage->ShowSelectToolGlow(OperationToolEntries::LASER);
+            _operationstage->showSpecialMessage(useLaserMessage);
+            _efficiencyTimer = 0;
+            _woundHelperLogic->activeHelper(HelperType::Polyp);
+            break;
+        case TumorState::None: break;
+    }
+}
+
+void TumorRemoval::SetVfxForCurrentState() {
+    const auto config = std::ranges::find_if(VfxsForStates, [&](const auto& each) {
+        return each.eventToShowVFX == _currentState && each.tumorStateToShowVFX == underTumorConfig->ptState;
+    });
+    _healedVfxToShowOnCurrentState = config == VfxsForStates.end() ? VFXId::Unassigned : config->vfxToShow;
+}
+
+void TumorRemoval::checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) {
+    WoundBase::checkHit(fingerPos, filter, hit);
+    if (_currentState != TumorState::RepelCut && _currentState != TumorState::Remove) return;
+    const bool isCutting = _currentState == TumorState::RepelCut;
+    const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
+    if (tool == OperationToolEntries::MAX) return;
+    if (tool != (isCutting ? OperationToolEntries::SCALPEL : OperationToolEntries::FORCEPS))
+        return _operationstage->operationMistake(_lastFingerPos);
+    if (isCutting && &filter == _myMeshFilter.get()) cut(hit.point);
+    if (!isCutting && &filter == tumorMeshFilter.get()) {
+        isWorkingInWound();
+        dragPress(hit.point);
+    }
+}
+
+// The cut
+
+void TumorRemoval::cut(const glm::vec3& point) {
+    _woundHelperLogic->touchCorrectAction();
+    const int ofTumor = _tumorOutline.cut(point, distanceToCut);
+    const int ofSkin = _underTumorOutline.cut(point, distanceToCut) + _bodyOutline.cut(point, distanceToCut);
+    if (ofTumor + ofSkin == 0) return;
+    if (!std::exchange(_startedRepelCut, true)) _efficiencyStartTime = now();
+    isWorkingInWound();
+    if (ofTumor > 0) changeWoundReadyRatio(_tumorOutline.shareCut());
+}
+
+void TumorRemoval::updateRepelMesh(float dt) {
+    // The skin opens, away from the middle.
+    _underTumorOutline.giveWay(elasticShare(skinElasticity, dt), -bodyRepelDistance, _meshVertices);
+    _bodyOutline.giveWay(elasticShare(skinElasticity, dt), -bodyRepelDistance, _meshVertices);
+}
+
+void TumorRemoval::updateRepelTumor(float dt) {
+    _tumorOutline.giveWay(elasticShare(skinElasticity, dt), tumorRepelDistance, _tumorMeshVertices);
+    showTumor();
+    if (!_tumorOutline.isOpen()) return;
+    GameLog::Log("tumor cut ready");
+    changeToState(TumorState::Remove);
+    _operationstage->ShowGoodFeedback();
+    calculateRepelCutEfficiency(now() - _efficiencyStartTime);
+}
+
+void TumorRemoval::showTumor() {
+    Mesh& mesh = tumorMeshFilter->mesh();
+    mesh.setVertices(_tumorMeshVertices);
+    mesh.recalculateNormals();
+}
+
+// The drag
+
+void TumorRemoval::dragPress(const glm::vec3& spacePoint) {
+    _isPressing = true;
+    if (!std::exchange(_isDraging, true)) {
+        _lastDragPoint = _currentDragMeshPoint = spacePoint;
+        _startDragRelativePoint = tumorMeshFilter->object().toLocalPoint(spacePoint);
+        _dragDesiredPos = _dragCurrentPos = tumorMeshFilter->object().position();
+    } else {
+        const glm::vec3 way = spacePoint - std::exchange(_lastDragPoint, spacePoint);
+        _dragDesiredPos += glm::vec3(way.x, 0, way.z);
+        _currentDragMeshPoint = spacePoint;
+        if (_dragBreakFromBody) _trayHighlight->setActive(true);
+    }
+    _woundHelperLogic->touchCorrectAction();
+    updateDragHelperPositions();
+}
+
+void TumorRemoval::updateDraging(float dt) {
+    if (_isDraging && !_isPressing) {
+        _isDraging = false;
+        if (_dragBreakFromBody) _trayHighlight->setActive(false);
+        const glm::vec3 place = _mainCamera->worldToScreen(_dragDesiredPos);
+        const glm::vec2 inside = glm::clamp(glm::vec2(place), glm::vec2(0), _mainCamera->pixelSize());
+        if (inside != glm::vec2(place)) _dragDesiredPos = underFinger(inside, place.z);
+    }
+    if (_dragBreakFromBody)
+        carry(dt);
+    else
+        stretch(dt);
+    _isPressing = false;
+    showTumor();
+}
+
+void TumorRemoval::carry(float dt) {
+    const glm::vec3 gap = _dragDesiredPos - _dragCurrentPos;
+    if (glm::length(gap) > atRest) {
+        moveTumor(_dragCurrentPos + gap * elasticShare(dragElasticity, dt));
+        _lastDragRelativeDir = tumorMeshFilter->object().toLocalPoint(_currentDragMeshPoint) - _startDragRelativePoint;
+        updateDeformation();
+        return updateDragHelperPositions();
+    }
+    moveTumor(_dragDesiredPos);
+    springBack(dt);
+    if (!_isPressing && checkIfOnTray(_dragCurrentPos)) arriveOnTray();
+}
+
+void TumorRemoval::stretch(float dt) {
+    if (!_isDraging) return springBack(dt);
+    _lastDragRelativeDir = tumorMeshFilter->object().toLocalPoint(_currentDragMeshPoint) - _startDragRelativePoint;
+    if (glm::distance(_dragDesiredPos, _dragCurrentPos) >= dragBreakDistance) tearFree();
+    updateDeformation();
+}
+
+void TumorRemoval::tearFree() {
+    _dragBreakFromBody = true;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ReleaseTumor);
+    placeTray();
+    moveTray("EnterTray");
+    const float height = _trayContainerObj->position().y + heightAboveTray;
+    _dragDesiredPos.y = height;
+    moveTumor({_dragCurrentPos.x, height, _dragCurrentPos.z});
+    _operationstage->showSpecialMessage(dropInTrayMessage);
+    _efficiencyStartTime = now();
+}
+
+void TumorRemoval::arriveOnTray() {
+    GameLog::Log("tumor in tray ready");
+    _operationstage->ShowGoodFeedback();
+    calculatePincerToTrayEfficiency(now() - _efficiencyStartTime);
+    changeToState(TumorState::PaintTexture);
+    layOnTray(tumorMeshFilter->object(), 0, 1);
+    moveTray("ExitTray");
+    changeWoundReadyRatio(1);
+}
+
+void TumorRemoval::springBack(float dt) {
+    _lastDragRelativeDir -= _lastDragRelativeDir * elasticShare(dragElasticity, dt);
+    updateDeformation();
+}
+
+void TumorRemoval::moveTumor(const glm::vec3& place) {
+    _dragCurrentPos = place;
+    tumorMeshFilter->object().setPosition(place);
+}
+
+void TumorRemoval::updateDeformation() {
+    const glm::vec2 grab = _startDragRelativePoint;
+    for (std::size_t i = 0; i < _tumorMeshVertices.size(); ++i) {
+        const glm::vec3& rest = _cloneTumorMeshVertices[i];
+        const float distance = glm::distance(glm::vec2(rest), grab);
+        const float share = distance > dragRadious ? 0 : (1 + std::cos(glm::pi<float>() * distance / dragRadious)) / 2;
+        _tumorMeshVertices[i] = rest + glm::vec3(glm::vec2(_lastDragRelativeDir) * share, 0);
+    }
+}
+
+void TumorRemoval::updateDragHelperPositions() {
+    _woundHelperLogic->setDragPositions({canvasPosition(tumorMeshFilter->object().position())});
+}
+
+// The place under the lump
+
+void TumorRemoval::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) {
+    WoundBase::pressInMesh(relativePoint, hit);
+    if (_currentState != TumorState::PaintTexture) return;
+    _woundHelperLogic->touchCorrectAction();
+    if (!triangleSubmesh.contains(hit.triangle)) return;
+    if (underTumorConfig->ptState == PaintTextureState::Start)
+        paintArea(hit, OperationToolEntries::LASER, PaintTextureState::Burn, *burnBrushTexture, _burnBrushPixels);
+    else if (underTumorConfig->ptState == PaintTextureState::Burn)
+        paintArea(hit, OperationToolEntries::APPLICATOR, PaintTextureState::Heal, *healBrushTexture, _healBrushPixels);
+}
+
+void TumorRemoval::paintArea(const RayHit& hit, OperationToolEntries tool, PaintTextureState look, const Texture& brush,
+                             const std::vector<Color>& brushPixels) {
+    const OperationToolEntries selected = _operationstage->getCurrentSelectedTool();
+    if (selected == OperationToolEntries::MAX) return;
+    if (selected != tool) return _operationstage->operationMistake(_lastFingerPos);
+    isWorkingInWound();
+    _efficiencyTimer += Clock::get().delta();
+    PaintTextureConfig& area = *underTumorConfig;
+    if (!paintOrFinish(area, hit.uv, look, brush, brushPixels)) return;
+    _operationstage->ShowGoodFeedback();
+    // The work's end may start an emergency, so what follows from it comes last.
+    cancelWorkingInWound();
+    _operationstage->succeedProgressStep();
+    _operationstage->operationChangeState();
+    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point, nullptr, false, true);
+    if (look == PaintTextureState::Burn)
+        finishBurn();
+    else
+        finishHeal();
+}
+
+void TumorRemoval::finishBurn() {
+    _operationstage->ResetToolGlows();
+    _operationstage->ShowSelectToolGlow(OperationToolEntries::APPLICATOR);
+    _operationstage->showSpecialMessage(useAntisepticMessage);
+    _messages = healMessages;
+    _inactivityMessage = healMessages.inactivity;
+    SetVfxForCurrentState();
+    calculateLaserEfficiency(woundSize, std::exchange(_efficiencyTimer, 0.f));
+}
+
+void TumorRemoval::finishHeal() {
+    ProfileManager::Instance()->LocalProfileData->SetToolUsage(static_cast<int>(HelperType::Tumor));
+    calculateAntisepticWoundEfficiency(woundSize, _efficiencyTimer);
+    woundReady();
+}
+
+}  // namespace game

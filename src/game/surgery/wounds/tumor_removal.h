@@ -1,0 +1,104 @@
+#pragma once
+
+#include "game/surgery/tissue/cut_outline.h"
+#include "game/surgery/wounds/wound_base.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace game {
+
+NAMED_ENUM(TumorState, RepelCut, Remove, PaintTexture, None)
+
+struct TumorRemovalVfxEventConfig : VfxEventConfig {
+    TumorState eventToShowVFX = TumorState::None;
+    PaintTextureState tumorStateToShowVFX = PaintTextureState::Start;
+
+    void describe(Fields& fields);
+};
+
+/// What is said while one tool works.
+struct ToolMessages {
+    SpecialMessages correctTool{}, wrongTool{}, mistake{}, inactivity{};
+
+    void describe(Fields& fields);
+};
+
+/// A lump on the body: the scalpel cuts around it, the forceps tear it off and put it on the tray, the laser and the
+/// applicator close the place.
+///
+/// The lump's submesh 0 is open where it is cut free.
+/// The body's submesh 1 is the place under the lump, and green vertices mark the skin around it.
+class TumorRemoval : public WoundBase {
+public:
+    void describe(Fields& fields) override;
+
+    void internalStart() override;
+    void internalEnable() override;
+    void internalDisable() override;
+    void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
+    void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) override;
+    void OnCameraFinishedMovement() override;
+    void onEndQte() override;
+
+    SpecialMessages getMistakeMessage() const override { return _messages.mistake; }
+    SpecialMessages getWrongToolMessage() const override { return _messages.wrongTool; }
+    SpecialMessages getCorrectToolMessage(OperationToolEntries) const override { return _messages.correctTool; }
+
+private:
+    void updateRepelMesh(float dt);
+    void updateRepelTumor(float dt);
+    void cut(const glm::vec3& point);
+
+    void changeToState(TumorState state);
+    void endState(TumorState state);
+    void startState(TumorState state);
+    void SetVfxForCurrentState();
+
+    void dragPress(const glm::vec3& spacePoint);
+    void updateDraging(float dt);
+    void carry(float dt);
+    void stretch(float dt);
+    void tearFree();
+    void arriveOnTray();
+    void updateDeformation();
+    /// The stretch fades.
+    void springBack(float dt);
+    void moveTumor(const glm::vec3& place);
+    void showTumor();
+
+    void paintArea(const RayHit& hit, OperationToolEntries tool, PaintTextureState look, const Texture& brush,
+                   const std::vector<Color>& brushPixels);
+    void finishBurn();
+    void finishHeal();
+    void updateDragHelperPositions();
+
+    Ref<MeshRenderer> tumorMeshFilter, _meshRenderer;
+    Ref<MeshCollider> baseCollider, tumorCollider;
+    int matrixShortDivision = 2, matrixLargeDivision = 4;
+    float healFractionNeeded = 0.8f;
+    float distanceToCut = 0.15f, tumorRepelDistance = 0.015f, bodyRepelDistance = 0.1f, skinElasticity = 10;
+    std::shared_ptr<Texture> burnBrushTexture, healBrushTexture;
+    PaintTextures underTumorTexture;
+    float dragElasticity = 10, dragRadious = 0.1f, dragBreakDistance = 0.1f;
+    SpecialMessages pickTumorMessage{}, dropInTrayMessage{}, useLaserMessage{}, useAntisepticMessage{};
+    ToolMessages cutMessages, pickMessages, burnMessages, healMessages;
+    std::vector<TumorRemovalVfxEventConfig> VfxsForStates;
+
+    std::vector<glm::vec3> _tumorMeshVertices, _cloneTumorMeshVertices;
+    std::optional<PaintTextureConfig> underTumorConfig;
+    CutOutline _tumorOutline, _underTumorOutline, _bodyOutline;
+    bool _startedRepelCut = false;
+    TumorState _currentState = TumorState::None;
+    ToolMessages _messages;
+
+    // The drag. Points of the world, but for what is relative to the lump's mesh
+    glm::vec3 _lastDragPoint{0}, _currentDragMeshPoint{0}, _dragDesiredPos{0}, _dragCurrentPos{0};
+    glm::vec3 _startDragRelativePoint{0}, _lastDragRelativeDir{0};
+    bool _dragBreakFromBody = false, _isPressing = false, _isDraging = false;
+
+    std::vector<Color> _burnBrushPixels, _healBrushPixels;
+};
+
+}  // namespace game

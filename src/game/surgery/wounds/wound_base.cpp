@@ -1,0 +1,251 @@
+#include "game/surgery/wounds/wound_base.h"
+
+#include "engine/base/clock.h"
+#include "engine/render/camera.h"
+#include "engine/render/mesh_collider.h"
+#include "engine/scene/animator.h"
+#include "engine/scene/world.h"
+#include "game/data/data_manager.h"
+#include "game/surgery/actions/operation_action_controller.h"
+#include "game/surgery/wounds/tray_controller.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/effects/vfx_manager.h"
+
+#include <glm/common.hpp>
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+constexpr float secondsToReminder = 5;
+/// Skin gives way into the body, along the mesh's own z.
+constexpr glm::vec3 intoBody{0, 0, -1};
+/// The tray fills the top of the screen from here on.
+constexpr float trayBottom = 0.77f;
+constexpr glm::vec3 middleOfTray{0, -0.16f, -0.15f};
+
+float trayMargin(glm::vec2 screen) {
+    const float aspect = screen.x / screen.y;
+    return aspect >= 1.75f ? 0.22f : aspect >= 1.58f ? 0.21f : 0.12f;
+}
+
+}  // namespace
+
+ScatterPiece::ScatterPiece(SceneObject& piece)
+    : partTransform(&piece),
+      partMeshFilter(piece.component<MeshRenderer>()),
+      partCollider(piece.component<MeshCollider>()),
+      originalPos(piece.position()),
+      originalRotation(piece.rotation()),
+      currentPos(originalPos) {}
+
+void WoundBase::describe(Fields& fields) {
+    InteractiveMeshBase::describe(fields);
+    describeMembers(
+        fields, MEMBERS(cameras, useDepression, trayTemplate, trayScale, trayCameraDistance, sizeOnTray, woundSize));
+    _dent.describe(fields);
+}
+
+void WoundBase::startAlone() {
+    internalStart();
+    _startedAlone = true;
+}
+
+void WoundBase::lateStep() {
+    if (_startedAlone) internalLateUpdate(Clock::get().delta());
+}
+
+void WoundBase::internalStart() {
+    InteractiveMeshBase::internalStart();
+    _dent.begin(startVertices().size());
+    _operationstage->showStartMessage();
+    _mainCamera = _operationstage->MainCamera();
+    _sideTrayDistance = trayMargin(_mainCamera->pixelSize());
+    cancelWorkingInWound();
+}
+
+void WoundBase::internalEnable() {
+    InteractiveMeshBase::internalEnable();
+    if (useDepression)
+        addDeformer("dent", [this](float dt) {
+            _dent.shape(_meshVertices, startVertices(), intoBody, dt, _depressionDepthMultiplier);
+        });
+    addDeformer("reminder", [this](float dt) { updateInactivityTime(dt); });
+}
+
+void WoundBase::internalDisable() {
+    InteractiveMeshBase::internalDisable();
+    removeDeformer("dent");
+    removeDeformer("reminder");
+}
+
+void WoundBase::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& hit) {
+    if (&filter == _myMeshFilter.get()) pressInMesh(filter.object().toLocalPoint(hit.point), hit);
+}
+
+void WoundBase::pressInMesh(const glm::vec3& relativePoint, const RayHit&) {
+    _dent.press(relativePoint);
+    _operationstage->PlaySfxForActiveTool();
+}
+
+void WoundBase::onRelease() {
+    VFXManager::Instance()->StopVFX(_operationstage->GetVFXForCurrentTool());
+    _operationstage->StopSfxForActiveTool();
+}
+
+void WoundBase::isWorkingInWound() {
+    _inactivityTime = 0;
+    _workingInWound = true;
+}
+
+void WoundBase::updateInactivityTime(float dt) {
+    if (!_workingInWound) return;
+    _inactivityTime += dt;
+    if (_inactivityTime < secondsToReminder) return;
+    cancelWorkingInWound();
+    _operationstage->showSpecialMessage(_inactivityMessage);
+    AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
+}
+
+void WoundBase::woundReady() {
+    // After an emergency the stage goes on by itself.
+    if (!_operationstage->IsOnQte()) {
+        _operationstage->showEndMessage();
+        if (_opActionController)
+            _opActionController->endOpAction();
+        else
+            _operationstage->woundReady();
+    }
+    _woundHelperLogic->deactiveHelper();
+    cancelWorkingInWound();
+}
+
+void WoundBase::getSubmeshTriangleInfo(int submesh) {
+    const Mesh& mesh = *_myMeshFilter->sharedMesh();
+    const auto count = [&](int each) { return static_cast<int>(mesh.triangles(each).size() / 3); };
+    int first = 0;
+    for (int before = 0; before < submesh; ++before) first += count(before);
+    for (int triangle = 0; triangle < count(submesh); ++triangle) triangleSubmesh[first + triangle] = submesh;
+}
+
+bool WoundBase::checkCompletition(PaintTextureConfig& currentPt, glm::vec2 texCoord) {
+    if (!currentPt.covers(texCoord)) return false;
+    const bool isDone = currentPt.mark(texCoord);
+    changeWoundReadyRatio(isDone ? 1 : currentPt.healFraction / currentPt.healFractionNeeded);
+    return isDone;
+}
+
+bool WoundBase::paintOrFinish(PaintTextureConfig& painting, glm::vec2 uv, PaintTextureState look, const Texture& brush,
+                              const std::vector<Color>& brushPixels) {
+    PaintTextures& looks = *painting.polypTextures;
+    if (!checkCompletition(painting, uv)) {
+        paintTextureWithBrushColors(*painting.textureBase, uv, looks.pixels(painting.ptState), brushPixels,
+                                    looks.pixels(look), brush.width(), looks.ImagesWidth(), looks.PaintAlphas());
+        return false;
+    }
+    painting.resetMatrix();
+    painting.ptState = look;
+    std::ranges::transform(looks.pixels(look), painting.textureBase->edit().begin(), toRgba8);
+    looks.resetPaintAlphas();
+    return true;
+}
+
+glm::vec3 WoundBase::underFinger(glm::vec2 fingerPos, float depth) const {
+    return _mainCamera->screenToWorld({fingerPos, depth});
+}
+
+float WoundBase::depthOf(const glm::vec3& world) const { return _mainCamera->worldToScreen(world).z; }
+
+void WoundBase::movePiece(ScatterPiece& piece, const glm::vec3& way) {
+    piece.currentPos += way;
+    piece.partTransform->setPosition(piece.currentPos);
+}
+
+void WoundBase::moveToDepth(ScatterPiece& piece, float depth) const {
+    movePiece(piece, underFinger(_mainCamera->worldToScreen(piece.currentPos), depth) - piece.currentPos);
+}
+
+void WoundBase::bringOntoScreen(ScatterPiece& piece, float depth) const {
+    const glm::vec2 place = _mainCamera->worldToScreen(piece.currentPos);
+    const glm::vec2 inside = glm::clamp(place, glm::vec2(0), _mainCamera->pixelSize());
+    if (inside != place) movePiece(piece, underFinger(inside, depth) - underFinger(place, depth));
+}
+
+void WoundBase::moveTray(const char* trigger) {
+    _trayAnimator->setTrigger(trigger);
+    AudioManager::Instance()->PlaySFX(AudioEventsType::TrayEnterOrExit);
+}
+
+void WoundBase::placeTray() {
+    SceneObject& tray = World::get().instantiate(trayTemplate, &object());
+    const glm::vec2 screen = _mainCamera->pixelSize();
+    tray.setPosition(_mainCamera->screenToWorld({screen.x / 2, screen.y, trayCameraDistance}));
+    tray.setRotation(_mainCamera->object().rotation());
+    tray.setLocalScale(glm::vec3(trayScale));
+    _trayContainerObj = &tray;
+    _trayAnimator = &tray.require<Animator>();
+    _trayHighlight = tray.require<TrayController>().TrayHighlight;
+    if (const auto* surface = tray.componentBelow<MeshRenderer>()) _trayObjTransform = &surface->object();
+}
+
+bool WoundBase::checkIfOnTray(const glm::vec3& pos) const { return isOverTray(_mainCamera->worldToViewport(pos)); }
+
+bool WoundBase::isDroppedOnTray(const ScatterPiece& piece) const {
+    return checkIfOnTray(piece.currentPos) || isOverTray(_lastFingerPos / _mainCamera->pixelSize());
+}
+
+bool WoundBase::isOverTray(glm::vec2 place) const {
+    return place.y >= trayBottom && place.x >= _sideTrayDistance && place.x <= 1 - _sideTrayDistance;
+}
+
+void WoundBase::layOnTray(SceneObject& piece, int index, int all) {
+    piece.setParentKeepingPlace(_trayObjTransform.get());
+    const auto layout = _trayContainerObj->require<TrayController>().GetProperConfiguration(all);
+    piece.setLocalPosition(layout ? layout->TrayPositions[static_cast<std::size_t>(index)]->localPosition()
+                                  : middleOfTray);
+    piece.setLocalScale(piece.localScale() * sizeOnTray);
+}
+
+void WoundBase::reportEfficiency(EfficiencyTypes type, float used) {
+    const float value = DataManager::Instance()->EfficiencyConfigurationData.get(type);
+    _operationstage->addToolEfficiency(used > 0 ? std::clamp(value / used, 0.f, 1.f) : value > 0 ? 1.f : 0.f);
+}
+
+void WoundBase::reportEfficiency(WoundSize size, EfficiencyTypes big, EfficiencyTypes small, float used) {
+    reportEfficiency(size == WoundSize::Big ? big : small, used);
+}
+
+void WoundBase::calculateCutEfficiency(WoundSize size, float finalTime) {
+    reportEfficiency(size, EfficiencyTypes::ScarpelBigCut, EfficiencyTypes::ScarpelSmallCut, finalTime);
+}
+
+void WoundBase::calculateRepelCutEfficiency(float finalTime) {
+    reportEfficiency(EfficiencyTypes::ScarpelRepelCut, finalTime);
+}
+
+void WoundBase::calculateLaserEfficiency(WoundSize size, float finalTime) {
+    reportEfficiency(size, EfficiencyTypes::LaserBigWound, EfficiencyTypes::LaserSmallWound, finalTime);
+}
+
+void WoundBase::calculateAntisepticWoundEfficiency(WoundSize size, float finalTime) {
+    reportEfficiency(size, EfficiencyTypes::AntisepticBigWound, EfficiencyTypes::AntisepticSmallWound, finalTime);
+}
+
+void WoundBase::calculateAntisepticCutEfficiency(WoundSize size, float finalTime) {
+    reportEfficiency(size, EfficiencyTypes::AntisepticBigCut, EfficiencyTypes::AntisepticSmallCut, finalTime);
+}
+
+void WoundBase::calculateStitchEfficiency(WoundSize size, int amount) {
+    reportEfficiency(size, EfficiencyTypes::StitchBigCut, EfficiencyTypes::StitchSmallCut, static_cast<float>(amount));
+}
+
+void WoundBase::calculatePincerToTrayEfficiency(float finalTime) {
+    reportEfficiency(EfficiencyTypes::PincerMoveToTray, finalTime);
+}
+
+void WoundBase::calculatePincerFromTrayEfficiency(float finalTime) {
+    reportEfficiency(EfficiencyTypes::PincerMoveFromTray, finalTime);
+}
+
+}  // namespace game
