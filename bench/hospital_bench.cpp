@@ -5,6 +5,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
+#include "game/data/logic_rows.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
@@ -75,7 +76,7 @@ public:
             const auto department = profiles->GetDepartmentData(0, room);
             const auto row = DataManager::Instance()->RoomsTypeDataMap.get(type);
             department->Level = std::min(level, DepartmentObjectLogic::getMaxLevel(*row));
-            for (int slot = 0; slot < DepartmentObjectLogic::getStaffSlots(*row, department->Level); ++slot)
+            for (int slot = 0; slot < getStaffSlots(*row, department->Level); ++slot)
                 profiles->AddStaffToDepartment(0, room, recruit());
         }
         reopen();

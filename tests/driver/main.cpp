@@ -6,6 +6,7 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
+#include "game/data/logic_rows.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
@@ -85,7 +86,7 @@ void giveDepartment(int room, game::DepartmentType type, int level) {
     profile.FinishConstructionInDepartment(0, room);
     profiles.GetDepartmentData(0, room)->Level = level;
     const auto row = game::DataManager::Instance()->RoomsTypeDataMap.get(type);
-    int places = game::DepartmentObjectLogic::getStaffSlots(*row, level);
+    int places = game::getStaffSlots(*row, level);
     for (const auto& [id, staff] : game::DataManager::Instance()->StaffConfigurationDataMap) {
         if (places == 0) break;
         if (profile.hasStaffProfileDataByType(id) || staff->STAFFCATEGORY != row->STAFFCATEGORY) continue;

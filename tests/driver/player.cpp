@@ -2,12 +2,12 @@
 
 #include "engine/storage/files.h"
 #include "engine/ui/text.h"
+#include "game/core/pop_ups/pop_up_controller.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/startup/launch.h"
-#include "game/ui/pop_up_controller.h"
-#include "game/ui/pop_up_manager.h"
 #include "tests/driver/screens.h"
 
 #include <epoxy/gl.h>

@@ -1,19 +1,19 @@
 #include "tests/driver/screens.h"
 
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
+#include "game/hospital/screen/debug_menu_controller.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/hospital_name_pop_up_controller.h"
+#include "game/hospital/screen/player/player_name_pop_up_controller.h"
+#include "game/hospital/screen/player/rank_pop_up_model.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks/perk_scene_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/not_enough_stamina_pop_up.h"
-#include "game/startup/debug_menu_controller.h"
 #include "game/store/store_recruitment_scene_model.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
-#include "game/ui/player/player_name_pop_up_controller.h"
-#include "game/ui/player/rank_pop_up_model.h"
-#include "game/ui/pop_up_manager.h"
-#include "game/ui/small_pop_up_model.h"
 
 using namespace engine;
 using namespace game;

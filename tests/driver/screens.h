@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/core/pop_ups/pop_up_model.h"
 #include "game/core/scenes/scene_model.h"
-#include "game/ui/pop_up_model.h"
 
 #include <memory>
 #include <optional>

@@ -4,12 +4,11 @@
 #include "engine/net/http.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/backend/account_switch.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/core/connection/time_manager.h"
-#include "game/services/social_user_manager.h"
-#include "game/startup/initialization_manager.h"
-#include "game/ui/pop_up_manager.h"
-#include "game/ui/small_pop_up_model.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
 
 namespace game {
 namespace {
@@ -41,7 +40,7 @@ Routine WebRequestManager::connectionTest() {
         _serverIsOffline = true;
         co_return;
     }
-    co_await until([] { return !SocialUserManager::Instance() || !SocialUserManager::Instance()->InLoginProcess; });
+    co_await until([] { return !AccountSwitch::Instance() || !AccountSwitch::Instance()->InLoginProcess; });
 
     const int answersBefore = _answers;
     Tarvo::Instance()->RequestServerTime();

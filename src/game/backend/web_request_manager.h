@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/date_time.h"
-#include "game/core/singleton.h"
+#include "game/core/connection/server_connection.h"
 
 #include <cstdint>
 #include <string>
@@ -11,15 +11,15 @@ namespace game {
 struct TarvoErrorMessage;
 
 /// Knows whether the game is online, which means that the publisher's server answers.
-class WebRequestManager : public Singleton<WebRequestManager> {
+class WebRequestManager : public Singleton<WebRequestManager, ServerConnection> {
 public:
     void describe(Fields& fields) override;
 
     /// Asks the server for its time and sets the game's clock by it. `ServerIsOffline` has the result.
     /// Any number of tests may run at once.
-    Routine connectionTest();
+    Routine connectionTest() override;
     /// As the last finished test found it.
-    bool ServerIsOffline() const { return _serverIsOffline; }
+    bool ServerIsOffline() const override { return _serverIsOffline; }
     /// How many seconds a test waits for the answer.
     float PingErrorTime() const { return _pingErrorTime; }
 

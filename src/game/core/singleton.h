@@ -6,9 +6,16 @@
 
 namespace game {
 
+/// What a manager does when it comes and goes.
+class Manager : public Component {
+protected:
+    virtual void OnAwake() {}
+    virtual void BeforeOnDestroy() {}
+};
+
 /// Base of every manager: one live object per type, placed by a scene file and reached from anywhere.
 /// `class TimeManager : public Singleton<TimeManager>`
-template <class T, class Base = Component>
+template <class T, class Base = Manager>
 class Singleton : public Base {
 public:
     /// None while no active object of the type is loaded; no manager is ever made on demand.
@@ -22,16 +29,12 @@ public:
             _instance = static_cast<T*>(this);
             GameLog::Log("Creating Singleton for {}", typeName<T>());
         }
-        OnAwake();
+        this->OnAwake();
     }
     void destroyed() override {
-        BeforeOnDestroy();
+        this->BeforeOnDestroy();
         _instance = nullptr;
     }
-
-protected:
-    virtual void OnAwake() {}
-    virtual void BeforeOnDestroy() {}
 
 private:
     static inline Ref<T> _instance;

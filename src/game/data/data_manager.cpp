@@ -4,6 +4,7 @@
 #include "engine/text/localisation.h"
 #include "game/core/assets/asset_bundle_manager.h"
 #include "game/core/assets/asset_loader_async_operation.h"
+#include "game/core/initialization.h"
 #include "game/data/audio_tables.h"
 #include "game/data/mission_reward_config.h"
 #include "game/data/movie_episode_tables.h"
@@ -12,8 +13,6 @@
 #include "game/data/staff_tables.h"
 #include "game/data/store_offer_tables.h"
 #include "game/data/table_steps.h"
-#include "game/services/analytics_manager.h"
-#include "game/startup/initialization_manager.h"
 
 #include <algorithm>
 #include <map>
@@ -59,13 +58,13 @@ Routine DataManager::DataPostProcessingRoutine() {
 
     for (const NamedAsset& asset : assets) load(asset, false);
     bundles->DownloadingState = AbDownloadingState::StartAllAssets;
-    AnalyticsManager::GeneralLoadDownloadSteps("Finished Download Step 1", secondsSince(startedAt));
+    OnLoadStep.raise("Finished Download Step 1", secondsSince(startedAt));
     const double secondStepAt = Clock::get().realTime();
     co_await until([this] { return _inProgressOperations == 0; });
     co_await endOfFrame();
     co_await until(noDownloadRuns);
     bundles->DownloadingState = AbDownloadingState::Finish;
-    AnalyticsManager::GeneralLoadDownloadSteps("Finished Download Step 2", secondsSince(secondStepAt));
+    OnLoadStep.raise("Finished Download Step 2", secondsSince(secondStepAt));
     GameLog::LogWarning("DataManager downloading and postProcess time elapsed: {}",
                         secondsSince(startedAt).totalSeconds());
     _loadedObjects.clear();
@@ -115,7 +114,7 @@ void DataManager::withTable(const std::string& name, const std::function<void(co
 }
 
 void DataManager::LoadDataConfigFromQORVIntoDataManager() {
-    const auto initialization = InitializationManager::Instance();
+    const auto initialization = Initialization::Instance();
     const Json& gameData = initialization->TarvoConfig().GameData;
     if (!gameData.is_object()) {
         GameLog::LogError("Unable to retrieve valid GameData from QORV [Using AbVersion: {}]. GameData is null",

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "engine/assets/asset.h"
+#include "engine/base/date_time.h"
 #include "game/core/singleton.h"
 #include "game/data/general_tables.h"
 #include "game/data/index.h"
+#include "game/data/player_rank_and_level.h"
 #include "game/data/types/audio_events_type.h"
 #include "game/data/types/department_perks_ids.h"
 #include "game/data/types/department_type.h"
@@ -16,7 +18,6 @@
 #include "game/data/types/skin_types.h"
 #include "game/data/types/staff_rank.h"
 #include "game/data/types/training_item_types.h"
-#include "game/profile/player_rank_and_level.h"
 
 #include <functional>
 #include <map>
@@ -49,6 +50,8 @@ class DataManager : public Singleton<DataManager> {
 public:
     /// Starts to read the tables.
     void Init();
+    /// A step of the loading is done, and how long it took.
+    Event<std::string_view, TimeSpan> OnLoadStep;
     /// Nothing reads a table before.
     bool IsDataReady() const { return _isDataReady; }
 
@@ -98,6 +101,8 @@ public:
     RowIndex<std::string, struct StoreOfferCurrencyIAPEntriesData> StoreOfferCurrencyIAPEntriesDataMap;
     /// The offer of each product of the app's store.
     Index<std::string, std::string> StoreOfferCurrencyByIapIdDataMap;
+    /// Asks the publisher what a product gives; set before the tables are read.
+    std::function<std::optional<RowList<struct PackageItemData>>(const std::string& productId)> packageContents;
     /// What each of these products gives; only those that the publisher knows.
     Index<std::string, RowList<struct PackageItemData>> StoreOfferCurrencyQORVEntriesDataMap;
     RowIndex<std::string, struct StoreOfferStickerEntriesData> StoreOfferStickerEntriesDataMap;

@@ -1,6 +1,7 @@
 #include "game/data/naming.h"
 
 #include "game/core/conventions/constants.h"
+#include "game/core/game.h"
 
 namespace game::Naming {
 

@@ -1,7 +1,5 @@
 #include "game/data/table_steps.h"
 
-#include "game/backend/sdk/packages_helper.h"
-#include "game/backend/sdk/tarvo.h"
 #include "game/data/audio_tables.h"
 #include "game/data/condition_tables.h"
 #include "game/data/department_tables.h"
@@ -140,14 +138,9 @@ void addNames(DataManager& data, const Table& table) {
 }
 
 void addInAppOffers(DataManager& data, const Table& table) {
-    const auto publisher = Tarvo::Instance();
-    const auto packages = publisher ? publisher->GetPackages() : std::nullopt;
     for (const auto& row : table.rows<StoreOfferCurrencyIAPEntriesData>()) {
-        if (const PackageData* package = packages ? packages->GetPackageByPackageId(row->Iapid) : nullptr) {
-            RowList<PackageItemData> items;
-            for (const PackageItemData& item : package->items) items.push_back(std::make_shared<PackageItemData>(item));
-            addFirst(data.StoreOfferCurrencyQORVEntriesDataMap, row->Iapid, std::move(items), aRowOf(table));
-        }
+        if (auto contents = data.packageContents ? data.packageContents(row->Iapid) : std::nullopt)
+            addFirst(data.StoreOfferCurrencyQORVEntriesDataMap, row->Iapid, *std::move(contents), aRowOf(table));
         addFirst(data.StoreOfferCurrencyIAPEntriesDataMap, row->Offerid, row, aRowOf(table));
         addFirst(data.StoreOfferCurrencyByIapIdDataMap, row->Iapid, row->Offerid, aRowOf(table));
     }

@@ -1,14 +1,13 @@
 #pragma once
 
-#include "engine/scene/component.h"
-#include "game/core/game.h"
+#include "game/core/scenes/scene_part.h"
 
 namespace game {
 
 /// Places the art of a live event's department. There is none yet, so nobody waits for it.
-class EventDepartmentAssetLogic : public Component {
+class EventDepartmentAssetLogic : public PartLoadedWithScene {
 public:
-    bool IsLoaded() const { return true; }
+    bool IsLoaded() const override { return true; }
 };
 
 }  // namespace game

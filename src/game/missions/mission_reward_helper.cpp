@@ -1,4 +1,5 @@
 #include "game/missions/mission_reward_helper.h"
+#include "game/core/conventions/durations.h"
 
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"

@@ -1,19 +1,20 @@
 #include "game/backend/bridge/game_data.h"
-#include "game/backend/bridge/parser.h"
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/enum_names.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/naming.h"
 #include "game/data/skin_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/player/player_rank_view.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
-#include "game/ui/player/player_rank_view.h"
-#include "game/ui/player/player_top_bar_logic.h"
-#include "game/ui/pop_up_manager.h"
+#include "game/store/parser.h"
 
 #include <charconv>
 
@@ -29,7 +30,7 @@ void giveReputation(int amount) {
     const Ref<PlayerRankView> rank = hospital ? hospital->PlayerHudLogic()->PlayerRank() : nullptr;
     profiles->UpdateReputation(amount, true);
     if (rank) rank->RefreshAppareance(amount, 0);
-    profiles->LocalProfileData->savePlayerRankAndLevel(hospital.get());
+    profiles->LocalProfileData->savePlayerRankAndLevel();
     if (!rank) return;
     rank->InitializeBarValues();
     // The rewards of a new level are paid: a game that ends now must not pay them again.

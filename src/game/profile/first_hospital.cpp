@@ -1,9 +1,9 @@
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/enum_names.h"
 #include "game/data/data_manager.h"
 #include "game/data/narrative_tables.h"
 #include "game/data/staff_tables.h"
-#include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/profile/item_request.h"
 #include "game/profile/profile_manager.h"
 
@@ -38,11 +38,9 @@ void welcome(const Starter& starter) {
     const int id =
         profiles->LocalProfileData->AddNewStaff(staff->Stafftypeid, staff->Skill, staff->Empathy, staff->Dedication);
     if (department == DepartmentType::NONE || profiles->IsStaffAssignedToAnyDepartment(id)) return;
-    // The hospital may stand by now.
-    if (const auto workplace = DepartmentGridLogic::departmentInRoom(room))
-        workplace->AddCharacterToRoom(id);
-    else
-        profiles->AddStaffToDepartment(onlyWing, room, id);
+    // The hospital may stand by now, and then shows them to their place.
+    profiles->OnStaffStartsWork.raise(room, id);
+    if (!profiles->IsStaffAssignedToAnyDepartment(id)) profiles->AddStaffToDepartment(onlyWing, room, id);
 }
 
 void request(const Starter& starter) {

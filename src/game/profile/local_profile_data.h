@@ -86,7 +86,7 @@ public:
 
     /// Reaches the next level if there is the reputation for it, and the rank that goes with the level. The hospital
     /// may be none.
-    void savePlayerRankAndLevel(HospitalMainViewController* hospitalController);
+    void savePlayerRankAndLevel();
     void UseTrainingCard(const std::string& data);
     void SaveHospitalSimulationTime(DateTime value) { HospitalSimulationTimeTicks = value.ticks(); }
     DateTime getHospitalSimulationTime() const { return DateTime(HospitalSimulationTimeTicks); }

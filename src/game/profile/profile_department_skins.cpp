@@ -1,5 +1,5 @@
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
-#include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/skin_tables.h"

@@ -1,12 +1,12 @@
 #include "game/profile/profile_hospital.h"
 
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
+#include "game/data/logic_rows.h"
 #include "game/data/naming.h"
-#include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/profile/profile_manager.h"
 
 #include <algorithm>
@@ -140,7 +140,7 @@ int ProfileHospital::GetOwnedRoomAmountNotInConstruction(DepartmentType type, in
 bool ProfileHospital::canAddStaffToDepartment(const RecordPtr<ProfileDepartmentData>& data) {
     const auto row = data ? DataManager::Instance()->RoomsTypeDataMap.get(data->Type) : nullptr;
     if (!row || isUnderConstruction(*data)) return false;
-    return static_cast<int>(data->StaffData.size()) < DepartmentObjectLogic::getStaffSlots(*row, data->Level);
+    return static_cast<int>(data->StaffData.size()) < getStaffSlots(*row, data->Level);
 }
 
 bool ProfileHospital::AddStaffToDepartment(int wing, int roomNumber, int staffId) {

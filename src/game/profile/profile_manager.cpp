@@ -8,9 +8,9 @@
 #include "game/backend/bridge/game_state.h"
 #include "game/backend/bridge/profile_data.h"
 #include "game/core/connection/time_manager.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/ui/pop_up_manager.h"
-#include "game/ui/small_pop_up_model.h"
 
 #include <algorithm>
 #include <functional>

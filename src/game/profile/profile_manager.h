@@ -44,6 +44,11 @@ public:
     Index<std::string, int> RandomWeightForGrindCycle;
     Index<std::string, int> RandomValueForGrindCycle;
 
+    /// A room's number, and who is to work there from the first day.
+    Event<int, int> OnStaffStartsWork;
+    /// A member of the staff who was tired is fresh again.
+    Event<int> OnStaffRefreshed;
+
     // Departments by room, and who works where
     /// Construction starts now, unless the room is taken. The type's default skin comes with it.
     void CreateNewDepartmentEntry(int wing, int roomNumber, DepartmentType type);

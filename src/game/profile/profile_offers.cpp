@@ -1,10 +1,10 @@
 #include "game/profile/profile_offers.h"
 
 #include "game/core/connection/time_manager.h"
+#include "game/core/initialization.h"
 #include "game/data/data_manager.h"
 #include "game/data/popup_offer_tables.h"
 #include "game/profile/profile_manager.h"
-#include "game/startup/initialization_manager.h"
 
 #include <cmath>
 
@@ -13,7 +13,7 @@ namespace {
 
 DateTime now() { return TimeManager::Instance()->CurrentTime(); }
 
-const TarvoGameConfig& config() { return InitializationManager::Instance()->TarvoConfig(); }
+const TarvoGameConfig& config() { return Initialization::Instance()->TarvoConfig(); }
 
 TimeSpan restOfPause(int& watchedAmount, DateTime end) {
     const DateTime time = now();

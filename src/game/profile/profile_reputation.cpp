@@ -1,13 +1,10 @@
 #include "game/profile/profile_reputation.h"
 
 #include "game/core/connection/time_manager.h"
+#include "game/core/feature.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
-#include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/research/research_topic_manager.h"
-#include "game/services/analytics_manager.h"
 
 #include <algorithm>
 #include <limits>
@@ -22,26 +19,20 @@ int reputationUntilLastLevel(const ProfileManager& profiles) {
     return std::max(0, profiles.GetReputationNeededForRankUp() - profiles.GetReputation());
 }
 
-void refreshAllStaff(const LocalProfileData& profile, HospitalMainViewController* hospitalController) {
+void refreshAllStaff(const LocalProfileData& profile) {
     for (const auto& staff : profile.StaffOwned) {
         if (staff->isAtFullEnergy()) continue;
         ProfileStaff::regenerateStaffEnergyAll(staff);
-        if (!hospitalController || MissionManager::isStaffAssigned(staff->StaffID)) continue;
-        if (const auto department = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staff->StaffID))
-            hospitalController->UpdateStaffEfficiency(department->RoomNumber);
+        ProfileManager::Instance()->OnStaffRefreshed.raise(staff->StaffID);
     }
 }
 
-void reachLevel(LocalProfileData& profile, const PlayerLevelEntriesData& level,
-                HospitalMainViewController* hospitalController) {
+void reachLevel(LocalProfileData& profile, const PlayerLevelEntriesData& level) {
     const auto profiles = ProfileManager::Instance();
     const int newLevel = ++profile.PlayerRankAndLevel->Level;
     profiles->ResetReputation(profiles->GetReputation() - level.Levelreputationrequirement);
-    if (level.Refillstaff) refreshAllStaff(profile, hospitalController);
-
-    MissionManager::Instance()->checkMissionActivationByPlayerLevel(newLevel);
-    ResearchTopicManager::Instance()->UpdateStatusForAllResearchTreeNodes();
-    AnalyticsManager::PlayerLevelUp(newLevel);
+    if (level.Refillstaff) refreshAllStaff(profile);
+    Features::tell(&Feature::levelIsReached, newLevel);
 }
 
 }  // namespace
@@ -74,10 +65,10 @@ void ProfileManager::UpdateReputation(int amount, bool collect) {
 
 void ProfileManager::ResetReputation(int leftover) { UpdateReputation(GetReputation() - leftover, false); }
 
-void LocalProfileData::savePlayerRankAndLevel(HospitalMainViewController* hospitalController) {
+void LocalProfileData::savePlayerRankAndLevel() {
     const auto next = DataManager::Instance()->PlayerLevelDataMap.get(PlayerRankAndLevel->Level + 1);
     if (next && ProfileManager::Instance()->GetReputation() >= next->Levelreputationrequirement)
-        reachLevel(*this, *next, hospitalController);
+        reachLevel(*this, *next);
 
     for (const auto& [rank, row] : DataManager::Instance()->PlayerRankDataMap) {
         if (PlayerRankAndLevel->Level < row->Ranklevelrequirement) break;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/data/player_rank_and_level.h"
 #include "game/profile/currency_data_response.h"
-#include "game/profile/player_rank_and_level.h"
 
 #include <memory>
 

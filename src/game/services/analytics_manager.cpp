@@ -1,9 +1,8 @@
 #include "game/services/analytics_manager.h"
 
 #include "game/backend/bridge/game_data.h"
+#include "game/backend/reasons.h"
 #include "game/core/conventions/constants.h"
-#include "game/missions/mission_manager.h"
-#include "game/missions/passive_mission_manager.h"
 #include "game/profile/profile_manager.h"
 
 #include <algorithm>
@@ -76,10 +75,14 @@ bool AnalyticsManager::canCheckForTutorialStepTarvo() {
 }
 
 bool AnalyticsManager::isTutorialStepTarvoMissionActive() {
+    const auto& profile = *ProfileManager::Instance()->LocalProfileData;
+    const auto isListed = [](const auto& missions, std::string_view id) {
+        return std::ranges::any_of(missions, [&](const auto& mission) { return mission->id == id; });
+    };
     constexpr std::array missions{"MI002", "MI003", "MI014", "MI006", "MI008", "MI009", "MI010", "MI011", "MI013"};
     return canCheckForTutorialStepTarvo() &&
-           (std::ranges::any_of(missions, [](auto id) { return MissionManager::Instance()->isMissionActive(id); }) ||
-            PassiveMissionManager::Instance()->isMissionInList("MI012"));
+           (std::ranges::any_of(missions, [&](auto id) { return isListed(profile.ListMissions, id); }) ||
+            isListed(profile.ListPassiveMissions, "MI012"));
 }
 
 void AnalyticsManager::GeneralEpisodeSegment(std::string_view id) {

@@ -2,9 +2,9 @@
 
 #include "engine/scene/component_types.h"
 #include "game/backend/sdk/tarvo.h"
+#include "game/core/initialization.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/push_notification_handler.h"
-#include "game/startup/initialization_manager.h"
 
 #include <algorithm>
 
@@ -24,7 +24,7 @@ Routine GameNotifications::greetService() {
         const auto handler = PushNotificationHandler::Instance();
         return handler && handler->IsInitialized();
     });
-    co_await InitializationManager::untilReady();
+    co_await Initialization::untilReady();
     co_await until([] { return ProfileManager::Instance() && ProfileManager::Instance()->IsInitialized(); });
     const auto handler = PushNotificationHandler::Instance();
     const auto profiles = ProfileManager::Instance();

@@ -1,6 +1,6 @@
 #include "game/services/social_manager.h"
 
-#include "game/ui/pop_up_manager.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 
 namespace game {
 

@@ -3,6 +3,7 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
 #include "game/core/conventions/constants.h"
+#include "game/core/conventions/enum_names.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_mission_data.h"
 #include "game/profile/profile_staff_data.h"

@@ -6,10 +6,10 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/extensions.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/profile/profile_staff_data.h"
-#include "game/ui/pop_up_manager.h"
 
 #include <cstdlib>
 

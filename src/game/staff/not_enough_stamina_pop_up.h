@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/core/pop_ups/pop_up_controller.h"
 #include "game/data/types/department_type.h"
 #include "game/data/types/staff_category.h"
-#include "game/ui/pop_up_controller.h"
 
 #include <string>
 #include <vector>

@@ -1,12 +1,12 @@
 #include "game/staff/recruitment_reward_flow_handler.h"
 
-#include "game/backend/bridge/parser.h"
 #include "game/data/data_manager.h"
 #include "game/data/naming.h"
 #include "game/data/staff_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/store/consumable_manager.h"
+#include "game/store/parser.h"
 
 #include <functional>
 

@@ -8,6 +8,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
@@ -16,7 +17,6 @@
 #include "game/staff/staff_more_info_scene_model.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/god_box_manager.h"
-#include "game/ui/player/player_top_bar_logic.h"
 
 #include <algorithm>
 #include <numeric>

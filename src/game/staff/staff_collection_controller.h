@@ -3,8 +3,8 @@
 #include "engine/base/enums.h"
 #include "engine/base/interval.h"
 #include "game/data/types/staff_category.h"
+#include "game/hospital/screen/panel_controller.h"
 #include "game/staff/staff_sorter_logic.h"
-#include "game/ui/panel_controller.h"
 
 #include <array>
 #include <optional>

@@ -2,9 +2,9 @@
 
 #include "engine/scene/component.h"
 #include "game/data/index.h"
+#include "game/missions/elements_to_deactivate_by_main_thread.h"
 #include "game/profile/records.h"
 #include "game/staff/staff_training.h"
-#include "game/ui/elements_to_deactivate_by_main_thread.h"
 
 #include <string>
 #include <vector>

@@ -8,6 +8,7 @@
 #include "game/data/staff_tables.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
@@ -15,7 +16,6 @@
 #include "game/staff/training_canvas_logic.h"
 #include "game/staff/used_staff_manager.h"
 #include "game/ui/audio_manager.h"
-#include "game/ui/player/player_top_bar_logic.h"
 
 namespace game {
 namespace {

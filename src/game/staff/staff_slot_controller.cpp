@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/extensions.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
@@ -22,7 +23,6 @@
 #include "game/staff/used_staff_manager.h"
 #include "game/store/boost_indicator_manager.h"
 #include "game/ui/audio_manager.h"
-#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/elements_to_deactivate_by_main_thread.h"
+#include "game/missions/elements_to_deactivate_by_main_thread.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/core/initialization.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/startup/initialization_manager.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/audio_manager.h"
 
@@ -25,7 +25,7 @@ void StaffSlotEmptyController::onButtonPressed() {
 }
 
 Routine StaffSlotEmptyController::openStore() {
-    const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
+    const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
     const auto store = std::make_shared<StoreSceneModel>();
     store->hospitalController = _sceneController;
     store->storeInitTab = StoreTabsType::Recruitment;

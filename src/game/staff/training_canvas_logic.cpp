@@ -8,7 +8,9 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
+#include "game/data/names.h"
 #include "game/data/staff_tables.h"
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
@@ -25,8 +27,6 @@
 #include "game/store/consumable_manager.h"
 #include "game/store/store_offer_pop_up.h"
 #include "game/ui/audio_manager.h"
-#include "game/ui/pop_up_manager.h"
-#include "game/ui/small_pop_up_model.h"
 
 #include <algorithm>
 

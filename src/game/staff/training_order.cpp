@@ -1,8 +1,8 @@
 #include "game/staff/training_order.h"
 
 #include "game/backend/bridge/game_data.h"
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
-#include "game/core/conventions/constants.h"
 #include "game/core/kept_order.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"

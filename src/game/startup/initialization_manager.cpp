@@ -8,34 +8,24 @@
 #include "engine/text/culture.h"
 #include "engine/text/localisation.h"
 #include "engine/text/unicode.h"
+#include "game/backend/sdk/packages_helper.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
 #include "game/backend/web_request_manager.h"
 #include "game/core/assets/asset_bundle_manager.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
+#include "game/core/coroutine_runner.h"
 #include "game/core/device/device_utility.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/version_number.h"
 #include "game/data/data_manager.h"
-#include "game/data/mission_reward_config.h"
-#include "game/events/disaster_manager.h"
-#include "game/events/mission_event_manager.h"
-#include "game/events/mission_event_mission_manager.h"
-#include "game/missions/grind_mission_manager.h"
-#include "game/missions/mission_manager.h"
-#include "game/missions/passive_mission_manager.h"
-#include "game/missions/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/research/research_node_manager.h"
-#include "game/research/research_topic_manager.h"
-#include "game/research/research_tree_level_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/store/consumable_manager.h"
-#include "game/store/game_boosts_manager.h"
-#include "game/store/iap_manager.h"
-#include "game/ui/pop_up_manager.h"
-#include "game/ui/small_pop_up_model.h"
+#include "game/startup/features.h"
+#include "game/store/error_handling.h"
 
 namespace game {
 namespace {
@@ -48,6 +38,15 @@ std::string configurationKey(ServerEnvironments environment) {
         case ServerEnvironments::STAGING: return "staging";
         default: return "prod";
     }
+}
+
+std::optional<RowList<PackageItemData>> packageContents(const std::string& productId) {
+    const auto packages = Tarvo::Instance()->GetPackages();
+    const PackageData* package = packages ? packages->GetPackageByPackageId(productId) : nullptr;
+    if (!package) return std::nullopt;
+    RowList<PackageItemData> items;
+    for (const PackageItemData& item : package->items) items.push_back(std::make_shared<PackageItemData>(item));
+    return items;
 }
 
 /// Shows above the loading screen.
@@ -73,6 +72,8 @@ void InitializationManager::started() {
 
 Routine InitializationManager::initialise() {
     _startedAt = Clock::get().realTime();
+    Tarvo::Instance()->OnUserDataError.add(
+        this, [](const TarvoErrorMessage& error) { CoroutineUtils::Start(ErrorHandling::HandleUserDataError(error)); });
     Application::get().allowSleep(false);
     TimeManager::Instance()->CanCheckConnection = false;
     _splashLoader->setActive(true);
@@ -101,6 +102,8 @@ Routine InitializationManager::initialise() {
         co_return;
     }
     AnalyticsManager::GeneralLoadDownloadSteps("Finished Download Initialization", elapsed());
+    DataManager::Instance()->OnLoadStep.add(this, AnalyticsManager::GeneralLoadDownloadSteps);
+    DataManager::Instance()->packageContents = packageContents;
     DataManager::Instance()->Init();
     co_await until([] { return DataManager::Instance()->IsDataReady(); });
     _loadingScreenLogic->ActivateLoadingLoop(false);
@@ -119,23 +122,9 @@ void InitializationManager::showLoadingScreen() {
 
 void InitializationManager::startManagers() {
     ProfileManager::Instance()->OnPostDataManagerReady();
-    MissionManager::Instance()->startMissionData();
-    PassiveMissionManager::Instance()->startPassiveMissionData();
-    SecondaryMissionManager::Instance()->startSecondaryMissionData();
-    GameBoostsManager::Instance()->startBoostsData();
-    ResearchTopicManager::Instance()->StartResearchData();
-    ResearchNodeManager::Instance()->StartResearchData();
-    ResearchTreeLevelManager::Instance()->StartResearchData();
-
-    MissionManager::Instance()->updateSeasonEpisodeProgress();
-    MissionManager::Instance()->checkNewMissionsActivation(false);
-    PassiveMissionManager::Instance()->checkForActivation();
-    SecondaryMissionManager::Instance()->checkNewMissionsActivation();
-    ConsumableManager::Instance()->Init();
-    MissionEventManager::Instance()->Initialize();
-    MissionEventMissionManager::Instance()->Initialize();
-    MissionEventMissionManager::Instance()->CheckNewMissionsActivation();
-    if (const auto rewards = DataManager::Instance()->MissionRewardSpriteConfig) rewards->LoadAssetBundles();
+    Features::joinAll(allFeatures());
+    Features::tell(&Feature::tablesAreRead);
+    Features::tell(&Feature::gameStarts);
 }
 
 // In one go: whoever waits for the ready mark goes on when all of it is done.
@@ -150,11 +139,12 @@ void InitializationManager::finish() {
     _splashLoader->setActive(false);
     _isInitializationReady = true;
 
-    IAPManager::Instance()->onGameInitializationReady();
-    ResearchNodeManager::Instance()->OnPostInitialization();
-    ResearchTopicManager::Instance()->OnPostInitialization();
-    GrindMissionManager::Instance()->starGrindMissionData();
-    DisasterManager::Instance()->Init();
+    Features::tell(&Feature::gameIsReady);
+}
+
+std::string InitializationManager::HospitalName() const {
+    const auto profile = ProfileManager::Instance();
+    return profile && profile->IsInitialized() ? profile->LocalProfileData->HospitalName : "";
 }
 
 TimeSpan InitializationManager::elapsed() const { return TimeSpan::fromSeconds(Clock::get().realTime() - _startedAt); }

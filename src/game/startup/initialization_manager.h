@@ -2,10 +2,10 @@
 
 #include "engine/base/date_time.h"
 #include "engine/base/hold.h"
-#include "game/backend/sdk/tarvo_game_config.h"
 #include "game/core/connection/server_environment_url.h"
+#include "game/core/connection/tarvo_game_config.h"
+#include "game/core/initialization.h"
 #include "game/core/scenes/loading_screen_logic.h"
-#include "game/core/singleton.h"
 
 #include <functional>
 #include <memory>
@@ -17,34 +17,22 @@ namespace game {
 struct SmallPopUpModel;
 
 /// Brings the game up behind the loading screen, and says when everything is ready to play.
-class InitializationManager : public Singleton<InitializationManager> {
+class InitializationManager : public Singleton<InitializationManager, Initialization> {
 public:
     void describe(Fields& fields) override;
     void started() override;
 
-    /// The game may have no managers yet.
-    static Wait untilReady() {
-        return until([] { return Instance() && Instance()->IsInitializationReady(); });
-    }
-    bool IsInitializationReady() const { return _isInitializationReady; }
+    bool IsInitializationReady() const override { return _isInitializationReady; }
+    std::string HospitalName() const override;
     bool LoadingScreenIsReady() const { return _loadingScreenIsReady; }
-    /// None until it is ready.
-    Ref<game::LoadingScreenLogic> LoadingScreenLogic() const { return _loadingScreenLogic; }
+    Ref<game::LoadingScreenLogic> LoadingScreenLogic() const override { return _loadingScreenLogic; }
+    const TarvoGameConfig& TarvoConfig() const override { return _tarvoConfig; }
+    const std::string& AbVersion() const override { return _abVersion; }
 
-    ServerEnvironments CurrentEnvironment() const { return _currentEnvironment; }
-    const TarvoGameConfig& TarvoConfig() const { return _tarvoConfig; }
-    /// The version of the asset bundles; "-1" until it is known.
-    const std::string& AbVersion() const { return _abVersion; }
-
-    /// Covers the screen while the server is asked, for as long as the answer is kept.
-    [[nodiscard]] Hold ShowServerLoadingOverlay();
-    bool IsServerLoadingOverlayShowing() const;
-
-    /// Tells the player that the connection is lost, with a button to try again. With `closeOnAccept` a try closes the
-    /// message; else it stays until the server answers, and isn't shown at all while it does.
-    void ShowRetryConnectionErrorPopUp(bool closeOnAccept);
-    /// Tells the player that a part of the game can't be fetched; all that is left is to quit.
-    void ShowABErrorPopUp();
+    Hold ShowServerLoadingOverlay() override;
+    bool IsServerLoadingOverlayShowing() const override;
+    void ShowRetryConnectionErrorPopUp(bool closeOnAccept) override;
+    void ShowABErrorPopUp() override;
 
 private:
     /// A message that mustn't stand there twice. It counts as open until it is gone, whoever takes it away.

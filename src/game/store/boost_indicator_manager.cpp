@@ -3,8 +3,9 @@
 #include "engine/scene/component_types.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
+#include "game/core/initialization.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/condition_tables.h"
 #include "game/data/research_tables.h"
@@ -13,7 +14,6 @@
 #include "game/profile/profile_manager.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
-#include "game/startup/initialization_manager.h"
 #include "game/store/game_boosts_manager.h"
 #include "game/ui/god_box_manager.h"
 
@@ -28,7 +28,7 @@ constexpr double waitTime = 1;
 constexpr const char* tutorialMission = "MI068_Research";
 
 bool isGameReady() {
-    const auto game = InitializationManager::Instance();
+    const auto game = Initialization::Instance();
     return game && game->IsInitializationReady();
 }
 
@@ -47,7 +47,7 @@ void BoostIndicatorManager::describe(Fields& fields) {
 }
 
 Routine BoostIndicatorManager::show() {
-    co_await InitializationManager::untilReady();
+    co_await Initialization::untilReady();
     UpdateBoostStatus();
     UpdateShowResearchButton();
     for (;; co_await seconds(waitTime)) UpdateBoostIndicator();

@@ -4,16 +4,17 @@
 #include "engine/scene/component_types.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/backend/reasons.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/store_reward_pop_up_model.h"
-#include "game/ui/pop_up_manager.h"
 
 #include <algorithm>
 #include <cmath>

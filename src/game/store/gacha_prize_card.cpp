@@ -6,7 +6,7 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
 #include "game/data/data_manager.h"
 #include "game/data/skin_tables.h"
 #include "game/data/staff_tables.h"

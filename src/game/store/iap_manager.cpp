@@ -1,7 +1,7 @@
 #include "game/store/iap_manager.h"
 
 #include "engine/scene/component_types.h"
-#include "game/ui/pop_up_manager.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 
 namespace game {
 namespace {

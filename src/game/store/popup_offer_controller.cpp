@@ -1,4 +1,5 @@
 #include "game/store/popup_offer_controller.h"
+#include "game/core/conventions/durations.h"
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"

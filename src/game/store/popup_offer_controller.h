@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/base/date_time.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
+#include "game/hospital/screen/panel_controller.h"
 #include "game/store/popup_offer_model.h"
-#include "game/ui/panel_controller.h"
 
 #include <memory>
 #include <vector>

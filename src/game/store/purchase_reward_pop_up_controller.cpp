@@ -6,15 +6,15 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
-#include "game/backend/bridge/parser.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
 #include "game/data/types/training_item_types.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_info_card.h"
-#include "game/ui/pop_up_manager.h"
+#include "game/store/parser.h"
 
 #include <stdexcept>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "game/core/pop_ups/pop_up_controller.h"
 #include "game/data/index.h"
-#include "game/ui/pop_up_controller.h"
 
 #include <string>
 #include <vector>

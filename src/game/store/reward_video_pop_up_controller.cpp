@@ -3,9 +3,10 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/tarvo.h"
-#include "game/core/conventions/constants.h"
-#include "game/startup/initialization_manager.h"
+#include "game/core/conventions/durations.h"
+#include "game/core/initialization.h"
 
 namespace game {
 namespace {
@@ -99,7 +100,7 @@ void RewardVideoPopUpController::onAdNotAvailable(enumAdType /*type*/) {
 }
 
 void RewardVideoPopUpController::onAdStarted() {
-    _video = InitializationManager::Instance()->ShowServerLoadingOverlay();
+    _video = Initialization::Instance()->ShowServerLoadingOverlay();
     _presentation.stop();
     showOnly(_noAdAvailableGroup);
     _rewardVideoPopUpModel->OnAdStartCb();

@@ -2,8 +2,8 @@
 
 #include "engine/base/hold.h"
 #include "game/backend/sdk/tarvo_records.h"
+#include "game/core/pop_ups/pop_up_controller.h"
 #include "game/store/reward_video_pop_up_model.h"
-#include "game/ui/pop_up_controller.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/date_time.h"
-#include "game/ui/pop_up_model.h"
+#include "game/core/pop_ups/pop_up_model.h"
 
 #include <functional>
 #include <string>

@@ -5,8 +5,9 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/initialization.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/gacha_tables.h"
@@ -14,7 +15,6 @@
 #include "game/services/analytics_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/staff/staff_colors.h"
-#include "game/startup/initialization_manager.h"
 #include "game/store/store_recruitment_scene_model.h"
 #include "game/ui/audio_manager.h"
 
@@ -81,13 +81,12 @@ void StoreBoxOffer::accept() {
     };
     const RecruitmentRewardFlowHandler::Cause cause{PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, ""};
     // The overlay stays until the prize is there, or refused.
-    bundle->BuyAndOpenGacha(
-        cause.reason, cause.location, "", "", nullptr,
-        [show, cause, box = _box, overlay = InitializationManager::Instance()->ShowServerLoadingOverlay()](
-            const PlayerDataUpdatedData& opened, const auto&) {
-            ProfileManager::Instance()->LocalProfileData->SaveGachaBoxProgression(box->Gachaboxid);
-            RecruitmentRewardFlowHandler::RevealBox(opened, cause, show);
-        });
+    bundle->BuyAndOpenGacha(cause.reason, cause.location, "", "", nullptr,
+                            [show, cause, box = _box, overlay = Initialization::Instance()->ShowServerLoadingOverlay()](
+                                const PlayerDataUpdatedData& opened, const auto&) {
+                                ProfileManager::Instance()->LocalProfileData->SaveGachaBoxProgression(box->Gachaboxid);
+                                RecruitmentRewardFlowHandler::RevealBox(opened, cause, show);
+                            });
     AnalyticsManager::UIElementClicked("STRC_002");
 }
 

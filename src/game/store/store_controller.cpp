@@ -2,13 +2,13 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
 #include "game/surgery/flow/brief_scene_controller.h"
-#include "game/ui/player/player_top_bar_logic.h"
-#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/hospital/screen/panel_controller.h"
 #include "game/store/store_scene_model.h"
-#include "game/ui/panel_controller.h"
 
 namespace game {
 

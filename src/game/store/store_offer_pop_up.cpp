@@ -5,10 +5,10 @@
 #include "engine/text/culture.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/store/store_scene_model.h"
-#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {

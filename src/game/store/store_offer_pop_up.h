@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/core/pop_ups/pop_up_controller.h"
 #include "game/store/store_offer_pop_up_item.h"
-#include "game/ui/pop_up_controller.h"
 
 #include <string>
 #include <vector>

@@ -11,6 +11,7 @@
 #include "game/data/skin_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
@@ -20,7 +21,6 @@
 #include "game/store/store_recruitment_scene_model.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/audio_manager.h"
-#include "game/ui/player/player_top_bar_logic.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/panel_controller.h"
+#include "game/hospital/screen/panel_controller.h"
 
 #include <memory>
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/scene/object.h"
+#include "game/core/pop_ups/pop_up_model.h"
 #include "game/data/index.h"
 #include "game/data/types/mission_reward_type.h"
-#include "game/ui/pop_up_model.h"
 
 #include <string>
 

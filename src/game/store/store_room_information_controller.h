@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/types/department_type.h"
-#include "game/ui/panel_controller.h"
+#include "game/hospital/screen/panel_controller.h"
 
 namespace game {
 

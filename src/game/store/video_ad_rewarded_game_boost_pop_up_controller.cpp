@@ -4,7 +4,8 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "game/core/conventions/constants.h"
+#include "game/backend/reasons.h"
+#include "game/core/conventions/durations.h"
 #include "game/store/game_boosts_manager.h"
 
 #include <cmath>

@@ -9,13 +9,13 @@
 #include "engine/scene/component_types.h"
 #include "engine/ui/ui.h"
 #include "game/core/assets/asset_loader_async_operation.h"
+#include "game/core/initialization.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/loading_screen_logic.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/audio_tables.h"
 #include "game/data/data_manager.h"
-#include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
-#include "game/startup/initialization_manager.h"
 #include "game/ui/custom_sfx_controller.h"
 
 #include <algorithm>
@@ -29,7 +29,7 @@ const Registered<AudioManager> registered;
 constexpr float loopingMusicFade = 0.25;
 
 bool isLoadingScreenShown() {
-    const auto initialization = InitializationManager::Instance();
+    const auto initialization = Initialization::Instance();
     return initialization && initialization->LoadingScreenLogic() && initialization->LoadingScreenLogic()->isActive();
 }
 
@@ -48,8 +48,14 @@ void AudioManager::OnAwake() {
     start(WaitForGameInitialization());
 }
 
+void AudioManager::started() {
+    PopUpManager::Instance()->OnPopUpShown.add(this, [this](PopUpSceneIndex popUp) {
+        if (popUp == PopUpSceneIndex::RankUpPopUpScene) PlaySFX(AudioEventsType::GachaCardReveal);
+    });
+}
+
 Routine AudioManager::WaitForGameInitialization() {
-    co_await InitializationManager::untilReady();
+    co_await Initialization::untilReady();
     Init();
 }
 
@@ -266,9 +272,6 @@ void AudioManager::OnFadeOutNarrativeEnd() {
     RestartMusicAfterNarrative();
 }
 
-void AudioManager::RestartMusicAfterNarrative() {
-    if (const auto hospital = SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>())
-        hospital->PlayHospitalMusic(true);
-}
+void AudioManager::RestartMusicAfterNarrative() { OnNarrativeMusicEnd.raise(); }
 
 }  // namespace game

@@ -32,6 +32,7 @@ public:
     using Clip = std::shared_ptr<const SoundClip>;
 
     void describe(Fields& fields) override;
+    void started() override;
     void lateStep() override;
 
     // Sounds
@@ -65,6 +66,9 @@ public:
     // The player's switches, which the profile keeps
     void ToggleMusic();
     void ToggleSfx();
+
+    /// A story scene has ended with its music: the screen below goes on with its own.
+    Event<> OnNarrativeMusicEnd;
 
 protected:
     void OnAwake() override;

@@ -1,17 +1,16 @@
 #pragma once
 
-#include "engine/scene/component.h"
-#include "game/core/game.h"
+#include "game/core/widgets/click_sound.h"
 #include "game/data/types/audio_events_type.h"
 
 namespace game {
 
 /// The sound that a button, or the closing of a screen, makes.
-class CustomSFXController : public Component {
+class CustomSFXController : public ClickSound {
 public:
     void describe(Fields& fields) override;
     void enabled() override;
-    void PlaySFX();
+    void PlaySFX() override;
 
 private:
     AudioEventsType _audioEventsType = AudioEventsType::None;

@@ -2,7 +2,8 @@
 
 #include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
+#include "game/core/game_log.h"
 
 #include <algorithm>
 

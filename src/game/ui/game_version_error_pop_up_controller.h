@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/small_pop_up_controller.h"
+#include "game/core/pop_ups/small_pop_up_controller.h"
 
 namespace game {
 

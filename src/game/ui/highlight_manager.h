@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/core/pop_ups/pop_up_scene_index.h"
 #include "game/core/scenes/scene_index.h"
 #include "game/core/singleton.h"
-#include "game/ui/pop_up_scene_index.h"
 
 #include <string>
 
@@ -11,6 +11,7 @@ namespace game {
 /// Points the player to the control to touch next. For now no mission has such a sequence.
 class HighlightManager : public Singleton<HighlightManager> {
 public:
+    void started() override;
     /// Takes up the sequence at which the player stopped.
     void Init() {}
     void RequestHighlightSequence(const std::string& missionID, int initialIndex);

@@ -5,8 +5,8 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/backend/web_request_manager.h"
-#include "game/startup/initialization_manager.h"
-#include "game/ui/pop_up_manager.h"
+#include "game/core/initialization.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/ui/time_label_logic.h"
 
 #include <utility>
@@ -19,7 +19,7 @@ const Registered<InternetNotDetectedPopUpController> registered;
 }  // namespace
 
 Routine InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine(std::function<void()> action) {
-    const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
+    const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
     co_await WebRequestManager::Instance()->connectionTest();
     if (!WebRequestManager::Instance()->ServerIsOffline()) {
         action();
@@ -67,7 +67,7 @@ void InternetNotDetectedPopUpController::OnAcceptButton() { Run(_onAcceptAction)
 void InternetNotDetectedPopUpController::OnReconnect() { start(OnReconnectRoutine()); }
 
 Routine InternetNotDetectedPopUpController::OnReconnectRoutine() {
-    const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
+    const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
     _reconnectCountdownLabel->Finish(true);
     co_await WebRequestManager::Instance()->connectionTest();
     if (WebRequestManager::Instance()->ServerIsOffline()) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/pop_up_controller.h"
+#include "game/core/pop_ups/pop_up_controller.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "game/ui/quit_question.h"
 
 #include "engine/app/application.h"
-#include "game/ui/pop_up_manager.h"
-#include "game/ui/small_pop_up_model.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
 
 namespace game {
 

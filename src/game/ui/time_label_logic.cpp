@@ -2,7 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,8 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/pop_ups/pop_up_controller.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -8,8 +10,6 @@
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/departments/proportional_cost_logic.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
-#include "game/ui/pop_up_controller.h"
-#include "game/ui/pop_up_manager.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 

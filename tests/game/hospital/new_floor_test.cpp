@@ -1,11 +1,11 @@
 #include "engine/ui/button.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/hospital/simulation/rooms/expansion_floor_room.h"
-#include "game/ui/pop_up_manager.h"
 #include "tests/game/hospital/open_hospital.h"
 
 using namespace game;

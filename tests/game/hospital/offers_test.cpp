@@ -1,10 +1,10 @@
 #include "engine/ui/button.h"
+#include "game/core/pop_ups/pop_up_controller.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/hospital/screen/offers/billboard_ui_config.h"
 #include "game/hospital/screen/offers/vending_machine_ui_config.h"
 #include "game/startup/initialization_manager.h"
 #include "game/store/game_boosts_manager.h"
-#include "game/ui/pop_up_controller.h"
-#include "game/ui/pop_up_manager.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 

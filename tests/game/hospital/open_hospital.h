@@ -4,6 +4,7 @@
 #include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
+#include "game/data/logic_rows.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
@@ -75,7 +76,7 @@ protected:
         const auto record = profiles().GetDepartmentData(0, room);
         record->Level = level;
         const auto row = game::DataManager::Instance()->RoomsTypeDataMap.get(type);
-        for (int i = 0; i < game::DepartmentObjectLogic::getStaffSlots(*row, level); ++i)
+        for (int i = 0; i < game::getStaffSlots(*row, level); ++i)
             profiles().AddStaffToDepartment(0, room, recruit(row->STAFFCATEGORY));
         return record;
     }

@@ -1,6 +1,6 @@
 #include "game/data/department_tables.h"
+#include "game/data/player_rank_and_level.h"
 #include "game/hospital/simulation/department_prerequisite_validation_logic.h"
-#include "game/profile/player_rank_and_level.h"
 #include "tests/game/profile/profile_fixture.h"
 
 using namespace game;

@@ -28,20 +28,20 @@ TEST_F(ReputationTest, ReputationIsPaidForOneLevelAtATime) {
     profile.AddNewStaff("ada", 0, 0, 0);
     profile.StaffOwned[0]->EnergyMaximumFloat = 50;
     profiles.UpdateReputation(99, true);
-    profile.savePlayerRankAndLevel(nullptr);
+    profile.savePlayerRankAndLevel();
     expect(1, 1, 99);
 
     profiles.UpdateReputation(0, true);
     profiles.UpdateReputation(-5, true);
     profiles.UpdateReputation(31, true);
-    profile.savePlayerRankAndLevel(nullptr);
+    profile.savePlayerRankAndLevel();
     expect(2, 1, 30);
     EXPECT_TRUE(profile.StaffOwned[0]->isAtFullEnergy());
 
     // The last level can be reached, and no more than that.
     profiles.UpdateReputation(500, true);
     expect(2, 1, 100);
-    profile.savePlayerRankAndLevel(nullptr);
+    profile.savePlayerRankAndLevel();
     profiles.UpdateReputation(10, true);
     expect(3, 2, 0);
     EXPECT_EQ(profiles.GetTotalReputation(), 200);
@@ -50,7 +50,7 @@ TEST_F(ReputationTest, ReputationIsPaidForOneLevelAtATime) {
 TEST_F(ReputationTest, ABalanceForSeveralLevelsGivesOne) {
     fill("PlayerLevelEntries", R"([{"level": 4, "levelreputationrequirement": 100}])");
     profiles.UpdateReputation(350, true);
-    profile.savePlayerRankAndLevel(nullptr);
+    profile.savePlayerRankAndLevel();
     expect(2, 1, 250);
     profiles.UpdateReputation(400, false);
     expect(2, 1, 0);

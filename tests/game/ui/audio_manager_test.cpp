@@ -5,9 +5,9 @@
 #include "engine/ui/button.h"
 #include "game/data/audio_tables.h"
 #include "game/data/data_manager.h"
+#include "game/hospital/screen/scene_music_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/auto_fade_in_audio_source.h"
-#include "game/ui/scene_music_controller.h"
 #include "tests/engine/audio/sound_file.h"
 #include "tests/engine/ui/ui_fixture.h"
 

@@ -3,12 +3,12 @@
 #include "engine/ui/input_field.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/input/input_manager.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
+#include "game/hospital/screen/player/player_name_pop_up_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/ui/player/player_name_pop_up_controller.h"
-#include "game/ui/pop_up_manager.h"
 #include "tests/engine/ui/ui_fixture.h"
 
 using namespace game;

@@ -2,11 +2,11 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/hospital/screen/player/player_rank_view.h"
 #include "game/missions/mission_manager.h"
 #include "game/research/research_topic_manager.h"
-#include "game/ui/player/player_rank_view.h"
-#include "game/ui/pop_up_manager.h"
 #include "tests/game/profile/profile_fixture.h"
 
 using namespace game;
@@ -35,7 +35,7 @@ protected:
     void gain(int amount) {
         profiles.UpdateReputation(amount, amount > 0);
         view.RefreshAppareance(amount, 0);
-        profile.savePlayerRankAndLevel(nullptr);
+        profile.savePlayerRankAndLevel();
         view.InitializeBarValues();
     }
     void lose(int amount) {

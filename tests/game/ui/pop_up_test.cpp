@@ -2,10 +2,10 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/core/input/input_manager.h"
+#include "game/core/pop_ups/pop_up_controller.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/ui/pop_up_controller.h"
-#include "game/ui/pop_up_manager.h"
-#include "game/ui/small_pop_up_model.h"
 #include "tests/engine/ui/ui_fixture.h"
 
 #include <gmock/gmock.h>

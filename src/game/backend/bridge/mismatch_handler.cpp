@@ -5,14 +5,14 @@
 #include "game/backend/bridge/profile_data.h"
 #include "game/backend/bridge/push_rewards.h"
 #include "game/backend/bridge/splash_screen.h"
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
-#include "game/core/conventions/constants.h"
 #include "game/core/coroutine_runner.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/ui/pop_up_manager.h"
-#include "game/ui/small_pop_up_model.h"
 
 #include <memory>
 #include <utility>

@@ -3,8 +3,8 @@
 #include "engine/base/random.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
-#include "game/core/conventions/constants.h"
 
 namespace game {
 namespace {

@@ -7,9 +7,8 @@
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
-#include "game/core/conventions/constants.h"
 #include "game/core/coroutine_runner.h"
-#include "game/startup/initialization_manager.h"
+#include "game/core/initialization.h"
 
 namespace game {
 namespace {
@@ -72,8 +71,8 @@ void Requests::DailyBonusScreen() { Tarvo::Instance()->ShowDailyBonus(); }
 
 Routine Requests::DeeplinkSplashScreen(bool skipReceivedCheck) {
     GameLog::Log("[DEEPLINKING] Waiting for game initialization");
-    co_await InitializationManager::untilReady();
-    const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
+    co_await Initialization::untilReady();
+    const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
     co_await seconds(restBeforeSplashScreen);
     // Asking takes the gift off the list, so it comes first.
     const bool hasReceived = TarvoEventsListener::Instance()->ReceivedDeeplinkReward();
@@ -85,9 +84,9 @@ Routine Requests::DeeplinkSplashScreen(bool skipReceivedCheck) {
 Routine Requests::RemotePushSplashScreen(NotificationRewardData reward) {
     PushRewards::keep(reward);
     GameLog::Log("[PUSHNOTIFICATIONS] Waiting for initialization ready...");
-    co_await InitializationManager::untilReady();
+    co_await Initialization::untilReady();
     {
-        const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
+        const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
         co_await seconds(restBeforeSplashScreen);
         GameLog::Log("[PUSHNOTIFICATIONS] Requesting push notification splash screen");
         Tarvo::Instance()->RequestSplashScreen("Push");

@@ -2,7 +2,6 @@
 
 #include "engine/app/application.h"
 #include "engine/scene/component_types.h"
-#include "game/backend/bridge/error_handling.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/core/coroutine_runner.h"
 #include "platform/android_version.h"
@@ -32,7 +31,6 @@ Routine TarvoEventsListener::Init() {
     sdk.OnRewardTokenReceived.add(this, &Listener::OnRewardTokenReceived);
     sdk.OnRewardTokenClaimFailed.add(this, &Listener::OnRewardTokenClaimFailed);
     sdk.OnReward.add(this, &Listener::OnTarvoPushNotificationReward);
-    sdk.OnUserDataError.add(this, &Listener::OnPlayerDataError);
     sdk.OnPermissionResponse.add(this, &Listener::OnPermissionResponse);
     if (!Tarvo::CheckPrivacyPolicy()) co_return;
 
@@ -49,10 +47,6 @@ bool TarvoEventsListener::PrivacyAccepted() const { return _privacyAccepted || !
 
 bool TarvoEventsListener::ReceivedDeeplinkReward() { return std::exchange(_receivedDeepLinkReward, false); }
 bool TarvoEventsListener::ReceivedNotificationReward() { return std::exchange(_receivedNotificationReward, false); }
-
-void TarvoEventsListener::OnPlayerDataError(const TarvoErrorMessage& error) {
-    CoroutineUtils::Start(ErrorHandling::HandleUserDataError(error));
-}
 
 void TarvoEventsListener::OnRewardTokenReceived(const std::string& token, const std::vector<RewardObject>&,
                                                 const std::string& rewardType) {

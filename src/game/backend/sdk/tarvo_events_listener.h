@@ -39,7 +39,6 @@ private:
     void OnTarvoUserDataAvailable() { _userDataAvailable = true; }
     void OnTarvoGameDataAvailable() { _gameDataAvailable = true; }
     void OnError(const TarvoErrorMessage&) { _gameStateErrorOcurred = true; }
-    void OnPlayerDataError(const TarvoErrorMessage& error);
     void OnRewardTokenReceived(const std::string& token, const std::vector<RewardObject>& rewards,
                                const std::string& rewardType);
     void OnRewardTokenClaimFailed(const std::string&, const TarvoErrorMessage&) { _receivedDeepLinkReward = false; }

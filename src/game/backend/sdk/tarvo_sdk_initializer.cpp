@@ -5,13 +5,13 @@
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
+#include "game/backend/account_switch.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
 #include "game/core/extensions.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_index.h"
-#include "game/services/social_user_manager.h"
-#include "game/ui/pop_up_manager.h"
-#include "game/ui/small_pop_up_model.h"
 
 namespace game {
 namespace {
@@ -27,7 +27,7 @@ bool hasArrived() { return TarvoEventsListener::GameStateReadyCondition(); }
 void RequestGameState() { Tarvo::Instance()->RequestUserData(); }
 
 Wait untilMerged() {
-    return until([] { return !SocialUserManager::isMerging(); });
+    return until([] { return !AccountSwitch::isMerging(); });
 }
 
 }  // namespace
@@ -80,7 +80,7 @@ Routine TarvoSDKInitializer::WaitForGameState() {
 Routine TarvoSDKInitializer::WaitForAnswer(bool& wasMerging) {
     for (double waited = 0; !hasArrived() && waited <= _gameStateWaitTime; co_await nextFrame()) {
         waited += Clock::get().unscaledDelta();
-        if (!SocialUserManager::isMerging()) continue;
+        if (!AccountSwitch::isMerging()) continue;
         start(HideRetryingCanvas());
         co_await untilMerged();
         waited = 0;

@@ -4,9 +4,10 @@
 #include "engine/scene/fields.h"
 #include "game/core/assets/asset_loader_async_prefab.h"
 #include "game/core/coroutine_runner.h"
+#include "game/core/initialization.h"
+#include "game/core/scenes/loading_screen_logic.h"
+#include "game/core/scenes/scene_part.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/events/event_department_asset_logic.h"
-#include "game/startup/initialization_manager.h"
 
 #include <algorithm>
 
@@ -16,7 +17,7 @@ namespace {
 const Registered<AssetBundleLoadRoot> registered;
 
 void showProgress(int loaded, int all) {
-    const auto initialization = InitializationManager::Instance();
+    const auto initialization = Initialization::Instance();
     if (all == 0 || !initialization || !initialization->LoadingScreenLogic()) return;
     initialization->LoadingScreenLogic()->SetDownloading("General/Step_DownloadAssets", loaded, all);
 }
@@ -44,7 +45,7 @@ Routine AssetBundleLoadRoot::LoadAllRootABs(bool setLoadingScreenLogic) {
         co_await loadAll<AssetLoaderAsyncPrefab>(
             [](auto& loader) { CoroutineUtils::Start(loader.LoadAssetBundleAsset()); }, setLoadingScreenLogic);
     // These load by themselves.
-    if (_waitForEventDepartmentABLoad) co_await loadAll<EventDepartmentAssetLogic>({}, setLoadingScreenLogic);
+    if (_waitForEventDepartmentABLoad) co_await loadAll<PartLoadedWithScene>({}, setLoadingScreenLogic);
     co_await nextFrame();
     for (const auto& each : _activateAfterABLoad) each->setActive(true);
     for (const auto& each : _desactivateAfterABLoad) each->setActive(false);

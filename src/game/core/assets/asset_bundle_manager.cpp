@@ -3,7 +3,8 @@
 #include "engine/net/http.h"
 #include "engine/scene/component_types.h"
 #include "engine/storage/files.h"
-#include "game/startup/initialization_manager.h"
+#include "game/core/initialization.h"
+#include "game/core/scenes/loading_screen_logic.h"
 
 #include <SDL2/SDL_platform.h>
 
@@ -16,7 +17,7 @@ const Registered<AssetBundleManager> registered;
 
 std::string_view baseName(std::string_view bundle) { return bundle.substr(0, bundle.find('.')); }
 
-Ref<LoadingScreenLogic> loadingScreen() { return InitializationManager::Instance()->LoadingScreenLogic(); }
+Ref<LoadingScreenLogic> loadingScreen() { return Initialization::Instance()->LoadingScreenLogic(); }
 
 }  // namespace
 
@@ -92,7 +93,7 @@ void AssetBundleManager::fail(const std::string& bundle, std::string_view error)
 void AssetBundleManager::frameStep() {
     if (_errorBlockDownload) return;
     if (!_downloads.empty() && Http::get().reachability == NetworkReachability::NotReachable) {
-        InitializationManager::Instance()->ShowABErrorPopUp();
+        Initialization::Instance()->ShowABErrorPopUp();
         _errorBlockDownload = true;
         return;
     }
@@ -150,7 +151,7 @@ bool AssetBundleManager::update(AssetBundleLoadAssetOperation& operation) {
         const auto error = _downloadingErrors.find(bundle);
         if (error == _downloadingErrors.end()) continue;
         log::error("{}", error->second);
-        InitializationManager::Instance()->ShowABErrorPopUp();
+        Initialization::Instance()->ShowABErrorPopUp();
         operation._isDone = operation._hasErrors = true;
         return true;
     }
@@ -169,7 +170,7 @@ void AssetBundleManager::readManifest(AssetBundleLoadAssetOperation& operation) 
         _manifest = BundleManifest::fromJson(text->text);
     } catch (const std::exception& error) {
         log::error("The manifest of the asset bundles can't be read: {}", error.what());
-        InitializationManager::Instance()->ShowABErrorPopUp();
+        Initialization::Instance()->ShowABErrorPopUp();
         operation._hasErrors = true;
     }
 }

@@ -2,9 +2,9 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "game/backend/web_request_manager.h"
+#include "game/core/connection/server_connection.h"
+#include "game/core/initialization.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/startup/initialization_manager.h"
 
 namespace game {
 namespace {
@@ -43,10 +43,10 @@ void TimeManager::advance() {
 }
 
 Routine TimeManager::synchronise() {
-    const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
+    const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
     co_await testConnection();
     _forceTimeUpdate = false;
-    if (!WebRequestManager::Instance()->ServerIsOffline()) co_return;
+    if (!ServerConnection::Instance()->ServerIsOffline()) co_return;
     onConnectionErrorMessageShown.raise();
     _waitingForRetry = true;
     tellPlayer();
@@ -55,14 +55,14 @@ Routine TimeManager::synchronise() {
 // Again when the message went with a screen that the player has left.
 void TimeManager::tellPlayer() {
     if (SceneTransitionManager::Instance()->IsAvailableForTransition())
-        InitializationManager::Instance()->ShowRetryConnectionErrorPopUp(false);
+        Initialization::Instance()->ShowRetryConnectionErrorPopUp(false);
 }
 
 Routine TimeManager::testConnection() {
     const double start = Clock::get().realTime();
     while (Clock::get().realTime() - start < _testConnectionTime) {
-        co_await WebRequestManager::Instance()->connectionTest();
-        if (!WebRequestManager::Instance()->ServerIsOffline()) co_return;
+        co_await ServerConnection::Instance()->connectionTest();
+        if (!ServerConnection::Instance()->ServerIsOffline()) co_return;
         co_await realSeconds(_timeRecheckConnection);
     }
 }

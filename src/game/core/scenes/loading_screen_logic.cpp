@@ -9,7 +9,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/profile/profile_manager.h"
+#include "game/core/initialization.h"
 
 namespace game {
 namespace {
@@ -75,8 +75,7 @@ void LoadingScreenLogic::Hide() {
 bool LoadingScreenLogic::isFadingIn() const { return _isShown && _fadingGroup->alpha() < 1; }
 
 void LoadingScreenLogic::DisplayHospitalName() {
-    const auto profile = ProfileManager::Instance();
-    _loadingHospitalName->setText(profile && profile->IsInitialized() ? profile->LocalProfileData->HospitalName : "");
+    _loadingHospitalName->setText(Initialization::Instance()->HospitalName());
 }
 
 void LoadingScreenLogic::SetDownloading(std::string_view key, int currentStep, int totalSteps) {

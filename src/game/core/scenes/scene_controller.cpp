@@ -4,10 +4,9 @@
 #include "engine/render/camera.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/canvas.h"
+#include "game/core/initialization.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/startup/initialization_manager.h"
-#include "game/ui/highlight_manager.h"
-#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {
@@ -34,7 +33,7 @@ void SceneController::PlayUiVfx(SceneObject&, AttractorType, bool) {}
 void SceneController::frameStep() {
     const auto flow = SceneTransitionManager::Instance();
     if (!_isInitialized || !flow || !flow->IsAvailableForTransition() || !Input::get().isBackPressed()) return;
-    const auto initialization = InitializationManager::Instance();
+    const auto initialization = Initialization::Instance();
     if (initialization && initialization->IsServerLoadingOverlayShowing()) {
         GameLog::Log("Server response waiting screen active, back button supressed");
         return;
@@ -57,9 +56,7 @@ void SceneController::OnBackTransition() {
 
 void SceneController::OnFocus() {
     ToggleCamerasOnOff(true);
-    if (!_sceneModel) return;
-    if (const auto highlights = HighlightManager::Instance())
-        highlights->RequestHighlightSequence(_sceneModel->sceneIndex, 0);
+    if (_sceneModel) SceneTransitionManager::Instance()->OnSceneFocus.raise(_sceneModel->sceneIndex);
 }
 
 void SceneController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore) {

@@ -3,9 +3,10 @@
 #include "engine/base/guarded.h"
 #include "engine/scene/component_types.h"
 #include "game/core/assets/asset_bundle_load_root.h"
+#include "game/core/initialization.h"
 #include "game/core/input/input_manager.h"
-#include "game/events/hide_show_on_mission_event_state.h"
-#include "game/startup/initialization_manager.h"
+#include "game/core/scenes/loading_screen_logic.h"
+#include "game/core/scenes/scene_part.h"
 
 namespace game {
 namespace {
@@ -22,7 +23,7 @@ Routine completed(Routine hook) {
 }
 
 Ref<LoadingScreenLogic> loadingScreen() {
-    const auto initialization = InitializationManager::Instance();
+    const auto initialization = Initialization::Instance();
     return initialization ? initialization->LoadingScreenLogic() : nullptr;
 }
 
@@ -48,7 +49,7 @@ Routine SceneTransitionManager::takeOverFirstScene() {
     const auto activeController = [] { return GetSceneController(World::get().activeScene().objects()); };
     co_await until([=] { return bool(activeController()); });
     const Ref<SceneController> first = _currentScene = activeController();
-    co_await InitializationManager::untilReady();
+    co_await Initialization::untilReady();
     // A restart may have left the first scene meanwhile.
     if (!first || _currentScene != first) co_return;
 
@@ -244,10 +245,9 @@ void SceneTransitionManager::ToggleLastSceneCamera(Ref<SceneController> currentC
 
 Routine SceneTransitionManager::WaitForABPrefetchLoadOperation(Ref<Scene> scene, Cover cover) {
     const Hold waiting = _waitingForAbLoad.hold();
-    for (const auto& each : componentsIn<HideShowOnMissionEventState>(*scene))
-        if (!each->InitializeOnStart) each->Init();
+    for (const auto& each : componentsIn<PartSetUpWithScene>(*scene)) each->setUpWithScene();
     const auto roots = componentsIn<AssetBundleLoadRoot>(*scene);
-    const auto initialization = InitializationManager::Instance();
+    const auto initialization = Initialization::Instance();
     Hold overlay;
     if (cover == Cover::ServerOverlay && initialization) overlay = initialization->ShowServerLoadingOverlay();
     if (cover == Cover::LoadingScreen && !roots.empty())

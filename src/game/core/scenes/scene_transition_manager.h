@@ -75,6 +75,9 @@ public:
     /// A new scene's art is being fetched.
     static bool WaitingForAbLoad() { return _waitingForAbLoad.isHeld(); }
 
+    /// A screen is on top, for the first time or again.
+    Event<SceneIndexEnum> OnSceneFocus;
+
     MenuBeforeOperationEnum menuBeforeOperation = MenuBeforeOperationEnum::None;
 
 protected:

@@ -3,7 +3,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
-#include "game/ui/custom_sfx_controller.h"
+#include "game/core/widgets/click_sound.h"
 
 namespace game {
 namespace {
@@ -15,7 +15,7 @@ const Registered<SingleSlowTouchButton> registeredSlow;
 
 void SingleTouchButton::created() {
     Button::created();
-    onClickSfx = object().component<CustomSFXController>();
+    onClickSfx = object().component<ClickSound>();
     onClickSfxAudioSource = object().component<AudioSource>();
 }
 

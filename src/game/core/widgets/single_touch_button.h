@@ -9,7 +9,7 @@ class AudioSource;
 
 namespace game {
 
-class CustomSFXController;
+class ClickSound;
 
 /// A button that only the first finger can press.
 class SingleTouchButton : public Button {
@@ -18,7 +18,7 @@ public:
     void onPointerClick(int finger) override;
 
 private:
-    Ref<CustomSFXController> onClickSfx;
+    Ref<ClickSound> onClickSfx;
     Ref<AudioSource> onClickSfxAudioSource;
 };
 

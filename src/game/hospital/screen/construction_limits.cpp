@@ -2,6 +2,9 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/core/pop_ups/pop_up_controller.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -14,9 +17,6 @@
 #include "game/store/consumable_manager.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/audio_manager.h"
-#include "game/ui/pop_up_controller.h"
-#include "game/ui/pop_up_manager.h"
-#include "game/ui/small_pop_up_model.h"
 
 #include <algorithm>
 

@@ -9,7 +9,9 @@
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "game/backend/sdk/tarvo.h"
+#include "game/core/initialization.h"
 #include "game/core/input/input_manager.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -17,17 +19,15 @@
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/hospital_name_pop_up_controller.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
 #include "game/missions/statistic_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
-#include "game/startup/initialization_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
-#include "game/ui/player/player_top_bar_logic.h"
-#include "game/ui/pop_up_manager.h"
 #include "game/ui/tutorial_manager.h"
 
 namespace game {
@@ -123,7 +123,7 @@ void HospitalInfoLogic::InitializeSettings() {
         label->setText(formatText(localised(key), {value}));
     };
     write(_playerIdLabel, "SettingsMenu/Label_PlayerID", Tarvo::Instance()->GetTarvoUserId());
-    write(_DMLabel, "SettingsMenu/Label_DMVersion", InitializationManager::Instance()->AbVersion());
+    write(_DMLabel, "SettingsMenu/Label_DMVersion", Initialization::Instance()->AbVersion());
     write(_gameVersionLabel, "SettingsMenu/Label_GameVersion", Application::get().version);
     _tutorialButton->setActive(TutorialManager::EnableDisplayTutorial());
     _creditsGroup->setActive(false);

@@ -5,8 +5,10 @@
 #include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/enum_names.h"
+#include "game/core/feature.h"
 #include "game/core/input/input_manager.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/mission_tables.h"
@@ -21,6 +23,9 @@
 #include "game/hospital/screen/naming_pop_ups.h"
 #include "game/hospital/screen/offers/billboard_ui_config.h"
 #include "game/hospital/screen/offers/hospital_promotions.h"
+#include "game/hospital/screen/player/player_rank_view.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
+#include "game/hospital/screen/scene_music_controller.h"
 #include "game/hospital/screen/seasonal_decorations_manager.h"
 #include "game/hospital/screen/skins/skin_modes.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
@@ -47,11 +52,7 @@
 #include "game/ui/audio_manager.h"
 #include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"
-#include "game/ui/player/player_rank_view.h"
-#include "game/ui/player/player_top_bar_logic.h"
-#include "game/ui/pop_up_manager.h"
 #include "game/ui/quit_question.h"
-#include "game/ui/scene_music_controller.h"
 #include "game/ui/tutorial_manager.h"
 
 namespace game {
@@ -121,17 +122,14 @@ void HospitalMainViewController::prepareScreen() {
 Routine HospitalMainViewController::openDepartments() {
     HospitalSimulationManager::Instance()->init();
     SeasonalDecorationsManager::Instance()->Init();
-    GrindMissionManager::Instance()->onHospitalInitialization();
+    Features::tell(&Feature::hospitalOpens);
     co_await _gridLogic->Init(this);
     _staffTrayManager->init(this);
 }
 
 Routine HospitalMainViewController::startWork() {
-    GrindMissionManager::Instance()->onTryRestoreData();
     HospitalSimulationManager::Instance()->startSimulation();
-    TrainingOrder::takeUp();
-    MealOrder::takeUp();
-    HospitalNameOrder::takeUp();
+    Features::tell(&Feature::workStarts);
     co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
 
     VFXManager::Instance()->InitForScene(_vfxPoolForScene);
@@ -147,16 +145,16 @@ Routine HospitalMainViewController::startWork() {
 void HospitalMainViewController::greetPlayer() {
     InputManager::Instance()->SetDragThresholdForHospital();
     _seasonPictures->onMissionSeasonChange();
-    PassiveMissionManager::Instance()->onInitHospitalController(this);
-    ResearchNodeManager::Instance()->AssignHospitalController(this);
-    DisasterManager::Instance()->onInitHospitalController(this);
     if (const auto logo = HospitalLogoController::Instance()) logo->RefreshLogo();
     BillboardUiConfig::RefreshBillboard();
-    SocialManager::Init();
-    SocialManager::login();
-    HighlightManager::Instance()->Init();
+    Features::tell(&Feature::hospitalShows);
     _rateUsManager.init();
     _isInitialized = true;
+    AudioManager::Instance()->OnNarrativeMusicEnd.add(this, [this] { PlayHospitalMusic(true); });
+    ProfileManager::Instance()->OnStaffStartsWork.add(this, [](int room, int staff) {
+        if (const auto workplace = DepartmentGridLogic::departmentInRoom(room)) workplace->AddCharacterToRoom(staff);
+    });
+    ProfileManager::Instance()->OnStaffRefreshed.add(this, &HospitalMainViewController::showRefreshedStaff);
     const auto boosts = GameBoostsManager::Instance();
     boosts->OnGameBoostStart.add(this, &HospitalMainViewController::HandleGameBoostStatusUpdate);
     boosts->OnGameBoostEnd.add(this, &HospitalMainViewController::HandleGameBoostStatusUpdate);
@@ -164,20 +162,10 @@ void HospitalMainViewController::greetPlayer() {
 }
 
 Routine HospitalMainViewController::MissionCheckingRoutine() {
-    const auto missions = MissionManager::Instance();
-    const auto sideMissions = SecondaryMissionManager::Instance();
-    const auto eventMissions = MissionEventMissionManager::Instance();
-    const auto grindMissions = GrindMissionManager::Instance();
-    missions->HospitalController = sideMissions->HospitalController = eventMissions->HospitalController =
-        grindMissions->HospitalController = this;
-    missions->updateGodVoices();
     for (float sinceLastCheck = _missionCheckLapse;; co_await nextFrame()) {
         if (!CheckMissionsFlag) continue;
         if (sinceLastCheck > _missionCheckLapse) {
-            missions->checkMissionsCompletion(false);
-            sideMissions->checkMissionsCompletion();
-            eventMissions->checkMissionsCompletion();
-            grindMissions->checkMissionsCompletion();
+            Features::tell(&Feature::progressIsChecked);
             sinceLastCheck = 0;
         }
         sinceLastCheck += Clock::get().unscaledDelta();
@@ -205,7 +193,7 @@ Routine HospitalMainViewController::OnPostLoading() {
             returnToLastPanel();
     }
     startTutorialStep();
-    if (const auto indicator = BoostIndicatorManager::Instance()) indicator->UpdateShowResearchButton();
+    Features::tell(&Feature::focusComesBack);
     SocialUserManager::Instance()->StartRefreshingFriendListPerInterval();
 }
 
@@ -253,7 +241,7 @@ void HospitalMainViewController::OnFocus() {
     showWhatHasWaited();
     startTutorialStep();
     if (std::exchange(_zoomOutCameraBecauseOfGameBoostStarted, false)) _inputCameraLogic->ZoomOutToWholeHospital(0);
-    if (const auto indicator = BoostIndicatorManager::Instance()) indicator->UpdateShowResearchButton();
+    Features::tell(&Feature::focusComesBack);
     SceneController::OnFocus();
     if (_hospitalInfoMenuLogic->IsActive() || _surgeryMenuLogic->IsActive()) ToggleCamerasOnOff(false);
 }
@@ -361,6 +349,12 @@ void HospitalMainViewController::MoveToSlotInEditMode(const SceneObject& slot) {
 void HospitalMainViewController::UpdateStaffEfficiency(int roomNumber) {
     if (const auto department = _gridLogic->departmentAt(DepartmentGridLogic::GetGridFromRoomNumber(roomNumber)))
         department->UpdateStaffEfficiency();
+}
+
+void HospitalMainViewController::showRefreshedStaff(int staffId) {
+    if (MissionManager::isStaffAssigned(staffId)) return;
+    if (const auto department = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staffId))
+        UpdateStaffEfficiency(department->RoomNumber);
 }
 
 // ---- Cameras and effects ----

@@ -115,6 +115,7 @@ protected:
     void startTutorialStep();
 
     void HandleGameBoostStatusUpdate(const std::shared_ptr<GameBoostStatus>& boost);
+    void showRefreshedStaff(int staffId);
     void showWhatHasWaited();
     Routine showRankUpAfter(float delay);
     Routine pointToFriends();

@@ -2,7 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "game/backend/bridge/game_data.h"
-#include "game/core/conventions/constants.h"
+#include "game/backend/reasons.h"
 #include "game/core/kept_order.h"
 #include "game/hospital/screen/hospital_logo_controller.h"
 #include "game/profile/profile_manager.h"

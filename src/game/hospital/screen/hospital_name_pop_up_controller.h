@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/date_time.h"
+#include "game/core/pop_ups/pop_up_controller.h"
 #include "game/hospital/screen/departments/price_view.h"
-#include "game/ui/pop_up_controller.h"
 
 #include <string>
 #include <vector>

@@ -6,9 +6,10 @@
 #include "engine/ui/place.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/splash_screen.h"
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/tarvo.h"
-#include "game/core/conventions/constants.h"
 #include "game/core/extensions.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/mission_tables.h"
@@ -25,7 +26,6 @@
 #include "game/research/research_detail_scene_model.h"
 #include "game/research/research_node_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/startup/initialization_manager.h"
 #include "game/store/iap_manager.h"
 #include "game/store/purchase_reward_pop_up_controller.h"
 #include "game/store/store_scene_model.h"
@@ -33,7 +33,6 @@
 #include "game/ui/button_guidance.h"
 #include "game/ui/god_box_manager.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
-#include "game/ui/pop_up_manager.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include "engine/render/line_renderer.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/lines.h"
 #include "game/surgery/look/yarn.h"
 #include "game/surgery/tissue/texture_draw.h"
 #include "game/ui/audio_manager.h"

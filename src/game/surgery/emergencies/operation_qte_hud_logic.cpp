@@ -4,7 +4,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
 #include "game/services/analytics_manager.h"
 #include "game/surgery/flow/brief_scene_controller.h"
 #include "game/surgery/score/feedback_logic.h"

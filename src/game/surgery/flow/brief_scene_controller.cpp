@@ -8,11 +8,13 @@
 #include "game/backend/web_request_manager.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/input/input_manager.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/operation_tables.h"
 #include "game/data/patient_tables.h"
 #include "game/data/surgery_tuning_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/consumable_manager.h"
@@ -35,8 +37,6 @@
 #include "game/surgery/tools/surgery_message_system_logic.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
-#include "game/ui/player/player_top_bar_logic.h"
-#include "game/ui/pop_up_manager.h"
 #include "game/ui/tutorial_manager.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "game/surgery/flow/exit_question.h"
 
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/ui/audio_manager.h"
-#include "game/ui/pop_up_manager.h"
-#include "game/ui/small_pop_up_model.h"
 
 namespace game {
 namespace {

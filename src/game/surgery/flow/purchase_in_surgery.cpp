@@ -1,8 +1,8 @@
 #include "game/surgery/flow/purchase_in_surgery.h"
 
 #include "engine/scene/component_types.h"
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/tarvo.h"
-#include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
 #include "game/data/store_offer_tables.h"
 #include "game/profile/profile_manager.h"

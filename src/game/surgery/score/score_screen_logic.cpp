@@ -11,6 +11,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/surgery_tuning_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/player/player_rank_view.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/profile_surgery_data.h"
 #include "game/store/consumable_manager.h"
@@ -18,7 +19,6 @@
 #include "game/surgery/score/surgery_score.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/custom_tweener_manager.h"
-#include "game/ui/player/player_rank_view.h"
 
 namespace game {
 namespace {

@@ -2,13 +2,13 @@
 
 #include "game/data/data_manager.h"
 #include "game/data/general_tables.h"
+#include "game/hospital/screen/player/player_rank_view.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/profile_surgery_data.h"
 #include "game/services/social_manager.h"
 #include "game/store/consumable_manager.h"
 #include "game/surgery/score/score_screen_logic.h"
 #include "game/ui/effects/vfx_manager.h"
-#include "game/ui/player/player_rank_view.h"
 
 #include <algorithm>
 #include <cmath>
@@ -104,7 +104,7 @@ void finishSurgery(const SurgeryOutcome& outcome, ScoreScreenLogic& screen) {
     profiles->UpdateReputation(record->reputationFinal, true);
     profiles->LocalProfileData->addSurgeryData(record);
     screen.ShowScoreScreen(record, outcome);
-    profiles->LocalProfileData->savePlayerRankAndLevel(nullptr);
+    profiles->LocalProfileData->savePlayerRankAndLevel();
     // The reputation is paid already, and the cold pack was taken when it was used.
     AnalyticsManager::GameSurgeryEnd({.id = outcome.operationEntryId,
                                       .typeId = enumName(outcome.operationType),

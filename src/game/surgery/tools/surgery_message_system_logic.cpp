@@ -9,9 +9,9 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/assets/asset_loader_async_operation.h"
-#include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
 #include "game/data/surgery_tuning_tables.h"
+#include "game/profile/names_in_texts.h"
 
 namespace game {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/lines.h"
 #include "game/profile/profile_manager.h"
 
 #include <glm/geometric.hpp>

@@ -3,7 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "engine/render/line_renderer.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/lines.h"
 #include "game/surgery/look/yarn.h"
 #include "game/surgery/tissue/texture_draw.h"
 #include "game/ui/audio_manager.h"

@@ -3,8 +3,8 @@
 #include "engine/app/application.h"
 #include "engine/net/http.h"
 #include "engine/text/localisation.h"
-#include "game/ui/pop_up_controller.h"
-#include "game/ui/pop_up_manager.h"
+#include "game/core/pop_ups/pop_up_controller.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "platform/publisher_server.h"
 #include "tests/engine/ui/ui_fixture.h"
 

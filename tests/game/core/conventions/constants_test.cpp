@@ -1,4 +1,8 @@
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
+#include "game/core/conventions/enum_names.h"
+#include "game/core/conventions/lines.h"
+#include "game/core/conventions/seals.h"
+#include "game/profile/names_in_texts.h"
 
 #include "engine/assets/content.h"
 #include "engine/base/log.h"

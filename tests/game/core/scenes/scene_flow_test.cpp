@@ -4,9 +4,9 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/canvas.h"
 #include "game/core/input/input_manager.h"
+#include "game/core/pop_ups/pop_up_controller.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/ui/pop_up_controller.h"
-#include "game/ui/pop_up_manager.h"
 #include "tests/engine/scene/world_fixture.h"
 
 #include <gmock/gmock.h>

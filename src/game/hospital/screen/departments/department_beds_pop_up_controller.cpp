@@ -3,7 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/departments/proportional_cost_logic.h"

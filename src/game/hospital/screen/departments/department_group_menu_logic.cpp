@@ -6,8 +6,9 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
-#include "game/core/conventions/constants.h"
+#include "game/backend/reasons.h"
 #include "game/core/input/input_manager.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -23,7 +24,6 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
-#include "game/ui/pop_up_manager.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include "engine/text/culture.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
 #include "game/data/condition_tables.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"

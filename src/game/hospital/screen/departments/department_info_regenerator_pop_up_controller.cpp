@@ -5,7 +5,8 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
+#include "game/data/logic_rows.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/simulation/rooms/energy_regenerator_room.h"
 #include "game/profile/profile_manager.h"
@@ -49,8 +50,7 @@ void DepartmentInfoRegeneratorPopUpController::setWorkCycleDescription() {
         if (const auto staff = profile->GetStaffProfileDataByID(id)) _staffAssignedToDept.push_back(staff);
     _timeRemainingTitle->setActive(true);
     _energyTitle->setActive(!_staffAssignedToDept.empty());
-    const int places =
-        DepartmentObjectLogic::getStaffSlots(*_department->DepartmentData(), _department->CurrentLevel());
+    const int places = getStaffSlots(*_department->DepartmentData(), _department->CurrentLevel());
     for (std::size_t i = 0; i < _staffRows.size(); ++i) {
         const StaffRow& row = _staffRows[i];
         const auto staff = i < _staffAssignedToDept.size() ? _staffAssignedToDept[i] : nullptr;

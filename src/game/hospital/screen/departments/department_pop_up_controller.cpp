@@ -1,8 +1,8 @@
 #include "game/hospital/screen/departments/department_pop_up_controller.h"
 
-#include "game/core/conventions/constants.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/data/names.h"
 #include "game/hospital/screen/departments/department_pop_up_models.h"
-#include "game/ui/pop_up_manager.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/core/pop_ups/pop_up_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
-#include "game/ui/pop_up_controller.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/core/pop_ups/pop_up_model.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
-#include "game/ui/pop_up_model.h"
 
 namespace game {
 

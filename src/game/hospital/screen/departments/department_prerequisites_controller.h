@@ -4,7 +4,7 @@
 #include "game/data/index.h"
 #include "game/hospital/screen/departments/prerequisites_scene_models.h"
 #include "game/hospital/screen/departments/price_view.h"
-#include "game/ui/panel_controller.h"
+#include "game/hospital/screen/panel_controller.h"
 
 #include <string>
 #include <vector>

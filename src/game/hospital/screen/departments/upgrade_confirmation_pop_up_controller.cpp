@@ -4,8 +4,9 @@
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
 #include "game/data/department_tables.h"
+#include "game/data/logic_rows.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/perks_helper.h"
@@ -63,7 +64,7 @@ void UpgradeConfirmationPopUpController::UpdateDescriptionText() const {
     const auto compare = [level](const Comparison& line, const auto& valueAt) {
         line.show(valueAt(level), valueAt(level + 1));
     };
-    compare(_staff, [&](int at) { return std::to_string(DepartmentObjectLogic::getStaffSlots(row, at)); });
+    compare(_staff, [&](int at) { return std::to_string(getStaffSlots(row, at)); });
     compare(_time, [&](int at) { return written(_department->GetIdealWorkingCycleTime(at, false)); });
     compare(_poolCap, [&](int at) { return std::to_string(DepartmentObjectLogic::getPoolCapacity(row, at)); });
     _poolCap.title->setText(DepartmentObjectLogic::getPoolCapacityName(row));

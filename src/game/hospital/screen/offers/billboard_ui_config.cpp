@@ -5,8 +5,10 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/general_tables.h"
 #include "game/missions/mission_manager.h"
@@ -14,7 +16,6 @@
 #include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/store/reward_video_pop_up_model.h"
 #include "game/store/store_recruitment_scene_model.h"
-#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {

@@ -7,6 +7,8 @@
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
 #include "game/core/coroutine_runner.h"
+#include "game/core/initialization.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/general_tables.h"
@@ -14,11 +16,9 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/startup/initialization_manager.h"
 #include "game/store/popup_offer_model.h"
 #include "game/store/purchase_reward_pop_up_controller.h"
 #include "game/ui/god_box_manager.h"
-#include "game/ui/pop_up_manager.h"
 
 #include <algorithm>
 #include <vector>
@@ -42,7 +42,7 @@ bool hasLevelFor(GeneralDataEntriesId id) {
 }
 
 const std::vector<std::string>& splashScreens() {
-    return InitializationManager::Instance()->TarvoConfig().startupSplashScreens;
+    return Initialization::Instance()->TarvoConfig().startupSplashScreens;
 }
 
 /// The player may be on the way to another screen when the publisher's answer comes, or look at the daily bonus.

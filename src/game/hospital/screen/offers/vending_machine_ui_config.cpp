@@ -5,15 +5,15 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
 #include "game/backend/web_request_manager.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
 #include "game/core/coroutine_runner.h"
+#include "game/core/initialization.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/general_tables.h"
 #include "game/profile/profile_manager.h"
-#include "game/startup/initialization_manager.h"
 #include "game/store/game_boosts_manager.h"
 #include "game/store/reward_video_pop_up_model.h"
-#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {
@@ -29,12 +29,12 @@ LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileDa
 /// Answers once the server does. The player isn't kept from the game for long meanwhile.
 Routine waitForServer() {
     const auto server = WebRequestManager::Instance();
-    Hold cover = InitializationManager::Instance()->ShowServerLoadingOverlay();
+    Hold cover = Initialization::Instance()->ShowServerLoadingOverlay();
     const double coveredUntil = Clock::get().realTime() + longestCover;
     for (co_await server->connectionTest(); server->ServerIsOffline(); co_await server->connectionTest()) {
         if (cover.isHeld() && Clock::get().realTime() >= coveredUntil) {
             cover = {};
-            InitializationManager::Instance()->ShowRetryConnectionErrorPopUp(true);
+            Initialization::Instance()->ShowRetryConnectionErrorPopUp(true);
         }
         co_await realSeconds(restBetweenTests);
     }

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/scene/component.h"
-#include "game/core/game.h"
+#include "game/core/singleton.h"
 #include "game/data/types/department_type.h"
 
 #include <string>
@@ -13,7 +12,7 @@ class SingleTouchButton;
 
 /// Something at the hospital that the player taps to see a video for a reward. It rests while the player tries out
 /// skins.
-class VideoOfferPlace : public Component {
+class VideoOfferPlace : public Manager {
 public:
     void describe(Fields& fields) override;
     void enabled() override { start(live()); }

@@ -8,10 +8,10 @@
 #include "game/data/data_manager.h"
 #include "game/data/skin_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"
 #include "game/hospital/screen/skins/skin_scene_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/ui/player/player_top_bar_logic.h"
 
 namespace game {
 namespace {

@@ -5,17 +5,17 @@
 #include "engine/ui/toggle.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/web_request_manager.h"
+#include "game/core/initialization.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/screen/skins/skin_modes.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"
 #include "game/hospital/screen/skins/skin_store_scroll_view_logic.h"
 #include "game/profile/profile_manager.h"
-#include "game/startup/initialization_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
-#include "game/ui/player/player_top_bar_logic.h"
-#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {
@@ -118,7 +118,7 @@ Routine SkinSceneController::CheckNetworkConnectionRoutine() {
     // The store has to be there before a message can lie over it.
     co_await SceneTransitionManager::untilPlaying();
     {
-        const Hold overlay = InitializationManager::Instance()->ShowServerLoadingOverlay();
+        const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
         co_await WebRequestManager::Instance()->connectionTest();
     }
     if (WebRequestManager::Instance()->ServerIsOffline() && !_isClosing) showOfflineMessage();

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/data/types/department_type.h"
+#include "game/hospital/screen/panel_controller.h"
 #include "game/hospital/screen/skins/skin_scene_model.h"
-#include "game/ui/panel_controller.h"
 
 #include <memory>
 #include <string>

@@ -3,8 +3,8 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
+#include "game/data/logic_rows.h"
 #include "game/data/naming.h"
-#include "game/data/room_logic_tables.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/hospital/simulation/rooms/cash_generator_room_base.h"
@@ -15,31 +15,6 @@
 
 namespace game {
 namespace {
-
-/// Answers what `read` finds in the row of the department's own table, whatever its kind; 0 without such a row.
-template <class Result, class Read>
-Result fromLogicTable(const DepartmentDataEntriesData& data, Read&& read) {
-    const auto tables = DataManager::Instance();
-    const auto readFrom = [&](const auto& map, const char* name) -> Result {
-        const auto row = map.get(data.Logicentryid);
-        if (row) return static_cast<Result>(read(*row));
-        GameLog::LogError("LogicId {} doesn't exist in {} data!!", data.Logicentryid, name);
-        return 0;
-    };
-    switch (data.DEPARTMENTLOGICTYPE) {
-        case DepartmentLogicType::PatientGenerator:
-            return readFrom(tables->PatientGeneratorDataMap, "PatientGenerator");
-        case DepartmentLogicType::CashGenerator:
-        case DepartmentLogicType::SecondaryCashGenerator:
-            return readFrom(tables->CashGeneratorDataMap, "CashGenerator");
-        case DepartmentLogicType::CashLimiter: return readFrom(tables->CashLimiterDataMap, "CashLimiter");
-        case DepartmentLogicType::EnergyRegenerator:
-            return readFrom(tables->EnergyRegeneratorDataMap, "EnergyRegenerator");
-        case DepartmentLogicType::ContentUnlocker: return readFrom(tables->ContentUnlockerDataMap, "ContentUnlocker");
-        case DepartmentLogicType::Research: return readFrom(tables->ResearchDepartmentDataMap, "ResearchDepartment");
-        default: return 0;
-    }
-}
 
 /// More builders and better plans shorten all work.
 float shortened(float seconds) {
@@ -124,14 +99,6 @@ int DepartmentObjectLogic::GetCashGenerated() const {
 }
 
 // Places and levels
-
-int DepartmentObjectLogic::getStaffSlots(const DepartmentDataEntriesData& data, int level) {
-    return fromLogicTable<int>(data, [&](const auto& row) {
-        // Each research asks for staff of its own.
-        if constexpr (requires { row.Staffslots; }) return atLevel(row.Staffslots, level);
-        return 0;
-    });
-}
 
 int DepartmentObjectLogic::getPoolCapacity(const DepartmentDataEntriesData& data, int level) {
     return fromLogicTable<int>(data, [&](const auto& row) {

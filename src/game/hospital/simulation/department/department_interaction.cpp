@@ -8,6 +8,7 @@
 #include "game/core/input/input_manager.h"
 #include "game/data/condition_tables.h"
 #include "game/data/department_tables.h"
+#include "game/data/logic_rows.h"
 #include "game/hospital/look/room_look.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"

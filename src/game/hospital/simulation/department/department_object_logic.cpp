@@ -7,6 +7,7 @@
 #include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
+#include "game/data/logic_rows.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/seasonal_decorations_manager.h"
 #include "game/hospital/screen/skins/skin_loaders.h"

@@ -79,7 +79,6 @@ public:
     static float getPerkUpgradeDelay(const DepartmentDataEntriesData& data, int level);
     /// Seconds to build the next department of a type; `owned` counts the new one.
     static float getConstructionDelay(const DepartmentDataEntriesData& data, int owned);
-    static int getStaffSlots(const DepartmentDataEntriesData& data, int level);
     static float getCycleTime(const DepartmentDataEntriesData& data, int level);
     static int getPoolCapacity(const DepartmentDataEntriesData& data, int level);
     static std::string getPoolCapacityName(const DepartmentDataEntriesData& data);

@@ -4,7 +4,7 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
 #include "game/missions/passive_mission_manager.h"
 
 namespace game {

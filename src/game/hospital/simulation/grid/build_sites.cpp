@@ -1,7 +1,7 @@
 // Where a department can be built, and its first stone.
 #include "game/backend/bridge/game_data.h"
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
-#include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/naming.h"

@@ -1,8 +1,10 @@
 // The player cancels or hurries what goes on in a department, or pays for its next level.
 #include "game/backend/bridge/game_data.h"
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/naming.h"
@@ -14,8 +16,6 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
-#include "game/ui/pop_up_manager.h"
-#include "game/ui/small_pop_up_model.h"
 
 #include <cmath>
 

@@ -6,7 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/naming.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/data/index.h"
+#include "game/hospital/screen/panel_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
-#include "game/ui/panel_controller.h"
 
 #include <string>
 #include <vector>

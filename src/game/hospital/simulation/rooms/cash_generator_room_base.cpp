@@ -3,6 +3,7 @@
 #include "engine/base/numbers.h"
 #include "engine/scene/component_types.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"

@@ -4,6 +4,7 @@
 #include "engine/base/random.h"
 #include "engine/scene/component_types.h"
 #include "engine/ui/text.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/room_logic_tables.h"
@@ -13,7 +14,6 @@
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/game_boosts_manager.h"
-#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {

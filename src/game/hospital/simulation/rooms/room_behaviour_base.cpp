@@ -4,8 +4,10 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/department_tables.h"
+#include "game/hospital/screen/debug_menu_controller.h"
 #include "game/hospital/screen/departments/department_pop_up_models.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_passive_mission_ui_logic.h"
@@ -13,8 +15,6 @@
 #include "game/hospital/simulation/hospital_flow_manager.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/startup/debug_menu_controller.h"
-#include "game/ui/pop_up_manager.h"
 
 namespace game {
 namespace {

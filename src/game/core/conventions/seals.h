@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// Seals on lists of texts, by which the game knows its own.
+namespace game::Constants {
+
+std::string createHash(const std::vector<std::string>& texts);
+bool checkHash(const std::vector<std::string>& texts, std::string_view hash);
+
+}  // namespace game::Constants

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+namespace game {
+
+/// How a part of the game joins in: what it does at each turn of the game's life. What it has no use for stays empty.
+/// `startup/features.cpp` lists all of them, in the order in which they are called.
+struct Feature {
+    /// Tables and profile are read: it takes up where the player left it.
+    std::function<void()> tablesAreRead = {};
+    /// Everybody has done so: what is due begins.
+    std::function<void()> gameStarts = {};
+    /// The player can go anywhere from now on.
+    std::function<void()> gameIsReady = {};
+    /// The hospital opens; its rooms don't stand yet.
+    std::function<void()> hospitalOpens = {};
+    /// The rooms stand, and work in them starts.
+    std::function<void()> workStarts = {};
+    /// The hospital is about to show.
+    std::function<void()> hospitalShows = {};
+    /// Every few seconds in the hospital: what the player has reached is counted.
+    std::function<void()> progressIsChecked = {};
+    /// The player comes back to the hospital from whatever covered it.
+    std::function<void()> focusComesBack = {};
+    std::function<void(int)> levelIsReached = {};
+};
+
+/// All features, in the order in which they take part.
+class Features {
+public:
+    static void joinAll(std::vector<Feature> features) { _all = std::move(features); }
+    /// `Features::tell(&Feature::workStarts)`
+    template <class... Args>
+    static void tell(std::function<void(Args...)> Feature::* turn, std::type_identity_t<Args>... args) {
+        for (const Feature& feature : _all)
+            if (const auto& answer = feature.*turn) answer(args...);
+    }
+
+private:
+    static inline std::vector<Feature> _all;
+};
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#include "game/hospital/screen/panel_controller.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/canvas.h"
+#include "game/core/input/input_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
+
+#include <utility>
+
+namespace game {
+namespace {
+
+const Registered<PanelController> registered;
+
+}  // namespace
+
+void PanelController::describe(Fields& fields) {
+    SceneController::describe(fields);
+    fields.method("OnBackTransition", static_cast<SceneController*>(this), &SceneController::OnBackTransition);
+}
+
+Ref<HospitalMainViewController> PanelController::hospital() {
+    return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
+}
+
+Routine PanelController::OnPostLoading() {
+    cover();
+    // The title and what the panel itself counts need the room.
+    if (const auto below = hospital()) below->PlayerHudLogic()->ToggleHospitalInfo(false);
+    // What lies below shows through until the panel has faded in.
+    const Ref<CanvasGroup> fading = object().component<CanvasGroup>();
+    co_await until([fading] { return !fading || fading->alpha() == 1; });
+    if (!isAside_) SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+}
+
+void PanelController::cover() { gestureBlock_ = InputManager::Instance()->DeactivateInput(true); }
+
+void PanelController::stepAside() {
+    isAside_ = true;
+    gestureBlock_ = {};
+    SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, true);
+    ToggleCamerasOnOff(false);
+}
+
+void PanelController::comeBack() {
+    if (!std::exchange(isAside_, false)) return;
+    cover();
+    ToggleCamerasOnOff(true);
+    SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+}
+
+Routine PanelController::OnDispose() {
+    gestureBlock_ = {};
+    co_return;
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#include "game/hospital/screen/player/amount_counter.h"
+
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/culture.h"
+#include "engine/ui/text.h"
+#include "game/ui/custom_tweener_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<AmountCounter> registered;
+
+}  // namespace
+
+void AmountCounter::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_valueText, _textAnimationDuration, _spent, _spentText));
+}
+
+void AmountCounter::Show(int amount) {
+    CustomTweenerManager::Instance()->ExecuteTextSkip(*_valueText, formatAmount(amount));
+}
+
+void AmountCounter::CountTo(int amount, int difference) {
+    CustomTweenerManager::Instance()->ExecuteNumericTextAnimation(*_valueText, amount, _textAnimationDuration);
+    if (difference >= 0) return;
+    HideSpent();
+    _spentRoutine = start(showSpent(-difference));
+}
+
+void AmountCounter::HideSpent() {
+    _spentRoutine.stop();
+    _spent->setActive(false);
+}
+
+Routine AmountCounter::showSpent(int amount) {
+    _spentText->setText(formatAmount(amount));
+    _spent->setActive(true);
+    co_await seconds(_spent->require<Animator>().lengthOf("Spent"));
+    _spent->setActive(false);
+}
+
+}  // namespace game

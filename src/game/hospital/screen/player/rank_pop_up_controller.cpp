@@ -1,0 +1,132 @@
+#include "game/hospital/screen/player/rank_pop_up_controller.h"
+
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/text/culture.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/text.h"
+#include "game/core/conventions/enum_names.h"
+#include "game/data/data_manager.h"
+#include "game/data/staff_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/offers/billboard_ui_config.h"
+#include "game/hospital/screen/player/player_rank_view.h"
+#include "game/missions/mission_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/ui/audio_manager.h"
+
+#include <algorithm>
+#include <map>
+#include <stdexcept>
+#include <utility>
+
+namespace game {
+namespace {
+
+const Registered<RankPopUpController> registered;
+const Registered<NextRankPopUpController> registeredNext;
+
+std::shared_ptr<RankPopUpModel> rankModel(const std::shared_ptr<PopUpModel>& model) {
+    if (auto rank = std::dynamic_pointer_cast<RankPopUpModel>(model)) return rank;
+    throw std::invalid_argument("a rank's pop-up needs a rank's model");
+}
+
+}  // namespace
+
+void RankReward::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(RewardObject, RewardText, RewardType, RewardTrainingType));
+}
+
+void RankPopUpController::describe(Fields& fields) {
+    PopUpController::describe(fields);
+    describeMembers(fields,
+                    MEMBERS(_rankView, _entryAnimation, _staffRefillRankReward, _possibleRankReward, _levelUpTitle));
+}
+
+void RankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
+    _popUpModel = rankModel(model);
+    popUpIndex = model->popUpIndex;
+    _titleText->setKey(_levelUpTitle);
+    _rankView->Init();
+    _rankView->ForceRefreshAppareanceFromStartNextRank();
+    _entryAnimation->setTrigger(_popUpModel->FromTallyScreen ? "TallyTrigger" : "TopBarTrigger");
+    if (_popUpModel->HasRankUp) _rankView->ExecuteRankUpIconAnimation();
+    const int level = _popUpModel->CurrentPlayerRankAndLevel->Level;
+    InitializeRewardObjects(std::min(_popUpModel->FirstNewLevel, level), level);
+}
+
+void RankPopUpController::InitializeRewardObjects(int firstLevel, int lastLevel) {
+    std::map<const RankReward*, int> amounts;
+    bool refillsStaff = false;
+    for (int level = firstLevel; level <= lastLevel; ++level) {
+        const auto row = DataManager::Instance()->PlayerLevelDataMap.get(level);
+        if (!row) continue;
+        refillsStaff |= row->Refillstaff;
+        const std::size_t count = std::min(row->Rewardtypes.size(), row->Rewards.size());
+        for (std::size_t i = 0; i < count; ++i) {
+            const auto kind = Constants::ParseEnum<MissionRewardType>(row->Rewardtypes[i]);
+            if (const RankReward* place = placeOf(kind, row->Rewards[i]))
+                amounts[place] += MissionManager::ParseRewardAmount(kind, row->Rewards[i]);
+        }
+    }
+    for (const RankReward& reward : _possibleRankReward) {
+        const auto amount = amounts.find(&reward);
+        reward.RewardObject->setActive(amount != amounts.end());
+        if (amount != amounts.end()) reward.RewardText->setText(formatAmount(amount->second));
+    }
+    _staffRefillRankReward->setActive(refillsStaff);
+}
+
+const RankReward* RankPopUpController::placeOf(MissionRewardType kind, const std::string& value) const {
+    TrainingItemTypes training = TrainingItemTypes::Max;
+    if (kind == MissionRewardType::TrainingCardEntry)
+        if (const auto card = DataManager::Instance()->TrainingConfigData.get(value))
+            training = card->TRAININGITEMTYPES;
+    const auto place = std::ranges::find_if(_possibleRankReward, [&](const RankReward& reward) {
+        return reward.RewardType == kind &&
+               (training == TrainingItemTypes::Max || reward.RewardTrainingType == training);
+    });
+    return place == _possibleRankReward.end() ? nullptr : &*place;
+}
+
+void RankPopUpController::OnAcceptButton() {
+    PopUpController::OnAcceptButton();
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
+}
+
+bool RankPopUpController::OnForcedClose() {
+    PopUpController::OnForcedClose();
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonClaim);
+    if (!std::exchange(_closedPopup, true)) closePopupAction();
+    return false;
+}
+
+void RankPopUpController::closePopupAction() {
+    MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
+    if (const auto hospital = MissionManager::Instance()->HospitalController)
+        hospital->HudLogic()->refreshPopupOfferButtonState();
+    BillboardUiConfig::RefreshBillboard();
+}
+
+// ---- The next level ----
+
+void NextRankPopUpController::describe(Fields& fields) {
+    RankPopUpController::describe(fields);
+    describeMembers(fields, MEMBERS(_nextLevelText, _currentReputation, _neededReputation));
+}
+
+void NextRankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
+    _popUpModel = rankModel(model);
+    popUpIndex = model->popUpIndex;
+    const auto profiles = ProfileManager::Instance();
+    _currentReputation->setText(formatAmount(profiles->GetReputation()));
+    _neededReputation->setText(formatAmount(profiles->GetReputationNeededForRankUp()));
+
+    const PlayerRankAndLevel& now = *_popUpModel->CurrentPlayerRankAndLevel;
+    _rankView->Init();
+    _rankView->ForceRefreshAppareanceFromStartNextRank(PlayerRankView::NextLevelBringsRank(now) ? 1 : 0);
+    InitializeRewardObjects(now.Level + 1, now.Level + 1);
+    _nextLevelText->setText(formatText(_nextLevelText->text(), {now.Level + 1}));
+}
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "game/core/pop_ups/pop_up_controller.h"
+#include "game/data/types/mission_reward_type.h"
+#include "game/data/types/training_item_types.h"
+#include "game/hospital/screen/player/rank_pop_up_model.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+class PlayerRankView;
+
+/// The place of one kind of reward in a pop-up.
+struct RankReward {
+    Ref<SceneObject> RewardObject;
+    Ref<Text> RewardText;
+    MissionRewardType RewardType = MissionRewardType::None;
+    /// `Max` for every training.
+    TrainingItemTypes RewardTrainingType = TrainingItemTypes::Max;
+
+    void describe(Fields& fields);
+};
+
+/// Celebrates a new level with its rewards, and the badge of a new rank.
+class RankPopUpController : public PopUpController {
+public:
+    void describe(Fields& fields) override;
+    void Init(std::shared_ptr<PopUpModel> model) override;
+    void OnAcceptButton() override;
+    bool OnForcedClose() override;
+
+protected:
+    /// What follows once the pop-up closes, however it does.
+    virtual void closePopupAction();
+    /// What these levels bring together.
+    void InitializeRewardObjects(int firstLevel, int lastLevel);
+
+    std::shared_ptr<RankPopUpModel> _popUpModel;
+    Ref<PlayerRankView> _rankView;
+
+private:
+    /// None for what the pop-up has no place for.
+    const RankReward* placeOf(MissionRewardType kind, const std::string& value) const;
+
+    Ref<Animator> _entryAnimation;
+    Ref<SceneObject> _staffRefillRankReward;
+    std::vector<RankReward> _possibleRankReward;
+    std::string _levelUpTitle;
+    bool _closedPopup = false;
+};
+
+/// Shows what the next level will bring, and how much reputation it still takes.
+class NextRankPopUpController : public RankPopUpController {
+public:
+    void describe(Fields& fields) override;
+    void Init(std::shared_ptr<PopUpModel> model) override;
+
+protected:
+    void closePopupAction() override {}
+
+private:
+    Ref<Text> _nextLevelText;
+    Ref<Text> _currentReputation;
+    Ref<Text> _neededReputation;
+};
+
+}  // namespace game

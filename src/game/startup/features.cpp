@@ -1,0 +1,165 @@
+#include "game/startup/features.h"
+
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/mission_reward_config.h"
+#include "game/events/disaster_manager.h"
+#include "game/events/mission_event_manager.h"
+#include "game/events/mission_event_mission_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/hospital_name_order.h"
+#include "game/missions/grind_mission_manager.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/passive_mission_manager.h"
+#include "game/missions/secondary_mission_manager.h"
+#include "game/research/research_node_manager.h"
+#include "game/research/research_topic_manager.h"
+#include "game/research/research_tree_level_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/services/social_manager.h"
+#include "game/staff/meal_order.h"
+#include "game/staff/training_order.h"
+#include "game/store/boost_indicator_manager.h"
+#include "game/store/consumable_manager.h"
+#include "game/store/game_boosts_manager.h"
+#include "game/store/iap_manager.h"
+#include "game/ui/highlight_manager.h"
+
+namespace game {
+namespace {
+
+Ref<HospitalMainViewController> hospital() {
+    return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
+}
+
+Feature missions() {
+    return {
+        .tablesAreRead =
+            [] {
+                MissionManager::Instance()->startMissionData();
+                PassiveMissionManager::Instance()->startPassiveMissionData();
+                SecondaryMissionManager::Instance()->startSecondaryMissionData();
+            },
+        .gameStarts =
+            [] {
+                MissionManager::Instance()->updateSeasonEpisodeProgress();
+                MissionManager::Instance()->checkNewMissionsActivation(false);
+                PassiveMissionManager::Instance()->checkForActivation();
+                SecondaryMissionManager::Instance()->checkNewMissionsActivation();
+            },
+        .workStarts =
+            [] {
+                MissionManager::Instance()->HospitalController = hospital();
+                SecondaryMissionManager::Instance()->HospitalController = hospital();
+                MissionManager::Instance()->updateGodVoices();
+            },
+        .hospitalShows = [] { PassiveMissionManager::Instance()->onInitHospitalController(hospital()); },
+        .progressIsChecked =
+            [] {
+                MissionManager::Instance()->checkMissionsCompletion(false);
+                SecondaryMissionManager::Instance()->checkMissionsCompletion();
+            },
+        .levelIsReached = [](int level) { MissionManager::Instance()->checkMissionActivationByPlayerLevel(level); },
+    };
+}
+
+Feature store() {
+    const auto showResearch = [] {
+        if (const auto indicator = BoostIndicatorManager::Instance()) indicator->UpdateShowResearchButton();
+    };
+    return {
+        .tablesAreRead = [] { GameBoostsManager::Instance()->startBoostsData(); },
+        .gameStarts = [] { ConsumableManager::Instance()->Init(); },
+        .gameIsReady = [] { IAPManager::Instance()->onGameInitializationReady(); },
+        .focusComesBack = showResearch,
+    };
+}
+
+Feature research() {
+    return {
+        .tablesAreRead =
+            [] {
+                ResearchTopicManager::Instance()->StartResearchData();
+                ResearchNodeManager::Instance()->StartResearchData();
+                ResearchTreeLevelManager::Instance()->StartResearchData();
+            },
+        .gameIsReady =
+            [] {
+                ResearchNodeManager::Instance()->OnPostInitialization();
+                ResearchTopicManager::Instance()->OnPostInitialization();
+            },
+        .hospitalShows = [] { ResearchNodeManager::Instance()->AssignHospitalController(hospital()); },
+        .levelIsReached = [](int) { ResearchTopicManager::Instance()->UpdateStatusForAllResearchTreeNodes(); },
+    };
+}
+
+Feature liveEvents() {
+    return {
+        .gameStarts =
+            [] {
+                MissionEventManager::Instance()->Initialize();
+                MissionEventMissionManager::Instance()->Initialize();
+                MissionEventMissionManager::Instance()->CheckNewMissionsActivation();
+            },
+        .workStarts = [] { MissionEventMissionManager::Instance()->HospitalController = hospital(); },
+        .progressIsChecked = [] { MissionEventMissionManager::Instance()->checkMissionsCompletion(); },
+    };
+}
+
+Feature dailySurgeries() {
+    return {
+        .gameIsReady = [] { GrindMissionManager::Instance()->starGrindMissionData(); },
+        .hospitalOpens = [] { GrindMissionManager::Instance()->onHospitalInitialization(); },
+        .workStarts =
+            [] {
+                GrindMissionManager::Instance()->HospitalController = hospital();
+                GrindMissionManager::Instance()->onTryRestoreData();
+            },
+        .progressIsChecked = [] { GrindMissionManager::Instance()->checkMissionsCompletion(); },
+    };
+}
+
+Feature disasters() {
+    return {
+        .gameIsReady = [] { DisasterManager::Instance()->Init(); },
+        .hospitalShows = [] { DisasterManager::Instance()->onInitHospitalController(hospital()); },
+    };
+}
+
+Feature staff() {
+    return {.workStarts = [] {
+        TrainingOrder::takeUp();
+        MealOrder::takeUp();
+        HospitalNameOrder::takeUp();
+    }};
+}
+
+Feature online() {
+    return {
+        .hospitalShows =
+            [] {
+                SocialManager::Init();
+                SocialManager::login();
+            },
+        .levelIsReached = [](int level) { AnalyticsManager::PlayerLevelUp(level); },
+    };
+}
+
+Feature guidance() {
+    return {.hospitalShows = [] { HighlightManager::Instance()->Init(); }};
+}
+
+Feature pictures() {
+    return {.gameStarts = [] {
+        if (const auto rewards = DataManager::Instance()->MissionRewardSpriteConfig) rewards->LoadAssetBundles();
+    }};
+}
+
+}  // namespace
+
+std::vector<Feature> allFeatures() {
+    return {missions(),       store(),     research(), liveEvents(), pictures(),
+            dailySurgeries(), disasters(), staff(),    online(),     guidance()};
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#include "game/store/error_handling.h"
+
+#include "game/core/conventions/constants.h"
+#include "game/core/initialization.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/store/store_scene_model.h"
+
+namespace game {
+namespace {
+
+constexpr int notEnough = 7;
+
+}  // namespace
+
+Routine ErrorHandling::HandleUserDataError(TarvoErrorMessage errorMsg) {
+    co_await Initialization::untilReady();
+    GameTrace::Log(errorMsg.id, errorMsg.name, errorMsg.message);
+    if (errorMsg.id != notEnough) co_return;
+    co_await SceneTransitionManager::untilPlaying();
+    // Several refusals are told once.
+    static std::weak_ptr<SmallPopUpModel> shown;
+    if (!shown.expired()) co_return;
+    const auto notice = std::make_shared<SmallPopUpModel>();
+    notice->titleTextKey = Constants::c_msgWarningKey;
+    notice->secondaryTitleKey = Constants::c_msgTransactionNotDoneTitleKey;
+    notice->descriptionTextKey = Constants::c_msgTransactionNotDoneDescKey;
+    notice->buttonAcceptTextKey = Constants::c_msgNotEnoughCurrencyKey;
+    notice->buttonDeniedTextKey = Constants::c_msgCancelKey;
+    notice->onAcceptAction = OnGoToStoreButton;
+    notice->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    shown = notice;
+    PopUpManager::Instance()->ShowPopUp(notice);
+}
+
+void ErrorHandling::OnGoToStoreButton() {
+    PopUpManager::Instance()->CloseCurrentPopUp();
+    const auto flow = SceneTransitionManager::Instance();
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->storeInitTab = StoreTabsType::Currencies;
+    store->hospitalController = flow->currentScene<HospitalMainViewController>();
+    store->disableOtherTabs = true;
+    flow->AddSceneAsync(store);
+}
+
+}  // namespace game
