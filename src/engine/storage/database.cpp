@@ -30,8 +30,8 @@ void check(sqlite3* database, int result) {
     throw std::runtime_error(text);
 }
 
-std::vector<std::filesystem::path>& replaced() {
-    static std::vector<std::filesystem::path> files;
+std::vector<Database::ReplacedFile>& replaced() {
+    static std::vector<Database::ReplacedFile> files;
     return files;
 }
 
@@ -115,9 +115,10 @@ Database::Database(const std::filesystem::path& folder, std::string_view name, c
     }
 }
 
-std::vector<std::filesystem::path> Database::takeReplacedFiles() { return std::exchange(replaced(), {}); }
+std::vector<Database::ReplacedFile> Database::takeReplacedFiles() { return std::exchange(replaced(), {}); }
 
 void Database::open(const std::filesystem::path& file, const char* tables) {
+    const bool hasCopy = exists(file) && exists(copyOf(file));
     sqlite3* opened = nullptr;
     const int result = sqlite3_open_v2(file.c_str(), &opened, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
     database_.reset(opened);
@@ -129,19 +130,23 @@ void Database::open(const std::filesystem::path& file, const char* tables) {
     run("PRAGMA synchronous = NORMAL");
     if (auto test = statement("PRAGMA quick_check(1)"); !test.step() || test.text() != "ok")
         throw Damaged("parts of it make no sense");
+    // Such a file opens like a new one, and would cost the player everything.
+    if (auto any = statement("SELECT name FROM sqlite_master"); hasCopy && !any.step()) throw Damaged("it is empty");
     run(tables);
 }
 
 void Database::replaceDamaged(const std::filesystem::path& file, const char* tables) {
     database_.reset();
     putAside(file);
-    replaced().push_back(file);
+    replaced().push_back({file});
     if (exists(copyOf(file))) {
         try {
             const auto unfinished = withEnding(file, ".unfinished");
             copy_file(copyOf(file), unfinished, std::filesystem::copy_options::overwrite_existing);
             std::filesystem::rename(unfinished, file);
-            return open(file, tables);
+            open(file, tables);
+            replaced().back().hasCopy = true;
+            return;
         } catch (const Damaged& damage) {
             log::error("So is its copy: {}", damage.what());
             database_.reset();

@@ -53,8 +53,13 @@ public:
     /// A damaged file is put aside under another name. In its place, and in that of a lost one, comes the copy that was
     /// made at the last opening, else an empty one.
     Database(const std::filesystem::path& folder, std::string_view name, const char* tables);
-    /// The damaged files that were replaced since it was last asked.
-    static std::vector<std::filesystem::path> takeReplacedFiles();
+    struct ReplacedFile {
+        std::filesystem::path file;
+        /// Else it had to begin anew.
+        bool hasCopy = false;
+    };
+    /// The damaged and lost files that were replaced since it was last asked.
+    static std::vector<ReplacedFile> takeReplacedFiles();
 
     Statement statement(const char* sql) const { return {database_.get(), sql}; }
     void run(const char* sql);

@@ -9,8 +9,7 @@ constexpr const char* replaceValue = "INSERT OR REPLACE INTO entries (key, value
 }  // namespace
 
 KeyValueStore::KeyValueStore(const std::filesystem::path& folder)
-    : database_(folder, "store.sqlite",
-                "CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, value) WITHOUT ROWID") {}
+    : database_(folder, fileName, "CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, value) WITHOUT ROWID") {}
 
 std::string KeyValueStore::text(std::string_view key, std::string_view fallback) const {
     Statement select = database_.statement(selectValue);

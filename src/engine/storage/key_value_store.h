@@ -16,6 +16,8 @@ namespace engine {
 /// Every change is whole: a game killed at any moment finds the old or the new value.
 class KeyValueStore : public Service<KeyValueStore> {
 public:
+    static constexpr const char* fileName = "store.sqlite";
+
     /// Opens the store in `folder`, and makes both when missing; ":memory:" keeps nothing. Throws
     /// `std::runtime_error` when the folder can't be written or the file there is no store.
     explicit KeyValueStore(const std::filesystem::path& folder);

@@ -14,6 +14,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace game {
 
@@ -56,6 +57,8 @@ public:
     /// The moment up to which the hospital has worked.
     std::int64_t HospitalSimulationTimeTicks = 0;
     std::int64_t SaveTimeStampTicks = 0;
+    /// The latest kept orders whose fruits this profile has.
+    std::vector<std::string> FulfilledOrders;
     /// The next start shall prefer the cloud's copy.
     bool OverrideLocalProfileWithRemote = false;
 

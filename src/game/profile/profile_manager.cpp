@@ -68,17 +68,16 @@ void ProfileManager::applicationQuits() { SaveProfile(); }
 
 void ProfileManager::InitializeProfile() {
     const bool isReadable = LoadProfile();
+    const bool isHospitalLost = !LocalProfileData->IsProfileSaved();
     UpdateProfile();
-    const bool isAnyReplaced = !Database::takeReplacedFiles().empty();
-    if (isAnyReplaced)
+    auto replacedFiles = Database::takeReplacedFiles();
+    if (!replacedFiles.empty())
         guarded(ProfileData::outdatedBooksKey,
                 [] { KeyValueStore::get().setInteger(ProfileData::outdatedBooksKey, 1); });
     if (!isReadable)
         askWhetherToStartAnew();
-    else if (isAnyReplaced)
-        tellOfReplacedFiles();
     else
-        _isInitialized = true;
+        tellOfReplacedFiles(std::move(replacedFiles), isHospitalLost);
     const auto currencies = GameData::Currencies();
     if (const auto money = currencies ? currencies->get(CurrencyTypes::SoftCurrency) : nullptr)
         money->OnBalanceChanged.add(this, &ProfileManager::OnSoftCurrencyBalanceChanged);
@@ -107,7 +106,7 @@ bool ProfileManager::LoadProfile() {
     if (saved) LocalProfileData = saved;
     LocalProfileData->initAfterLoad();
     // It waits until the device keeps the profile that came from it.
-    if (saved && GameState::HasReplacement() && save()) GameState::DropReplacement();
+    if (saved && GameState::HasReplacement() && SaveProfile()) GameState::DropReplacement();
     return saved || !(local.isUnreadable || online.isUnreadable);
 }
 
@@ -127,13 +126,22 @@ void ProfileManager::askWhetherToStartAnew() {
     PopUpManager::Instance()->ShowPopUp(question);
 }
 
-void ProfileManager::tellOfReplacedFiles() {
-    const auto notice =
-        makeWarning<SmallPopUpNotCloseModel>("General/Storage_Damaged_Title", "General/Storage_Damaged_Desc");
-    notice->isError = true;
-    notice->onAcceptAction = [this] {
+void ProfileManager::tellOfReplacedFiles(std::vector<Database::ReplacedFile> files, bool isHospitalLost) {
+    if (files.empty()) {
         _isInitialized = true;
+        return;
+    }
+    const auto [file, hasCopy] = files.back();
+    files.pop_back();
+    // The publisher keeps money and goods, and a copy of the hospital beside the device's own.
+    const char* whatIsBack = file.filename() == KeyValueStore::fileName
+                                 ? (isHospitalLost ? "General/Hospital_Lost_Desc" : "General/Hospital_Back_Desc")
+                                 : (hasCopy ? "General/Goods_Back_Desc" : "General/Goods_Lost_Desc");
+    const auto notice = makeWarning<SmallPopUpNotCloseModel>("General/Storage_Damaged_Title", whatIsBack);
+    notice->isError = true;
+    notice->onAcceptAction = [this, left = std::move(files), isHospitalLost] {
         PopUpManager::Instance()->CloseCurrentPopUp();
+        tellOfReplacedFiles(left, isHospitalLost);
     };
     PopUpManager::Instance()->ShowPopUp(notice);
 }
@@ -188,9 +196,7 @@ void ProfileManager::setUpNewProfile() {
     StaffUsedByDepartments.clear();
 }
 
-void ProfileManager::SaveProfile() { save(); }
-
-bool ProfileManager::save() {
+bool ProfileManager::SaveProfile() {
     if (!ProfileSave || !LocalProfileData->hasFirstLoad()) return false;
     LocalProfileData->saveTimeStamp();
     const std::string text = LocalProfileData->toJson();
@@ -212,7 +218,7 @@ bool ProfileManager::save() {
     });
     keep("saving the profile online", [&] { GameState::SaveProfile(text); });
     keep("saving the profile", [] { KeyValueStore::get().flush(); });
-    if (!std::exchange(_diskIsFull, isFull) && isFull) start(tellOfFullDisk());
+    if (!std::exchange(_diskIsFull, isFull) && isFull) TellOfFullDisk();
     return isKept;
 }
 

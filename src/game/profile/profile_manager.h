@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/storage/database.h"
 #include "game/core/singleton.h"
 #include "game/profile/local_profile_data.h"
 
@@ -25,7 +26,10 @@ public:
     /// Brings the profile in line with the tables, once they are there.
     void OnPostDataManagerReady();
     bool IsInitialized() const { return _isInitialized; }
-    void SaveProfile();
+    /// Whether the device has kept it.
+    bool SaveProfile();
+    /// Tells the player why something can't be done.
+    void TellOfFullDisk() { start(tellOfFullDisk()); }
     /// Gives a new player the first departments, and the staff as soon as the publisher confirms them.
     void SetProfileForFTUE();
     /// Asks again for the first staff and the looks of departments, should the publisher have refused them so far.
@@ -91,8 +95,6 @@ public:
     void SetFriendInviteRewardsAsClaimed(const RowPtr<FriendInviteRewardsEntriesData>& data);
 
 private:
-    /// Whether the device has kept it.
-    bool save();
     void OnSoftCurrencyBalanceChanged(const PlayerCurrencyData& updatedData);
     /// Takes the newer of the device's and the publisher's copy. False when there are copies and none can be read.
     bool LoadProfile();
@@ -100,7 +102,8 @@ private:
     void indexDepartments();
     void setUpNewProfile();
     void askWhetherToStartAnew();
-    void tellOfReplacedFiles();
+    /// One after the other; then the game goes on.
+    void tellOfReplacedFiles(std::vector<Database::ReplacedFile> files, bool isHospitalLost);
     Routine tellOfFullDisk();
 
     bool _isInitialized = false;

@@ -1,37 +1,24 @@
 #pragma once
 
 #include "game/data/types/consumable_type.h"
+#include "game/profile/kept_order.h"
 #include "game/profile/records.h"
-
-#include <functional>
-#include <string>
-
-namespace engine {
-class Fields;
-}
 
 namespace game {
 
 struct ProfileStaffData;
 
-/// Something to eat for somebody of the staff. It gives energy once the publisher has booked it, also when the game is
-/// killed in between.
-class MealOrder {
-public:
-    static bool isUnderWay();
-    /// Nothing happens, and the answer is false, while somebody still waits for a meal.
-    static bool place(const RecordPtr<ProfileStaffData>& staff, ConsumableType tier, std::function<void()> onEaten);
-    /// Asks again for what was under way when the game ended.
-    static void takeUp();
-
-    void describe(Fields& fields);
-
-private:
-    void ask(const std::function<void()>& onEaten) const;
-    void serve() const;
-
+/// Something to eat for somebody of the staff, which gives energy once the publisher has booked it.
+struct MealOrder {
     std::string id, staffType;
     ConsumableType tier{};
+    void describe(Fields& fields);
+
+    /// Nothing happens, and the answer is false, while this member still waits for a meal.
+    static bool place(const RecordPtr<ProfileStaffData>& staff, ConsumableType tier, std::function<void()> onEaten);
+
+    void ask(const OrderAnswer& answer) const;
+    void fulfil() const;
 };
 
 }  // namespace game

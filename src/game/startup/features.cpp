@@ -7,18 +7,16 @@
 #include "game/events/mission_event_manager.h"
 #include "game/events/mission_event_mission_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/hospital/screen/hospital_name_order.h"
 #include "game/missions/grind_mission_manager.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/passive_mission_manager.h"
 #include "game/missions/secondary_mission_manager.h"
+#include "game/profile/kept_order.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
 #include "game/research/research_tree_level_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
-#include "game/staff/meal_order.h"
-#include "game/staff/training_order.h"
 #include "game/store/boost_indicator_manager.h"
 #include "game/store/consumable_manager.h"
 #include "game/store/game_boosts_manager.h"
@@ -126,12 +124,11 @@ Feature disasters() {
     };
 }
 
-Feature staff() {
-    return {.workStarts = [] {
-        TrainingOrder::takeUp();
-        MealOrder::takeUp();
-        HospitalNameOrder::takeUp();
-    }};
+Feature keptOrders() {
+    return {
+        .gameIsReady = [] { KeptOrders::takeUpAll(KeptOrders::Needs::Game); },
+        .workStarts = [] { KeptOrders::takeUpAll(KeptOrders::Needs::Hospital); },
+    };
 }
 
 Feature online() {
@@ -158,8 +155,9 @@ Feature pictures() {
 }  // namespace
 
 std::vector<Feature> allFeatures() {
+    // What takes orders is ready before they are asked for again.
     return {missions(),       store(),     research(), liveEvents(), pictures(),
-            dailySurgeries(), disasters(), staff(),    online(),     guidance()};
+            dailySurgeries(), disasters(), online(),   guidance(),   keptOrders()};
 }
 
 }  // namespace game

@@ -140,10 +140,12 @@ void ConsumableManager::SetConsumableUse(ConsumableType type, std::function<void
 void ConsumableManager::SetConsumableUse(ConsumableType type, const std::string& transactionId,
                                          std::function<void(const PlayerItemData&)> onUsed,
                                          std::function<void()> onRefuse) {
-    if (kindOf(type) != Kind::Used)
-        return GameLog::LogError("Trying to use a non one shot consumable! Type: {}", enumName(type));
     const auto item = itemOf(type);
-    if (!item) return;
+    if (kindOf(type) != Kind::Used || !item) {
+        GameLog::LogError("Trying to use a non one shot consumable! Type: {}", enumName(type));
+        if (onRefuse) onRefuse();
+        return;
+    }
     item->Balance(
         -1, Constants::QORV_CONSUMABLEUSE, Constants::QORV_ITEMUSE, Constants::REASON_CONSUMABLE, transactionId,
         [type, onUsed = std::move(onUsed)](const PlayerItemData& update) {

@@ -13,7 +13,9 @@ namespace engine {
 namespace {
 
 using namespace std::string_literals;
+using testing::AllOf;
 using testing::ElementsAre;
+using testing::Field;
 
 TEST(KeyValueStore, KeepsBothTypesFromRunToRun) {
     const TemporaryFolder folder;
@@ -86,20 +88,29 @@ TEST(KeyValueStore, GoesOnWithItsCopyWhenItIsDamaged) {
     KeyValueStore(folder.path()).setText("save", std::string(20'000, 'x'));
     KeyValueStore(folder.path()).setText("later", "lost");
     const std::string whole = readFile(file);
+    const auto isReplaced =
+        AllOf(Field(&Database::ReplacedFile::file, file), Field(&Database::ReplacedFile::hasCopy, true));
 
     // Damaged from the start, and in the middle.
     for (const std::size_t start : {0, 4096}) {
         writeFile(file, whole.substr(0, start) + std::string(whole.size() - start, '?'));
         const KeyValueStore store(folder.path());
         EXPECT_EQ(store.text("save").size(), 20'000);
-        EXPECT_THAT(Database::takeReplacedFiles(), ElementsAre(file));
+        EXPECT_THAT(Database::takeReplacedFiles(), ElementsAre(isReplaced));
     }
     EXPECT_EQ(readFile(folder / "store.sqlite.damaged"), std::string(whole.size(), '?'));
 
     // The game ended before the copy took the damaged file's place.
     std::filesystem::remove(file);
     EXPECT_EQ(KeyValueStore(folder.path()).text("save").size(), 20'000);
-    EXPECT_THAT(Database::takeReplacedFiles(), ElementsAre(file));
+    EXPECT_THAT(Database::takeReplacedFiles(), ElementsAre(isReplaced));
+
+    // An empty file opens like a new one.
+    for (int start = 0; start < 2; ++start) {
+        writeFile(file, "");
+        EXPECT_EQ(KeyValueStore(folder.path()).text("save").size(), 20'000);
+        EXPECT_THAT(Database::takeReplacedFiles(), ElementsAre(isReplaced));
+    }
 
     writeFile(file, std::string(5000, '?'));
     writeFile(folder / "store.sqlite.copy", std::string(5000, '?'));

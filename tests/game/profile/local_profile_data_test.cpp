@@ -129,7 +129,7 @@ constexpr const char* wholeProfile = R"-({"LatestGameVersion":"1.2","LatestLocal
     "SocialUser":{"facebookUserId":"f","name":"Zoë","invitesSent":[{"request":"r","to":["x","y"]}],
         "invitesConvertedInInstallAmount":1},
     "NextStartupSplashScreen":1,"OwnedSkins":{"DefaultHospital":1},"CurrentSkinId":"DefaultHospital",
-    "OwnedDepartmentSkins":{"DEFAULT_WARD":1},"IsLoaded":false})-";
+    "OwnedDepartmentSkins":{"DEFAULT_WARD":1},"FulfilledOrders":["mealOrder-1-1"],"IsLoaded":false})-";
 
 TEST_F(LocalProfileDataTest, IsWrittenBackAsItWasRead) {
     const std::string text = joined(wholeProfile);

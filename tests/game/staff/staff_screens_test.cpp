@@ -95,9 +95,10 @@ TEST_F(StaffScreensTest, WhatWasPaidBeforeAKillIsLearntAfterIt) {
     EXPECT_FALSE(order.empty());
     settle();
     nurse->Skill = 0;
+    ProfileManager::Instance()->LocalProfileData->FulfilledOrders.clear();
     for (int start = 0; start < 2; ++start) {
         store.setText("trainingOrder", order);
-        TrainingOrder::takeUp();
+        KeptOrders::takeUpAll(KeptOrders::Needs::Hospital);
         settle();
         EXPECT_EQ(nurse->Skill, 5);
         EXPECT_EQ(inBooks("Skill"), 5);
@@ -180,8 +181,9 @@ TEST_F(StaffScreensTest, AMealGivesEnergyOnceAlsoAfterAKill) {
     EXPECT_EQ(inBooks("EnergyNormal"), 0);
 
     nurse->updateEnergy(tired - fed);
+    ProfileManager::Instance()->LocalProfileData->FulfilledOrders.clear();
     store.setText("mealOrder", order);
-    MealOrder::takeUp();
+    KeptOrders::takeUpAll(KeptOrders::Needs::Hospital);
     settle();
     EXPECT_EQ(nurse->EnergyCurrentFloat, fed);
     EXPECT_EQ(inBooks("EnergyNormal"), 0);

@@ -85,7 +85,7 @@ int ConstructionLimits::GetCurrentConstructionsAmount() const {
 }
 
 int ConstructionLimits::busyBuilders() const {
-    return GetCurrentTotalConstructAndUpgradeAmount() + _controller->GridLogic()->Orders()->underWay();
+    return GetCurrentTotalConstructAndUpgradeAmount() + BuildingOrder::underWay();
 }
 
 bool ConstructionLimits::IsConstructionAvailable() const {

@@ -1,9 +1,7 @@
 #include "game/hospital/screen/hospital_name_order.h"
 
-#include "engine/scene/fields.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
-#include "game/core/kept_order.h"
 #include "game/hospital/screen/hospital_logo_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
@@ -11,7 +9,7 @@
 namespace game {
 namespace {
 
-KeptOrder<HospitalNameOrder> kept("hospitalNameOrder");
+KeptOrder<HospitalNameOrder> renamings("hospitalNameOrder");
 
 /// Tells the publisher what the player pays for.
 std::string changesOf(const std::string& name, const std::string& logo) {
@@ -25,41 +23,20 @@ std::string changesOf(const std::string& name, const std::string& logo) {
 
 void HospitalNameOrder::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, name, logo)); }
 
-bool HospitalNameOrder::isUnderWay() { return kept.underWay.isHeld(); }
+bool HospitalNameOrder::isUnderWay() { return renamings.isUnderWay(); }
 
 bool HospitalNameOrder::place(const std::string& name, const std::string& logo,
                               std::function<void(bool isPaid)> onAnswer) {
     const auto bundle = GameData::Bundles()->get(c_QORVHospitalNameChange);
     if (isUnderWay() || !bundle || !bundle->Buyable()) return false;
-    HospitalNameOrder order;
-    order.id = kept.newId();
-    order.name = name;
-    order.logo = logo;
-    kept.keep(order);
-    order.ask(onAnswer);
-    return true;
+    return renamings.place({.id = "", .name = name, .logo = logo}, std::move(onAnswer));
 }
 
-void HospitalNameOrder::takeUp() {
-    if (isUnderWay()) return;
-    if (const auto order = kept.left()) order->ask({});
-}
-
-void HospitalNameOrder::ask(const std::function<void(bool isPaid)>& onAnswer) const {
+void HospitalNameOrder::ask(const OrderAnswer& answer) const {
     const auto bundle = GameData::Bundles()->get(c_QORVHospitalNameChange);
-    if (!bundle) return kept.forget();
-    const auto end = [onAnswer](bool isPaid) {
-        kept.forget();
-        if (onAnswer) onAnswer(isPaid);
-    };
-    bundle->Buy(
-        Constants::REASON_HOSPITAL_LOGO_UPDATE, Constants::QORV_INFOSCREEN, changesOf(name, logo), id,
-        [order = *this, end, hold = kept.underWay.hold()](const auto&) {
-            rename(order.name, order.logo);
-            ProfileManager::Instance()->SaveProfile();
-            end(true);
-        },
-        [end] { end(false); });
+    if (!bundle) return answer.refused();
+    bundle->Buy(Constants::REASON_HOSPITAL_LOGO_UPDATE, Constants::QORV_INFOSCREEN, changesOf(name, logo), id,
+                answer.granted, answer.refused);
 }
 
 void HospitalNameOrder::rename(const std::string& name, const std::string& logo) {

@@ -25,7 +25,7 @@ bool hurry(const DepartmentObjectLogic& department, GameBundle::Price price, con
     rush.currency = price.currency;
     rush.location = department.getDepartmentAnalyticEventName();
     rush.details = details;
-    return department.Container()->GridLogic()->Orders()->hurry(rush);
+    return rush.place();
 }
 
 void openStore(StoreTabsType tab, std::function<void()> onBack) {

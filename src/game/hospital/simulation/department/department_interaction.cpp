@@ -141,7 +141,6 @@ void DepartmentObjectLogic::OnCollectCashButtonClick(bool displayParticles) {
     if (!acceptsTouches() || !_roomBehaviour || !_roomBehaviour->canDoCollectClick()) return;
     int cash = 0;
     _roomBehaviour->OnCollectClick(cash, displayParticles);
-    ProfileManager::Instance()->LocalProfileData->addCashFromDepartments(cash);
     refreshSigns();
     if (_uiConfig && _uiConfig->roomUiActiveCollectedGroup && cash > 0) {
         if (_uiConfig->roomUiActiveCollectedValue)

@@ -111,7 +111,7 @@ void DepartmentGridLogic::SetRoomAsConfirmedForBuilding(int gridIndex) {
     order.reason = PlayerDataUpdateReasons::ItemBought;
     order.location = Naming::Conventions::DepartmentAnalyticEventName(type, owned);
     order.details = isFloor ? Constants::REASON_HOSPITAL_EXPANSION : Constants::REASON_DEPARTMENT;
-    if (_orders->place(order, GetDepartmentCost(type, owned)))
+    if (order.place(GetDepartmentCost(type, owned)))
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
 }
 

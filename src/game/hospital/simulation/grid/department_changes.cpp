@@ -81,7 +81,7 @@ void DepartmentGridLogic::OnCancelConstructionConfirmed() {
     refund.item = Naming::Conventions::DepartmentStoreId(type, owned);
     refund.location = department->getDepartmentAnalyticEventName();
     refund.details = isFloor ? Constants::REASON_HOSPITAL_EXPANSION : Constants::REASON_DEPARTMENT_CONSTRUCTION;
-    _orders->callOff(refund, [&] { department->Container()->CancelRoomConstruction(); });
+    refund.place([&] { department->Container()->CancelRoomConstruction(); });
     DeselectLastRoom();
 }
 
@@ -115,18 +115,8 @@ void DepartmentGridLogic::OnCancelUpgradeConfirmed() {
                              bundle ? bundle->BundlePrice().price : 0);
     refund.location = department->getDepartmentAnalyticEventName();
     refund.details = Constants::REASON_DEPARTMENT_UPGRADE;
-    _orders->callOff(refund, [&] { department->CancelRoomUpgrading(); });
+    refund.place([&] { department->CancelRoomUpgrading(); });
     DeselectLastRoom();
-}
-
-void DepartmentGridLogic::stopWork(int roomNumber, std::int64_t startTime) {
-    const auto department = departmentAt(GetGridFromRoomNumber(roomNumber));
-    const auto record = department ? department->ProfileData() : nullptr;
-    if (!record) return;
-    if (record->ConstructionStartTime == startTime)
-        department->Container()->CancelRoomConstruction();
-    else if (record->UpgradeStartTime == startTime)
-        department->CancelRoomUpgrading();
 }
 
 // Hurrying
@@ -207,7 +197,7 @@ void DepartmentContainerLogic::UpgradeRoom(bool isPerkUpgrade) {
     order.reason = PlayerDataUpdateReasons::ItemUpgrade;
     order.location = department->getDepartmentAnalyticEventName();
     order.details = Constants::REASON_DEPARTMENT;
-    _gridLogic->Orders()->place(order, GetUpgradePrice(id).price);
+    order.place(GetUpgradePrice(id).price);
 }
 
 void DepartmentContainerLogic::OnUpgradeFinished() {

@@ -29,11 +29,11 @@ constexpr std::array startOrder{DepartmentLogicType::CashLimiter,       Departme
 
 void DepartmentGridLogic::describe(Fields& fields) {
     describeMembers(
-        fields, MEMBERS(_inputCamera, _hospitalFloors, _orders, _cancelConfirmationGenericTitle,
-                        _cancelBuildConfirmationTitle, _cancelBuildConfirmationDescription,
-                        _cancelUpgradeConfirmationTitle, _cancelUpgradeConfirmationDescription,
-                        _cancelBuildConfirmationAcceptText, _cancelBuildConfirmationDeclineText,
-                        _finishBuildConfirmationTitle, _finishBuildConfirmationDesc, _finishUpgradingConfirmationTitle,
+        fields, MEMBERS(_inputCamera, _hospitalFloors, _cancelConfirmationGenericTitle, _cancelBuildConfirmationTitle,
+                        _cancelBuildConfirmationDescription, _cancelUpgradeConfirmationTitle,
+                        _cancelUpgradeConfirmationDescription, _cancelBuildConfirmationAcceptText,
+                        _cancelBuildConfirmationDeclineText, _finishBuildConfirmationTitle,
+                        _finishBuildConfirmationDesc, _finishUpgradingConfirmationTitle,
                         _finishUpgradingConfirmationDesc, _finishBuildConfirmationDeclineText));
 }
 
@@ -59,7 +59,7 @@ Routine DepartmentGridLogic::Init(Ref<HospitalMainViewController> controller) {
                 starts.push_back(start(_departmentContainerList[i]->Init(this, plan[i])));
     // Also when one of them fails: the others work.
     for (const RoutineHandle& placeStart : starts) co_await placeStart;
-    _orders->Init(this);
+    _isOpen = true;
 }
 
 std::vector<DepartmentType> DepartmentGridLogic::savedPlan() const {
@@ -103,7 +103,13 @@ void DepartmentGridLogic::AddHospitalFloor(Ref<HospitalFloor> hospitalFloor, boo
     if (_currentSelectedIndex >= 0) _currentSelectedIndex += static_cast<int>(places.size());
 }
 
+Ref<DepartmentGridLogic> DepartmentGridLogic::openOne() {
+    const auto grid = World::get().find<DepartmentGridLogic>();
+    return grid && grid->_isOpen ? grid : nullptr;
+}
+
 void DepartmentGridLogic::DestroyAllDepartments() {
+    _isOpen = false;
     for (const auto& place : _departmentContainerList)
         if (place) place->DestroyCurrentRoomObject();
 }

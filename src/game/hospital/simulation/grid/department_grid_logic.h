@@ -25,6 +25,8 @@ public:
     /// Puts all departments of the profile into their places.
     Routine Init(Ref<HospitalMainViewController> controller);
     void DestroyAllDepartments();
+    /// The hospital on the screen, once all its departments are in their places; else none.
+    static Ref<DepartmentGridLogic> openOne();
 
     // Places
     static int DepartmentsSlots();
@@ -63,11 +65,8 @@ public:
     bool CheckFloorAvailability(int gridIdx, const DepartmentDataEntriesData& roomData) const;
     /// With all discounts.
     static int GetDepartmentCost(DepartmentType depType, int ownedAmount);
-    Ref<BuildingOrders> Orders() const { return _orders; }
     /// Begins what is paid, unless that was done before.
     void startWork(const BuildingOrder& order);
-    /// Stops what began at `startTime`, if it still goes on.
-    void stopWork(int roomNumber, std::int64_t startTime);
     /// Ends at once what began then: a construction, an upgrade, or the cycle of a room. False when it is over already.
     bool finishWork(int roomNumber, std::int64_t startTime);
     /// Buys the chosen type of department, and builds it there once it is paid.
@@ -140,7 +139,7 @@ private:
     std::vector<Ref<DepartmentContainerLogic>> _departmentContainerList;
     Ref<HospitalMainViewController> _sceneController;
     int _currentSelectedIndex = -1;
-    Ref<BuildingOrders> _orders;
+    bool _isOpen = false;
 
     // Keys of the questions before a construction or upgrade is cancelled or rushed
     std::string _cancelConfirmationGenericTitle;

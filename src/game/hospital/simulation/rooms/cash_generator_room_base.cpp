@@ -13,7 +13,9 @@
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/department/department_population_logic.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
+#include "game/profile/kept_order.h"
 #include "game/profile/profile_department_data.h"
+#include "game/profile/profile_manager.h"
 #include "game/ui/audio_manager.h"
 
 #include <algorithm>
@@ -23,6 +25,23 @@ namespace {
 
 const Registered<CashGeneratorRoom> registered;
 const Registered<SecondaryCashGeneratorRoom> registeredSecondary;
+
+/// What the player takes out of a till.
+struct TillOrder {
+    std::string id;
+    int amount = 0;
+    std::string location;
+    DESCRIBE(id, amount, location)
+
+    void ask(const OrderAnswer& answer) const {
+        if (amount == 0) return answer.granted();
+        GameData::Currencies()
+            ->get(CurrencyTypes::SoftCurrency)
+            ->Balance(amount, PlayerDataUpdateReasons::Collection, location, Constants::REASON_DEPARTMENT, id,
+                      answer.granted, answer.refused);
+    }
+};
+KeptOrder<TillOrder> tills("tillOrder");
 
 }  // namespace
 
@@ -144,19 +163,21 @@ int CashGeneratorRoomBase::GetCurrentResourceGenerated() {
 }
 
 bool CashGeneratorRoomBase::OnCollectClick(int& cashCollected, bool useParticles) {
-    cashCollected = GetCurrentResourceGenerated();
-    if (const auto currencies = GameData::Currencies())
-        currencies->get(CurrencyTypes::SoftCurrency)
-            ->Balance(cashCollected, PlayerDataUpdateReasons::Collection, _roomLogic->getDepartmentAnalyticEventName(),
-                      Constants::REASON_DEPARTMENT);
-    saveCycles(0);
+    const TillOrder order{"", GetCurrentResourceGenerated(), _roomLogic->getDepartmentAnalyticEventName()};
+    const bool hasWaited = _state == CashGeneratorState::WaitForCash;
+    cashCollected = 0;
+    const auto empty = [&] {
+        cashCollected = order.amount;
+        ProfileManager::Instance()->LocalProfileData->addCashFromDepartments(order.amount);
+        saveCycles(0);
+        if (hasWaited) startNewCashGenerationCycle();
+    };
+    if (!tills.payOut(order, empty)) return false;
     if (const auto audio = AudioManager::Instance()) audio->PlaySFX(AudioEventsType::CollectDepartmentCash);
     const auto source = _roomLogic->UIParticlesSource();
     const auto hospital = _roomLogic->getSceneController();
     if (useParticles && source && hospital) hospital->PlayWorldUiVfx(*source, AttractorType::SoftCurrency, false);
-    if (_state != CashGeneratorState::WaitForCash) return false;
-    startNewCashGenerationCycle();
-    return true;
+    return hasWaited;
 }
 
 bool CashGeneratorRoomBase::CanBeRushed() {

@@ -1,0 +1,165 @@
+#pragma once
+
+#include "engine/base/guarded.h"
+#include "engine/scene/fields.h"
+#include "game/core/game.h"
+
+#include <algorithm>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+/// All kinds of kept orders, so that what an ended game has left is taken up by itself.
+class KeptOrders {
+public:
+    /// What must be there before an order can be asked for again.
+    enum class Needs { Game, Hospital };
+    static void takeUpAll(Needs whatIsReady);
+
+    KeptOrders(const KeptOrders&) = delete;
+
+protected:
+    KeptOrders(const char* key, Needs needs);
+    ~KeptOrders();
+    virtual void takeUp() = 0;
+
+    std::string newId() const;
+    /// False when the device has no room for them; then the player hears of it.
+    bool keep(const std::string& orders) const;
+    std::string kept() const;
+    static bool isFulfilled(const std::string& id);
+    /// Changes the profile, unless it has that change already, and saves it. False when the device can't keep it.
+    static bool changeProfile(const std::string& id, const std::function<void()>& change);
+
+private:
+    const char* key_;
+    Needs needs_;
+};
+
+/// What an order does with the publisher's answer. Both go as they are into `Buy` and `Balance`.
+struct OrderAnswer {
+    struct Action {
+        std::function<void()> run;
+        void operator()(const auto&...) const { run(); }
+    };
+    Action granted, refused;
+};
+
+/// Whatever costs the player something, or gives something. The device keeps each order until the publisher's books and
+/// the profile have it, so that a kill or a full disk changes nothing: all of it happens, once, or nothing does.
+///
+/// What the player pays for comes when it is paid:
+///
+///     struct MealOrder {
+///         std::string id;  // names the payment, which is booked once however often it is asked for
+///         std::string staffType;
+///         void describe(Fields& fields);
+///
+///         void ask(const OrderAnswer& answer) const {
+///             meal()->Balance(-1, reason, location, "", id, answer.granted, answer.refused);
+///         }
+///         void fulfil() const;  // changes the profile, which is then saved
+///     };
+///     KeptOrder<MealOrder> meals("mealOrder");
+///     meals.place({.staffType = "Nurse_Lindle"}, [](bool isGranted) { ... });
+///
+/// What the publisher owes the player has no `fulfil`. The profile changes first, and then it is due until it is paid:
+///
+///     KeptOrder<TillOrder> tills("tillOrder");
+///     tills.payOut({.amount = 60}, [&] { room.emptyTill(); });
+///
+/// Several may be under way; a rule that allows fewer looks into `underWay`. What has got no answer is asked for again
+/// when the game or the hospital opens the next time.
+template <class Order>
+class KeptOrder : KeptOrders {
+public:
+    using OnAnswer = std::function<void(bool isGranted)>;
+    using enum KeptOrders::Needs;
+
+    explicit KeptOrder(const char* key, Needs needs = Hospital) : KeptOrders(key, needs) {}
+
+    /// Nothing happens, and the answer is false, when the device can't keep the order.
+    bool place(Order order, OnAnswer onAnswer = {}) {
+        if (!keepNew(order)) return false;
+        ask(std::move(order), std::move(onAnswer));
+        return true;
+    }
+    /// The same for what is owed to the player: `giveUp` takes from the profile what it is paid for.
+    bool payOut(Order order, const std::function<void()>& giveUp, OnAnswer onAnswer = {}) {
+        if (!keepNew(order)) return false;
+        // Until the profile is saved, the player would have both after a kill.
+        if (changeProfile(order.id, giveUp)) ask(std::move(order), std::move(onAnswer));
+        return true;
+    }
+    /// Those whose answer is still to come.
+    std::vector<std::shared_ptr<const Order>> underWay() const {
+        std::vector<std::shared_ptr<const Order>> orders;
+        for (const auto& each : asked_)
+            if (const auto order = each.lock()) orders.push_back(order);
+        return orders;
+    }
+    bool isUnderWay() const { return !underWay().empty(); }
+
+protected:
+    void takeUp() override {
+        for (Order& order : left()) {
+            const auto isSame = [&](const auto& other) { return other->id == order.id; };
+            if (std::ranges::any_of(underWay(), isSame)) continue;
+            const bool hasChangedProfile = isFulfilled(order.id);
+            if (hasChangedProfile && !changeProfile(order.id, {})) continue;
+            hasChangedProfile == isOwed ? ask(std::move(order), {}) : forget(order.id);
+        }
+    }
+
+private:
+    static constexpr bool isOwed = !requires(const Order& order) { order.fulfil(); };
+
+    void ask(Order newOrder, OnAnswer onAnswer) {
+        // It is under way for as long as the publisher's bridge holds the answer.
+        const auto order = std::make_shared<const Order>(std::move(newOrder));
+        std::erase_if(asked_, [](const auto& each) { return each.expired(); });
+        asked_.push_back(order);
+        const auto end = [this, order, onAnswer = std::move(onAnswer)](bool isGranted) {
+            if (isGranted ? fulfil(*order) : !isOwed) forget(order->id);
+            if (onAnswer) onAnswer(isGranted);
+        };
+        order->ask({.granted = {[end] { end(true); }}, .refused = {[end] { end(false); }}});
+    }
+    /// False when it isn't saved yet.
+    static bool fulfil(const Order& order) {
+        if constexpr (isOwed)
+            return true;
+        else
+            return changeProfile(order.id, [&] { order.fulfil(); });
+    }
+
+    std::vector<Order> left() const {
+        std::vector<Order> orders;
+        std::vector<std::string> problems;
+        const std::string text = kept();
+        const auto read = [&] { orders = valueFromSavedJson<std::vector<Order>>(Json::parse(text), problems); };
+        if (!text.empty()) engine::guarded("kept orders", read);
+        for (const std::string& problem : problems) engine::log::error("A kept order makes no sense: {}", problem);
+        return orders;
+    }
+    bool keepNew(Order& order) const {
+        order.id = newId();
+        std::vector<Order> orders = left();
+        orders.push_back(order);
+        return keepAll(orders);
+    }
+    void forget(const std::string& id) const {
+        std::vector<Order> orders = left();
+        std::erase_if(orders, [&](const Order& each) { return each.id == id; });
+        keepAll(orders);
+    }
+    bool keepAll(const std::vector<Order>& orders) const { return keep(orders.empty() ? "" : valueToText(orders)); }
+
+    std::vector<std::weak_ptr<const Order>> asked_;
+};
+
+}  // namespace game
