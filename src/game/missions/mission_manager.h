@@ -5,6 +5,7 @@
 #include "game/data/types/mission_reward_type.h"
 #include "game/data/types/mission_types.h"
 #include "game/missions/call_to_action_type.h"
+#include "game/missions/mission_rewards.h"
 #include "game/profile/mission_status.h"
 #include "game/profile/records.h"
 
@@ -26,7 +27,7 @@ struct RewardInstancesData;
 struct StoreRecruitmentSceneModel;
 
 /// Leads through the missions of the main story. There are none yet.
-class MissionManager : public Singleton<MissionManager> {
+class MissionManager : public Singleton<MissionManager, MissionRewards> {
 public:
     void startMissionData() {}
     void updateSeasonEpisodeProgress() {}
@@ -35,8 +36,6 @@ public:
     /// Finds the missions whose goals are reached; whether there are any.
     bool checkMissionsCompletion(bool /*fromStartGame*/) { return false; }
     void updateGodVoices() {}
-    /// The hospital on the screen, in which missions take place.
-    Ref<HospitalMainViewController> HospitalController;
 
     /// Every mission by its id.
     Index<std::string, std::shared_ptr<game::MissionStatus>> MissionStatus;
@@ -63,27 +62,6 @@ public:
     /// Shows that a season of the story has ended; there are no seasons yet.
     bool checkForQueuedSeasonEndPopUp() { return false; }
 
-    // Rewards, as tables write them: a kind, and a text with the amount or the id of what is given
-    /// -1 for a training card that doesn't exist.
-    static int ParseRewardAmount(MissionRewardType type, const std::string& rewardIndex);
-    /// Empty for kinds that are only counted.
-    static std::string ParseRewardId(MissionRewardType type, const std::string& rewardIndex);
-    /// The location and the details tell the publisher what the reward was for. Episodes, departments and
-    /// their skins can't be given yet.
-    void giveReward(int amount, MissionRewardType rewardType, const std::string& rewardId,
-                    const std::string& rewardLocationId, const std::string& rewardDetailsId);
-    void giveLevelUpRewards(int playerLevel);
-    /// What was in a pack that the player has bought; packs can't be bought yet.
-    void giveStorePackRewards(const RowList<PackageItemData>& /*items*/) {}
-
-    // New people, who introduce themselves one after the other
-    /// The profile takes them in, with what they bring along. The publisher has booked it all.
-    void takeInRecruits(const RewardInstancesData& reward);
-    /// Lets them wait until the player is in the hospital, or until somebody calls them in.
-    void SetupRecruitmentScene(std::shared_ptr<StoreRecruitmentSceneModel> model);
-    /// Shows the next of them, if any. It takes the place of the panel on top.
-    void checkForQueuedRecruitmentScene();
-
     /// Whether the member is busy with a mission or another task.
     static bool isStaffAssigned(int /*id*/) { return false; }
     /// The mission is in the player's list.
@@ -105,10 +83,7 @@ public:
     void SetCurrentMissionsDragToolsUsage();
 
 private:
-    Routine showRecruitmentSceneInHospital();
-
     std::set<int> _toolsUsed, _dragToolsUsed;
-    std::deque<std::shared_ptr<StoreRecruitmentSceneModel>> _queuedRecruitmentScenes;
 };
 
 }  // namespace game

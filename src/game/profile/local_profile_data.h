@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/profile/owed_reward.h"
 #include "game/profile/profile_collections.h"
 #include "game/profile/profile_hospital.h"
 #include "game/profile/profile_offers.h"
@@ -59,6 +60,8 @@ public:
     std::int64_t SaveTimeStampTicks = 0;
     /// The latest kept orders whose fruits this profile has.
     std::vector<std::string> FulfilledOrders;
+    /// What the publisher still has to book.
+    RecordList<OwedReward> OwedRewards;
     /// The next start shall prefer the cloud's copy.
     bool OverrideLocalProfileWithRemote = false;
 

@@ -30,7 +30,6 @@ struct ProfileCollections {
     // Episodes of the series, which the player collects piece by piece. An unknown one is an error and does nothing.
     /// An episode that is there already stays as it is.
     void CreateMovieEpisode(const RecordPtr<ProfileEpisodeMoviesData>& data);
-    /// Saves the profile.
     void updateMovieEpisodeUnlockProgress(const std::string& movieEpisodeID, int totalPiecesNewAmount);
     int getMovieEpisodeTotalPiecesCollected(const std::string& movieEpisodeID) const;
     /// Before they last changed.

@@ -52,11 +52,16 @@ std::vector<RecruitmentRewardFlowHandler::Prize> RecruitmentRewardFlowHandler::g
 
 // The publisher's books
 
-void RecruitmentRewardFlowHandler::HandleBalanceForRewards(const RewardInstancesData& rewardData, const Cause& cause,
-                                                           GameItem::Action OnItemResolve,
-                                                           GameCurrency::Action OnCurrencyResolve) {
+int RecruitmentRewardFlowHandler::HandleBalanceForRewards(const RewardInstancesData& rewardData, const Cause& cause,
+                                                          GameItem::Action OnItemResolve,
+                                                          GameCurrency::Action OnCurrencyResolve) {
+    int requests = 0;
     const auto give = [&](const auto& entry, int amount, const auto& onResolve) {
-        if (entry) entry->Balance(amount, cause.reason, cause.location, cause.reasonDetails, "", onResolve);
+        if (!entry || amount == 0) return;
+        ++requests;
+        const std::string transaction =
+            cause.transactionId.empty() ? "" : fmt::format("{}-{}", cause.transactionId, requests);
+        entry->Balance(amount, cause.reason, cause.location, cause.reasonDetails, transaction, onResolve);
     };
     for (const Prize& prize : givenPrizesOf(rewardData)) {
         switch (prize.type) {
@@ -80,6 +85,7 @@ void RecruitmentRewardFlowHandler::HandleBalanceForRewards(const RewardInstances
             default: break;
         }
     }
+    return requests;
 }
 
 // The profile
@@ -155,15 +161,20 @@ void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntries
 
 // What the player sees of it
 
-void RecruitmentRewardFlowHandler::RevealStaffDuplication(const RowPtr<StaffDataEntriesData>& staffData,
-                                                          const Cause& cause, Reveal show) {
-    RewardStaffDuplication(*staffData, cause, [staffData, show](const PlayerDataUpdatedData& opened, const auto&) {
+GameGacha::PrizeAction RecruitmentRewardFlowHandler::takeInBoxFor(const RowPtr<StaffDataEntriesData>& staffData,
+                                                                  Reveal show) {
+    return [staffData, show = std::move(show)](const PlayerDataUpdatedData& opened, const auto&) {
         const auto prizes = Parser::ToGachaModel(opened);
         prizes->isDuplicatedReward = true;
         prizes->duplicatedStaff = staffData;
         takeIn(*prizes);
         show(prizes);
-    });
+    };
+}
+
+void RecruitmentRewardFlowHandler::RevealStaffDuplication(const RowPtr<StaffDataEntriesData>& staffData,
+                                                          const Cause& cause, Reveal show) {
+    RewardStaffDuplication(*staffData, cause, takeInBoxFor(staffData, std::move(show)));
 }
 
 void RecruitmentRewardFlowHandler::RevealBox(const PlayerDataUpdatedData& opened, const Cause& cause, Reveal show) {

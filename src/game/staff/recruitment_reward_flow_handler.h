@@ -24,6 +24,8 @@ namespace RecruitmentRewardFlowHandler {
 /// What the publisher is told about a change.
 struct Cause {
     std::string reason, location, reasonDetails;
+    /// Names what is booked only once, however often it is asked for. It may be empty.
+    std::string transactionId = {};
 };
 
 struct Prize {
@@ -35,8 +37,9 @@ struct Prize {
 /// Those that count.
 std::vector<Prize> givenPrizesOf(const RewardInstancesData& data);
 
-void HandleBalanceForRewards(const RewardInstancesData& rewardData, const Cause& cause, GameItem::Action OnItemResolve,
-                             GameCurrency::Action OnCurrencyResolve);
+/// Answers how many changes the publisher will tell of.
+int HandleBalanceForRewards(const RewardInstancesData& rewardData, const Cause& cause, GameItem::Action OnItemResolve,
+                            GameCurrency::Action OnCurrencyResolve);
 /// Answers the id of the last member given; -1 for none.
 int UpdateProfileWithRewards(const RewardInstancesData& data);
 /// Answers the new member's id, or that of the member whom the player has already; -1 for nobody known.
@@ -50,7 +53,9 @@ void RewardStaffDuplication(const StaffDataEntriesData& staffData, const Cause& 
 
 /// Hears what the player is to be shown, once the profile has it.
 using Reveal = std::function<void(std::shared_ptr<StoreRecruitmentSceneModel>)>;
-/// The same, and takes in what was in the box.
+/// For the opening of the box that came in place of somebody: takes in what was in it.
+GameGacha::PrizeAction takeInBoxFor(const RowPtr<StaffDataEntriesData>& staffData, Reveal show);
+/// Gives that box, and opens it.
 void RevealStaffDuplication(const RowPtr<StaffDataEntriesData>& staffData, const Cause& cause, Reveal show);
 /// Takes in what the publisher has drawn from a box. Somebody whom the player has already becomes their own box first.
 void RevealBox(const PlayerDataUpdatedData& opened, const Cause& cause, Reveal show);

@@ -1,0 +1,97 @@
+#include "game/backend/bridge/game_data.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/mission_tables.h"
+#include "game/data/operation_tables.h"
+#include "game/missions/mission_manager.h"
+#include "game/store/consumable_manager.h"
+#include "platform/publisher/publisher.h"
+#include "platform/publisher_server.h"
+#include "tests/game/hospital/open_hospital.h"
+
+#include <gtest/gtest.h>
+
+using namespace game;
+using platform::Publisher;
+using platform::PublisherServer;
+using platform::ServerMood;
+
+namespace {
+
+class RewardsTest : PlayerFolder, public OpenHospital {
+protected:
+    RewardsTest() : OpenHospital(data.path()) {}
+    ~RewardsTest() override { PublisherServer::mood = ServerMood::Answers; }
+
+    static MissionManager& missions() { return *MissionManager::Instance(); }
+    static int inBooks(const char* name) { return Publisher::get().ledger().books().amountOf(name); }
+    /// As the device would have it after a kill.
+    static std::shared_ptr<LocalProfileData> savedProfile() {
+        return LocalProfileData::parse(KeyValueStore::get().text("localSave"));
+    }
+    /// The game ends, and starts again with what was saved then.
+    void startAgainWith(const std::shared_ptr<LocalProfileData>& saved) {
+        profile().OwedRewards = saved->OwedRewards;
+        missions().payOwedRewards();
+        settle();
+    }
+    bool waitFor(const std::function<bool()>& condition) {
+        for (int i = 0; i < 300 && !condition(); ++i) uiFrame();
+        return condition();
+    }
+};
+
+TEST_F(RewardsTest, WhatIsEarnedComesOnceWheneverTheGameEnds) {
+    const int money = inBooks("SoftCurrency"), tea = inBooks("EnergyNormal");
+    missions().giveRewards({"SoftCurrency", "ConsumableEnergyNormal"}, {"100", "2"}, "MI002", "", 0.125f);
+    EXPECT_EQ(inBooks("SoftCurrency"), money) << "nothing is saved yet: the mission could be claimed again";
+    uiFrame();
+    const auto beforeAnswer = savedProfile();
+    EXPECT_EQ(beforeAnswer->OwedRewards.size(), 2U);
+    settle();
+    EXPECT_TRUE(savedProfile()->OwedRewards.empty());
+    startAgainWith(beforeAnswer);
+    EXPECT_EQ(inBooks("SoftCurrency"), money + 113) << "half a coin is rounded up";
+    EXPECT_EQ(inBooks("EnergyNormal"), tea + 2);
+
+    // A refusal changes nothing about what is owed.
+    PublisherServer::mood = ServerMood::Refuses;
+    missions().giveReward(5, MissionRewardType::HardCurrency, "", "MI003", "");
+    const int gems = inBooks("HardCurrency");
+    settle();
+    PublisherServer::mood = ServerMood::Answers;
+    startAgainWith(savedProfile());
+    EXPECT_EQ(inBooks("HardCurrency"), gems + 5);
+}
+
+TEST_F(RewardsTest, ACampaignWorksAtOnceAndRaisesReputation) {
+    EXPECT_EQ(MissionManager::ParseRewardAmount(MissionRewardType::Reputation, "7"), 7);
+    missions().giveReward(60, MissionRewardType::ConsumableCampaign, "", "MI002", "");
+    settle();
+    ASSERT_TRUE(ConsumableManager::Instance()->IsCampaignEffectActive());
+    profile().GetConsumableDescriptor(ConsumableType::Campaign)->effectAmountFloat = 1.5f;
+    EXPECT_EQ(MissionManager::ParseRewardAmount(MissionRewardType::Reputation, "7"), 11);
+}
+
+TEST_F(RewardsTest, TheStoryGoesOnWhenAllNewPeopleHaveIntroducedThemselves) {
+    int goneOn = 0;
+    const auto flow = SceneTransitionManager::Instance();
+    const auto isIntroduction = [&] {
+        return flow->IsAvailableForTransition() && flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::GachaScene;
+    };
+    missions().giveRewards({"Staff", "Staff", "Reputation"}, {"Nurse_Yilmaz", "Nurse_Pippin", "1"}, "MI002", "", 0,
+                           [&] { ++goneOn; });
+    for (int person = 0; person < 2; ++person) {
+        ASSERT_TRUE(waitFor(isIntroduction));
+        EXPECT_EQ(goneOn, 0);
+        flow->CloseCurrentAdditiveScene();
+        ASSERT_TRUE(waitFor([&] { return isInHospital(); }));
+    }
+    EXPECT_EQ(goneOn, 1);
+    EXPECT_TRUE(profile().hasStaffProfileDataByType("Nurse_Pippin"));
+
+    // Nobody comes, so nothing has to wait.
+    missions().giveRewards({"Staff"}, {"Nurse_Nobody"}, "MI002", "", 0, [&] { ++goneOn; });
+    EXPECT_EQ(goneOn, 2);
+}
+
+}  // namespace
