@@ -1,12 +1,11 @@
 #include "game/missions/mission_reward_helper.h"
-#include "game/core/conventions/durations.h"
 
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/text/culture.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/scene/component.h"
-#include "game/core/game.h"
+#include "game/core/singleton.h"
 #include "game/data/index.h"
 #include "game/data/types/mission_reward_type.h"
 #include "game/profile/owed_reward.h"
@@ -25,7 +24,7 @@ struct StoreRecruitmentSceneModel;
 ///
 /// Whoever gives a reward marks in the same moment that it has been earned. Both are saved together in the next frame,
 /// and only then does the publisher hear of it: so it comes once, whenever the game ends.
-class MissionRewards : public Component {
+class MissionRewards : public Manager {
 public:
     /// The hospital on the screen, in which missions take place. None elsewhere.
     Ref<HospitalMainViewController> HospitalController;

@@ -129,7 +129,9 @@ constexpr const char* wholeProfile = R"-({"LatestGameVersion":"1.2","LatestLocal
     "SocialUser":{"facebookUserId":"f","name":"Zoë","invitesSent":[{"request":"r","to":["x","y"]}],
         "invitesConvertedInInstallAmount":1},
     "NextStartupSplashScreen":1,"OwnedSkins":{"DefaultHospital":1},"CurrentSkinId":"DefaultHospital",
-    "OwnedDepartmentSkins":{"DEFAULT_WARD":1},"FulfilledOrders":["mealOrder-1-1"],"IsLoaded":false})-";
+    "OwnedDepartmentSkins":{"DEFAULT_WARD":1},"FulfilledOrders":["mealOrder-1-1"],
+    "OwedRewards":[{"id":"reward-1-1","type":10,"amount":1,"rewardId":"nurse_anna","location":"MI002",
+        "details":"Mission Reward","isDuplicate":false}],"IsLoaded":false})-";
 
 TEST_F(LocalProfileDataTest, IsWrittenBackAsItWasRead) {
     const std::string text = joined(wholeProfile);
