@@ -20,6 +20,11 @@ public:
     enum class Needs { Game, Hospital };
     static void takeUpAll(Needs whatIsReady);
 
+    /// Changes the profile, unless it has that change already, and saves it. False when the device can't keep it.
+    static bool changeProfile(const std::string& id, const std::function<void()>& change);
+    /// The profile has what was ordered under this id.
+    static bool isFulfilled(const std::string& id);
+
     KeptOrders(const KeptOrders&) = delete;
 
 protected:
@@ -31,9 +36,6 @@ protected:
     /// False when the device has no room for them; then the player hears of it.
     bool keep(const std::string& orders) const;
     std::string kept() const;
-    static bool isFulfilled(const std::string& id);
-    /// Changes the profile, unless it has that change already, and saves it. False when the device can't keep it.
-    static bool changeProfile(const std::string& id, const std::function<void()>& change);
 
 private:
     const char* key_;

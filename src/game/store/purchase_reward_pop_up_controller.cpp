@@ -11,7 +11,6 @@
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
 #include "game/data/types/training_item_types.h"
-#include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_info_card.h"
 #include "game/store/parser.h"
@@ -45,10 +44,9 @@ void PurchaseRewardPopUpItem::init(const std::string& rewardIconImage, const std
 
 // ---- All of them ----
 
-void PurchaseRewardPopUpController::handOver(const std::string& productId) {
+void PurchaseRewardPopUpController::ShowPackage(const std::string& productId) {
     const auto items = DataManager::Instance()->StoreOfferCurrencyQORVEntriesDataMap.get(productId);
     if (items.empty()) return;
-    MissionManager::Instance()->giveStorePackRewards(items);
     const auto reward = std::make_shared<PurchaseRewardPopUpModel>();
     reward->titleLocKey = "Store/StarterPack_PopUp_Title";
     reward->packageItems = items;

@@ -41,8 +41,8 @@ private:
 /// Shows the player what they have just bought. Somebody new for the staff comes with their own card.
 class PurchaseRewardPopUpController : public PopUpController {
 public:
-    /// Gives the player what is in a pack, and shows it. Nothing happens for a pack that the publisher doesn't know.
-    static void handOver(const std::string& productId);
+    /// Shows what has come with a pack. Nothing happens for a pack that the publisher doesn't know.
+    static void ShowPackage(const std::string& productId);
 
     void describe(Fields& fields) override;
     void Init(std::shared_ptr<PopUpModel> model) override;

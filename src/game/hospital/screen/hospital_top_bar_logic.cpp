@@ -346,7 +346,7 @@ void HospitalTopBarLogic::OnTarvoIAPRequestPurchase(const std::string& skuId) {
 void HospitalTopBarLogic::OnIAPStarterPackSuccess(const std::string& skuId) {
     refreshSpecialOfferButtonState();
     OverrideButtonsConfigurationForFTUE();
-    PurchaseRewardPopUpController::handOver(skuId);
+    PurchaseRewardPopUpController::ShowPackage(skuId);
 }
 
 // ---- Hints ----

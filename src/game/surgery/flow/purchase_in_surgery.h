@@ -14,7 +14,6 @@ public:
 
 private:
     void OnTarvoIAPRequestPurchase(const std::string& skuId);
-    void OnIAPPurcharseSuccess(const std::string& skuId);
 };
 
 }  // namespace game

@@ -1,0 +1,104 @@
+#pragma once
+
+#include "engine/base/enums.h"
+#include "engine/base/service.h"
+#include "engine/text/signature.h"
+
+#include <cstdint>
+#include <deque>
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+NAMED_ENUM(ProductType, Consumable, NonConsumable, Subscription)
+NAMED_ENUM(InitializationFailureReason, PurchasingUnavailable, NoProductsAvailable, AppNotKnown)
+NAMED_ENUM(PurchaseFailureReason, PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid,
+           UserCancelled, PaymentDeclined, DuplicateTransaction, Unknown)
+/// Whether a purchase is over, or stays open until it is confirmed.
+enum class PurchaseProcessingResult { Complete, Pending };
+
+struct Product {
+    std::string id;
+    ProductType type{};
+    std::string title;
+    double price = 0;
+    /// With its currency, as the player reads it.
+    std::string localizedPrice;
+    bool availableToPurchase = true;
+    /// Of the latest purchase; empty without one.
+    std::string transactionId, receipt;
+};
+
+/// Hears what the app store does.
+class AppStoreListener {
+public:
+    virtual void OnInitializeFailed(InitializationFailureReason reason) = 0;
+    virtual PurchaseProcessingResult ProcessPurchase(const Product& purchased) = 0;
+    virtual void OnPurchaseFailed(const Product& product, PurchaseFailureReason reason) = 0;
+    virtual void OnInitialized() = 0;
+
+protected:
+    ~AppStoreListener() = default;
+};
+
+/// What the driver lets the store do with a payment. Without a word from it, the player is asked.
+NAMED_ENUM(PaymentMood, Asks, Pays, Cancels, Declines, PaysSilently, PaysTwice, Forges, Reuses, Fails)
+
+/// The device's app store, where nobody pays with real money. It keeps what was bought in a file of its own, and
+/// delivers it again at each start until the game confirms it. All answers come on a later frame, with `update`.
+class AppStore : public engine::Service<AppStore> {
+public:
+    AppStore(const std::filesystem::path& folder, std::string package);
+
+    void initialise(std::vector<Product> products, AppStoreListener& listener);
+    const std::vector<Product>& products() const { return products_; }
+    void initiatePurchase(const std::string& productId);
+    void confirmPendingPurchase(const std::string& transactionId);
+    /// What receipts are checked with.
+    const std::string& publicKey() const { return publicKey_; }
+    void update();
+
+    /// The player's answer on the payment sheet.
+    void answerPayment(const std::string& productId, bool isPaid);
+
+    static inline PaymentMood mood = PaymentMood::Asks;
+    /// How long an answer takes.
+    static inline double seconds = 0;
+    static inline bool isSwitchedOff = false;
+
+private:
+    struct Purchase {
+        std::string productId, transactionId, receipt;
+    };
+    struct Answer {
+        std::uint64_t askedInFrame;
+        double due;
+        std::function<void()> give;
+    };
+
+    Product* find(std::string_view productId);
+    void pay(const std::string& productId);
+    void deliver(const Purchase& purchase);
+    void refuse(const std::string& productId, PurchaseFailureReason reason);
+    void answerLater(std::function<void()> answer);
+    std::string receiptFor(const Purchase& purchase, const engine::SigningKey& key) const;
+    void save() const;
+
+    std::filesystem::path file_;
+    std::string package_;
+    engine::SigningKey key_{""};
+    std::string publicKey_;
+    std::vector<Product> products_;
+    AppStoreListener* listener_ = nullptr;
+    /// Paid, and not yet confirmed.
+    std::vector<Purchase> open_;
+    /// The latest receipt that was confirmed.
+    std::string lastReceipt_;
+    std::deque<Answer> answers_;
+};
+
+}  // namespace platform

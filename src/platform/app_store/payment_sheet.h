@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/scene/object.h"
+
+#include <string>
+
+namespace engine {
+class Text;
+}
+
+namespace platform {
+
+struct Product;
+
+/// Where the player of a real device would pay.
+class PaymentSheet : public engine::Component {
+public:
+    static void show(const Product& product);
+
+    void describe(engine::Fields& fields) override;
+    void Pay();
+    void Cancel();
+
+private:
+    void answer(bool isPaid);
+
+    engine::Ref<engine::Text> _title, _price;
+    std::string _productId;
+};
+
+}  // namespace platform
