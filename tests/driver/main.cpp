@@ -13,6 +13,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/store/game_boosts_manager.h"
 #include "platform/publisher/publisher.h"
+#include "platform/app_store/app_store.h"
 #include "platform/publisher_server.h"
 #include "platform/push_service.h"
 #include "tests/driver/player.h"
@@ -360,6 +361,15 @@ const std::map<std::string, Command>& commands() {
               if (!mood) throw CommandError("the server can't do " + name);
               PublisherServer::mood = *mood;
               PublisherServer::seconds = words.numberOr(0);
+          }}},
+        {"payments",
+         {"asks|pays|cancels|declines|paysSilently|paysTwice|forges|reuses|fails [SECONDS]: what the app store does",
+          [](Player&, Words& words) {
+              const std::string name = words.word("how");
+              const auto mood = enumValueIgnoringCase<platform::PaymentMood>(name);
+              if (!mood) throw CommandError("the app store can't do " + name);
+              platform::AppStore::mood = *mood;
+              platform::AppStore::seconds = words.numberOr(0);
           }}},
         {"sdk",
          {"MESSAGE [TEXT]: has the publisher's services say it, such as UserDataSyncError\n"

@@ -59,8 +59,8 @@ private:
     /// What the player is buying right now, by product.
     struct Request {
         std::string reason;
-        std::function<void()> onSuccess;
-        Hold overlay;
+        std::function<void()> onSuccess = {};
+        Hold overlay = {};
     };
     struct ValidatedPurchaseData {
         std::string validatedProductId, validatedTransactionId, validatedToken;

@@ -32,6 +32,7 @@ AppStore::AppStore(const std::filesystem::path& folder, std::string package)
             const Json saved = Json::parse(engine::readFile(file_));
             key_ = engine::SigningKey(saved.at("key").get<std::string>());
             lastReceipt_ = saved.at("lastReceipt");
+            history_ = saved.at("history");
             for (const Json& each : saved.at("open"))
                 open_.push_back({each.at("product"), each.at("transaction"), each.at("receipt")});
         }
@@ -51,8 +52,10 @@ void AppStore::save() const {
         open.push_back({{"product", each.productId}, {"transaction", each.transactionId}, {"receipt", each.receipt}});
     engine::guarded("purchases", [&] {
         std::filesystem::create_directories(file_.parent_path());
-        engine::writeFile(file_,
-                          Json{{"key", key_.privateKey()}, {"lastReceipt", lastReceipt_}, {"open", open}}.dump());
+        engine::writeFile(
+            file_,
+            Json{{"key", key_.privateKey()}, {"lastReceipt", lastReceipt_}, {"history", history_}, {"open", open}}
+                .dump());
     });
 }
 
@@ -110,7 +113,9 @@ void AppStore::pay(const std::string& productId) {
     Purchase purchase{productId, newTransactionId(), ""};
     const bool isForged = mood == PaymentMood::Forges;
     purchase.receipt = receiptFor(purchase, isForged ? engine::SigningKey::make() : key_);
-    if (mood == PaymentMood::Reuses && !lastReceipt_.empty()) purchase.receipt = lastReceipt_;
+    const bool isReused = mood == PaymentMood::Reuses && !lastReceipt_.empty();
+    if (isReused) purchase.receipt = lastReceipt_;
+    if (!isForged && !isReused) history_.push_back(productId);
     open_.push_back(purchase);
     save();
     if (mood == PaymentMood::PaysSilently) return;

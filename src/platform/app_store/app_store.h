@@ -24,13 +24,13 @@ enum class PurchaseProcessingResult { Complete, Pending };
 struct Product {
     std::string id;
     ProductType type{};
-    std::string title;
+    std::string title = {};
     double price = 0;
     /// With its currency, as the player reads it.
-    std::string localizedPrice;
+    std::string localizedPrice = {};
     bool availableToPurchase = true;
     /// Of the latest purchase; empty without one.
-    std::string transactionId, receipt;
+    std::string transactionId = {}, receipt = {};
 };
 
 /// Hears what the app store does.
@@ -62,6 +62,8 @@ public:
     const std::string& publicKey() const { return publicKey_; }
     void update();
 
+    /// The products that the player has ever paid for, one entry for each payment.
+    const std::vector<std::string>& history() const { return history_; }
     /// The player's answer on the payment sheet.
     void answerPayment(const std::string& productId, bool isPaid);
 
@@ -96,6 +98,7 @@ private:
     AppStoreListener* listener_ = nullptr;
     /// Paid, and not yet confirmed.
     std::vector<Purchase> open_;
+    std::vector<std::string> history_;
     /// The latest receipt that was confirmed.
     std::string lastReceipt_;
     std::deque<Answer> answers_;
