@@ -383,4 +383,52 @@ MeshFile SleepingPet::drape() const {
     return layered({whole.mesh(), merged({whole.hem(0, 0.045f, vec3(1)), whole.hem(1, 0.04f, vec3(1))}), shaved});
 }
 
+MeshFile SleepingPet::blanket() const {
+    Cloth whole = cloth();
+    whole.windowSize = vec2(0.001f);
+    return layered({whole.mesh(), whole.hem(1, 0.04f, vec3(1))});
+}
+
+const std::vector<std::string>& SleepingPet::limbs() {
+    static const std::vector<std::string> all{"Ear", "Paw", "Tail"};
+    return all;
+}
+
+SleepingPet::Spot SleepingPet::spotOf(const std::string& limb) const {
+    constexpr vec3 down(0, -1, 0), away(0, 0, 1);
+    if (limb == "Ear") return {fromHead({0.47f, 0.44f, 1.4f}), -forward};
+    const bool hasTail = coat_.kind != Coat::Kind::Crab && coat_.tail > 0;
+    if (limb == "Tail" && hasTail) {
+        if (coat_.kind != Coat::Kind::Mammal) return {{0.03f, 1, -1.8f}, down};
+        const float t = 0.62f;
+        return {{0.1f + 1.75f * t * coat_.tail, 1, -1.3f - 0.75f * std::sin(t * 2.9f) + 0.5f * t * t}, down};
+    }
+    switch (coat_.kind) {
+        case Coat::Kind::Mammal: return {{0.60f, 0.66f, -2.6f}, away};
+        case Coat::Kind::Bird: return {{0.43f, 0.62f, -2.2f}, away};
+        case Coat::Kind::Turtle: return {{1.02f, 1, -1.52f}, down};
+        case Coat::Kind::Crab: return {{1.42f, 1, 1.15f}, down};
+    }
+    return {};
+}
+
+MeshFile SleepingPet::plaster(const std::string& limb) const {
+    const Form form = [this](const vec3& p) { return whole(p); };
+    const Spot spot = spotOf(limb);
+    const vec3 place = drop(form, spot.from, spot.way), out = -spot.way,
+               along = glm::normalize(vec3(1, 0, 0.35f) - out * glm::dot(vec3(1, 0, 0.35f), out)),
+               across = glm::cross(out, along);
+    // Over fur it lies higher than on a bare sole.
+    const float height = hairAt(place) > 0 ? 0.05f : 0.015f;
+    const Form strip = [&](const vec3& p) {
+        const vec3 off = p - place, q(glm::dot(off, along), glm::dot(off, across), glm::dot(off, out));
+        const float layer = std::abs(form(p).distance - height) - 0.02f,
+                    shape = slab(q, vec3(0), {0.22f, 0.085f, 0.25f}, 0.06f);
+        Clay clay;
+        clay.add(std::max(layer, shape), {0.98f, 0.80f, 0.62f}, 0.001f);
+        return clay.paint({1.0f, 0.95f, 0.86f}, glm::smoothstep(0.10f, 0.085f, std::abs(q.x)));
+    };
+    return mould(strip, place - 0.3f, place + 0.3f, 0.022f);
+}
+
 }  // namespace tools
