@@ -15,6 +15,7 @@ const vec3 headPlace(0, 0.93f, 1.80f), forward = glm::normalize(vec3(0, 0.80f, -
 /// Heads of toys are large.
 constexpr float headSize = 1.15f;
 constexpr float drapeTop = 0.72f;
+const vec3 toPlayer = glm::normalize(vec3(0, 0.8f, -0.6f));
 
 vec3 mirrored(const vec3& p) { return {std::abs(p.x), p.y, p.z}; }
 
@@ -337,7 +338,6 @@ float SleepingPet::hairAt(const vec3& p) const {
 
 /// What lies under the cloth, and the side that is turned away from the player, are left out.
 MeshFile SleepingPet::mesh() const {
-    const vec3 toPlayer = glm::normalize(vec3(0, 0.8f, -0.6f));
     const Cloth cover = cloth();
     const vec2 low = cover.low + 0.2f, high = cover.high - 0.15f;
     const auto isSeen = [&](const vec3& p, const vec3& normal) {
@@ -394,9 +394,21 @@ const std::vector<std::string>& SleepingPet::limbs() {
     return all;
 }
 
+/// Whatever stands out beside the skull; else a temple.
+vec3 SleepingPet::ear() const {
+    const Form form = [this](const vec3& p) { return face(p); };
+    for (const float degrees : {50.f, 60.f, 40.f, 70.f, 30.f, 20.f, 10.f, 0.f}) {
+        const float angle = glm::radians(degrees);
+        const vec3 from = fromHead({1.02f * std::cos(angle), 0.86f * std::sin(angle), 1.4f}),
+                   hit = drop(form, from, -forward);
+        if (form(hit).distance < 0.01f) return from;
+    }
+    return fromHead({0.47f, 0.44f, 1.4f});
+}
+
 SleepingPet::Spot SleepingPet::spotOf(const std::string& limb) const {
     constexpr vec3 down(0, -1, 0), away(0, 0, 1);
-    if (limb == "Ear") return {fromHead({0.47f, 0.44f, 1.4f}), -forward};
+    if (limb == "Ear") return {ear(), -forward};
     const bool hasTail = coat_.kind != Coat::Kind::Crab && coat_.tail > 0;
     if (limb == "Tail" && hasTail) {
         if (coat_.kind != Coat::Kind::Mammal) return {{0.03f, 1, -1.8f}, down};
@@ -404,7 +416,7 @@ SleepingPet::Spot SleepingPet::spotOf(const std::string& limb) const {
         return {{0.1f + 1.75f * t * coat_.tail, 1, -1.3f - 0.75f * std::sin(t * 2.9f) + 0.5f * t * t}, down};
     }
     switch (coat_.kind) {
-        case Coat::Kind::Mammal: return {{0.60f, 0.66f, -2.6f}, away};
+        case Coat::Kind::Mammal: return {vec3(0.60f, 0.86f, -1.85f) + toPlayer, -toPlayer};
         case Coat::Kind::Bird: return {{0.43f, 0.62f, -2.2f}, away};
         case Coat::Kind::Turtle: return {{1.02f, 1, -1.52f}, down};
         case Coat::Kind::Crab: return {{1.42f, 1, 1.15f}, down};

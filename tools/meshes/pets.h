@@ -47,6 +47,7 @@ private:
     struct Spot {
         glm::vec3 from, way;
     };
+    glm::vec3 ear() const;
     Spot spotOf(const std::string& limb) const;
     glm::vec3 onHead(const glm::vec3& p) const;
     glm::vec3 fromHead(const glm::vec3& q) const;
