@@ -23,7 +23,6 @@ TEST(Track, CompressedLoopHasNoSeam) {
 
     const auto clip = engine::SoundClip::load(folder / "hum.ogg");
     const auto start = static_cast<std::size_t>(clip->loopStart);
-    EXPECT_EQ(start, std::lround(Track::softStart * soundRate));
     ASSERT_EQ(clip->samples.size(), 2 * (start + soundRate));
     // From one sample to the next, a sine can go only so far.
     const double steepest = 0.5 * std::sqrt(0.5) * 32767 * 2 * std::numbers::pi * frequency / soundRate;

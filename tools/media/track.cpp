@@ -199,9 +199,11 @@ void Track::save(const std::filesystem::path& file) const {
     handle.command(SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     std::vector<float> samples = samples_;
     if (introLength_ > 0) {
-        handle.setString(SF_STR_COMMENT, fmt::format("loop {} {}", introLength_, samples.size() / 2).c_str());
-        // The ends of a compressed sound are its roughest places, so the loop runs on a little.
-        for (std::size_t i = 0; i < 2 * soundRate / 10; ++i) samples.push_back(samples[2 * introLength_ + i]);
+        // The ends of a compressed sound are its roughest places: the loop is a little later, and runs on after it.
+        const std::size_t later = soundRate / 10;
+        handle.setString(SF_STR_COMMENT,
+                         fmt::format("loop {} {}", introLength_ + later, samples.size() / 2 + later).c_str());
+        for (std::size_t i = 0; i < 4 * later; ++i) samples.push_back(samples[2 * introLength_ + i]);
     }
     constexpr std::size_t portion = 8192;  // the encoder keeps each on its stack
     for (std::size_t at = 0; at < samples.size() && !handle.error(); at += portion)
