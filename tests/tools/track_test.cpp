@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <numbers>
@@ -11,7 +12,7 @@
 namespace tools {
 namespace {
 
-TEST(Track, CompressedLoopHasNoSeam) {
+TEST(Track, ACompressedLoopIsAsLoudAsBeforeAndHasNoSeam) {
     const double frequency = 440;
     Tone tone;
     for (int i = 0; i < soundRate; ++i)
@@ -24,6 +25,8 @@ TEST(Track, CompressedLoopHasNoSeam) {
     const auto clip = engine::SoundClip::load(folder / "hum.ogg");
     const auto start = static_cast<std::size_t>(clip->loopStart);
     ASSERT_EQ(clip->samples.size(), 2 * (start + soundRate));
+    const int loudest = *std::ranges::max_element(clip->samples);
+    EXPECT_NEAR(loudest, 0.5 * std::sqrt(0.5) * 32767, 300);
     // From one sample to the next, a sine can go only so far.
     const double steepest = 0.5 * std::sqrt(0.5) * 32767 * 2 * std::numbers::pi * frequency / soundRate;
     EXPECT_LT(std::abs(clip->samples[2 * start] - clip->samples[clip->samples.size() - 2]), 1.3 * steepest);

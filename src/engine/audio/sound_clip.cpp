@@ -4,6 +4,7 @@
 #include <sndfile.hh>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 namespace engine {
@@ -48,10 +49,12 @@ std::shared_ptr<const SoundClip> readClip(SndfileHandle handle, const std::strin
     auto clip = std::make_shared<SoundClip>();
     clip->channels = handle.channels();
     clip->rate = handle.samplerate();
-    clip->samples.resize(static_cast<std::size_t>(handle.frames() * handle.channels()));
-    handle.command(SFC_SET_SCALE_FLOAT_INT_READ, nullptr, SF_TRUE);
-    const sf_count_t read = handle.read(clip->samples.data(), static_cast<sf_count_t>(clip->samples.size()));
-    clip->samples.resize(static_cast<std::size_t>(read));
+    // Read as whole numbers, compressed sounds would all become as loud as can be.
+    std::vector<float> samples(static_cast<std::size_t>(handle.frames() * handle.channels()));
+    samples.resize(static_cast<std::size_t>(handle.read(samples.data(), static_cast<sf_count_t>(samples.size()))));
+    clip->samples.reserve(samples.size());
+    for (const float sample : samples)
+        clip->samples.push_back(static_cast<std::int16_t>(std::clamp(std::lround(sample * 32768), -32768l, 32767l)));
     if (const char* comment = handle.getString(SF_STR_COMMENT)) findLoop(comment, *clip);
     if (clip->samples.empty()) throw std::runtime_error(fmt::format("sound {} is empty", name));
     return clip;
