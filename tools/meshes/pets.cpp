@@ -1,5 +1,6 @@
 #include "meshes/pets.h"
 
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 
@@ -394,16 +395,24 @@ const std::vector<std::string>& SleepingPet::limbs() {
     return all;
 }
 
-/// Whatever stands out beside the skull; else a temple.
+/// The middle of what stands out beside the skull; else a temple.
 vec3 SleepingPet::ear() const {
     const Form form = [this](const vec3& p) { return face(p); };
-    for (const float degrees : {50.f, 60.f, 40.f, 70.f, 30.f, 20.f, 10.f, 0.f}) {
-        const float angle = glm::radians(degrees);
-        const vec3 from = fromHead({1.02f * std::cos(angle), 0.86f * std::sin(angle), 1.4f}),
-                   hit = drop(form, from, -forward);
-        if (form(hit).distance < 0.01f) return from;
-    }
-    return fromHead({0.47f, 0.44f, 1.4f});
+    const vec3 bare = head_ ? head_->bare : vec3(0.84f, 0.70f, 0.66f);
+    std::vector<vec2> places;
+    vec2 middle(0);
+    for (float x = 0.3f; x < 1.6f; x += 0.1f)
+        for (float y = -0.2f; y < 1.4f; y += 0.1f) {
+            if (glm::length(vec2(x / bare.x, y / bare.y)) < 1.15f) continue;
+            if (form(drop(form, fromHead({x, y, 1.4f}), -forward)).distance > 0.01f) continue;
+            places.emplace_back(x, y);
+            middle += places.back();
+        }
+    if (places.empty()) return fromHead({0.47f, 0.44f, 1.4f});
+    middle /= static_cast<float>(places.size());
+    const vec2 nearest =
+        *std::ranges::min_element(places, {}, [&](const vec2& place) { return glm::distance(place, middle); });
+    return fromHead({nearest.x, nearest.y, 1.4f});
 }
 
 SleepingPet::Spot SleepingPet::spotOf(const std::string& limb) const {
@@ -431,16 +440,16 @@ MeshFile SleepingPet::plaster(const std::string& limb) const {
                along = glm::normalize(vec3(1, 0, 0.35f) - out * glm::dot(vec3(1, 0, 0.35f), out)),
                across = glm::cross(out, along);
     // Over fur it lies higher than on a bare sole.
-    const float height = hairAt(place) > 0 ? 0.05f : 0.015f;
+    const float hair = hairAt(place), height = hair > 0 ? 0.05f + 0.05f * hair : 0.015f;
     const Form strip = [&](const vec3& p) {
         const vec3 off = p - place, q(glm::dot(off, along), glm::dot(off, across), glm::dot(off, out));
         const float layer = std::abs(form(p).distance - height) - 0.02f,
-                    shape = slab(q, vec3(0), {0.22f, 0.085f, 0.25f}, 0.06f);
+                    shape = slab(q, vec3(0), {0.29f, 0.11f, 0.3f}, 0.08f);
         Clay clay;
-        clay.add(std::max(layer, shape), {0.98f, 0.80f, 0.62f}, 0.001f);
-        return clay.paint({1.0f, 0.95f, 0.86f}, glm::smoothstep(0.10f, 0.085f, std::abs(q.x)));
+        clay.add(std::max(layer, shape), {0.96f, 0.70f, 0.52f}, 0.001f);
+        return clay.paint({1.0f, 0.95f, 0.86f}, glm::smoothstep(0.13f, 0.115f, std::abs(q.x)));
     };
-    return mould(strip, place - 0.3f, place + 0.3f, 0.022f);
+    return mould(strip, place - 0.4f, place + 0.4f, 0.025f);
 }
 
 }  // namespace tools
