@@ -206,7 +206,11 @@ int main(int count, char** arguments) {
         for (const auto& [name, written] : coats.items()) {
             const SleepingPet pet(readCoat(coats, name), pets);
             folder.add("pet_" + name, [pet] { return pet.mesh(); }, roomLoss);
-            if (!written.contains("like")) folder.add("drape_" + name, [pet] { return pet.drape(); }, roomLoss);
+            for (const std::string& limb : SleepingPet::limbs())
+                folder.add("plaster_" + limb + "_" + name, [pet, limb] { return pet.plaster(limb); }, roomLoss);
+            if (written.contains("like")) continue;
+            folder.add("drape_" + name, [pet] { return pet.drape(); }, roomLoss);
+            folder.add("blanket_" + name, [pet] { return pet.blanket(); }, roomLoss);
         }
         for (const auto& [name, make] : toolPortraits()) folder.addPortrait(name, make);
         folder.make();

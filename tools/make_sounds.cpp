@@ -24,7 +24,7 @@ int main(int count, char** arguments) try {
     std::vector<std::function<void()>> works;
     const auto addAll = [&](const auto& sounds) {
         for (const auto& sound : sounds)
-            works.push_back([&] { make(sound).save(folder / fmt::format("{}.wav", sound.name)); });
+            works.push_back([&] { make(sound).save(folder / fmt::format("{}.ogg", sound.name)); });
     };
     addAll(songs());
     addAll(effects());

@@ -194,17 +194,21 @@ Track Track::join(const Track& intro, const Track& loop) {
 }
 
 void Track::save(const std::filesystem::path& file) const {
-    SndfileHandle handle(file.string(), SFM_WRITE, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 2, soundRate);
+    SndfileHandle handle(file.string(), SFM_WRITE, SF_FORMAT_OGG | SF_FORMAT_VORBIS, 2, soundRate);
+    double quality = 0.4;
+    handle.command(SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
+    std::vector<float> samples = samples_;
     if (introLength_ > 0) {
-        SF_INSTRUMENT loops{};
-        loops.loop_count = 1;
-        loops.loops[0] = {SF_LOOP_FORWARD, static_cast<std::uint32_t>(introLength_),
-                          static_cast<std::uint32_t>(samples_.size() / 2), 0};
-        handle.command(SFC_SET_INSTRUMENT, &loops, sizeof loops);
+        // The ends of a compressed sound are its roughest places: the loop is a little later, and runs on after it.
+        const std::size_t later = soundRate / 10;
+        handle.setString(SF_STR_COMMENT,
+                         fmt::format("loop {} {}", introLength_ + later, samples.size() / 2 + later).c_str());
+        for (std::size_t i = 0; i < 4 * later; ++i) samples.push_back(samples[2 * introLength_ + i]);
     }
-    const auto count = static_cast<sf_count_t>(samples_.size());
-    if (handle.error() || handle.write(samples_.data(), count) != count)
-        throw std::runtime_error(fmt::format("cannot write {}: {}", file.string(), handle.strError()));
+    constexpr std::size_t portion = 8192;  // the encoder keeps each on its stack
+    for (std::size_t at = 0; at < samples.size() && !handle.error(); at += portion)
+        handle.write(samples.data() + at, static_cast<sf_count_t>(std::min(portion, samples.size() - at)));
+    if (handle.error()) throw std::runtime_error(fmt::format("cannot write {}: {}", file.string(), handle.strError()));
 }
 
 }  // namespace tools

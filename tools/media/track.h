@@ -37,6 +37,7 @@ public:
     void setLoudness(double loudness);
 
     const std::vector<float>& samples() const { return samples_; }
+    /// Compressed. Its comment says where the loop begins and ends, such as "loop 480 96480".
     void save(const std::filesystem::path& file) const;
 
 private:

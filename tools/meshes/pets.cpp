@@ -1,5 +1,6 @@
 #include "meshes/pets.h"
 
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 
@@ -15,6 +16,7 @@ const vec3 headPlace(0, 0.93f, 1.80f), forward = glm::normalize(vec3(0, 0.80f, -
 /// Heads of toys are large.
 constexpr float headSize = 1.15f;
 constexpr float drapeTop = 0.72f;
+const vec3 toPlayer = glm::normalize(vec3(0, 0.8f, -0.6f));
 
 vec3 mirrored(const vec3& p) { return {std::abs(p.x), p.y, p.z}; }
 
@@ -337,7 +339,6 @@ float SleepingPet::hairAt(const vec3& p) const {
 
 /// What lies under the cloth, and the side that is turned away from the player, are left out.
 MeshFile SleepingPet::mesh() const {
-    const vec3 toPlayer = glm::normalize(vec3(0, 0.8f, -0.6f));
     const Cloth cover = cloth();
     const vec2 low = cover.low + 0.2f, high = cover.high - 0.15f;
     const auto isSeen = [&](const vec3& p, const vec3& normal) {
@@ -381,6 +382,74 @@ MeshFile SleepingPet::drape() const {
     MeshFile shaved = patch.mesh();
     shaved.colors.assign(shaved.colors.size(), {coat_.skin.r, coat_.skin.g, coat_.skin.b, 1});
     return layered({whole.mesh(), merged({whole.hem(0, 0.045f, vec3(1)), whole.hem(1, 0.04f, vec3(1))}), shaved});
+}
+
+MeshFile SleepingPet::blanket() const {
+    Cloth whole = cloth();
+    whole.windowSize = vec2(0.001f);
+    return layered({whole.mesh(), whole.hem(1, 0.04f, vec3(1))});
+}
+
+const std::vector<std::string>& SleepingPet::limbs() {
+    static const std::vector<std::string> all{"Ear", "Paw", "Tail"};
+    return all;
+}
+
+/// The middle of what stands out beside the skull; else a temple.
+vec3 SleepingPet::ear() const {
+    const Form form = [this](const vec3& p) { return face(p); };
+    const vec3 bare = head_ ? head_->bare : vec3(0.84f, 0.70f, 0.66f);
+    std::vector<vec2> places;
+    vec2 middle(0);
+    for (float x = 0.3f; x < 1.6f; x += 0.1f)
+        for (float y = -0.2f; y < 1.4f; y += 0.1f) {
+            if (glm::length(vec2(x / bare.x, y / bare.y)) < 1.15f) continue;
+            if (form(drop(form, fromHead({x, y, 1.4f}), -forward)).distance > 0.01f) continue;
+            places.emplace_back(x, y);
+            middle += places.back();
+        }
+    if (places.empty()) return fromHead({0.47f, 0.44f, 1.4f});
+    middle /= static_cast<float>(places.size());
+    const vec2 nearest =
+        *std::ranges::min_element(places, {}, [&](const vec2& place) { return glm::distance(place, middle); });
+    return fromHead({nearest.x, nearest.y, 1.4f});
+}
+
+SleepingPet::Spot SleepingPet::spotOf(const std::string& limb) const {
+    constexpr vec3 down(0, -1, 0), away(0, 0, 1);
+    if (limb == "Ear") return {ear(), -forward};
+    const bool hasTail = coat_.kind != Coat::Kind::Crab && coat_.tail > 0;
+    if (limb == "Tail" && hasTail) {
+        if (coat_.kind != Coat::Kind::Mammal) return {{0.03f, 1, -1.8f}, down};
+        const float t = 0.62f;
+        return {{0.1f + 1.75f * t * coat_.tail, 1, -1.3f - 0.75f * std::sin(t * 2.9f) + 0.5f * t * t}, down};
+    }
+    switch (coat_.kind) {
+        case Coat::Kind::Mammal: return {vec3(0.60f, 0.86f, -1.85f) + toPlayer, -toPlayer};
+        case Coat::Kind::Bird: return {{0.43f, 0.62f, -2.2f}, away};
+        case Coat::Kind::Turtle: return {{1.02f, 1, -1.52f}, down};
+        case Coat::Kind::Crab: return {{1.42f, 1, 1.15f}, down};
+    }
+    return {};
+}
+
+MeshFile SleepingPet::plaster(const std::string& limb) const {
+    const Form form = [this](const vec3& p) { return whole(p); };
+    const Spot spot = spotOf(limb);
+    const vec3 place = drop(form, spot.from, spot.way), out = -spot.way,
+               along = glm::normalize(vec3(1, 0, 0.35f) - out * glm::dot(vec3(1, 0, 0.35f), out)),
+               across = glm::cross(out, along);
+    // Over fur it lies higher than on a bare sole.
+    const float hair = hairAt(place), height = hair > 0 ? 0.05f + 0.05f * hair : 0.015f;
+    const Form strip = [&](const vec3& p) {
+        const vec3 off = p - place, q(glm::dot(off, along), glm::dot(off, across), glm::dot(off, out));
+        const float layer = std::abs(form(p).distance - height) - 0.02f,
+                    shape = slab(q, vec3(0), {0.29f, 0.11f, 0.3f}, 0.08f);
+        Clay clay;
+        clay.add(std::max(layer, shape), {0.96f, 0.70f, 0.52f}, 0.001f);
+        return clay.paint({1.0f, 0.95f, 0.86f}, glm::smoothstep(0.13f, 0.115f, std::abs(q.x)));
+    };
+    return mould(strip, place - 0.4f, place + 0.4f, 0.025f);
 }
 
 }  // namespace tools

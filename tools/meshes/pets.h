@@ -5,6 +5,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace tools {
 
@@ -33,8 +34,21 @@ public:
     engine::MeshFile mesh() const;
     /// The cloth over it. Submesh 0 is cloth with a picture, 1 its seams, 2 the shaved place in its window.
     engine::MeshFile drape() const;
+    /// The same without a window.
+    engine::MeshFile blanket() const;
+
+    /// "Ear", "Paw" and "Tail".
+    static const std::vector<std::string>& limbs();
+    /// A strip of plaster around a sore place.
+    engine::MeshFile plaster(const std::string& limb) const;
 
 private:
+    /// A sore place, and where one looks at it from.
+    struct Spot {
+        glm::vec3 from, way;
+    };
+    glm::vec3 ear() const;
+    Spot spotOf(const std::string& limb) const;
     glm::vec3 onHead(const glm::vec3& p) const;
     glm::vec3 fromHead(const glm::vec3& q) const;
     /// What its cloth lies on, and that cloth.

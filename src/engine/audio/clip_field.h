@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// The sound of this name among the content files, such as "sounds/click.wav"; held in memory while somebody uses it.
+/// The sound of this name among the content files, such as "sounds/click.ogg"; held in memory while somebody uses it.
 std::shared_ptr<const SoundClip> contentClip(const std::string& name);
 
 /// Scene files name a clip by its content file.

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Music that goes on until something else is played: `"_warningMusic": {"clip": "sounds/surgery_warning.wav"}`
+/// Music that goes on until something else is played: `"_warningMusic": {"clip": "sounds/surgery_warning.ogg"}`
 struct LoopingMusic {
     std::shared_ptr<const SoundClip> clip;
 

@@ -4,6 +4,7 @@
 #include <sndfile.hh>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 namespace engine {
@@ -30,6 +31,16 @@ struct MemoryFile {
     static sf_count_t write(const void*, sf_count_t, void*) { return 0; }
 };
 
+/// What follows the loop's end only helped to compress it.
+void findLoop(const char* comment, SoundClip& clip) {
+    std::size_t start = 0, end = 0;
+    if (std::sscanf(comment, "loop %zu %zu", &start, &end) != 2) return;
+    const auto channels = static_cast<std::size_t>(clip.channels);
+    if (start >= end || end > clip.samples.size() / channels) return;
+    clip.loopStart = static_cast<int>(start);
+    clip.samples.resize(end * channels);
+}
+
 std::shared_ptr<const SoundClip> readClip(SndfileHandle handle, const std::string& name) {
     if (handle.error()) throw std::runtime_error(fmt::format("cannot read sound {}: {}", name, handle.strError()));
     if (handle.channels() > 2)
@@ -38,14 +49,13 @@ std::shared_ptr<const SoundClip> readClip(SndfileHandle handle, const std::strin
     auto clip = std::make_shared<SoundClip>();
     clip->channels = handle.channels();
     clip->rate = handle.samplerate();
-    clip->samples.resize(static_cast<std::size_t>(handle.frames() * handle.channels()));
-    handle.command(SFC_SET_SCALE_FLOAT_INT_READ, nullptr, SF_TRUE);
-    const sf_count_t read = handle.read(clip->samples.data(), static_cast<sf_count_t>(clip->samples.size()));
-    clip->samples.resize(static_cast<std::size_t>(read));
-    SF_INSTRUMENT loops{};
-    if (handle.command(SFC_GET_INSTRUMENT, &loops, sizeof loops) && loops.loop_count > 0 &&
-        loops.loops[0].start < handle.frames())
-        clip->loopStart = static_cast<int>(loops.loops[0].start);
+    // Read as whole numbers, compressed sounds would all become as loud as can be.
+    std::vector<float> samples(static_cast<std::size_t>(handle.frames() * handle.channels()));
+    samples.resize(static_cast<std::size_t>(handle.read(samples.data(), static_cast<sf_count_t>(samples.size()))));
+    clip->samples.reserve(samples.size());
+    for (const float sample : samples)
+        clip->samples.push_back(static_cast<std::int16_t>(std::clamp(std::lround(sample * 32768), -32768l, 32767l)));
+    if (const char* comment = handle.getString(SF_STR_COMMENT)) findLoop(comment, *clip);
     if (clip->samples.empty()) throw std::runtime_error(fmt::format("sound {} is empty", name));
     return clip;
 }

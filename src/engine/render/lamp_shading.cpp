@@ -206,7 +206,8 @@ void LampShading::beginFrame(const RenderList& list, const DrawSolids& draw) {
     isDrawingShadows_ = false;
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    blur(lamp.shadowBlur);
+    // From vertex to vertex a fine shadow would show as a row of teeth.
+    blur(lamp.shadowBlur * (DrawingPower::isWeak() ? 2.f : 1.f));
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 

@@ -127,7 +127,8 @@ void Image::draw(UiBatch& batch, const Rect& rect, float) {
 }
 
 void Image::drawBox(UiBatch& batch, const Rect& rect) const {
-    if (color_.a <= 0 && borderWidth_ <= 0) return;
+    const auto isClear = [](const Color& color) { return color.a <= 0; };
+    if (isClear(color_) && isClear(rimColor_.value_or(color_)) && borderWidth_ <= 0) return;
     batch.box(rect, {.color = color_,
                      .bottomColor = bottomColor_,
                      .rimColor = rimColor_,

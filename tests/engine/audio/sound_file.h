@@ -21,10 +21,8 @@ inline void writeSound(const std::filesystem::path& file, double seconds, double
     SndfileHandle handle(file.string(), SFM_WRITE, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 1, sound.rate);
     if (introLength > 0) {
         std::fill(sound.samples.begin() + introLength, sound.samples.end(), std::int16_t{8000});
-        SF_INSTRUMENT loops{};
-        loops.loop_count = 1;
-        loops.loops[0] = {SF_LOOP_FORWARD, introLength, static_cast<std::uint32_t>(sound.samples.size()), 0};
-        handle.command(SFC_SET_INSTRUMENT, &loops, sizeof loops);
+        const std::string comment = "loop " + std::to_string(introLength) + " " + std::to_string(sound.samples.size());
+        handle.setString(SF_STR_COMMENT, comment.c_str());
     }
     handle.write(sound.samples.data(), static_cast<sf_count_t>(sound.samples.size()));
 }

@@ -54,6 +54,12 @@ TEST_F(DrawingTest, WhatIsKeptFromTheLastFrameFollowsEveryChange) {
     }
 }
 
+TEST_F(DrawingTest, ARimShowsAroundAClearInside) {
+    show(R"({"Image": {"color": "#00f"}}, {"Place": {"size": [100, 100], "position": [45, 0]},
+             "Image": {"color": "#f000", "rimColor": "#f00"}})");
+    EXPECT_NE(middle(), "#0000FFFF");
+}
+
 TEST_F(DrawingTest, CamerasAndParticlesFindTheirPlaceBetweenScreens) {
     show(R"({"Image": {"color": "#00f"}})");
     SceneObject& eye = root.addChild("Eye");

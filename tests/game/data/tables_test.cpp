@@ -59,8 +59,8 @@ TEST_F(TablesTest, EveryTableIsReadWithoutErrors) {
 
 TEST_F(TablesTest, EverySoundEventHasASoundThatIsMade) {
     std::set<std::string> made, events{"None"};
-    for (const tools::Effect& effect : tools::effects()) made.insert(fmt::format("sounds/{}.wav", effect.name));
-    for (const tools::Song& song : tools::songs()) made.insert(fmt::format("sounds/{}.wav", song.name));
+    for (const tools::Effect& effect : tools::effects()) made.insert(fmt::format("sounds/{}.ogg", effect.name));
+    for (const tools::Song& song : tools::songs()) made.insert(fmt::format("sounds/{}.ogg", song.name));
     for (const auto& row : table("AudioConfigurationEntries").rows<AudioConfigurationEntriesData>()) {
         events.insert(enumName(row->AUDIOEVENTSTYPE));
         EXPECT_TRUE(made.contains(row->Audioassetname)) << row->Audioassetname;

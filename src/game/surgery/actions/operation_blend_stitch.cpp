@@ -1,14 +1,9 @@
 #include "game/surgery/actions/operation_blend_stitch.h"
 
-#include "engine/base/random.h"
 #include "engine/render/camera.h"
-#include "engine/render/line_renderer.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
 #include "game/core/conventions/lines.h"
-#include "game/surgery/look/yarn.h"
-#include "game/surgery/tissue/texture_draw.h"
-#include "game/ui/audio_manager.h"
 
 #include <glm/geometric.hpp>
 #include <glm/gtc/constants.hpp>
@@ -21,17 +16,14 @@ namespace {
 
 const Registered<OperationBlendStitch> registered;
 
-/// The cosine from which on a stroke runs along the wound rather than across it.
-constexpr float alongWound = 0.95f;
-
 }  // namespace
 
 void OperationBlendStitch::describe(Fields& fields) {
     OperationBlendBase::describe(fields);
-    describeMembers(fields,
-                    MEMBERS(startMeshFilter, targetMeshFilter, forceStartDelta, brushSize, brushSolidSize,
-                            vertexMoveCompletionValue, woundCompletionToFinish, stitchWoundTexture, stitchlineWidth,
-                            stitchColor, materialNumber, helperObjects, helperLineWidth, visualHelpersCount));
+    describeMembers(fields, MEMBERS(startMeshFilter, targetMeshFilter, forceStartDelta, brushSize, brushSolidSize,
+                                    vertexMoveCompletionValue, woundCompletionToFinish, materialNumber, helperObjects,
+                                    helperLineWidth, visualHelpersCount));
+    _stitchLook.describe(fields);
     fields.check([this] {
         checkShapes({startMeshFilter, targetMeshFilter});
         PaintedSkin::check(*myMeshFilter, materialNumber, nullptr);
@@ -60,8 +52,7 @@ void OperationBlendStitch::internalStart() {
     _completedVertexNumber = 0;
     _operationstage->ShowSelectToolGlow(OperationToolEntries::NEEDLE_THREAD);
     _skin = PaintedSkin(*myMeshFilter, materialNumber);
-    _stitchLine = _operationstage->getLineRenderer();
-    _stitchLine->startWidth = _stitchLine->endWidth = helperLineWidth;
+    _stitch = StitchStroke(_operationstage->getLineRenderer(), helperLineWidth);
     _relativeHelperPositions.clear();
     for (const auto& marker : helperObjects)
         _relativeHelperPositions.push_back(myMeshFilter->object().toLocalPoint(marker->object().position()));
@@ -80,9 +71,7 @@ void OperationBlendStitch::updateHelpers() {
 void OperationBlendStitch::onPressing(glm::vec2 fingerPos) {
     _lastFingerPos = fingerPos;
     _isPressingThisStep = true;
-    if (_stitchDragingLine && !_stitchDragFail)
-        _stitchLine->points.back() =
-            _opActionController->mainCamera->screenToWorld(glm::vec3(fingerPos, _cameraDistToStitch));
+    _stitch.follow(_opActionController->mainCamera->screenToWorld(glm::vec3(fingerPos, _cameraDistToStitch)));
 }
 
 void OperationBlendStitch::checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) {
@@ -105,45 +94,24 @@ bool OperationBlendStitch::isInCorridor(const glm::vec3& localPoint) const {
 
 void OperationBlendStitch::pressInMesh(glm::vec2 fingerPos, const glm::vec3& localPoint, const RayHit& hit) {
     if (_completedState) return;
-    const bool isInside = isInCorridor(localPoint);
-    const StrokeEnd touched{localPoint, fingerPos, _skin.toPixels(hit.uv)};
-    if (!std::exchange(_stitchDragingLine, true)) {
-        _stitchDragFail = !isInside;
-        if (!isInside) return miss();
-        _stitchStart = _stitchEnd = touched;
-        _cameraDistToStitch = _opActionController->mainCamera->worldToScreen(hit.point).z;
-        _stitchLine->points = {hit.point, hit.point};
-        _stitchLine->object().setActive(true);
-        return;
-    }
-    if (_stitchDragFail) return;
-    if (isInside) {
-        _stitchEnd = touched;
-    } else {
-        _stitchDragFail = true;
-        endStroke();
-    }
+    const auto result =
+        _stitch.touch({localPoint, fingerPos, _skin.toPixels(hit.uv)}, hit.point, isInCorridor(localPoint));
+    _cameraDistToStitch = _opActionController->mainCamera->worldToScreen(hit.point).z;
+    if (result == StitchStroke::Touch::Missed) miss();
+    if (result == StitchStroke::Touch::Done) tryStitch();
 }
 
 void OperationBlendStitch::internalLateUpdate(float) {
-    const bool isLifted = _stitchDragingLine && !_stitchIsPressing;
+    const bool isLifted = !_stitchIsPressing;
     if (!std::exchange(_isPressingThisStep, false)) _stitchIsPressing = false;
-    if (!isLifted) return;
-    _stitchDragingLine = false;
-    if (!_stitchDragFail) endStroke();
-}
-
-void OperationBlendStitch::endStroke() {
-    _stitchLine->object().setActive(false);
-    tryStitch();
+    if (isLifted && _stitch.lift()) tryStitch();
 }
 
 void OperationBlendStitch::tryStitch() {
-    if (isTap(_stitchEnd.screen - _stitchStart.screen)) return;
+    if (isTap(_stitch.onScreen())) return;
     if (!crossesWound()) return miss();
-    paintStitch();
-    sewYarn(myMeshFilter->object(), _stitchStart.local, _stitchEnd.local, *_opActionController->mainCamera);
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
+    _stitch.paint(_stitchLook, *_skin.texture, _skin.pixels);
+    _stitch.sew(myMeshFilter->object(), *_opActionController->mainCamera);
     changeMesh();
 }
 
@@ -153,39 +121,19 @@ void OperationBlendStitch::miss() {
 }
 
 bool OperationBlendStitch::crossesWound() const {
-    const auto onScreen = [&](std::size_t marker) {
-        return glm::vec2(_opActionController->mainCamera->worldToScreen(helperObjects[marker]->object().position()));
-    };
-    for (std::size_t k = 0; k + 1 < helperObjects.size(); ++k) {
-        const glm::vec2 from = onScreen(k), to = onScreen(k + 1);
-        if (Constants::hasLineIntersection(from, to, _stitchStart.screen, _stitchEnd.screen))
-            return std::abs(glm::dot(glm::normalize(to - from),
-                                     glm::normalize(_stitchEnd.screen - _stitchStart.screen))) < alongWound;
-    }
-    return false;
-}
-
-void OperationBlendStitch::paintStitch() {
-    const glm::ivec2 from = _stitchStart.texture, to = _stitchEnd.texture;
-    Texture& skin = *_skin.texture;
-    if (stitchWoundTexture) {
-        const auto toss = [] { return Random::ofThisThread().between(-1.f, 1.f) > 0; };
-        const std::vector<Color> mark = stitchWoundTexture->colors();
-        for (const glm::ivec2 end : {from, to}) {
-            const bool flipX = toss(), flipY = toss();
-            TextureDraw::drawTextureInPosColors(skin, end.x, end.y, _skin.pixels, mark, skin.width(),
-                                                stitchWoundTexture->width(), flipX, flipY);
-        }
-    }
-    TextureDraw::DrawAALineWidthColors(skin, from.x, from.y, to.x, to.y, stitchlineWidth, stitchColor, _skin.pixels,
-                                       skin.width());
+    std::vector<glm::vec2> wound;
+    for (const auto& marker : helperObjects)
+        wound.emplace_back(_opActionController->mainCamera->worldToScreen(marker->object().position()));
+    const auto crossing = _stitch.crossing(wound);
+    return crossing && !_stitch.runsAlong(wound[crossing->segment + 1] - wound[crossing->segment]);
 }
 
 void OperationBlendStitch::changeMesh() {
     bool hasMoved = false;
     for (MoveVertex& vertex : _blendVertex) {
-        const float distance = glm::distance(
-            vertex.startPos, Constants::closestPointOnLine(_stitchStart.local, _stitchEnd.local, vertex.startPos));
+        const float distance =
+            glm::distance(vertex.startPos,
+                          Constants::closestPointOnLine(_stitch.start().local, _stitch.end().local, vertex.startPos));
         if (distance > brushSize) continue;
         const float closed =
             distance <= brushSolidSize

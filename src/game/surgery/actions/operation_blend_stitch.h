@@ -3,10 +3,7 @@
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/actions/operation_blend_base.h"
 #include "game/surgery/actions/painted_skin.h"
-
-namespace engine {
-class LineRenderer;
-}
+#include "game/surgery/tissue/stitch_stroke.h"
 
 namespace game {
 
@@ -21,20 +18,11 @@ public:
     void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
 
 private:
-    struct StrokeEnd {
-        /// In the mesh's own space.
-        glm::vec3 local{0};
-        /// In pixels.
-        glm::vec2 screen{0}, texture{0};
-    };
-
     void pressInMesh(glm::vec2 fingerPos, const glm::vec3& localPoint, const RayHit& hit);
     bool isInCorridor(const glm::vec3& localPoint) const;
-    void endStroke();
     void tryStitch();
     /// The stroke crosses the wound, and not along it.
     bool crossesWound() const;
-    void paintStitch();
     void changeMesh();
     void miss();
     void updateHelpers();
@@ -47,9 +35,7 @@ private:
     /// A vertex counts as closed from this blend on.
     float vertexMoveCompletionValue = 0.7f;
     float woundCompletionToFinish = 0.8f;
-    std::shared_ptr<Texture> stitchWoundTexture;
-    int stitchlineWidth = 2;
-    Color stitchColor{0.27f, 0, 0, 1};
+    StitchLook _stitchLook;
     int materialNumber = 0;
     /// Along the wound. A stroke begins within their reach.
     std::vector<Ref<OperationAreaHelper>> helperObjects;
@@ -62,12 +48,9 @@ private:
     PaintedSkin _skin;
     std::vector<glm::vec3> _relativeHelperPositions;
 
-    Ref<LineRenderer> _stitchLine;
-    StrokeEnd _stitchStart, _stitchEnd;
+    StitchStroke _stitch;
     /// In front of the camera, where the thread follows the finger.
     float _cameraDistToStitch = 0;
-    /// A stroke is under way; and it no longer counts, though the finger is still down.
-    bool _stitchDragingLine = false, _stitchDragFail = false;
     bool _stitchIsPressing = false, _isPressingThisStep = false;
 };
 

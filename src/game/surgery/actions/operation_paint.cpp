@@ -3,6 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "game/ui/effects/vfx_manager.h"
 
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include <algorithm>
@@ -40,9 +41,10 @@ float OperationPaint::completion(std::size_t area) const {
 }
 
 float OperationPaint::wholeCompletion() const {
+    if (paintDefinitions.empty()) return 1;
     float sum = 0;
     for (std::size_t i = 0; i < paintDefinitions.size(); ++i) sum += completion(i);
-    return sum / static_cast<float>(std::max<std::size_t>(paintDefinitions.size(), 1));
+    return sum / static_cast<float>(paintDefinitions.size());
 }
 
 void OperationPaint::updateHelpers() {
@@ -59,18 +61,26 @@ void OperationPaint::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& hit
 }
 
 void OperationPaint::pressInMesh(const glm::vec3& localPoint, const RayHit& hit) {
-    bool isReady = true;
-    for (std::size_t i = 0; i < paintDefinitions.size(); ++i) {
-        if (completion(i) >= 1) continue;
-        const OperationAreaHelper& area = *paintDefinitions[i].paintArea;
-        const glm::vec3 center = myMeshFilter->object().toLocalPoint(area.object().position());
-        if (glm::distance(localPoint, center) <= area.areaSize) paint(i, hit.uv);
-        isReady &= completion(i) >= 1;
+    // Between two frames a quick finger goes further than the brush reaches.
+    const Touch to{localPoint, hit.uv}, from = std::exchange(_lastTouch, to).value_or(to);
+    const float way = glm::distance(_skin.toPixels(from.uv), _skin.toPixels(to.uv));
+    const int steps = 1 + static_cast<int>(4 * way / static_cast<float>(_skin.brushWidth));
+    for (int i = 1; i <= steps; ++i) {
+        const float part = static_cast<float>(i) / static_cast<float>(steps);
+        paintAt({glm::mix(from.local, to.local, part), glm::mix(from.uv, to.uv, part)});
     }
     changeWoundReadyRatio(wholeCompletion());
-    if (!isReady) return VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point, nullptr, false, true);
+    if (wholeCompletion() < 1) return VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point, nullptr, false, true);
     _woundHelperLogic->deactiveHelper();
     _opActionController->endOpAction();
+}
+
+void OperationPaint::paintAt(const Touch& touched) {
+    for (std::size_t i = 0; i < paintDefinitions.size(); ++i) {
+        const OperationAreaHelper& area = *paintDefinitions[i].paintArea;
+        const glm::vec3 center = myMeshFilter->object().toLocalPoint(area.object().position());
+        if (completion(i) < 1 && glm::distance(touched.local, center) <= area.areaSize) paint(i, touched.uv);
+    }
 }
 
 void OperationPaint::paint(std::size_t area, glm::vec2 uv) {
@@ -122,6 +132,9 @@ int OperationPaint::paintAlphasCompleted() const {
     return static_cast<int>(std::ranges::count_if(_skin.paintAlphas, [this](float alpha) { return isCovered(alpha); }));
 }
 
-void OperationPaint::onRelease() { VFXManager::Instance()->StopVFX(_toolVfx); }
+void OperationPaint::onRelease() {
+    _lastTouch.reset();
+    VFXManager::Instance()->StopVFX(_toolVfx);
+}
 
 }  // namespace game

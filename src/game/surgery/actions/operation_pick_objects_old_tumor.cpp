@@ -9,19 +9,13 @@
 #include "game/ui/audio_manager.h"
 
 #include <glm/geometric.hpp>
-#include <glm/gtc/constants.hpp>
-
-#include <algorithm>
-#include <cmath>
 
 namespace game {
 namespace {
 
 const Registered<OperationPickObjectsOldTumor> registered;
 
-constexpr float arrived = 0.001f, noDirection = 1e-5f;
-/// Sluggishness counts in frames of this many a second.
-constexpr float framesPerSecond = 60;
+constexpr float arrived = 0.001f;
 
 }  // namespace
 
@@ -63,7 +57,7 @@ void OperationPickObjectsOldTumor::dragPress(glm::vec2 fingerPos, PickObject& pi
     } else {
         piece.currentDragDistance = glm::distance(_mainCamera->object().position(), hit.point);
         piece.lastDragPoint = fingerPoint(fingerPos, piece);
-        piece.dragRelativePoint = piece.object().toLocalPoint(piece.lastDragPoint);
+        piece.pull.grab(piece.object().toLocalPoint(piece.lastDragPoint));
         piece.dragDesiredPos = piece.dragCurrentPos = piece.object().position();
     }
     _woundHelperLogic->touchCorrectAction();
@@ -85,10 +79,10 @@ void OperationPickObjectsOldTumor::internalLateUpdate(float dt) {
         if (piece.dragBreakFromBody) {
             moveFree(piece, distance, dt);
         } else if (piece.isBeingDrag) {
-            piece.lastDragRelativeDir = pullOf(piece);
+            piece.pull.pullTo(piece.object().toLocalPoint(piece.lastDragPoint));
             if (distance >= dragBreakDistance || !useDeformation) tearFree(piece);
         } else {
-            relax(piece, dt);
+            piece.pull.springBack(dragElasticity, dt);
         }
         updateDeformation(piece);
         piece.isBeingPress = false;
@@ -97,14 +91,14 @@ void OperationPickObjectsOldTumor::internalLateUpdate(float dt) {
 
 void OperationPickObjectsOldTumor::moveFree(PickObject& piece, float distance, float dt) {
     if (distance > arrived && useDeformation) {
-        piece.dragCurrentPos += (piece.dragDesiredPos - piece.dragCurrentPos) / dragElasticity * framesPerSecond * dt;
+        piece.dragCurrentPos += (piece.dragDesiredPos - piece.dragCurrentPos) * elasticShare(dragElasticity, dt);
         piece.place();
-        piece.lastDragRelativeDir = pullOf(piece);
+        piece.pull.pullTo(piece.object().toLocalPoint(piece.lastDragPoint));
         return updateDragHelperPositions();
     }
     piece.dragCurrentPos = piece.dragDesiredPos;
     piece.place();
-    relax(piece, dt);
+    piece.pull.springBack(dragElasticity, dt);
     if (!piece.isBeingPress && !piece.onTray &&
         _trayController->checkOverTray(_mainCamera->worldToScreen(piece.dragCurrentPos)))
         land(piece);
@@ -137,24 +131,10 @@ void OperationPickObjectsOldTumor::land(PickObject& piece) {
     if (useDeformation) AudioManager::Instance()->PlaySFX(AudioEventsType::ReleaseTumor);
 }
 
-glm::vec3 OperationPickObjectsOldTumor::pullOf(const PickObject& piece) const {
-    return piece.object().toLocalPoint(piece.lastDragPoint) - piece.dragRelativePoint;
-}
-
-void OperationPickObjectsOldTumor::relax(PickObject& piece, float dt) const {
-    piece.lastDragRelativeDir -= piece.lastDragRelativeDir / dragElasticity * framesPerSecond * dt;
-}
-
 void OperationPickObjectsOldTumor::updateDeformation(PickObject& piece) const {
     if (!useDeformation) return;
-    std::vector<glm::vec3> vertices = piece.baseMeshVertices;
-    if (glm::length(piece.lastDragRelativeDir) >= noDirection)
-        for (glm::vec3& vertex : vertices) {
-            const float part = std::min(glm::distance(vertex, piece.dragRelativePoint) / dragRadious, 1.f);
-            vertex += piece.lastDragRelativeDir * (1 + std::cos(part * glm::pi<float>())) * 0.5f;
-        }
     Mesh& mesh = piece.meshFilter->mesh();
-    mesh.setVertices(std::move(vertices));
+    mesh.setVertices(piece.pull.shape(piece.baseMeshVertices, dragRadious));
     mesh.recalculateNormals();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/surgery/actions/tray_picking_base.h"
+#include "game/surgery/tissue/soft_pull.h"
 
 namespace game {
 
@@ -18,8 +19,7 @@ private:
         bool isBeingPress = false, isBeingDrag = false;
         bool dragBreakFromBody = false, onTray = false;
         glm::vec3 dragDesiredPos{0};
-        /// Where it was grabbed, and how far it is pulled there, in its own space.
-        glm::vec3 dragRelativePoint{0}, lastDragRelativeDir{0};
+        SoftPull pull;
     };
 
     void dragPress(glm::vec2 fingerPos, PickObject& piece, const RayHit& hit);
@@ -27,8 +27,6 @@ private:
     void tearFree(PickObject& piece);
     void moveFree(PickObject& piece, float distance, float dt);
     void land(PickObject& piece);
-    glm::vec3 pullOf(const PickObject& piece) const;
-    void relax(PickObject& piece, float dt) const;
     void updateDeformation(PickObject& piece) const;
     void updateDragHelperPositions();
     Routine HideTrayAndFollow();

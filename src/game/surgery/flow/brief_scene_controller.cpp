@@ -122,6 +122,7 @@ void BriefSceneController::dressPatient() const {
 
 Routine BriefSceneController::loadOperations() {
     _arrival->prepare();
+    std::set<OperatedPlace> places;
     const auto planned = std::exchange(_plan.operations, {});
     for (const auto& operation : planned) {
         SurgeryController& controller = makeOperation(_plan.operations.size() + 1);
@@ -136,7 +137,9 @@ Routine BriefSceneController::loadOperations() {
         GameLog::Log("Operation {} loaded", _plan.operations.size());
         _operationTime += controller.operationTime();
         _parTime += controller.parTime();
+        places.merge(controller.operatedPlaces());
     }
+    _arrival->prepareFor(places);
     _surgeryLifePoints = _difficultyData->Startlifepoints +
                          static_cast<int>(PerksHelper::GetPerkBonus(DepartmentPerksIds::HigherPatientHealth));
     _hudLogic->InitLife(*this);

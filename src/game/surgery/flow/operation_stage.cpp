@@ -56,8 +56,9 @@ ToolSound soundOf(OperationToolEntries tool, VFXId effect, SpecialSFXState state
 }  // namespace
 
 void OperationStage::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(woundTemplate, defaultCamera, defaultCamSize, defaultCamRotation, cameraMovements,
-                                    stageMusic, stageAmbienceMusic, stageSnapshot, _toolsVfxConfiguration));
+    describeMembers(fields,
+                    MEMBERS(woundTemplate, _place, defaultCamera, defaultCamSize, defaultCamRotation, cameraMovements,
+                            stageMusic, stageAmbienceMusic, stageSnapshot, _toolsVfxConfiguration));
 }
 
 void OperationStage::frameStep() {

@@ -3,6 +3,7 @@
 #include "engine/audio/looping_music_player.h"
 #include "game/data/types/audio_events_type.h"
 #include "game/surgery/flow/camera_definitions.h"
+#include "game/surgery/look/operated_place.h"
 #include "game/surgery/tools/tool_work_stage.h"
 
 #include <functional>
@@ -94,6 +95,8 @@ public:
     void setCameraMoving(bool isMoving) override { _movingCamera = isMoving; }
     void setBlackOutAlpha(float alpha) override;
 
+    OperatedPlace place() const { return _place; }
+
 private:
     void enableInputs();
     void disableInputs();
@@ -117,6 +120,7 @@ private:
     OperationHudLogic& hud() const;
 
     std::string woundTemplate;
+    OperatedPlace _place = OperatedPlace::Belly;
     Cameras defaultCamera = Cameras::Camera1;
     float defaultCamSize = 0.54f, defaultCamRotation = 0;
     std::vector<CameraMovementDefinitions> cameraMovements;

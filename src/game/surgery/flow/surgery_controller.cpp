@@ -98,6 +98,12 @@ Routine SurgeryController::loadQteRoutine(const OperationsOpblocksDataEntriesDat
     }
 }
 
+std::set<OperatedPlace> SurgeryController::operatedPlaces() const {
+    std::set<OperatedPlace> places;
+    for (const OperationBlock& block : operationBlocks) places.insert(block.operationStage->place());
+    return places;
+}
+
 // Playing
 
 void SurgeryController::Init(BriefSceneController& controller) {

@@ -5,12 +5,14 @@
 #include "engine/scene/routine.h"
 #include "game/core/game.h"
 #include "game/surgery/flow/move_type.h"
+#include "game/surgery/look/operated_place.h"
 #include "game/surgery/tools/operation_tools.h"
 
 #include <glm/vec2.hpp>
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -43,6 +45,7 @@ public:
     bool loaded() const { return _loaded; }
     /// None of the operation's op-blocks could be loaded.
     bool isEmpty() const { return operationBlocks.empty(); }
+    std::set<OperatedPlace> operatedPlaces() const;
 
     // Playing
     void Init(BriefSceneController& controller);

@@ -5,6 +5,7 @@
 #include "engine/render/mesh_renderer.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/core/conventions/lines.h"
 #include "game/surgery/look/patient_coat.h"
 
 #include <glm/glm.hpp>
@@ -128,6 +129,7 @@ void Fur::grow(const Mesh& skin) {
         std::ranges::transform(at, growth.tints.begin(), [&](const vec3& place) { return tintOf(coat, place); });
         addUndercoat(skin, growth);
     }
+    firstLeaf_ = static_cast<std::uint32_t>(growth.vertices.size());
     addLeaves(skin, leafOf(coat, skin, growth.hair), growth);
 
     offsets_ = growth.vertices;
@@ -243,13 +245,22 @@ void Fur::follow(const std::vector<vec3>& skin) {
     skinThen_ = skin;
 }
 
-void Fur::shave(const vec3& place, float radius) {
+void Fur::shave(const vec3& from, const vec3& to, float radius) {
     if (!leaves_) return;
-    const vec3 local = object().toLocalPoint(place);
+    const vec3 start = object().toLocalPoint(from), end = object().toLocalPoint(to);
+    const auto isTaken = [&](std::uint32_t vertex) {
+        const bool isLeaf = vertex >= firstLeaf_;
+        const std::uint32_t leaf = (vertex - firstLeaf_) / cornersOfLeaf,
+                            foot = isLeaf ? firstLeaf_ + leaf * cornersOfLeaf : vertex;
+        // The edge is ragged, and the straight one of the undercoat lies under it.
+        const float reach = radius * (isLeaf ? 0.9f + 0.03f * static_cast<float>(leaf % 7) : 1.15f);
+        const vec3 place = skinThen_[roots_[foot]] + offsets_[foot];
+        return glm::distance(Constants::closestPointOnLine(start, end, place), place) <= reach;
+    };
     std::vector<std::uint32_t> triangles = leaves_->triangles(0), left;
     left.reserve(triangles.size());
     for (std::size_t t = 0; t + 2 < triangles.size(); t += 3)
-        if (glm::distance(skinThen_[roots_[triangles[t]]], local) > radius)
+        if (!isTaken(triangles[t]))
             left.insert(left.end(), triangles.begin() + static_cast<std::ptrdiff_t>(t),
                         triangles.begin() + static_cast<std::ptrdiff_t>(t) + 3);
     if (left.size() != triangles.size()) leaves_->setTriangles(std::move(left));

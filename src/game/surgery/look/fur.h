@@ -38,8 +38,8 @@ public:
     /// To be set before it grows.
     bool isFeathers = false;
 
-    /// Takes it off around a place in the world.
-    void shave(const glm::vec3& place, float radius);
+    /// Takes it off along a stroke through the world.
+    void shave(const glm::vec3& from, const glm::vec3& to, float radius);
 
 private:
     /// How leaves are made, before each differs a little.
@@ -69,6 +69,8 @@ private:
     /// For each vertex of the leaves: its root, and its place seen from there.
     std::vector<std::uint32_t> roots_;
     std::vector<glm::vec3> offsets_;
+    /// What comes before it is the undercoat.
+    std::uint32_t firstLeaf_ = 0;
     /// Where the roots were at the last time.
     std::vector<glm::vec3> skinThen_;
 };

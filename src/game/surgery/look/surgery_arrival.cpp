@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/input/input_manager.h"
+#include "game/surgery/look/surgery_patient.h"
 
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
@@ -22,8 +23,8 @@ const Registered<SurgeryArrival> registered;
 }  // namespace
 
 void SurgeryArrival::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_view, _from, _to, _screen, _camera, _dark, _greeting, _layer, _briefOrder,
-                                    _seconds, _darkSeconds));
+    describeMembers(fields, MEMBERS(_view, _from, _to, _screen, _patient, _camera, _dark, _greeting, _layer,
+                                    _briefOrder, _seconds, _darkSeconds));
 }
 
 void SurgeryArrival::prepare() {
@@ -31,6 +32,8 @@ void SurgeryArrival::prepare() {
     _view->setActive(true);
     _view->setActive(false);
 }
+
+void SurgeryArrival::prepareFor(const std::set<OperatedPlace>& places) { _patient->prepareFor(places); }
 
 void SurgeryArrival::showPatient(bool isShown) {
     _screen->setActive(false);

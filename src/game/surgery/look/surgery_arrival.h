@@ -3,9 +3,11 @@
 #include "engine/scene/component.h"
 #include "engine/scene/routine.h"
 #include "game/core/game.h"
+#include "game/surgery/look/operated_place.h"
 
 #include <glm/vec2.hpp>
 
+#include <set>
 #include <string>
 
 namespace engine {
@@ -16,6 +18,8 @@ class Text;
 
 namespace game {
 
+class SurgeryPatient;
+
 /// The first sight of the operating room: the patient sleeps on its table behind the brief, and then the view moves in
 /// on it, over the brief. It is drawn on a layer of its own.
 class SurgeryArrival : public Component {
@@ -24,6 +28,8 @@ public:
 
     /// Makes all that takes time, while the player still waits for the brief.
     void prepare();
+    /// How it lies there for what is going to be done.
+    void prepareFor(const std::set<OperatedPlace>& places);
     /// Shows the patient behind the brief, or no longer.
     void showPatient(bool isShown);
     /// Comes out of the dark and ends in it, sooner after a tap. `petName` may be empty.
@@ -33,6 +39,7 @@ private:
     void hurry(glm::vec2 finger);
 
     Ref<SceneObject> _view, _from, _to, _screen;
+    Ref<SurgeryPatient> _patient;
     Ref<Camera> _camera;
     Ref<Image> _dark;
     Ref<Text> _greeting;

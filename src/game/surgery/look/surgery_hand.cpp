@@ -53,11 +53,13 @@ void SurgeryHand::moveTo(const glm::vec3& place, const glm::vec3& normal) {
 }
 
 void SurgeryHand::touch(const glm::vec3& place, const glm::vec3& normal) {
+    // A quick razor leaves no hair between two frames.
+    const glm::vec3 from = isTouching_ ? place_ : place;
     moveTo(place, normal);
     isTouching_ = true;
     if (tool_ != RAZOR) return;
     World::get().forEachComponent([&](Component& component) {
-        if (auto* fur = dynamic_cast<Fur*>(&component); fur && fur->isRunning()) fur->shave(place, razorReach_);
+        if (auto* fur = dynamic_cast<Fur*>(&component); fur && fur->isRunning()) fur->shave(from, place, razorReach_);
     });
 }
 
@@ -85,7 +87,8 @@ void SurgeryHand::followFinger() {
     const auto* stage = World::get().find<ToolWorkStage>();
     const Ref<Camera> camera = stage ? stage->MainCamera() : nullptr;
     const OperationToolEntries chosen = camera ? stage->getCurrentSelectedTool() : MAX;
-    if (chosen != tool_) hold(chosen);
+    const bool isNewTool = chosen != tool_;
+    if (isNewTool) hold(chosen);
     if (chosen == MAX) {
         wasPlaced_ = false;
         return;
@@ -96,7 +99,7 @@ void SurgeryHand::followFinger() {
                         !Ui::get().hitTest(touches.front().position).control;
     if (!isDown) {
         lift();
-        if (wasPlaced_) return;
+        if (wasPlaced_ && !isNewTool) return;
     }
     // A new tool waits beside the middle.
     const glm::vec2 screen = isDown ? touches.front().position : camera->pixelSize() * glm::vec2(0.62f, 0.45f);

@@ -23,11 +23,14 @@ void SurgeryPatient::describe(Fields& fields) {
     fields("body", body_);
     fields("drape", drape_);
     fields("toys", toys_);
+    fields("plasters", plasters_);
     fields("coat", coat_);
 }
 
+PatientCoat SurgeryPatient::coat() const { return coat_.empty() ? PatientCoat::current() : PatientCoat::named(coat_); }
+
 void SurgeryPatient::created() {
-    const PatientCoat coat = coat_.empty() ? PatientCoat::current() : PatientCoat::named(coat_);
+    const PatientCoat coat = this->coat();
     if (body_) {
         body_->setMesh(contentMesh("meshes/pet_" + coat.name + ".mesh"));
         if (auto* fur = body_->object().component<Fur>()) fur->isFeathers = coat.isFeathers;
@@ -35,6 +38,20 @@ void SurgeryPatient::created() {
     if (drape_) drape_->setMesh(contentMesh("meshes/drape_" + coat.kind + ".mesh"));
     if (!toys_) return;
     for (const auto& toy : toys_->children()) toy->setActive(toy->name == coat.plaything);
+}
+
+void SurgeryPatient::prepareFor(const std::set<OperatedPlace>& places) {
+    const PatientCoat coat = this->coat();
+    const bool needsWindow = places.empty() || places.contains(OperatedPlace::Belly);
+    drape_->setMesh(contentMesh((needsWindow ? "meshes/drape_" : "meshes/blanket_") + coat.kind + ".mesh"));
+    for (const auto& plaster : plasters_->children()) {
+        const auto place = enumValue<OperatedPlace>(plaster->name);
+        const bool isWorn = place && places.contains(*place);
+        if (isWorn)
+            plaster->require<MeshRenderer>().setMesh(
+                contentMesh("meshes/plaster_" + plaster->name + "_" + coat.name + ".mesh"));
+        plaster->setActive(isWorn);
+    }
 }
 
 /// All that lies on it rises with it.

@@ -3,12 +3,19 @@
 #include "engine/render/mesh_renderer.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
+#include "game/surgery/look/operated_place.h"
+#include "game/surgery/look/patient_coat.h"
+
+#include <set>
 
 namespace game {
 
 /// The pet that sleeps on the operating table under its cloth, in the coat of the patient.
 ///
 ///     "SurgeryPatient": {"body": "Body", "drape": "Drape", "toys": "../Toys"}
+///
+/// Its cloth has a window over the belly, until `prepareFor` says where else it is operated on. Below `plasters` stand
+/// those for its limbs, each named like the place.
 ///
 /// `coat` is for one that is always the same. Of the `toys`, the one that is named like the kind of animal lies beside
 /// it.
@@ -18,9 +25,13 @@ public:
     void created() override;
     void frameStep() override;
 
+    void prepareFor(const std::set<OperatedPlace>& places);
+
 private:
+    PatientCoat coat() const;
+
     Ref<MeshRenderer> body_, drape_;
-    Ref<SceneObject> toys_;
+    Ref<SceneObject> toys_, plasters_;
     std::string coat_;
     float time_ = 0;
 };

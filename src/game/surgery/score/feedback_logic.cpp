@@ -66,11 +66,14 @@ FeedbackLogic::QTEAnimationObject::Copy& FeedbackLogic::restartNextCopy(QTEAnima
 
 void FeedbackLogic::play(QTEAnimationObject& feedback, std::function<void()> onReady) {
     if (feedback.animatorsPool.empty()) return;
-    if (const int looping = std::exchange(feedback.doingEndlessAnim, -1); looping >= 0) {
-        auto& copy = feedback.animatorsPool[static_cast<std::size_t>(looping)];
-        copy.playing = start(finishLoop(copy.animator));
-    }
+    auto& last = feedback.animatorsPool[feedback.animatorIndex];
+    const bool wasEndless = std::exchange(feedback.doingEndlessAnim, -1) >= 0;
     auto& copy = restartNextCopy(feedback);
+    if (&last != &copy) {
+        last.playing.stop();
+        // Words don't print over each other.
+        wasEndless ? void(last.playing = start(finishLoop(last.animator))) : last.animator->object().setActive(false);
+    }
     copy.playing = start(showFor(copy.animator, copy.animator->lengthOf(feedback.animationClip), std::move(onReady)));
 }
 

@@ -34,6 +34,8 @@ const Registered<OperationHudLogic> registered;
 /// Between two taps on tools that both count.
 constexpr double toolTapSeconds = 0.15;
 constexpr const char* noMessage = "NONE";
+/// The end of the time comes with a countdown.
+constexpr int lastSeconds = 10;
 
 /// Switches on the first of these objects, and the others off.
 void showFirst(const std::vector<Ref<SceneObject>>& objects, int number) {
@@ -43,12 +45,13 @@ void showFirst(const std::vector<Ref<SceneObject>>& objects, int number) {
 }  // namespace
 
 void OperationHudLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(blackOutImage, _buttons, _pauseButton, myCanvas, _lifeLabelLogic,
-                                    _surgeryTimerLogic, _lifeAnimator, _lifeMistakeCooldown, _timeBar, _feedbackLogic,
-                                    _lifeObject, _toolsGroupObj, woundHelperLogic, _qteAlert, _consumableHypothermyObj,
-                                    areaHeight, areaWidth16_9, areaWidth16_10, areaWidth4_3, _stepsObj, _stepsLabel,
-                                    progressSteps, progressLines, progressStepsSucceed, slider, sliderAnimator,
-                                    sliderProgress, sliderValue, sliderVerticalOffset, sliderVerticalLimit));
+    describeMembers(
+        fields, MEMBERS(blackOutImage, _buttons, _pauseButton, myCanvas, _lifeLabelLogic, _surgeryTimerLogic,
+                        _lifeAnimator, _lifeMistakeCooldown, _timeBar, _lastSecondsObj, _lastSecondsLabel,
+                        _feedbackLogic, _lifeObject, _toolsGroupObj, woundHelperLogic, _qteAlert,
+                        _consumableHypothermyObj, areaHeight, areaWidth16_9, areaWidth16_10, areaWidth4_3, _stepsObj,
+                        _stepsLabel, progressSteps, progressLines, progressStepsSucceed, slider, sliderAnimator,
+                        sliderProgress, sliderValue, sliderVerticalOffset, sliderVerticalLimit));
     fields.method("showPauseScreen", this, &OperationHudLogic::showPauseScreen);
 }
 
@@ -102,7 +105,15 @@ void OperationHudLogic::ActivateConsumableFeedback(ConsumableType type, bool on)
 
 void OperationHudLogic::StartTimer(BriefSceneController& briefController) {
     _surgeryTimerLogic->Init(
-        briefController.operationTime(), _timeBar, {}, [this] { finishTime(); }, [this] { startTimeOut(); });
+        briefController.operationTime(), _timeBar, [this] { showLastSeconds(); }, [this] { finishTime(); },
+        [this] { startTimeOut(); });
+    showLastSeconds();
+}
+
+void OperationHudLogic::showLastSeconds() {
+    const int left = static_cast<int>(getRemainingTime());
+    _lastSecondsObj->setActive(left > 0 && left <= lastSeconds);
+    _lastSecondsLabel->setText(std::to_string(left));
 }
 
 void OperationHudLogic::startTimeOut() {
@@ -126,7 +137,10 @@ void OperationHudLogic::ResumeTimer() {
     _surgeryTimerLogic->Resume();
 }
 
-void OperationHudLogic::stopClock() { _surgeryTimerLogic->Pause(); }
+void OperationHudLogic::stopClock() {
+    _surgeryTimerLogic->Pause();
+    _lastSecondsObj->setActive(false);
+}
 float OperationHudLogic::getRemainingTime() const { return _surgeryTimerLogic->getRemainingTime(); }
 
 // Life

@@ -108,6 +108,7 @@ private:
     Ref<OperationHudButtonLogic> buttonOf(OperationToolEntries tool) const;
     bool isInSafeArea(glm::vec2 fingerPos) const;
     void showStep();
+    void showLastSeconds();
     void startTimeOut();
     void finishTime();
 
@@ -121,6 +122,8 @@ private:
     Ref<Animator> _lifeAnimator;
     float _lifeMistakeCooldown = 3;
     Ref<Image> _timeBar;
+    Ref<SceneObject> _lastSecondsObj;
+    Ref<Text> _lastSecondsLabel;
     Ref<FeedbackLogic> _feedbackLogic;
     Ref<SceneObject> _lifeObject;
     Ref<Animator> _toolsGroupObj;

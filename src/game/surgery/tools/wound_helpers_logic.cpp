@@ -29,8 +29,10 @@ void showFirst(const Pool& pool, int count) {
     for (std::size_t i = 0; i < pool.size(); ++i) show(pool[i], static_cast<int>(i) < count);
 }
 
+/// Hands that point to the left are mirrored, not upside down.
 void turn(Place& element, glm::vec2 direction) {
     element.object().setLocalAngles({0, 0, glm::degrees(std::atan2(direction.y, direction.x))});
+    element.object().setLocalScale({1, direction.x < 0 ? -1 : 1, 1});
 }
 
 /// How many of the pool are in use.

@@ -4,6 +4,7 @@
 #include "engine/scene/component_types.h"
 #include "game/core/conventions/lines.h"
 #include "game/profile/profile_manager.h"
+#include "game/surgery/tissue/soft_pull.h"
 
 #include <glm/geometric.hpp>
 
@@ -42,13 +43,13 @@ void EnterWoundVfxEventConfig::describe(Fields& fields) {
 
 void EnterWound::describe(Fields& fields) {
     WoundBase::describe(fields);
-    describeMembers(
-        fields,
-        MEMBERS(materialNumber, _meshRenderer, woundStatesDef, cutFactor, skinElasticity, distanceToCut,
-                distanceForAntiseptic, antisepticNeededCompletition, stitchCloseDistance, maxStitchDist,
-                helperLineWidth, antisepticMatrixSizeX, antisepticMatrixSizeY, minStitchUVSideLength, stitchlineWidth,
-                threadColor, cutWoundTexture, cutBrushTexture, bodyAntisepticTexture, antisepticBrushTexture,
-                stitchWoundTexture, cutWoundOpenTexture, cutHealedTexture, VfxsForStates, openShape));
+    describeMembers(fields,
+                    MEMBERS(materialNumber, _meshRenderer, woundStatesDef, cutFactor, skinElasticity, distanceToCut,
+                            distanceForAntiseptic, antisepticNeededCompletition, stitchCloseDistance, maxStitchDist,
+                            helperLineWidth, antisepticMatrixSizeX, antisepticMatrixSizeY, minStitchUVSideLength,
+                            cutWoundTexture, cutBrushTexture, bodyAntisepticTexture, antisepticBrushTexture,
+                            cutWoundOpenTexture, cutHealedTexture, VfxsForStates, openShape));
+    _stitchLook.describe(fields);
     fields.check([this] {
         if (openShape && openShape->vertices().size() != _myMeshFilter->sharedMesh()->vertices().size())
             throw ContentError(openShape->name + " has another number of vertices than " +

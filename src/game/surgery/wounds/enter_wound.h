@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/surgery/tissue/stitch_stroke.h"
 #include "game/surgery/tissue/stitches.h"
 #include "game/surgery/wounds/wound_base.h"
 
@@ -97,7 +98,6 @@ private:
     void tryStitch();
     /// The stitch goes wrong.
     void failStitch();
-    void paintStitch();
 
     void updateCut(float dt);
     void updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier);
@@ -116,10 +116,10 @@ private:
     float distanceToCut = 0.1f, distanceForAntiseptic = 0.15f, antisepticNeededCompletition = 0.9f;
     float stitchCloseDistance = 0.1f, maxStitchDist = 0.1f, helperLineWidth = 0.005f;
     int antisepticMatrixSizeX = 4, antisepticMatrixSizeY = 2;
-    int minStitchUVSideLength = 6, stitchlineWidth = 2;
+    int minStitchUVSideLength = 6;
     std::shared_ptr<Texture> cutWoundTexture, cutBrushTexture, bodyAntisepticTexture, antisepticBrushTexture;
-    std::shared_ptr<Texture> stitchWoundTexture, cutWoundOpenTexture, cutHealedTexture;
-    Color threadColor{0.27f, 0, 0, 1};
+    std::shared_ptr<Texture> cutWoundOpenTexture, cutHealedTexture;
+    StitchLook _stitchLook;
     std::vector<EnterWoundVfxEventConfig> VfxsForStates;
 
     /// The mesh with its wound wide open, when more than its walls shall move.
@@ -131,7 +131,7 @@ private:
     // Painting
     std::shared_ptr<Texture> _cloneMeshTexture, _cloneHealTexture;
     std::vector<Color> _cloneMeshPixels, _cloneHealPixels, _antisepticPixels;
-    std::vector<Color> _cutBrushPixels, _cutWoundPixels, _antisepticBrushPixels, _stitchWoundPixels;
+    std::vector<Color> _cutBrushPixels, _cutWoundPixels, _antisepticBrushPixels;
     std::vector<float> _paintAlphas;
 
     // Walls
@@ -151,16 +151,9 @@ private:
     /// Where the finger was in the last frame of this stroke.
     std::optional<CutPoint> _cutPoint;
 
-    // Stitches. A stitch is a drag across the wound.
-    struct StitchEnd {
-        glm::vec3 point{0};
-        glm::vec2 screen{0};
-        /// In pixels of the texture.
-        glm::vec2 texture{0};
-    };
-    StitchEnd _stitchStart, _stitchEnd;
-    bool _stitchDragingLine = false, _stitchDragFail = false, _stitchIsPressing = false;
-    Ref<LineRenderer> _stitchLine;
+    // Stitches
+    StitchStroke _stitch;
+    bool _stitchIsPressing = false;
     Stitches _stitches;
     int _stitchCount = 0;
     bool _stitchWoundClosed = false;

@@ -1,12 +1,6 @@
 #include "game/surgery/wounds/enter_wound.h"
 
 #include "engine/base/clock.h"
-#include "engine/base/random.h"
-#include "engine/render/line_renderer.h"
-#include "game/core/conventions/lines.h"
-#include "game/surgery/look/yarn.h"
-#include "game/surgery/tissue/texture_draw.h"
-#include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/common.hpp>
@@ -18,9 +12,6 @@
 // What the applicator, the scalpel and the needle do to an entry wound
 namespace game {
 namespace {
-
-/// A stitch that runs more along the wound than this holds nothing together.
-constexpr float alongWound = 0.95f;
 
 std::vector<Color> colorsOf(const std::shared_ptr<Texture>& picture) {
     return picture ? picture->colors() : std::vector<Color>{};
@@ -39,7 +30,6 @@ void EnterWound::prepareTextures() {
     _cutBrushPixels = colorsOf(cutBrushTexture);
     _cutWoundPixels = colorsOf(cutWoundTexture);
     _antisepticBrushPixels = colorsOf(antisepticBrushTexture);
-    _stitchWoundPixels = colorsOf(stitchWoundTexture);
     getSubmeshTriangleInfo(materialNumber);
 }
 
@@ -158,7 +148,7 @@ void EnterWound::onRelease() {
 void EnterWound::startStitching() {
     _stitches = Stitches(_woundTotalLength);
     _stitchCount = 0;
-    _stitchWoundClosed = _stitchDragingLine = false;
+    _stitchWoundClosed = false;
     _woundCurrentLength = _woundTotalLength;
     _woundStartOpen = true;
     _depressionDepthMultiplier = 0.2f;
@@ -169,44 +159,23 @@ void EnterWound::startStitching() {
         _cloneHealPixels = _cloneHealTexture->colors();
     }
     _operationstage->ShowSelectToolGlow(OperationToolEntries::NEEDLE_THREAD);
-    _stitchLine = _operationstage->getLineRenderer();
-    _stitchLine->startWidth = _stitchLine->endWidth = helperLineWidth;
+    _stitch = StitchStroke(_operationstage->getLineRenderer(), helperLineWidth);
 }
 
 void EnterWound::stitchPress(const glm::vec3& relativePoint, const RayHit& hit) {
     _stitchIsPressing = true;
     _woundHelperLogic->touchCorrectAction();
-    const bool isFirst = !std::exchange(_stitchDragingLine, true);
-    if (!isFirst && _stitchDragFail) return;
-
     const bool isInside = glm::distance(relativePoint, closestOnLine(relativePoint)) <= maxStitchDist;
-    const StitchEnd touched{relativePoint, onScreen(relativePoint),
-                            hit.uv * glm::vec2(_cloneMeshTexture->width(), _cloneMeshTexture->height())};
-    if (isFirst) {
-        _stitchDragFail = !isInside;
-        if (!isInside) return failStitch();
-        _stitchStart = _stitchEnd = touched;
-        _stitchLine->object().setActive(true);
-        _stitchLine->points = {hit.point, hit.point};
-        return;
-    }
-    _stitchLine->points.back() = hit.point;
-    if (isInside) {
-        _stitchEnd = touched;
-        return;
-    }
-    _stitchDragFail = true;
-    _stitchLine->object().setActive(false);
-    tryStitch();
+    const glm::vec2 textureSize(_cloneMeshTexture->width(), _cloneMeshTexture->height());
+    const auto result =
+        _stitch.touch({relativePoint, onScreen(relativePoint), hit.uv * textureSize}, hit.point, isInside);
+    _stitch.follow(hit.point);
+    if (result == StitchStroke::Touch::Missed) failStitch();
+    if (result == StitchStroke::Touch::Done) tryStitch();
 }
 
 void EnterWound::updateStitch() {
-    if (_stitchDragingLine && !_stitchIsPressing) {
-        _stitchDragingLine = false;
-        _stitchLine->object().setActive(false);
-        if (!_stitchDragFail) tryStitch();
-    }
-    _stitchIsPressing = false;
+    if (!std::exchange(_stitchIsPressing, false) && _stitch.lift()) tryStitch();
 }
 
 void EnterWound::failStitch() {
@@ -215,51 +184,26 @@ void EnterWound::failStitch() {
 }
 
 void EnterWound::tryStitch() {
-    const glm::vec2 way = _stitchEnd.screen - _stitchStart.screen;
-    if (isTap(way)) return;
-    for (std::size_t k = 1; k < _pointsRightWall.size(); ++k) {
-        const WoundVertex &from = _pointsRightWall[k - 1], &to = _pointsRightWall[k];
-        const auto crossing = Constants::hasLineIntersection(from.initialScreenPosition, to.initialScreenPosition,
-                                                             _stitchStart.screen, _stitchEnd.screen);
-        if (!crossing) continue;
-        if (std::abs(glm::dot(_woundCameraDirection, glm::normalize(way))) >= alongWound) break;
-        const float length = glm::distance(_stitchStart.texture, _stitchEnd.texture);
-        const float left = length * crossing->onSecond, right = length - left;
-        if (std::min(left, right) < static_cast<float>(minStitchUVSideLength)) {
-            GameLog::Log("stitch side lenght too short, stitch2dLineUVLeftLength: {} stitch2dLineUVRightLength: {}",
-                         left, right);
-            break;
-        }
-        isWorkingInWound();
-        const float place = from.distanceStart + (to.distanceStart - from.distanceStart) * crossing->onFirst;
-        _stitches.add(std::clamp(place, 0.f, _woundTotalLength));
-        ++_stitchCount;
-        paintStitch();
-        sewYarn(_meshRenderer->object(), _stitchStart.point, _stitchEnd.point, *_mainCamera);
-        AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
-        changeWoundReadyRatio(_stitches.closedLength(stitchCloseDistance) / _woundTotalLength);
-        return;
+    if (isTap(_stitch.onScreen())) return;
+    std::vector<glm::vec2> wall;
+    for (const WoundVertex& vertex : _pointsRightWall) wall.push_back(vertex.initialScreenPosition);
+    const auto crossing = _stitch.crossing(wall);
+    if (!crossing || _stitch.runsAlong(_woundCameraDirection)) return failStitch();
+    const float length = _stitch.lengthOnTexture(), left = length * crossing->at.onSecond, right = length - left;
+    if (std::min(left, right) < static_cast<float>(minStitchUVSideLength)) {
+        GameLog::Log("stitch side lenght too short, stitch2dLineUVLeftLength: {} stitch2dLineUVRightLength: {}", left,
+                     right);
+        return failStitch();
     }
-    failStitch();
-}
-
-void EnterWound::paintStitch() {
-    const auto toss = [] { return Random::ofThisThread().between(0, 1) == 1; };
-    const bool flips[] = {toss(), toss(), toss(), toss()};
-    const glm::ivec2 from = _stitchStart.texture, to = _stitchEnd.texture;
-    const auto paint = [&](Texture& skin, std::vector<Color>& pixels) {
-        const int mark = widthOf(stitchWoundTexture);
-        if (mark > 0) {
-            TextureDraw::drawTextureInPosColors(skin, from.x, from.y, pixels, _stitchWoundPixels, skin.width(), mark,
-                                                flips[0], flips[1]);
-            TextureDraw::drawTextureInPosColors(skin, to.x, to.y, pixels, _stitchWoundPixels, skin.width(), mark,
-                                                flips[2], flips[3]);
-        }
-        TextureDraw::DrawAALineWidthColors(skin, from.x, from.y, to.x, to.y, stitchlineWidth, threadColor, pixels,
-                                           skin.width());
-    };
-    paint(*_cloneMeshTexture, _cloneMeshPixels);
-    if (_cloneHealTexture) paint(*_cloneHealTexture, _cloneHealPixels);
+    isWorkingInWound();
+    const float from = _pointsRightWall[crossing->segment].distanceStart,
+                to = _pointsRightWall[crossing->segment + 1].distanceStart;
+    _stitches.add(std::clamp(std::lerp(from, to, crossing->at.onFirst), 0.f, _woundTotalLength));
+    ++_stitchCount;
+    _stitch.paint(_stitchLook, *_cloneMeshTexture, _cloneMeshPixels);
+    if (_cloneHealTexture) _stitch.paint(_stitchLook, *_cloneHealTexture, _cloneHealPixels);
+    _stitch.sew(_meshRenderer->object(), *_mainCamera);
+    changeWoundReadyRatio(_stitches.closedLength(stitchCloseDistance) / _woundTotalLength);
 }
 
 }  // namespace game

@@ -2,16 +2,12 @@
 
 #include "game/surgery/actions/operation_action_base.h"
 
-#include <algorithm>
 #include <functional>
 #include <string>
 #include <utility>
 #include <vector>
 
 namespace game {
-
-/// The share of its way that something pulled by skin of this elasticity moves in a frame.
-inline float elasticShare(float elasticity, float dt) { return std::min(1.f, 60 * dt / elasticity); }
 
 /// Work on a mesh that moves by itself. Each frame it is built anew from how it was at rest.
 class InteractiveMeshBase : public OperationActionBase {

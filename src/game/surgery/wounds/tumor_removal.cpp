@@ -10,10 +10,8 @@
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
-#include <glm/gtc/constants.hpp>
 
 #include <algorithm>
-#include <cmath>
 #include <limits>
 
 namespace game {
@@ -226,7 +224,7 @@ void TumorRemoval::dragPress(const glm::vec3& spacePoint) {
     _isPressing = true;
     if (!std::exchange(_isDraging, true)) {
         _lastDragPoint = _currentDragMeshPoint = spacePoint;
-        _startDragRelativePoint = tumorMeshFilter->object().toLocalPoint(spacePoint);
+        _pull.grab(tumorMeshFilter->object().toLocalPoint(spacePoint));
         _dragDesiredPos = _dragCurrentPos = tumorMeshFilter->object().position();
     } else {
         const glm::vec3 way = spacePoint - std::exchange(_lastDragPoint, spacePoint);
@@ -251,27 +249,28 @@ void TumorRemoval::updateDraging(float dt) {
     else
         stretch(dt);
     _isPressing = false;
+    _tumorMeshVertices = _pull.shape(_cloneTumorMeshVertices, dragRadious);
     showTumor();
 }
+
+void TumorRemoval::pull() { _pull.pullTo(tumorMeshFilter->object().toLocalPoint(_currentDragMeshPoint)); }
 
 void TumorRemoval::carry(float dt) {
     const glm::vec3 gap = _dragDesiredPos - _dragCurrentPos;
     if (glm::length(gap) > atRest) {
         moveTumor(_dragCurrentPos + gap * elasticShare(dragElasticity, dt));
-        _lastDragRelativeDir = tumorMeshFilter->object().toLocalPoint(_currentDragMeshPoint) - _startDragRelativePoint;
-        updateDeformation();
+        pull();
         return updateDragHelperPositions();
     }
     moveTumor(_dragDesiredPos);
-    springBack(dt);
+    _pull.springBack(dragElasticity, dt);
     if (!_isPressing && checkIfOnTray(_dragCurrentPos)) arriveOnTray();
 }
 
 void TumorRemoval::stretch(float dt) {
-    if (!_isDraging) return springBack(dt);
-    _lastDragRelativeDir = tumorMeshFilter->object().toLocalPoint(_currentDragMeshPoint) - _startDragRelativePoint;
+    if (!_isDraging) return _pull.springBack(dragElasticity, dt);
+    pull();
     if (glm::distance(_dragDesiredPos, _dragCurrentPos) >= dragBreakDistance) tearFree();
-    updateDeformation();
 }
 
 void TumorRemoval::tearFree() {
@@ -296,24 +295,9 @@ void TumorRemoval::arriveOnTray() {
     changeWoundReadyRatio(1);
 }
 
-void TumorRemoval::springBack(float dt) {
-    _lastDragRelativeDir -= _lastDragRelativeDir * elasticShare(dragElasticity, dt);
-    updateDeformation();
-}
-
 void TumorRemoval::moveTumor(const glm::vec3& place) {
     _dragCurrentPos = place;
     tumorMeshFilter->object().setPosition(place);
-}
-
-void TumorRemoval::updateDeformation() {
-    const glm::vec2 grab = _startDragRelativePoint;
-    for (std::size_t i = 0; i < _tumorMeshVertices.size(); ++i) {
-        const glm::vec3& rest = _cloneTumorMeshVertices[i];
-        const float distance = glm::distance(glm::vec2(rest), grab);
-        const float share = distance > dragRadious ? 0 : (1 + std::cos(glm::pi<float>() * distance / dragRadious)) / 2;
-        _tumorMeshVertices[i] = rest + glm::vec3(glm::vec2(_lastDragRelativeDir) * share, 0);
-    }
 }
 
 void TumorRemoval::updateDragHelperPositions() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/surgery/tissue/cut_outline.h"
+#include "game/surgery/tissue/soft_pull.h"
 #include "game/surgery/wounds/wound_base.h"
 
 #include <memory>
@@ -62,9 +63,8 @@ private:
     void stretch(float dt);
     void tearFree();
     void arriveOnTray();
-    void updateDeformation();
-    /// The stretch fades.
-    void springBack(float dt);
+    /// The lump gives way to where the forceps hold it.
+    void pull();
     void moveTumor(const glm::vec3& place);
     void showTumor();
 
@@ -93,9 +93,10 @@ private:
     TumorState _currentState = TumorState::None;
     ToolMessages _messages;
 
-    // The drag. Points of the world, but for what is relative to the lump's mesh
+    // The drag, in the world
     glm::vec3 _lastDragPoint{0}, _currentDragMeshPoint{0}, _dragDesiredPos{0}, _dragCurrentPos{0};
-    glm::vec3 _startDragRelativePoint{0}, _lastDragRelativeDir{0};
+    /// Lumps lie flat on the skin.
+    SoftPull _pull{{1, 1, 0}};
     bool _dragBreakFromBody = false, _isPressing = false, _isDraging = false;
 
     std::vector<Color> _burnBrushPixels, _healBrushPixels;

@@ -199,6 +199,16 @@ TEST_F(ToolWork, PaintCountsWhereItIsNew) {
     EXPECT_TRUE(stage.isReady);
 }
 
+TEST_F(ToolWork, AQuickBrushLeavesNoGap) {
+    begin(R"({"name": "Paint", "OperationPaint": {"myMeshFilter": "../Skin", "paintTexture2d": "pictures/cream.png",
+              "brush": "pictures/brush.png", "paintDefinitions": [{"paintArea": "../Left", "pixelsCompletedToFinish": 850}]}})",
+          R"({"opActionConfig": "Paint"})");
+    stage.tool = Tool::APPLICATOR;
+    // Its two ends alone are 800 pixels.
+    stroke({-0.74f, 0}, {-0.26f, 0}, 1);
+    EXPECT_TRUE(stage.isReady);
+}
+
 TEST_F(ToolWork, SuctionDrainsInFiveSeconds) {
     begin(R"({"name": "Suck", "OperationSuction": {"myMeshFilter": "../Skin", "endFluidPos": [0, 0, 1]}})",
           R"({"opActionConfig": "Suck"})");

@@ -42,13 +42,13 @@ TEST_F(FurTest, GoesAlongWithTheSkin) {
     for (std::size_t i = 0; i < before.size(); ++i) EXPECT_NEAR(leaves().vertices()[i].y, before[i].y - 0.25f, 1e-5f);
 }
 
-TEST_F(FurTest, TheRazorTakesItOffAroundAPlace) {
+TEST_F(FurTest, TheRazorTakesItOffAlongItsStroke) {
     const std::size_t before = leaves().triangles().size();
-    fur->shave({0, 0, 0}, 0.5f);
+    fur->shave({0, 0, 0}, {0, 0, 0.1f}, 0.3f);
     const std::size_t after = leaves().triangles().size();
     EXPECT_LT(after, before);
     EXPECT_GT(after, 0u);
-    fur->shave({0, 0, 0}, 5);
+    fur->shave({-2, 0, 0}, {2, 0, 0}, 1.5f);
     EXPECT_EQ(leaves().triangles().size(), 0u);
 }
 

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/render/texture_field.h"
+#include "engine/scene/scene_object.h"
+#include "game/core/conventions/lines.h"
+#include "game/core/game.h"
+
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+
+#include <array>
+#include <memory>
+#include <span>
+#include <vector>
+
+namespace engine {
+class Camera;
+class LineRenderer;
+}  // namespace engine
+
+namespace game {
+
+/// What a stitch looks like in the skin, under its yarn.
+struct StitchLook {
+    /// Where the needle went in and came out.
+    std::shared_ptr<Texture> stitchWoundTexture;
+    int stitchlineWidth = 2;
+    Color threadColor{0.27f, 0, 0, 1};
+
+    void describe(Fields& fields);
+};
+
+/// One stitch as the needle draws it: a stroke across the wound that ends where it leaves the wound's reach, or where
+/// the finger is lifted.
+class StitchStroke {
+public:
+    struct End {
+        /// In the mesh's own space.
+        glm::vec3 local{0};
+        /// In pixels.
+        glm::vec2 screen{0}, texture{0};
+    };
+
+    StitchStroke() = default;
+    StitchStroke(Ref<LineRenderer> thread, float width);
+
+    enum class Touch { GoesOn, Missed, Done };
+    /// The needle is on the skin. A stroke that begins out of reach is missed; after its end it waits for a new finger.
+    Touch touch(const End& touched, const glm::vec3& world, bool isInReach);
+    /// The thread runs from the first touch to here.
+    void follow(const glm::vec3& world) const;
+    /// The needle has left the skin. True when that ends a stroke which counts.
+    bool lift();
+
+    glm::vec2 onScreen() const { return _end.screen - _start.screen; }
+    float lengthOnTexture() const;
+    const End& start() const { return _start; }
+    const End& end() const { return _end; }
+
+    struct Crossing {
+        std::size_t segment;
+        Constants::LineIntersection at;
+    };
+    /// Where it first crosses a line of the screen; the stroke is the second of the two that meet.
+    std::optional<Crossing> crossing(std::span<const glm::vec2> line) const;
+    /// More along the wound than across it, where it holds nothing together.
+    bool runsAlong(glm::vec2 wound) const;
+
+    /// The yarn lies over the wound, with its sound.
+    void sew(SceneObject& skin, const Camera& eye) const;
+    /// The same on each texture that it is painted on.
+    void paint(const StitchLook& look, Texture& skin, std::span<Color> pixels) const;
+
+private:
+    Ref<LineRenderer> _thread;
+    End _start, _end;
+    bool _isUnderWay = false, _isOver = false;
+    std::array<bool, 4> _flips{};
+};
+
+}  // namespace game
