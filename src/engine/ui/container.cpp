@@ -149,6 +149,7 @@ void Grid::describe(Fields& fields) {
     fields("spacing", spacing_);
     fields("padding", padding_);
     fields("align", align_);
+    fields("spread", spreads_);
 }
 
 int Grid::givenColumns() const {
@@ -174,7 +175,11 @@ Grid::Cells Grid::cellsFor(float width) const {
 void Grid::arrange(glm::vec2 size) {
     const Cells cells = cellsFor(size.x);
     const std::vector<Place*> children = places();
-    const glm::vec2 step = cells.size + spacing_;
+    glm::vec2 step = cells.size + spacing_;
+    if (spreads_ && cells.columns > 1) {
+        const auto gaps = static_cast<float>(cells.columns - 1);
+        step.x = std::max(step.x, (size.x - padding_.sum().x - cells.size.x) / gaps);
+    }
     const int usedColumns = std::min(cells.columns, static_cast<int>(children.size()));
     const glm::vec2 used = step * glm::vec2(usedColumns, cells.rows) - spacing_;
     const glm::vec2 spare = leftOver(size - padding_.sum(), used) * pointOf(align_);

@@ -73,6 +73,7 @@ protected:
 /// - `columns`: how many; `0` for as many as fit. Or `rows`, with as many columns as that takes.
 /// - `cellSize`: `[width, height]`; without a width the columns share the room.
 /// - `spacing`: `[across, down]`; `padding`; `align`: where the cells stand in room that is left over.
+/// - `spread`: the columns stand further apart instead, until they fill the width.
 class Grid : public Container {
 public:
     void describe(Fields& fields) override;
@@ -94,6 +95,7 @@ private:
     glm::vec2 spacing_{0};
     Edges padding_;
     Anchor align_ = Anchor::TopLeft;
+    bool spreads_ = false;
 };
 
 }  // namespace engine

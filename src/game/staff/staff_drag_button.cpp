@@ -19,8 +19,10 @@
 #include "game/staff/staff_tray_manager.h"
 #include "game/ui/audio_manager.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 namespace game {
 namespace {
@@ -56,6 +58,10 @@ void StaffDragButton::describe(Fields& fields) {
 
 Ref<StaffSlotController> StaffDragButton::slot() const { return object().componentAbove<StaffSlotController>(); }
 
+bool StaffDragButton::isFromTray() const {
+    return slot()->selection().clickType == OccupiedSlotClickType::SelectOnTray;
+}
+
 Ref<Control> StaffDragButton::listBelow() const {
     auto* list = object().componentAbove<ScrollView>();
     const bool scrolls = list && list->content()->width() > Place::of(list->object()).width();
@@ -86,6 +92,7 @@ void StaffDragButton::dragBegins(const Pointer& pointer) {
     const glm::vec2 way = glm::abs(pointer.position - pointer.start);
     _scrolled = way.x > way.y ? listBelow() : nullptr;
     if (_scrolled) return _scrolled->dragBegins(pointer);
+    slot()->hideContextualMenu();
     _gestures = InputManager::Instance()->DeactivateInput(true);
     _carried = &World::get().instantiate(_carriedTemplate);
     const int id = slot()->selection().currentStaffData->StaffID;
@@ -102,7 +109,9 @@ void StaffDragButton::drags(const Pointer& pointer) {
     canvas.refresh();
     Place::of(_carried->componentBelow<StaffInfoCard>()->object())
         .setPosition(pointer.position / canvas.pixelsPerUnit());
-    aimAt(placeAt(pointer.position));
+    const auto places = placesAt(pointer.position);
+    const auto free = std::ranges::find_if(places, [this](const auto& place) { return canMoveTo(*place); });
+    aimAt(free == places.end() ? nullptr : *free);
 }
 
 void StaffDragButton::dragEnds(const Pointer& pointer) {
@@ -113,30 +122,35 @@ void StaffDragButton::dragEnds(const Pointer& pointer) {
     // A screen that opens takes the finger away: then nobody moves.
     if (!EventSystem::active()) return;
     const auto staff = from->selection().currentStaffData;
-    const bool isFromTray = from->selection().clickType == OccupiedSlotClickType::SelectOnTray;
-    if (to ? !to->hasEnergyForWork(*staff) : isFromTray || distanceOf(*from, pointer.position) < reach) return;
+    const bool isAtPlace = distanceOf(*from, pointer.position) < reach || !placesAt(pointer.position).empty();
+    if (to ? !to->hasEnergyForWork(*staff) : isFromTray() || isAtPlace) return;
     const auto hospital = from->selection().hospitalController;
-    if (!isFromTray) from->removeStaffFromSlot();
+    if (!isFromTray()) from->removeStaffFromSlot();
     if (!to) return;
     hospital->hideStaffTray();
     to->selectStaffForSlot(staff);
 }
 
-Ref<StaffSlotController> StaffDragButton::placeAt(glm::vec2 pixel) const {
-    const Ref<StaffSlotController> from = slot();
-    if (isOverTray(pixel)) return nullptr;
-    Ref<StaffSlotController> nearest;
-    float least = reach;
-    for (const auto& department : from->selection().hospitalController->GridLogic()->DepartmentContainerList()) {
+std::vector<Ref<StaffSlotController>> StaffDragButton::placesAt(glm::vec2 pixel) const {
+    std::vector<std::pair<float, Ref<StaffSlotController>>> near;
+    if (isOverTray(pixel)) return {};
+    for (const auto& department : slot()->selection().hospitalController->GridLogic()->DepartmentContainerList()) {
         const auto room = department->CurrentDepartment();
         const auto places = room && room->UiConfig() ? room->UiConfig()->editStaffLogic : nullptr;
         if (!places || !places->object().isActive()) continue;
-        for (const auto& place : places->StaffSlots()) {
-            if (place->State() != SlotState::Available || !place->fits(*from->selection().currentStaffData)) continue;
-            if (const float distance = distanceOf(*place, pixel); distance < least) least = distance, nearest = place;
-        }
+        for (const auto& place : places->StaffSlots())
+            if (const float distance = distanceOf(*place, pixel); distance < reach) near.emplace_back(distance, place);
     }
-    return nearest;
+    std::ranges::sort(near, {}, [](const auto& entry) { return entry.first; });
+    std::vector<Ref<StaffSlotController>> sorted;
+    for (auto& [distance, place] : near) sorted.push_back(std::move(place));
+    return sorted;
+}
+
+bool StaffDragButton::canMoveTo(const StaffSlotController& place) const {
+    const auto from = slot();
+    const bool worksThere = !isFromTray() && place.EditLogic() == from->EditLogic();
+    return !worksThere && place.State() == SlotState::Available && place.fits(*from->selection().currentStaffData);
 }
 
 void StaffDragButton::aimAt(const Ref<StaffSlotController>& place) {

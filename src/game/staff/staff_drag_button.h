@@ -5,13 +5,15 @@
 #include "game/core/game.h"
 
 #include <string>
+#include <vector>
 
 namespace game {
 
 class StaffSlotController;
 
 /// A button with somebody of the staff on it, whom a finger can also pick up and put to work: out of the tray, or from
-/// one place to another. Who is let go anywhere else goes home. In a list that scrolls, drags along it stay the list's.
+/// one place to another. Who is let go away from all places goes home; a place that can't have them sends nobody away.
+/// In a list that scrolls, drags along it stay the list's.
 class StaffDragButton : public Button {
 public:
     void describe(Fields& fields) override;
@@ -26,10 +28,13 @@ public:
 
 private:
     Ref<StaffSlotController> slot() const;
+    bool isFromTray() const;
     /// None when the whole list is in view.
     Ref<Control> listBelow() const;
-    /// The place at the finger that is free and fits; none over the tray.
-    Ref<StaffSlotController> placeAt(glm::vec2 pixel) const;
+    /// The places in rooms that the finger may mean, the nearest first; none over the tray.
+    std::vector<Ref<StaffSlotController>> placesAt(glm::vec2 pixel) const;
+    /// It is free, fits, and is in another room.
+    bool canMoveTo(const StaffSlotController& place) const;
     void aimAt(const Ref<StaffSlotController>& place);
     void letGo();
     void freeGestures();

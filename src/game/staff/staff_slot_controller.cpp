@@ -37,11 +37,13 @@ bool wearsOut(DepartmentType type) {
 }  // namespace
 
 void StaffSlotController::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup,
-                                    _contextualMenuGroup, _selectionGroup, _availableWithoutCollisionGroup,
-                                    _requirementsOkGroup, _statGroup, _requirements, _statImage, _staffCategoryLabel,
-                                    _statLevelLabel, _statIcons, _occupiedInfo, _gameObjectsToDeactivateByMainThread));
+    describeMembers(
+        fields, MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup,
+                        _removalQuestionGroup, _selectionGroup, _availableWithoutCollisionGroup, _requirementsOkGroup,
+                        _statGroup, _requirements, _statImage, _staffCategoryLabel, _statLevelLabel, _busyLabel,
+                        _statIcons, _occupiedInfo, _gameObjectsToDeactivateByMainThread));
     fields.method("onClickSlot", this, &StaffSlotController::onClickSlot);
+    fields.method("askToRemoveStaff", this, &StaffSlotController::askToRemoveStaff);
     fields.method("removeStaffFromSlot", this, &StaffSlotController::removeStaffFromSlot);
     fields.method("displayStaffMoreInfoScene", this, &StaffSlotController::displayStaffMoreInfoScene);
     fields.method("hideContextualMenu", this, &StaffSlotController::hideContextualMenu);
@@ -171,12 +173,17 @@ void StaffSlotController::showBusyStatus() {
     const bool isBusy = IsStaffBusy();
     setShown(_busyGroup, isBusy);
     if (_slotButton) _slotButton->setInteractable(!isBusy);
+    if (!isBusy || !_busyLabel) return;
+    const auto place = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(_selection.currentStaffData->StaffID);
+    const bool isResting = place && place->Type == DepartmentType::BREAK_ROOM;
+    _busyLabel->setKey(isResting ? "StaffInfo/Resting" : "StaffInfo/At_Work");
 }
 
 // Taps
 
 void StaffSlotController::onClickSlot() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    closeOtherMenus();
     if (_state == SlotState::Occupied) return onClickOccupiedSlot();
     if (_state == SlotState::Locked || !_selection.hospitalController) return;
     _selection.hospitalController->StaffTray()->showTray(this);
@@ -196,8 +203,19 @@ void StaffSlotController::onClickOccupiedSlot() {
     }
 }
 
+void StaffSlotController::closeOtherMenus() const {
+    World::get().forEachComponent([this](Component& component) {
+        auto* other = dynamic_cast<StaffSlotController*>(&component);
+        if (other && other != this && other->_contextualMenuGroup && other->_contextualMenuGroup->isSelfActive())
+            other->hideContextualMenu();
+    });
+}
+
+void StaffSlotController::askToRemoveStaff() { setShown(_removalQuestionGroup, true); }
+
 void StaffSlotController::showContextualMenu(bool isShown) {
     setShown(_contextualMenuGroup, isShown);
+    setShown(_removalQuestionGroup, false);
     if (_editLogic) _editLogic->ExecuteLayoutAnimation(!isShown);
 }
 

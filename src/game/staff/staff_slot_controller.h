@@ -99,6 +99,8 @@ public:
     void deactiveCollision();
 
     void onClickSlot();
+    /// The menu asks once more before somebody goes.
+    void askToRemoveStaff();
     void displayStaffMoreInfoScene();
     void hideContextualMenu() { showContextualMenu(false); }
 
@@ -106,6 +108,7 @@ private:
     void setState(SlotState state);
     void showCard();
     void showContextualMenu(bool isShown);
+    void closeOtherMenus() const;
     void onClickOccupiedSlot();
     /// What a round of work in the place's department takes, below 0; nothing where anybody may begin.
     float energyForWork() const;
@@ -113,12 +116,14 @@ private:
     // Parts of its look; any may be missing
     Ref<Button> _slotButton;
     Ref<SceneObject> _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup, _selectionGroup;
+    /// In the menu.
+    Ref<SceneObject> _removalQuestionGroup;
     /// In the place of the available group where nobody can be put.
     Ref<SceneObject> _availableWithoutCollisionGroup;
     Ref<SceneObject> _requirementsOkGroup, _statGroup;
     Ref<StaffSlotRequirementsController> _requirements;
     Ref<Image> _statImage;
-    Ref<Text> _staffCategoryLabel, _statLevelLabel;
+    Ref<Text> _staffCategoryLabel, _statLevelLabel, _busyLabel;
     /// Pictures, by `TrainingItemTypes`.
     std::vector<std::string> _statIcons;
     Ref<StaffInfoCard> _occupiedInfo;

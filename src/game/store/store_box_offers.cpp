@@ -73,6 +73,7 @@ void StoreBoxOffer::accept() {
     const auto show = [box = _box, store = _storeViewLogic->StoreModel()](const auto& prizes) {
         prizes->storeSceneModel = store;
         prizes->gachaBoxRank = box->GACHARANK;
+        prizes->box = box;
         prizes->FromScoreScreen = false;
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
         const auto flow = SceneTransitionManager::Instance();

@@ -43,8 +43,8 @@ void StoreRecruitmentController::describe(Fields& fields) {
     PanelController::describe(fields);
     describeMembers(fields,
                     MEMBERS(_backButton, _staffCollectionButton, _openBoxButton, _headline, _backLabel, _boxAnimator,
-                            _folderImage, _folderPictures, _cardTemplate, _staffCardTemplate, _prizeTemplate,
-                            _duplicatedPrizeTemplate, _cardsPivotTransform, _secondsBetweenCards));
+                            _folderImage, _folderPictures, _parcelPicture, _cardTemplate, _staffCardTemplate,
+                            _prizeTemplate, _duplicatedPrizeTemplate, _cardsPivotTransform, _secondsBetweenCards));
     fields.method("OnUnboxRecruitmentItem", this, &StoreRecruitmentController::OnUnboxRecruitmentItem);
     fields.method("OnFolderAnimationReady", this, &StoreRecruitmentController::OnFolderAnimationReady);
     fields.method("OnStaffCollection", this, &StoreRecruitmentController::OnStaffCollection);
@@ -54,7 +54,8 @@ Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
     if (_isInitialized) co_return;
     _storeRecruitmentModel = std::dynamic_pointer_cast<StoreRecruitmentSceneModel>(model);
     if (!_storeRecruitmentModel) _storeRecruitmentModel = std::make_shared<StoreRecruitmentSceneModel>();
-    showPictureOf(_storeRecruitmentModel->gachaBoxRank, _folderPictures, *_folderImage);
+    showFolder();
+    keepBackAmounts();
     if (const auto below = hospital(); below && below->PlayerHudLogic()->AreButtonsToggle()) {
         const auto bar = below->PlayerHudLogic();
         bar->ToggleButtons(false);
@@ -77,6 +78,40 @@ void StoreRecruitmentController::destroyed() {
     const bool isGameRunning = SceneTransitionManager::Instance() != nullptr;
     if (isGameRunning && _storeRecruitmentModel && _storeRecruitmentModel->onCloseAction)
         _storeRecruitmentModel->onCloseAction();
+}
+
+void StoreRecruitmentController::showFolder() {
+    const auto& model = *_storeRecruitmentModel;
+    if (model.box) {
+        _folderImage->setPicture(model.box->Offericonname);
+        _headline->setKey(model.box->Offertitle);
+        return;
+    }
+    const auto prizes = RecruitmentRewardFlowHandler::givenPrizesOf(model.rewardInstanceData);
+    const bool isLetter =
+        model.isDuplicatedReward ||
+        std::ranges::find(prizes, ItemTypeEnum::StaffCard, &RecruitmentRewardFlowHandler::Prize::type) != prizes.end();
+    if (isLetter) return showPictureOf(model.gachaBoxRank, _folderPictures, *_folderImage);
+    _folderImage->setPicture(_parcelPicture);
+    _headline->setKey("StaffInfo/Parcel_Arrived");
+}
+
+void StoreRecruitmentController::keepBackAmounts() {
+    const auto below = hospital();
+    if (!below) return;
+    const auto keepBack = [&](auto kind, int amount) {
+        if (kind) _amountsKeptBack.push_back(below->PlayerHudLogic()->KeepBack(*kind, amount));
+    };
+    for (const auto& [id, type, amount] :
+         RecruitmentRewardFlowHandler::givenPrizesOf(_storeRecruitmentModel->rewardInstanceData)) {
+        if (type == ItemTypeEnum::CurrencyType)
+            keepBack(id == cashCase ? CurrencyTypes::SoftCurrency : enumValue<CurrencyTypes>(id), amount);
+        if (type == ItemTypeEnum::DirectTrainingCardItem) keepBack(enumValue<TrainingItemTypes>(id), amount);
+        if (type == ItemTypeEnum::ResearchResourceType) keepBack(enumValue<ResearchResourceType>(id), amount);
+        if (type != ItemTypeEnum::TrainingItem) continue;
+        if (const auto notes = DataManager::Instance()->TrainingConfigData.get(id))
+            keepBack(std::optional(notes->TRAININGITEMTYPES), notes->Amount);
+    }
 }
 
 void StoreRecruitmentController::showCounters() const {
@@ -113,6 +148,7 @@ Routine StoreRecruitmentController::showCards() {
 
 void StoreRecruitmentController::OnCardFlipReady() {
     if (!std::ranges::all_of(_cards, [](const auto& card) { return card->hasFlipped(); })) return;
+    _amountsKeptBack.clear();
     const bool isDuplicate = _storeRecruitmentModel->isDuplicatedReward;
     _headline->setKey(_isSomebodyNew ? "StaffInfo/New_Colleague"
                       : isDuplicate  ? "StaffInfo/Known_Colleague"

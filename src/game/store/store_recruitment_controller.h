@@ -51,6 +51,10 @@ private:
     template <class... What>
     void addPrize(const What&... what);
     void showCounters() const;
+    /// A letter, a parcel, or what was bought.
+    void showFolder();
+    /// The player's counters don't tell what is inside.
+    void keepBackAmounts();
 
     Ref<SceneObject> _backButton, _staffCollectionButton, _openBoxButton;
     Ref<Text> _headline, _backLabel;
@@ -58,6 +62,8 @@ private:
     Ref<Image> _folderImage;
     /// Pictures, by `GachaRank`.
     std::vector<std::string> _folderPictures;
+    /// For what comes without anybody.
+    std::string _parcelPicture;
     /// Templates: a card that turns over, and what its front can show.
     std::string _cardTemplate, _staffCardTemplate, _prizeTemplate, _duplicatedPrizeTemplate;
     std::vector<Ref<SceneObject>> _cardsPivotTransform;
@@ -71,6 +77,8 @@ private:
     bool _isSomebodyNew = false;
     /// The player's counters lead nowhere meanwhile.
     Hold _hudButtons;
+    /// Until all cards have turned over.
+    std::vector<Hold> _amountsKeptBack;
 };
 
 }  // namespace game

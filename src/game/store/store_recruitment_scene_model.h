@@ -23,6 +23,8 @@ struct StoreRecruitmentSceneModel : SceneModel {
     Ref<HospitalMainViewController> hospitalController;
     RewardInstancesData rewardInstanceData;
     GachaRank gachaBoxRank = GachaRank::NORMAL;
+    /// What the player bought, which looks here as it did in the store; none for a reward.
+    RowPtr<GachaBoxesData> box;
     /// The player has that member of the staff already, and the prizes came instead.
     bool isDuplicatedReward = false;
     /// Who that is, if known.

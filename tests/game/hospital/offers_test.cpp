@@ -80,6 +80,17 @@ TEST_F(SplashScreensTest, TakeTurnsFromALevelOn) {
     EXPECT_FALSE(find("SplashScreen"));
 }
 
+TEST_F(SplashScreensTest, WaitUntilNothingElseIsOpen) {
+    profile().NextStartupSplashScreen = 2;
+    engine::device_clock::pass(TimeSpan::fromDays(1));
+    returnAtLevel(3);
+    press("DailyBonus", "Collect");
+    EXPECT_FALSE(find("SplashScreen")) << "the player looks at what the bonus brought";
+    PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
+    settle();
+    EXPECT_TRUE(find("SplashScreen"));
+}
+
 TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     engine::device_clock::pass(TimeSpan::fromDays(1));
     returnAtLevel(4);

@@ -104,7 +104,20 @@ Hold InputCamera::moveTo(const glm::vec3& target) {
     return block;
 }
 
+void InputCamera::KeepAbove(const glm::vec3& point, float height) {
+    const float missing = height - _mainCamera->worldToViewport(point).y;
+    if (missing <= 0 || !MovementEnabled) return;
+    const glm::vec3 camera = position();
+    const float picture = 2 * (point.z - camera.z) * std::tan(glm::radians(_mainCamera->fieldOfView) / 2);
+    const float lower = clamped(camera - glm::vec3(0, missing * picture, 0), camera.z).y;
+    _lookingDown.cancel();
+    _lookingDown = Tweens::get().start(
+        object(), camera, {camera.x, std::min(lower, camera.y), camera.z}, zoomToWorldTotalTime,
+        [this](const glm::vec3& place) { _mainCamera->object().setPosition(place); }, {.easing = zoomToWorldEaseType});
+}
+
 void InputCamera::press(glm::vec2 finger) {
+    _lookingDown.cancel();
     _initialHitPos = finger;
     _cameraPosOnHit = position();
     _cameraUnderInertia = false;

@@ -4,6 +4,7 @@
 #include "engine/scene/component.h"
 #include "engine/scene/easing.h"
 #include "engine/scene/event.h"
+#include "engine/scene/tweens.h"
 #include "game/core/game.h"
 
 #include <glm/vec2.hpp>
@@ -60,6 +61,10 @@ public:
     void ZoomOutToWholeHospital(float ySpan);
     void ZoomOut();
 
+    /// Looks further down while the point is lower on the screen than `height`, from 0 to 1. The player can go on
+    /// meanwhile, and stops it by a touch.
+    void KeepAbove(const glm::vec3& point, float height);
+
     // At once
     void ZoomOutInstantly();
     void SetTargetPosition(const glm::vec3& point, bool useZoomOut);
@@ -109,6 +114,7 @@ private:
     /// In world units a frame.
     glm::vec3 _inertiaVelocity{0};
     bool _cameraUnderInertia = false;
+    TweenHandle _lookingDown;
     float _inertiaTime = 0;
     bool _isInitialized = false;
 };

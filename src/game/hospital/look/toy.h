@@ -32,6 +32,8 @@ public:
     void setLoop(std::string newLoop) { set(name, std::move(newLoop)); }
 
     std::string name, loop;
+    /// Seconds; how long one rests between two movements is random.
+    double longestRest = 3;
 
 private:
     struct Look {
@@ -40,6 +42,8 @@ private:
     };
 
     void draw(UiBatch& batch, const CameraView& camera) override;
+
+    int frameNow(int frames) const;
 
     Look now_, next_;
     /// Toys of one kind don't move in step.

@@ -3,10 +3,12 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
+#include "game/core/input/input_camera.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -71,9 +73,10 @@ bool DepartmentGroupMenuButtonLogic::isShownIn(DepartmentState state) const {
 // The menu
 
 void DepartmentGroupMenuLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(DepartmentInformation, _departmentIcon, buttons, _bedsLabel, _dischargeTextLabel,
-                                    _discargeIcon, _callToActionImageGroup, _dischargeCostCalculator, _buttonsContainer,
-                                    _departmentSkinsGroupMenuLogic, _gameObjectsToDeactivateByMainThread));
+    describeMembers(
+        fields, MEMBERS(DepartmentInformation, _departmentIcon, buttons, _bedsLabel, _dischargeTextLabel, _discargeIcon,
+                        _callToActionImageGroup, _dischargeCostCalculator, _buttonsContainer, _coveredHeight,
+                        _departmentSkinsGroupMenuLogic, _gameObjectsToDeactivateByMainThread));
 }
 
 void DepartmentGroupMenuLogic::Init(Ref<HospitalMainViewController> controller) {
@@ -88,7 +91,7 @@ void DepartmentGroupMenuLogic::Init(Ref<HospitalMainViewController> controller) 
 void DepartmentGroupMenuLogic::OnShowDepartmentGroup(Ref<DepartmentObjectLogic> department) {
     CancelDepartmentSkinsSubMenu();
     UnsubscribeEvents();
-    _selectedDepartmentLogic = department;
+    const bool isOther = std::exchange(_selectedDepartmentLogic, department) != department;
     const RushType rush = GetRushTypeForDepartmentLogic(department->GetDepartmentLogicType());
     if (const auto picture = static_cast<std::size_t>(rush); picture < _callToActionImageGroup.size())
         _discargeIcon->setPicture(_callToActionImageGroup[picture]);
@@ -98,6 +101,15 @@ void DepartmentGroupMenuLogic::OnShowDepartmentGroup(Ref<DepartmentObjectLogic> 
     UpdateDepartmentGroupInfo();
     UpdateDepartmentGroupButtons();
     object().setActive(true);
+    if (isOther) keepDepartmentInSight();
+}
+
+void DepartmentGroupMenuLogic::keepDepartmentInSight() const {
+    const auto camera = World::get().find<InputCamera>();
+    if (!camera || !Camera::main()) return;
+    const glm::vec2 picture = Camera::main()->pixelSize();
+    const glm::vec3 lowerEdge = Place::of(*_selectedDepartmentLogic->DepartmentImageButton()).corners()[0];
+    camera->KeepAbove(lowerEdge, _coveredHeight * Canvas::pixelsPerUnitIn(picture) / picture.y);
 }
 
 void DepartmentGroupMenuLogic::OnHideDepartmentGroup() {

@@ -66,6 +66,8 @@ public:
 
 private:
     void UnsubscribeEvents();
+    /// The menu doesn't lie over the department that it is about.
+    void keepDepartmentInSight() const;
     void UpdateDepartmentGroupInfo();
     void UpdateDepartmentGroupButtons();
     bool isShown(const DepartmentGroupMenuButtonLogic& button) const;
@@ -91,6 +93,8 @@ private:
     std::vector<std::string> _callToActionImageGroup;
     Ref<ProportionalCostLogic> _dischargeCostCalculator;
     Ref<SceneObject> _buttonsContainer;
+    /// Of the screen, by the menu at its lower edge.
+    float _coveredHeight = 0;
     Ref<DepartmentSkinsGroupMenuLogic> _departmentSkinsGroupMenuLogic;
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
 

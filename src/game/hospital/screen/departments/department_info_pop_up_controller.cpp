@@ -4,8 +4,10 @@
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
 #include "engine/text/localisation.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/conventions/durations.h"
+#include "game/core/extensions.h"
 #include "game/data/condition_tables.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -30,13 +32,14 @@ const Registered<DepartmentInfoPopUpController> registered;
 void DepartmentInfoPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
     describeMembers(
-        fields, MEMBERS(_departmentName, _departmentStatus, _activeInfoContainer, _extraInfoContainer,
-                        _extraInfoCurrentValue, _extraInfoTotalValue, _staffValue, _earningContainer, _earningTitle,
-                        _earningValue, _dischargingContainer, _dischargingValue, _attractingContainer, _attractingValue,
-                        _energyConsumptionContainer, _energyConsumptionValue, _onPendingProcessInfoContainer,
-                        _onPendingProcessTimerValue, _boostTypeContainer, _boostPercentage, _boostTimeRemaining,
-                        _boostTypeText, _boostPercentageText, _boostTimeRemainingText, _earningsBoostReward,
-                        _cycleTimeBoostReward, _departmentPerkContainer, _perkTypeTitle, _perkAmount));
+        fields,
+        MEMBERS(_departmentName, _departmentStatus, _activeInfoContainer, _extraInfoContainer, _extraInfoCurrentValue,
+                _extraInfoTotalValue, _extraInfoIcon, _extraInfoIcons, _staffValue, _earningContainer, _earningTitle,
+                _earningValue, _dischargingContainer, _dischargingValue, _attractingContainer, _attractingValue,
+                _energyConsumptionContainer, _energyConsumptionValue, _onPendingProcessInfoContainer,
+                _onPendingProcessTimerValue, _boostTypeContainer, _boostPercentage, _boostTimeRemaining, _boostTypeText,
+                _boostPercentageText, _boostTimeRemainingText, _earningsBoostReward, _cycleTimeBoostReward,
+                _departmentPerkContainer, _perkTypeTitle, _perkAmount));
 }
 
 void DepartmentInfoPopUpController::showDepartment() {
@@ -88,7 +91,10 @@ std::string DepartmentInfoPopUpController::workStatusKey() const {
             return logic == DepartmentLogicType::PatientGenerator ? "DepartmentInfo/Work_status_Full"
                                                                   : "DepartmentInfo/Work_status_Beds";
         case RoomDiagnosticWarning::Function: return "DepartmentInfo/Work_status_Patients";
-        case RoomDiagnosticWarning::StaffEfficiency: return "DepartmentInfo/Work_status_Staff";
+        case RoomDiagnosticWarning::StaffEfficiency:
+            // Whoever is here may be too tired.
+            return _department->ProfileData()->StaffData.empty() ? "DepartmentInfo/Work_status_Staff"
+                                                                 : "DepartmentInfo/Work_status_Staff_Energy";
         case RoomDiagnosticWarning::StaffEnergy: return "DepartmentInfo/Work_status_Staff_Energy";
         case RoomDiagnosticWarning::Max: return "DepartmentInfo/Work_status_OK";
         default: return "";
@@ -146,6 +152,7 @@ void DepartmentInfoPopUpController::showStored(const std::string& titleKey) cons
     _extraInfoCurrentValue->setKey(titleKey);
     _extraInfoTotalValue->setText(formatAmount(_department->GetCurrentResourceGenerated()) + "/" +
                                   formatAmount(_department->GetTotalResourceCapacity()));
+    showPictureOf(_department->GetDepartmentLogicType(), _extraInfoIcons, *_extraInfoIcon);
     _extraInfoContainer->setActive(true);
 }
 

@@ -38,6 +38,9 @@ private:
     // Each line of the figures, and what it says
     Ref<SceneObject> _extraInfoContainer;
     Ref<Text> _extraInfoCurrentValue, _extraInfoTotalValue, _staffValue;
+    Ref<Image> _extraInfoIcon;
+    /// What is kept here, by `DepartmentLogicType`.
+    std::vector<std::string> _extraInfoIcons;
     Ref<SceneObject> _earningContainer;
     Ref<Text> _earningTitle, _earningValue;
     Ref<SceneObject> _dischargingContainer;

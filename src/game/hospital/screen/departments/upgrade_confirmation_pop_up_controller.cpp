@@ -3,8 +3,10 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/conventions/durations.h"
+#include "game/core/extensions.h"
 #include "game/data/department_tables.h"
 #include "game/data/logic_rows.h"
 #include "game/hospital/screen/departments/department_payments.h"
@@ -36,9 +38,9 @@ void UpgradeConfirmationPopUpController::Comparison::show(const std::string& bef
 
 void UpgradeConfirmationPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    describeMembers(fields,
-                    MEMBERS(_notEnoughCurrencyButton, _upgradeCost, _upgradeCostGradient, _upgradeTimeCostGradient,
-                            _upgradeTimeCostLabel, _staff, _time, _poolCap, _upgradeConfirmationAcceptText));
+    describeMembers(fields, MEMBERS(_notEnoughCurrencyButton, _upgradeCost, _upgradeCostGradient,
+                                    _upgradeTimeCostGradient, _upgradeTimeCostLabel, _staff, _time, _poolCap,
+                                    _poolCapIcon, _poolCapIcons, _upgradeConfirmationAcceptText));
     fields.method("OnGoToShop", this, &UpgradeConfirmationPopUpController::OnGoToShop);
 }
 
@@ -68,6 +70,7 @@ void UpgradeConfirmationPopUpController::UpdateDescriptionText() const {
     compare(_time, [&](int at) { return written(_department->GetIdealWorkingCycleTime(at, false)); });
     compare(_poolCap, [&](int at) { return std::to_string(DepartmentObjectLogic::getPoolCapacity(row, at)); });
     _poolCap.title->setText(DepartmentObjectLogic::getPoolCapacityName(row));
+    showPictureOf(row.DEPARTMENTLOGICTYPE, _poolCapIcons, *_poolCapIcon);
     _poolCap.container->setActive(!_poolCap.title->text().empty());
     if (row.DEPARTMENTLOGICTYPE == DepartmentLogicType::EnergyRegenerator)
         _time.title->setKey("DepartmentMenus/PopUp_DoUpgrade_Rest");

@@ -39,6 +39,9 @@ private:
     Ref<TextGradient> _upgradeCostGradient, _upgradeTimeCostGradient;
     Ref<Text> _upgradeTimeCostLabel;
     Comparison _staff, _time, _poolCap;
+    Ref<Image> _poolCapIcon;
+    /// What there will be more room for, by `DepartmentLogicType`.
+    std::vector<std::string> _poolCapIcons;
     std::string _upgradeConfirmationAcceptText;
     GameBundle::Price _doUpgradeCost;
 };

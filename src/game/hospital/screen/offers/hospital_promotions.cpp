@@ -45,14 +45,14 @@ const std::vector<std::string>& splashScreens() {
     return Initialization::Instance()->TarvoConfig().startupSplashScreens;
 }
 
-/// The player may be on the way to another screen when the publisher's answer comes, or look at the daily bonus.
-Routine openOffer(std::shared_ptr<PopupOfferModel> offer) {
-    co_await until([] {
+/// The player is in the hospital, with nothing open and nothing on its way.
+Wait untilNothingIsOpen() {
+    return until([] {
         const auto popUps = PopUpManager::Instance();
-        return !popUps->IsLoading() && !popUps->IsAnyActivePopUp();
+        const auto flow = SceneTransitionManager::Instance();
+        return !popUps->IsLoading() && !popUps->IsAnyActivePopUp() && flow->IsAvailableForTransition() &&
+               !flow->IsAnyAdditiveSceneActive();
     });
-    co_await SceneTransitionManager::untilPlaying();
-    co_await SceneTransitionManager::Instance()->AddSceneAsync(offer, true);
 }
 
 }  // namespace
@@ -90,7 +90,8 @@ void HospitalPromotions::UnsuscribeFromTarvoSDKEvents() {
 void HospitalPromotions::CallInitialSplashScreens() {
     const auto mission = ruleFor(GeneralDataEntriesId::MissionToShowDailyBonus);
     if (!mission) return;
-    if (!MissionManager::Instance()->MissionHasBeenKilled(mission->Stringvalue)) return RequestSplashScreen();
+    if (!MissionManager::Instance()->MissionHasBeenKilled(mission->Stringvalue))
+        return OnceNothingIsOpen(&HospitalPromotions::RequestSplashScreen);
     GameLog::Log("Requesting the daily bonus");
     _fromDailyBonusClosed = false;
     DailyBonus::Request();
@@ -127,11 +128,18 @@ void HospitalPromotions::OnDailyBonusReward(const std::string& rewards) {
 void HospitalPromotions::OnDailyBonusClosed() {
     const bool isOfferDue = _isInFirstInit && !std::exchange(_fromDailyBonusClosed, true);
     DailyBonus::Request();
-    if (isOfferDue) ShowWelcomeOfferPopUp();
+    if (isOfferDue) OnceNothingIsOpen(&HospitalPromotions::ShowWelcomeOfferPopUp);
 }
 
 void HospitalPromotions::OnDailyBonusFlowEnd() {
-    if (_isInFirstInit && !_fromDailyBonusClosed) ShowWelcomeOfferPopUp();
+    if (_isInFirstInit && !_fromDailyBonusClosed) OnceNothingIsOpen(&HospitalPromotions::ShowWelcomeOfferPopUp);
+}
+
+void HospitalPromotions::OnceNothingIsOpen(void (HospitalPromotions::*offer)()) {
+    start([](HospitalPromotions* self, auto next) -> Routine {
+        co_await untilNothingIsOpen();
+        (self->*next)();
+    }(this, offer));
 }
 
 // The welcome offer
@@ -146,9 +154,9 @@ void HospitalPromotions::ShowWelcomeOfferPopUp() {
     offer->HospitalController = _sceneController;
     offer->titleTextKey = "Offer/Offer_PopUp_Title";
     offer->OnBackTransitionAction = [self = Ref(this)] {
-        if (self) self->RequestSplashScreen();
+        if (self) self->OnceNothingIsOpen(&HospitalPromotions::RequestSplashScreen);
     };
-    CoroutineUtils::Start(openOffer(offer));
+    SceneTransitionManager::Instance()->AddSceneAsync(offer, true);
 }
 
 bool HospitalPromotions::canShowWelcomeOffer() const {

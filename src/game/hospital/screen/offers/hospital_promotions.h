@@ -33,6 +33,8 @@ public:
     bool IsInFirstInitialization() const { return _isInFirstInit; }
 
 private:
+    /// An offer never covers what the player looks at.
+    void OnceNothingIsOpen(void (HospitalPromotions::*offer)());
     void RequestSplashScreen();
     void ShowWelcomeOfferPopUp();
     bool canShowWelcomeOffer() const;

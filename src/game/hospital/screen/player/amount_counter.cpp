@@ -7,6 +7,8 @@
 #include "engine/ui/text.h"
 #include "game/ui/custom_tweener_manager.h"
 
+#include <algorithm>
+
 namespace game {
 namespace {
 
@@ -19,14 +21,31 @@ void AmountCounter::describe(Fields& fields) {
 }
 
 void AmountCounter::Show(int amount) {
-    CustomTweenerManager::Instance()->ExecuteTextSkip(*_valueText, formatAmount(amount));
+    _amount = amount;
+    CustomTweenerManager::Instance()->ExecuteTextSkip(*_valueText, formatAmount(std::max(0, amount - _keptBack)));
 }
 
 void AmountCounter::CountTo(int amount, int difference) {
-    CustomTweenerManager::Instance()->ExecuteNumericTextAnimation(*_valueText, amount, _textAnimationDuration);
+    _amount = amount;
+    countToKnown();
     if (difference >= 0) return;
     HideSpent();
     _spentRoutine = start(showSpent(-difference));
+}
+
+void AmountCounter::countToKnown() {
+    CustomTweenerManager::Instance()->ExecuteNumericTextAnimation(*_valueText, std::max(0, _amount - _keptBack),
+                                                                  _textAnimationDuration);
+}
+
+Hold AmountCounter::KeepBack(int amount) {
+    _keptBack += amount;
+    Show(_amount);
+    return Hold([self = Ref(this), amount] {
+        if (!self || !CustomTweenerManager::Instance()) return;
+        self->_keptBack -= amount;
+        self->countToKnown();
+    });
 }
 
 void AmountCounter::HideSpent() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 
@@ -18,9 +19,13 @@ public:
     /// `difference` is the change that led to the amount; nothing more is shown of a gain.
     void CountTo(int amount, int difference);
     void HideSpent();
+    /// The player has so much more, but doesn't know it yet. The counter adds it once that is over.
+    [[nodiscard]] Hold KeepBack(int amount);
 
 private:
     Routine showSpent(int amount);
+
+    void countToKnown();
 
     Ref<Text> _valueText;
     /// Seconds that the count takes.
@@ -29,6 +34,7 @@ private:
     Ref<SceneObject> _spent;
     Ref<Text> _spentText;
     RoutineHandle _spentRoutine;
+    int _amount = 0, _keptBack = 0;
 };
 
 }  // namespace game

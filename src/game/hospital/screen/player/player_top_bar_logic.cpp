@@ -206,6 +206,17 @@ void PlayerTopBarLogic::setResearchPointsInfo() {
     });
 }
 
+Hold PlayerTopBarLogic::KeepBack(CurrencyTypes type, int amount) const {
+    if (type == CurrencyTypes::SoftCurrency) return _softCurrency->KeepBack(amount);
+    return type == CurrencyTypes::HardCurrency ? _hardCurrency->KeepBack(amount) : Hold();
+}
+Hold PlayerTopBarLogic::KeepBack(TrainingItemTypes type, int amount) const {
+    return counterOf(_trainingCards, type)->KeepBack(amount);
+}
+Hold PlayerTopBarLogic::KeepBack(ResearchResourceType type, int amount) const {
+    return counterOf(_resourceItems, type)->KeepBack(amount);
+}
+
 void PlayerTopBarLogic::StopSpentSequence() {
     _softCurrency->HideSpent();
     _hardCurrency->HideSpent();

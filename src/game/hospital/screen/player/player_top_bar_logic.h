@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/scene/component.h"
+#include "game/backend/bridge/game_currency.h"
 #include "game/core/game.h"
 #include "game/data/types/guidance_types.h"
 #include "game/data/types/research_resource_type.h"
@@ -63,6 +65,10 @@ public:
     /// `diff` is the change that led to the present amount.
     void updateTrainingPointsInfo(TrainingItemTypes trainingType, int diff);
     void StopSpentSequence();
+    /// The counter leaves out what the player hasn't seen yet.
+    [[nodiscard]] Hold KeepBack(CurrencyTypes type, int amount) const;
+    [[nodiscard]] Hold KeepBack(TrainingItemTypes type, int amount) const;
+    [[nodiscard]] Hold KeepBack(ResearchResourceType type, int amount) const;
     /// The counter to which a kind of reward flies; none for other kinds.
     Ref<SceneObject> attractorFor(AttractorType type) const;
 

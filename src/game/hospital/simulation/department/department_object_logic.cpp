@@ -185,8 +185,11 @@ void DepartmentObjectLogic::refreshSigns() {
     show(&DepartmentUiConfig::roomUiBuildingGroup, isBuilding());
     show(&DepartmentUiConfig::roomUiActiveGroup, !isBuilding() && (isFloor || canCollect));
     show(&DepartmentUiConfig::roomUiCycleGroup, !isBuilding() && hasCycle);
-    show(&DepartmentUiConfig::roomUiWarningGroup, isWarningShown());
-    show(&DepartmentUiConfig::roomUiStatusGroup, !isBuilding() && _lastStatusStateType != RoomDiagnosticWarning::Max);
+    // One bubble at a time. A full till may be all that is wrong, so money comes first.
+    const bool warns = !canCollect && isWarningShown();
+    const bool hasStatus = !isBuilding() && _lastStatusStateType != RoomDiagnosticWarning::Max;
+    show(&DepartmentUiConfig::roomUiWarningGroup, warns);
+    show(&DepartmentUiConfig::roomUiStatusGroup, hasStatus && !canCollect && !warns);
     if (_uiConfig->efficiencyLogic) _uiConfig->efficiencyLogic->object().setActive(!isFloor && !isBuilding());
     if (_uiConfig->roomUiWarningIcon && isWarningShown())
         _uiConfig->roomUiWarningIcon->setPicture(pictureOf(_lastBlockedStateType));
