@@ -5,6 +5,7 @@
 #include "engine/video/video_player.h"
 #include "media/video_writer.h"
 #include "tests/engine/scene/world_fixture.h"
+#include "tests/temporary_folder.h"
 
 #include <fstream>
 
@@ -15,7 +16,8 @@ constexpr int width = 64, height = 48, rate = 10, pictures = 20;
 
 /// Two seconds whose pictures grow brighter by 10 each, with a steady level as their sound from one second on.
 std::string makeClip() {
-    const auto file = std::filesystem::path(testing::TempDir()) / "brighter clip.mp4";
+    static const TemporaryFolder folder;  // others may run this test at the same time
+    const auto file = folder / "brighter clip.mp4";
     std::vector<float> sound(2 * 2 * VideoDecoder::soundRate);
     for (std::size_t i = sound.size() / 2; i < sound.size(); ++i) sound[i] = (i / 100) % 2 ? 0.5f : -0.5f;
     tools::VideoWriter writer(file, width, height, rate, sound);

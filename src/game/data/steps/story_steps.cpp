@@ -1,0 +1,36 @@
+#include "game/data/condition_tables.h"
+#include "game/data/mission_tables.h"
+#include "game/data/narrative_tables.h"
+#include "game/data/side_mission_tables.h"
+#include "game/data/steps/table_rules.h"
+
+namespace game {
+namespace {
+
+void addGrindMissions(DataManager& data, const Table& table) {
+    data.GrindMissionData = table.rows<GrindMissionsDataEntriesData>();
+    for (const auto& row : data.GrindMissionData)
+        addFilled(data.GrindMissionDataMap, row->Entryid, row, "a daily grind mission");
+}
+
+}  // namespace
+
+std::vector<TableStep> storySteps() {
+    return {
+        {"MissionDataEntries",
+         byFilledKey(&DataManager::MissionDataMap, &MissionDataEntriesData::Entryid, "a mission")},
+        {"SecondaryMissionDataEntries", byFilledKey(&DataManager::SecondaryMissionDataMap,
+                                                    &SecondaryMissionDataEntriesData::Entryid, "a secondary mission")},
+        {"SecondaryMissionConfigEntries", everyRow(&DataManager::SecondaryMissionConfig)},
+        {"GrindMissionsDataEntries", addGrindMissions},
+        {"PassiveMissionEntries",
+         byFilledKey(&DataManager::PassiveMissionDataMap, &PassiveMissionEntriesData::Entryid, "a passive mission")},
+        {"MissionSeasonsEntries",
+         byFilledKey(&DataManager::MissionSeasonsDataMap, &MissionSeasonsEntriesData::Entryid, "a mission season")},
+        {"NarrativeDataEntries", byKey(&DataManager::NarrativeDataMap, &NarrativeDataEntriesData::Entryid)},
+        {"ConditionDataEntries", byKey(&DataManager::ConditionsDataMap, &ConditionDataEntriesData::Entryid)},
+        {"GodVoiceDataEntries", byKey(&DataManager::GodVoiceDataMap, &GodVoiceDataEntriesData::Entryid)},
+    };
+}
+
+}  // namespace game
