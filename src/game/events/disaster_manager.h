@@ -24,6 +24,9 @@ public:
     std::shared_ptr<DisasterStatus> CurrentDisaster() const { return nullptr; }
     /// None before the first one of a disaster.
     std::shared_ptr<DisasterMissionStatus> GetCurrentDisasterMission() const { return nullptr; }
+    void CheckDisasterMissionCompletion() {}
+    /// Missions have started or ended, which may let a disaster come.
+    void RefreshDisasterState() {}
     void ResetAllDisasters() {}
     void WinCurrentDisaster() {}
     /// Needs a current disaster.

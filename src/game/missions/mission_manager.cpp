@@ -1,8 +1,17 @@
 #include "game/missions/mission_manager.h"
 
 #include "engine/scene/component_types.h"
+#include "game/core/connection/time_manager.h"
+#include "game/data/condition_tables.h"
+#include "game/data/data_manager.h"
+#include "game/data/mission_tables.h"
+#include "game/data/narrative_tables.h"
+#include "game/missions/mission_ids.h"
 #include "game/profile/profile_manager.h"
+#include "game/staff/used_staff_manager.h"
 
+#include <algorithm>
+#include <array>
 #include <utility>
 
 namespace game {
@@ -10,16 +19,134 @@ namespace {
 
 const Registered<MissionManager> registered;
 
+LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
+
+std::shared_ptr<MissionStatus> makeStatus(const RowPtr<MissionDataEntriesData>& row) {
+    const auto tables = DataManager::Instance();
+    const auto status = std::make_shared<MissionStatus>();
+    status->id = row->Entryid;
+    status->nextTimeToRepeat = TimeManager::Instance()->CurrentTime();
+    status->missionData = row;
+    if (const auto saved = profile().MissionStates.get(row->Entryid)) {
+        status->missionState = saved->missionState;
+        status->repeatTimes = saved->repeatTimes;
+        status->nextTimeToRepeat = DateTime(saved->nextTimeToRepeatTicks);
+    }
+    status->missionNarratives =
+        findListedRows(tables->NarrativeDataMap, row->Narrativeids, "Narrative id doesn't exist: ");
+    status->missionEndNarratives = findListedRows(tables->NarrativeDataMap, row->Endnarrativeids,
+                                                  "Narrative id for end narrative doesn't exist: ");
+    status->godVoices = findListedRows(tables->GodVoiceDataMap, row->Godvoiceids, "God Voice id doesn't exist: ");
+    status->missionCondition = findCondition(row->Conditionid);
+    return status;
+}
+
 }  // namespace
 
+// ---- The start ----
+
+void MissionManager::startMissionData() {
+    MissionStatus.clear();
+    if (!isStoryOn) return;
+    for (const auto& [id, row] : DataManager::Instance()->MissionDataMap) MissionStatus.add(id, makeStatus(row));
+    profile().saveNewMissionData(MissionStatus);
+    dropUnknownMissions(profile().ListMissions, MissionStatus);
+    dropUnknownMissions(profile().HiddenMissions, MissionStatus);
+    for (const auto& [id, status] : MissionStatus)
+        if (status->missionData->Appearsinlist && status->missionState == MissionStates::CompletedWaitPrize &&
+            !isMissionActive(id))
+            profile().ListMissions.push_back(makeActive(*status));
+    for (const auto& mission : profile().ListMissions)
+        if (statusOf(mission)->missionState == MissionStates::CompletedWaitPrize) keepStaffBusy(*mission);
+    setMaxSeasonEpisodeNumber();
+}
+
+void MissionManager::keepStaffBusy(const ProfileActiveMissionData& mission) {
+    for (const int id : mission.staffIds)
+        if (profile().HasStaffProfileDataById(id))
+            UsedStaffManager::Instance().Add(id, StaffAssignationType::ActiveMission, mission.id, "", true);
+}
+
+RecordPtr<ProfileActiveMissionData> MissionManager::makeActive(const game::MissionStatus& status) {
+    const auto mission = std::make_shared<ProfileActiveMissionData>();
+    mission->id = status.id;
+    const MissionGoal goal(*status.missionData);
+    if (goal.amountType == ObjectiveAmountType::Local) mission->initialAmount = getDataValue(goal.family, goal.id);
+    return mission;
+}
+
+// ---- Questions ----
+
+const RecordList<ProfileActiveMissionData>& MissionManager::InListMissions() const { return profile().ListMissions; }
+const RecordList<ProfileActiveMissionData>& MissionManager::HiddenMissions() const { return profile().HiddenMissions; }
+
+std::shared_ptr<game::MissionStatus> MissionManager::statusOf(const ActiveMission& mission) const {
+    return mission ? MissionStatus.get(mission->id) : nullptr;
+}
+
+MissionStates MissionManager::stateOf(std::string_view id) const {
+    const auto status = MissionStatus.get(id);
+    return status ? status->missionState : MissionStates::Dormant;
+}
+
+bool MissionManager::isMissionActive(std::string_view id) const {
+    return std::ranges::find(InListMissions(), id, &ProfileActiveMissionData::id) != InListMissions().end();
+}
+
+bool MissionManager::HasBeenActivated(std::string_view id) const { return stateOf(id) != MissionStates::Dormant; }
+
+bool MissionManager::MissionHasBeenCompleted(std::string_view id) const {
+    return stateOf(id) == MissionStates::CompletedWaitPrize || stateOf(id) == MissionStates::Completed;
+}
+
+bool MissionManager::MissionHasBeenKilled(std::string_view id) const {
+    return !isStoryOn || stateOf(id) == MissionStates::Killed;
+}
+
+int MissionManager::missionsReadyToClaim() const {
+    return static_cast<int>(std::ranges::count_if(InListMissions(), [&](const auto& mission) {
+        return stateOf(mission->id) == MissionStates::CompletedWaitPrize;
+    }));
+}
+
+bool MissionManager::canStartMission(const ActiveMission& mission) const {
+    const auto status = statusOf(mission);
+    return status && hasStaffAndEnergy(mission->staffIds, *status->missionData);
+}
+
+bool MissionManager::useEnergyForMission(const ActiveMission& mission) {
+    const auto status = statusOf(mission);
+    const bool isAnybodyThere = status && useEnergy(mission->staffIds, *status->missionData);
+    ProfileManager::Instance()->SaveProfile();
+    return isAnybodyThere;
+}
+
+RowPtr<MissionDataEntriesData> MissionManager::getMissionDataOfStaff(int staffId) const {
+    if (!isStaffAssignedToMission(staffId)) return nullptr;
+    for (const auto& mission : InListMissions() | std::views::reverse)
+        if (std::ranges::find(mission->staffIds, staffId) != mission->staffIds.end())
+            return statusOf(mission)->missionData;
+    return nullptr;
+}
+
+bool MissionManager::isEpisodePieceMission(const RowPtr<MissionDataEntriesData>& row) {
+    return row && std::ranges::find(row->Missionrewardtype, enumName(MissionRewardType::EpisodePiece)) !=
+                      row->Missionrewardtype.end();
+}
+
+bool MissionManager::isHospitalExpansionMission(const RowPtr<MissionDataEntriesData>& row) {
+    constexpr std::array expansions{"ExpM01", "ExpM02"};
+    return row && std::ranges::find(expansions, row->Entryid) != expansions.end();
+}
+
+// ---- Tools ----
+
 void MissionManager::SetCurrentMissionsToolsUsage() {
-    for (const int tool : std::exchange(_toolsUsed, {}))
-        ProfileManager::Instance()->LocalProfileData->SetToolUsage(tool);
+    for (const int tool : std::exchange(_toolsUsed, {})) profile().SetToolUsage(tool);
 }
 
 void MissionManager::SetCurrentMissionsDragToolsUsage() {
-    for (const int tool : std::exchange(_dragToolsUsed, {}))
-        ProfileManager::Instance()->LocalProfileData->SetDragToolUsage(tool);
+    for (const int tool : std::exchange(_dragToolsUsed, {})) profile().SetDragToolUsage(tool);
 }
 
 }  // namespace game

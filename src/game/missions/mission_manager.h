@@ -2,14 +2,14 @@
 
 #include "game/core/singleton.h"
 #include "game/data/index.h"
-#include "game/data/types/mission_reward_type.h"
-#include "game/data/types/mission_types.h"
-#include "game/missions/call_to_action_type.h"
-#include "game/missions/mission_rewards.h"
+#include "game/missions/mission_calls.h"
+#include "game/missions/mission_goals.h"
+#include "game/missions/mission_seasons.h"
+#include "game/missions/mission_staff.h"
 #include "game/profile/mission_status.h"
 #include "game/profile/records.h"
 
-#include <deque>
+#include <functional>
 #include <memory>
 #include <set>
 #include <string>
@@ -18,62 +18,96 @@
 
 namespace game {
 
-class HospitalMainViewController;
+struct ConditionDataEntriesData;
 struct MissionDataEntriesData;
-struct MissionSeasonsEntriesData;
-struct PackageItemData;
 struct ProfileActiveMissionData;
-struct RewardInstancesData;
-struct StoreRecruitmentSceneModel;
 
-/// Leads through the missions of the main story. There are none yet.
-class MissionManager : public Singleton<MissionManager, MissionRewards> {
+/// Leads through the missions of the main story: which of them start, which are done, and what the player claims.
+///
+/// What missions of every kind share stands in the base classes: goals, staff, rewards and calls to action.
+class MissionManager : public Singleton<MissionManager, MissionCalls>,
+                       public MissionGoals,
+                       public MissionStaff,
+                       public MissionSeasons {
 public:
-    void startMissionData() {}
-    void updateSeasonEpisodeProgress() {}
-    void checkNewMissionsActivation(bool /*focus*/) {}
-    void checkMissionActivationByPlayerLevel(int /*currentLevel*/) {}
-    /// Finds the missions whose goals are reached; whether there are any.
-    bool checkMissionsCompletion(bool /*fromStartGame*/) { return false; }
-    void updateGodVoices() {}
+    using ActiveMission = RecordPtr<ProfileActiveMissionData>;
 
-    /// Every mission by its id.
-    Index<std::string, std::shared_ptr<game::MissionStatus>> MissionStatus;
-    RowPtr<MissionSeasonsEntriesData> CurrentSeasonData() const { return nullptr; }
+    /// Off until the story's scenes are there to tell what to do: then no mission starts, and nothing waits for one.
+    bool isStoryOn = false;
+    /// Once, when the tables and the profile are there.
+    void startMissionData();
+    /// Forgets all missions, as a new profile begins.
+    void ResetMissions() { MissionStatus.clear(); }
+
+    /// Places in the player's list.
+    int maxListMissions = 6;
+    /// Every mission by its id, in the order of the table.
+    RecordMap<std::string, game::MissionStatus> MissionStatus;
+    /// What the player sees, in this order, and what runs unseen.
+    const RecordList<ProfileActiveMissionData>& InListMissions() const;
+    const RecordList<ProfileActiveMissionData>& HiddenMissions() const;
+    std::shared_ptr<game::MissionStatus> statusOf(const ActiveMission& mission) const;
+
+    // Missions start by themselves, once their conditions hold and the list has room
+    void checkNewMissionsActivation(bool checkAgainAfterChange);
+    /// Whether a mission of any kind may start.
+    static bool checkCondition(const std::string& missionId, const RowPtr<ConditionDataEntriesData>& condition);
+    bool isMissionBlockedByPlayerLevel(const game::MissionStatus& status) const;
+    /// The player has just reached the level: what had to wait for it counts from now on.
+    void checkMissionActivationByPlayerLevel(int currentLevel);
+    /// Ends other missions, whatever their goals; not those in the player's list.
+    void killMissions(const std::vector<std::string>& missionIds);
+
+    // They are done when their goals are reached
+    /// Answers whether a mission in the player's list is done now.
+    bool checkMissionsCompletion(bool fromStartGame);
+    /// The player has done by hand what no goal measures, such as a donation.
+    void forceCompleteListMission(const std::string& missionId);
+    /// From 0 to 1, and as "3/5".
+    float getProgress(const ActiveMission& mission) const;
+    std::string getProgressText(const ActiveMission& mission) const;
+
+    // The player gives them staff, and claims them
+    bool canStartMission(const ActiveMission& mission) const;
+    /// Answers whether anybody was chosen.
+    bool useEnergyForMission(const ActiveMission& mission);
+    /// Pays a mission that is done. `afterRewardAction` may be empty.
+    void giveListMissionReward(const ActiveMission& mission, const std::function<void()>& afterRewardAction);
+
+    // Questions
+    /// The mission is in the player's list.
+    bool isMissionActive(std::string_view id) const;
+    /// The mission has come up at least once.
+    bool HasBeenActivated(std::string_view id) const;
+    /// Its goal is reached.
+    bool MissionHasBeenCompleted(std::string_view id) const;
+    /// The mission is over for good.
+    bool MissionHasBeenKilled(std::string_view id) const;
+    int missionsReadyToClaim() const;
+    /// True the first time in a run.
+    bool isGameStart() { return std::exchange(_isFirstStart, false); }
+    /// The mission that keeps a member of the staff busy; none for others.
+    RowPtr<MissionDataEntriesData> getMissionDataOfStaff(int staffId) const;
+    static bool isEpisodePieceMission(const RowPtr<MissionDataEntriesData>& row);
+    static bool isHospitalExpansionMission(const RowPtr<MissionDataEntriesData>& row);
 
     /// What the story has to tell next.
     struct Narrative {
         std::shared_ptr<game::MissionStatus> mission;
         /// None for the end of a mission.
-        RecordPtr<ProfileActiveMissionData> activeMission;
+        ActiveMission activeMission;
         bool isEnd = false;
     };
     /// Without a mission when there is nothing to tell.
-    Narrative getBestNarrativeMission() { return {}; }
-    void countNarrativeShow(const RecordPtr<ProfileActiveMissionData>& /*mission*/) {}
-    static CallToActionType getCallToActionType(ObjectiveFamily /*family*/, const std::string& /*objectiveId*/,
-                                                ObjectiveAmountDirection /*direction*/) {
-        return CallToActionType::Manage;
-    }
-    void TriggerCallToActionMethod(CallToActionType /*type*/, bool /*fromNarrative*/,
-                                   const std::string& /*objectiveId*/, const RowPtr<MissionDataEntriesData>& /*row*/,
-                                   bool /*disasterMission*/) {}
+    Narrative getBestNarrativeMission();
+    void countNarrativeShow(const ActiveMission& mission);
 
-    /// Shows that a season of the story has ended; there are no seasons yet.
-    bool checkForQueuedSeasonEndPopUp() { return false; }
-
-    /// Whether the member is busy with a mission or another task.
-    static bool isStaffAssigned(int /*id*/) { return false; }
-    /// The mission is in the player's list.
-    bool isMissionActive(std::string_view /*id*/) const { return false; }
-    /// The mission has come up at least once.
-    bool HasBeenActivated(std::string_view /*id*/) const { return false; }
-    /// Its goal is reached.
-    bool MissionHasBeenCompleted(std::string_view /*id*/) const { return false; }
-    /// The mission is over for good. Without a story, nothing has to wait for it.
-    bool MissionHasBeenKilled(std::string_view /*id*/) const { return true; }
+    // In the hospital on the screen
+    void updateGodVoices();
     /// Turns the camera to the room of a listed mission; false when none has one.
-    bool CheckInListMissionsForCameraFocus() { return false; }
+    bool CheckInListMissionsForCameraFocus();
+    /// Shows the player where the new floor of an expansion mission begins.
+    Routine ShowHospitalExpansionTutorial();
 
     // The tools that the player has handled in the current surgery, which the profile remembers once it is over: from
     // then on nobody needs to show how
@@ -83,7 +117,38 @@ public:
     void SetCurrentMissionsDragToolsUsage();
 
 private:
+    MissionStates stateOf(std::string_view id) const;
+    void changeState(game::MissionStatus& status, MissionStates state);
+    static ActiveMission makeActive(const game::MissionStatus& status);
+
+    // Missions start (mission_activation.cpp). Passes answer whether there is anything new.
+    /// Those of the current episode, and those outside of all episodes.
+    RecordList<game::MissionStatus> missionsInReach() const;
+    bool checkUnlistedForActivation(bool checkAgainAfterChange);
+    bool checkListedForActivation(bool checkAgainAfterChange);
+    bool addOneMissionToList();
+    ActiveMission startMission(game::MissionStatus& status, MissionStates state);
+    /// The start of a mission can let others start.
+    void followActivation(bool checkAgainAfterChange);
+    /// Of every kind.
+    bool startWhatWaits(bool checkAgainAfterChange);
+
+    // And end (mission_completion.cpp)
+    bool isGoalReached(const game::MissionStatus& status, ProfileActiveMissionData& mission, bool& forceSave);
+    RecordList<game::MissionStatus> takeDoneHiddenMissions(bool& mustSave);
+    bool completeListedMissions(RecordList<game::MissionStatus>& doneWithoutPrize, bool& mustSave);
+    /// False when there is no prize to claim: then the mission has left the list, and can be finished.
+    bool completeListMission(game::MissionStatus& status, const ActiveMission& mission);
+    /// Answers whether others have started then.
+    bool finishMissions(const RecordList<game::MissionStatus>& missions, bool fromStartGame);
+    void completeMission(game::MissionStatus& status, float rewardAmountBonusFactor, bool fromStartGame,
+                         const std::function<void()>& afterRewardAction);
+    static void keepStaffBusy(const ProfileActiveMissionData& mission);
+    static void releaseStaff(const ProfileActiveMissionData& mission);
+
+    std::shared_ptr<game::MissionStatus> _missionWithEndNarrativeForStart;
     std::set<int> _toolsUsed, _dragToolsUsed;
+    bool _isFirstStart = true;
 };
 
 }  // namespace game

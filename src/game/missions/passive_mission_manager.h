@@ -2,30 +2,79 @@
 
 #include "engine/base/date_time.h"
 #include "game/core/singleton.h"
+#include "game/profile/mission_status.h"
+#include "game/profile/records.h"
 
 #include <memory>
+#include <string>
 #include <string_view>
 
 namespace game {
 
 class HospitalMainViewController;
+struct ProfileDepartmentData;
 struct ProfileProcessingPassiveMissionData;
 
-/// Keeps the patients who only need care. There are none yet.
+/// Leads through the care missions: staff look after a patient in one of the departments for a while, and then the
+/// player claims the reward.
 class PassiveMissionManager : public Singleton<PassiveMissionManager> {
 public:
-    void startPassiveMissionData() {}
-    void checkForActivation() {}
+    using Mission = RecordPtr<ProfileProcessingPassiveMissionData>;
+
+    /// Once, when the tables and the profile are there.
+    void startPassiveMissionData();
     /// Brings the patients who are being cared for back to their rooms.
-    void onInitHospitalController(Ref<HospitalMainViewController> /*controller*/) {}
+    void onInitHospitalController(Ref<HospitalMainViewController> controller);
+    /// Forgets all missions, as a new profile begins.
+    void ResetMissions();
+
+    /// Places in the player's list.
+    int maxListMissions = 2;
+    /// Every mission by its id, in the order of the table.
+    RecordMap<std::string, game::PassiveMissionStatus> PassiveMissionStatus;
+    /// What the player sees.
+    const RecordList<ProfileProcessingPassiveMissionData>& InListMissions() const;
+    /// Those of the story's current episode.
+    RecordList<game::PassiveMissionStatus> CurrentEpisodeMissions;
+    std::shared_ptr<game::PassiveMissionStatus> statusOf(const Mission& mission) const;
+
+    /// Fills the player's list. Answers whether there is anything new.
+    bool checkForActivation();
+    bool isMissionBlockedByPlayerLevel(const game::PassiveMissionStatus& status) const;
+
+    /// A free department can take the patient.
+    bool hasEmptyDepartment(const PassiveMissionEntriesData& row) const { return getEmptyDepartment(row) != nullptr; }
+    bool canStartPassiveMission(const Mission& mission) const;
+    /// Sends the chosen staff off.
+    void startPassiveMission(const Mission& mission);
 
     struct Progress {
         TimeSpan timePassed, timeTotal;
     };
-    Progress updatePassiveMissionData(const std::shared_ptr<ProfileProcessingPassiveMissionData>& /*mission*/) const {
-        return {};
-    }
-    bool isMissionInList(std::string_view /*id*/) const { return false; }
+    /// Also ends the mission when its time is up.
+    Progress updatePassiveMissionData(const Mission& mission);
+    /// Ends those whose time is up. Answers whether there were any.
+    bool checkMissionsCompletion();
+    /// The player has paid for an end at once; the caller saves.
+    void rushPassiveMission(const Mission& mission);
+    void giveListMissionReward(const Mission& mission);
+
+    // Questions
+    bool isMissionInList(std::string_view id) const;
+    /// It is listed, and has the staff that it needs.
+    bool isMissionActive(std::string_view id) const;
+    int missionsReadyToClaim() const;
+    static bool isEpisodePieceMission(const PassiveMissionEntriesData& row);
+    static bool isStaffAssignedToPassiveMission(int staffId);
+    /// The mission that keeps a member of the staff busy; none for others.
+    RowPtr<PassiveMissionEntriesData> getPassiveMissionDataOfStaff(int staffId) const;
+
+private:
+    bool addOneMissionToList();
+    void changeState(game::PassiveMissionStatus& status, PassiveMissionStates state);
+    void completeListMission(game::PassiveMissionStatus& status);
+    /// The least developed one that will do; none when all are busy.
+    RecordPtr<ProfileDepartmentData> getEmptyDepartment(const PassiveMissionEntriesData& row) const;
 };
 
 }  // namespace game

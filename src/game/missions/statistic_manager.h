@@ -1,13 +1,65 @@
 #pragma once
 
+#include "engine/base/enums.h"
+#include "game/data/types/department_type.h"
+#include "game/missions/call_to_action_type.h"
+#include "game/profile/consumable_descriptor.h"
+
+#include <string_view>
+
 namespace game {
+
+/// What goals of the family `Statistics` count.
+NAMED_ENUM(StatisticValues, HardCurrencyAcquired, HardCurrencySpent, SoftCurrencyAcquired, SoftCurrencySpent,
+           Reputation, TotalBeds, UsedBeds, RushConstructions, RushUpgrades, AverageEfficiency, TotalOperations,
+           FailedOperations, TotalStaff, TotalDepartments, EmptyDepartments, TotalWings, RecruitPurchased,
+           PatientsDischarged, TotalItems, ItemHypothermyCollected, ItemHypothermySpent, ItemInsuranceCollected,
+           ItemInsuranceSpent, ItemCampaignCollected, ItemCampaignSpent, TotalConstructionDepartments, TotalUpgrades,
+           TrainingUsed, TotalOperationsGrind, TotalOperationsNotGrind, TotalDepartmentsBought, TotalOperationsSucceed,
+           TotalDepartmentsFilled, CashFromDepartments, StaffAtFullEnergy, ReputationCollected,
+           ItemEnergyNormalCollected, ItemEnergyNormalSpent, ItemEnergySilverCollected, ItemEnergySilverSpent,
+           ItemEnergyGoldCollected, ItemEnergyGoldSpent, SocialLogin, InviteFriend, Max)
 
 /// What the hospital has achieved, counted anew whenever somebody asks.
 struct StatisticManager {
-    static int calculateTotalStaff();
+    static int getIdValue(std::string_view id);
+    static int getIdValue(StatisticValues id);
+    /// Where a mission leads that counts this.
+    static CallToActionType getCallToActionType(std::string_view id);
+    static CallToActionType getCallToActionType(StatisticValues id);
+    /// `Max` for what doesn't count an item.
+    static ConsumableType getConsumableTypeForStatisticValue(StatisticValues id);
+    static bool IsValidDepartmentForStaffAssignment(DepartmentType type);
+
+    // Departments and beds
+    static int calculateTotalBeds();
+    static int calculateUsedBeds();
+    static int calculateAverageEfficiency();
     /// Those that are ready.
     static int calculateTotalDepartments();
+    static int calculateTotalDepartmentsBought();
+    static int calculateTotalDepartmentsFilled();
+    static int calculateTotalConstructionDepartments();
+    /// Without anybody, although staff could work there.
+    static int calculateEmptyDepartments();
+    static int calculateTotalWings();
+    static int calculateTotalUpgrades();
+
+    // Surgeries
+    static int calculateTotalOperations();
     static int calculateFailedOperations();
+    static int calculateTotalOperationsGrind();
+    static int calculateTotalOperationsNotGrind();
+    static int calculateTotalOperationsSucceed();
+
+    // Staff, items and patients
+    static int calculateTotalStaff();
+    static int calculateStaffAtFullEnergy();
+    static int calculateTotalItems();
+    static int calculateItemCollected(ConsumableType type);
+    static int calculateItemSpent(ConsumableType type);
+    /// Different ones.
+    static int calculateTotalTrainingCards();
     static int calculateTotalPatientsDischarged();
 };
 

@@ -9,8 +9,11 @@
 
 namespace game {
 
+struct ConditionDataEntriesData;
+struct GodVoiceDataEntriesData;
 struct MissionDataEntriesData;
 struct NarrativeDataEntriesData;
+struct PassiveMissionEntriesData;
 
 /// A mission of the main story or of an event, as the game runs it.
 struct MissionStatus {
@@ -21,13 +24,23 @@ struct MissionStatus {
     RowPtr<MissionDataEntriesData> missionData = nullptr;
     /// What is told before it, and after.
     RowList<NarrativeDataEntriesData> missionNarratives = {}, missionEndNarratives = {};
+    /// None for a mission that never starts.
+    RowPtr<ConditionDataEntriesData> missionCondition = nullptr;
+    /// Hints that show in the hospital while it runs.
+    RowList<GodVoiceDataEntriesData> godVoices = {};
     /// It was told since the game started.
     bool hasShowNarrative = false;
 };
 
 /// The same for a care mission.
 struct PassiveMissionStatus {
+    std::string id;
     PassiveMissionStates passiveMissionState{};
+    RowPtr<PassiveMissionEntriesData> passiveMissionData = nullptr;
+    RowList<NarrativeDataEntriesData> startNarratives = {}, endNarratives = {};
+    RowPtr<ConditionDataEntriesData> missionCondition = nullptr;
+    /// What it takes, before the staff's empathy shortens it.
+    TimeSpan cycleTime;
 };
 
 }  // namespace game

@@ -16,6 +16,8 @@ struct SocialManager {
     /// Says that there are none yet.
     static void showAchievements();
     static void OnAchievement(std::string_view /*id*/) {}
+    /// For those that come with a mission.
+    static void OnMissionAchievement(std::string_view /*missionId*/) {}
 };
 
 }  // namespace game

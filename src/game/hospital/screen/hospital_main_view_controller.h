@@ -70,6 +70,7 @@ public:
     Ref<ConstructionLimits> Limits() const { return _constructionLimits; }
     Ref<SkinModes> Skins() const { return _skinModes; }
     Ref<MissionSeasonPictures> SeasonPictures() const { return _seasonPictures; }
+    GodVoiceControlerLogic& GodVoices() { return _godVoiceControlerLogic; }
 
     /// In edit mode, the player puts staff to work. Not while choosing where to build.
     bool IsInEditMode() const { return _isInEditMode; }

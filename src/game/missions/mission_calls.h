@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/data/types/mission_types.h"
+#include "game/missions/call_to_action_type.h"
+#include "game/missions/mission_rewards.h"
+
+#include <string>
+
+namespace game {
+
+struct MissionDataEntriesData;
+
+/// Lets the button of a mission lead to where the player can reach its goal. Part of the MissionManager.
+class MissionCalls : public MissionRewards {
+public:
+    static CallToActionType getCallToActionType(ObjectiveFamily family, const std::string& objectiveId,
+                                                ObjectiveAmountDirection direction);
+    /// The row is that of a mission of the story, and none for other missions.
+    void TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const std::string& objectiveId,
+                                   const RowPtr<MissionDataEntriesData>& row, bool disasterMission);
+    /// Answers whether the player could pay. The location is the mission.
+    bool donationCallToAction(const std::string& objectiveId, int objectiveAmount, const std::string& location);
+};
+
+}  // namespace game

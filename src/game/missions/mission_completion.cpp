@@ -1,0 +1,172 @@
+#include "game/core/connection/time_manager.h"
+#include "game/data/mission_tables.h"
+#include "game/events/disaster_manager.h"
+#include "game/missions/mission_hospital.h"
+#include "game/missions/mission_ids.h"
+#include "game/missions/mission_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/services/social_manager.h"
+#include "game/staff/used_staff_manager.h"
+
+#include <algorithm>
+
+// How missions are done, and what the player gets for them.
+
+namespace game {
+namespace {
+
+LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
+
+/// Levels start at 1.
+int firstStepOf(const MissionGoal& goal) { return goal.family == ObjectiveFamily::DepartmentsUpgraded ? 1 : 0; }
+
+}  // namespace
+
+// ---- Goals ----
+
+bool MissionManager::isGoalReached(const game::MissionStatus& status, ProfileActiveMissionData& mission,
+                                   bool& forceSave) {
+    constexpr auto socialLogin = "FB001";
+    if (status.id == socialLogin) return profile().FirstFacebookLogin;
+    return checkCompletition(status.id, *status.missionData, mission.initialAmount, mission.objectiveProgress,
+                             forceSave);
+}
+
+bool MissionManager::checkMissionsCompletion(bool fromStartGame) {
+    DisasterManager::Instance()->CheckDisasterMissionCompletion();
+    bool mustSave = false;
+    auto done = takeDoneHiddenMissions(mustSave);
+    const bool isAnyListedDone = completeListedMissions(done, mustSave);
+
+    if (!done.empty() && finishMissions(done, fromStartGame))
+        return isAnyListedDone || checkMissionsCompletion(fromStartGame);
+    if (mustSave) ProfileManager::Instance()->SaveProfile();
+    MissionHospital::showPrizes();
+    return isAnyListedDone;
+}
+
+RecordList<game::MissionStatus> MissionManager::takeDoneHiddenMissions(bool& mustSave) {
+    RecordList<game::MissionStatus> done;
+    auto& hidden = profile().HiddenMissions;
+    for (std::size_t i = hidden.size(); i-- > 0;) {
+        const auto status = statusOf(hidden[i]);
+        if (!isGoalReached(*status, *hidden[i], mustSave)) continue;
+        hidden.erase(hidden.begin() + static_cast<std::ptrdiff_t>(i));
+        changeState(*status, MissionStates::CompletedWaitPrize);
+        SocialManager::OnMissionAchievement(status->id);
+        done.push_back(status);
+    }
+    return done;
+}
+
+bool MissionManager::completeListedMissions(RecordList<game::MissionStatus>& doneWithoutPrize, bool& mustSave) {
+    bool isAnyDone = false;
+    const auto missions = InListMissions();
+    for (const auto& mission : missions | std::views::reverse) {
+        const auto status = statusOf(mission);
+        if (status->missionState == MissionStates::CompletedWaitPrize || isMissionBlockedByPlayerLevel(*status) ||
+            !isGoalReached(*status, *mission, mustSave))
+            continue;
+        if (!completeListMission(*status, mission)) doneWithoutPrize.push_back(status);
+        isAnyDone = mustSave = true;
+    }
+    return isAnyDone;
+}
+
+bool MissionManager::completeListMission(game::MissionStatus& status, const ActiveMission& mission) {
+    SocialManager::OnMissionAchievement(status.id);
+    if (!status.missionData->Hasaward) {
+        std::erase(profile().ListMissions, mission);
+        MissionHospital::showListCount();
+        return false;
+    }
+    changeState(status, MissionStates::CompletedWaitPrize);
+    keepStaffBusy(*mission);
+    for (const int id : mission->staffIds)
+        if (id >= 0) MissionHospital::sendOff(id);
+    return true;
+}
+
+void MissionManager::forceCompleteListMission(const std::string& missionId) {
+    const auto missions = InListMissions();
+    const auto mission = std::ranges::find(missions, missionId, &ProfileActiveMissionData::id);
+    if (mission == missions.end())
+        return GameLog::LogError("Can't find mission to complete in the list, missionId: {}", missionId);
+    const auto status = statusOf(*mission);
+    if (!completeListMission(*status, *mission) && finishMissions({status}, false)) checkMissionsCompletion(false);
+    ProfileManager::Instance()->SaveProfile();
+}
+
+// ---- The end ----
+
+bool MissionManager::finishMissions(const RecordList<game::MissionStatus>& missions, bool fromStartGame) {
+    for (const auto& status : missions) completeMission(*status, 0, fromStartGame, nullptr);
+    updateSeasonEpisodeProgress();
+    return startWhatWaits(true);
+}
+
+void MissionManager::completeMission(game::MissionStatus& status, float rewardAmountBonusFactor, bool fromStartGame,
+                                     const std::function<void()>& afterRewardAction) {
+    const MissionDataEntriesData& row = *status.missionData;
+    MissionHospital::hideHints(status);
+    if (row.GROUPTYPE == GroupType::Main) profile().StepMainNarrativeThread();
+    AnalyticsManager::GameMissionClaim(status.id, row.Eventtrackingid, MissionTypeIdentifier::Main, true,
+                                       ObjectiveFamily::None, "");
+    killMissions(row.Missionstokillonfinish);
+    giveReward(status, rewardAmountBonusFactor, afterRewardAction);
+
+    const bool comesAgain = status.repeatTimes < row.Repeatetimes;
+    status.repeatTimes += comesAgain;
+    status.nextTimeToRepeat = TimeManager::Instance()->CurrentTime() + TimeSpan::fromDays(row.Daystorepeat);
+    changeState(status, comesAgain ? MissionStates::Completed : MissionStates::Killed);
+    if (fromStartGame && row.Forcenarrative && !status.missionEndNarratives.empty())
+        _missionWithEndNarrativeForStart = MissionStatus.get(status.id);
+    ProfileManager::Instance()->SaveProfile();
+}
+
+void MissionManager::giveListMissionReward(const ActiveMission& mission,
+                                           const std::function<void()>& afterRewardAction) {
+    const auto status = statusOf(mission);
+    // A second tap finds it claimed.
+    if (!status || std::erase(profile().ListMissions, mission) == 0) return;
+    completeMission(*status, mission->totalStaffSkillBonusFactor, false, afterRewardAction);
+    if (isHospitalExpansionMission(status->missionData)) MissionHospital::addFloor();
+    releaseStaff(*mission);
+    MissionHospital::showListCount();
+    updateSeasonEpisodeProgress();
+    if (startWhatWaits(true)) checkMissionsCompletion(false);
+}
+
+void MissionManager::releaseStaff(const ProfileActiveMissionData& mission) {
+    for (const int id : mission.staffIds) {
+        // Somebody may be busy with another mission that is done.
+        if (!isStaffAssignedToMission(id) || UsedStaffManager::Instance().GetStaffAsignationData(id).id != mission.id)
+            continue;
+        UsedStaffManager::Instance().Remove(id, StaffAssignationType::ActiveMission);
+        MissionHospital::takeBack(id);
+    }
+}
+
+// ---- Progress ----
+
+float MissionManager::getProgress(const ActiveMission& mission) const {
+    const auto status = statusOf(mission);
+    if (!status) return 0;
+    if (status->missionState == MissionStates::CompletedWaitPrize) return 1;
+    const MissionGoal goal(*status->missionData);
+    const int steps = goal.amount - firstStepOf(goal);
+    if (steps <= 0) return 0;
+    return std::clamp(static_cast<float>(mission->objectiveProgress - firstStepOf(goal)) / static_cast<float>(steps),
+                      0.f, 1.f);
+}
+
+std::string MissionManager::getProgressText(const ActiveMission& mission) const {
+    const auto status = statusOf(mission);
+    if (!status) return "";
+    const int amount = status->missionData->Objectiveamount;
+    const bool isDone = status->missionState == MissionStates::CompletedWaitPrize;
+    return fmt::format("{}/{}", isDone ? amount : mission->objectiveProgress, amount);
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+namespace game {
+
+struct MissionStatus;
+
+/// What missions of every kind change in the hospital on the screen. Without one, nothing of it happens: missions go on
+/// in the profile alone.
+namespace MissionHospital {
+
+/// The bubbles that explain a mission.
+void showHints(const MissionStatus& mission);
+void hideHints(const MissionStatus& mission);
+void forgetHints();
+
+/// How many missions there are, and whether one can be claimed.
+void showListCount();
+void showPrizes();
+/// The story has come to another season.
+void showSeason();
+
+/// A new floor waits to be built. It comes with the claim, whatever the story still has to say about it.
+void addFloor();
+
+/// A member of the staff leaves for a mission, and regains no energy there.
+void sendOff(int staffId);
+/// And is back, with nothing to do.
+void takeBack(int staffId);
+
+}  // namespace MissionHospital
+}  // namespace game

@@ -1,0 +1,19 @@
+#include "game/missions/mission_ids.h"
+
+#include "game/data/condition_tables.h"
+#include "game/data/data_manager.h"
+
+namespace game {
+
+std::vector<std::string> listedIds(const std::vector<std::string>& column) {
+    return {column.begin(), std::ranges::find(column, "NONE")};
+}
+
+RowPtr<ConditionDataEntriesData> findCondition(const std::string& id) {
+    if (id.empty()) return nullptr;
+    auto condition = DataManager::Instance()->ConditionsDataMap.get(id);
+    if (!condition) GameLog::LogError("Condition id doesn't exist: {}", id);
+    return condition;
+}
+
+}  // namespace game

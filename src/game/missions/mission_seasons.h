@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/data/index.h"
+
+#include <memory>
+#include <vector>
+
+namespace game {
+
+struct MissionSeasonEndPopUpModel;
+struct MissionSeasonsEntriesData;
+struct MissionStatus;
+
+/// The story's episodes and seasons. An episode is a set of missions of the story and of care; the next one begins when
+/// all of them are done.
+class MissionSeasons {
+public:
+    /// Goes on to the next episode if it is time.
+    void updateSeasonEpisodeProgress();
+    RowPtr<MissionSeasonsEntriesData> getSeasonContainerForEpisode(int episode) const;
+    /// None before the first look at the episodes.
+    const RowPtr<MissionSeasonsEntriesData>& CurrentSeasonData() const { return _currentSeasonData; }
+    /// The share of the episode's missions that are done, now and before the last look.
+    float CurrentSeasonEpisodeProgress() const { return _currentSeasonEpisodeProgress; }
+    float LastSeasonEpisodeProgress() const { return _lastSeasonEpisodeProgress; }
+    bool hasSeasonMissionsForCurrentEpisode() const;
+    /// There is no later episode yet.
+    bool hasReachedSeasonEpisodeContentEnd() const;
+    /// The mission screen celebrates a finished episode, and then takes this back.
+    bool HasSeasonEpisodeChanged = false;
+
+    /// Shows that a season has ended, if one has since the last time.
+    bool checkForQueuedSeasonEndPopUp();
+
+protected:
+    void setMaxSeasonEpisodeNumber();
+
+    std::vector<std::shared_ptr<MissionStatus>> _currentEpisodeMissions;
+
+private:
+    void generateSeasonEpisodeMissionList(int episode);
+    void updateSeasonEpisodeCompletionProgress();
+    void setSeasonEpisodeData(const RowPtr<MissionSeasonsEntriesData>& season);
+    /// The episode that the player has reached, from the one of the profile on; beyond the last one at the end.
+    int findCurrentEpisode();
+    bool isEpisodeDone() const;
+
+    RowPtr<MissionSeasonsEntriesData> _currentSeasonData;
+    std::shared_ptr<MissionSeasonEndPopUpModel> _queuedSeasonEndModel;
+    int _maxSeasonEpisodesNumber = 1;
+    float _currentSeasonEpisodeProgress = 0, _lastSeasonEpisodeProgress = 0;
+    bool _hasToldOfStoryEnd = false;
+};
+
+}  // namespace game

@@ -1,0 +1,76 @@
+#include "game/missions/mission_staff.h"
+
+#include "game/core/conventions/enum_names.h"
+#include "game/hospital/simulation/perks_helper.h"
+#include "game/profile/profile_manager.h"
+#include "game/staff/used_staff_manager.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game {
+namespace {
+
+RecordPtr<ProfileStaffData> memberAt(const std::vector<int>& staffIds, std::size_t place) {
+    if (place >= staffIds.size() || staffIds[place] < 0) return nullptr;
+    return ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByID(staffIds[place]);
+}
+
+/// Rows can leave out what they don't ask for.
+template <class T>
+T valueAt(const std::vector<T>& column, std::size_t place, T otherwise) {
+    return place < column.size() ? column[place] : otherwise;
+}
+
+bool isAbleEnough(const ProfileStaffData& member, const MissionStaffPlaces& places, std::size_t place) {
+    const std::string skill = valueAt<std::string>(places.skillRequired, place, "NONE");
+    return skill == "NONE" || member.getCurrentLevelForTrainingStat(Constants::ParseEnum<TrainingItemTypes>(skill)) >=
+                                  valueAt(places.skillLevelRequired, place, 0);
+}
+
+}  // namespace
+
+std::size_t MissionStaffPlaces::count() const {
+    return static_cast<std::size_t>(std::ranges::find(staff, "NONE") - staff.begin());
+}
+
+int MissionStaffPlaces::energyCost(std::size_t place) const {
+    const float saved = PerksHelper::GetPerkBonus(DepartmentPerksIds::LowerMissionEnergy);
+    // Halves go to the even neighbour.
+    return static_cast<int>(std::nearbyint(static_cast<float>(valueAt(energyRequired, place, 0)) * (1 - saved)));
+}
+
+bool MissionStaff::hasStaffAndEnergy(const std::vector<int>& staffIds, const MissionStaffPlaces& places) {
+    for (std::size_t place = 0; place < places.count(); ++place) {
+        const auto member = memberAt(staffIds, place);
+        if (!member || member->EnergyCurrentFloat < static_cast<float>(places.energyCost(place)) ||
+            !isAbleEnough(*member, places, place))
+            return false;
+    }
+    return true;
+}
+
+bool MissionStaff::needsStaffEnergy(const MissionStaffPlaces& places) {
+    for (std::size_t place = 0; place < places.count(); ++place)
+        if (valueAt(places.energyRequired, place, 0) > 0) return true;
+    return false;
+}
+
+bool MissionStaff::useEnergy(const std::vector<int>& staffIds, const MissionStaffPlaces& places) {
+    bool isAnybodyThere = false;
+    for (std::size_t place = 0; place < staffIds.size(); ++place) {
+        const auto member = memberAt(staffIds, place);
+        if (!member) continue;
+        isAnybodyThere = true;
+        if (const int cost = places.energyCost(place)) member->updateEnergy(static_cast<float>(-cost));
+    }
+    return isAnybodyThere;
+}
+
+bool MissionStaff::isStaffAssigned(int id) { return UsedStaffManager::Instance().IsBusy(id); }
+
+bool MissionStaff::isStaffAssignedToMission(int id) {
+    return UsedStaffManager::Instance().IsBusy(id, StaffAssignationType::ActiveMission);
+}
+
+}  // namespace game
