@@ -246,8 +246,8 @@ void UiBatch::box(const Rect& rect, const BoxStyle& style) {
         quad.stripeWidth = style.stripeWidth;
     }
 
-    const bool isSimple = (paint == UiPaint::Plain || paint == UiPaint::Vertical) && !style.stripeColor &&
-                          style.borderWidth <= 0 && contents_->grayscale <= 0 && contents_->sweep >= 1;
+    const bool isSimple = (style.bottomColor || style.rimColor || !style.stripeColor) && style.borderWidth <= 0 &&
+                          contents_->grayscale <= 0 && contents_->sweep >= 1;
     const bool isLargeBox = isSimple && contents_->isLarge(rect);
     if (isLargeBox) {
         contents_->endRun();

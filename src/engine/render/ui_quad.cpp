@@ -130,7 +130,9 @@ void main() {
     if (any(greaterThan(abs(clipAt), vec2(1)))) discard;
     float distance = edgeDistance();
     float pixel = max(length(vec2(dFdx(distance), dFdy(distance))), 1e-6);
-    result = premultiplied(mix(colorB, colorA, clamp(at.y / halfSize.y * 0.5 + 0.5, 0, 1))) *
+    vec2 place = at / halfSize;
+    float share = paint == 2u ? 1 - length(place) : place.y * 0.5 + 0.5;
+    result = premultiplied(mix(colorB, colorA, clamp(share, 0, 1))) *
              clamp(0.5 - distance / pixel, 0, 1);
 }
 )";
