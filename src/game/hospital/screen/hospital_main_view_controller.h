@@ -118,6 +118,8 @@ protected:
     void HandleGameBoostStatusUpdate(const std::shared_ptr<GameBoostStatus>& boost);
     void showRefreshedStaff(int staffId);
     void showWhatHasWaited();
+    /// The clock was set back: everything is to be worked out anew.
+    void startAgain();
     Routine showRankUpAfter(float delay);
     Routine pointToFriends();
 
