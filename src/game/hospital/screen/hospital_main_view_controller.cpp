@@ -74,8 +74,8 @@ void HospitalMainViewController::describe(Fields& fields) {
                         _closeApplicationDeny, _missionCheckLapse));
 }
 
-RoutineHandle HospitalMainViewController::GoToHospital() {
-    const auto model = std::make_shared<HospitalMainViewModel>();
+RoutineHandle HospitalMainViewController::GoToHospital(std::shared_ptr<HospitalMainViewModel> model) {
+    if (!model) model = std::make_shared<HospitalMainViewModel>();
     if (MissionEventManager::Instance()->IsInEventWorld()) model->sceneIndex = SceneIndexEnum::EventHospital;
     return SceneTransitionManager::Instance()->LoadSceneAsync(model->sceneIndex, model);
 }

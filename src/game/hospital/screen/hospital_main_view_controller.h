@@ -45,7 +45,7 @@ public:
     void describe(Fields& fields) override;
 
     /// Takes the player to the hospital from wherever the game is.
-    static RoutineHandle GoToHospital();
+    static RoutineHandle GoToHospital(std::shared_ptr<HospitalMainViewModel> model = nullptr);
 
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
