@@ -69,6 +69,7 @@ public:
     Ref<StaffEnergyRegeneratorManager> StaffEnergyRegenerator() const { return _staffEnergyRegenerator; }
     Ref<ConstructionLimits> Limits() const { return _constructionLimits; }
     Ref<SkinModes> Skins() const { return _skinModes; }
+    Ref<HospitalPromotions> Promotions() const { return _promotions; }
     Ref<MissionSeasonPictures> SeasonPictures() const { return _seasonPictures; }
     GodVoiceControlerLogic& GodVoices() { return _godVoiceControlerLogic; }
 
