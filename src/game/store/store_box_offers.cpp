@@ -86,11 +86,17 @@ void StoreBoxOffer::Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewL
 }
 
 void StoreBoxOffer::accept() {
-    const auto show = [box = _box, store = _storeViewLogic->StoreModel()](const auto& prizes) {
+    buy(_box, _storeViewLogic->StoreModel());
+    AnalyticsManager::UIElementClicked("STRC_002");
+}
+
+void StoreBoxOffer::buy(const RowPtr<GachaBoxesData>& boughtBox, const std::shared_ptr<StoreSceneModel>& store) {
+    const auto show = [box = boughtBox, store](const auto& prizes) {
         prizes->storeSceneModel = store;
         prizes->gachaBoxRank = box->GACHARANK;
         prizes->box = box;
-        prizes->FromScoreScreen = false;
+        // Whoever buys elsewhere goes back there.
+        prizes->FromScoreScreen = !store;
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
         const auto flow = SceneTransitionManager::Instance();
         const bool isInStore = flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::StoreScene;
@@ -102,8 +108,7 @@ void StoreBoxOffer::accept() {
                             const PlayerDataUpdatedData& opened, const auto&) {
         RecruitmentRewardFlowHandler::RevealBox(opened, cause, show);
     };
-    purchases.place({"", _box->Gachaboxid, reveal});
-    AnalyticsManager::UIElementClicked("STRC_002");
+    purchases.place({"", boughtBox->Gachaboxid, reveal});
 }
 
 void StoreBoxesLogic::describe(Fields& fields) {

@@ -23,7 +23,7 @@
 #include "game/profile/disaster_status.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/profile_research_data.h"
-#include "game/research/research_detail_scene_model.h"
+#include "game/research/research_window_models.h"
 #include "game/research/research_node_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/iap_manager.h"
@@ -143,9 +143,7 @@ void HospitalTopBarLogic::openStore() {
 void HospitalTopBarLogic::openResearch() {
     const auto node = ResearchNodeManager::Instance()->GetFirstRunningOrWaitingForClaimResearchNode();
     if (!node) return openPanel(SceneIndexEnum::MedicalResearchScene, false);
-    const auto detail = std::make_shared<ResearchDetailSceneModel>();
-    detail->nodeId = node->id;
-    SceneTransitionManager::Instance()->AddSceneAsync(detail, true);
+    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<ResearchDetailSceneModel>(node->id), true);
 }
 
 void HospitalTopBarLogic::toggleEditMode() {
