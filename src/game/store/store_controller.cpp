@@ -44,6 +44,7 @@ Routine StoreController::OnPostLoading() {
 void StoreController::OnBackTransition() {
     if (!_isInitialized || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
     const bool leavesStore = !PopUpManager::Instance()->IsAnyActivePopUp();
+    if (leavesStore && _storeContentLogic->ReturnToFormerTab()) return;
     PanelController::OnBackTransition();
     if (!leavesStore) return;
     if (_storeModel->hospitalController) AnalyticsManager::UIElementClicked("STOR_001");
@@ -53,6 +54,6 @@ void StoreController::OnBackTransition() {
 
 void StoreController::OnBackTransitionFromOffer() { SceneTransitionManager::Instance()->CloseAdditiveScene(this); }
 
-void StoreController::SetStoreTabFromType(StoreTabsType tab) { _storeContentLogic->SetStoreTabFromType(tab); }
+void StoreController::ShowMoreOf(CurrencyTypes currency) { _storeContentLogic->ShowMoreOf(currency); }
 
 }  // namespace game
