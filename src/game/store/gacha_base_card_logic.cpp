@@ -13,7 +13,7 @@ const Registered<GachaBaseCardLogic> registered;
 }  // namespace
 
 void GachaBaseCardLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_currencyAnimator, _front));
+    describeMembers(fields, MEMBERS(_currencyAnimator, _front, _rareBack));
     fields.method("SetCardFlip", this, &GachaBaseCardLogic::SetCardFlip);
 }
 

@@ -26,10 +26,13 @@ std::string GachaRates::text(double percent) {
     return text + "%";
 }
 
-void GachaRates::show(const std::string& tooltipId) {
+bool GachaRates::show(const std::string& tooltipId, std::function<void()> onClosed) {
     const auto row = DataManager::Instance()->GachaTooltipData.get(tooltipId);
-    if (!row) return;
-    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<StoreGachaScrolleableInformationModel>(row));
+    if (!row) return false;
+    const auto information = std::make_shared<StoreGachaScrolleableInformationModel>(row);
+    information->onClosed = std::move(onClosed);
+    SceneTransitionManager::Instance()->AddSceneAsync(information);
+    return true;
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -17,8 +18,8 @@ std::vector<double> of(const GachaTooltipData& box, double luck = GachaRates::lu
 /// At most two decimals, such as "12.5%".
 std::string text(double percent);
 
-/// Opens the screen with all that can lie in a box. Nothing happens for a box that tells nothing.
-void show(const std::string& tooltipId);
+/// Opens the screen with all that can lie in a box. False for a box that tells nothing.
+bool show(const std::string& tooltipId, std::function<void()> onClosed = {});
 
 }  // namespace GachaRates
 }  // namespace game

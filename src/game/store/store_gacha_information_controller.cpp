@@ -86,4 +86,10 @@ Routine StoreGachaInformationController::InitSequence(SceneModelPtr model) {
             .Initialize(box.Gachaitemcollectionids.at(i), rates[i], box.Isgolden.at(i) > 0 && GachaRates::luck() > 0);
 }
 
+Routine StoreGachaInformationController::OnDispose() {
+    co_await PanelController::OnDispose();
+    const auto information = std::dynamic_pointer_cast<StoreGachaScrolleableInformationModel>(_sceneModel);
+    if (information && information->onClosed) information->onClosed();
+}
+
 }  // namespace game

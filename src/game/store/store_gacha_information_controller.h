@@ -4,6 +4,7 @@
 #include "game/data/index.h"
 #include "game/hospital/screen/panel_controller.h"
 
+#include <functional>
 #include <string>
 
 namespace engine {
@@ -22,6 +23,7 @@ struct StoreGachaScrolleableInformationModel : SceneModel {
           tooltip(std::move(row)) {}
 
     RowPtr<GachaTooltipData> tooltip;
+    std::function<void()> onClosed;
 };
 
 /// One thing that can lie in a box, and how many.
@@ -55,6 +57,7 @@ class StoreGachaInformationController : public PanelController {
 public:
     void describe(Fields& fields) override;
     Routine InitSequence(SceneModelPtr model) override;
+    Routine OnDispose() override;
 
 private:
     Ref<Text> _screenTitle, _screenDescription, _screenRates;
