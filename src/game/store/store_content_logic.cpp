@@ -13,6 +13,7 @@
 #include "game/store/store_controller.h"
 #include "game/store/store_scroll_view_logic.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/god_box_manager.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
 
 #include <algorithm>
@@ -70,6 +71,19 @@ void StoreContentLogic::SetContentAsActive(StoreTabsType tab) {
     // Rooms are built and paid for in the hospital; all else is the publisher's.
     if (tab != StoreTabsType::Departments && !_connectionCheck.isRunning())
         _connectionCheck = start(CheckNetworkConnectionRoutine());
+}
+
+void StoreContentLogic::FireTabsGodBoxes() {
+    const auto isShown = [this](StoreTabsType tab) {
+        return _storeTabsToggleList.at(static_cast<std::size_t>(tab))->object().isActive();
+    };
+    if (isShown(StoreTabsType::Recruitment)) GodBoxManager::RequestGodBoxDisplay(GodBoxID::RecruitmentGodBox);
+    if (!isShown(StoreTabsType::Consumables)) return;
+    GodBoxManager::RequestGodBoxDisplay(GodBoxID::BuilderConsumableSplash, [self = Ref(this)] {
+        if (!self) return;
+        self->_currentStoreModel->SeekMoreOf(ConsumableType::BuilderConsumable);
+        self->_storeTabsToggleList.at(static_cast<std::size_t>(StoreTabsType::Consumables))->setIsOn(true);
+    });
 }
 
 Routine StoreContentLogic::CheckNetworkConnectionRoutine() {

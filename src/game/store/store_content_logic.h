@@ -27,6 +27,9 @@ public:
     /// Goes back to the tab from which such a switch has led; false when there was none.
     bool ReturnToFormerTab();
 
+    /// Has the guide tell of what is new on some tabs.
+    void FireTabsGodBoxes();
+
     Ref<StoreController> SceneController() const { return _sceneController; }
 
 private:

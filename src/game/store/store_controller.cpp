@@ -9,6 +9,8 @@
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
 #include "game/surgery/flow/brief_scene_controller.h"
+#include "game/ui/god_box_manager.h"
+#include "game/ui/tutorial_manager.h"
 
 namespace game {
 namespace {
@@ -38,6 +40,9 @@ Routine StoreController::OnPostLoading() {
         hospital->PlayerHudLogic()->ToggleTrainingCardsInfoOnly(false);
     }
     if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(true);
+    TutorialManager::RequestTutorialOnScreenLoad(TutorialId::Store);
+    GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentContentUnlocker);
+    _storeContentLogic->FireTabsGodBoxes();
     co_await PanelController::OnPostLoading();
 }
 
