@@ -205,13 +205,22 @@ RecordPtr<ProfileDepartmentData> ProfileManager::GetDepartmentData(int wing, int
 }
 
 void ProfileManager::AddStaffToDepartment(int wing, int roomNumber, int staffId) {
-    if (LocalProfileData->AddStaffToDepartment(wing, roomNumber, staffId))
-        StaffUsedByDepartments.add(staffId, GetDepartmentData(wing, roomNumber));
+    if (!LocalProfileData->AddStaffToDepartment(wing, roomNumber, staffId)) return;
+    StaffUsedByDepartments.add(staffId, GetDepartmentData(wing, roomNumber));
+    SaveAfterFrame();
 }
 
 int ProfileManager::RemoveStaffToDepartment(int wing, int roomNumber, int staffId) {
     StaffUsedByDepartments.remove(staffId);
+    SaveAfterFrame();
     return LocalProfileData->RemoveStaffToDepartment(wing, roomNumber, staffId);
+}
+
+void ProfileManager::ReplaceStaffOfDepartment(const RecordPtr<ProfileDepartmentData>& department,
+                                              const std::vector<int>& staffIds) {
+    for (const int id : department->StaffData) StaffUsedByDepartments.remove(id);
+    department->StaffData = staffIds;
+    for (const int id : staffIds) StaffUsedByDepartments.set(id, department);
 }
 
 void ProfileManager::RenumberStaffOfDepartments(const std::function<int(int)>& newId) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/interval.h"
 #include "engine/storage/database.h"
 #include "game/core/singleton.h"
 #include "game/profile/local_profile_data.h"
@@ -20,6 +21,7 @@ class ProfileManager : public Singleton<ProfileManager> {
 public:
     void applicationPaused(bool isPaused) override;
     void applicationQuits() override;
+    void lateStep() override;
 
     /// Loads the profile, or makes a new one. When there is progress that can't be read, the player is asked first.
     void InitializeProfile();
@@ -28,6 +30,8 @@ public:
     bool IsInitialized() const { return _isInitialized; }
     /// Whether the device has kept it.
     bool SaveProfile();
+    /// Once, after all that this frame changes. For choices, of which many can be made at a time.
+    void SaveAfterFrame() { _hasChoices = true; }
     /// Tells the player why something can't be done.
     void TellOfFullDisk() { start(tellOfFullDisk()); }
     /// Gives a new player the first departments, and the staff as soon as the publisher confirms them.
@@ -63,6 +67,8 @@ public:
     void AddStaffToDepartment(int wing, int roomNumber, int staffId);
     /// The place that the member leaves, from 0; -1 when there is none.
     int RemoveStaffToDepartment(int wing, int roomNumber, int staffId);
+    /// For departments that choose their own staff: there are places for all of them.
+    void ReplaceStaffOfDepartment(const RecordPtr<ProfileDepartmentData>& department, const std::vector<int>& staffIds);
     /// `newId` answers the id that a member goes by from now on; -1 for one who has left the hospital.
     void RenumberStaffOfDepartments(const std::function<int(int)>& newId);
     bool IsStaffAssignedToAnyDepartment(int staffId) const { return StaffUsedByDepartments.contains(staffId); }
@@ -108,6 +114,10 @@ private:
 
     bool _isInitialized = false;
     bool _diskIsFull = false;
+    bool _hasChoices = false;
+    /// So that a kill costs no more than this.
+    Interval _nextSave{30};
+    std::string _lastSave;
 };
 
 }  // namespace game

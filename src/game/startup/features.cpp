@@ -87,12 +87,7 @@ Feature research() {
                 ResearchNodeManager::Instance()->StartResearchData();
                 ResearchTreeLevelManager::Instance()->StartResearchData();
             },
-        .gameIsReady =
-            [] {
-                ResearchNodeManager::Instance()->OnPostInitialization();
-                ResearchTopicManager::Instance()->OnPostInitialization();
-            },
-        .hospitalShows = [] { ResearchNodeManager::Instance()->AssignHospitalController(hospital()); },
+        .gameIsReady = [] { ResearchTopicManager::Instance()->OnPostInitialization(); },
         .levelIsReached = [](int) { ResearchTopicManager::Instance()->UpdateStatusForAllResearchTreeNodes(); },
     };
 }

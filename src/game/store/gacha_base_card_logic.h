@@ -25,7 +25,7 @@ public:
     /// Turns the card over at once.
     void SetCardFlip();
     /// Its back shines already while it is still hidden who comes.
-    void announceRare() { _rareBack->setActive(true); }
+    void announceRare();
     bool hasFlipped() const { return _hasFlippedCard; }
     Event<> onFlip;
 

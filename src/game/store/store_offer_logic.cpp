@@ -26,6 +26,8 @@
 #include "game/store/store_room_information_controller.h"
 #include "game/store/store_scroll_view_logic.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/button_highlight_controller.h"
+#include "game/ui/highlight_manager.h"
 
 #include <algorithm>
 
@@ -45,7 +47,7 @@ void StoreOfferLogic::describe(Fields& fields) {
                         _offerConfirmationObj, _offerConfirmationCanBuy, _offerConfirmationCannotBuy, _offerUnlockedObj,
                         _offerLockedMaxInstanceContainer, _offerPrerequisiteLockedContainer, _promoStickerContainer,
                         _offerIsSaleOldPriceText, _offerLockedMaxInstanceText, _offerHighlightObj, _borderStickerImage,
-                        _promoStickerImage, _promoStickerLabel, _offerLockedColor, _prerequisitesValidator));
+                        _promoStickerImage, _promoStickerLabel, _offerLockedColor, _prerequisitesValidator, _guides));
     fields.method("OnOfferClick", this, &StoreOfferLogic::OnOfferClick);
     fields.method("OnAcceptOfferClick", this, &StoreOfferLogic::OnAcceptOfferClick);
     fields.method("OnDeclineOfferClick", this, &StoreOfferLogic::OnDeclineOfferClick);
@@ -68,6 +70,8 @@ void StoreOfferLogic::Init(const RowPtr<StoreOfferDepartmentsEntriesData>& row, 
         _offerState = StoreOfferState::NotAvailable;
     if (_ownedAmount > 0) HighlightOffer(false);
     showState();
+    for (const auto& guide : _guides) guide->Initialize(enumName(row->DEPARTMENTTYPE));
+    if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightRefresh();
 }
 
 void StoreOfferLogic::showGoods(const StoreOfferRow& row, const std::string& picture, const std::string& description) {

@@ -19,6 +19,7 @@ class Text;
 
 namespace game {
 
+class ButtonHighlightController;
 class DepartmentPrerequisiteValidationLogic;
 class StoreScrollViewLogic;
 struct DepartmentDataEntriesData;
@@ -95,6 +96,7 @@ protected:
     /// Tints the picture of what can't be built.
     Color _offerLockedColor = Color::white();
     Ref<DepartmentPrerequisiteValidationLogic> _prerequisitesValidator;
+    std::vector<Ref<ButtonHighlightController>> _guides;
 
     Ref<StoreScrollViewLogic> _storeViewLogic;
     StoreOfferState _offerState = StoreOfferState::Buyable;

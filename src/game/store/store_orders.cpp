@@ -49,7 +49,8 @@ void show(const RowPtr<GachaBoxesData>& box, const std::shared_ptr<StoreRecruitm
     if (isInStore) prizes->storeSceneModel = std::dynamic_pointer_cast<StoreSceneModel>(store->GetSceneModel());
     prizes->gachaBoxRank = box->GACHARANK;
     prizes->box = box;
-    prizes->FromScoreScreen = false;
+    // Whoever buys elsewhere goes back there.
+    prizes->FromScoreScreen = !isInStore;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
     flow->AddSceneAsync(prizes, isInStore, false, true);
 }

@@ -35,9 +35,10 @@ public:
     }
     void TestBody() override {}
 
-    void settle() {
-        for (int i = 0; i < 20; ++i) uiFrame(0.1);
+    void play(int frames) {
+        for (int i = 0; i < frames; ++i) uiFrame(0.1);
     }
+    void settle() { play(20); }
     static int has(const std::string& goods) { return Publisher::get().ledger().books().amountOf(goods); }
     void setCash(int amount) {
         GameData::Currencies()->get(CurrencyTypes::SoftCurrency)->ForceBalance(amount, "Test", "Test");
@@ -94,7 +95,7 @@ TEST_F(Store, GivesSuppliesOnceWhateverAKillInterrupts) {
         // The publisher books it, and the game ends before it hears of that.
         PublisherServer::seconds = 0.5;
         SupplyOrder::place(Shopper::supply("Insurance_1h"), "Store");
-        game.uiFrame(0.1);
+        game.play(1);
     }
     PublisherServer::seconds = 0;
     for (int start = 0; start < 2; ++start) {

@@ -105,11 +105,8 @@ Routine PlayerTopBarLogic::loadStore(CurrencyTypes wanted) {
 }
 
 void PlayerTopBarLogic::showResourcesOffer() {
-    const auto offer = std::make_shared<ResourcesOfferPopUpModel>();
-    offer->titleTextKey = "Research/Resources_Offer_Title";
-    offer->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
-    offer->onForceCloseAction = offer->onDeclineAction;
-    for (const auto& [id, row] : DataManager::Instance()->ResourceOffersDataMap) offer->OfferId.push_back(id);
+    const auto offer = ResourcesOfferPopUpModel::ofAll();
+    offer->HospitalController = _sceneController;
     PopUpManager::Instance()->ShowPopUp(offer);
 }
 
