@@ -79,8 +79,10 @@ void StaffMoreInfoSceneController::checkForEnergyInfoUpdate() {
 
 // Other screens
 
-void StaffMoreInfoSceneController::loadStoreScene(const std::shared_ptr<StoreSceneModel>& store) {
+void StaffMoreInfoSceneController::loadStoreScene(StoreTabsType tab) {
+    const auto store = std::make_shared<StoreSceneModel>();
     store->hospitalController = hospital();
+    store->storeInitTab = tab;
     store->disableOtherTabsButConsumables = true;
     SceneTransitionManager::Instance()->AddSceneAsync(store);
 }

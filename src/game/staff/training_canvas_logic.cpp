@@ -174,16 +174,12 @@ Routine TrainingCanvasLogic::smile() {
 
 void TrainingCanvasLogic::onButtonGetMoreTrainingCards() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
-    const auto store = std::make_shared<StoreSceneModel>();
-    store->SeekMoreOf(ConsumableType::TrainingCardBox);
-    _controller->loadStoreScene(store);
+    _controller->loadStoreScene(StoreTabsType::Recruitment);
 }
 
 void TrainingCanvasLogic::onButtonGetMoreCash() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
-    const auto store = std::make_shared<StoreSceneModel>();
-    store->SeekMoreOf(CurrencyTypes::SoftCurrency);
-    _controller->loadStoreScene(store);
+    _controller->loadStoreScene(StoreTabsType::Consumables);
 }
 
 // Energy

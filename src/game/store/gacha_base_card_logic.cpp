@@ -3,7 +3,6 @@
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/scene_object.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {
@@ -14,7 +13,7 @@ const Registered<GachaBaseCardLogic> registered;
 }  // namespace
 
 void GachaBaseCardLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_currencyAnimator, _front, _rareBack));
+    describeMembers(fields, MEMBERS(_currencyAnimator, _front));
     fields.method("SetCardFlip", this, &GachaBaseCardLogic::SetCardFlip);
 }
 
@@ -24,8 +23,6 @@ void GachaBaseCardLogic::created() {
 }
 
 void GachaBaseCardLogic::ToggleAnimation(bool enable) { _currencyAnimator->setEnabled(enable); }
-
-void GachaBaseCardLogic::announceRare() { _rareBack->setActive(true); }
 
 void GachaBaseCardLogic::SetCardFlip() {
     ToggleAnimation(true);

@@ -24,8 +24,6 @@ public:
     void ToggleAnimation(bool enable);
     /// Turns the card over at once.
     void SetCardFlip();
-    /// Its back shines already while it is still hidden who comes.
-    void announceRare();
     bool hasFlipped() const { return _hasFlippedCard; }
     Event<> onFlip;
 
@@ -36,7 +34,7 @@ private:
     void onStateEntered(const std::string& state);
 
     Ref<Animator> _currencyAnimator;
-    Ref<SceneObject> _front, _rareBack;
+    Ref<SceneObject> _front;
     bool _hasFlippedCard = false;
 };
 

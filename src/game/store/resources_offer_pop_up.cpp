@@ -11,9 +11,7 @@
 #include "game/data/popup_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/store/resources_offer_pop_up_model.h"
-#include "game/store/store_orders.h"
-#include "game/store/store_price.h"
-#include "game/store/store_reward_pop_up_model.h"
+#include "game/store/store_box_offers.h"
 
 namespace game {
 namespace {
@@ -62,13 +60,7 @@ bool ResourceOfferPopUpItem::configureOfferData() {
 }
 
 void ResourceOfferPopUpItem::processOfferPurchase() {
-    const auto show = [offer = DataManager::Instance()->ResourceOffersDataMap.get(_offerId)](const auto&) {
-        const auto reward = std::make_shared<StoreRewardPopUpModel>();
-        reward->resourceData = offer;
-        reward->IsResource = true;
-        PopUpManager::Instance()->ShowPopUp(reward);
-    };
-    _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, "", "", show);
+    _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE);
 }
 
 bool ResourceGachaOfferPopUpItem::configureOfferData() {
@@ -85,7 +77,7 @@ bool ResourceGachaOfferPopUpItem::configureOfferData() {
 }
 
 void ResourceGachaOfferPopUpItem::processOfferPurchase() {
-    BoxOrder::place(_box, StorePrice::of(*_bundle));
+    StoreBoxOffer::buy(_box, nullptr);
     PopUpManager::Instance()->ClosePopUp(_popUpController);
 }
 

@@ -22,13 +22,6 @@ public:
     void Init(const std::shared_ptr<StoreSceneModel>& model, Ref<StoreController> controller);
     /// Switches to a tab and hides the buttons of all others.
     void SetStoreTabFromType(StoreTabsType tab);
-    /// Switches to where the player gets more of a currency.
-    void ShowMoreOf(CurrencyTypes currency);
-    /// Goes back to the tab from which such a switch has led; false when there was none.
-    bool ReturnToFormerTab();
-
-    /// Has the guide tell of what is new on some tabs.
-    void FireTabsGodBoxes();
 
     Ref<StoreController> SceneController() const { return _sceneController; }
 
@@ -36,7 +29,6 @@ private:
     void OnTabChange(bool isOn);
     void SetContentAsActive(StoreTabsType tab);
     bool isTabOffered(StoreTabsType tab) const;
-    Routine CheckNetworkConnectionRoutine();
 
     /// Both by `StoreTabsType`; tabs may share what they show.
     std::vector<Ref<Toggle>> _storeTabsToggleList;
@@ -44,8 +36,7 @@ private:
 
     std::shared_ptr<StoreSceneModel> _currentStoreModel;
     Ref<StoreController> _sceneController;
-    StoreTabsType _lastTabType = StoreTabsType::Max, _formerTab = StoreTabsType::Max;
-    RoutineHandle _connectionCheck;
+    StoreTabsType _lastTabType = StoreTabsType::Max;
 };
 
 }  // namespace game

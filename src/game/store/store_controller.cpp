@@ -9,8 +9,6 @@
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
 #include "game/surgery/flow/brief_scene_controller.h"
-#include "game/ui/god_box_manager.h"
-#include "game/ui/tutorial_manager.h"
 
 namespace game {
 namespace {
@@ -40,16 +38,12 @@ Routine StoreController::OnPostLoading() {
         hospital->PlayerHudLogic()->ToggleTrainingCardsInfoOnly(false);
     }
     if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(true);
-    TutorialManager::RequestTutorialOnScreenLoad(TutorialId::Store);
-    GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentContentUnlocker);
-    _storeContentLogic->FireTabsGodBoxes();
     co_await PanelController::OnPostLoading();
 }
 
 void StoreController::OnBackTransition() {
     if (!_isInitialized || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
     const bool leavesStore = !PopUpManager::Instance()->IsAnyActivePopUp();
-    if (leavesStore && _storeContentLogic->ReturnToFormerTab()) return;
     PanelController::OnBackTransition();
     if (!leavesStore) return;
     if (_storeModel->hospitalController) AnalyticsManager::UIElementClicked("STOR_001");
@@ -59,6 +53,6 @@ void StoreController::OnBackTransition() {
 
 void StoreController::OnBackTransitionFromOffer() { SceneTransitionManager::Instance()->CloseAdditiveScene(this); }
 
-void StoreController::ShowMoreOf(CurrencyTypes currency) { _storeContentLogic->ShowMoreOf(currency); }
+void StoreController::SetStoreTabFromType(StoreTabsType tab) { _storeContentLogic->SetStoreTabFromType(tab); }
 
 }  // namespace game

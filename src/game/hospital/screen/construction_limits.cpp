@@ -219,7 +219,9 @@ void ConstructionLimits::ShowBuilderConsumableConditionalPopup(int buildLimit, c
 void ConstructionLimits::InvitePlayerToBuyBuilderConsumable() {
     const auto store = std::make_shared<StoreSceneModel>();
     store->hospitalController = _controller;
-    store->SeekMoreOf(ConsumableType::BuilderConsumable);
+    store->storeInitTab = StoreTabsType::Consumables;
+    const auto offers = ConsumableManager::Instance()->GetConsumablesByType(ConsumableType::BuilderConsumable);
+    if (!offers.empty()) store->offerToFocus = offers.front()->Offerid;
     SceneTransitionManager::Instance()->AddSceneAsync(store, true);
 }
 

@@ -166,7 +166,7 @@ void HospitalFloorPrerequisitesController::OnBackButtonPressed() {
 
 void HospitalFloorPrerequisitesController::OnGoToShop() {
     const auto store = std::make_shared<StoreSceneModel>();
-    store->SeekMoreOf(CurrencyTypes::SoftCurrency);
+    store->storeInitTab = StoreTabsType::Consumables;
     store->disableOtherTabs = true;
     if (const auto model = floorModel()) {
         store->hospitalController = model->Controller;

@@ -77,7 +77,7 @@ void RushConfirmationPopUpController::UpdateButtons() const {
 
 void RushConfirmationPopUpController::OnDoRush() {
     if (!DepartmentPayments::canPay(cost())) {
-        DepartmentPayments::openStoreFor(CurrencyTypes::HardCurrency);
+        DepartmentPayments::openStore(StoreTabsType::Currencies);
         return AnalyticsManager::UIElementClicked("FIPU_002");
     }
     _rushProcessCostCalculator->StopUpdating();
