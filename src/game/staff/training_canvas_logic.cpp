@@ -174,12 +174,16 @@ Routine TrainingCanvasLogic::smile() {
 
 void TrainingCanvasLogic::onButtonGetMoreTrainingCards() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
-    _controller->loadStoreScene(StoreTabsType::Recruitment);
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->SeekMoreOf(ConsumableType::TrainingCardBox);
+    _controller->loadStoreScene(store);
 }
 
 void TrainingCanvasLogic::onButtonGetMoreCash() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
-    _controller->loadStoreScene(StoreTabsType::Consumables);
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->SeekMoreOf(CurrencyTypes::SoftCurrency);
+    _controller->loadStoreScene(store);
 }
 
 // Energy

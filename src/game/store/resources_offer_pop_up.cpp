@@ -11,7 +11,9 @@
 #include "game/data/popup_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/store/resources_offer_pop_up_model.h"
-#include "game/store/store_box_offers.h"
+#include "game/store/store_orders.h"
+#include "game/store/store_price.h"
+#include "game/store/store_reward_pop_up_model.h"
 
 namespace game {
 namespace {
@@ -60,7 +62,13 @@ bool ResourceOfferPopUpItem::configureOfferData() {
 }
 
 void ResourceOfferPopUpItem::processOfferPurchase() {
-    _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE);
+    const auto show = [offer = DataManager::Instance()->ResourceOffersDataMap.get(_offerId)](const auto&) {
+        const auto reward = std::make_shared<StoreRewardPopUpModel>();
+        reward->resourceData = offer;
+        reward->IsResource = true;
+        PopUpManager::Instance()->ShowPopUp(reward);
+    };
+    _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, "", "", show);
 }
 
 bool ResourceGachaOfferPopUpItem::configureOfferData() {
@@ -77,7 +85,7 @@ bool ResourceGachaOfferPopUpItem::configureOfferData() {
 }
 
 void ResourceGachaOfferPopUpItem::processOfferPurchase() {
-    StoreBoxOffer::buy(_box, nullptr);
+    BoxOrder::place(_box, StorePrice::of(*_bundle));
     PopUpManager::Instance()->ClosePopUp(_popUpController);
 }
 

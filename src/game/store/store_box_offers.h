@@ -15,13 +15,11 @@ class StoreBoxOffer : public StoreOfferLogic {
 public:
     void Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewLogic> viewLogic);
 
-    /// Buys a box and opens it before the player's eyes. The store may be none.
-    static void buy(const RowPtr<GachaBoxesData>& box, const std::shared_ptr<StoreSceneModel>& store);
-
 protected:
     const char* question() const override { return "Store/Recruitment_Purchase_Confirmation"; }
     std::string reportPrefix() const override { return "STRC"; }
     void accept() override;
+    void OnInfoButtonPressed() override;
 
 private:
     RowPtr<GachaBoxesData> _box;
