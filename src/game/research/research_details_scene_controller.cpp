@@ -31,6 +31,7 @@ Routine ResearchDetailsSceneController::InitSequence(SceneModelPtr model) {
 
 Routine ResearchDetailsSceneController::OnDispose() {
     if (const auto below = hospital()) below->StaffTray()->hideTray();
+    ToggleTopBarInteractions(true);
     co_await ResearchPanelController::OnDispose();
 }
 
