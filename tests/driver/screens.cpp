@@ -61,7 +61,7 @@ std::shared_ptr<PopUpModel> defaultPopUpModel(const std::string& name) {
             *popUp, &PopUpModel::popUpIndex);
     if (const auto rank = std::dynamic_pointer_cast<RankPopUpModel>(model))
         rank->CurrentPlayerRankAndLevel = ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel;
-    if (const auto reel = std::dynamic_pointer_cast<EpisodeRewardPopUpModel, MissionSeasonEndPopUpModel>(model))
+    if (const auto reel = std::dynamic_pointer_cast<EpisodeRewardPopUpModel>(model))
         reel->EpisodePartId = DataManager::Instance()->MovieEpisodesDataMap.begin()->first;
     if (const auto end = std::dynamic_pointer_cast<MissionSeasonEndPopUpModel>(model)) {
         const auto& seasons = DataManager::Instance()->MissionSeasonsDataMap;
