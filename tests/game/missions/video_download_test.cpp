@@ -55,7 +55,7 @@ TEST_F(VideoDownloadTest, AFilmIsThereWholeOrNotAtAll) {
     writeFile(application.dataFolder / "A_LANG-en_1.mp4", film);
     const struct {
         std::string answer, reason;
-    } troubles[] = {{answer("200 OK", film, 500), "transfer closed"},
+    } troubles[] = {{answer("200 OK", film, 500), "partial file"},
                     {whole("<html>Please log in</html>"), "this is no film"},
                     {answer("404 Not Found", "", 0), "will try to download the english version"}};
     server.setAnswer(troubles[0].answer);
