@@ -155,8 +155,9 @@ TEST_F(HospitalScreenTest, EveryButtonLeadsSomewhereAndTheBackKeyBack) {
     const auto onTop = [] { return SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen(); };
     for (const auto* button : hospital().object().componentsBelow<HospitalTopBarButtonLogic>()) {
         const auto type = button->buttonType;
-        // These change the hospital itself, or ask the publisher.
-        if (std::set{DEPARTMENTS, OPERATIONS, CANCEL, INFO, EDITMODE, SPECIALOFFERIAP, DAILYBONUS}.contains(type))
+        // These change the hospital itself, ask the publisher, or hide as long as there is no story to tell.
+        if (std::set{NARRATIVE, DEPARTMENTS, OPERATIONS, CANCEL, INFO, EDITMODE, SPECIALOFFERIAP, DAILYBONUS}.contains(
+                type))
             continue;
         hospital().HudLogic()->OnButtonClick(type);
         settle();
