@@ -78,7 +78,7 @@ void StoreBoxOffer::accept() {
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
         const auto flow = SceneTransitionManager::Instance();
         const bool isInStore = flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::StoreScene;
-        flow->AddSceneAsync(prizes, isInStore, false, true);
+        flow->AddSceneAsync(prizes, isInStore ? Closes::Last : Closes::Nothing, WhileLoading::Wait);
     };
     const RecruitmentRewardFlowHandler::Cause cause{PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, ""};
     // The overlay stays until the prize is there, or refused.

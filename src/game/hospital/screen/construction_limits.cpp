@@ -222,7 +222,7 @@ void ConstructionLimits::InvitePlayerToBuyBuilderConsumable() {
     store->storeInitTab = StoreTabsType::Consumables;
     const auto offers = ConsumableManager::Instance()->GetConsumablesByType(ConsumableType::BuilderConsumable);
     if (!offers.empty()) store->offerToFocus = offers.front()->Offerid;
-    SceneTransitionManager::Instance()->AddSceneAsync(store, true);
+    SceneTransitionManager::Instance()->AddSceneAsync(store, Closes::Last);
 }
 
 }  // namespace game

@@ -41,8 +41,8 @@ namespace {
 
 const Registered<HospitalTopBarLogic> registered;
 
-void openPanel(SceneIndexEnum panel, bool closesLastPanel = true) {
-    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(panel), closesLastPanel);
+void openPanel(SceneIndexEnum panel, Closes closes = Closes::Last) {
+    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(panel), closes);
 }
 
 /// How each button is called in reports to the publisher; some aren't reported.
@@ -117,8 +117,12 @@ void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
         case HospitalTopBarButtons::SHOP: openStore(); break;
         case HospitalTopBarButtons::CANCEL: _sceneController->Limits()->CancelConstructionState(false); break;
         case HospitalTopBarButtons::INFO: _sceneController->ShowHospitalInfoMenu(); break;
-        case HospitalTopBarButtons::STAFFCOLLECTION: openPanel(SceneIndexEnum::StaffCollectionScene, false); break;
-        case HospitalTopBarButtons::EPISODECOLLECTION: openPanel(SceneIndexEnum::EpisodeCollectionScene, false); break;
+        case HospitalTopBarButtons::STAFFCOLLECTION:
+            openPanel(SceneIndexEnum::StaffCollectionScene, Closes::Nothing);
+            break;
+        case HospitalTopBarButtons::EPISODECOLLECTION:
+            openPanel(SceneIndexEnum::EpisodeCollectionScene, Closes::Nothing);
+            break;
         case HospitalTopBarButtons::EDITMODE: toggleEditMode(); break;
         case HospitalTopBarButtons::SPECIALOFFERIAP: askForSpecialOffer(); break;
         case HospitalTopBarButtons::RESEARCH: openResearch(); break;
@@ -136,15 +140,15 @@ void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
 void HospitalTopBarLogic::openStore() {
     const auto store = std::make_shared<StoreSceneModel>();
     store->hospitalController = _sceneController;
-    SceneTransitionManager::Instance()->AddSceneAsync(store, true);
+    SceneTransitionManager::Instance()->AddSceneAsync(store, Closes::Last);
 }
 
 void HospitalTopBarLogic::openResearch() {
     const auto node = ResearchNodeManager::Instance()->GetFirstRunningOrWaitingForClaimResearchNode();
-    if (!node) return openPanel(SceneIndexEnum::MedicalResearchScene, false);
+    if (!node) return openPanel(SceneIndexEnum::MedicalResearchScene, Closes::Nothing);
     const auto detail = std::make_shared<ResearchDetailSceneModel>();
     detail->nodeId = node->id;
-    SceneTransitionManager::Instance()->AddSceneAsync(detail, true);
+    SceneTransitionManager::Instance()->AddSceneAsync(detail, Closes::Last);
 }
 
 void HospitalTopBarLogic::toggleEditMode() {
@@ -331,7 +335,7 @@ Routine HospitalTopBarLogic::DisplayNarrativeScreen(MissionManager::Narrative na
     }
     const auto popUps = PopUpManager::Instance();
     for (; popUps->IsAnyActivePopUp(); co_await nextFrame()) popUps->CloseCurrentPopUp();
-    co_await SceneTransitionManager::Instance()->AddSceneAsync(story, false, true);
+    co_await SceneTransitionManager::Instance()->AddSceneAsync(story, Closes::All);
 }
 
 // ---- Offers of the publisher ----

@@ -88,8 +88,8 @@ protected:
         EXPECT_TRUE(touch.IsInputActive());
     }
     void enter(SceneIndexEnum scene) { settle(flow.LoadSceneAsync(scene, model(scene))); }
-    void open(SceneIndexEnum panel, bool closeLast = false, bool closeAll = false) {
-        settle(flow.AddSceneAsync(model(panel), closeLast, closeAll));
+    void open(SceneIndexEnum panel, Closes closes = Closes::Nothing) {
+        settle(flow.AddSceneAsync(model(panel), closes));
     }
     void pressBack() {
         input.pressBack();
@@ -179,7 +179,8 @@ TEST_F(SceneFlowTest, OneLoadAtATimeUnlessAPanelIsQueued) {
         flow.LoadSceneAsync(SceneIndexEnum::OperationScene, model(SceneIndexEnum::OperationScene));
     EXPECT_FALSE(flow.LoadSceneAsync(SceneIndexEnum::HospitalMainView, nullptr).isRunning());
     EXPECT_FALSE(flow.AddSceneAsync(model(SceneIndexEnum::StoreScene)).isRunning());
-    const RoutineHandle queued = flow.AddSceneAsync(model(SceneIndexEnum::SkinScene), false, false, true);
+    const RoutineHandle queued =
+        flow.AddSceneAsync(model(SceneIndexEnum::SkinScene), Closes::Nothing, WhileLoading::Wait);
     settle(queued);
     EXPECT_FALSE(load.isRunning());
     EXPECT_EQ(top(), "SkinScene");
