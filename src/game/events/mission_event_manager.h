@@ -9,6 +9,8 @@ class MissionEventManager : public Singleton<MissionEventManager> {
 public:
     void Initialize() {}
     bool IsInEventWorld() const { return false; }
+    /// Takes the player to the other hospital.
+    void ChangeGameWorld(bool /*changeCurrentScene*/) {}
     bool IsAnyEventActive() const { return false; }
 };
 

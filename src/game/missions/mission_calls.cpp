@@ -1,20 +1,243 @@
 #include "game/missions/mission_calls.h"
 
+#include "game/core/conventions/enum_names.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/mission_tables.h"
+#include "game/data/operation_tables.h"
+#include "game/data/store_offer_tables.h"
+#include "game/events/mission_event_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/missions/donation_order.h"
+#include "game/missions/mission_goals.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/statistic_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/research/research_detail_scene_model.h"
+#include "game/research/research_node_manager.h"
+#include "game/research/research_topic_manager.h"
+#include "game/store/resources_offer_pop_up_model.h"
+#include "game/store/store_scene_model.h"
+#include "game/surgery/flow/operation_main_view_model.h"
+
+#include <algorithm>
+
 namespace game {
+namespace {
 
-// The calls to action aren't there yet: every button only leads back to the hospital.
+constexpr int onlyWing = 0;
 
-CallToActionType MissionCalls::getCallToActionType(ObjectiveFamily /*family*/, const std::string& /*objectiveId*/,
-                                                   ObjectiveAmountDirection /*direction*/) {
-    return CallToActionType::Manage;
+CallToActionType getSpecialCallToAction(const std::string& objectiveId) {
+    switch (Constants::ParseEnum<SpecialTypes>(objectiveId)) {
+        case SpecialTypes::HasVetHarrow:
+        case SpecialTypes::HasAssistFenwick: return CallToActionType::RecluitmentShop;
+        case SpecialTypes::FBLogin: return CallToActionType::FBLoginInfo;
+        case SpecialTypes::CleanSkinActive: return CallToActionType::SkinChange;
+        case SpecialTypes::Max: return CallToActionType::Max;
+        default: return CallToActionType::Manage;
+    }
 }
 
-void MissionCalls::TriggerCallToActionMethod(CallToActionType /*type*/, bool /*fromNarrative*/,
-                                             const std::string& /*objectiveId*/,
-                                             const RowPtr<MissionDataEntriesData>& /*row*/, bool /*disasterMission*/) {}
+SceneTransitionManager& flow() { return *SceneTransitionManager::Instance(); }
 
-bool MissionCalls::donationCallToAction(const std::string& /*objectiveId*/, int /*objectiveAmount*/,
-                                        const std::string& /*location*/) {
+void openPanel(const SceneModelPtr& model) { flow().AddSceneAsync(model, true); }
+void openPanel(SceneIndexEnum panel) { openPanel(std::make_shared<SceneModel>(panel)); }
+
+/// The player comes for the offer, if there is any.
+void openStore(const Ref<HospitalMainViewController>& hospital, StoreTabsType tab, const std::string& offer = "") {
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->offerToFocus = offer;
+    store->hospitalController = hospital;
+    store->storeInitTab = tab;
+    openPanel(store);
+}
+
+void showRoom(const HospitalMainViewController& hospital, const Component& department) {
+    flow().CloseCurrentAdditiveScene();
+    hospital.GridLogic()->ZoomToTargetRoom(department.object().position());
+}
+
+void build(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
+    const auto type = Constants::ParseEnum<DepartmentType>(objectiveId);
+    if (const auto site = hospital->GridLogic()->GetFirstDepartmentOfTypeInConstruction(type))
+        return showRoom(*hospital, *site);
+    const auto offer = DataManager::Instance()->offerOf(type);
+    openStore(hospital, StoreTabsType::Departments, offer ? offer->Offerid : "");
+}
+
+/// The best department of the type is nearest to the level that is wanted.
+void upgrade(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
+    const auto type = Constants::ParseEnum<DepartmentType>(objectiveId);
+    RecordPtr<ProfileDepartmentData> best;
+    for (const auto& each : ProfileManager::Instance()->LocalProfileData->GetDepartmentsbyWing(onlyWing))
+        if (each->Type == type && (!best || each->Level > best->Level)) best = each;
+    const auto department = best ? DepartmentGridLogic::departmentInRoom(best->RoomNumber) : nullptr;
+    if (department)
+        showRoom(*hospital, *department);
+    else
+        openStore(hospital, StoreTabsType::Departments);
+}
+
+int GetMissionReputation(const MissionRow& mission) {
+    const auto& types = mission.Missionrewardtype;
+    const auto found = std::ranges::find(types, enumName(MissionRewardType::Reputation));
+    if (found == types.end()) return 0;
+    return MissionManager::ParseRewardAmount(
+        MissionRewardType::Reputation, mission.Missionrewardamount.at(static_cast<std::size_t>(found - types.begin())));
+}
+
+void operate(const MissionDataEntriesData& mission, const std::string& objectiveId, MenuBeforeOperationEnum from) {
+    flow().CloseCurrentAdditiveScene();
+    const auto type = enumValue<OperationTypes>(objectiveId);
+    if (!type) return GameLog::LogError("{} is no kind of surgery", objectiveId);
+    const auto model = std::make_shared<OperationMainViewModel>();
+    model->operationType = *type;
+    if (const auto surgery = DataManager::Instance()->OperationsForMissionsDataMap.get(mission.Entryid)) {
+        model->difficulty = mission.Difficulty;
+        model->reputation = GetMissionReputation(mission);
+        model->operationEntryId = mission.Entryid;
+        model->requiredOperationsID = surgery->Opentriesid;
+        model->requiredOperationsDescriptions = surgery->Briefdescription;
+        model->needsStaffEnergy = MissionManager::needsStaffEnergy(mission);
+        model->unlockedRewardsImgPath = surgery->Unlockedcontentimgpath;
+        model->unlockedRewardsImgBundles = surgery->Unlockedcontentimgbundle;
+        model->unlockedRewardsDescLocKey = surgery->Unlockedcontentdesckey;
+        model->unlockedContentType = surgery->Unlockedcontenttype;
+    } else {
+        GameLog::LogError("Critical error, couldn't find data for mission: {}", mission.Entryid);
+    }
+    flow().menuBeforeOperation = from;
+    flow().LoadSceneAsync(SceneIndexEnum::OperationScene, model);
+}
+
+/// In the other hospital the player is there already.
+void goToEventWorld() {
+    if (MissionEventManager::Instance()->IsInEventWorld())
+        flow().CloseCurrentAdditiveScene();
+    else
+        MissionEventManager::Instance()->ChangeGameWorld(true);
+}
+
+/// Where the player can get more of what research takes.
+void offerResources() {
+    const auto offers = std::make_shared<ResourcesOfferPopUpModel>();
+    offers->titleTextKey = "Research/Resources_Offer_Title";
+    offers->onAcceptAction = offers->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    for (const auto& [id, offer] : DataManager::Instance()->ResourceOffersDataMap) offers->OfferId.push_back(id);
+    PopUpManager::Instance()->ShowPopUp(offers);
+}
+
+void openResearch(const RowPtr<MissionDataEntriesData>& mission, const std::string& topicId) {
+    constexpr const char* tutorialMission = "MI068_Research";
+    bool& hasStartedTutorial = ProfileManager::Instance()->LocalProfileData->StartedResearchTutorialMission;
+    if (mission && mission->Entryid == tutorialMission && !std::exchange(hasStartedTutorial, true)) {
+        flow().CloseCurrentAdditiveScene();
+        return;
+    }
+    if (!ResearchTopicManager::Instance()->IsResearchTopicActive(topicId))
+        return openPanel(SceneIndexEnum::MedicalResearchScene);
+    const auto node = ResearchNodeManager::Instance()->GetFirstRunningOrWaitingForClaimResearchNode();
+    if (!node)
+        return GameLog::LogError(
+            "Unable to open research details. Topic {} is in progress but there is zero tree nodes in progress",
+            topicId);
+    const auto details = std::make_shared<ResearchDetailSceneModel>();
+    details->nodeId = node->id;
+    openPanel(details);
+}
+
+}  // namespace
+
+CallToActionType MissionCalls::getCallToActionType(ObjectiveFamily family, const std::string& objectiveId,
+                                                   ObjectiveAmountDirection direction) {
+    using enum ObjectiveFamily;
+    switch (family) {
+        case Statistics: return StatisticManager::getCallToActionType(objectiveId);
+        case Items:
+            return direction == ObjectiveAmountDirection::Up ? CallToActionType::ItemShop
+                                                             : CallToActionType::StaffCollection;
+        case Departments:
+        case DepartmentsLogic:
+        case DepartmentsBought: return CallToActionType::BuildShop;
+        case Staff: return CallToActionType::RecluitmentShop;
+        case Surgeries:
+        case SurgeriesNotGrind:
+        case SurgeriesSucceed: return CallToActionType::Operate;
+        case Special: return getSpecialCallToAction(objectiveId);
+        case MissionStates:
+        case Narratives:
+        case AllMissionStates: return CallToActionType::MissionStates;
+        case Episodes: return CallToActionType::Watch;
+        case DepartmentsFinish:
+        case DepartmentsFilled:
+        case CyclesPerDepartment:
+        case CyclesPerDepartmentLogic:
+        case StaffInBreakRoom: return CallToActionType::Manage;
+        case ResearchPercent:
+        case ResearchTreeLevel:
+        case ResearchActive: return CallToActionType::Research;
+        case Donation: return CallToActionType::Donation;
+        case DepartmentsUpgraded: return CallToActionType::UpgradeShop;
+        default:
+            GameLog::LogWarning("call to action for ObjectiveFamily {} not found", enumName(family));
+            return CallToActionType::Max;
+    }
+}
+
+void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const std::string& objectiveId,
+                                             const RowPtr<MissionDataEntriesData>& row, bool disasterMission) {
+    if (!HospitalController)
+        return GameLog::LogError("_hospitalController is null! check the Hospital initialization for Mission Manager!");
+    const auto& hospital = HospitalController;
+    switch (type) {
+        case CallToActionType::Watch: return openPanel(SceneIndexEnum::EpisodeCollectionScene);
+        case CallToActionType::BuildShop: return build(hospital, objectiveId);
+        case CallToActionType::Operate:
+            if (!row) return GameLog::LogError("Call to a surgery without mission data");
+            return operate(*row, objectiveId,
+                           disasterMission ? MenuBeforeOperationEnum::Disaster
+                           : fromNarrative ? MenuBeforeOperationEnum::Narrative
+                                           : MenuBeforeOperationEnum::Missions);
+        case CallToActionType::RecluitmentShop: return openStore(hospital, StoreTabsType::Recruitment);
+        case CallToActionType::HardCurrencyShop: return openStore(hospital, StoreTabsType::Currencies);
+        case CallToActionType::ItemShop: return openStore(hospital, StoreTabsType::Consumables);
+        case CallToActionType::Manage:
+        case CallToActionType::OperateScreen: flow().CloseCurrentAdditiveScene(); return;
+        case CallToActionType::CollectReward: return;
+        case CallToActionType::MissionStates:
+            if (!MissionManager::Instance()->CheckInListMissionsForCameraFocus())
+                hospital->GridLogic()->ZoomToWholeHospital();
+            flow().CloseCurrentAdditiveScene();
+            return;
+        case CallToActionType::Info:
+        case CallToActionType::FBLoginInfo: flow().CloseCurrentAdditiveScene(); return hospital->ShowHospitalInfoMenu();
+        case CallToActionType::StaffCollection: return openPanel(SceneIndexEnum::StaffCollectionScene);
+        case CallToActionType::Research: return openResearch(row, objectiveId);
+        case CallToActionType::Donation:
+            if (!row) return GameLog::LogError("Call to donation call to action without mission data");
+            donationCallToAction(row->Objectiveid, row->Objectiveamount, row->Entryid);
+            return;
+        case CallToActionType::GoToEventWorld: return goToEventWorld();
+        case CallToActionType::SocialMission: return openPanel(SceneIndexEnum::SocialHubScene);
+        case CallToActionType::SkinChange: return openPanel(SceneIndexEnum::SkinScene);
+        case CallToActionType::UpgradeShop: return upgrade(hospital, objectiveId);
+        default: GameLog::LogWarning("Missing case for CallToActionType: {}", enumName(type));
+    }
+}
+
+bool MissionCalls::donationCallToAction(const std::string& objectiveId, int objectiveAmount,
+                                        const std::string& location) {
+    const auto type = Constants::ParseEnum<DonationTypes>(objectiveId);
+    if (type == DonationTypes::Max) return false;
+    if (DonationOrder::balanceOf(type) >= objectiveAmount) return DonationOrder::place(location, type, objectiveAmount);
+    switch (type) {
+        case DonationTypes::SoftCurrency: openStore(HospitalController, StoreTabsType::Consumables); break;
+        case DonationTypes::HardCurrency: openStore(HospitalController, StoreTabsType::Currencies); break;
+        default: offerResources(); break;
+    }
     return false;
 }
 

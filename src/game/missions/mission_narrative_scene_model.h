@@ -2,14 +2,17 @@
 
 #include "game/core/scenes/scene_model.h"
 #include "game/data/index.h"
+#include "game/data/types/guidance_types.h"
 #include "game/missions/call_to_action_type.h"
 
+#include <functional>
 #include <string>
 
 namespace game {
 
 struct MissionDataEntriesData;
 struct NarrativeDataEntriesData;
+struct PassiveMissionEntriesData;
 
 /// A scene of the story: what is said before or after a mission.
 struct MissionNarrativeSceneModel : SceneModel {
@@ -17,13 +20,18 @@ struct MissionNarrativeSceneModel : SceneModel {
 
     RowList<NarrativeDataEntriesData> narrativeDataArray;
     CallToActionType callToActionType = CallToActionType::Manage;
+    /// The mission that it belongs to, of the story or of care.
     RowPtr<MissionDataEntriesData> missionEntryData;
+    RowPtr<PassiveMissionEntriesData> passiveMissionEntryData;
     std::string missionId;
     /// The film that follows.
     std::string episodeSnippetId;
     bool isStartNarrative = false;
     /// The player goes on to what the mission asks for.
     bool useCallToAction = false;
+    /// After the end; without it, the guide may explain a button.
+    std::function<void()> OnFinish;
+    GodBoxID godBoxOnFinish = GodBoxID::None;
 };
 
 }  // namespace game

@@ -2,6 +2,8 @@
 
 #include "game/core/singleton.h"
 
+#include <string>
+
 namespace game {
 
 /// Opens the topics of research. There are none yet.
@@ -10,6 +12,7 @@ public:
     void StartResearchData() {}
     void OnPostInitialization() {}
     void UpdateStatusForAllResearchTreeNodes() {}
+    bool IsResearchTopicActive(const std::string& /*topicId*/) const { return false; }
     bool IsAnyTopicAvailable() const { return false; }
 };
 

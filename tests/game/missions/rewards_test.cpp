@@ -94,4 +94,30 @@ TEST_F(RewardsTest, TheStoryGoesOnWhenAllNewPeopleHaveIntroducedThemselves) {
     EXPECT_EQ(goneOn, 2);
 }
 
+/// A tap that the player makes twice while the publisher still thinks.
+TEST_F(RewardsTest, ADonationIsPaidOnce) {
+    GameData::Currencies()->get(CurrencyTypes::HardCurrency)->ForceBalance(50, "why", "test");
+    settle();
+    EXPECT_TRUE(missions().donationCallToAction("HardCurrency", 50, "MI002"));
+    missions().donationCallToAction("HardCurrency", 50, "MI002");
+    settle();
+    EXPECT_EQ(inBooks("HardCurrency"), 0);
+    EXPECT_FALSE(missions().donationCallToAction("HardCurrency", 1, "MI002"));
+    EXPECT_TRUE(waitFor(
+        [] { return SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() == SceneIndexEnum::StoreScene; }));
+}
+
+TEST_F(RewardsTest, EveryMissionLeadsSomewhere) {
+    const auto data = DataManager::Instance();
+    for (const auto& [id, row] : data->MissionDataMap) {
+        const CallToActionType call =
+            MissionManager::getCallToActionType(row->OBJECTIVEFAMILY, row->Objectiveid, row->OBJECTIVEAMOUNTDIRECTION);
+        EXPECT_NE(call, CallToActionType::Max) << id;
+        if (call == CallToActionType::Operate) {
+            EXPECT_TRUE(enumValue<OperationTypes>(row->Objectiveid)) << id;
+            EXPECT_TRUE(data->OperationsForMissionsDataMap.contains(id)) << id;
+        }
+    }
+}
+
 }  // namespace

@@ -1,0 +1,58 @@
+#include "game/missions/donation_order.h"
+
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/reasons.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/data/naming.h"
+#include "game/missions/mission_manager.h"
+
+namespace game {
+namespace {
+
+KeptOrder<DonationOrder> donations("donationOrder");
+
+Ref<GameCurrency> currencyOf(DonationTypes type) {
+    if (type == DonationTypes::SoftCurrency) return GameData::Currencies()->get(CurrencyTypes::SoftCurrency);
+    if (type == DonationTypes::HardCurrency) return GameData::Currencies()->get(CurrencyTypes::HardCurrency);
+    return nullptr;
+}
+
+/// None for a type that isn't kept in boxes.
+Ref<GameItem> itemOf(DonationTypes type) {
+    const auto resource = enumValue<ResearchResourceType>(enumName(type));
+    return resource ? GameData::Items()->get(Naming::Conventions::ResearchItemId(*resource)) : nullptr;
+}
+
+}  // namespace
+
+void DonationOrder::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, missionId, type, amount)); }
+
+int DonationOrder::balanceOf(DonationTypes type) {
+    if (const auto currency = currencyOf(type)) return currency->FetchNewestBalance();
+    const auto item = itemOf(type);
+    return item ? item->FetchNewestBalance() : 0;
+}
+
+bool DonationOrder::place(const std::string& missionId, DonationTypes type, int amount) {
+    for (const auto& donation : donations.underWay())
+        if (donation->missionId == missionId) return false;
+    return donations.place({.id = "", .missionId = missionId, .type = type, .amount = amount});
+}
+
+void DonationOrder::ask(const OrderAnswer& answer) const {
+    const auto give = [&](const auto& from) {
+        from->Balance(-amount, PlayerDataUpdateReasons::Donation, missionId, Constants::REASON_DONATION, id,
+                      answer.granted, answer.refused);
+    };
+    if (const auto currency = currencyOf(type))
+        give(currency);
+    else
+        give(itemOf(type));
+}
+
+void DonationOrder::fulfil() const {
+    const auto missions = MissionManager::Instance();
+    if (missions->isMissionActive(missionId)) missions->forceCompleteListMission(missionId);
+}
+
+}  // namespace game

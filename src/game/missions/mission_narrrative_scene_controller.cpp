@@ -1,0 +1,203 @@
+#include "game/missions/mission_narrrative_scene_controller.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/core/connection/time_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/mission_tables.h"
+#include "game/data/narrative_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/naming_pop_ups.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
+#include "game/hospital/simulation/hospital_floor_manager.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/mission_narrative_scene_model.h"
+#include "game/missions/narrative_object_logic.h"
+#include "game/missions/narrative_ui_logic.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/god_box_manager.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace game {
+namespace {
+
+const Registered<MissionNarrrativeSceneController> registered;
+
+bool isAfter(const NarrativeDataEntriesData& row, GeneralDataEntriesId wordsBeforeQuestion) {
+    return row.Entryid == DataManager::Instance()->generalValue(wordsBeforeQuestion).Stringvalue;
+}
+
+/// For whoever opens the scene to look at it.
+std::shared_ptr<MissionNarrativeSceneModel> wholeStory() {
+    const auto model = std::make_shared<MissionNarrativeSceneModel>();
+    for (const auto& [id, row] : DataManager::Instance()->NarrativeDataMap) model->narrativeDataArray.push_back(row);
+    return model;
+}
+
+}  // namespace
+
+void MissionNarrrativeSceneController::describe(Fields& fields) {
+    PanelController::describe(fields);
+    describeMembers(fields, MEMBERS(_stage, _uiLogic));
+    fields.method("OnNextNarrativeButton", this, &MissionNarrrativeSceneController::OnNextNarrativeButton);
+    fields.method("OnCallToActionButton", this, &MissionNarrrativeSceneController::OnCallToActionButton);
+}
+
+Routine MissionNarrrativeSceneController::InitSequence(SceneModelPtr model) {
+    if (_isInitialized) co_return;
+    _narrativeModel = std::dynamic_pointer_cast<MissionNarrativeSceneModel>(model);
+    if (!_narrativeModel) _narrativeModel = wholeStory();
+    for (const auto& each : _narrativeModel->narrativeDataArray) {
+        if (each && !each->Screentext.empty())
+            _narrativeDataList.push_back(each);
+        else
+            GameLog::LogError(
+                "NarrativeDataEntry has an error in the configuration. Please check the narratives for mission {}",
+                _narrativeModel->missionId);
+    }
+    if (const auto below = hospital()) below->PlayerHudLogic()->object().setActive(false);
+    // The last of several tunes would be heard.
+    const auto tune =
+        std::ranges::find_if(_narrativeDataList.rbegin(), _narrativeDataList.rend(),
+                             [](const auto& each) { return each->AUDIOEVENTSTYPE != AudioEventsType::None; });
+    if (tune != _narrativeDataList.rend())
+        co_await AudioManager::Instance()->LoadMusicForNarrative((*tune)->AUDIOEVENTSTYPE);
+    _narrativeStartTime = TimeManager::Instance()->CurrentTime();
+    if (_narrativeDataList.empty())
+        _uiLogic->showCallToAction(_narrativeModel->callToActionType);
+    else
+        show(0);
+    co_await PanelController::InitSequence(_narrativeModel);
+}
+
+void MissionNarrrativeSceneController::destroyed() {
+    if (const auto audio = AudioManager::Instance()) audio->StopMusicForNarrative();
+    if (SceneTransitionManager::Instance())
+        if (const auto below = hospital()) below->PlayerHudLogic()->object().setActive(true);
+}
+
+// ---- Line by line ----
+
+bool MissionNarrrativeSceneController::IsAnyLineLeft() const { return _nextLine < row().Screentext.size(); }
+
+bool MissionNarrrativeSceneController::IsAnyNarrativeLeft() const {
+    return !_narrativeDataList.empty() && (_narrativeCurrentIdx + 1 < _narrativeDataList.size() || IsAnyLineLeft());
+}
+
+void MissionNarrrativeSceneController::show(std::size_t line) {
+    _nextLine = line + 1;
+    _stage->SetData(row());
+    _uiLogic->ChangeDialogText(row().Screentext[line], NarrativeObjectLogic::GetCharacterLocKeyName(row()),
+                               row().NARRATIVESCENEDIRECTION);
+    if (IsAnyNarrativeLeft())
+        _uiLogic->showNext();
+    else
+        _uiLogic->showCallToAction(_narrativeModel->callToActionType);
+}
+
+void MissionNarrrativeSceneController::ActivateNextNarrativeElement() {
+    if (!IsAnyNarrativeLeft()) return;
+    if (IsAnyLineLeft()) return show(_nextLine);
+    ++_narrativeCurrentIdx;
+    show(0);
+}
+
+void MissionNarrrativeSceneController::ForwardToLastNarrative() {
+    if (!IsAnyNarrativeLeft()) return;
+    _narrativeCurrentIdx = _narrativeDataList.size() - 1;
+    show(row().Screentext.size() - 1);
+}
+
+void MissionNarrrativeSceneController::OnNextNarrativeButton() {
+    if (_uiLogic->skipTyping()) return;
+    if (!needsPlayerName()) return ActivateNextNarrativeElement();
+    hospital()->object().require<NamingPopUps>().RequestPlayerNamingPopUp([self = Ref(this)] {
+        if (self) self->ActivateNextNarrativeElement();
+    });
+}
+
+bool MissionNarrrativeSceneController::needsPlayerName() const {
+    return hospital() && !_narrativeDataList.empty() && !IsAnyLineLeft() &&
+           ProfileManager::Instance()->LocalProfileData->PlayerName.empty() &&
+           isAfter(row(), GeneralDataEntriesId::FTUECharacterNameNarrativeIDx);
+}
+
+bool MissionNarrrativeSceneController::needsHospitalName() const {
+    return hospital() && !_narrativeDataList.empty() &&
+           ProfileManager::Instance()->LocalProfileData->HospitalName.empty() &&
+           isAfter(row(), GeneralDataEntriesId::FTUEHospitalNameNarrativeIDx);
+}
+
+// ---- The end ----
+
+void MissionNarrrativeSceneController::OnBackTransition() {
+    if (!_isInitialized || _narrativeModel->isStartNarrative) return PanelController::OnBackTransition();
+    _uiLogic->TriggerSkipConfirmation();
+}
+
+void MissionNarrrativeSceneController::OnCallToActionButton(bool fromSkip) {
+    if (!fromSkip && _uiLogic->skipTyping()) return;
+    if (std::exchange(_hasEnded, true)) return;
+    if (fromSkip) ForwardToLastNarrative();
+    CallToActionLogic();
+    AnalyticsManager::UIElementClicked("MENU_001");
+}
+
+void MissionNarrrativeSceneController::CallToActionLogic() {
+    reportTime();
+    const auto goOn = [self = Ref(this)] {
+        if (self) self->OnPlayerAdvanceNarrative();
+    };
+    if (needsPlayerName())
+        hospital()->object().require<NamingPopUps>().RequestPlayerNamingPopUp(goOn);
+    else if (needsHospitalName())
+        hospital()->object().require<NamingPopUps>().RequestHospitalNamingPopUp(goOn);
+    else
+        goOn();
+}
+
+void MissionNarrrativeSceneController::reportTime() const {
+    const TimeSpan elapsed = TimeManager::Instance()->CurrentTime() - _narrativeStartTime;
+    AnalyticsManager::narrativeTime(static_cast<float>(elapsed.totalSeconds()),
+                                    _narrativeDataList.empty() ? "missing" : _narrativeDataList.front()->Entryid);
+}
+
+void MissionNarrrativeSceneController::OnPlayerAdvanceNarrative() {
+    const auto model = _narrativeModel;
+    if (model->missionEntryData && model->useCallToAction) {
+        followMission();
+    } else {
+        close();
+        const auto& mission = model->missionEntryData;
+        if (mission && !model->isStartNarrative && mission->Hasaward &&
+            MissionManager::isHospitalExpansionMission(mission))
+            addFloor();
+    }
+    if (model->OnFinish)
+        model->OnFinish();
+    else if (model->godBoxOnFinish != GodBoxID::None)
+        GodBoxManager::RequestGodBoxDisplay(model->godBoxOnFinish);
+}
+
+void MissionNarrrativeSceneController::followMission() {
+    const auto& mission = _narrativeModel->missionEntryData;
+    MissionManager::Instance()->TriggerCallToActionMethod(_narrativeModel->callToActionType, true, mission->Objectiveid,
+                                                          mission, false);
+    // Some calls open nothing.
+    if (SceneTransitionManager::Instance()->IsAvailableForTransition()) close();
+}
+
+void MissionNarrrativeSceneController::addFloor() {
+    const auto floors = World::get().find<HospitalFloorManager>();
+    if (floors && floors->AddExpansionFloor(true, true))
+        MissionManager::Instance()->start(MissionManager::Instance()->ShowHospitalExpansionTutorial());
+}
+
+void MissionNarrrativeSceneController::close() { SceneTransitionManager::Instance()->CloseAdditiveScene(this); }
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/data/types/narrative_types.h"
+#include "game/missions/call_to_action_type.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+/// The box in which somebody of the story speaks, with the ways on.
+class NarrativeUiLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    /// Types a line out. The name stands on the speaker's side.
+    void ChangeDialogText(const std::string& key, const std::string& characterNameKey, NarrativeSceneDirection side);
+    /// Shows all of the line at once; false when it is there already.
+    bool skipTyping();
+
+    void showNext();
+    /// The last line leads to what the mission asks for.
+    void showCallToAction(CallToActionType type);
+
+    /// Whoever skips is asked once more: the answer is to be given while the question stands.
+    void TriggerSkipConfirmation();
+
+private:
+    Routine askWhetherToSkip();
+
+    Ref<Text> _dialogLabelText;
+    /// By `NarrativeSceneDirection`
+    std::vector<Ref<SceneObject>> _characterNames;
+    std::vector<Ref<Text>> _characterNameTexts;
+    Ref<SceneObject> _nextDialogButton, _callToActionButton, _skipButton, _confirmButton;
+    Ref<Image> _callToActionImage;
+    float _animatedTextDuration = 1, _confirmationTime = 3;
+    std::string _latestLabelContent;
+};
+
+}  // namespace game
