@@ -122,15 +122,14 @@ TEST_F(SceneFlowTest, AFullLoadLeavesOneScreenAfterTheOtherBeforeTheNextComes) {
 
 TEST_F(SceneFlowTest, ANewPanelClosesNoneTheLastOrAll) {
     struct Case {
-        bool closeLast, closeAll;
+        Closes closes;
         std::vector<std::string> calls;
         int leftOpen;
     };
     const Case cases[] = {
-        {false, false, {"perks created (blocked)", "perks init (blocked)", "perks post"}, 3},
-        {true, false, {"perks created (blocked)", "skins dispose (blocked)", "perks init (blocked)", "perks post"}, 2},
-        {true,
-         true,
+        {Closes::Nothing, {"perks created (blocked)", "perks init (blocked)", "perks post"}, 3},
+        {Closes::Last, {"perks created (blocked)", "skins dispose (blocked)", "perks init (blocked)", "perks post"}, 2},
+        {Closes::All,
          {"perks created (blocked)", "skins dispose (blocked)", "store focus (blocked)", "store dispose (blocked)",
           "hospital focus (blocked)", "perks init (blocked)", "perks post"},
          1},
@@ -139,7 +138,7 @@ TEST_F(SceneFlowTest, ANewPanelClosesNoneTheLastOrAll) {
         open(SceneIndexEnum::StoreScene);
         open(SceneIndexEnum::SkinScene);
         calls.clear();
-        open(SceneIndexEnum::PerkScene, each.closeLast, each.closeAll);
+        open(SceneIndexEnum::PerkScene, each.closes);
         EXPECT_EQ(calls, each.calls);
         EXPECT_EQ(top(), "PerkScene");
 
