@@ -1,4 +1,5 @@
 #include "engine/base/log.h"
+#include "game/missions/mission_manager.h"
 
 #include <gmock/gmock.h>
 
@@ -31,6 +32,8 @@ class LogOfFailures : public testing::EmptyTestEventListener {
 int main(int count, char** arguments) {
     testing::InitGoogleMock(&count, arguments);
     log::echo(false);
+    // Those of missions switch it on.
+    game::MissionManager::isStoryOn = false;
     testing::UnitTest::GetInstance()->listeners().Append(new LogOfFailures);
     // A test that ends the program has failed too.
     std::signal(SIGABRT, [](int) { printLog(); });

@@ -226,11 +226,11 @@ private:
     }
 
     /// White with a dark blue rim and a shadow, to be read on any sky.
-    void drawLetter(Canvas& canvas, const Sprite& letter, const Pose& pose) {
+    void drawLetter(Canvas& canvas, const Sprite& letter, const Placing& pose) {
         const Sprite rim = silhouette(letter, "#2f6fb5");
         for (int step = 0; step < 16; ++step) {
             const float angle = static_cast<float>(step) * std::numbers::pi_v<float> / 8;
-            Pose moved = pose;
+            Placing moved = pose;
             moved.foot += glm::vec2(std::cos(angle), std::sin(angle)) * 5.f + glm::vec2(0, step % 2 ? 0 : 4);
             canvas.sprite(rim, moved);
         }

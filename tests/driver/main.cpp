@@ -10,6 +10,7 @@
 #include "game/data/staff_tables.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
+#include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/game_boosts_manager.h"
 #include "platform/publisher/publisher.h"
@@ -208,10 +209,19 @@ const std::map<std::string, Command>& commands() {
               const std::string id = words.word("a mission"), name = words.word("a state");
               const auto state = enumValueIgnoringCase<game::MissionStates>(name);
               if (!state) throw CommandError("no mission can be " + name);
-              auto& mission = game::ProfileManager::Instance()->LocalProfileData->MissionStates.findOrAdd(id);
+              auto& profile = *game::ProfileManager::Instance()->LocalProfileData;
+              auto& mission = profile.MissionStates.findOrAdd(id);
               if (!mission) mission = std::make_shared<game::ProfileMissionData>();
               mission->missionState = *state;
+              if (const auto status = game::MissionManager::Instance()->MissionStatus.get(id))
+                  status->missionState = *state;
+              for (auto* list : {&profile.ListMissions, &profile.HiddenMissions})
+                  if (*state == game::MissionStates::Completed || *state == game::MissionStates::Killed)
+                      std::erase_if(*list, [&](const auto& each) { return each->id == id; });
           }}},
+        {"story",
+         {": missions begin and tell their story, as for every player; to be said before the hospital opens",
+          [](Player&, Words&) { game::MissionManager::isStoryOn = true; }}},
         {"surgery",
          {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY [EMERGENCY]]: a practice surgery's brief, or one operation at "
           "once; OpBlockTapWound needs three taps, and may bring an emergency such as Heartbeat after the first",
@@ -424,6 +434,8 @@ int main(int count, char** arguments) {
         return 2;
     }
     log::echo(false);
+    // Most scripts play one part of the game, without a story that leads elsewhere.
+    game::MissionManager::isStoryOn = false;
     bool allWentWell = true;
     try {
         Player player(hasFolder ? std::filesystem::path(arguments[2]) : fresh.path);

@@ -2,6 +2,7 @@
 
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
+#include "game/data/data_manager.h"
 #include "game/hospital/screen/debug_menu_controller.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/hospital_name_pop_up_controller.h"
@@ -9,6 +10,7 @@
 #include "game/hospital/screen/player/rank_pop_up_model.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks/perk_scene_controller.h"
+#include "game/missions/films/episode_reward_pop_up_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/not_enough_stamina_pop_up.h"
 #include "game/store/store_recruitment_scene_model.h"
@@ -51,11 +53,14 @@ SceneModelPtr defaultSceneModel(const std::string& name) {
 std::shared_ptr<PopUpModel> defaultPopUpModel(const std::string& name) {
     const auto popUp = enumValueIgnoringCase<PopUpSceneIndex>(name);
     if (!popUp || popUp == PopUpSceneIndex::Max) return nullptr;
-    auto model = modelFor<PopUpModel, PopUpSceneIndex, SmallPopUpModel, SmallPopUpNotCloseModel,
-                          InternetNotConnectedPopUpModel, RankPopUpModel, NextRankPopUpModel, PlayerNamePopUpModel,
-                          HospitalNamePopUpModel, NotEnoughStaminaPopUpModel>(*popUp, &PopUpModel::popUpIndex);
+    auto model =
+        modelFor<PopUpModel, PopUpSceneIndex, SmallPopUpModel, SmallPopUpNotCloseModel, InternetNotConnectedPopUpModel,
+                 RankPopUpModel, NextRankPopUpModel, PlayerNamePopUpModel, HospitalNamePopUpModel,
+                 NotEnoughStaminaPopUpModel, EpisodeRewardPopUpModel>(*popUp, &PopUpModel::popUpIndex);
     if (const auto rank = std::dynamic_pointer_cast<RankPopUpModel>(model))
         rank->CurrentPlayerRankAndLevel = ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel;
+    if (const auto reel = std::dynamic_pointer_cast<EpisodeRewardPopUpModel>(model))
+        reel->EpisodePartId = DataManager::Instance()->MovieEpisodesDataMap.begin()->first;
     if (model->titleTextKey.empty()) model->titleTextKey = "Store/Message_NotEnoughSCTitle";
     if (model->descriptionTextKey.empty()) model->descriptionTextKey = "Store/Message_NotEnoughSCDesc";
     model->onAcceptAction = [] {};
@@ -68,6 +73,7 @@ bool isFullScene(SceneIndexEnum scene) {
         case SceneIndexEnum::IntroVideo:
         case SceneIndexEnum::HospitalMainView:
         case SceneIndexEnum::OperationScene:
+        case SceneIndexEnum::VideoScene:
         case SceneIndexEnum::EventHospital: return true;
         default: return false;
     }

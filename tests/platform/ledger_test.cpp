@@ -67,6 +67,13 @@ TEST_F(LedgerTest, ARefusalChangesNothing) {
     }
 }
 
+TEST_F(LedgerTest, ABoxTellsItsPrizeAgainToWhoeverHasMissedIt) {
+    ledger.changeItem(box, 2);
+    const Json opened = ledger.openBoxOnce("opening", box);
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(ledger.openBoxOnce("opening", box), opened);
+    EXPECT_EQ(ledger.books().amountOf("Box"), 1);
+}
+
 TEST_F(LedgerTest, ABoxGivesOnePrizeAndIsGone) {
     engine::Random::ofThisThread().seed(7);
     ledger.changeItem(box, 1000);

@@ -33,7 +33,7 @@ void Canvas::ellipse(glm::vec2 centre, glm::vec2 radii, const Paint& paint, floa
           [=](glm::vec2 point) { return (glm::length((point - centre) / radii) - 1) * std::min(radii.x, radii.y); });
 }
 
-void Canvas::sprite(const Sprite& sprite, const Pose& pose) {
+void Canvas::sprite(const Sprite& sprite, const Placing& pose) {
     if (pose.opacity <= 0 || pose.scale.x <= 0 || pose.scale.y <= 0) return;
     const glm::vec2 right(std::cos(pose.tilt), std::sin(pose.tilt)), down(-right.y, right.x);
     const glm::vec2 size = glm::vec2(sprite.width, sprite.height) * pose.scale;
@@ -61,6 +61,30 @@ void Canvas::sprite(const Sprite& sprite, const Pose& pose) {
             const glm::vec4 lower = glm::mix(pixel(column, row + 1), pixel(column + 1, row + 1), part.x);
             blend(x, y, glm::mix(upper, lower, part.y) * pose.opacity);
         }
+}
+
+void Canvas::enlarge(const Canvas& other, glm::vec2 corner, float step) {
+    // Places in 1/256 of a pixel: this runs for each pixel of each picture of a film.
+    const auto place = [step](int at, float from, int size) {
+        return std::clamp(static_cast<int>((from + (static_cast<float>(at) + 0.5f) * step - 0.5f) * 256), 0,
+                          (size - 1) * 256 - 1);
+    };
+    std::vector<int> columns;
+    for (int x = 0; x < width_; ++x) columns.push_back(place(x, corner.x, other.width_));
+    for (int y = 0; y < height_; ++y) {
+        const int row = place(y, corner.y, other.height_), down = row % 256;
+        const std::uint8_t* upper = &other.pixels_[4 * static_cast<std::size_t>(row / 256) * other.width_];
+        const std::uint8_t* lower = upper + 4 * static_cast<std::size_t>(other.width_);
+        std::uint8_t* pixel = &pixels_[4 * static_cast<std::size_t>(y) * width_];
+        for (const int column : columns) {
+            const int at = 4 * (column / 256), right = column % 256;
+            for (int part = at; part < at + 4; ++part)
+                *pixel++ =
+                    static_cast<std::uint8_t>(((upper[part] * (256 - right) + upper[part + 4] * right) * (256 - down) +
+                                               (lower[part] * (256 - right) + lower[part + 4] * right) * down) >>
+                                              16);
+        }
+    }
 }
 
 template <class Distance>

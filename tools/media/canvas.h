@@ -34,7 +34,7 @@ struct Sprite {
 };
 
 /// How a sprite stands in the picture: `foot` is the middle of its lower edge.
-struct Pose {
+struct Placing {
     glm::vec2 foot{};
     glm::vec2 scale{1, 1};
     /// Clockwise around the foot, in radians.
@@ -51,7 +51,9 @@ public:
     /// Edges fade over `softness` pixels; a large one makes shadows and clouds.
     void box(glm::vec2 corner, glm::vec2 size, float radius, const Paint& paint, float softness = 1);
     void ellipse(glm::vec2 centre, glm::vec2 radii, const Paint& paint, float softness = 1);
-    void sprite(const Sprite& sprite, const Pose& pose);
+    void sprite(const Sprite& sprite, const Placing& pose);
+    /// Fills this picture with a part of a larger one: from a corner on, with a step from pixel to pixel.
+    void enlarge(const Canvas& other, glm::vec2 corner, float step);
 
     std::span<const std::uint8_t> pixels() const { return pixels_; }
 

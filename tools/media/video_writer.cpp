@@ -57,7 +57,7 @@ struct VideoWriter::State {
         avcodec_parameters_from_context(stream->codecpar, codec);
     }
 
-    void openPictures(int width, int height, int perSecond) {
+    void openPictures(int width, int height, int perSecond, int loss) {
         const AVCodec* h264 = avcodec_find_encoder_by_name("libx264");
         pictures = avcodec_alloc_context3(h264 ? h264 : avcodec_find_encoder(AV_CODEC_ID_MPEG4));
         pictures->width = width;
@@ -69,7 +69,7 @@ struct VideoWriter::State {
         pictures->gop_size = 2 * perSecond;
         AVDictionary* options = nullptr;
         if (h264) {
-            av_dict_set(&options, "crf", "18", 0);
+            av_dict_set(&options, "crf", std::to_string(loss).c_str(), 0);
             av_dict_set(&options, "preset", "fast", 0);
         } else {
             pictures->bit_rate = 6'000'000;
@@ -130,12 +130,12 @@ struct VideoWriter::State {
 };
 
 VideoWriter::VideoWriter(const std::filesystem::path& file, int width, int height, int picturesPerSecond,
-                         std::vector<float> sound)
+                         std::vector<float> sound, int loss)
     : state_(std::make_unique<State>()) {
     av_log_set_level(AV_LOG_ERROR);
     state_->samples = std::move(sound);
     check(avformat_alloc_output_context2(&state_->format, nullptr, "mp4", file.c_str()), "make a video");
-    state_->openPictures(width, height, picturesPerSecond);
+    state_->openPictures(width, height, picturesPerSecond, loss);
     state_->openSounds();
     check(avio_open(&state_->format->pb, file.c_str(), AVIO_FLAG_WRITE), "write the video");
     // The table of contents comes first, so that the video can be watched while it arrives.

@@ -11,8 +11,9 @@ namespace tools {
 /// Writes an MP4 with a sound track. Rates of sound are 48000 samples a second, in stereo.
 class VideoWriter {
 public:
+    /// `loss` is what the pictures may lose for a smaller file: 18 can't be seen, 28 can.
     VideoWriter(const std::filesystem::path& file, int width, int height, int picturesPerSecond,
-                std::vector<float> sound);
+                std::vector<float> sound, int loss = 18);
     ~VideoWriter();
 
     /// The next picture: RGBA from the top row down.

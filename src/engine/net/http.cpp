@@ -136,4 +136,13 @@ std::string fileUrl(const std::filesystem::path& path) {
     return address.part(CURLUPART_URL);
 }
 
+std::string withoutFileUrl(std::string url) {
+    const Url address;
+    CurlText path;
+    if (!url.starts_with("file:") || curl_url_set(address.parts, CURLUPART_URL, url.c_str(), 0) != CURLUE_OK ||
+        curl_url_get(address.parts, CURLUPART_PATH, &path.text, CURLU_URLDECODE) != CURLUE_OK)
+        return url;
+    return path.text;
+}
+
 }  // namespace engine

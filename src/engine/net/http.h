@@ -67,5 +67,7 @@ private:
 
 /// The address of a file or folder on this machine.
 std::string fileUrl(const std::filesystem::path& path);
+/// Back from there to the file's path; other addresses stay as they are.
+std::string withoutFileUrl(std::string url);
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 #include "engine/base/enums.h"
 #include "engine/base/json.h"
 #include "engine/base/json_text.h"
+#include "engine/base/numbers.h"
 #include "engine/base/rect.h"
 #include "engine/scene/scene_object.h"
 
@@ -12,14 +13,19 @@
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
 
+#include <cmath>
+#include <cstdint>
 #include <functional>
+#include <limits>
 #include <map>
 #include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -194,6 +200,26 @@ std::string valueToText(const T& value);
 
 // ---- How each kind of value is read, written and copied ----
 
+/// A number that its type can hold. A fraction is dropped where there is no place for it.
+template <class T>
+    requires std::is_arithmetic_v<T>
+T numberFromJson(const Json& json) {
+    const auto isInRange = [&] {
+        if constexpr (std::is_same_v<T, bool>)
+            return true;
+        else if constexpr (std::is_floating_point_v<T>)
+            return !json.is_number() || std::abs(json.get<double>()) <= std::numeric_limits<T>::max();
+        else if (json.is_number_unsigned())
+            return std::in_range<T>(json.get<std::uint64_t>());
+        else if (json.is_number_integer())
+            return std::in_range<T>(json.get<std::int64_t>());
+        else
+            return !json.is_number() || saturated<T>(json.get<double>()) == std::trunc(json.get<double>());
+    };
+    if (!isInRange()) throw ContentError(json.dump() + " is too large");
+    return json.get<T>();
+}
+
 template <class T>
 struct FieldCodec {
     static void read(const Json& json, T& value, FieldContext& context) {
@@ -201,14 +227,17 @@ struct FieldCodec {
             readFields(json, value, context);
         } else if constexpr (NamedEnum<T>) {
             // Tables and the backend write names in any letter case, or numbers.
-            const auto found = json.is_number_integer() ? std::optional(static_cast<T>(json.get<int>()))
+            const auto found = json.is_number_integer() ? std::optional(static_cast<T>(numberFromJson<int>(json)))
                                : json.is_string()       ? enumValueIgnoringCase<T>(json.get<std::string>())
                                                         : std::nullopt;
             if (!found) throw ContentError(json.dump() + " is no " + std::string(enumTypeName(T{})));
             value = *found;
         } else {
             (void)context;
-            value = json.get<T>();
+            if constexpr (std::is_arithmetic_v<T>)
+                value = numberFromJson<T>(json);
+            else
+                value = json.get<T>();
         }
     }
     static void write(const T& value, JsonText& text) {

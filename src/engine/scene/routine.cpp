@@ -18,6 +18,12 @@ bool Routine::resume() {
     return !frame_.done();
 }
 
+bool Routine::isAbandoned() const {
+    for (auto frame = frame_.promise().top; frame; frame = frame.promise().parent)
+        if (frame.promise().isMember && !frame.promise().self) return true;
+    return false;
+}
+
 struct RoutineHandle::Running {
     std::optional<Routine> routine;
     std::string who;
@@ -75,7 +81,7 @@ bool Routines::isReady(const Running& running, bool endOfFrame) const {
         case Wait::Until::EndOfFrame: return pass_ > running.waitingSincePass;
         case Wait::Until::GameTime: return clock.frame() > running.waitingSinceFrame && clock.gameTime() >= wait.time;
         case Wait::Until::RealTime: return clock.frame() > running.waitingSinceFrame && clock.realTime() >= wait.time;
-        case Wait::Until::Condition: return wait.ready();
+        case Wait::Until::Condition: return running.routine->isAbandoned() || wait.ready();
     }
     return false;
 }

@@ -92,6 +92,8 @@ public:
     /// A child whose object is gone is abandoned, and the routine that awaited it goes on.
     bool resume();
     const Wait& wait() const { return frame_.promise().wait; }
+    /// What it waits for may speak of an object that is gone.
+    bool isAbandoned() const;
 
     auto operator co_await() && {
         struct RunInline {

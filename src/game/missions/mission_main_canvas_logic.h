@@ -1,12 +1,120 @@
 #pragma once
 
+#include "engine/base/hold.h"
+#include "engine/scene/component.h"
+#include "game/missions/call_to_action_type.h"
+#include "game/profile/records.h"
+
+#include <set>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Image;
+class ScrollView;
+class Slider;
+class Text;
+class Toggle;
+}  // namespace engine
+
 namespace game {
 
-/// Counts what the notice board has for the player. It is empty as long as there are no missions.
-struct MissionMainCanvasLogic {
-    static int getTotalMissionsReadyToClaim() { return 0; }
-    static int getCurrentAmountMissionOnSeasonList() { return 0; }
-    static int getCurrentAmountMissionsOnTaskList() { return 0; }
+class MissionDescriptionLogic;
+class MissionEntryButtonBase;
+class MissionEntryButtonLogic;
+class PassiveMissionEntryButtonLogic;
+struct MissionMainSceneModel;
+struct MissionStatus;
+struct ProfileActiveMissionData;
+struct ProfileProcessingPassiveMissionData;
+
+/// The missions on two tabs, those of the season and the small tasks beside them, and the description of one of them.
+/// What the description's button does stands in mission_screen_actions.cpp.
+class MissionMainCanvasLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void Init(const MissionMainSceneModel& missionModel);
+    void onPostLoadingScene() { start(waitForIntroAnimation()); }
+    void onMissionSceneFocus();
+
+    // How many wait for the player
+    static int getCurrentAmountMissionOnSeasonList();
+    static int getCurrentAmountMissionsOnTaskList();
+    static int getTotalMissionsReadyToClaim();
+
+    bool isOnSeasonTab() const;
+    void selectMissionById(const std::string& id);
+    const std::string& MissionLockedImage() const { return _missionLockedImage; }
+    const Ref<MissionDescriptionLogic>& GetMissionDescriptionLogic() const { return _missionDescriptionLogic; }
+    bool IsAnimatingRewards() const { return _animatingRewards.isHeld(); }
+
+    // The button of the description, for each kind of mission: starts it, or pays what there is to claim. The type is
+    // what the entry shows, and `listIdx` its place in its list.
+    Routine OnMissionButtonClick(std::string entryId, CallToActionType type,
+                                 RecordPtr<ProfileActiveMissionData> missionData);
+    Routine OnPassiveMissionButtonClick(RecordPtr<ProfileProcessingPassiveMissionData> missionData);
+
+private:
+    // The lists
+    void showTab(bool isSeason);
+    void updateListMissions();
+    void updateListPassiveMissions();
+    void updateMissionsNumberNotification() const;
+    /// What wins a piece of a film stands last.
+    void reorderMissionsAccordingToConfiguration() const;
+    void refreshLockedStateForAllMissions() const;
+    /// Looks again every second for missions that have come meanwhile.
+    Routine newListMissionsUpdate();
+    /// In the order of the lists.
+    std::vector<Ref<MissionEntryButtonBase>> shownEntries() const;
+    bool isNew(const std::string& missionId) const { return !_oldMissionsInList.contains(missionId); }
+
+    // The season's header
+    void updateSeasonEpisodeConfiguration(bool isInitialization);
+    void showOnEpisodeCompleteEffect();
+    Routine waitForIntroAnimation();
+
+    // Which mission is described
+    Routine selectMission(std::string id);
+    Routine selectFirstMission();
+    bool checkForForcedMissionSelection() const;
+
+    // What the button does (mission_screen_actions.cpp)
+    Routine claim(std::shared_ptr<MissionStatus> status, RecordPtr<ProfileActiveMissionData> missionData);
+    Routine startMission(std::shared_ptr<MissionStatus> status, CallToActionType type,
+                         RecordPtr<ProfileActiveMissionData> missionData);
+    Routine claimPassiveMission(RecordPtr<ProfileProcessingPassiveMissionData> missionData);
+    void rushPassiveMission(const RecordPtr<ProfileProcessingPassiveMissionData>& missionData);
+    Routine AnimateRewardsLogic();
+    void finishClaim();
+    void updateListAfterReward();
+
+    // From the scene
+    Ref<ScrollView> _missionMainCanvasScroll;
+    std::vector<Ref<MissionEntryButtonLogic>> _buttonLogicList;
+    std::vector<Ref<PassiveMissionEntryButtonLogic>> _buttonPassiveLogicList;
+    std::string _missionLockedImage;
+    Ref<MissionDescriptionLogic> _missionDescriptionLogic;
+    float _waitTimeForShowingMission = 0.5f;
+    float _waitTimeForMenuIntro = 0.4f;
+    Ref<SceneObject> _seasonDataContainer, _comingSoonDataContainer;
+    Ref<Text> _seasonTitle, _episodeTitle;
+    Ref<Image> _seasonBanner;
+    Ref<Slider> _seasonProgressBar;
+    float _seasonProgressBarFillTime = 0.5f;
+    Ref<SceneObject> _episodeCompletedParticles;
+    Ref<SceneObject> _seasonMissionsNumberContainer, _tasksMissionsNumberContainer;
+    Ref<Text> _seasonMissionsNumberText, _tasksMissionsNumberText;
+    Ref<Toggle> _seasonToggle, _tasksToggle;
+    std::string _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline;
+
+    /// Ids of those that were there when the player came; others are marked as new.
+    std::set<std::string> _oldMissionsInList;
+    /// Length of the season's lists when they were last shown.
+    int _currentMissionsInList = 0;
+    Held _animatingRewards;
+    /// The button's work is under way.
+    Held _ignoreDescriptionButton;
 };
 
 }  // namespace game

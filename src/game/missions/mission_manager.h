@@ -32,8 +32,8 @@ class MissionManager : public Singleton<MissionManager, MissionCalls>,
 public:
     using ActiveMission = RecordPtr<ProfileActiveMissionData>;
 
-    /// Off until the story's scenes are there to tell what to do: then no mission starts, and nothing waits for one.
-    bool isStoryOn = false;
+    /// Off for whoever wants the hospital alone: then no mission starts, and nothing waits for one.
+    static inline bool isStoryOn = true;
     /// Once, when the tables and the profile are there.
     void startMissionData();
     /// Forgets all missions, as a new profile begins.

@@ -3,14 +3,20 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/core/connection/time_manager.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/mission_tables.h"
+#include "game/data/movie_episode_tables.h"
 #include "game/data/narrative_tables.h"
+#include "game/data/side_mission_tables.h"
+#include "game/data/types/mission_reward_type.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/naming_pop_ups.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
+#include "game/missions/films/episode_reward_pop_up_controller.h"
+#include "game/missions/films/video_scene_model.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/mission_narrative_scene_model.h"
 #include "game/missions/narrative_object_logic.h"
@@ -30,6 +36,30 @@ const Registered<MissionNarrrativeSceneController> registered;
 
 bool isAfter(const NarrativeDataEntriesData& row, GeneralDataEntriesId wordsBeforeQuestion) {
     return row.Entryid == DataManager::Instance()->generalValue(wordsBeforeQuestion).Stringvalue;
+}
+
+/// The reel that the mission has paid, and what follows a snippet: neither needs the scene any more.
+void showWonReel(const MissionNarrativeSceneModel& story) {
+    if (story.isStartNarrative || (story.missionEntryData && !story.missionEntryData->Hasaward)) return;
+    const auto show = [](const std::vector<std::string>& types, const std::vector<std::string>& amounts) {
+        const auto piece = std::ranges::find(types, enumName(MissionRewardType::EpisodePiece)) - types.begin();
+        if (piece >= std::ssize(amounts)) return;
+        const auto row = DataManager::Instance()->MovieEpisodesRewardsDataMap.get(amounts[piece]);
+        if (row) PopUpManager::Instance()->ShowPopUp(std::make_shared<EpisodeRewardPopUpModel>(row->Movieepisodeid));
+    };
+    if (story.missionEntryData)
+        show(story.missionEntryData->Missionrewardtype, story.missionEntryData->Missionrewardamount);
+    else if (story.passiveMissionEntryData)
+        show(story.passiveMissionEntryData->Rewardstype, story.passiveMissionEntryData->Rewardsamount);
+}
+
+void playSnippet(const std::shared_ptr<MissionNarrativeSceneModel>& story) {
+    const auto film = std::make_shared<VideoSceneModel>();
+    film->IsFullEpisodeVideo = false;
+    film->episodeSnippetID = story->episodeSnippetId;
+    film->VideoToPlay = DataManager::Instance()->GetVideofilenameFromMovieEpisodeSnippetId(story->episodeSnippetId);
+    film->OnSnippetFinished = [story] { showWonReel(*story); };
+    SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::VideoScene, film);
 }
 
 /// For whoever opens the scene to look at it.
@@ -177,6 +207,10 @@ void MissionNarrrativeSceneController::OnPlayerAdvanceNarrative() {
         if (mission && !model->isStartNarrative && mission->Hasaward &&
             MissionManager::isHospitalExpansionMission(mission))
             addFloor();
+        if (model->episodeSnippetId.empty() || model->episodeSnippetId == "NONE")
+            showWonReel(*model);
+        else
+            playSnippet(model);
     }
     if (model->OnFinish)
         model->OnFinish();

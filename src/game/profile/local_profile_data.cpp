@@ -72,8 +72,6 @@ void LocalProfileData::UpdatePlayerHash(std::string hash) {
         PlayerHash = std::move(hash);
 }
 
-void LocalProfileData::saveTimeStamp() { SaveTimeStampTicks = TimeManager::Instance()->CurrentTime().ticks(); }
-
 void LocalProfileData::initAfterLoad() {
     MigrateOldDepartmentSkins();
     MigrateOldConsumablesList();

@@ -80,6 +80,8 @@ public:
     bool OverrideWithRemote();
     /// An empty hash is a fault of the backend and changes nothing.
     void UpdatePlayerHash(std::string hash);
+    /// When the clock shows an earlier time than at the last save, all that the profile has of times moves along.
+    void followClock();
     void saveTimeStamp();
     /// Brings what older versions saved up to date.
     void initAfterLoad();

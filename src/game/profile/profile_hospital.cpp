@@ -205,12 +205,14 @@ RecordPtr<ProfileDepartmentData> ProfileManager::GetDepartmentData(int wing, int
 }
 
 void ProfileManager::AddStaffToDepartment(int wing, int roomNumber, int staffId) {
-    if (LocalProfileData->AddStaffToDepartment(wing, roomNumber, staffId))
-        StaffUsedByDepartments.add(staffId, GetDepartmentData(wing, roomNumber));
+    if (!LocalProfileData->AddStaffToDepartment(wing, roomNumber, staffId)) return;
+    StaffUsedByDepartments.add(staffId, GetDepartmentData(wing, roomNumber));
+    SaveAfterFrame();
 }
 
 int ProfileManager::RemoveStaffToDepartment(int wing, int roomNumber, int staffId) {
     StaffUsedByDepartments.remove(staffId);
+    SaveAfterFrame();
     return LocalProfileData->RemoveStaffToDepartment(wing, roomNumber, staffId);
 }
 

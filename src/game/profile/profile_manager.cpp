@@ -66,6 +66,12 @@ void ProfileManager::applicationPaused(bool isPaused) {
 }
 void ProfileManager::applicationQuits() { SaveProfile(); }
 
+void ProfileManager::lateStep() {
+    if (!_isInitialized) return;
+    const bool isDue = _nextSave.isDue();
+    if (std::exchange(_hasChoices, false) || (isDue && LocalProfileData->toJson() != _lastSave)) SaveProfile();
+}
+
 void ProfileManager::InitializeProfile() {
     const bool isReadable = LoadProfile();
     const bool isHospitalLost = !LocalProfileData->IsProfileSaved();
@@ -84,6 +90,7 @@ void ProfileManager::InitializeProfile() {
 }
 
 void ProfileManager::OnPostDataManagerReady() {
+    LocalProfileData->followClock();
     InitializeMovieEpisodesData();
     LocalProfileData->initializeAllStaffEnergy();
     MigrateDepartmentLockState();
@@ -148,7 +155,10 @@ void ProfileManager::tellOfReplacedFiles(std::vector<Database::ReplacedFile> fil
 
 Routine ProfileManager::tellOfFullDisk() {
     co_await SceneTransitionManager::untilPlaying();
+    static std::weak_ptr<SmallPopUpModel> shown;
+    if (!shown.expired()) co_return;
     const auto notice = makeWarning("General/Disk_Full_Title", "General/Disk_Full_Desc");
+    shown = notice;
     notice->isError = true;
     PopUpManager::Instance()->ShowPopUp(notice);
 }
@@ -215,6 +225,7 @@ bool ProfileManager::SaveProfile() {
     keep("saving the profile", [&] {
         KeyValueStore::get().setText(savedKey, text);
         isKept = true;
+        _lastSave = text;
     });
     keep("saving the profile online", [&] { GameState::SaveProfile(text); });
     keep("saving the profile", [] { KeyValueStore::get().flush(); });

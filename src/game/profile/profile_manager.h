@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/interval.h"
 #include "engine/storage/database.h"
 #include "game/core/singleton.h"
 #include "game/profile/local_profile_data.h"
@@ -20,6 +21,7 @@ class ProfileManager : public Singleton<ProfileManager> {
 public:
     void applicationPaused(bool isPaused) override;
     void applicationQuits() override;
+    void lateStep() override;
 
     /// Loads the profile, or makes a new one. When there is progress that can't be read, the player is asked first.
     void InitializeProfile();
@@ -28,6 +30,8 @@ public:
     bool IsInitialized() const { return _isInitialized; }
     /// Whether the device has kept it.
     bool SaveProfile();
+    /// Once, after all that this frame changes. For choices, of which many can be made at a time.
+    void SaveAfterFrame() { _hasChoices = true; }
     /// Tells the player why something can't be done.
     void TellOfFullDisk() { start(tellOfFullDisk()); }
     /// Gives a new player the first departments, and the staff as soon as the publisher confirms them.
@@ -108,6 +112,10 @@ private:
 
     bool _isInitialized = false;
     bool _diskIsFull = false;
+    bool _hasChoices = false;
+    /// So that a kill costs no more than this.
+    Interval _nextSave{30};
+    std::string _lastSave;
 };
 
 }  // namespace game

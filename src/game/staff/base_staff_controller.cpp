@@ -2,7 +2,6 @@
 
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
-#include "game/core/conventions/constants.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_mission_data.h"
@@ -30,8 +29,14 @@ void BaseStaffController::created() {
     for (int i = 0; i < MAX_STAFF_FOR_MISSIONS; ++i) {
         SceneObject& slot = World::get().instantiate(_staffSlotTemplate, _grid.get());
         slot.setLayerOfAll(object().layer);
+        _places.push_back(&slot);
         _staffCardsCreated.push_back(slot.componentBelow<StaffSlotController>());
     }
+}
+
+void BaseStaffController::usePlaces(int count) {
+    _activeSlots = count;
+    for (std::size_t i = 0; i < _places.size(); ++i) _places[i]->setActive(static_cast<int>(i) < count);
 }
 
 void BaseStaffController::frameStep() {

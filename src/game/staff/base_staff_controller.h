@@ -49,6 +49,9 @@ public:
     std::function<void()> onStaffStatsChange;
 
 protected:
+    /// The task uses the first few places.
+    void usePlaces(int count);
+
     std::vector<Ref<StaffSlotController>> _staffCardsCreated;
     /// What each place in use wants.
     std::vector<StaffCategory> _staffCategoryNeeded;
@@ -59,6 +62,7 @@ protected:
 
 private:
     std::string _staffSlotTemplate;
+    std::vector<Ref<SceneObject>> _places;
     Ref<SceneObject> _grid;
     Interval _nextUpdate{1};
     bool _awakened = false;

@@ -1,8 +1,15 @@
 #include "game/staff/recruitment_reward_flow_handler.h"
 
+#include "game/backend/reasons.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/coroutine_runner.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/naming.h"
 #include "game/data/staff_tables.h"
+#include "game/profile/kept_order.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/store/consumable_manager.h"
@@ -33,6 +40,48 @@ std::vector<Prize> prizesOf(const RewardInstancesData& data) {
                           data.Amountarray[i]});
     return prizes;
 }
+
+/// The box that stands for somebody whom the player has already.
+struct StandInBox {
+    std::string id, box, reason, location, details;
+    DESCRIBE(id, box, reason, location, details)
+
+    void ask(const OrderAnswer& answer) const {
+        const auto gacha = GameData::Gachas()->get(box);
+        if (gacha) gacha->Balance(1, reason, location, details, id, answer.granted, answer.refused);
+    }
+};
+KeptOrder<StandInBox> standInBoxes("standInBox", KeptOrders::Needs::Game);
+
+Routine tellOfPrizes() {
+    // A change of scenes would close it.
+    co_await until([] {
+        const auto flow = SceneTransitionManager::Instance();
+        return flow && flow->IsAvailableForTransition() &&
+               flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView;
+    });
+    const auto notice = std::make_shared<SmallPopUpModel>();
+    notice->titleTextKey = "General/Left_Box_Title";
+    notice->secondaryTitleKey = "General/Left_Box_SubTitle";
+    notice->descriptionTextKey = "General/Left_Box_Desc";
+    notice->buttonAcceptTextKey = "General/Message_Confirm";
+    notice->showWarningIcons = false;
+    notice->onAcceptAction = [] {};
+    PopUpManager::Instance()->ShowPopUp(notice);
+}
+
+/// Who has ended the game too soon gets the prize now.
+const bool takesInLeftPrizes = [] {
+    GameGacha::takeInLeftPrize() = [](const PlayerDataUpdatedData& opened, const GameGachaContent&) {
+        const RecruitmentRewardFlowHandler::Cause cause{PlayerDataUpdateReasons::OpenGacha,
+                                                        Constants::QORV_INITIALIZATION, ""};
+        RecruitmentRewardFlowHandler::RevealBox(opened, cause, [](const auto&) {
+            static RoutineHandle notice;
+            if (!notice.isRunning()) notice = CoroutineUtils::Start(tellOfPrizes());
+        });
+    };
+    return true;
+}();
 
 void takeIn(StoreRecruitmentSceneModel& prizes) {
     prizes.itemGivenIdx = RecruitmentRewardFlowHandler::UpdateProfileWithRewards(prizes.rewardInstanceData);
@@ -153,10 +202,11 @@ void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntries
     // The collection has told of a box that isn't there.
     const auto gacha = GachaForDuplicatedStaff(staffData);
     if (!gacha) return;
-    gacha->Balance(1, cause.reason, cause.location, cause.reasonDetails, "",
-                   [gacha, cause, OnGachaResolve](const PlayerItemData&) {
-                       gacha->Open(cause.reason, cause.location, cause.reasonDetails, OnGachaResolve);
-                   });
+    standInBoxes.payOut(
+        {"", gacha->Data.name, cause.reason, cause.location, cause.reasonDetails}, [] {},
+        [gacha, cause, OnGachaResolve](bool isGiven) {
+            if (isGiven) gacha->Open(cause.reason, cause.location, cause.reasonDetails, OnGachaResolve);
+        });
 }
 
 // What the player sees of it

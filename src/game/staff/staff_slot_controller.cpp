@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/conventions/constants.h"
 #include "game/core/extensions.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -23,6 +24,8 @@
 #include "game/staff/used_staff_manager.h"
 #include "game/store/boost_indicator_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/button_highlight_controller.h"
+#include "game/ui/highlight_manager.h"
 
 namespace game {
 namespace {
@@ -41,7 +44,7 @@ void StaffSlotController::describe(Fields& fields) {
         fields, MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup,
                         _removalQuestionGroup, _selectionGroup, _availableWithoutCollisionGroup, _requirementsOkGroup,
                         _statGroup, _requirements, _statImage, _staffCategoryLabel, _statLevelLabel, _busyLabel,
-                        _statIcons, _occupiedInfo, _gameObjectsToDeactivateByMainThread));
+                        _statIcons, _occupiedInfo, _availableHighlight, _occupiedHighlight, _gameObjectsToDeactivateByMainThread));
     fields.method("onClickSlot", this, &StaffSlotController::onClickSlot);
     fields.method("askToRemoveStaff", this, &StaffSlotController::askToRemoveStaff);
     fields.method("removeStaffFromSlot", this, &StaffSlotController::removeStaffFromSlot);
@@ -59,6 +62,19 @@ void StaffSlotController::initForSelection(Selection selection) {
     setShown(_statGroup, false);
     setState(_selection.currentStaffData ? SlotState::Occupied : SlotState::Available);
     showCard();
+    nameForGuidance();
+}
+
+void StaffSlotController::nameForGuidance() {
+    const auto& staff = _selection.currentStaffData;
+    const auto department = _editLogic ? _editLogic->DepartmentObject() : nullptr;
+    const std::string place = department ? enumName(department->DepartmentType()) : "";
+    const std::string person = staff ? staff->StaffTypeID : place;
+    if (_availableHighlight) _availableHighlight->Initialize(place);
+    if (_occupiedHighlight)
+        _occupiedHighlight->Initialize(
+            _selection.clickType == OccupiedSlotClickType::SelectOnTray ? Constants::HIGHLIGHT_TRAY + person : person);
+    if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightRefresh();
 }
 
 void StaffSlotController::setState(SlotState state) {
@@ -173,6 +189,8 @@ void StaffSlotController::showBusyStatus() {
     const bool isBusy = IsStaffBusy();
     setShown(_busyGroup, isBusy);
     if (_slotButton) _slotButton->setInteractable(!isBusy);
+    for (const auto& highlight : {_availableHighlight, _occupiedHighlight})
+        if (highlight) highlight->ToggleHighlight(!isBusy);
     if (!isBusy || !_busyLabel) return;
     const auto place = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(_selection.currentStaffData->StaffID);
     const bool isResting = place && place->Type == DepartmentType::BREAK_ROOM;

@@ -20,6 +20,7 @@ class Text;
 
 namespace game {
 
+class ButtonHighlightController;
 class DepartmentEditStaffLogic;
 class HospitalMainViewController;
 class StaffInfoCard;
@@ -107,6 +108,8 @@ public:
 private:
     void setState(SlotState state);
     void showCard();
+    /// Lets the guidance of missions tell this place from others.
+    void nameForGuidance();
     void showContextualMenu(bool isShown);
     void closeOtherMenus() const;
     void onClickOccupiedSlot();
@@ -127,6 +130,7 @@ private:
     /// Pictures, by `TrainingItemTypes`.
     std::vector<std::string> _statIcons;
     Ref<StaffInfoCard> _occupiedInfo;
+    Ref<ButtonHighlightController> _availableHighlight, _occupiedHighlight;
     std::vector<StaffSlotElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
 
     Selection _selection;

@@ -14,6 +14,7 @@
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
@@ -136,7 +137,11 @@ void StaffTrayManager::filterStaff() {
         entry->object().setActive(isShown);
         isAnybodyThere = isAnybodyThere || isShown;
     }
-    if (_nobodyGroup) _nobodyGroup->setActive(!isAnybodyThere);
+    if (!_nobodyGroup) return;
+    _nobodyGroup->setActive(!isAnybodyThere);
+    const auto places = _staffSlotTrayCaller->EditLogic();
+    const bool isForRest = places && places->DepartmentObject()->DepartmentType() == DepartmentType::BREAK_ROOM;
+    _nobodyGroup->require<Text>().setKey(isForRest ? "StaffInfo/Nobody_Tired" : "StaffInfo/Nobody_Free");
 }
 
 void StaffTrayManager::sortStaff() {

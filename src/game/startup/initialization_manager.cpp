@@ -82,8 +82,8 @@ Routine InitializationManager::initialise() {
 
     _loadingScreenLogic->changeToInitializingText();
     co_await readConfiguration();
-    const std::string bundleUrl = assetBundleUrl();
-    if (bundleUrl.empty()) {
+    const std::string serverUrl = assetServerUrl();
+    if (serverUrl.empty()) {
         log::error("CRITICAL: cannot find the right URL for environment {}", enumName(_currentEnvironment));
         ShowABErrorPopUp();
         co_return;
@@ -93,7 +93,9 @@ Routine InitializationManager::initialise() {
     co_await waitForConnection();
     co_await checkForForceUpdate();
 
-    AssetBundleManager::Instance()->SetSourceAssetBundleURL(bundleUrl);
+    AssetBundleManager::Instance()->AssetServerUrl = serverUrl;
+    AssetBundleManager::Instance()->SetSourceAssetBundleURL(
+        fmt::format("{}/AssetBundles/{}/{}/", serverUrl, AssetBundleManager::GetPlatformName(), _abVersion));
     const auto manifest = AssetBundleManager::Instance()->Initialize();
     co_await until([manifest] { return manifest->IsDone(); });
     // The player has been told.
@@ -218,15 +220,14 @@ Routine InitializationManager::checkForForceUpdate() {
     }
 }
 
-std::string InitializationManager::assetBundleUrl() const {
+std::string InitializationManager::assetServerUrl() const {
     const auto server =
         std::ranges::find(_assetsServerUrlList, _currentEnvironment, &ServerEnvironmentUrl::environment);
     if (server == _assetsServerUrlList.end()) return "";
     // A server without a protocol is a folder that was made with the game.
     const bool isRemote = server->url.find("://") != std::string::npos;
     const std::string base = isRemote ? server->url : fileUrl(Content::get().folder(server->url));
-    return fmt::format("{}_{}/AssetBundles/{}/{}/", base, lowerCase(enumName(_currentEnvironment)),
-                       AssetBundleManager::GetPlatformName(), _abVersion);
+    return fmt::format("{}_{}", base, lowerCase(enumName(_currentEnvironment)));
 }
 
 // The connection

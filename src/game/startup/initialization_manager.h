@@ -64,8 +64,8 @@ private:
     Routine reconnect(bool closeAlways);
     Routine testReconnection();
 
-    /// The address of the bundles; empty when no server is set for the environment.
-    std::string assetBundleUrl() const;
+    /// The address of everything that the game fetches; empty when no server is set for the environment.
+    std::string assetServerUrl() const;
     TimeSpan elapsed() const;
 
     std::vector<ServerEnvironmentUrl> _assetsServerUrlList;

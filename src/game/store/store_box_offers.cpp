@@ -11,6 +11,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/gacha_tables.h"
+#include "game/profile/kept_order.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
@@ -47,6 +48,23 @@ bool isLeft(const GachaBoxesData& box) {
     return box.REPEATEABLEGACHABOX != RepeateableGachaBox::None;
 }
 
+/// A box that the player buys. It counts as taken as soon as it is paid.
+struct BoxPurchase {
+    std::string id, box;
+    DESCRIBE(id, box)
+    GameGacha::PrizeAction onPrize;
+
+    void ask(const OrderAnswer& answer) const {
+        const auto row = DataManager::Instance()->GachaBoxesData.get(box);
+        const auto bundle = row ? GameData::Bundles()->get(row->QORVid) : nullptr;
+        if (!bundle) return answer.refused();
+        bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, "", id, answer.granted,
+                                onPrize, answer.refused);
+    }
+    void fulfil() const { ProfileManager::Instance()->LocalProfileData->SaveGachaBoxProgression(box); }
+};
+KeptOrder<BoxPurchase> purchases("boxPurchase", KeptOrders::Needs::Game);
+
 }  // namespace
 
 void StoreBoxOffer::Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewLogic> viewLogic) {
@@ -68,8 +86,6 @@ void StoreBoxOffer::Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewL
 }
 
 void StoreBoxOffer::accept() {
-    const auto bundle = GameData::Bundles()->get(_box->QORVid);
-    if (!bundle) return;
     const auto show = [box = _box, store = _storeViewLogic->StoreModel()](const auto& prizes) {
         prizes->storeSceneModel = store;
         prizes->gachaBoxRank = box->GACHARANK;
@@ -82,12 +98,11 @@ void StoreBoxOffer::accept() {
     };
     const RecruitmentRewardFlowHandler::Cause cause{PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, ""};
     // The overlay stays until the prize is there, or refused.
-    bundle->BuyAndOpenGacha(cause.reason, cause.location, "", "", nullptr,
-                            [show, cause, box = _box, overlay = Initialization::Instance()->ShowServerLoadingOverlay()](
-                                const PlayerDataUpdatedData& opened, const auto&) {
-                                ProfileManager::Instance()->LocalProfileData->SaveGachaBoxProgression(box->Gachaboxid);
-                                RecruitmentRewardFlowHandler::RevealBox(opened, cause, show);
-                            });
+    const auto reveal = [show, cause, overlay = Initialization::Instance()->ShowServerLoadingOverlay()](
+                            const PlayerDataUpdatedData& opened, const auto&) {
+        RecruitmentRewardFlowHandler::RevealBox(opened, cause, show);
+    };
+    purchases.place({"", _box->Gachaboxid, reveal});
     AnalyticsManager::UIElementClicked("STRC_002");
 }
 

@@ -21,6 +21,8 @@
 #include "game/store/store_room_information_controller.h"
 #include "game/store/store_scroll_view_logic.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/button_highlight_controller.h"
+#include "game/ui/highlight_manager.h"
 
 namespace game {
 namespace {
@@ -37,7 +39,7 @@ void StoreOfferLogic::describe(Fields& fields) {
                         _offerActionTitleText, _offerImage, _offerBackgroundImg, _currencyImages, _offerSelectionButton,
                         _offerConfirmationObj, _offerConfirmationCanBuy, _offerConfirmationCannotBuy, _offerUnlockedObj,
                         _offerLockedMaxInstanceContainer, _offerPrerequisiteLockedContainer, _promoStickerContainer,
-                        _promoStickerImage, _promoStickerLabel, _offerLockedColor, _prerequisitesValidator));
+                        _promoStickerImage, _promoStickerLabel, _offerLockedColor, _prerequisitesValidator, _guides));
     fields.method("OnOfferClick", this, &StoreOfferLogic::OnOfferClick);
     fields.method("OnAcceptOfferClick", this, &StoreOfferLogic::OnAcceptOfferClick);
     fields.method("OnDeclineOfferClick", this, &StoreOfferLogic::OnDeclineOfferClick);
@@ -64,6 +66,8 @@ void StoreOfferLogic::Init(const RowPtr<StoreOfferDepartmentsEntriesData>& row, 
     else
         _offerState = StoreOfferState::NotAvailable;
     showState();
+    for (const auto& guide : _guides) guide->Initialize(enumName(row->DEPARTMENTTYPE));
+    if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightRefresh();
 }
 
 void StoreOfferLogic::showNextDepartment() {

@@ -18,6 +18,7 @@ class Text;
 
 namespace game {
 
+class ButtonHighlightController;
 class DepartmentPrerequisiteValidationLogic;
 class StoreScrollViewLogic;
 struct DepartmentDataEntriesData;
@@ -75,6 +76,7 @@ protected:
     /// Tints the picture of what can't be built.
     Color _offerLockedColor = Color::white();
     Ref<DepartmentPrerequisiteValidationLogic> _prerequisitesValidator;
+    std::vector<Ref<ButtonHighlightController>> _guides;
 
     Ref<StoreScrollViewLogic> _storeViewLogic;
 

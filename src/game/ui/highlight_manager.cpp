@@ -1,13 +1,61 @@
 #include "game/ui/highlight_manager.h"
 
 #include "engine/scene/component_types.h"
+#include "engine/text/unicode.h"
+#include "game/core/conventions/enum_names.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/mission_tables.h"
+#include "game/data/types/mission_types.h"
+#include "game/profile/profile_manager.h"
+
+#include <algorithm>
 
 namespace game {
 namespace {
 
 const Registered<HighlightManager> registered;
+
+const std::string none = "NONE";
+
+LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
+
+/// The entry of one step; "NONE" where the row says nothing.
+const std::string& entryOf(const std::vector<std::string>& list, int step) {
+    const auto place = static_cast<std::size_t>(step);
+    return place < list.size() ? list[place] : none;
+}
+
+bool isCompleted(const std::string& missionID) {
+    const auto mission = profile().MissionStates.get(missionID);
+    return mission && (mission->missionState == MissionStates::Completed ||
+                       mission->missionState == MissionStates::CompletedWaitPrize);
+}
+
+bool isTrue(const std::vector<std::string>& list) { return !list.empty() && lowerCase(list.front()) == "true"; }
+
+/// The mission whose sequence begins with a screen; empty when none does.
+template <class E>
+std::string missionOf(E screen, std::vector<std::string> MissionsHighlightDataData::* isWanted,
+                      std::vector<std::string> MissionsHighlightDataData::* names) {
+    for (const auto& [id, row] : DataManager::Instance()->HighlightDataMap)
+        if (isTrue((*row).*isWanted) && entryOf((*row).*names, 0) == enumName(screen)) return id;
+    return "";
+}
+
+bool isHospitalOnScreen() {
+    const auto flow = SceneTransitionManager::Instance();
+    const auto screen = flow ? flow->CurrentSceneController() : nullptr;
+    return screen && (screen->sceneIndex() == SceneIndexEnum::HospitalMainView ||
+                      screen->sceneIndex() == SceneIndexEnum::EventHospital);
+}
+
+bool worksInDepartment(int staffId) {
+    return std::ranges::any_of(profile().DepartmentsOwned, [staffId](const auto& department) {
+        return std::ranges::find(department->StaffData, staffId) != department->StaffData.end();
+    });
+}
 
 }  // namespace
 
@@ -18,8 +66,152 @@ void HighlightManager::started() {
                                                [this](PopUpSceneIndex popUp) { RequestHighlightSequence(popUp, 0); });
 }
 
-void HighlightManager::RequestHighlightSequence(const std::string&, int) {}
-void HighlightManager::RequestHighlightSequence(SceneIndexEnum, int) {}
-void HighlightManager::RequestHighlightSequence(PopUpSceneIndex, int) {}
+// Sequences begin
+
+void HighlightManager::Init() {
+    const std::string mission = profile().LatestHighlightMissionSelected.value_or("");
+    if (!mission.empty()) RequestHighlightSequence(mission, profile().LatestHighlightIndex);
+}
+
+void HighlightManager::RequestHighlightSequence(const std::string& missionID, int initialIndex) {
+    if (isCompleted(missionID)) return;
+    if (DataManager::Instance()->HighlightDataMap.contains(missionID)) return begin(missionID, initialIndex);
+    end();
+    profile().SaveLatestHighlightMissionSelected(missionID);
+    profile().SaveLatestHighlightIndex(initialIndex);
+}
+
+void HighlightManager::RequestHighlightSequence(SceneIndexEnum sceneIndex, int initialIndex) {
+    using Row = MissionsHighlightDataData;
+    const std::string mission = missionOf(sceneIndex, &Row::Onscenefocus, &Row::Sceneindexenum);
+    if (!mission.empty() && !isCompleted(mission)) begin(mission, initialIndex);
+}
+
+void HighlightManager::RequestHighlightSequence(PopUpSceneIndex popUpSceneIndex, int initialIndex) {
+    using Row = MissionsHighlightDataData;
+    const std::string mission = missionOf(popUpSceneIndex, &Row::Onpopupfocus, &Row::Popupsceneindex);
+    if (!mission.empty() && !isCompleted(mission)) begin(mission, initialIndex);
+}
+
+void HighlightManager::begin(const std::string& missionID, int initialIndex) {
+    const auto row = DataManager::Instance()->HighlightDataMap.get(missionID);
+    if (initialIndex == 0 && (!CheckHighlightConditions(row, 0) || missionID == _latestMissionID)) return;
+    showFrom(missionID, initialIndex);
+}
+
+void HighlightManager::showFrom(const std::string& missionID, int index) {
+    _latestMissionID = missionID;
+    _latestHighlightSequence = DataManager::Instance()->HighlightDataMap.get(missionID);
+    _latestHighlightSequenceData = GenerateHighlightSequence(*_latestHighlightSequence);
+    _currentHighlightIndex = index;
+    profile().SaveLatestHighlightMissionSelected(missionID);
+    profile().SaveLatestHighlightIndex(index);
+    RequestHighlightRefresh();
+}
+
+void HighlightManager::ReturnToStep(const std::string& missionID, const std::string& highlightID) {
+    const auto row = DataManager::Instance()->HighlightDataMap.get(missionID);
+    if (!row || isCompleted(missionID) || !CheckHighlightConditions(row, 0)) return;
+    const auto step = std::ranges::find(row->Highlightsequence, highlightID);
+    if (step != row->Highlightsequence.end())
+        showFrom(missionID, static_cast<int>(step - row->Highlightsequence.begin()));
+}
+
+std::vector<std::string> HighlightManager::GenerateHighlightSequence(const MissionsHighlightDataData& row) {
+    std::vector<std::string> steps = row.Highlightsequence;
+    for (std::size_t i = 0; i < steps.size(); ++i)
+        if (const auto& target = entryOf(row.Specialtarget, static_cast<int>(i)); target != none) steps[i] += target;
+    return steps;
+}
+
+// They go on
+
+bool HighlightManager::IsCurrentHighlightStep(const std::string& id) const {
+    const std::string step = NextHighlightID();
+    return !step.empty() && id.find(step) != std::string::npos;
+}
+
+std::string HighlightManager::NextHighlightID() const {
+    const auto step = static_cast<std::size_t>(_currentHighlightIndex);
+    return step < _latestHighlightSequenceData.size() ? _latestHighlightSequenceData[step] : "";
+}
+
+void HighlightManager::RequestHighlightInteraction(const std::string& highlightID) {
+    if (!IsCurrentHighlightStep(highlightID)) return;
+    ++_currentHighlightIndex;
+    CheckHiglightSequenceStatus();
+    RequestHighlightRefresh();
+}
+
+bool HighlightManager::CheckHighlightConditions(const RowPtr<MissionsHighlightDataData>& row, int index) {
+    if (!row || static_cast<std::size_t>(index) >= row->Missionstatusrequired.size()) return false;
+    const std::string& wanted = row->Missionstatusrequired[static_cast<std::size_t>(index)];
+    if (wanted == "Any") return true;
+    if (const auto mission = profile().MissionStates.get(row->Missionid))
+        return enumName(mission->missionState) == wanted;
+    const auto care = profile().PassiveMissionStates.get(row->Missionid);
+    return care && enumName(care->passiveMissionState) == wanted;
+}
+
+void HighlightManager::RequestHighlightRefresh() {
+    if (onHighlightStatusRefresh.isEmpty() || _latestHighlightSequenceData.empty()) return;
+    CheckSpecialHighlightCases();
+    CheckHiglightSequenceStatus();
+    if (_latestHighlightSequenceData.empty()) return;
+
+    const auto& waits = _latestHighlightSequence->Waittarget;
+    const auto from = std::min(static_cast<std::size_t>(_currentHighlightIndex), waits.size());
+    const bool waitsForDepartment = std::any_of(waits.begin() + static_cast<std::ptrdiff_t>(from), waits.end(),
+                                                [](const auto& target) { return target != none; });
+    bool isReady = true;
+    if (waitsForDepartment) {
+        isReady = CheckHighlightConditions(_latestHighlightSequence, _currentHighlightIndex);
+        if (const int reached = lastStepReached(); reached >= 0)
+            _currentHighlightIndex = reached;
+        else
+            isReady = isReady && entryOf(waits, _currentHighlightIndex) == none;
+    }
+    onHighlightStatusRefresh.raise(_latestHighlightSequenceData, _currentHighlightIndex, isReady);
+}
+
+int HighlightManager::lastStepReached() const {
+    for (int step = static_cast<int>(_latestHighlightSequenceData.size()) - 1; step >= _currentHighlightIndex; --step) {
+        const auto department = enumValue<DepartmentType>(entryOf(_latestHighlightSequence->Waittarget, step));
+        if (department && profile().GetOwnedRoomAmountNotInConstruction(*department, 0) > 0) return step;
+    }
+    return -1;
+}
+
+void HighlightManager::CheckSpecialHighlightCases() {
+    if (!isHospitalOnScreen()) return;
+    const auto& row = *_latestHighlightSequence;
+    for (int step = _currentHighlightIndex; step < static_cast<int>(row.Waittarget.size()); ++step) {
+        if (Constants::ParseEnum<SpecialHighlightCase>(entryOf(row.Specialhighlightcase, step)) !=
+            SpecialHighlightCase::StaffOut)
+            continue;
+        const auto staff = profile().GetStaffProfileDataByType(entryOf(row.Specialtarget, step));
+        if (!staff) continue;
+        if (!worksInDepartment(staff->StaffID)) _currentHighlightIndex = step + 2;
+        return;
+    }
+}
+
+void HighlightManager::CheckHiglightSequenceStatus() {
+    if (_latestHighlightSequenceData.empty()) return;
+    if (NextHighlightID().empty() || isCompleted(_latestMissionID))
+        end();
+    else
+        profile().SaveLatestHighlightIndex(_currentHighlightIndex);
+}
+
+void HighlightManager::end() {
+    _latestMissionID.clear();
+    _latestHighlightSequence = nullptr;
+    _latestHighlightSequenceData.clear();
+    _currentHighlightIndex = 0;
+    profile().SaveLatestHighlightMissionSelected("");
+    profile().SaveLatestHighlightIndex(0);
+    onHighlightStatusRefresh.raise({}, 0, false);
+}
 
 }  // namespace game

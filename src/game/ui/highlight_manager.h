@@ -3,20 +3,60 @@
 #include "game/core/pop_ups/pop_up_scene_index.h"
 #include "game/core/scenes/scene_index.h"
 #include "game/core/singleton.h"
+#include "game/data/index.h"
 
 #include <string>
+#include <vector>
 
 namespace game {
 
-/// Points the player to the control to touch next. For now no mission has such a sequence.
+struct MissionsHighlightDataData;
+
+/// Points the player to the control to touch next, mission by mission. The profile remembers the step, so that a
+/// returning player goes on where they stopped.
 class HighlightManager : public Singleton<HighlightManager> {
 public:
+    /// The steps, the current one, and whether it can be done now. Without steps there is nothing to point to.
+    using onHighlightRefresh = Event<const std::vector<std::string>&, int, bool>;
+    static inline onHighlightRefresh onHighlightStatusRefresh;
+
     void started() override;
     /// Takes up the sequence at which the player stopped.
-    void Init() {}
+    void Init();
+
+    // Sequences begin when a mission is chosen, or with the screen or pop-up that their row names
     void RequestHighlightSequence(const std::string& missionID, int initialIndex);
     void RequestHighlightSequence(SceneIndexEnum sceneIndex, int initialIndex);
     void RequestHighlightSequence(PopUpSceneIndex popUpSceneIndex, int initialIndex);
+    /// The player has come back to where a mission's way begins: it is shown from this control on once more.
+    void ReturnToStep(const std::string& missionID, const std::string& highlightID);
+
+    /// The player has used a control. It counts when it was the one to use.
+    void RequestHighlightInteraction(const std::string& highlightID);
+    /// What the steps wait for may have changed.
+    void RequestHighlightRefresh();
+
+    bool IsCurrentHighlightStep(const std::string& id) const;
+    /// Empty when there is nothing to point to.
+    std::string NextHighlightID() const;
+    /// The mission is in the state that the step asks for.
+    static bool CheckHighlightConditions(const RowPtr<MissionsHighlightDataData>& row, int index);
+    static std::vector<std::string> GenerateHighlightSequence(const MissionsHighlightDataData& row);
+
+private:
+    void begin(const std::string& missionID, int initialIndex);
+    void showFrom(const std::string& missionID, int index);
+    void end();
+    /// Who is already out of their department needn't be taken out.
+    void CheckSpecialHighlightCases();
+    void CheckHiglightSequenceStatus();
+    /// The last step whose department is ready; -1 when there is none from the current one on.
+    int lastStepReached() const;
+
+    std::string _latestMissionID;
+    std::vector<std::string> _latestHighlightSequenceData;
+    RowPtr<MissionsHighlightDataData> _latestHighlightSequence;
+    int _currentHighlightIndex = 0;
 };
 
 }  // namespace game

@@ -13,6 +13,8 @@ using engine::Json;
 
 namespace {
 
+const std::string receiptKey = "receipt ";
+
 const Goods& draw(const Catalogue::Box& box) {
     const double all = std::accumulate(box.prizes.begin(), box.prizes.end(), 0.0,
                                        [](double sum, const auto& prize) { return sum + prize.chance; });
@@ -118,10 +120,13 @@ Json Ledger::withAmounts(Json update) const {
     return update;
 }
 
+Json Ledger::bookedWith(const std::string& receipt) const {
+    return receipt.empty() ? Json::object() : books_.json(receiptKey + receipt);
+}
+
 Json Ledger::once(const std::string& receipt, const std::function<Json()>& book) {
     if (receipt.empty()) return book();
-    const std::string key = "receipt " + receipt;
-    Json update = books_.json(key);
+    Json update = bookedWith(receipt);
     if (!update.empty()) {
         for (const char* kind : {"items", "currencies"})
             for (Json& each : update[kind]) each["delta"] = each["overflow"] = 0;
@@ -129,9 +134,14 @@ Json Ledger::once(const std::string& receipt, const std::function<Json()>& book)
     }
     auto transaction = books_.together();
     update = book();
-    books_.setText(key, update.dump());
+    books_.setText(receiptKey + receipt, update.dump());
     transaction.commit();
     return update;
+}
+
+Json Ledger::openBoxOnce(const std::string& receipt, int id) {
+    const Json opened = bookedWith(receipt);
+    return opened.empty() ? once(receipt, [&] { return openBox(id); }) : withAmounts(opened);
 }
 
 void Ledger::reset() {

@@ -47,6 +47,8 @@ public:
     /// Books what is paid for with a receipt. The same receipt again changes nothing more, and tells so: all is there,
     /// with changes of 0. An empty receipt is none.
     engine::Json once(const std::string& receipt, const std::function<engine::Json()>& book);
+    /// The same for a box. It tells of its prize each time, as nobody else knows what was drawn.
+    engine::Json openBoxOnce(const std::string& receipt, int id);
 
     /// Back to what a new player has.
     void reset();
@@ -55,6 +57,8 @@ public:
 
 private:
     engine::Json book(engine::Json update, std::vector<Goods> unmentioned = {});
+    /// An empty object when there is none.
+    engine::Json bookedWith(const std::string& receipt) const;
     /// With what the player has now.
     engine::Json withAmounts(engine::Json update) const;
     const std::string& currencyName(int id) const;

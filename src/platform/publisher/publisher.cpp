@@ -13,6 +13,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <utility>
 
 namespace platform {
@@ -94,13 +95,15 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
             });
         };
     };
-    const auto trades = [](Json (Ledger::*book)(int)) {
-        return [book](Publisher& self, const Json& arguments) {
-            return self.change(arguments.at(1), [&] {
-                return self.ledger_.once(receipt(arguments, 4, "bundle"),
-                                         [&] { return (self.ledger_.*book)(arguments.at(0)); });
-            });
-        };
+    const auto buysBundle = [](Publisher& self, const Json& arguments) {
+        return self.change(arguments.at(1), [&] {
+            return self.ledger_.once(receipt(arguments, 4, "bundle"),
+                                     [&] { return self.ledger_.buyBundle(arguments.at(0)); });
+        });
+    };
+    const auto opensBox = [](Publisher& self, const Json& arguments) {
+        return self.change(arguments.at(1),
+                           [&] { return self.ledger_.openBoxOnce(receipt(arguments, 4, "box"), arguments.at(0)); });
     };
     const auto nothing = action([](Publisher&, const Json&) {});
     const auto fails = [](std::string message) { return Message{std::move(message), serverIsAway().dump()}; };
@@ -150,8 +153,8 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         {"subtractCurrencyFromWallet", {changes("currency", &Ledger::changeCurrency, -1)}},
         {"addItemToInventory", {changes("item", &Ledger::changeItem, 1)}},
         {"subtractItemFromInventory", {changes("item", &Ledger::changeItem, -1)}},
-        {"buyBundle", {trades(&Ledger::buyBundle)}},
-        {"openGacha", {trades(&Ledger::openBox)}},
+        {"buyBundle", {buysBundle}},
+        {"openGacha", {opensBox}},
 
         // The player and the saved game
         {"requestUserData",
@@ -376,14 +379,20 @@ void Publisher::endVideo(bool wasWatched) {
     send("AdFinished", answer.dump());
 }
 
-/// One bonus a day, whether or not the player came yesterday. The first day has none: it is for those who come back.
-void Publisher::requestDailyBonus() {
+bool Publisher::isBonusDue() {
     Books& books = ledger_.books();
-    if (books.text("bonusDay").empty()) books.setText("bonusDay", std::to_string(today()));
-    if (books.text("bonusDay") == std::to_string(today()))
-        send("DailyBonusNotAvailable");
-    else
+    const std::string kept = books.text("bonusDay");
+    const std::int64_t last = kept.empty() ? today() : std::stoll(kept);
+    // A clock that was far ahead costs one day, and one that goes to and fro brings nothing.
+    if (kept.empty() || last > today() + 1) books.setText("bonusDay", std::to_string(std::min(last, today() + 1)));
+    return last < today();
+}
+
+void Publisher::requestDailyBonus() {
+    if (isBonusDue())
         send("DailyBonusAvailable", "assetBundle");
+    else
+        send("DailyBonusNotAvailable");
 }
 
 std::string Publisher::dailyBonus() const {
@@ -403,7 +412,7 @@ std::string Publisher::dailyBonus() const {
 
 void Publisher::collectDailyBonus() {
     Books& books = ledger_.books();
-    if (books.text("bonusDay") == std::to_string(today())) return send("DailyBonusNotAvailable");
+    if (!isBonusDue()) return send("DailyBonusNotAvailable");
     const Json bonuses = offers()["dailyBonus"];
     const Json goods = ledger_.catalogue().lines(bonuses[collectedBonuses() % bonuses.size()]);
     try {

@@ -78,6 +78,8 @@ private:
     // What the services show
     void playVideo();
     void requestDailyBonus();
+    /// One a day, whether or not the player came yesterday. The first day has none: it is for those who come back.
+    bool isBonusDue();
     std::string dailyBonus() const;
     void collectDailyBonus();
     std::size_t collectedBonuses() const;

@@ -43,7 +43,7 @@ const Registered<Presser> presser;
 /// Runs a routine that waits for another object's routine.
 struct Waiter : Component {
     Ref<Waiter> other;
-    bool childEnded = false, wentOn = false;
+    bool childEnded = false, wentOn = false, isDone = false;
 
     Routine waitFor() {
         co_await other->endless();
@@ -54,7 +54,7 @@ struct Waiter : Component {
             bool& flag;
             ~Guard() { flag = true; }
         } guard{other->childEnded};
-        while (true) co_await nextFrame();
+        co_await until([this] { return isDone; });
     }
 };
 

@@ -288,6 +288,17 @@ TEST_F(SdkTest, OneBonusADay) {
     EXPECT_EQ(said.back(), "available");
     EXPECT_EQ(DailyBonusHelper::DailyBonus.days[0].status, "collected");
     EXPECT_EQ(DailyBonusHelper::DailyBonus.days[1].status, "collectible");
+
+    // A clock that goes to and fro brings nothing, and one that was far ahead costs little.
+    sdk->CollectDailyBonus();
+    for (const int days : {-1, 1, 400, -400, 2}) {
+        device_clock::pass(TimeSpan::fromDays(days));
+        said.clear();
+        sdk->RequestDailyBonus();
+        uiFrame();
+        EXPECT_THAT(said, ElementsAre(days > 1 ? "available" : "not available")) << days;
+        if (days == 400) sdk->CollectDailyBonus();
+    }
 }
 
 }  // namespace

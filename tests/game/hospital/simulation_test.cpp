@@ -6,6 +6,7 @@
 #include "game/hospital/simulation/hospital_flow_manager.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
+#include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 
@@ -218,7 +219,7 @@ TEST_F(HospitalSimulationTest, TwentyDaysLeaveTheHospitalInOrder) {
 /// One run of the game, which ends like a kill.
 struct PlayedHospital : OpenHospital {
     using OpenHospital::department, OpenHospital::give, OpenHospital::grid, OpenHospital::hospital,
-        OpenHospital::profiles, OpenHospital::reopen, OpenHospital::settle;
+        OpenHospital::profiles, OpenHospital::reopen, OpenHospital::settle, OpenHospital::uiFrame;
     explicit PlayedHospital(const TemporaryFolder& data) : OpenHospital(data.path()) {}
     void TestBody() override {}
 
@@ -272,6 +273,57 @@ TEST(BuildingOrdersTest, ARefusedOrderChangesNothing) {
     game.order(103);
     game.settle();
     EXPECT_TRUE(game.isBuilding(103));
+}
+
+TEST(TillTest, MoneyIsTakenOutOnceAlsoWhenTheGameEnds) {
+    const TemporaryFolder data;
+    int before = 0, taken = 0;
+    {
+        PlayedHospital game(data);
+        game.give(103, PHARMACY)->InternalNumber = 1;
+        game.reopen();
+        before = game.money();
+        game.department(103)->forceCashCollection();
+        taken = game.money() - before;
+        EXPECT_GT(taken, 0);
+    }
+    PlayedHospital game(data);
+    EXPECT_EQ(game.money(), before + taken);
+    EXPECT_FALSE(game.department(103)->RoomBehaviour()->canDoCollectClick());
+
+    game.profiles().GetDepartmentData(0, 103)->InternalNumber = 1;
+    game.reopen();
+    platform::PublisherServer::mood = platform::ServerMood::Refuses;
+    game.department(103)->forceCashCollection();
+    game.settle();
+    platform::PublisherServer::mood = platform::ServerMood::Answers;
+    game.reopen();
+    game.settle();
+    EXPECT_EQ(game.money(), before + 2 * taken) << "it stays due while the books refuse";
+}
+
+TEST(LettersTest, WhoWorksHereAlreadyBringsNotesAlsoAfterAKill) {
+    const TemporaryFolder data;
+    const auto notes = [] {
+        const auto& books = platform::Publisher::get().ledger().books();
+        return books.amountOf("Skill") + books.amountOf("Empathy") + books.amountOf("Dedication");
+    };
+    int before = 0;
+    {
+        PlayedHospital game(data);
+        for (const char* name : {"Nurse_Amsel", "Veterinarian_Ashby", "Surgeon_Varga"})
+            GameData::Items()->get(name)->Balance(1, "why", "test");
+        game.settle();
+        before = notes();
+        GameData::Bundles()->get("Box_Welcome")->BuyAndOpenGacha("why", "test", "", "", nullptr, nullptr);
+        // The box is the player's, and not open yet.
+        game.uiFrame();
+    }
+    for (int start = 0; start < 3; ++start) {
+        PlayedHospital game(data);
+        for (int i = 0; i < 3; ++i) game.settle();
+        EXPECT_EQ(notes(), before + 15) << start;
+    }
 }
 
 TEST(SavedHospitalTest, WhatMakesNoSenseLeavesTheRestAtWork) {

@@ -18,6 +18,7 @@ namespace {
 /// The rules of missions without any screen.
 struct MissionsTest : ProfileTest {
     ~MissionsTest() override {
+        MissionManager::isStoryOn = false;
         for (int id = 0; id < 10; ++id)
             if (const auto task = UsedStaffManager::Instance().GetStaffAsignationData(id); !task.id.empty())
                 UsedStaffManager::Instance().Remove(id, task.type);

@@ -181,9 +181,11 @@ TEST_F(LocalProfileDataTest, LeavesOutOnlyWhatMakesNoSense) {
         "BreakRoomAdsCooldownEnding": "\/Date(soon)\/",
         "StaffOwned": [null, {"StaffID": 1}, 7], "DepartmentsOwned": [{"RoomNumber": 203, "Type": "SPACE_LAB"}, null],
         "HospitalWingsOwned": [null], "CyclesStatistic": {"SPACE_LAB": 2, "WARD": 3, "MRI": "x"},
-        "MissionStates": {"a": null, "b": {}}, "PlayerName": "Zoë"})",
+        "MissionStates": {"a": null, "b": {}}, "PlayerName": "Zoë", "MainNarrativeThread": 3000000000,
+        "TrainingUsed": 1e300, "NewWoundsShowCounter": {"Stitch": -1e10}})",
                                                  problems);
-    EXPECT_EQ(problems.size(), 12);
+    EXPECT_EQ(problems.size(), 15);
+    EXPECT_EQ(profile->MainNarrativeThread, 0);
     EXPECT_TRUE(profile->IsProfileSaved());
     EXPECT_EQ(profile->HospitalName, "Paws");
     EXPECT_EQ(profile->PlayerName, "Zoë");

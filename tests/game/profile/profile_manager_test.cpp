@@ -4,6 +4,7 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/game_state.h"
 #include "game/core/connection/time_manager.h"
+#include "game/profile/kept_order.h"
 #include "tests/game/core/connection/online_fixture.h"
 #include "tests/game/launched_game.h"
 
@@ -18,6 +19,24 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
+
+/// No file can grow while it lasts.
+class FullDisk {
+public:
+    FullDisk() {
+        getrlimit(RLIMIT_FSIZE, &unlimited_);
+        const rlimit full{1, unlimited_.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+    }
+    ~FullDisk() {
+        setrlimit(RLIMIT_FSIZE, &unlimited_);
+        std::signal(SIGXFSZ, signalBefore_);
+    }
+
+private:
+    rlimit unlimited_{};
+    void (*signalBefore_)(int) = std::signal(SIGXFSZ, SIG_IGN);
+};
 
 /// A device with its store, on which the game starts again and again.
 class ProfileManagerTest : public OnlineTest {
@@ -134,19 +153,123 @@ TEST_F(ProfileManagerTest, AFullDiskLeavesTheLastSaveAsItWas) {
     manager.LocalProfileData->PlayerName = "before";
     manager.SaveProfile();
 
-    rlimit unlimited{};
-    getrlimit(RLIMIT_FSIZE, &unlimited);
-    const auto signalBefore = std::signal(SIGXFSZ, SIG_IGN);
-    const rlimit full{1, unlimited.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
-    manager.LocalProfileData->PlayerName = "while it is full";
-    manager.SaveProfile();
-    setrlimit(RLIMIT_FSIZE, &unlimited);
-    std::signal(SIGXFSZ, signalBefore);
+    {
+        const FullDisk full;
+        manager.LocalProfileData->PlayerName = "while it is full";
+        manager.SaveProfile();
+    }
 
     EXPECT_EQ(LocalProfileData::parse(store.text("localSave"))->PlayerName, "before");
     manager.SaveProfile();
     EXPECT_EQ(start().LocalProfileData->PlayerName, "while it is full");
+}
+
+/// The publisher gets them, and answers when a test says so.
+std::vector<OrderAnswer> asked;
+
+/// Orders change a number of the profile.
+struct PaidOrder {
+    std::string id;
+    DESCRIBE(id)
+    void ask(const OrderAnswer& answer) const { asked.push_back(answer); }
+    void fulfil() const { ++ProfileManager::Instance()->LocalProfileData->TrainingUsed; }
+};
+struct OwedOrder {
+    std::string id;
+    DESCRIBE(id)
+    void ask(const OrderAnswer& answer) const { asked.push_back(answer); }
+};
+
+class KeptOrderTest : public ProfileManagerTest {
+protected:
+    KeptOrderTest() { start(); }
+    ~KeptOrderTest() override { asked.clear(); }
+
+    void killAndStart() {
+        asked.clear();
+        start();
+        KeptOrders::takeUpAll(KeptOrders::Needs::Game);
+    }
+    static int changes() { return ProfileManager::Instance()->LocalProfileData->TrainingUsed; }
+    static void giveUp() { ++ProfileManager::Instance()->LocalProfileData->TrainingUsed; }
+
+    KeptOrder<PaidOrder> paid{"paid", KeptOrders::Needs::Game};
+    KeptOrder<OwedOrder> owed{"owed", KeptOrders::Needs::Game};
+};
+
+TEST_F(KeptOrderTest, WhatIsPaidForComesOnceWheneverTheGameEnds) {
+    bool isGranted = false;
+    paid.place({}, [&](bool answer) { isGranted = answer; });
+    paid.place({});
+    ASSERT_EQ(asked.size(), 2u);
+    asked[0].granted();
+    EXPECT_TRUE(isGranted);
+    const std::string left = store.text("paid");
+    killAndStart();
+    ASSERT_EQ(asked.size(), 1u) << "the other one has no answer yet";
+    EXPECT_EQ(changes(), 1);
+    asked[0].granted();
+    EXPECT_EQ(store.text("paid"), "");
+
+    store.setText("paid", left);
+    killAndStart();
+    EXPECT_TRUE(asked.empty()) << "the game ended between saving the profile and forgetting the order";
+    EXPECT_EQ(changes(), 2);
+    EXPECT_EQ(store.text("paid"), "");
+
+    paid.place({}, [&](bool answer) { isGranted = answer; });
+    asked[0].refused();
+    killAndStart();
+    EXPECT_FALSE(isGranted);
+    EXPECT_TRUE(asked.empty());
+    EXPECT_EQ(changes(), 2);
+}
+
+TEST_F(KeptOrderTest, WhatIsOwedStaysDueUntilItIsPaid) {
+    owed.payOut({}, giveUp);
+    asked[0].refused();
+    killAndStart();
+    EXPECT_EQ(changes(), 1);
+    ASSERT_EQ(asked.size(), 1u);
+    asked[0].granted();
+    killAndStart();
+    EXPECT_TRUE(asked.empty());
+
+    // The game ended before the profile was saved: the player still has what would have been given up.
+    store.setText("owed", R"([{"id": "owed-1"}])");
+    killAndStart();
+    EXPECT_TRUE(asked.empty());
+    EXPECT_EQ(store.text("owed"), "");
+}
+
+TEST_F(KeptOrderTest, AFullDiskTakesNoOrders) {
+    {
+        const FullDisk full;
+        EXPECT_FALSE(paid.place({}));
+        EXPECT_FALSE(owed.payOut({}, giveUp));
+    }
+    killAndStart();
+    EXPECT_TRUE(asked.empty());
+    EXPECT_EQ(changes(), 0);
+}
+
+TEST_F(ProfileManagerTest, TimesFollowAClockThatIsSetBack) {
+    auto& manager = start();
+    const DateTime wrong = DateTime::onDay(2025, 6, 4), right = DateTime::onDay(2024, 5, 1);
+    TimeManager::Instance()->setTimeFromServer(wrong);
+    const auto ward = std::make_shared<ProfileDepartmentData>(0, 102, DepartmentType::WARD);
+    ward->ConstructionStartTime = wrong.toFileTime();
+    ward->UpgradeStartTime = (right + TimeSpan::fromDays(900)).toFileTime();
+    manager.LocalProfileData->DepartmentsOwned.push_back(ward);
+    manager.LocalProfileData->BreakRoomAdsCooldownEnding = wrong + TimeSpan::fromHours(2);
+    manager.SaveProfile();
+
+    TimeManager::Instance()->setTimeFromServer(right);
+    manager.SaveProfile();
+    const LocalProfileData& profile = *start().LocalProfileData;
+    for (const auto time : {&ProfileDepartmentData::ConstructionStartTime, &ProfileDepartmentData::UpgradeStartTime})
+        EXPECT_EQ(DateTime::fromFileTime((*profile.DepartmentsOwned.back()).*time), right);
+    EXPECT_EQ(profile.BreakRoomAdsCooldownEnding, right + TimeSpan::fromHours(2));
 }
 
 TEST_F(ProfileManagerTest, FindsDepartmentsAndStaffByTheirPlaces) {

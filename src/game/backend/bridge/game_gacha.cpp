@@ -1,5 +1,10 @@
 #include "game/backend/bridge/game_gacha.h"
 
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/backend/reasons.h"
+#include "game/profile/kept_order.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -14,6 +19,58 @@ bool tellsOf(const std::vector<Record>& changes, const TarvoGachaContent& conten
 
 }  // namespace
 
+/// A box that is opened once, and whose prize is taken in once.
+struct BoxOpening {
+    std::string id, box, reason, location, details;
+    DESCRIBE(id, box, reason, location, details)
+
+    /// Of whoever opens it; left out after a kill.
+    GameGacha::PrizeAction takeIn = GameGacha::takeInLeftPrize();
+    /// What has come out.
+    std::shared_ptr<std::function<void()>> prize = std::make_shared<std::function<void()>>();
+
+    void ask(const OrderAnswer& answer) const {
+        const auto gacha = GameData::Gachas()->get(box);
+        if (!gacha) return answer.refused();
+        const int request = Tarvo::PlayerData().OpenGacha(gacha->Data.id, reason, location, details, id);
+        gacha->_openings.add(
+            request,
+            [order = *this, answer](const PlayerDataUpdatedData& update, const GameGachaContent& content) {
+                *order.prize = [&] { order.takeIn(update, content); };
+                answer.granted();
+            },
+            answer.refused);
+    }
+    void fulfil() const { (*prize)(); }
+};
+
+namespace {
+
+class BoxOpenings : public KeptOrder<BoxOpening> {
+public:
+    BoxOpenings() : KeptOrder("boxOpening", Game) {}
+
+    /// Boxes are opened as soon as the player has them. Those that are still closed were left by a game that ended.
+    void takeUp() override {
+        KeptOrder::takeUp();
+        for (const auto& [id, box] : GameData::Gachas()->Data()) {
+            const auto isOfThisKind = [&](const auto& opening) { return opening->box == box->Data.name; };
+            const auto opened = std::ranges::count_if(underWay(), isOfThisKind);
+            for (auto left = box->CurrentAmount() - opened; left > 0; --left)
+                box->Open(PlayerDataUpdateReasons::OpenGacha, Constants::QORV_INITIALIZATION, "",
+                          GameGacha::takeInLeftPrize());
+        }
+    }
+};
+BoxOpenings openings;
+
+}  // namespace
+
+GameGacha::PrizeAction& GameGacha::takeInLeftPrize() {
+    static PrizeAction takeIn = [](const auto&, const auto&) {};
+    return takeIn;
+}
+
 void GameGacha::Open(const std::string& reason, const std::string& location, const std::string& reasonDetails,
                      PrizeAction OnGachaResolve) {
     PrizeAction task;
@@ -21,12 +78,13 @@ void GameGacha::Open(const std::string& reason, const std::string& location, con
         task = std::move(_tasks.front());
         _tasks.pop_front();
     }
-    const int request = Tarvo::PlayerData().OpenGacha(Data.id, reason, location, reasonDetails);
-    _openings.add(request,
-                  [task = std::move(task), resolve = std::move(OnGachaResolve)](const auto& update, const auto& prize) {
-                      for (const PrizeAction& action : {task, resolve})
-                          if (action) guarded("prize action", [&] { action(update, prize); });
-                  });
+    BoxOpening opening{"", Data.name, reason, location, reasonDetails};
+    opening.takeIn = [task = std::move(task), resolve = std::move(OnGachaResolve)](const auto& update,
+                                                                                   const auto& prize) {
+        for (const PrizeAction& action : {task, resolve})
+            if (action) guarded("prize action", [&] { action(update, prize); });
+    };
+    openings.place(std::move(opening));
 }
 
 void GameGacha::Task(PrizeAction OnResolve) {

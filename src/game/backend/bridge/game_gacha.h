@@ -26,9 +26,12 @@ public:
 
     Event<const GameGachaContent& /*gachaContent*/> OnGachaContent;
 
-    /// The publisher draws, and `OnGachaResolve` hears once what was in this very box; never when it stays closed.
+    /// The publisher draws, and `OnGachaResolve` hears once what was in this very box; never when it stays closed. When
+    /// the game ends in between, the next start takes the prize in.
     void Open(const std::string& reason, const std::string& location, const std::string& reasonDetails = "",
               PrizeAction OnGachaResolve = nullptr);
+    /// Takes in the prizes of boxes that an ended game has left, closed or open.
+    static PrizeAction& takeInLeftPrize();
     /// Speaks up before somebody else opens a box: the next one to be opened tells of its prize here, too.
     void Task(PrizeAction OnResolve);
 
@@ -39,6 +42,7 @@ public:
     void mirror(const TarvoItemData& record) override;
 
 private:
+    friend struct BoxOpening;
     const GameGachaContent* findPrize(const PlayerDataUpdatedData& updatedData) const;
 
     std::vector<GameGachaContent> _content;

@@ -128,8 +128,9 @@ public:
     Call<int(int bundleId, std::string reason, std::string location, std::string reasonDetails,
              std::string transactionId)>
         BuyBundle{this, "buyBundle", Log::AllButLast};
-    Call<int(int gachaId, std::string reason, std::string location, std::string reasonDetails)> OpenGacha{this,
-                                                                                                          "openGacha"};
+    Call<int(int gachaId, std::string reason, std::string location, std::string reasonDetails,
+             std::string transactionId)>
+        OpenGacha{this, "openGacha"};
     Call<void(int currencyId, int limit)> SetCurrencyLimit{this, "setCurrencyLimit"};
     Call<void(int itemId, int limit)> SetItemLimit{this, "setItemLimit"};
 

@@ -63,8 +63,8 @@ int PlayerDataHelper::BuyBundle(int bundleId, const std::string& reason, const s
 }
 
 int PlayerDataHelper::OpenGacha(int gachaId, const std::string& reason, const std::string& location,
-                                const std::string& reasonDetails) const {
-    return Tarvo::Instance()->OpenGacha(gachaId, reason, location, reasonDetails);
+                                const std::string& reasonDetails, const std::string& transactionId) const {
+    return Tarvo::Instance()->OpenGacha(gachaId, reason, location, reasonDetails, transactionId);
 }
 
 }  // namespace game

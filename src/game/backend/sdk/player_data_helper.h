@@ -49,7 +49,7 @@ public:
     int BuyBundle(int bundleId, const std::string& reason, const std::string& location,
                   const std::string& reasonDetails = "", const std::string& transactionId = "") const;
     int OpenGacha(int gachaId, const std::string& reason, const std::string& location,
-                  const std::string& reasonDetails = "") const;
+                  const std::string& reasonDetails = "", const std::string& transactionId = "") const;
 
 private:
     game::Wallet _wallet;

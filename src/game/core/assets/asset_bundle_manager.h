@@ -60,6 +60,8 @@ public:
     bool IsAnyDownloadRunning() const { return !_downloads.empty(); }
 
     AbDownloadingState DownloadingState = AbDownloadingState::None;
+    /// The folder of the game's environment on the asset server, which has films too.
+    std::string AssetServerUrl;
     /// Of a bundle that exists in several variants, the first of these is taken.
     std::vector<std::string> ActiveVariants;
 

@@ -11,6 +11,8 @@ namespace {
 
 const Registered<TimeManager> registered;
 
+const TimeSpan usualFault = TimeSpan::fromMinutes(1);
+
 }  // namespace
 
 void TimeManager::describe(Fields& fields) {
@@ -18,9 +20,11 @@ void TimeManager::describe(Fields& fields) {
 }
 
 void TimeManager::setTimeFromServer(DateTime time) {
+    const bool isSetBack = time + usualFault < _currentTime;
     _currentTime = _lastUpdateTime = time;
     _forceTimeUpdate = false;
     _waitingForRetry = false;
+    if (isSetBack) onSetBack.raise();
 }
 
 Routine TimeManager::updateTime() {

@@ -34,6 +34,8 @@ public:
 
     /// Whether the clock may ask the server for the time; videos forbid it.
     bool CanCheckConnection = false;
+    /// The clock had been ahead by more than its usual fault.
+    Event<> onSetBack;
     /// The server wasn't there; the player will now be told.
     Event<> onConnectionErrorMessageShown;
 

@@ -74,8 +74,8 @@ void HospitalMainViewController::describe(Fields& fields) {
                         _closeApplicationDeny, _missionCheckLapse));
 }
 
-RoutineHandle HospitalMainViewController::GoToHospital() {
-    const auto model = std::make_shared<HospitalMainViewModel>();
+RoutineHandle HospitalMainViewController::GoToHospital(std::shared_ptr<HospitalMainViewModel> model) {
+    if (!model) model = std::make_shared<HospitalMainViewModel>();
     if (MissionEventManager::Instance()->IsInEventWorld()) model->sceneIndex = SceneIndexEnum::EventHospital;
     return SceneTransitionManager::Instance()->LoadSceneAsync(model->sceneIndex, model);
 }
@@ -152,6 +152,7 @@ void HospitalMainViewController::greetPlayer() {
         if (const auto workplace = DepartmentGridLogic::departmentInRoom(room)) workplace->AddCharacterToRoom(staff);
     });
     ProfileManager::Instance()->OnStaffRefreshed.add(this, &HospitalMainViewController::showRefreshedStaff);
+    TimeManager::Instance()->onSetBack.add(this, &HospitalMainViewController::startAgain);
     const auto boosts = GameBoostsManager::Instance();
     boosts->OnGameBoostStart.add(this, &HospitalMainViewController::HandleGameBoostStatusUpdate);
     boosts->OnGameBoostEnd.add(this, &HospitalMainViewController::HandleGameBoostStatusUpdate);
@@ -211,6 +212,12 @@ void HospitalMainViewController::returnToLastPanel() {
 void HospitalMainViewController::startTutorialStep() {
     if (AnalyticsManager::canCheckForTutorialStepTarvo() && AnalyticsManager::isTutorialStepTarvoMissionActive())
         TutorialStepStartTime = TimeManager::Instance()->CurrentTime();
+}
+
+void HospitalMainViewController::startAgain() {
+    // The profile follows the clock when it is saved, and the rooms when they open.
+    ProfileManager::Instance()->SaveProfile();
+    GoToHospital();
 }
 
 Routine HospitalMainViewController::OnDispose() {

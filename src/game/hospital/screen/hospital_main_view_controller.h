@@ -45,7 +45,7 @@ public:
     void describe(Fields& fields) override;
 
     /// Takes the player to the hospital from wherever the game is.
-    static RoutineHandle GoToHospital();
+    static RoutineHandle GoToHospital(std::shared_ptr<HospitalMainViewModel> model = nullptr);
 
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
@@ -69,6 +69,7 @@ public:
     Ref<StaffEnergyRegeneratorManager> StaffEnergyRegenerator() const { return _staffEnergyRegenerator; }
     Ref<ConstructionLimits> Limits() const { return _constructionLimits; }
     Ref<SkinModes> Skins() const { return _skinModes; }
+    Ref<HospitalPromotions> Promotions() const { return _promotions; }
     Ref<MissionSeasonPictures> SeasonPictures() const { return _seasonPictures; }
     GodVoiceControlerLogic& GodVoices() { return _godVoiceControlerLogic; }
 
@@ -118,6 +119,8 @@ protected:
     void HandleGameBoostStatusUpdate(const std::shared_ptr<GameBoostStatus>& boost);
     void showRefreshedStaff(int staffId);
     void showWhatHasWaited();
+    /// The clock was set back: everything is to be worked out anew.
+    void startAgain();
     Routine showRankUpAfter(float delay);
     Routine pointToFriends();
 

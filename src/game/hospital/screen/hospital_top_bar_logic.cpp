@@ -31,6 +31,7 @@
 #include "game/store/store_scene_model.h"
 #include "game/store/update_offer_timer.h"
 #include "game/ui/button_guidance.h"
+#include "game/ui/button_highlight_controller.h"
 #include "game/ui/god_box_manager.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
 
@@ -88,7 +89,7 @@ void HospitalTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
 
     for (const auto& button : buttons) button->Init(this);
     if (const auto store = buttonOf(HospitalTopBarButtons::SHOP))
-        _storeButtonHighlightController = store->object().component<ButtonHighlightController>();
+        _storeButtonHighlightController = store->object().componentBelow<ButtonHighlightController>();
     _hamburguerButton->Init(controller);
     if (_updateOfferTimer) _updateOfferTimer->init();
     controller->Limits()->OnToggleSelectionMode.add(this, &HospitalTopBarLogic::ToggleCancelButton);
@@ -311,8 +312,8 @@ std::optional<MissionManager::Narrative> HospitalTopBarLogic::hasBestNarrative()
 void HospitalTopBarLogic::tellStory() {
     MissionManager::Instance()->checkMissionsCompletion(false);
     auto narrative = hasBestNarrative();
-    // Until the story is written, its screen says so.
-    if (!narrative) return openPanel(SceneIndexEnum::MissionNarrativeScene);
+    // It goes on with a mission.
+    if (!narrative) return openPanel(SceneIndexEnum::MissionMainScene);
     narrative->isEnd = false;
     start(DisplayNarrativeScreen(*narrative));
 }

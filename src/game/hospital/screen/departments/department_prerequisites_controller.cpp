@@ -9,11 +9,12 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
-#include "game/data/naming.h"
 #include "game/data/room_logic_tables.h"
 #include "game/data/staff_tables.h"
+#include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/departments/department_prerequisite_data_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/rooms/expansion_floor_room.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
@@ -56,10 +57,9 @@ Routine DepartmentPrerequisitesController::InitSequence(SceneModelPtr model) {
     co_return;
 }
 
-Ref<GameBundle> DepartmentPrerequisitesController::bundle() const {
-    return GameData::Bundles()->get(
-        Naming::Conventions::DepartmentStoreId(_prerequisitesModel->CurrentDepartmentConfigData->DEPARTMENTTYPE,
-                                               _prerequisitesModel->DepartmentInstanceToCheck - 1));
+GameBundle::Price DepartmentPrerequisitesController::price() const {
+    return DepartmentGridLogic::priceOf(_prerequisitesModel->CurrentDepartmentConfigData->DEPARTMENTTYPE,
+                                        _prerequisitesModel->DepartmentInstanceToCheck - 1);
 }
 
 void DepartmentPrerequisitesController::InitializeGeneralData() {
@@ -67,9 +67,7 @@ void DepartmentPrerequisitesController::InitializeGeneralData() {
     _departmentTitleText->setText(localised(row.Namelocalizedkey));
     _departmentInstanceText->setText(
         fmt::format("{}/{}", _prerequisitesModel->DepartmentInstanceToCheck, row.Reputationlimits.size()));
-    const auto offer = bundle();
-    const auto price = offer ? offer->BundlePrice() : GameBundle::Price{};
-    _departmentCost.show(price);
+    _departmentCost.show(price());
 }
 
 // What is needed
@@ -138,8 +136,7 @@ std::shared_ptr<HospitalFloorPrerequisitesSceneModel> HospitalFloorPrerequisites
 void HospitalFloorPrerequisitesController::InitializeGeneralData() {
     DepartmentPrerequisitesController::InitializeGeneralData();
     const bool isReady = _prerequisitesModel->PrerequisiteValidator->AreAllPrerequisitesDone();
-    const auto offer = bundle();
-    const bool lacksMoney = isReady && (!offer || !offer->Buyable());
+    const bool lacksMoney = isReady && !DepartmentPayments::canPay(price());
     _acceptButton->setInteractable(isReady);
     _acceptButton->object().setActive(!lacksMoney);
     _getMoreButton->setActive(lacksMoney);

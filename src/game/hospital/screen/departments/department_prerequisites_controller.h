@@ -27,7 +27,7 @@ public:
 
 protected:
     virtual void InitializeGeneralData();
-    Ref<GameBundle> bundle() const;
+    GameBundle::Price price() const;
 
     std::shared_ptr<DepartmentPrerequisitesSceneModel> _prerequisitesModel;
 

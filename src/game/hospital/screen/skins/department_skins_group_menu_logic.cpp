@@ -90,6 +90,7 @@ void DepartmentSkinsGroupMenuLogic::Init(const RecordPtr<ProfileDepartmentData>&
 void DepartmentSkinsGroupMenuLogic::OnDepartmentSkinSelected(const std::string& selectedDepartmentSkinId) {
     GameLog::Log("OnDepartmentSkinSelected with selectedDepartmentSkinId: {}", selectedDepartmentSkinId);
     _selectedProfileDepartmentData->CurrentDepartmentSkinId = selectedDepartmentSkinId;
+    ProfileManager::Instance()->SaveAfterFrame();
     for (const auto& button : _departmentSkinButtonList)
         button->SetSelectedState(button->GetDepartmentSkinData()->Departmentskinid == selectedDepartmentSkinId);
     SkinDepartmentsNotifier::TriggerSkinChanged(_selectedProfileDepartmentData);

@@ -168,6 +168,7 @@ void SkinItemController::OnPreviewSkinTap() {
 void SkinItemController::OnApplySkinTap() {
     auto& current = ProfileManager::Instance()->LocalProfileData->CurrentSkinId;
     const std::string former = std::exchange(current, _skinData->Skinid);
+    ProfileManager::Instance()->SaveAfterFrame();
     SkinComponentsNotifier::TriggerSkinChanged();
     AnalyticsManager::EquipEvent({.equippedItem = "HospitalSkin", .equippedTo = current, .unequippedFrom = former});
     _parentController->OnBackTransition();

@@ -7,6 +7,7 @@
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/department/department_ui_config.h"
 #include "game/profile/profile_department_data.h"
+#include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 
 namespace game {
@@ -40,6 +41,7 @@ void DepartmentUiConfig::OnConfirmApplySelectedDepartmentSkin() {
     const auto& record = department->ProfileData();
     const std::string former = record->CurrentDepartmentSkinId.value_or("");
     record->CurrentDepartmentSkinId = _departmentSkinIdToApply;
+    ProfileManager::Instance()->SaveAfterFrame();
     SkinDepartmentsNotifier::TriggerSkinChanged(record);
     AnalyticsManager::EquipEvent({.equippedItem = std::string(enumName(record->Type)),
                                   .equippedTo = _departmentSkinIdToApply,

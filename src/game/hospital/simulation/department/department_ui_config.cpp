@@ -13,7 +13,6 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
-#include "game/data/naming.h"
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/offers/vending_machine_ui_config.h"
@@ -22,6 +21,7 @@
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/department/department_passive_mission_ui_logic.h"
 #include "game/hospital/simulation/department_prerequisite_validation_logic.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/rooms/expansion_floor_room.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_boost_hud_handler.h"
@@ -196,27 +196,24 @@ void HospitalFloorUiConfig::UpdateStaticValues() {
     if (!_roomData) return;
     const int owned =
         ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, onlyWing);
-    _bundleId = Naming::Conventions::DepartmentStoreId(DepartmentType::EXPANSION_FLOOR, owned - 1);
-    const auto bundles = GameData::Bundles();
-    if (const auto bundle = bundles ? bundles->get(_bundleId) : nullptr) {
-        const auto price = bundle->BundlePrice();
-        if (_floorPriceText) _floorPriceText->setText(formatAmount(price.price));
-        if (_currencyIcon)
-            _currencyIcon->setPicture(price.currency == CurrencyTypes::HardCurrency ? _hardCurrencyIcon
-                                                                                    : _softCurrencyIcon);
-    }
+    if (!GameData::Bundles()) return;
+    _price = DepartmentGridLogic::priceOf(DepartmentType::EXPANSION_FLOOR, owned - 1);
+    if (_floorPriceText) _floorPriceText->setText(formatAmount(_price.price));
+    if (_currencyIcon)
+        _currencyIcon->setPicture(_price.currency == CurrencyTypes::HardCurrency ? _hardCurrencyIcon
+                                                                                 : _softCurrencyIcon);
     frameStep();
 }
 
 void HospitalFloorUiConfig::frameStep() {
     const auto hospital = department ? department->getSceneController() : nullptr;
-    const auto bundles = GameData::Bundles();
-    if (!_roomData || !hospital || !bundles || !_prerequisitesValidator) return;
+    if (!_roomData || !hospital || !GameData::Bundles() || !_prerequisitesValidator) return;
     _prerequisitesValidator->InitPrerequisitesData(
         *_roomData,
         ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, onlyWing));
-    const auto bundle = bundles->get(_bundleId);
-    const bool isAvailable = _prerequisitesValidator->AreAllPrerequisitesDone() && bundle && bundle->Buyable();
+    const auto money = GameData::Currencies()->get(_price.currency);
+    const bool isAvailable =
+        _prerequisitesValidator->AreAllPrerequisitesDone() && money && money->CurrentAmount() >= _price.price;
     const bool canTap = !hospital->Limits()->IsInSelectionState() && !hospital->IsInEditMode();
     if (_buildButton && _buildButton->isInteractable() != canTap) _buildButton->setInteractable(canTap);
     for (const auto& shown : _internalBuildButtonObjects) setShown(shown, isAvailable);

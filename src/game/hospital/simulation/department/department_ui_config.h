@@ -2,6 +2,7 @@
 
 #include "engine/base/color.h"
 #include "engine/scene/component.h"
+#include "game/backend/bridge/game_bundle.h"
 #include "game/core/game.h"
 #include "game/data/index.h"
 #include "game/data/types/department_type.h"
@@ -136,7 +137,7 @@ private:
     /// Shows while the player can have the floor.
     std::vector<Ref<SceneObject>> _internalBuildButtonObjects;
     RowPtr<DepartmentDataEntriesData> _roomData;
-    std::string _bundleId;
+    GameBundle::Price _price;
 };
 
 }  // namespace game

@@ -85,9 +85,15 @@ void DepartmentContainerLogic::SetCurrentRoomAsSelected() {
 // Building
 
 int DepartmentGridLogic::GetDepartmentCost(DepartmentType depType, int ownedAmount) {
-    const auto bundle = GameData::Bundles()->get(Naming::Conventions::DepartmentStoreId(depType, ownedAmount));
+    return priceOf(depType, ownedAmount).price;
+}
+
+GameBundle::Price DepartmentGridLogic::priceOf(DepartmentType type, int ownedAmount) {
+    const auto bundle = GameData::Bundles()->get(Naming::Conventions::DepartmentStoreId(type, ownedAmount));
+    if (!bundle) return {};
+    const auto [price, currency] = bundle->BundlePrice();
     const float discount = PerksHelper::GetPerkBonus(DepartmentPerksIds::LowerDepartmentBuildCost);
-    return bundle ? static_cast<int>(std::lrint(static_cast<float>(bundle->BundlePrice().price) * (1 - discount))) : 0;
+    return {static_cast<int>(std::lrint(static_cast<float>(price) * (1 - discount))), currency};
 }
 
 void DepartmentContainerLogic::SelectAndBuildRoom() { _gridLogic->SetRoomAsConfirmedForBuilding(_gridIndex); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/backend/bridge/game_bundle.h"
 #include "game/data/index.h"
 #include "game/hospital/simulation/grid/building_orders.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
@@ -65,6 +66,7 @@ public:
     bool CheckFloorAvailability(int gridIdx, const DepartmentDataEntriesData& roomData) const;
     /// With all discounts.
     static int GetDepartmentCost(DepartmentType depType, int ownedAmount);
+    static GameBundle::Price priceOf(DepartmentType type, int ownedAmount);
     /// Begins what is paid, unless that was done before.
     void startWork(const BuildingOrder& order);
     /// Ends at once what began then: a construction, an upgrade, or the cycle of a room. False when it is over already.

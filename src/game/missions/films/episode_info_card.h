@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Animator;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+struct MovieEpisodesDataEntriesData;
+
+/// A film of the player's collection: its poster lies under as many pieces as there are reels to find.
+class EpisodeInfoCard : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    /// `action` gets the episode's id when the player wants to see it.
+    void setEpisodeInfo(const MovieEpisodesDataEntriesData& row, std::function<void(const std::string&)> action);
+    /// The same without a title and without a way to play it.
+    void setEpisodeInfoForPopUp(const MovieEpisodesDataEntriesData& row);
+    /// Lets the pieces fall that were found last, after some seconds.
+    void showPiecesProgress(float wait, bool showAnimationOnEpisodeUnlock);
+    /// The whole poster is bare, and the player hasn't celebrated that yet.
+    bool mustShowUnlockParticles() const;
+
+    void OnEpisodeSelected();
+
+private:
+    void readPiecesProgress(const std::string& id);
+    Routine revealPieces(float wait, bool showAnimationOnEpisodeUnlock);
+
+    Ref<Text> _title;
+    Ref<Animator> _animator;
+    Ref<SceneObject> _lockedPiecesContainer, _unlockedParticlesContainer, _lockedGameObj, _episodeSelectedButton;
+    std::vector<Ref<SceneObject>> _piecesImgs;
+
+    std::string _episodeId;
+    int _lastPiecesCollected = 0, _currentPiecesCollected = 0;
+    bool _unlockedFullEpisode = false;
+    std::function<void(const std::string&)> OnEpisodeSelectedAction;
+};
+
+}  // namespace game

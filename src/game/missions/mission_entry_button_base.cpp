@@ -1,0 +1,184 @@
+#include "game/missions/mission_entry_button_base.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "game/core/conventions/constants.h"
+#include "game/core/conventions/enum_names.h"
+#include "game/core/extensions.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/mission_reward_config.h"
+#include "game/data/store_offer_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/missions/mission_description_logic.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/mission_requirements_controller.h"
+#include "game/missions/mission_reward_helper.h"
+#include "game/profile/profile_mission_data.h"
+#include "game/staff/staff_boost_hud_handler.h"
+#include "game/store/consumable_manager.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/highlight_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<MissionEntryButtonBase> registered;
+
+constexpr const char* locked = "General/Message_Locked";
+
+/// A wall in the colour of a kind of mission, a little deeper towards the floor.
+void paint(const Ref<Image>& wall, const Color& background, const Color& border) {
+    if (!wall) return;
+    constexpr float depth = 0.3f;
+    wall->setColor(background);
+    wall->setBottomColor(mix(background, border, depth));
+}
+
+bool isTimeBased(MissionRewardType type) {
+    return type == MissionRewardType::ConsumableInsurance || type == MissionRewardType::ConsumableCampaign;
+}
+
+}  // namespace
+
+void MissionEntryButtonBase::describe(Fields& fields) {
+    describeMembers(fields,
+                    MEMBERS(_button, _descriptionText, _missiontype, _lockedDescriptionTxt, _callToActionIcon,
+                            _buttonBackground, _buttonBorder, _newOverlay, _selectedGroup, _activeButtonSymbol,
+                            _claimButtonSymbol, _inProgress, _lockedDescriptionContainer, _slider, _requirementsGroup));
+    fields.method("OnClick", this, &MissionEntryButtonBase::OnClick);
+}
+
+void MissionEntryButtonBase::frameStep() {
+    if (_nextUpdate.isDue()) refresh();
+}
+
+Ref<HospitalMainViewController> MissionEntryButtonBase::hospital() {
+    return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
+}
+
+// Chosen, and not any more
+
+void MissionEntryButtonBase::OnClick() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    if (_isShowingDescription) return;
+    hideAllStaffBoosts();
+    OnSelect();
+}
+
+void MissionEntryButtonBase::OnSelect() {
+    _isShowingDescription = true;
+    setShown(_selectedGroup, true);
+    const auto& description = *_missionDescriptionLogic;
+    setShown(description.grindTimer, false);
+    setShown(description.rewardBox, description.shouldShowRewardBox);
+    description.object().setActive(true);
+    _missionDescriptionLogic->setDescriptionButton(this);
+    // A campaign adds to what there is to win.
+    if (const auto consumables = ConsumableManager::Instance())
+        consumables->campaignEndAction.add(this, &MissionEntryButtonBase::setRewardsAndTimesWithBonuses);
+}
+
+void MissionEntryButtonBase::descriptionRemoved() {
+    _isShowingDescription = false;
+    setShown(_selectedGroup, false);
+    if (const auto consumables = ConsumableManager::Instance()) consumables->campaignEndAction.removeAllOf(this);
+}
+
+// The description
+
+void MissionEntryButtonBase::setStaticDescriptionState(bool /*isMissionLocked*/) {
+    const auto& description = *_missionDescriptionLogic;
+    paint(description.background, _bgColor, _borderColor);
+    paint(description.rewardBackground, _bgColor, _borderColor);
+    if (description.rewardTitleBackground) description.rewardTitleBackground->setColor(_borderColor);
+    if (description.titleIcon) description.titleIcon->setPicture(_ctaIcon);
+}
+
+void MissionEntryButtonBase::checkForButtonLockState(bool isMissionLocked) const {
+    if (!isMissionLocked) return;
+    _missionDescriptionLogic->button->setInteractable(false);
+    _missionDescriptionLogic->buttonText->setText(localised(locked));
+}
+
+void MissionEntryButtonBase::hideAllStaffBoosts() const {
+    if (const auto& time = _missionDescriptionLogic->_staffBoostTimeHandler) time->hide();
+    for (const auto& reward : _missionDescriptionLogic->_staffBoostRewardHandler) reward->hide();
+}
+
+void MissionEntryButtonBase::updateMissionRewards(const std::vector<std::string>& missionRewardsType,
+                                                  const std::vector<std::string>& missionRewardsAmount,
+                                                  const ProfileMissionDataBase& missionData) const {
+    const auto& description = *_missionDescriptionLogic;
+    const auto& boxes = description.missionRewards;
+    for (std::size_t i = 0; i < boxes.size(); ++i) {
+        const bool isUsed = i < missionRewardsType.size() && i < missionRewardsAmount.size();
+        boxes[i]->object().setActive(isUsed);
+        if (!isUsed) continue;
+        const auto type = Constants::ParseEnum<MissionRewardType>(missionRewardsType[i]);
+        int amount = MissionManager::ParseRewardAmount(type, missionRewardsAmount[i]);
+        if (type == MissionRewardType::SoftCurrency) {
+            const float share = missionData.totalStaffSkillBonusFactor;
+            amount += Constants::RoundToClosestInt(static_cast<float>(amount) * share);
+            if (!description._staffBoostRewardHandler.empty()) description._staffBoostRewardHandler.front()->set(share);
+        }
+        const bool isBoosted = type == MissionRewardType::Reputation && ConsumableManager::Instance() &&
+                               ConsumableManager::Instance()->IsCampaignEffectActive();
+        boxes[i]->showReward(MissionRewardConfig::GetSpriteForRewardType(type, missionRewardsAmount[i]), amount,
+                             isTimeBased(type), isBoosted);
+    }
+}
+
+void MissionEntryButtonBase::guidePlayer(bool isClaimable, bool hasStaff) const {
+    const auto highlights = HighlightManager::Instance();
+    if (!highlights) return;
+    _missionDescriptionLogic->pointToAction(isClaimable &&
+                                            DataManager::Instance()->HighlightDataMap.contains(_missionId));
+    if (isClaimable) return;
+    highlights->RequestHighlightSequence(_missionId, 0);
+    // The player may have left the way halfway, and is back where it begins.
+    highlights->ReturnToStep(_missionId, hasStaff ? "MISSION_ACTION" : "MISSION_STAFF_SLOT");
+}
+
+// The level that the player needs
+
+void MissionEntryButtonBase::updateLockedState(bool isLocked, int playerLevelRequired) {
+    _isLockedByLevel = isLocked;
+    const int level = isLocked ? playerLevelRequired : 0;
+    if (isLocked && _missiontype) _missiontype->setText(localised(locked));
+    setLockedInformation(isLocked, level);
+    if (_isShowingDescription) _missionDescriptionLogic->setLockedInformation(isLocked, level);
+}
+
+void MissionEntryButtonBase::setLockedInformation(bool isBlocked, int levelRequiredToUnlock) {
+    setShown(_lockedDescriptionContainer, isBlocked);
+    if (_slider) _slider->object().setActive(!isBlocked);
+    if (isBlocked && _lockedDescriptionTxt)
+        _lockedDescriptionTxt->setText(formatText(localised("General/Min_Level_Required"), {levelRequiredToUnlock}));
+}
+
+// How it looks
+
+void MissionEntryButtonBase::setColors(const Color& background, const Color& border) {
+    _bgColor = background;
+    _borderColor = border;
+    paint(_buttonBackground, background, border);
+    if (_buttonBorder) _buttonBorder->setColor(border);
+}
+
+std::string MissionEntryButtonBase::pictureOf(DepartmentType department) {
+    const auto offer = DataManager::Instance()->offerOf(department);
+    return offer ? "pictures/toys/" + offer->Offerid + "-good.dds" : "";
+}
+
+void MissionEntryButtonBase::setIcon(const std::string& picture) {
+    _ctaIcon = picture;
+    _callToActionIcon->setPicture(picture);
+}
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/base/color.h"
+#include "engine/base/interval.h"
+#include "engine/scene/component.h"
+#include "game/data/types/department_type.h"
+#include "game/missions/mission_staff_controller.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Button;
+class Image;
+class Slider;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class HospitalMainViewController;
+class MissionDescriptionLogic;
+class MissionRequirementsController;
+
+/// A mission in a list. While it is chosen, it fills the description beside the list and answers its button. Each kind
+/// of mission derives its own.
+class MissionEntryButtonBase : public Component {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
+    /// The player taps it.
+    void OnClick();
+    virtual void OnSelect();
+    /// The button of its description is pressed.
+    virtual void onDescriptionClick() {}
+    /// Another mission is described now, or none.
+    virtual void descriptionRemoved();
+
+    virtual void checkForLockedState() {}
+    /// Shows whether it can start, in the description too if that is this mission's.
+    virtual void UpdateMissionRequirementStatus() {}
+    /// Shows how far it has come. Happens by itself every now and then.
+    virtual void refresh() {}
+    /// Shows the rewards, to which able staff add.
+    virtual void setRewardsAndTimesWithBonuses() {}
+    /// It stands at the end of its list, whenever it came.
+    virtual bool mustForceToLastPosInList() const { return false; }
+
+    const std::string& MissionId() const { return _missionId; }
+    int ListIdx() const { return _listIdx; }
+    const MissionTeam& Team() const { return _team; }
+
+protected:
+    /// The hospital in which the mission takes place. None on screens elsewhere.
+    static Ref<HospitalMainViewController> hospital();
+
+    // The description
+    virtual void setStaticDescriptionState(bool isMissionLocked);
+    void checkForButtonLockState(bool isMissionLocked) const;
+    void hideAllStaffBoosts() const;
+    void updateMissionRewards(const std::vector<std::string>& missionRewardsType,
+                              const std::vector<std::string>& missionRewardsAmount,
+                              const ProfileMissionDataBase& missionData) const;
+
+    // The level that the player needs
+    void updateLockedState(bool isLocked, int playerLevelRequired);
+    virtual void setLockedInformation(bool isBlocked, int levelRequiredToUnlock);
+
+    /// Shows a new player what comes next: where the mission's way begins, or the button that pays.
+    void guidePlayer(bool isClaimable, bool hasStaff) const;
+
+    void setColors(const Color& background, const Color& border);
+    /// As the store shows it; empty for what is no department.
+    static std::string pictureOf(DepartmentType department);
+    void setIcon(const std::string& picture);
+
+    Ref<Button> _button;
+    Ref<Text> _descriptionText, _missiontype, _lockedDescriptionTxt;
+    Ref<Image> _callToActionIcon, _buttonBackground, _buttonBorder;
+    Ref<SceneObject> _newOverlay, _selectedGroup, _activeButtonSymbol, _claimButtonSymbol, _inProgress,
+        _lockedDescriptionContainer;
+    Ref<Slider> _slider;
+    Ref<MissionRequirementsController> _requirementsGroup;
+
+    std::string _missionId;
+    int _listIdx = 0;
+    Color _bgColor, _borderColor;
+    Ref<MissionDescriptionLogic> _missionDescriptionLogic;
+    bool _isShowingDescription = false;
+    bool _isLockedByLevel = false;
+    MissionTeam _team;
+    std::string _ctaIcon;
+    Interval _nextUpdate{0.5};
+};
+
+}  // namespace game

@@ -1,0 +1,282 @@
+#include "game/missions/mission_main_canvas_logic.h"
+
+#include "engine/assets/asset.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/tweens.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/image.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+#include "game/core/extensions.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/mission_tables.h"
+#include "game/events/disaster_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/mission_season_pictures.h"
+#include "game/missions/grind_mission_manager.h"
+#include "game/missions/mission_description_logic.h"
+#include "game/missions/mission_entry_button_logic.h"
+#include "game/missions/mission_main_scene_model.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/mission_staff_controller.h"
+#include "game/missions/passive_mission_entry_button_logic.h"
+#include "game/missions/passive_mission_manager.h"
+#include "game/missions/secondary_mission_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/ui/god_box_manager.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<MissionMainCanvasLogic> registered;
+
+Ref<HospitalMainViewController> hospital() {
+    return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
+}
+
+/// The first entries show the missions of a list, one each; the others hide.
+template <class Entries, class Missions, class Show>
+void showList(const Entries& entries, const Missions& missions, const Show& show) {
+    for (std::size_t i = 0; i < entries.size(); ++i) {
+        const bool isUsed = i < missions.size();
+        entries[i]->object().setActive(isUsed);
+        if (isUsed) show(*entries[i], missions[i], static_cast<int>(i));
+    }
+}
+
+template <class Entries>
+void hideAll(const Entries& entries) {
+    for (const auto& entry : entries) entry->object().setActive(false);
+}
+
+}  // namespace
+
+void MissionMainCanvasLogic::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_missionMainCanvasScroll, _buttonLogicList, _buttonPassiveLogicList,
+                                    _missionLockedImage, _missionDescriptionLogic, _waitTimeForShowingMission,
+                                    _waitTimeForMenuIntro, _seasonDataContainer, _comingSoonDataContainer));
+    describeMembers(fields,
+                    MEMBERS(_seasonTitle, _episodeTitle, _seasonBanner, _seasonProgressBar, _seasonProgressBarFillTime,
+                            _episodeCompletedParticles, _seasonMissionsNumberContainer, _tasksMissionsNumberContainer,
+                            _seasonMissionsNumberText, _tasksMissionsNumberText, _seasonToggle, _tasksToggle,
+                            _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline));
+}
+
+// How many wait for the player
+
+int MissionMainCanvasLogic::getCurrentAmountMissionOnSeasonList() {
+    return static_cast<int>(MissionManager::Instance()->InListMissions().size() +
+                            PassiveMissionManager::Instance()->InListMissions().size());
+}
+
+int MissionMainCanvasLogic::getCurrentAmountMissionsOnTaskList() {
+    const auto& profile = *ProfileManager::Instance()->LocalProfileData;
+    return static_cast<int>(profile.ListSecondaryMissions.size() + profile.ListGrindMissions.size());
+}
+
+int MissionMainCanvasLogic::getTotalMissionsReadyToClaim() {
+    return MissionManager::Instance()->missionsReadyToClaim() +
+           PassiveMissionManager::Instance()->missionsReadyToClaim();
+}
+
+// Opening
+
+void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
+    const auto missions = MissionManager::Instance();
+    const auto careMissions = PassiveMissionManager::Instance();
+    for (const auto& mission : missions->InListMissions()) _oldMissionsInList.insert(mission->id);
+    for (const auto& mission : careMissions->InListMissions()) _oldMissionsInList.insert(mission->id);
+    missions->checkNewMissionsActivation(true);
+    missions->checkMissionsCompletion(false);
+    careMissions->checkForActivation();
+    SecondaryMissionManager::Instance()->checkNewMissionsActivation();
+    SecondaryMissionManager::Instance()->checkMissionsCompletion();
+    GrindMissionManager::Instance()->checkMissionsCompletion();
+
+    updateSeasonEpisodeConfiguration(true);
+    const bool isSeason = getCurrentAmountMissionOnSeasonList() > 0 && !missionModel.startWithTaskTabSelected;
+    (isSeason ? _seasonToggle : _tasksToggle)->setIsOn(true);
+    _seasonToggle->onChange.add(this, &MissionMainCanvasLogic::showTab);
+    showTab(isSeason);
+    _missionMainCanvasScroll->setContentPosition({0, 0});
+
+    if (isSeason && checkForForcedMissionSelection()) {
+        // The guide has something to show.
+    } else if (missionModel.selectedMission) {
+        start(selectMission(missionModel.selectedMission->id));
+    } else if (missionModel.selectedPassiveMission) {
+        start(selectMission(missionModel.selectedPassiveMission->id));
+    } else {
+        start(selectFirstMission());
+    }
+    start(newListMissionsUpdate());
+}
+
+void MissionMainCanvasLogic::onMissionSceneFocus() {
+    _missionDescriptionLogic->missionStaffController->setStaffStatsBonuses();
+    refreshLockedStateForAllMissions();
+}
+
+// The lists
+
+bool MissionMainCanvasLogic::isOnSeasonTab() const { return _seasonToggle->isOn(); }
+
+void MissionMainCanvasLogic::showTab(bool isSeason) {
+    _missionDescriptionLogic->removeDescription();
+    _seasonDataContainer->setActive(isSeason);
+    if (isSeason) {
+        updateListMissions();
+        updateListPassiveMissions();
+    } else {
+        hideAll(_buttonLogicList);
+        hideAll(_buttonPassiveLogicList);
+    }
+    updateMissionsNumberNotification();
+    reorderMissionsAccordingToConfiguration();
+}
+
+void MissionMainCanvasLogic::updateListMissions() {
+    const auto manager = MissionManager::Instance();
+    showList(_buttonLogicList, manager->InListMissions(), [&](auto& entry, const auto& mission, int place) {
+        const auto status = manager->statusOf(mission);
+        const auto& row = *status->missionData;
+        const CallToActionType type = status->missionState == MissionStates::CompletedWaitPrize
+                                          ? CallToActionType::CollectReward
+                                          : MissionManager::getCallToActionType(row.OBJECTIVEFAMILY, row.Objectiveid,
+                                                                                row.OBJECTIVEAMOUNTDIRECTION);
+        entry.Init(this, status, type, place, mission, _missionDescriptionLogic, isNew(mission->id));
+    });
+    _currentMissionsInList = getCurrentAmountMissionOnSeasonList();
+}
+
+void MissionMainCanvasLogic::updateListPassiveMissions() {
+    const auto manager = PassiveMissionManager::Instance();
+    showList(_buttonPassiveLogicList, manager->InListMissions(), [&](auto& entry, const auto& mission, int place) {
+        entry.Init(this, manager->statusOf(mission), place, mission, _missionDescriptionLogic, isNew(mission->id));
+    });
+    _currentMissionsInList = getCurrentAmountMissionOnSeasonList();
+}
+
+void MissionMainCanvasLogic::updateMissionsNumberNotification() const {
+    const int season = getCurrentAmountMissionOnSeasonList(), tasks = getCurrentAmountMissionsOnTaskList();
+    _seasonMissionsNumberText->setText(std::to_string(season));
+    _tasksMissionsNumberText->setText(std::to_string(tasks));
+    _seasonMissionsNumberContainer->setActive(!isOnSeasonTab() && season > 0);
+    _tasksMissionsNumberContainer->setActive(isOnSeasonTab() && tasks > 0);
+    _comingSoonDataContainer->setActive((isOnSeasonTab() ? season : tasks) == 0);
+}
+
+std::vector<Ref<MissionEntryButtonBase>> MissionMainCanvasLogic::shownEntries() const {
+    std::vector<Ref<MissionEntryButtonBase>> shown;
+    for (const auto& entry : _buttonLogicList)
+        if (entry->object().isSelfActive()) shown.push_back(entry);
+    for (const auto& entry : _buttonPassiveLogicList)
+        if (entry->object().isSelfActive()) shown.push_back(entry);
+    return shown;
+}
+
+void MissionMainCanvasLogic::reorderMissionsAccordingToConfiguration() const {
+    for (const auto& entry : shownEntries()) {
+        SceneObject& object = entry->object();
+        if (entry->mustForceToLastPosInList())
+            object.setSiblingIndex(static_cast<int>(object.parent()->children().size()) - 1);
+    }
+}
+
+void MissionMainCanvasLogic::refreshLockedStateForAllMissions() const {
+    for (const auto& entry : shownEntries()) {
+        entry->checkForLockedState();
+        entry->UpdateMissionRequirementStatus();
+    }
+}
+
+Routine MissionMainCanvasLogic::newListMissionsUpdate() {
+    constexpr double pause = 1;
+    for (;; co_await seconds(pause)) {
+        if (!isOnSeasonTab() || IsAnimatingRewards() || getCurrentAmountMissionOnSeasonList() <= _currentMissionsInList)
+            continue;
+        const std::string selected = _missionDescriptionLogic->getSelectedMissionId();
+        GameLog::Log("Force update mission list, reactive description for this mission: {}", selected);
+        showTab(true);
+        if (!selected.empty()) selectMissionById(selected);
+    }
+}
+
+// The season's header
+
+void MissionMainCanvasLogic::updateSeasonEpisodeConfiguration(bool isInitialization) {
+    const auto missions = MissionManager::Instance();
+    const auto season = missions->CurrentSeasonData();
+    if (!season) return;
+    if (const auto below = hospital())
+        if (const auto& banner = below->SeasonPictures()->MissionSeasonBanner()) banner->showOn(*_seasonBanner);
+    _seasonTitle->setText(localised(season->Title));
+    const int episode = ProfileManager::Instance()->LocalProfileData->CurrentMissionContainerEpisode;
+    const int episodes = season->Maximumepisodenumber - season->Minimumepisodenumber + 1;
+    _episodeTitle->setText(
+        fmt::format("{} / {}", localised(fmt::format("{}{:02}", season->Episodetitlelocbase, episode)), episodes));
+
+    if (!isInitialization && missions->HasSeasonEpisodeChanged) return showOnEpisodeCompleteEffect();
+    _seasonProgressBar->setValue(missions->HasSeasonEpisodeChanged ? missions->LastSeasonEpisodeProgress()
+                                                                   : missions->CurrentSeasonEpisodeProgress());
+}
+
+void MissionMainCanvasLogic::showOnEpisodeCompleteEffect() {
+    if (!std::exchange(MissionManager::Instance()->HasSeasonEpisodeChanged, false)) return;
+    setShown(_episodeCompletedParticles, true);
+    Tweens::get().start(object(), _seasonProgressBar->value(), 1, _seasonProgressBarFillTime,
+                        [bar = _seasonProgressBar](float value) {
+                            // The next episode begins.
+                            bar->setValue(value < 1 ? value : 0);
+                        });
+}
+
+Routine MissionMainCanvasLogic::waitForIntroAnimation() {
+    co_await seconds(_waitTimeForMenuIntro);
+    showOnEpisodeCompleteEffect();
+}
+
+// Which mission is described
+
+bool MissionMainCanvasLogic::checkForForcedMissionSelection() const {
+    if (GodBoxManager::CurrentGodBoxID() != GodBoxID::SnippetMissionButton) return false;
+    for (const auto& entry : _buttonLogicList) {
+        if (!entry->mustForceToLastPosInList()) continue;
+        _missionMainCanvasScroll->show(Place::of(entry->object()));
+        entry->OnSelect();
+        return true;
+    }
+    return false;
+}
+
+void MissionMainCanvasLogic::selectMissionById(const std::string& id) {
+    const auto entries = shownEntries();
+    const auto wanted = std::ranges::find_if(entries, [&](const auto& entry) { return entry->MissionId() == id; });
+    if (wanted != entries.end()) (*wanted)->OnSelect();
+}
+
+Routine MissionMainCanvasLogic::selectMission(std::string id) {
+    co_await seconds(_waitTimeForShowingMission);
+    selectMissionById(id);
+}
+
+Routine MissionMainCanvasLogic::selectFirstMission() {
+    co_await seconds(_waitTimeForShowingMission);
+    auto entries = shownEntries();
+    if (entries.empty()) co_return;
+    // Missions that show new players the way come first, then care for patients; films can wait.
+    const auto rank = [](const Ref<MissionEntryButtonBase>& entry) {
+        if (DataManager::Instance()->HighlightDataMap.contains(entry->MissionId())) return 0;
+        const bool isCare = dynamic_cast<const PassiveMissionEntryButtonLogic*>(entry.get()) != nullptr;
+        return 1 + (isCare ? 0 : 1) + (entry->mustForceToLastPosInList() ? 2 : 0);
+    };
+    (*std::ranges::min_element(entries, {}, rank))->OnSelect();
+}
+
+}  // namespace game

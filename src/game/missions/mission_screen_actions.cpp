@@ -1,0 +1,205 @@
+// What the button of a mission's description does: starts the mission, or pays what there is to claim.
+#include "game/backend/bridge/game_data.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/mission_tables.h"
+#include "game/data/side_mission_tables.h"
+#include "game/events/disaster_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/offers/hospital_promotions.h"
+#include "game/missions/mission_description_logic.h"
+#include "game/missions/mission_main_canvas_logic.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/mission_narrative_scene_model.h"
+#include "game/missions/mission_staff_controller.h"
+#include "game/missions/mission_tutorial_steps.h"
+#include "game/missions/passive_mission_manager.h"
+#include "game/missions/rush_passive_mission_pop_up_controller.h"
+#include "game/profile/profile_mission_data.h"
+#include "game/services/analytics_manager.h"
+
+#include <utility>
+
+namespace game {
+namespace {
+
+constexpr double lookAtEnergy = 0.5;
+
+Ref<HospitalMainViewController> hospital() {
+    return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
+}
+
+/// The general value is a list of missions, with commas between them.
+bool isListed(const std::string& missionId, GeneralDataEntriesId list) {
+    const auto row = DataManager::Instance()->GeneralDataMap.get(list);
+    return row && ("," + row->Stringvalue + ",").find("," + missionId + ",") != std::string::npos;
+}
+
+/// Tells the end of a mission's story once its rewards are paid and the player has seen them fly.
+class StoryAfterClaim {
+public:
+    explicit StoryAfterClaim(std::shared_ptr<MissionStatus> mission) : mission_(std::move(mission)) {}
+
+    void rewardsPaid() { tellAfter(isPaid_); }
+    void rewardsSeen() { tellAfter(isSeen_); }
+
+private:
+    void tellAfter(bool& condition) {
+        condition = true;
+        if (!isPaid_ || !isSeen_ || mission_->missionEndNarratives.empty()) return;
+        if (const auto below = hospital()) below->DisplayEndNarrative(*mission_);
+    }
+
+    std::shared_ptr<MissionStatus> mission_;
+    bool isPaid_ = false, isSeen_ = false;
+};
+
+std::shared_ptr<MissionNarrativeSceneModel> careStory(const PassiveMissionStatus& mission,
+                                                      const RowList<NarrativeDataEntriesData>& lines) {
+    const auto story = std::make_shared<MissionNarrativeSceneModel>();
+    story->narrativeDataArray = lines;
+    story->passiveMissionEntryData = mission.passiveMissionData;
+    story->missionId = mission.id;
+    return story;
+}
+
+}  // namespace
+
+// Missions of the story
+
+Routine MissionMainCanvasLogic::OnMissionButtonClick(std::string entryId, CallToActionType type,
+                                                     RecordPtr<ProfileActiveMissionData> missionData) {
+    if (_ignoreDescriptionButton.isHeld()) co_return;
+    const Hold acting = _ignoreDescriptionButton.hold();
+    if (const auto status = MissionManager::Instance()->MissionStatus.get(entryId)) {
+        if (type == CallToActionType::CollectReward)
+            co_await claim(status, missionData);
+        else
+            co_await startMission(status, type, missionData);
+    }
+}
+
+Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
+                                      RecordPtr<ProfileActiveMissionData> missionData) {
+    const auto missions = MissionManager::Instance();
+    if (const auto below = hospital()) MissionTutorialSteps::claimed(status->id, *below);
+    const auto story = std::make_shared<StoryAfterClaim>(status);
+    missions->giveListMissionReward(missionData, [story] { story->rewardsPaid(); });
+    co_await AnimateRewardsLogic();
+    finishClaim();
+    if (const auto below = hospital(); below && isListed(status->id, GeneralDataEntriesId::MissionToShowDailyBonus))
+        below->Promotions()->CallInitialSplashScreens();
+    if (isListed(status->id, GeneralDataEntriesId::CloseAllAdditiveScenesAfterReward))
+        SceneTransitionManager::Instance()->CloseAllAditiveScenes();
+    else if (status->missionEndNarratives.empty())
+        updateListAfterReward();
+    story->rewardsSeen();
+}
+
+Routine MissionMainCanvasLogic::startMission(std::shared_ptr<MissionStatus> status, CallToActionType type,
+                                             RecordPtr<ProfileActiveMissionData> missionData) {
+    const auto missions = MissionManager::Instance();
+    if (const auto below = hospital()) MissionTutorialSteps::started(status->id, *below);
+    AnalyticsManager::UIElementClicked("MISS_002");
+    if (missions->useEnergyForMission(missionData)) {
+        _missionDescriptionLogic->missionStaffController->slotsUpdate();
+        co_await seconds(lookAtEnergy);
+    }
+    const auto& row = status->missionData;
+    if (status->missionNarratives.empty()) {
+        missions->CheckInListMissionsForCameraFocus();
+        missions->TriggerCallToActionMethod(type, false, row->Objectiveid, row, false);
+        _missionDescriptionLogic->refresh();
+        co_return;
+    }
+    const auto story = std::make_shared<MissionNarrativeSceneModel>();
+    story->narrativeDataArray = status->missionNarratives;
+    story->callToActionType = type;
+    story->missionEntryData = row;
+    story->missionId = status->id;
+    story->useCallToAction = story->isStartNarrative = true;
+    missions->countNarrativeShow(missionData);
+    SceneTransitionManager::Instance()->AddSceneAsync(story, true);
+}
+
+// Care for patients
+
+Routine MissionMainCanvasLogic::OnPassiveMissionButtonClick(
+    RecordPtr<ProfileProcessingPassiveMissionData> missionData) {
+    const auto missions = PassiveMissionManager::Instance();
+    const auto status = missions->statusOf(missionData);
+    if (IsAnimatingRewards() || !status) co_return;
+    switch (status->passiveMissionState) {
+        case PassiveMissionStates::InList:
+            if (const auto below = hospital()) MissionTutorialSteps::started(status->id, *below);
+            missions->startPassiveMission(missionData);
+            if (status->startNarratives.empty()) {
+                MissionManager::Instance()->CheckInListMissionsForCameraFocus();
+            } else {
+                const auto story = careStory(*status, status->startNarratives);
+                story->isStartNarrative = true;
+                SceneTransitionManager::Instance()->AddSceneAsync(story, true);
+            }
+            break;
+        case PassiveMissionStates::Processing: rushPassiveMission(missionData); break;
+        case PassiveMissionStates::CompletedWaitPrize: co_await claimPassiveMission(missionData); break;
+        default: break;
+    }
+}
+
+Routine MissionMainCanvasLogic::claimPassiveMission(RecordPtr<ProfileProcessingPassiveMissionData> missionData) {
+    const auto missions = PassiveMissionManager::Instance();
+    const auto status = missions->statusOf(missionData);
+    if (const auto below = hospital()) MissionTutorialSteps::claimed(status->id, *below);
+    missions->giveListMissionReward(missionData);
+    co_await AnimateRewardsLogic();
+    finishClaim();
+    if (!status->endNarratives.empty()) {
+        const auto story = careStory(*status, status->endNarratives);
+        story->episodeSnippetId = status->passiveMissionData->Endnarrativesnippetid;
+        SceneTransitionManager::Instance()->AddSceneAsync(story, true);
+        co_return;
+    }
+    missions->checkForActivation();
+    updateListAfterReward();
+}
+
+void MissionMainCanvasLogic::rushPassiveMission(const RecordPtr<ProfileProcessingPassiveMissionData>& missionData) {
+    constexpr double shortest = 2;
+    const auto progress = PassiveMissionManager::Instance()->updatePassiveMissionData(missionData);
+    const TimeSpan left = progress.timeTotal - progress.timePassed;
+    const auto hour = GameData::Bundles()->get("RushPassiveMissionPerHour");
+    if (left.totalSeconds() < shortest || !hour) return;
+    const auto question = std::make_shared<RushPassiveMissionPopUpModel>();
+    question->pricePerHour = hour->BundlePrice();
+    question->ProcessRemainingTime = left;
+    question->passiveMission = missionData;
+    question->titleTextKey = _rushPassiveTitle;
+    question->descriptionTextKey = _rushPassiveDesc;
+    question->buttonAcceptTextKey = "DepartmentMenus/Button_Finish";
+    question->buttonDeniedTextKey = _rushPassiveDecline;
+    PopUpManager::Instance()->ShowPopUp(question);
+}
+
+// After a claim
+
+Routine MissionMainCanvasLogic::AnimateRewardsLogic() {
+    const Hold animating = _animatingRewards.hold();
+    co_await _missionDescriptionLogic->animateRewards();
+}
+
+void MissionMainCanvasLogic::finishClaim() {
+    MissionManager::Instance()->checkForQueuedRecruitmentScene();
+    _missionDescriptionLogic->removeDescription();
+    if (const auto below = hospital()) below->HudLogic()->updateReadyToClaimIcons();
+}
+
+void MissionMainCanvasLogic::updateListAfterReward() {
+    DisasterManager::Instance()->RefreshDisasterState();
+    showTab(isOnSeasonTab());
+    updateSeasonEpisodeConfiguration(false);
+    start(selectFirstMission());
+}
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#include "game/missions/missions_button_guide.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/passive_mission_manager.h"
+#include "game/profile/profile_mission_data.h"
+#include "game/ui/button_highlight_controller.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<MissionsButtonGuide> registered;
+
+bool isHospitalOnTop() {
+    const auto flow = SceneTransitionManager::Instance();
+    return flow->IsAvailableForTransition() && !PopUpManager::Instance()->IsAnyActivePopUp() &&
+           flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView;
+}
+
+}  // namespace
+
+void MissionsButtonGuide::describe(Fields& fields) { fields("_highlight", _highlight); }
+
+void MissionsButtonGuide::frameStep() {
+    if (!_nextLook.isDue()) return;
+    const bool isNeeded = isHospitalOnTop() && !_highlight->isAnotherShown() && isExpected();
+    if (isNeeded)
+        _highlight->RequestHighlightNoStep();
+    else if (_isPointing)
+        _highlight->DisableHighlightNoStep();
+    _isPointing = isNeeded;
+}
+
+bool MissionsButtonGuide::isExpected() {
+    const auto guides = [](const auto& mission) {
+        return DataManager::Instance()->HighlightDataMap.contains(mission->id);
+    };
+    const auto missions = MissionManager::Instance();
+    const auto careMissions = PassiveMissionManager::Instance();
+    return std::ranges::any_of(missions->InListMissions(),
+                               [&](const auto& mission) {
+                                   return guides(mission) &&
+                                          !missions->isMissionBlockedByPlayerLevel(*missions->statusOf(mission));
+                               }) ||
+           std::ranges::any_of(careMissions->InListMissions(), [&](const auto& mission) {
+               return guides(mission) &&
+                      careMissions->statusOf(mission)->passiveMissionState != PassiveMissionStates::Processing;
+           });
+}
+
+}  // namespace game

@@ -1,0 +1,218 @@
+#include "game/missions/passive_mission_entry_button_logic.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/tweens.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/button.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "game/core/conventions/durations.h"
+#include "game/core/extensions.h"
+#include "game/data/names.h"
+#include "game/data/side_mission_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/missions/mission_canvas_bg_colors_config.h"
+#include "game/missions/mission_description_helper.h"
+#include "game/missions/mission_description_logic.h"
+#include "game/missions/mission_main_canvas_logic.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/mission_requirements_controller.h"
+#include "game/missions/passive_mission_manager.h"
+#include "game/profile/profile_mission_data.h"
+#include "game/staff/staff_boost_hud_handler.h"
+#include "game/ui/audio_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<PassiveMissionEntryButtonLogic> registered;
+
+const MissionCanvasBgColorsConfig& colors() { return MissionCanvasBgColorsConfig::get(); }
+
+}  // namespace
+
+void PassiveMissionEntryButtonLogic::Init(Ref<MissionMainCanvasLogic> controller,
+                                          const std::shared_ptr<PassiveMissionStatus>& status, int listIdx,
+                                          const RecordPtr<ProfileProcessingPassiveMissionData>& missionData,
+                                          Ref<MissionDescriptionLogic> missionDescriptionLogic, bool isNew) {
+    _button->setInteractable(status != nullptr);
+    if (!status) return;
+    _uiController = controller;
+    _passiveMissionStatus = status;
+    _missionData = missionData;
+    _missionDescriptionLogic = missionDescriptionLogic;
+    _missionId = status->id;
+    _listIdx = listIdx;
+    _isShowingDescription = false;
+    const auto& row = *status->passiveMissionData;
+    _team = {row.Staff, row.Staffskillrequired};
+    _descriptionText->setText(localised(row.Title));
+    setShown(_newOverlay, isNew);
+    setShown(_selectedGroup, false);
+    showState();
+}
+
+// What it is
+
+PassiveMissionStates PassiveMissionEntryButtonLogic::state() const {
+    return _passiveMissionStatus ? _passiveMissionStatus->passiveMissionState : PassiveMissionStates::Dormant;
+}
+
+bool PassiveMissionEntryButtonLogic::GetCurrentMissionFinished() const {
+    return isClaimable() || state() == PassiveMissionStates::Killed;
+}
+
+bool PassiveMissionEntryButtonLogic::hasStaff() const {
+    return MissionManager::hasStaffAndEnergy(_missionData->staffIds, *_passiveMissionStatus->passiveMissionData);
+}
+
+bool PassiveMissionEntryButtonLogic::mustForceToLastPosInList() const {
+    return _passiveMissionStatus &&
+           PassiveMissionManager::isEpisodePieceMission(*_passiveMissionStatus->passiveMissionData);
+}
+
+void PassiveMissionEntryButtonLogic::showState() {
+    _lastState = state();
+    _missiontype->setText(localised("General/Message_Passive"));
+    if (isClaimable())
+        setColors(colors().completeBgColor, colors().completeBorderColor);
+    else if (mustForceToLastPosInList())
+        setColors(colors().episodePieceBgColor, colors().episodePieceBorderColor);
+    else
+        setColors(colors().pasiveBgColor, colors().pasiveBorderColor);
+    checkForLockedState();
+    setIcon(_isLockedByLevel ? _uiController->MissionLockedImage()
+                             : pictureOf(_passiveMissionStatus->passiveMissionData->DEPARTMENTTYPE));
+    setShown(_claimButtonSymbol, isClaimable());
+    setShown(_activeButtonSymbol, !isClaimable());
+    setShown(_inProgress, GetCurrentMissionInProgresss());
+    UpdateMissionRequirementStatus();
+}
+
+void PassiveMissionEntryButtonLogic::checkForLockedState() {
+    updateLockedState(PassiveMissionManager::Instance()->isMissionBlockedByPlayerLevel(*_passiveMissionStatus),
+                      _passiveMissionStatus->passiveMissionData->Playerlevelrequired);
+}
+
+void PassiveMissionEntryButtonLogic::setLockedInformation(bool isBlocked, int levelRequiredToUnlock) {
+    MissionEntryButtonBase::setLockedInformation(isBlocked, levelRequiredToUnlock);
+    _slider->object().setActive(!isBlocked && (GetCurrentMissionInProgresss() || GetCurrentMissionFinished()));
+}
+
+void PassiveMissionEntryButtonLogic::UpdateMissionRequirementStatus() {
+    const auto manager = PassiveMissionManager::Instance();
+    const auto& row = *_passiveMissionStatus->passiveMissionData;
+    const bool isBusy = state() != PassiveMissionStates::InList;
+    const bool isStaffMet = isBusy || hasStaff(), isDepartmentMet = isBusy || manager->hasEmptyDepartment(row);
+    _requirementsGroup->Initialize(isStaffMet, isDepartmentMet, true);
+    _requirementsGroup->object().setActive(!isBusy && !_isLockedByLevel);
+    _slider->object().setActive(isBusy && !_isLockedByLevel);
+    if (!_isShowingDescription) return;
+
+    const auto& description = *_missionDescriptionLogic;
+    description.roomName->setColor(isDepartmentMet ? colors().textNormalColor : colors().textWarningColor);
+    description.button->setInteractable(isStaffMet && isDepartmentMet && !_isLockedByLevel);
+    description.SetMissionRequirementStatus(
+        {.staffFulfilled = isStaffMet,
+         .departmentFulfilled = isDepartmentMet,
+         .missionInProgress = GetCurrentMissionInProgresss(),
+         .missionFinished = GetCurrentMissionFinished()},
+        {row.Staffenergyrequired, row.Staffskillrequired, row.Staffskilllevelrequired});
+}
+
+// The description
+
+void PassiveMissionEntryButtonLogic::OnSelect() {
+    if (_isShowingDescription) return;
+    MissionEntryButtonBase::OnSelect();
+    checkForLockedState();
+    setStaticDescriptionState(_isLockedByLevel);
+    setRewardsAndTimesWithBonuses();
+    describeAction();
+    checkForButtonLockState(_isLockedByLevel);
+    if (!_isLockedByLevel) guidePlayer(isClaimable(), hasStaff());
+}
+
+void PassiveMissionEntryButtonLogic::setStaticDescriptionState(bool isMissionLocked) {
+    MissionEntryButtonBase::setStaticDescriptionState(isMissionLocked);
+    const auto& description = *_missionDescriptionLogic;
+    const auto& row = *_passiveMissionStatus->passiveMissionData;
+    description.titleText->setText(localised(row.Title));
+    description.roomName->setText(fmt::format("{} | {} {}",
+                                              Constants::GetDepartmentLocalizedNameByCategory(row.DEPARTMENTTYPE),
+                                              localised("MissionList/Mission_Room_Level"), row.Mindepartmentlevel));
+    setShown(description.roomGroup, !isMissionLocked);
+    setShown(description.timeGroup, !isMissionLocked && !isClaimable());
+    setShown(description.difficultyGroup, false);
+    for (const auto& [target, levels] : description.operationDifficultyBackgrounds) target->setActive(false);
+    const bool needsStaff = !_team.categories.empty() && !isMissionLocked;
+    setShown(description.requirementsGroup, needsStaff);
+    if (needsStaff)
+        description.missionStaffController->init(
+            _team, _missionData, _passiveMissionStatus, hospital(),
+            [self = Ref(this)] {
+                if (self) self->setRewardsAndTimesWithBonuses();
+            },
+            state() == PassiveMissionStates::InList);
+}
+
+void PassiveMissionEntryButtonLogic::setRewardsAndTimesWithBonuses() {
+    const auto& row = *_passiveMissionStatus->passiveMissionData;
+    if (const auto& boost = _missionDescriptionLogic->_staffBoostTimeHandler)
+        boost->set(_missionData->totalEmpathySkillBonusFactor);
+    updateMissionRewards(row.Rewardstype, row.Rewardsamount, *_missionData);
+    showTime(false);
+    UpdateMissionRequirementStatus();
+    _missionDescriptionLogic->OverrideButtonsConfigurationForFTUE();
+}
+
+void PassiveMissionEntryButtonLogic::showTime(bool withSeconds) const {
+    const auto [passed, total] = PassiveMissionManager::Instance()->updatePassiveMissionData(_missionData);
+    Constants::formatTimeAndSetText(_missionDescriptionLogic->timeText, total - passed, withSeconds);
+}
+
+void PassiveMissionEntryButtonLogic::describeAction() const {
+    const auto& row = *_passiveMissionStatus->passiveMissionData;
+    const char* label = isClaimable()                    ? "MissionList/Mission_Complete_Button"
+                        : GetCurrentMissionInProgresss() ? "General/Message_Rush"
+                                                         : "General/Message_Start";
+    _missionDescriptionLogic->buttonText->setText(localised(label));
+    _missionDescriptionLogic->descriptionText->setText(
+        MissionDescriptionHelper::getDescriptionInfo(isClaimable() ? row.Claimdescription : row.Description));
+}
+
+void PassiveMissionEntryButtonLogic::onDescriptionClick() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    _uiController->start(_uiController->OnPassiveMissionButtonClick(_missionData));
+    refresh();
+}
+
+// Its progress
+
+void PassiveMissionEntryButtonLogic::refresh() {
+    if (!_passiveMissionStatus) return;
+    const auto [passed, total] = PassiveMissionManager::Instance()->updatePassiveMissionData(_missionData);
+    if (state() != _lastState) {
+        const bool isDone = isClaimable();
+        showState();
+        if (isDone) start(RushFillAnimation());
+        if (_isShowingDescription && !_uiController->IsAnimatingRewards()) {
+            setStaticDescriptionState(_isLockedByLevel);
+            describeAction();
+            guidePlayer(isDone, hasStaff());
+        }
+    } else if (GetCurrentMissionInProgresss()) {
+        _slider->setValue(total > TimeSpan() ? static_cast<float>(passed.totalSeconds() / total.totalSeconds()) : 1);
+        if (_isShowingDescription) showTime(true);
+    } else if (_isShowingDescription) {
+        UpdateMissionRequirementStatus();
+    }
+}
+
+Routine PassiveMissionEntryButtonLogic::RushFillAnimation() {
+    constexpr double time = 0.15;
+    co_await Tweens::get().start(object(), _slider->value(), 1, time,
+                                 [bar = _slider](float value) { bar->setValue(value); });
+}
+
+}  // namespace game

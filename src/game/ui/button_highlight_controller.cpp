@@ -1,0 +1,92 @@
+#include "game/ui/button_highlight_controller.h"
+
+#include "engine/base/clock.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/world.h"
+#include "engine/ui/button.h"
+#include "game/core/extensions.h"
+#include "game/profile/profile_manager.h"
+#include "game/ui/highlight_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<ButtonHighlightController> registered;
+const Registered<ButtonHighlightAutomaticController> registeredAutomatic;
+
+}  // namespace
+
+void ButtonHighlightController::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_highlightID, _button, _highlightObject, _toggleHighlight));
+}
+
+void ButtonHighlightController::created() {
+    if (!_originalHighlightID) _originalHighlightID = _highlightID;
+    if (!_button) _button = object().componentAbove<Button>();
+    if (_button) _button->onClick.add(this, &ButtonHighlightController::RequestHighlightInteraction);
+    HighlightManager::onHighlightStatusRefresh.add(this, &ButtonHighlightController::RefreshHighlight);
+    if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightRefresh();
+}
+
+void ButtonHighlightController::disabled() { _hiddenAt = Clock::get().gameTime(); }
+
+void ButtonHighlightController::Initialize(const std::string& specialTargetID) {
+    // Lists set their entries up before they first show.
+    if (!_originalHighlightID) _originalHighlightID = _highlightID;
+    _highlightID = *_originalHighlightID + specialTargetID;
+}
+
+void ButtonHighlightController::RefreshHighlight(const std::vector<std::string>& highlightSequence,
+                                                 int currentHighlightIndex, bool preconditionsMet) {
+    const auto step = static_cast<std::size_t>(currentHighlightIndex);
+    show(_toggleHighlight && preconditionsMet && step < highlightSequence.size() &&
+         _highlightID.find(highlightSequence[step]) != std::string::npos);
+}
+
+void ButtonHighlightController::RequestHighlightInteraction() {
+    if (_highlightID.empty()) return GameLog::LogError("Highlight Element: {} requires a highlight ID!", object().name);
+    // What the press itself has hidden was still there for the player.
+    const bool wasSeen = isRunning() || _hiddenAt == Clock::get().gameTime();
+    if (_highlightEnabled && _toggleHighlight && wasSeen)
+        HighlightManager::Instance()->RequestHighlightInteraction(_highlightID);
+}
+
+void ButtonHighlightController::RequestHighlightNoStep() { show(true); }
+
+void ButtonHighlightController::DisableHighlightNoStep() {
+    if (_highlightEnabled && _toggleHighlight) show(false);
+}
+
+bool ButtonHighlightController::isAnotherShown() const {
+    bool isShown = false;
+    World::get().forEachComponent([&](Component& each) {
+        const auto* highlight = dynamic_cast<const ButtonHighlightController*>(&each);
+        isShown = isShown || (highlight && highlight != this && highlight->_highlightEnabled && highlight->isRunning());
+    });
+    return isShown;
+}
+
+void ButtonHighlightController::show(bool isShown) {
+    _highlightEnabled = isShown;
+    setShown(_highlightObject, isShown);
+}
+
+// Once only
+
+void ButtonHighlightAutomaticController::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_highlightObject, _highlightID));
+    fields.method("ExecuteInteraction", this, &ButtonHighlightAutomaticController::ExecuteInteraction);
+}
+
+void ButtonHighlightAutomaticController::started() {
+    setShown(_highlightObject, !ProfileManager::Instance()->LocalProfileData->HasShownCustomHighlight(_highlightID));
+}
+
+void ButtonHighlightAutomaticController::ExecuteInteraction() {
+    if (!_highlightObject || !_highlightObject->isActive()) return;
+    _highlightObject->setActive(false);
+    ProfileManager::Instance()->LocalProfileData->AddShownHighlight(_highlightID);
+}
+
+}  // namespace game

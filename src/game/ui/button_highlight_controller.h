@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Button;
+}
+
+namespace game {
+
+/// Lets the guidance of missions point to a control: a marker shows when it is the one to touch next.
+class ButtonHighlightController : public Component {
+public:
+    void describe(Fields& fields) override;
+    void created() override;
+    void disabled() override;
+
+    /// Tells the control from others of its kind, such as the places for staff.
+    void Initialize(const std::string& specialTargetID);
+    /// The player has used the control.
+    void RequestHighlightInteraction();
+
+    // A marker outside of any sequence, up to the next step of one
+    void RequestHighlightNoStep();
+    void DisableHighlightNoStep();
+
+    /// Whether the player sees the marker of any other control.
+    bool isAnotherShown() const;
+
+    /// Off for a control that has nothing to do with guidance where it stands now.
+    void ToggleHighlight(bool val) { _toggleHighlight = val; }
+    const std::string& HighlightID() const { return _highlightID; }
+    const Ref<SceneObject>& HighlightObject() const { return _highlightObject; }
+
+private:
+    void RefreshHighlight(const std::vector<std::string>& highlightSequence, int currentHighlightIndex,
+                          bool preconditionsMet);
+    void show(bool isShown);
+
+    std::string _highlightID;
+    /// Its press takes the player to the next step. Unless the scene names one, it is the button on which this stands.
+    Ref<Button> _button;
+    std::optional<std::string> _originalHighlightID;
+    Ref<SceneObject> _highlightObject;
+    bool _highlightEnabled = false;
+    bool _toggleHighlight = true;
+    double _hiddenAt = -1;
+};
+
+/// A marker that shows until the player has touched its control once.
+class ButtonHighlightAutomaticController : public Component {
+public:
+    void describe(Fields& fields) override;
+    void started() override;
+    void ExecuteInteraction();
+
+private:
+    Ref<SceneObject> _highlightObject;
+    std::string _highlightID;
+};
+
+}  // namespace game
