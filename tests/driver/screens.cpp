@@ -11,6 +11,7 @@
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks/perk_scene_controller.h"
 #include "game/missions/films/episode_reward_pop_up_controller.h"
+#include "game/missions/mission_season_end_pop_up_model.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/not_enough_stamina_pop_up.h"
 #include "game/store/store_recruitment_scene_model.h"
@@ -56,11 +57,17 @@ std::shared_ptr<PopUpModel> defaultPopUpModel(const std::string& name) {
     auto model =
         modelFor<PopUpModel, PopUpSceneIndex, SmallPopUpModel, SmallPopUpNotCloseModel, InternetNotConnectedPopUpModel,
                  RankPopUpModel, NextRankPopUpModel, PlayerNamePopUpModel, HospitalNamePopUpModel,
-                 NotEnoughStaminaPopUpModel, EpisodeRewardPopUpModel>(*popUp, &PopUpModel::popUpIndex);
+                 NotEnoughStaminaPopUpModel, EpisodeRewardPopUpModel, MissionSeasonEndPopUpModel>(
+            *popUp, &PopUpModel::popUpIndex);
     if (const auto rank = std::dynamic_pointer_cast<RankPopUpModel>(model))
         rank->CurrentPlayerRankAndLevel = ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel;
     if (const auto reel = std::dynamic_pointer_cast<EpisodeRewardPopUpModel>(model))
         reel->EpisodePartId = DataManager::Instance()->MovieEpisodesDataMap.begin()->first;
+    if (const auto end = std::dynamic_pointer_cast<MissionSeasonEndPopUpModel>(model)) {
+        const auto& seasons = DataManager::Instance()->MissionSeasonsDataMap;
+        end->FinishedSeason = seasons.get("S1");
+        end->NewSeason = seasons.get("S2");
+    }
     if (model->titleTextKey.empty()) model->titleTextKey = "Store/Message_NotEnoughSCTitle";
     if (model->descriptionTextKey.empty()) model->descriptionTextKey = "Store/Message_NotEnoughSCDesc";
     model->onAcceptAction = [] {};

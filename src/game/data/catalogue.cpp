@@ -59,7 +59,7 @@ std::vector<Catalogue::Box> readBoxes() {
         for (std::size_t i = 0; i < row["gachaitemcollectionids"].size(); ++i) {
             const std::vector<Goods>& prizes = collections.at(row["gachaitemcollectionids"][i]);
             const double chance = row["slottooltippercentage"].at(i).get<double>() / static_cast<double>(prizes.size());
-            for (const Goods& goods : prizes) box.prizes.push_back({goods, chance});
+            for (const Goods& goods : prizes) box.prizes.push_back({goods, chance, row["isgolden"].at(i) > 0});
         }
     }
     return boxes;

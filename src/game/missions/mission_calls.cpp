@@ -16,9 +16,9 @@
 #include "game/missions/mission_manager.h"
 #include "game/missions/statistic_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/research/research_detail_scene_model.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
+#include "game/research/research_window_models.h"
 #include "game/store/resources_offer_pop_up_model.h"
 #include "game/store/store_scene_model.h"
 #include "game/surgery/flow/operation_main_view_model.h"
@@ -122,13 +122,7 @@ void goToEventWorld() {
 }
 
 /// Where the player can get more of what research takes.
-void offerResources() {
-    const auto offers = std::make_shared<ResourcesOfferPopUpModel>();
-    offers->titleTextKey = "Research/Resources_Offer_Title";
-    offers->onAcceptAction = offers->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
-    for (const auto& [id, offer] : DataManager::Instance()->ResourceOffersDataMap) offers->OfferId.push_back(id);
-    PopUpManager::Instance()->ShowPopUp(offers);
-}
+void offerResources() { PopUpManager::Instance()->ShowPopUp(ResourcesOfferPopUpModel::ofAll()); }
 
 void openResearch(const RowPtr<MissionDataEntriesData>& mission, const std::string& topicId) {
     constexpr const char* tutorialMission = "MI068_Research";
@@ -144,9 +138,7 @@ void openResearch(const RowPtr<MissionDataEntriesData>& mission, const std::stri
         return GameLog::LogError(
             "Unable to open research details. Topic {} is in progress but there is zero tree nodes in progress",
             topicId);
-    const auto details = std::make_shared<ResearchDetailSceneModel>();
-    details->nodeId = node->id;
-    openPanel(details);
+    openPanel(std::make_shared<ResearchDetailSceneModel>(node->id));
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "game/missions/passive_mission_manager.h"
 #include "game/missions/statistic_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/research/research_topic_manager.h"
 
 #include <algorithm>
 
@@ -171,6 +172,19 @@ int amountOf(ConsumableType item) {
     return goods ? goods->CurrentAmount() : 0;
 }
 
+// Research
+
+int treeLevelOf(const std::string& topicId) {
+    if (const auto topic = ResearchTopicManager::Instance()->ResearchTopicStatus.get(topicId)) return topic->treeLevel;
+    GameLog::LogError("Topic with id {} couldn't be found.", topicId);
+    return 0;
+}
+
+bool isResearched(const std::string& topicId) {
+    const auto topics = ResearchTopicManager::Instance();
+    return (!topics->AreTreesReplayable() && topics->HasBeenReset(topicId)) || topics->IsResearchTopicActive(topicId);
+}
+
 }  // namespace
 
 MissionGoal::MissionGoal(ObjectiveFamily goalFamily, std::string goalId, ObjectiveAmountType type,
@@ -217,10 +231,9 @@ int MissionGoals::getDataValue(ObjectiveFamily family, const std::string& id) {
         case CyclesPerDepartmentLogic: return cycles(ParseEnum<DepartmentLogicType>(id));
         case StaffInBreakRoom: return staffAtRest(ParseEnum<StaffCategory>(id));
         case DepartmentsUpgraded: return highestLevel(ParseEnum<DepartmentType>(id));
-        // Nobody can do research yet.
-        case ResearchPercent: return -1;
-        case ResearchTreeLevel:
-        case ResearchActive:
+        case ResearchPercent: return ResearchTopicManager::Instance()->GetTreeCompletionPercentage(id);
+        case ResearchTreeLevel: return treeLevelOf(id);
+        case ResearchActive: return isResearched(id);
         // A donation is done by hand, not measured.
         case Donation:
         case None: break;

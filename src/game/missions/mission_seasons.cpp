@@ -95,7 +95,7 @@ int MissionSeasons::findCurrentEpisode() {
 }
 
 void MissionSeasons::updateSeasonEpisodeProgress() {
-    if (!MissionManager::Instance()->isStoryOn) return;
+    if (!MissionManager::isStoryOn) return;
     const int found = findCurrentEpisode();
     const bool isStoryOver = found > _maxSeasonEpisodesNumber;
     const int episode = std::min(found, _maxSeasonEpisodesNumber);

@@ -75,7 +75,7 @@ void showInDepartment(const Mission& mission, bool isThere) {
 
 void PassiveMissionManager::startPassiveMissionData() {
     PassiveMissionStatus.clear();
-    if (!MissionManager::Instance()->isStoryOn) return;
+    if (!MissionManager::isStoryOn) return;
     for (const auto& [id, row] : DataManager::Instance()->PassiveMissionDataMap)
         PassiveMissionStatus.add(id, makeStatus(row));
     profile().saveNewPassiveMissionData(PassiveMissionStatus);

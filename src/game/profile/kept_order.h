@@ -105,6 +105,16 @@ public:
         return orders;
     }
     bool isUnderWay() const { return !underWay().empty(); }
+    /// Those that the device still keeps, of an ended game too.
+    std::vector<Order> left() const {
+        std::vector<Order> orders;
+        std::vector<std::string> problems;
+        const std::string text = kept();
+        const auto read = [&] { orders = valueFromSavedJson<std::vector<Order>>(Json::parse(text), problems); };
+        if (!text.empty()) engine::guarded("kept orders", read);
+        for (const std::string& problem : problems) engine::log::error("A kept order makes no sense: {}", problem);
+        return orders;
+    }
 
 protected:
     void takeUp() override {
@@ -139,15 +149,6 @@ private:
             return changeProfile(order.id, [&] { order.fulfil(); });
     }
 
-    std::vector<Order> left() const {
-        std::vector<Order> orders;
-        std::vector<std::string> problems;
-        const std::string text = kept();
-        const auto read = [&] { orders = valueFromSavedJson<std::vector<Order>>(Json::parse(text), problems); };
-        if (!text.empty()) engine::guarded("kept orders", read);
-        for (const std::string& problem : problems) engine::log::error("A kept order makes no sense: {}", problem);
-        return orders;
-    }
     bool keepNew(Order& order) const {
         order.id = newId();
         std::vector<Order> orders = left();

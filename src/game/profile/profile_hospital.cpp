@@ -216,6 +216,13 @@ int ProfileManager::RemoveStaffToDepartment(int wing, int roomNumber, int staffI
     return LocalProfileData->RemoveStaffToDepartment(wing, roomNumber, staffId);
 }
 
+void ProfileManager::ReplaceStaffOfDepartment(const RecordPtr<ProfileDepartmentData>& department,
+                                              const std::vector<int>& staffIds) {
+    for (const int id : department->StaffData) StaffUsedByDepartments.remove(id);
+    department->StaffData = staffIds;
+    for (const int id : staffIds) StaffUsedByDepartments.set(id, department);
+}
+
 void ProfileManager::RenumberStaffOfDepartments(const std::function<int(int)>& newId) {
     StaffUsedByDepartments.clear();
     for (const auto& department : LocalProfileData->DepartmentsOwned) {

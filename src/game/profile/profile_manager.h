@@ -67,6 +67,8 @@ public:
     void AddStaffToDepartment(int wing, int roomNumber, int staffId);
     /// The place that the member leaves, from 0; -1 when there is none.
     int RemoveStaffToDepartment(int wing, int roomNumber, int staffId);
+    /// For departments that choose their own staff: there are places for all of them.
+    void ReplaceStaffOfDepartment(const RecordPtr<ProfileDepartmentData>& department, const std::vector<int>& staffIds);
     /// `newId` answers the id that a member goes by from now on; -1 for one who has left the hospital.
     void RenumberStaffOfDepartments(const std::function<int(int)>& newId);
     bool IsStaffAssignedToAnyDepartment(int staffId) const { return StaffUsedByDepartments.contains(staffId); }

@@ -11,9 +11,6 @@ namespace {
 
 const Registered<ResearchTreeLevelManager> registered;
 
-// Rows of the table that are no levels
-constexpr int levelRepeatToken = 9999, statCapLevelToken = 10000;
-
 /// 0 where the table says nothing.
 float scaled(int row, ResearchTreeScale scale, int i) {
     const auto level = DataManager::Instance()->TreeLevelScaleDataMap.get(row);
@@ -38,17 +35,21 @@ float scaled(int row, ResearchTreeScale scale, int i) {
 void ResearchTreeLevelManager::StartResearchData() {
     MaxTreeLevel = 0;
     for (const auto& [level, row] : DataManager::Instance()->TreeLevelScaleDataMap)
-        if (level != levelRepeatToken && level != statCapLevelToken) MaxTreeLevel = std::max(MaxTreeLevel, level);
+        if (level != LevelRepeatToken && level != StatCapLevelToken) MaxTreeLevel = std::max(MaxTreeLevel, level);
 }
 
+float ResearchTreeLevelManager::GetMultiplier(ResearchTreeScale scale, int level, int i) const {
+    const int levelsBeyond = std::max(0, level - MaxTreeLevel);
+    return GetCappedMultiplier(scale, level, i) + GetRepeatMultiplier(scale, i) * static_cast<float>(levelsBeyond);
+}
 float ResearchTreeLevelManager::GetCappedMultiplier(ResearchTreeScale scale, int currentLevel, int i) const {
     return currentLevel <= 0 ? 0 : scaled(std::min(currentLevel, MaxTreeLevel), scale, i);
 }
 float ResearchTreeLevelManager::GetRepeatMultiplier(ResearchTreeScale scale, int i) const {
-    return scaled(levelRepeatToken, scale, i);
+    return scaled(LevelRepeatToken, scale, i);
 }
 float ResearchTreeLevelManager::GetStatCap(ResearchTreeScale scale, int i) const {
-    return scaled(statCapLevelToken, scale, i);
+    return scaled(StatCapLevelToken, scale, i);
 }
 
 }  // namespace game

@@ -9,14 +9,19 @@ namespace game {
 NAMED_ENUM(ResearchTreeScale, StaffEnergy, StaffSkillLevel, CurrencyCost, ResourceAmountRequired, ReputationReward,
            GameBoostPercent, GameBoostTime)
 
-/// Lets a finished topic be studied again on a higher level. So far it only knows how values grow with the level.
+/// Knows how much more a topic asks and gives each time it is taken up again.
 class ResearchTreeLevelManager : public Singleton<ResearchTreeLevelManager> {
 public:
+    // Rows of the table that are no levels
+    static constexpr int LevelRepeatToken = 9999, StatCapLevelToken = 10000;
+
     void StartResearchData();
 
     /// The last level with a row of its own; from there on values grow evenly.
     int MaxTreeLevel = 0;
-    /// By how much a value has grown on a level; 0 below level 1. `i` is the place in scales that have several.
+    /// The share by which a value has grown on a level, however high.
+    float GetMultiplier(ResearchTreeScale scale, int level, int i) const;
+    /// The same up to the last level of the table; 0 below level 1. `i` is the place in scales that have several.
     float GetCappedMultiplier(ResearchTreeScale scale, int currentLevel, int i) const;
     /// What each further level adds.
     float GetRepeatMultiplier(ResearchTreeScale scale, int i) const;

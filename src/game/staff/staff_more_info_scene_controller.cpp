@@ -79,10 +79,8 @@ void StaffMoreInfoSceneController::checkForEnergyInfoUpdate() {
 
 // Other screens
 
-void StaffMoreInfoSceneController::loadStoreScene(StoreTabsType tab) {
-    const auto store = std::make_shared<StoreSceneModel>();
+void StaffMoreInfoSceneController::loadStoreScene(const std::shared_ptr<StoreSceneModel>& store) {
     store->hospitalController = hospital();
-    store->storeInitTab = tab;
     store->disableOtherTabsButConsumables = true;
     SceneTransitionManager::Instance()->AddSceneAsync(store);
 }

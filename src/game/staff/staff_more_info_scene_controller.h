@@ -33,7 +33,7 @@ public:
 
     Ref<TrainingCanvasLogic> CanvasLogic() const { return _canvasLogic; }
     static Ref<HospitalMainViewController> hospitalBelow() { return hospital(); }
-    void loadStoreScene(StoreTabsType tab);
+    void loadStoreScene(const std::shared_ptr<StoreSceneModel>& store);
     /// Hides what a new player doesn't need yet.
     void OverrideButtonsConfigurationForFTUE() const;
     /// The counter in the top bar tells what was spent.

@@ -10,11 +10,15 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
+#include "game/data/mission_tables.h"
 #include "game/data/names.h"
+#include "game/data/side_mission_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks_helper.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/passive_mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/staff/meal_order.h"
@@ -108,8 +112,13 @@ bool TrainingCanvasLogic::worksIn(DepartmentType type) const {
 }
 
 void TrainingCanvasLogic::updateStaffTaskAssignmentState() {
-    const auto department = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(_profileStaffData->StaffID);
-    if (department)
+    const int id = _profileStaffData->StaffID;
+    const auto department = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(id);
+    if (const auto care = PassiveMissionManager::Instance()->getPassiveMissionDataOfStaff(id))
+        _taskAssignedTo->setKey(care->Title);
+    else if (const auto mission = MissionManager::Instance()->getMissionDataOfStaff(id))
+        _taskAssignedTo->setKey(mission->Missiontitle);
+    else if (department)
         _taskAssignedTo->setText(Constants::GetDepartmentLocalizedNameByCategory(department->Type));
     else
         _taskAssignedTo->setKey("StaffInfo/Staff_Info_No_Task_Assigned_Desc");
@@ -165,12 +174,16 @@ Routine TrainingCanvasLogic::smile() {
 
 void TrainingCanvasLogic::onButtonGetMoreTrainingCards() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
-    _controller->loadStoreScene(StoreTabsType::Recruitment);
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->SeekMoreOf(ConsumableType::TrainingCardBox);
+    _controller->loadStoreScene(store);
 }
 
 void TrainingCanvasLogic::onButtonGetMoreCash() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
-    _controller->loadStoreScene(StoreTabsType::Consumables);
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->SeekMoreOf(CurrencyTypes::SoftCurrency);
+    _controller->loadStoreScene(store);
 }
 
 // Energy

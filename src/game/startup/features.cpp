@@ -19,9 +19,11 @@
 #include "game/services/social_manager.h"
 #include "game/store/boost_indicator_manager.h"
 #include "game/store/consumable_manager.h"
+#include "game/store/gacha_rates.h"
 #include "game/store/game_boosts_manager.h"
 #include "game/store/iap_manager.h"
 #include "game/ui/highlight_manager.h"
+#include "platform/publisher/ledger.h"
 
 namespace game {
 namespace {
@@ -67,7 +69,11 @@ Feature store() {
     };
     return {
         .tablesAreRead = [] { GameBoostsManager::Instance()->startBoostsData(); },
-        .gameStarts = [] { ConsumableManager::Instance()->Init(); },
+        .gameStarts =
+            [] {
+                ConsumableManager::Instance()->Init();
+                platform::Ledger::luck = GachaRates::luck;
+            },
         .gameIsReady = [] { IAPManager::Instance()->onGameInitializationReady(); },
         .focusComesBack = showResearch,
     };
@@ -81,12 +87,7 @@ Feature research() {
                 ResearchNodeManager::Instance()->StartResearchData();
                 ResearchTreeLevelManager::Instance()->StartResearchData();
             },
-        .gameIsReady =
-            [] {
-                ResearchNodeManager::Instance()->OnPostInitialization();
-                ResearchTopicManager::Instance()->OnPostInitialization();
-            },
-        .hospitalShows = [] { ResearchNodeManager::Instance()->AssignHospitalController(hospital()); },
+        .gameIsReady = [] { ResearchTopicManager::Instance()->OnPostInitialization(); },
         .levelIsReached = [](int) { ResearchTopicManager::Instance()->UpdateStatusForAllResearchTreeNodes(); },
     };
 }

@@ -74,7 +74,7 @@ void BoostIndicatorManager::UpdateBoostStatus() {
     const auto status = research->ResearchNodeStatus.get(node->id);
     if (!status || !status->researchNodeData) return GameLog::LogError("Unable to find node with id {}", node->id);
     const std::string& boostId = status->researchNodeData->Boostid;
-    const auto boost = GameBoostsManager::Instance()->GetGameBoostById(boostId, status->Level);
+    const auto boost = GameBoostsManager::Instance()->GetGameBoostById(boostId, status->Level());
     if (!boost || !boost->boostData) return GameLog::LogError("Unable to find boost with id {}", boostId);
     _nodeStatus = status;
     _currentBoost = boost;

@@ -14,6 +14,7 @@
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
+#include "game/store/store_orders.h"
 #include "game/store/store_reward_pop_up_model.h"
 
 #include <algorithm>
@@ -56,6 +57,12 @@ int amountOf(ConsumableType type) {
     return item ? std::max(0, item->FetchNewestBalance()) : 0;
 }
 
+/// What the player has without the profile knowing of it.
+int unrecordedOf(ConsumableType type) {
+    const auto descriptor = descriptorOf(type);
+    return amountOf(type) - (descriptor->collected - descriptor->spent);
+}
+
 }  // namespace
 
 void ConsumableManager::describe(Fields& fields) {
@@ -70,6 +77,8 @@ void ConsumableManager::Init() {
     for (const EnumMember& member : enumMembers<ConsumableType>()) {
         const auto type = static_cast<ConsumableType>(member.value);
         if (kindOf(type) == Kind::Timed) {
+            // An order that is taken up later brings what it paid for.
+            if (unrecordedOf(type) > 0 && SupplyOrder::isLeftFor(type)) continue;
             recoverUnrecorded(type);
             CheckConsumableState(type);
         } else if (kindOf(type) == Kind::Used && type != ConsumableType::Hypothermy) {
@@ -104,6 +113,7 @@ void ConsumableManager::OnStoreOfferAccepted(const RowPtr<StoreOfferConsumableEn
     const auto model = std::make_shared<StoreRewardPopUpModel>();
     model->itemData = offer;
     model->hospitalController = hospital;
+    model->directRewardAmount = amount;
     model->hasPerkBonus = hasPerkBonus;
     PopUpManager::Instance()->ShowPopUp(model);
 }
@@ -120,8 +130,7 @@ void ConsumableManager::OnConsumableRewardReceived(int amount, ConsumableType ty
 /// The game may have ended between a purchase and the next save. Then the player has goods that the profile doesn't
 /// know, and gets at least the shortest time that the store sells.
 void ConsumableManager::recoverUnrecorded(ConsumableType type) {
-    const auto descriptor = descriptorOf(type);
-    const int unrecorded = amountOf(type) - (descriptor->collected - descriptor->spent);
+    const int unrecorded = unrecordedOf(type);
     if (unrecorded <= 0) return;
     const auto offer = std::make_shared<StoreOfferConsumableEntriesData>();
     offer->CONSUMABLETYPE = type;

@@ -3,6 +3,7 @@
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/scene_object.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {
@@ -13,7 +14,7 @@ const Registered<GachaBaseCardLogic> registered;
 }  // namespace
 
 void GachaBaseCardLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_currencyAnimator, _front));
+    describeMembers(fields, MEMBERS(_currencyAnimator, _front, _rareBack));
     fields.method("SetCardFlip", this, &GachaBaseCardLogic::SetCardFlip);
 }
 
@@ -23,6 +24,8 @@ void GachaBaseCardLogic::created() {
 }
 
 void GachaBaseCardLogic::ToggleAnimation(bool enable) { _currencyAnimator->setEnabled(enable); }
+
+void GachaBaseCardLogic::announceRare() { _rareBack->setActive(true); }
 
 void GachaBaseCardLogic::SetCardFlip() {
     ToggleAnimation(true);

@@ -24,6 +24,8 @@ public:
     void ToggleAnimation(bool enable);
     /// Turns the card over at once.
     void SetCardFlip();
+    /// Its back shines already while it is still hidden who comes.
+    void announceRare();
     bool hasFlipped() const { return _hasFlippedCard; }
     Event<> onFlip;
 
@@ -34,7 +36,7 @@ private:
     void onStateEntered(const std::string& state);
 
     Ref<Animator> _currencyAnimator;
-    Ref<SceneObject> _front;
+    Ref<SceneObject> _front, _rareBack;
     bool _hasFlippedCard = false;
 };
 

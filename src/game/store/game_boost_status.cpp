@@ -31,9 +31,7 @@ float LeveledGameBoost::GameBoostPercent(int level) const {
     if (!levels) return base;
     constexpr auto scale = ResearchTreeScale::GameBoostPercent;
     const int type = static_cast<int>(_boostData->GAMEBOOSTTYPE);
-    float growth = levels->GetCappedMultiplier(scale, level, type);
-    if (level > levels->MaxTreeLevel)
-        growth += levels->GetRepeatMultiplier(scale, type) * static_cast<float>(level - levels->MaxTreeLevel);
+    const float growth = levels->GetMultiplier(scale, level, type);
     return std::min(growth * base + base, levels->GetStatCap(scale, type));
 }
 

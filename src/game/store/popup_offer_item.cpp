@@ -97,7 +97,7 @@ void PopupOfferItem::setBoughtState(bool bought) {
 void PopupOfferItem::onOfferClick() {
     if (!DepartmentPayments::canPay(_bundle->BundlePrice())) {
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
-        return DepartmentPayments::openStore(StoreTabsType::Currencies);
+        return DepartmentPayments::openStoreFor(CurrencyTypes::HardCurrency);
     }
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
     processOfferPurchase();

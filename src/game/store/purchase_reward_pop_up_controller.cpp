@@ -9,6 +9,7 @@
 #include "game/core/conventions/durations.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
+#include "game/data/mission_reward_config.h"
 #include "game/data/staff_tables.h"
 #include "game/data/types/training_item_types.h"
 #include "game/profile/profile_manager.h"
@@ -40,6 +41,16 @@ void PurchaseRewardPopUpItem::describe(Fields& fields) { describeMembers(fields,
 void PurchaseRewardPopUpItem::init(const std::string& rewardIconImage, const std::string& value) {
     rewardIcon->setPicture(rewardIconImage);
     rewardText->setText(value);
+}
+
+void PurchaseRewardPopUpItem::init(const PackageItemData& line) {
+    const MissionRewardType type = Parser::ToMissionRewardType(line);
+    const auto item = line.type == "ITEM" ? GameData::Items()->get(std::stoi(line.id)) : nullptr;
+    const auto stat = item ? enumValue<TrainingItemTypes>(item->Data.name) : std::nullopt;
+    const auto sprite = stat ? MissionRewardConfig::GetSpriteForTrainingItemType(*stat)
+                             : MissionRewardConfig::GetSpriteForRewardType(type, "");
+    if (sprite) sprite->showOn(*rewardIcon);
+    rewardText->setText(amountOf(type, std::stoi(line.value)));
 }
 
 // ---- All of them ----

@@ -32,6 +32,8 @@ class PurchaseRewardPopUpItem : public Component {
 public:
     void describe(Fields& fields) override;
     void init(const std::string& rewardIconImage, const std::string& value);
+    /// As part of an offer.
+    void init(const PackageItemData& line);
 
 private:
     Ref<Image> rewardIcon;

@@ -1,17 +1,17 @@
 #pragma once
 
-#include "game/core/pop_ups/pop_up_model.h"
+#include "game/store/store_offer_pop_up.h"
 
-#include <string>
-#include <vector>
+#include <memory>
 
 namespace game {
 
 /// Offers research supplies, and boxes that hold some.
-struct ResourcesOfferPopUpModel : PopUpModel {
+struct ResourcesOfferPopUpModel : StoreOfferPopUpModel {
     ResourcesOfferPopUpModel() { popUpIndex = PopUpSceneIndex::ResourcesOfferPopUp; }
 
-    std::vector<std::string> OfferId;
+    /// Everything that the table has.
+    static std::shared_ptr<ResourcesOfferPopUpModel> ofAll();
 };
 
 }  // namespace game

@@ -7,6 +7,8 @@
 #include "game/backend/sdk/tarvo.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/initialization.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/store/gacha_rates.h"
 
 namespace game {
 namespace {
@@ -19,6 +21,7 @@ void RewardVideoPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
     describeMembers(fields,
                     MEMBERS(_viewVideoGroup, _timerGroup, _noAdAvailableGroup, _timerText, _onAdRequestFailWait));
+    fields.method("DisplayInformationPopUp", this, &RewardVideoPopUpController::DisplayInformationPopUp);
 }
 
 void RewardVideoPopUpController::Init(std::shared_ptr<PopUpModel> model) {
@@ -74,6 +77,11 @@ void RewardVideoPopUpController::OnAcceptButton() {
 const std::string& RewardVideoPopUpController::location() const { return Constants::QORV_HOSPITAL; }
 
 void RewardVideoPopUpController::OnOutsideTap() { Close(); }
+
+void RewardVideoPopUpController::DisplayInformationPopUp() {
+    const auto comeBack = [model = _rewardVideoPopUpModel] { PopUpManager::Instance()->ShowPopUp(model); };
+    if (!_video.isHeld() && GachaRates::show("RewardVideoAd", comeBack)) Close();
+}
 
 bool RewardVideoPopUpController::OnForcedClose() { return _video.isHeld(); }
 

@@ -14,6 +14,8 @@ public:
     void Init(std::shared_ptr<PopUpModel> model) override;
     void OnAcceptButton() override;
     void OnOutsideTap() override;
+    /// Tells what there is to win, and comes back.
+    void DisplayInformationPopUp();
     /// Stays while the video runs, or its reward would be lost.
     bool OnForcedClose() override;
 

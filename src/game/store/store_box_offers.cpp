@@ -5,19 +5,15 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/backend/reasons.h"
-#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/backend/bridge/game_data.h"
 #include "game/core/initialization.h"
-#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/gacha_tables.h"
-#include "game/profile/kept_order.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/staff/staff_colors.h"
-#include "game/store/store_recruitment_scene_model.h"
-#include "game/ui/audio_manager.h"
+#include "game/store/gacha_rates.h"
+#include "game/store/store_orders.h"
 
 #include <algorithm>
 
@@ -48,23 +44,6 @@ bool isLeft(const GachaBoxesData& box) {
     return box.REPEATEABLEGACHABOX != RepeateableGachaBox::None;
 }
 
-/// A box that the player buys. It counts as taken as soon as it is paid.
-struct BoxPurchase {
-    std::string id, box;
-    DESCRIBE(id, box)
-    GameGacha::PrizeAction onPrize;
-
-    void ask(const OrderAnswer& answer) const {
-        const auto row = DataManager::Instance()->GachaBoxesData.get(box);
-        const auto bundle = row ? GameData::Bundles()->get(row->QORVid) : nullptr;
-        if (!bundle) return answer.refused();
-        bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, "", id, answer.granted,
-                                onPrize, answer.refused);
-    }
-    void fulfil() const { ProfileManager::Instance()->LocalProfileData->SaveGachaBoxProgression(box); }
-};
-KeptOrder<BoxPurchase> purchases("boxPurchase", KeptOrders::Needs::Game);
-
 }  // namespace
 
 void StoreBoxOffer::Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewLogic> viewLogic) {
@@ -78,33 +57,22 @@ void StoreBoxOffer::Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewL
     _offerBackgroundImg->setBottomColor(wall.bottom);
     showStickers(box->REPEATEABLEGACHABOX == RepeateableGachaBox::None ? std::vector<std::string>{"Once"}
                                                                        : std::vector<std::string>{});
-    if (const auto bundle = GameData::Bundles()->get(box->QORVid)) {
-        const auto [price, currency] = bundle->BundlePrice();
-        showPrice(price, currency);
-    }
+    showHighlight(box->Ftuemissionstohighlight, box->Ftuemissionsidtohighlight);
+    if (const auto bundle = GameData::Bundles()->get(box->QORVid))
+        showPrice(StorePrice::of(*box, *bundle));
+    else
+        _offerState = StoreOfferState::NotAvailable;
     showState();
 }
 
 void StoreBoxOffer::accept() {
-    const auto show = [box = _box, store = _storeViewLogic->StoreModel()](const auto& prizes) {
-        prizes->storeSceneModel = store;
-        prizes->gachaBoxRank = box->GACHARANK;
-        prizes->box = box;
-        prizes->FromScoreScreen = false;
-        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
-        const auto flow = SceneTransitionManager::Instance();
-        const bool isInStore = flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::StoreScene;
-        flow->AddSceneAsync(prizes, isInStore ? Closes::Last : Closes::Nothing, WhileLoading::Wait);
-    };
-    const RecruitmentRewardFlowHandler::Cause cause{PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, ""};
-    // The overlay stays until the prize is there, or refused.
-    const auto reveal = [show, cause, overlay = Initialization::Instance()->ShowServerLoadingOverlay()](
-                            const PlayerDataUpdatedData& opened, const auto&) {
-        RecruitmentRewardFlowHandler::RevealBox(opened, cause, show);
-    };
-    purchases.place({"", _box->Gachaboxid, reveal});
+    BoxOrder::place(_box, Price(), [overlay = Initialization::Instance()->ShowServerLoadingOverlay()](bool isGranted) {
+        if (!isGranted) StoreOfferLogic::TellOfRefusal();
+    });
     AnalyticsManager::UIElementClicked("STRC_002");
 }
+
+void StoreBoxOffer::OnInfoButtonPressed() { GachaRates::show(_box->Gachatooltipid); }
 
 void StoreBoxesLogic::describe(Fields& fields) {
     StoreScrollViewLogic::describe(fields);

@@ -19,6 +19,7 @@ protected:
     const char* question() const override { return "Store/Recruitment_Purchase_Confirmation"; }
     std::string reportPrefix() const override { return "STRC"; }
     void accept() override;
+    void OnInfoButtonPressed() override;
 
 private:
     RowPtr<GachaBoxesData> _box;

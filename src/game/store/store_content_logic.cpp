@@ -3,11 +3,18 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/toggle.h"
+#include "game/backend/reasons.h"
+#include "game/backend/sdk/tarvo.h"
+#include "game/backend/web_request_manager.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/events/mission_event_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/store_controller.h"
 #include "game/store/store_scroll_view_logic.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/god_box_manager.h"
+#include "game/ui/internet_not_detected_pop_up_controller.h"
 
 #include <algorithm>
 #include <array>
@@ -60,13 +67,60 @@ void StoreContentLogic::SetContentAsActive(StoreTabsType tab) {
     for (const auto& content : _storeTabsContentList) content->setActive(false);
     const auto& content = _storeTabsContentList.at(static_cast<std::size_t>(tab));
     content->setActive(true);
-    if (auto* offers = content->component<StoreScrollViewLogic>()) offers->Init(_currentStoreModel, this);
+    content->require<StoreScrollViewLogic>().Init(_currentStoreModel, this);
+    // Rooms are built and paid for in the hospital; all else is the publisher's.
+    if (tab != StoreTabsType::Departments && !_connectionCheck.isRunning())
+        _connectionCheck = start(CheckNetworkConnectionRoutine());
+}
+
+void StoreContentLogic::FireTabsGodBoxes() {
+    const auto isShown = [this](StoreTabsType tab) {
+        return _storeTabsToggleList.at(static_cast<std::size_t>(tab))->object().isActive();
+    };
+    if (isShown(StoreTabsType::Recruitment)) GodBoxManager::RequestGodBoxDisplay(GodBoxID::RecruitmentGodBox);
+    if (!isShown(StoreTabsType::Consumables)) return;
+    GodBoxManager::RequestGodBoxDisplay(GodBoxID::BuilderConsumableSplash, [self = Ref(this)] {
+        if (!self) return;
+        self->_currentStoreModel->SeekMoreOf(ConsumableType::BuilderConsumable);
+        self->_storeTabsToggleList.at(static_cast<std::size_t>(StoreTabsType::Consumables))->setIsOn(true);
+    });
+}
+
+Routine StoreContentLogic::CheckNetworkConnectionRoutine() {
+    // The store has to be there before a message can lie over it.
+    co_await SceneTransitionManager::untilPlaying();
+    co_await WebRequestManager::Instance()->connectionTest();
+    if (!WebRequestManager::Instance()->ServerIsOffline()) co_return;
+    const auto message = std::make_shared<InternetNotConnectedPopUpModel>();
+    message->onDeclineAction = [store = _sceneController] {
+        PopUpManager::Instance()->CloseCurrentPopUp();
+        if (store) store->OnBackTransitionFromOffer();
+    };
+    message->onReconnectAction = [] { Tarvo::Instance()->RequestRewardVideo(Constants::QORV_STORE, ""); };
+    PopUpManager::Instance()->ShowPopUp(message);
 }
 
 void StoreContentLogic::SetStoreTabFromType(StoreTabsType tab) {
+    if (tab != _lastTabType) _formerTab = _lastTabType;
     const auto& wanted = _storeTabsToggleList.at(static_cast<std::size_t>(tab));
     for (const auto& toggle : _storeTabsToggleList) toggle->object().setActive(toggle == wanted);
-    wanted->setIsOn(true);
+    if (!wanted->isOn()) return wanted->setIsOn(true);
+    SetContentAsActive(tab);
+}
+
+void StoreContentLogic::ShowMoreOf(CurrencyTypes currency) {
+    const StoreTabsType opened = _currentStoreModel->storeInitTab;
+    _currentStoreModel->SeekMoreOf(currency);
+    SetStoreTabFromType(std::exchange(_currentStoreModel->storeInitTab, opened));
+}
+
+bool StoreContentLogic::ReturnToFormerTab() {
+    const StoreTabsType former = std::exchange(_formerTab, StoreTabsType::Max);
+    if (former == StoreTabsType::Max) return false;
+    for (std::size_t i = 0; i < _storeTabsToggleList.size(); ++i)
+        _storeTabsToggleList[i]->object().setActive(isTabOffered(static_cast<StoreTabsType>(i)));
+    _storeTabsToggleList.at(static_cast<std::size_t>(former))->setIsOn(true);
+    return true;
 }
 
 }  // namespace game

@@ -22,6 +22,13 @@ public:
     void Init(const std::shared_ptr<StoreSceneModel>& model, Ref<StoreController> controller);
     /// Switches to a tab and hides the buttons of all others.
     void SetStoreTabFromType(StoreTabsType tab);
+    /// Switches to where the player gets more of a currency.
+    void ShowMoreOf(CurrencyTypes currency);
+    /// Goes back to the tab from which such a switch has led; false when there was none.
+    bool ReturnToFormerTab();
+
+    /// Has the guide tell of what is new on some tabs.
+    void FireTabsGodBoxes();
 
     Ref<StoreController> SceneController() const { return _sceneController; }
 
@@ -29,6 +36,7 @@ private:
     void OnTabChange(bool isOn);
     void SetContentAsActive(StoreTabsType tab);
     bool isTabOffered(StoreTabsType tab) const;
+    Routine CheckNetworkConnectionRoutine();
 
     /// Both by `StoreTabsType`; tabs may share what they show.
     std::vector<Ref<Toggle>> _storeTabsToggleList;
@@ -36,7 +44,8 @@ private:
 
     std::shared_ptr<StoreSceneModel> _currentStoreModel;
     Ref<StoreController> _sceneController;
-    StoreTabsType _lastTabType = StoreTabsType::Max;
+    StoreTabsType _lastTabType = StoreTabsType::Max, _formerTab = StoreTabsType::Max;
+    RoutineHandle _connectionCheck;
 };
 
 }  // namespace game

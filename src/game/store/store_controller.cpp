@@ -9,6 +9,8 @@
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
 #include "game/surgery/flow/brief_scene_controller.h"
+#include "game/ui/god_box_manager.h"
+#include "game/ui/tutorial_manager.h"
 
 namespace game {
 namespace {
@@ -38,12 +40,16 @@ Routine StoreController::OnPostLoading() {
         hospital->PlayerHudLogic()->ToggleTrainingCardsInfoOnly(false);
     }
     if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(true);
+    TutorialManager::RequestTutorialOnScreenLoad(TutorialId::Store);
+    GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentContentUnlocker);
+    _storeContentLogic->FireTabsGodBoxes();
     co_await PanelController::OnPostLoading();
 }
 
 void StoreController::OnBackTransition() {
     if (!_isInitialized || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
     const bool leavesStore = !PopUpManager::Instance()->IsAnyActivePopUp();
+    if (leavesStore && _storeContentLogic->ReturnToFormerTab()) return;
     PanelController::OnBackTransition();
     if (!leavesStore) return;
     if (_storeModel->hospitalController) AnalyticsManager::UIElementClicked("STOR_001");
@@ -53,6 +59,6 @@ void StoreController::OnBackTransition() {
 
 void StoreController::OnBackTransitionFromOffer() { SceneTransitionManager::Instance()->CloseAdditiveScene(this); }
 
-void StoreController::SetStoreTabFromType(StoreTabsType tab) { _storeContentLogic->SetStoreTabFromType(tab); }
+void StoreController::ShowMoreOf(CurrencyTypes currency) { _storeContentLogic->ShowMoreOf(currency); }
 
 }  // namespace game

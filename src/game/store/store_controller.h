@@ -18,8 +18,8 @@ public:
     void OnBackTransitionFromOffer();
 
     const std::shared_ptr<StoreSceneModel>& StoreModel() const { return _storeModel; }
-    /// Shows a tab and leaves only that one to choose from.
-    void SetStoreTabFromType(StoreTabsType tab);
+    /// Shows the tab where the player gets more of a currency, and leaves only that one to choose from.
+    void ShowMoreOf(CurrencyTypes currency);
 
 private:
     std::shared_ptr<StoreSceneModel> _storeModel;

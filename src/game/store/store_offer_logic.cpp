@@ -8,13 +8,18 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/naming.h"
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/departments/prerequisites_scene_models.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/passive_mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
@@ -23,6 +28,8 @@
 #include "game/ui/audio_manager.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/highlight_manager.h"
+
+#include <algorithm>
 
 namespace game {
 namespace {
@@ -39,6 +46,7 @@ void StoreOfferLogic::describe(Fields& fields) {
                         _offerActionTitleText, _offerImage, _offerBackgroundImg, _currencyImages, _offerSelectionButton,
                         _offerConfirmationObj, _offerConfirmationCanBuy, _offerConfirmationCannotBuy, _offerUnlockedObj,
                         _offerLockedMaxInstanceContainer, _offerPrerequisiteLockedContainer, _promoStickerContainer,
+                        _offerIsSaleOldPriceText, _offerLockedMaxInstanceText, _offerHighlightObj, _borderStickerImage,
                         _promoStickerImage, _promoStickerLabel, _offerLockedColor, _prerequisitesValidator, _guides));
     fields.method("OnOfferClick", this, &StoreOfferLogic::OnOfferClick);
     fields.method("OnAcceptOfferClick", this, &StoreOfferLogic::OnAcceptOfferClick);
@@ -54,21 +62,38 @@ DepartmentType StoreOfferLogic::DepartmentToBuild() const { return _row->DEPARTM
 void StoreOfferLogic::Init(const RowPtr<StoreOfferDepartmentsEntriesData>& row, Ref<StoreScrollViewLogic> viewLogic) {
     _row = row;
     _storeViewLogic = viewLogic;
-    _offerNameText->setText(localised(row->Titlekey));
-    _offerDescriptionText->setText(localised(row->Desckey));
-    _offerImage->setPicture("pictures/toys/" + row->Offerid + "-good.dds");
-    if (const auto color = parseColor(row->Offercardcolorbackground)) _offerBackgroundImg->setColor(*color);
-    if (const auto color = parseColor(row->Offercardcolorborder)) _offerBackgroundImg->setBottomColor(*color);
-    showStickers(row->Stickerstodisplay);
+    showGoods(*row, "pictures/toys/" + row->Offerid + "-good.dds", localised(row->Desckey));
     _currentDepartmentData = DataManager::Instance()->RoomsTypeDataMap.get(row->DEPARTMENTTYPE);
     if (_currentDepartmentData)
         showNextDepartment();
     else
         _offerState = StoreOfferState::NotAvailable;
+    if (_ownedAmount > 0) HighlightOffer(false);
     showState();
     for (const auto& guide : _guides) guide->Initialize(enumName(row->DEPARTMENTTYPE));
     if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightRefresh();
 }
+
+void StoreOfferLogic::showGoods(const StoreOfferRow& row, const std::string& picture, const std::string& description) {
+    _offerNameText->setText(localised(row.Titlekey));
+    _offerDescriptionText->setText(description);
+    _offerImage->setPicture(picture);
+    if (const auto color = parseColor(row.Offercardcolorbackground)) _offerBackgroundImg->setColor(*color);
+    if (const auto color = parseColor(row.Offercardcolorborder)) _offerBackgroundImg->setBottomColor(*color);
+    showStickers(row.Stickerstodisplay);
+    showHighlight(row.Ftuemissionstohighlight, row.Ftuemissionsidtohighlight);
+}
+
+void StoreOfferLogic::showHighlight(const std::vector<int>& storySteps, const std::vector<std::string>& missions) {
+    const auto isActive = [](const std::string& mission) {
+        return mission != "NONE" && (MissionManager::Instance()->isMissionActive(mission) ||
+                                     PassiveMissionManager::Instance()->isMissionActive(mission));
+    };
+    const int step = ProfileManager::Instance()->LocalProfileData->MainNarrativeThread;
+    HighlightOffer(std::ranges::count(storySteps, step) > 0 || std::ranges::any_of(missions, isActive));
+}
+
+void StoreOfferLogic::HighlightOffer(bool shouldHighlight) { _offerHighlightObj->setActive(shouldHighlight); }
 
 void StoreOfferLogic::showNextDepartment() {
     const DepartmentType type = _row->DEPARTMENTTYPE;
@@ -80,21 +105,27 @@ void StoreOfferLogic::showNextDepartment() {
         return;
     }
     const auto bundle = GameData::Bundles()->get(Naming::Conventions::DepartmentStoreId(type, _ownedAmount));
-    showPrice(DepartmentGridLogic::GetDepartmentCost(type, _ownedAmount),
-              bundle ? bundle->BundlePrice().currency : CurrencyTypes::SoftCurrency);
+    StorePrice price = bundle ? StorePrice::of(*bundle) : StorePrice();
+    price.toPay = DepartmentGridLogic::GetDepartmentCost(type, _ownedAmount);
+    showPrice(price);
     _prerequisitesValidator->InitPrerequisitesData(*_currentDepartmentData, _ownedAmount + 1);
     if (!_prerequisitesValidator->AreAllPrerequisitesDone()) _offerState = StoreOfferState::NotReputationEnough;
 }
 
-void StoreOfferLogic::showPrice(int cost, CurrencyTypes type) {
-    _cost = cost;
-    _costType = type;
-    _offerPriceText->setText(priceText(cost));
-    _offerAcceptPriceText->setText(priceText(cost));
+void StoreOfferLogic::showPrice(const StorePrice& price) {
+    _price = price;
+    _offerPriceText->setText(priceText(price.toPay));
+    _offerAcceptPriceText->setText(priceText(price.toPay));
     for (const auto& icon : _currencyImages) {
-        icon->setPicture(signOf(type));
-        icon->object().setActive(cost > 0);
+        icon->setPicture(signOf(price.currency));
+        icon->object().setActive(price.toPay > 0);
     }
+    const bool isReduced = price.discount() > 0;
+    _offerIsSaleOldPriceText->object().setActive(isReduced);
+    if (!isReduced) return;
+    _offerIsSaleOldPriceText->setText(formatAmount(price.full));
+    _promoStickerLabel->setText(fmt::format("-{}%", price.percentOff()));
+    _promoStickerContainer->setActive(true);
 }
 
 void StoreOfferLogic::showState() {
@@ -107,21 +138,33 @@ void StoreOfferLogic::showState() {
     _offerConfirmationObj->setActive(false);
 }
 
+void StoreOfferLogic::flyToCounter(AttractorType type) {
+    if (const auto hospital = _storeViewLogic->StoreModel()->hospitalController)
+        hospital->PlayWorldUiVfx(object(), type, false);
+}
+
 void StoreOfferLogic::showStickers(const std::vector<std::string>& stickers) {
     _promoStickerContainer->setActive(false);
+    _borderStickerImage->object().setActive(false);
     for (const std::string& id : stickers) {
         const auto sticker = DataManager::Instance()->StoreOfferStickerEntriesDataMap.get(id);
-        if (!sticker || sticker->STOREOFFERSTICKERTYPE != StoreOfferStickerType::PROMOTION) continue;
+        if (!sticker) continue;
+        const auto color = parseColor(sticker->Stickerbgcolor);
+        if (sticker->STOREOFFERSTICKERTYPE == StoreOfferStickerType::BORDER) {
+            if (color) _borderStickerImage->setBorderColor(*color);
+            _borderStickerImage->object().setActive(true);
+            continue;
+        }
         _promoStickerLabel->setText(localised(sticker->Labelkey));
-        if (const auto color = parseColor(sticker->Stickerbgcolor)) _promoStickerImage->setColor(*color);
+        if (color) _promoStickerImage->setColor(*color);
         _promoStickerContainer->setActive(true);
     }
 }
 
 void StoreOfferLogic::ConfigureConfirmationGroup() {
     const bool canBuy = _offerState == StoreOfferState::Buyable;
-    const char* missing =
-        _costType == CurrencyTypes::HardCurrency ? "Store/Message_NotEnoughHCTitle" : "Store/Message_NotEnoughSCTitle";
+    const char* missing = _price.currency == CurrencyTypes::HardCurrency ? "Store/Message_NotEnoughHCTitle"
+                                                                         : "Store/Message_NotEnoughSCTitle";
     _offerActionTitleText->setText(localised(canBuy ? question() : missing));
     _offerConfirmationCanBuy->setActive(canBuy);
     _offerConfirmationCannotBuy->setActive(!canBuy);
@@ -131,19 +174,23 @@ void StoreOfferLogic::ResetOfferInformation() {
     if (!_offerConfirmationObj->isSelfActive()) return;
     _offerConfirmationObj->setActive(false);
     _offerUnlockedObj->setActive(true);
+    HighlightOffer(false);
 }
 
 // What the player does
 
 void StoreOfferLogic::OnOfferClick() {
-    const int balance = GameData::Currencies()->get(_costType)->CurrentAmount();
-    _offerState = balance < _cost ? StoreOfferState::NotCashEnough : StoreOfferState::Buyable;
+    _offerState = _price.canBePaid() ? StoreOfferState::Buyable : StoreOfferState::NotCashEnough;
+    openQuestion();
+    AudioManager::Instance()->PlaySFX(_offerState == StoreOfferState::Buyable ? AudioEventsType::ButtonSelectHospital
+                                                                              : AudioEventsType::ButtonCancel);
+}
+
+void StoreOfferLogic::openQuestion() {
     ConfigureConfirmationGroup();
     _offerUnlockedObj->setActive(false);
     _offerConfirmationObj->setActive(true);
     _storeViewLogic->OnOfferClick(*this);
-    AudioManager::Instance()->PlaySFX(_offerState == StoreOfferState::Buyable ? AudioEventsType::ButtonSelectHospital
-                                                                              : AudioEventsType::ButtonCancel);
 }
 
 void StoreOfferLogic::OnAcceptOfferClick() {
@@ -151,9 +198,12 @@ void StoreOfferLogic::OnAcceptOfferClick() {
     if (_offerState == StoreOfferState::Buyable)
         accept();
     else
-        _storeViewLogic->ContentLogic()->SetStoreTabFromType(
-            _costType == CurrencyTypes::SoftCurrency ? StoreTabsType::Consumables : StoreTabsType::Currencies);
+        _storeViewLogic->ContentLogic()->ShowMoreOf(_price.currency);
     ResetOfferInformation();
+}
+
+void StoreOfferLogic::TellOfRefusal() {
+    PopUpManager::Instance()->ShowPopUp(makeWarning("Store/IAP_Error_PopUp_Title", "Store/IAP_Error_Other"));
 }
 
 void StoreOfferLogic::accept() { _storeViewLogic->OnAcceptOfferClick(*this); }

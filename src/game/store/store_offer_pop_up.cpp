@@ -26,10 +26,14 @@ void StoreOfferPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     _storeOfferPopUpModel = std::dynamic_pointer_cast<StoreOfferPopUpModel>(model);
     if (!_storeOfferPopUpModel) throw std::invalid_argument("there is nothing to offer");
     PopUpController::Init(std::move(model));
-    const auto& offers = _storeOfferPopUpModel->OfferId;
-    for (std::size_t i = 0; i < offerItems.size(); ++i) {
-        offerItems[i]->object().setActive(i < offers.size());
-        if (i < offers.size()) offerItems[i]->init(offers[i], this);
+    SetOffers(_storeOfferPopUpModel->OfferId);
+}
+
+void StoreOfferPopUpController::deal(const std::vector<std::string>& offers,
+                                     const std::vector<Ref<StoreOfferPopUpItem>>& places) {
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        places[i]->object().setActive(i < offers.size());
+        if (i < offers.size()) places[i]->init(offers[i], this);
     }
 }
 

@@ -30,6 +30,10 @@ public:
     void setOfferCurrentAmountOwned(int currentOwnedAmount);
     Ref<HospitalMainViewController> getSceneController() const { return _storeOfferPopUpModel->HospitalController; }
 
+protected:
+    virtual void SetOffers(const std::vector<std::string>& offers) { deal(offers, offerItems); }
+    void deal(const std::vector<std::string>& offers, const std::vector<Ref<StoreOfferPopUpItem>>& places);
+
 private:
     /// Places for offers; those without one stay empty.
     std::vector<Ref<StoreOfferPopUpItem>> offerItems;

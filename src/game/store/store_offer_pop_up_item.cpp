@@ -7,12 +7,12 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/reasons.h"
-#include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/data/data_manager.h"
 #include "game/data/store_offer_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/consumable_manager.h"
 #include "game/store/store_offer_pop_up.h"
+#include "game/store/store_orders.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {
@@ -77,12 +77,6 @@ Routine StoreOfferPopUpItemConsumable::UpdateCurrentAmount() {
         popUp->setOfferCurrentAmountOwned(ConsumableManager::Instance()->GetEnergyItemAmount(_offer->CONSUMABLETYPE));
 }
 
-void StoreOfferPopUpItemConsumable::processOfferPurchase() {
-    _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::QORV_STAFFSCREEN, Constants::REASON_CONSUMABLE, "",
-                 [offer = _offer, amount = _bundle->Items().front().Amount](const auto&) {
-                     ConsumableManager::Instance()->OnStoreOfferAccepted(offer, amount, false);
-                     ProfileManager::Instance()->SaveProfile();
-                 });
-}
+void StoreOfferPopUpItemConsumable::processOfferPurchase() { SupplyOrder::place(_offer, Constants::QORV_STAFFSCREEN); }
 
 }  // namespace game

@@ -221,6 +221,7 @@ StaffInfoCard& StoreRecruitmentController::addStaffCard(const StaffDataEntriesDa
     auto& card = World::get().instantiate(_staffCardTemplate, &addCard().front()).require<StaffInfoCard>();
     card.SetStaffInfo(staff ? staff->StaffID : -1,
                       DataManager::Instance()->StaffConfigurationDataMap.get(row.Stafftypeid));
+    if (row.STAFFRANK == StaffRank::GOLD || row.STAFFRANK == StaffRank::DIAMOND) _cards.back()->announceRare();
     card.SetEnergyInfo(true);
     card.showHappy(true);
     return card;

@@ -12,15 +12,15 @@ namespace game {
 /// One thing that the player has received from the store, as the prize screen shows it.
 struct StoreRewardEntry {
     /// Keys of texts
-    std::string itemName, itemDesc;
+    std::string itemName = {}, itemDesc = {};
     int itemAmount = 0;
-    std::string imagePath, imageBundle;
+    std::string imagePath = {}, imageBundle = {};
     /// Shows in place of the image.
-    MissionRewardConfig::Prefab rewardTemplate;
-    std::string itemRewardId;
-    std::string iconImagePath, iconImageBundle;
+    MissionRewardConfig::Prefab rewardTemplate = {};
+    std::string itemRewardId = {};
+    std::string iconImagePath = {}, iconImageBundle = {};
     /// What the description names.
-    std::vector<TextArgument> itemDescParams;
+    std::vector<TextArgument> itemDescParams = {};
 };
 
 }  // namespace game

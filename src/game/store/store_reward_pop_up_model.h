@@ -22,6 +22,7 @@ struct StoreRewardPopUpModel : PopUpModel {
     Ref<HospitalMainViewController> hospitalController;
     std::string directRewardId;
     MissionRewardType directRewardType = MissionRewardType::None;
+    /// Of the consumable, too.
     int directRewardAmount = 0;
     /// A department's perk has added to the amount.
     bool hasPerkBonus = false;

@@ -2,8 +2,10 @@
 
 #include "engine/base/enums.h"
 #include "engine/scene/object.h"
+#include "game/backend/bridge/game_currency.h"
 #include "game/core/game.h"
 #include "game/core/scenes/scene_model.h"
+#include "game/data/types/consumable_type.h"
 
 #include <functional>
 #include <string>
@@ -19,6 +21,10 @@ NAMED_ENUM(StoreTabsType, Departments, Consumables, Recruitment, Currencies, Max
 /// What the store is opened with.
 struct StoreSceneModel : SceneModel {
     StoreSceneModel() : SceneModel(SceneIndexEnum::StoreScene) {}
+
+    /// Opens it where the player gets more of something, with an offer marked.
+    void SeekMoreOf(CurrencyTypes currency);
+    void SeekMoreOf(ConsumableType type);
 
     StoreTabsType storeInitTab = StoreTabsType::Departments;
     /// The hospital from which the store was opened.

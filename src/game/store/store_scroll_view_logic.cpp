@@ -2,6 +2,8 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/place.h"
+#include "engine/ui/scroll_view.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/store_offer_tables.h"
@@ -29,8 +31,20 @@ void StoreScrollViewLogic::describe(Fields& fields) {
 void StoreScrollViewLogic::Init(const std::shared_ptr<StoreSceneModel>& model, Ref<StoreContentLogic> contentLogic) {
     _storeModel = model;
     _contentLogic = contentLogic;
-    if (_offerElementsList.empty()) return makeOffers();
     for (const auto& offer : _offerElementsList) offer->ResetOfferInformation();
+    if (_offerElementsList.empty()) makeOffers();
+    const auto wanted = std::ranges::find(_offerElementsList, model->offerToFocus,
+                                          [](const Ref<StoreOfferLogic>& offer) { return offer->object().name; });
+    if (wanted == _offerElementsList.end()) return;
+    model->offerToFocus.clear();
+    start(FocusOnOffer(*wanted));
+}
+
+Routine StoreScrollViewLogic::FocusOnOffer(Ref<StoreOfferLogic> offer) {
+    offer->HighlightOffer(true);
+    // The offers have their places only then.
+    co_await nextFrame();
+    object().require<ScrollView>().show(offer->object().require<Place>());
 }
 
 void StoreScrollViewLogic::makeOffers() {
@@ -42,8 +56,10 @@ void StoreScrollViewLogic::makeOffers() {
     DepartmentSortByPrerequisites();
 }
 
-StoreOfferLogic& StoreScrollViewLogic::addOffer(const std::string& id) {
-    SceneObject& made = World::get().instantiate(_offerElement, _offersParentObject.get());
+StoreOfferLogic& StoreScrollViewLogic::addOffer(const std::string& id) { return addOffer(id, _offerElement); }
+
+StoreOfferLogic& StoreScrollViewLogic::addOffer(const std::string& id, const std::string& card, SceneObject* parent) {
+    SceneObject& made = World::get().instantiate(card, parent ? parent : _offersParentObject.get());
     made.name = id;
     _offerElementsList.emplace_back(&made.require<StoreOfferLogic>());
     return *_offerElementsList.back();

@@ -31,10 +31,13 @@ protected:
     virtual void makeOffers();
     /// Adds a card to the tab, to be filled in.
     StoreOfferLogic& addOffer(const std::string& id);
+    /// The same with a card, and perhaps a place, of its own.
+    StoreOfferLogic& addOffer(const std::string& id, const std::string& card, SceneObject* parent = nullptr);
 
 private:
     /// What can be built comes first, then what the player isn't ready for, then what is there already; each by price.
     void DepartmentSortByPrerequisites();
+    Routine FocusOnOffer(Ref<StoreOfferLogic> offer);
 
     Ref<SceneObject> _offersParentObject;
     /// The template of an offer.

@@ -24,6 +24,8 @@ struct Catalogue {
         Goods goods;
         /// In percent.
         double chance = 0;
+        /// Lucky players find it more often.
+        bool isGolden = false;
     };
     /// Opens into one of its prizes.
     struct Box {
@@ -44,5 +46,8 @@ struct Catalogue {
     std::vector<Box> boxes;
     std::vector<Package> packages;
 };
+
+/// The chances in percent of somebody who finds golden prizes more often by this share. All others make room for them.
+std::vector<double> chancesWithLuck(std::vector<double> chances, const std::vector<int>& areGolden, double luck);
 
 }  // namespace platform

@@ -15,15 +15,6 @@ namespace {
 
 const std::string receiptKey = "receipt ";
 
-const Goods& draw(const Catalogue::Box& box) {
-    const double all = std::accumulate(box.prizes.begin(), box.prizes.end(), 0.0,
-                                       [](double sum, const auto& prize) { return sum + prize.chance; });
-    double left = engine::Random::ofThisThread().between(0.f, 1.f) * all;
-    for (const auto& [goods, chance] : box.prizes)
-        if ((left -= chance) < 0) return goods;
-    return box.prizes.back().goods;
-}
-
 Json listOf(Json entry) {
     Json list = Json::array();
     list.push_back(std::move(entry));
@@ -37,6 +28,21 @@ const T& known(const T* entry, const char* what, int id) {
 }
 
 }  // namespace
+
+const Goods& Ledger::draw(const Catalogue::Box& box) {
+    std::vector<double> chances;
+    std::vector<int> areGolden;
+    for (const auto& prize : box.prizes) {
+        chances.push_back(prize.chance);
+        areGolden.push_back(prize.isGolden);
+    }
+    chances = chancesWithLuck(std::move(chances), areGolden, luck());
+    const double all = std::accumulate(chances.begin(), chances.end(), 0.0);
+    double left = engine::Random::ofThisThread().between(0.f, 1.f) * all;
+    for (std::size_t i = 0; i < chances.size(); ++i)
+        if ((left -= chances[i]) < 0) return box.prizes[i].goods;
+    return box.prizes.back().goods;
+}
 
 Ledger::Ledger(const std::filesystem::path& folder, Catalogue catalogue)
     : catalogue_(std::move(catalogue)), books_(folder) {

@@ -26,6 +26,12 @@ struct Refusal : std::runtime_error {
 /// has changed nothing.
 class Ledger {
 public:
+    /// Asked at each draw: the share by which this player finds golden prizes more often.
+    static inline std::function<double()> luck = [] { return 0.0; };
+
+    /// What somebody finds in a box.
+    static const Goods& draw(const Catalogue::Box& box);
+
     Ledger(const std::filesystem::path& folder, Catalogue catalogue);
 
     const NumberedCatalogue& catalogue() const { return catalogue_; }

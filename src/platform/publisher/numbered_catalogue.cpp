@@ -60,7 +60,7 @@ Json NumberedCatalogue::lines(const Json& goods) const {
 
 Json NumberedCatalogue::boxContent(const Catalogue::Box& box) const {
     Json content = Json::array();
-    for (const auto& [goods, chance] : box.prizes) {
+    for (const auto& [goods, chance, isGolden] : box.prizes) {
         Json& prize = content.emplace_back(line(goods));
         prize["weight"] = std::lround(chance * weightPerPercent);
         prize["position"] = content.size();

@@ -57,7 +57,7 @@ TEST_F(CatalogueTest, EveryBoxGivesOnePrizeThatCanBeTold) {
     for (const Catalogue::Box& box : catalogue.boxes) {
         double chance = 0;
         std::set<std::pair<std::string, int>> prizes;
-        for (const auto& [goods, share] : box.prizes) {
+        for (const auto& [goods, share, isGolden] : box.prizes) {
             chance += share;
             EXPECT_TRUE(prizes.emplace(goods.name, goods.amount).second) << box.name << " has two of " << goods.name;
         }

@@ -219,9 +219,7 @@ void ConstructionLimits::ShowBuilderConsumableConditionalPopup(int buildLimit, c
 void ConstructionLimits::InvitePlayerToBuyBuilderConsumable() {
     const auto store = std::make_shared<StoreSceneModel>();
     store->hospitalController = _controller;
-    store->storeInitTab = StoreTabsType::Consumables;
-    const auto offers = ConsumableManager::Instance()->GetConsumablesByType(ConsumableType::BuilderConsumable);
-    if (!offers.empty()) store->offerToFocus = offers.front()->Offerid;
+    store->SeekMoreOf(ConsumableType::BuilderConsumable);
     SceneTransitionManager::Instance()->AddSceneAsync(store, Closes::Last);
 }
 

@@ -173,7 +173,7 @@ void HospitalNamePopUpController::wait(bool isWaiting) {
 
 void HospitalNamePopUpController::OnRequestMoreChashButton() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    DepartmentPayments::openStore(StoreTabsType::Currencies, [hospital = _hospitalPopUpModel->sceneController] {
+    DepartmentPayments::openStoreFor(CurrencyTypes::HardCurrency, [hospital = _hospitalPopUpModel->sceneController] {
         if (hospital) hospital->HospitalInfoMenuLogic()->OnHospitalNameChangeButton();
     });
     AnalyticsManager::UIElementClicked("FIPU_002");

@@ -23,8 +23,8 @@
 #include "game/profile/disaster_status.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/profile_research_data.h"
-#include "game/research/research_detail_scene_model.h"
 #include "game/research/research_node_manager.h"
+#include "game/research/research_window_models.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/iap_manager.h"
 #include "game/store/purchase_reward_pop_up_controller.h"
@@ -147,9 +147,8 @@ void HospitalTopBarLogic::openStore() {
 void HospitalTopBarLogic::openResearch() {
     const auto node = ResearchNodeManager::Instance()->GetFirstRunningOrWaitingForClaimResearchNode();
     if (!node) return openPanel(SceneIndexEnum::MedicalResearchScene, Closes::Nothing);
-    const auto detail = std::make_shared<ResearchDetailSceneModel>();
-    detail->nodeId = node->id;
-    SceneTransitionManager::Instance()->AddSceneAsync(detail, Closes::Last);
+    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<ResearchDetailSceneModel>(node->id),
+                                                      Closes::Last);
 }
 
 void HospitalTopBarLogic::toggleEditMode() {

@@ -84,7 +84,7 @@ void DepartmentBedsPopUpController::OnClosePopUpButton() {
 
 void DepartmentBedsPopUpController::OnGoToShop() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
-    DepartmentPayments::openStore(StoreTabsType::Currencies, openAgain());
+    DepartmentPayments::openStoreFor(CurrencyTypes::HardCurrency, openAgain());
     Close();
     AnalyticsManager::UIElementClicked("BEPU_003");
 }

@@ -247,7 +247,7 @@ bool DepartmentGroupMenuLogic::discharge(const DepartmentObjectLogic& department
 
 void DepartmentGroupMenuLogic::checkForDischargeFlow() {
     if (!DepartmentPayments::canPay(_dischargeCostCalculator->currentCost())) {
-        DepartmentPayments::openStore(StoreTabsType::Currencies);
+        DepartmentPayments::openStoreFor(CurrencyTypes::HardCurrency);
         return AnalyticsManager::UIElementClicked("BEPU_003");
     }
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);

@@ -28,19 +28,14 @@ bool hurry(const DepartmentObjectLogic& department, GameBundle::Price price, con
     return rush.place();
 }
 
-void openStore(StoreTabsType tab, std::function<void()> onBack) {
+void openStoreFor(CurrencyTypes missing, std::function<void()> onBack) {
     const auto flow = SceneTransitionManager::Instance();
     const auto store = std::make_shared<StoreSceneModel>();
     store->hospitalController = flow->currentScene<HospitalMainViewController>();
-    store->storeInitTab = tab;
+    store->SeekMoreOf(missing);
     store->disableOtherTabs = true;
     store->OnBackTransitionAction = std::move(onBack);
     flow->AddSceneAsync(store);
-}
-
-void openStoreFor(CurrencyTypes missing, std::function<void()> onBack) {
-    openStore(missing == CurrencyTypes::HardCurrency ? StoreTabsType::Currencies : StoreTabsType::Consumables,
-              std::move(onBack));
 }
 
 }  // namespace game::DepartmentPayments

@@ -19,8 +19,6 @@ bool canPay(GameBundle::Price price);
 /// Pays for the end of what goes on in a department; once that is granted, it ends. False when the player can't.
 bool hurry(const DepartmentObjectLogic& department, GameBundle::Price price, const std::string& details);
 
-/// Opens one tab of the store.
-void openStore(StoreTabsType tab, std::function<void()> onBack = nullptr);
 /// Opens the store where the player gets more of a currency.
 void openStoreFor(CurrencyTypes missing, std::function<void()> onBack = nullptr);
 

@@ -166,7 +166,7 @@ void HospitalFloorPrerequisitesController::OnBackButtonPressed() {
 
 void HospitalFloorPrerequisitesController::OnGoToShop() {
     const auto store = std::make_shared<StoreSceneModel>();
-    store->storeInitTab = StoreTabsType::Consumables;
+    store->SeekMoreOf(CurrencyTypes::SoftCurrency);
     store->disableOtherTabs = true;
     if (const auto model = floorModel()) {
         store->hospitalController = model->Controller;

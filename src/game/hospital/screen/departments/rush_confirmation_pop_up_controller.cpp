@@ -77,7 +77,7 @@ void RushConfirmationPopUpController::UpdateButtons() const {
 
 void RushConfirmationPopUpController::OnDoRush() {
     if (!DepartmentPayments::canPay(cost())) {
-        DepartmentPayments::openStore(StoreTabsType::Currencies);
+        DepartmentPayments::openStoreFor(CurrencyTypes::HardCurrency);
         return AnalyticsManager::UIElementClicked("FIPU_002");
     }
     _rushProcessCostCalculator->StopUpdating();

@@ -87,29 +87,26 @@ void PlayerTopBarLogic::openStore(PlayerTopBarButtons currency) {
     AnalyticsManager::UIElementClicked(isHard ? "TBAR_002" : "TBAR_001");
     const auto flow = SceneTransitionManager::Instance();
     if (!flow->IsAvailableForTransition()) return;
-    const StoreTabsType tab = isHard ? StoreTabsType::Currencies : StoreTabsType::Consumables;
+    const CurrencyTypes wanted = isHard ? CurrencyTypes::HardCurrency : CurrencyTypes::SoftCurrency;
     const Ref<SceneController> top = flow->GetLastSceneControllerOnScreen();
-    if (auto* store = dynamic_cast<StoreController*>(top.get())) return store->SetStoreTabFromType(tab);
+    if (auto* store = dynamic_cast<StoreController*>(top.get())) return store->ShowMoreOf(wanted);
     if (top && top->sceneIndex() == SceneIndexEnum::MissionMainScene) top->OnBackTransition();
     if (_sceneController) _sceneController->hideStaffTray();
-    start(loadStore(tab));
+    start(loadStore(wanted));
 }
 
-Routine PlayerTopBarLogic::loadStore(StoreTabsType tab) {
+Routine PlayerTopBarLogic::loadStore(CurrencyTypes wanted) {
     const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
     const auto model = std::make_shared<StoreSceneModel>();
     model->hospitalController = _sceneController;
     model->disableOtherTabsButConsumables = true;
-    model->storeInitTab = tab;
+    model->SeekMoreOf(wanted);
     co_await SceneTransitionManager::Instance()->AddSceneAsync(model);
 }
 
 void PlayerTopBarLogic::showResourcesOffer() {
-    const auto offer = std::make_shared<ResourcesOfferPopUpModel>();
-    offer->titleTextKey = "Research/Resources_Offer_Title";
-    offer->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
-    offer->onForceCloseAction = offer->onDeclineAction;
-    for (const auto& [id, row] : DataManager::Instance()->ResourceOffersDataMap) offer->OfferId.push_back(id);
+    const auto offer = ResourcesOfferPopUpModel::ofAll();
+    offer->HospitalController = _sceneController;
     PopUpManager::Instance()->ShowPopUp(offer);
 }
 

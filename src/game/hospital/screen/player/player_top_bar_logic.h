@@ -101,7 +101,7 @@ private:
     void setResearchPointsInfo();
 
     void openStore(PlayerTopBarButtons currency);
-    Routine loadStore(StoreTabsType tab);
+    Routine loadStore(CurrencyTypes wanted);
     void showResourcesOffer();
     void showNextRank();
 

@@ -163,7 +163,7 @@ void DepartmentObjectLogic::ToggleEditMode(bool enable) {
         return;
     if (const auto places = _uiConfig->editStaffLogic) {
         if (enable)
-            places->initForEditMode(getStaffSlots(*_departmentData, _currentLevel));
+            places->initForEditMode(staffPlaces());
         else
             places->onDisableEditMode();
     }

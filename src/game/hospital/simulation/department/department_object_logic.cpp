@@ -61,6 +61,7 @@ void DepartmentObjectLogic::Init(Ref<DepartmentContainerLogic> container, bool i
     }
     const bool isOffered = _departmentType == DepartmentType::EXPANSION_FLOOR && !isOnContruction;
     _state = isOffered ? DepartmentState::WaitingApproval : DepartmentState::EfficiencyIdle;
+    if (_uiConfig && _uiConfig->efficiencyLogic) _uiConfig->efficiencyLogic->Init(_departmentData->DEPARTMENTLOGICTYPE);
     if (_roomBehaviour) _roomBehaviour->Init(this, _departmentData, _currentStaffEfficiency, _currentLevel, _uiConfig);
 
     if (isNewRoom || isOnContruction) {
@@ -138,9 +139,8 @@ void DepartmentObjectLogic::takeUpProcesses() {
 }
 
 void DepartmentObjectLogic::showStaff() {
-    if (_uiConfig && _uiConfig->efficiencyLogic) _uiConfig->efficiencyLogic->Init(_departmentData->DEPARTMENTLOGICTYPE);
     if (!_profileDepartmentData) return;
-    const int slots = getStaffSlots(*_departmentData, _currentLevel);
+    const int slots = staffPlaces();
     while (_currentCharactersNumber > slots) RemoveStaffToDepartment(_profileDepartmentData->StaffData.back());
     showStaffIcons();
     if (_roomBehaviour) _roomBehaviour->checkForEnergyNotifications();
@@ -151,7 +151,7 @@ void DepartmentObjectLogic::showStaff() {
 
 void DepartmentObjectLogic::showStaffIcons() const {
     if (!_uiConfig || !_uiConfig->efficiencyLogic) return;
-    for (int slot = 0; slot < getStaffSlots(*_departmentData, _currentLevel); ++slot) {
+    for (int slot = 0; slot < staffPlaces(); ++slot) {
         if (slot < _currentCharactersNumber)
             showStaffIcon(slot);
         else

@@ -115,6 +115,8 @@ public:
     bool externalAddCharacterToRoom(int staffId);
     bool externalRemoveCharacterFromRoom(int staffId);
     void RemoveStaff();
+    /// The room has chosen who works in it, as research does.
+    void chooseTeam(const std::vector<int>& staffIds);
     bool IsStaffAssignedToDepartment(int staffId) const;
     /// Their ids, by place.
     std::vector<int> GetStaffAssignedToSelectedRoom() const;
@@ -196,6 +198,8 @@ private:
     void celebrate() const;
     void pulseOffer();
     void showStaffIcon(int slot) const;
+    /// As many as the level has; a team that the room has chosen has just its own.
+    int staffPlaces() const;
     void playWarningSound();
     void InitializeGameBoostUIForDepartment();
     void HandleGameBoostStart(const std::shared_ptr<GameBoostStatus>& status);

@@ -236,6 +236,24 @@ void DepartmentObjectLogic::RemoveStaff() {
     for (auto staff = team.rbegin(); staff != team.rend(); ++staff) RemoveStaffToDepartment(*staff);
 }
 
+void DepartmentObjectLogic::chooseTeam(const std::vector<int>& staffIds) {
+    if (!_profileDepartmentData || _profileDepartmentData->StaffData == staffIds) return;
+    ProfileManager::Instance()->ReplaceStaffOfDepartment(_profileDepartmentData, staffIds);
+    _currentCharactersNumber = static_cast<int>(staffIds.size());
+    if (_uiConfig && _uiConfig->efficiencyLogic) _uiConfig->efficiencyLogic->ToggleAllSlotIcons(false);
+    showStaffIcons();
+    if (_populationLogicHandler && staffIds.empty()) _populationLogicHandler->OnStaffRemoved(0);
+    if (_populationLogicHandler && !staffIds.empty())
+        _populationLogicHandler->OnStaffAdded(_currentCharactersNumber, _departmentData);
+    showTeam();
+}
+
+int DepartmentObjectLogic::staffPlaces() const {
+    const bool isTeamChosenByRoom = _departmentType == DepartmentType::RESEARCH_DEPT && _profileDepartmentData;
+    return isTeamChosenByRoom ? static_cast<int>(_profileDepartmentData->StaffData.size())
+                              : getStaffSlots(*_departmentData, _currentLevel);
+}
+
 bool DepartmentObjectLogic::IsStaffAssignedToDepartment(int staffId) const {
     return _profileDepartmentData &&
            ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staffId) == _profileDepartmentData;

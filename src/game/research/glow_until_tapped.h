@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
+#include "game/ui/button_highlight_controller.h"
+
+#include <functional>
+#include <utility>
+
+namespace game {
+
+/// Draws a new player's eye to a button, which the object is or has.
+inline void glowUntilTapped(const SceneObject& object, std::function<void()> onTap) {
+    const Ref<ButtonHighlightController> glow = object.componentBelow<ButtonHighlightController>();
+    const Ref<Button> button = object.componentBelow<Button>();
+    if (!glow || !button) return;
+    glow->RequestHighlightNoStep();
+    button->onClick.add(glow.get(), [glow, onTap = std::move(onTap)] {
+        glow->DisableHighlightNoStep();
+        onTap();
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/research/research_panel_controller.h"
+
+namespace game {
+
+class ResearchDetailsMainCanvasLogic;
+
+/// One question: who looks into it, what that takes, and what it brings.
+class ResearchDetailsSceneController : public ResearchPanelController {
+public:
+    void describe(Fields& fields) override;
+
+    Routine InitSequence(SceneModelPtr model) override;
+    Routine OnDispose() override;
+    void OnFocus() override;
+    void OnBackTransition() override;
+
+    /// Keeps the player here while something is celebrated.
+    [[nodiscard]] Hold keepPlayer() { return _backTransitionDisabled.hold(); }
+
+    // Where an answer leads to
+    /// The tree of the topic, where the next questions open.
+    Routine GoToResearchTreeSceneAndCloseCurrentScene(std::string topicId);
+    Routine GoToResearchTopicsWindowAndCloseCurrentScene();
+
+private:
+    static void ToggleTopBarInteractions(bool enable);
+
+    Ref<ResearchDetailsMainCanvasLogic> _uiLogic;
+    Held _backTransitionDisabled{[](bool isKept) { ToggleTopBarInteractions(!isKept); }};
+};
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/profile/profile_research_data.h"
+#include "game/profile/records.h"
+#include "game/profile/research_status.h"
+
+#include <memory>
+
+namespace engine {
+class Button;
+class Slider;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class ResearchDetailsSceneController;
+
+/// Asks a question, tells how long it takes, and gives its answer.
+class ResearchNodeStartButtonLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void Init(const RecordPtr<ProfileResearchNodeData>& nodeData, const std::shared_ptr<ResearchNodeStatus>& nodeStatus,
+              Ref<ResearchDetailsSceneController> mainSceneController);
+
+    void UpdateButtonState(bool canStartResearch);
+    void OnButtonClick();
+
+private:
+    void StartNodeBoost();
+    Routine celebrateStart();
+    Routine ClaimNode();
+    void showTimeLeft() const;
+
+    /// One for each of the button's phases.
+    Ref<SceneObject> _available, _inProgress, _claimReady;
+    Ref<Text> _inProgressTime, _researchCostText;
+    Ref<Slider> _progressBar;
+    /// That of the first phase.
+    Ref<Button> _button;
+
+    std::shared_ptr<ResearchNodeStatus> _nodeStatus;
+    RecordPtr<ProfileResearchNodeData> _nodeProfileData;
+    Ref<ResearchDetailsSceneController> _mainSceneController;
+};
+
+}  // namespace game

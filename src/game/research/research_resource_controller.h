@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/data/types/research_resource_type.h"
+#include "game/profile/research_status.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Animator;
+class Image;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class ResearchResourceItemController;
+
+/// The supplies that a question uses up.
+class ResearchResourceController : public Component {
+public:
+    void describe(Fields& fields) override;
+    /// Whether there are any.
+    bool Init(const std::shared_ptr<ResearchNodeStatus>& status);
+
+private:
+    Ref<SceneObject> _resourceGrid;
+    /// A template.
+    std::string _resourceItemPrefab;
+};
+
+/// One of them. When the player has too few, a tap offers more.
+class ResearchResourceItemController : public Component {
+public:
+    void describe(Fields& fields) override;
+    void Init(const std::shared_ptr<ResearchNodeStatus>& status, ResearchResourceType type, int quantityNeeded);
+    void OnButtonClick();
+
+private:
+    bool hasEnoughQuantity() const;
+    Routine RefreshQuantity();
+
+    Ref<Text> _itemQuantity;
+    Ref<Image> _itemIcon;
+    /// By `ResearchResourceType`.
+    std::vector<std::string> _resourceIcons;
+    Ref<Animator> _resourceStateAnimator;
+
+    std::shared_ptr<ResearchNodeStatus> _status;
+    ResearchResourceType _resourceType{};
+    int _quantityNeeded = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,98 @@
+#include "game/research/research_topic_list_item.h"
+
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "game/core/input/input_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/research_tables.h"
+#include "game/research/research_panel_controller.h"
+#include "game/research/research_topic_manager.h"
+#include "game/ui/god_box_manager.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<ResearchTopicListItem> registered;
+
+constexpr const char* tutorialTopic = "008";
+
+void show(const Ref<CanvasGroup>& layer, bool isShown) { layer->setAlpha(isShown ? 1 : 0); }
+
+}  // namespace
+
+void ResearchTopicListItem::describe(Fields& fields) {
+    describeMembers(fields,
+                    MEMBERS(title, level, completedPercent, levelContainer, wall, picture, wallColors, wallBottomColors,
+                            lockedCanvasGroup, completedCanvasGroup, progressBar, button, animator));
+    fields.method("OnClick", this, &ResearchTopicListItem::OnClick);
+}
+
+void ResearchTopicListItem::Initialize(const RowPtr<ResearchTopicDataEntriesData>& researchTopicData) {
+    const auto topics = ResearchTopicManager::Instance();
+    _researchLiveData = researchTopicData ? topics->ResearchTopicStatus.get(researchTopicData->Entryid) : nullptr;
+    if (!_researchLiveData) return Show(false);
+    const std::string& id = _researchLiveData->id;
+    title->setKey(researchTopicData->Title);
+    level->setText(formatText(localised(RESEARCH_TOPIC_LEVEL_LOC_KEY), {_researchLiveData->treeLevel}));
+    const auto [done, all] = topics->GetTreeAbsoluteCompletion(id);
+    completedPercent->setText(fmt::format("{:.0f}/{:.0f}", done, all));
+    progressBar->setValue(static_cast<float>(topics->GetTreeAbsoluteCompletionPercentage(id)) * 0.01f);
+    showWall();
+    Show(true);
+    if (id == tutorialTopic)
+        GodBoxManager::RequestGodBoxDisplay(GodBoxID::ResearchTree, [self = Ref(this)] {
+            if (self) self->OnClick();
+        });
+    if (topics->HasTopicBeenRecentlyReset(id)) {
+        topics->RemoveTopicAsRecentlyReset(id);
+        start(LevelUpAnimation());
+    }
+}
+
+void ResearchTopicListItem::showWall() const {
+    const auto& rows = DataManager::Instance()->ResearchTopicDataMap;
+    const auto place = static_cast<std::size_t>(rows.find(_researchLiveData->id) - rows.begin());
+    wall->setColor(wallColors.at(place % wallColors.size()));
+    wall->setBottomColor(wallBottomColors.at(place % wallBottomColors.size()));
+    picture->setPicture(ResearchPanelController::pictureOf(_researchLiveData->id));
+}
+
+void ResearchTopicListItem::Show(bool visible) const {
+    object().setActive(visible);
+    if (!visible) return;
+    const bool isOpen = _researchLiveData->state != ResearchTopicStates::Dormant;
+    show(lockedCanvasGroup, !isOpen);
+    levelContainer->setActive(isOpen);
+    show(completedCanvasGroup, isOver());
+    button->setInteractable(isOpen && !isOver());
+    if (!isOver()) return;
+    completedPercent->setText("");
+    progressBar->setValue(1);
+}
+
+bool ResearchTopicListItem::isOver() const {
+    return !ResearchTopicManager::Instance()->AreTreesReplayable() && _researchLiveData->HasBeenReset();
+}
+
+Routine ResearchTopicListItem::LevelUpAnimation() {
+    const Hold block = InputManager::Instance()->DeactivateInput(false);
+    animator->setTrigger("LevelUp");
+    co_await seconds(1);
+}
+
+void ResearchTopicListItem::OnClick() {
+    if (!_researchLiveData || isOver()) return;
+    const auto topics = ResearchTopicManager::Instance();
+    topics->start(topics->OpenResearchTreeSceneByTopicId(_researchLiveData->id));
+}
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/base/color.h"
+#include "engine/scene/component.h"
+#include "game/data/index.h"
+#include "game/profile/research_status.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine {
+class Animator;
+class Button;
+class CanvasGroup;
+class Image;
+class Slider;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+/// A topic of research in the list: how far it is studied, and whether it can be.
+class ResearchTopicListItem : public Component {
+public:
+    static constexpr const char* RESEARCH_TOPIC_LEVEL_LOC_KEY = "Research/Topic_Level_Title";
+
+    void describe(Fields& fields) override;
+    /// Hidden without a topic.
+    void Initialize(const RowPtr<ResearchTopicDataEntriesData>& researchTopicData);
+    /// Opens its questions.
+    void OnClick();
+
+private:
+    void showWall() const;
+    void Show(bool visible) const;
+    Routine LevelUpAnimation();
+    /// It is done, and can't be taken up again.
+    bool isOver() const;
+
+    Ref<Text> title, level, completedPercent;
+    Ref<SceneObject> levelContainer;
+    Ref<Image> wall, picture;
+    /// Walls go round in these colours, by the topics' order in the table.
+    std::vector<Color> wallColors, wallBottomColors;
+    Ref<CanvasGroup> lockedCanvasGroup, completedCanvasGroup;
+    Ref<Slider> progressBar;
+    Ref<Button> button;
+    Ref<Animator> animator;
+
+    std::shared_ptr<ResearchTopicStatus> _researchLiveData;
+};
+
+}  // namespace game

@@ -1,0 +1,159 @@
+#include "game/research/research_tree_window_scene_controller.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/world.h"
+#include "engine/ui/image.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/text.h"
+#include "game/core/extensions.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/research_tables.h"
+#include "game/research/research_node_manager.h"
+#include "game/research/research_tree_item.h"
+#include "game/research/research_window_models.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<ResearchTreeWindowSceneController> registered;
+
+std::shared_ptr<ResearchNodeStatus> findNode(const std::string& id) {
+    return ResearchNodeManager::Instance()->ResearchNodeStatus.get(id);
+}
+
+/// On which side of a parent the question lies.
+NodeBranchConfiguration sideOf(const ResearchNodeStatus& node, std::size_t parent) {
+    const auto& sides = node.researchNodeData->Nodebranchconfiguration;
+    return parent < sides.size() ? GetParsedEnumValue<NodeBranchConfiguration>(sides[parent])
+                                 : NodeBranchConfiguration::None;
+}
+
+}  // namespace
+
+void ResearchTreeWindowSceneController::describe(Fields& fields) {
+    ResearchPanelController::describe(fields);
+    describeMembers(fields, MEMBERS(_titleLabel, _picture, _view, _treeContainer, _cardTemplate, _xPadding));
+}
+
+Routine ResearchTreeWindowSceneController::InitSequence(SceneModelPtr model) {
+    if (const auto* tree = dynamic_cast<const ResearchTreeWindowSceneModel*>(model.get()))
+        _topic = tree->researchTopicStatus;
+    if (_topic) {
+        _titleLabel->setKey(_topic->researchTopicData->Title);
+        _picture->setPicture(pictureOf(_topic->id));
+        draw();
+        ResearchNodeManager::Instance()->OnUpdatedResearchTree.add(
+            this, &ResearchTreeWindowSceneController::UpdateAllResearchTreeNodes);
+    } else {
+        GameLog::LogError("Unable to finish scene loading for ResearchTreeWindow because ResearchTopicStatus is null");
+    }
+    co_await ResearchPanelController::InitSequence(std::move(model));
+}
+
+void ResearchTreeWindowSceneController::OnFocus() {
+    ResearchPanelController::OnFocus();
+    if (std::exchange(_isOutdated, false)) draw();
+}
+
+void ResearchTreeWindowSceneController::UpdateAllResearchTreeNodes(const std::string& topicId) {
+    if (topicId == _topic->id) _isOutdated = true;
+}
+
+// ---- The tree ----
+
+void ResearchTreeWindowSceneController::draw() {
+    for (const auto& [id, card] : _researchTreeItems) destroyAtRest(card->object());
+    _researchTreeItems.clear();
+    const auto root = findNode(_topic->researchTopicData->Rootnodeid);
+    if (!root) return;
+    DrawResearchTree(root, {_xPadding, 0});
+    DrawConnections();
+    // Each opens only once.
+    for (const auto& [id, card] : _researchTreeItems)
+        ResearchNodeManager::Instance()->RemoveTreeNodeAsRecentlyUnlocked(id);
+    showWhatIsOpen();
+}
+
+Ref<ResearchTreeItem> ResearchTreeWindowSceneController::DrawResearchTree(
+    const std::shared_ptr<ResearchNodeStatus>& node, glm::vec2 position) {
+    const Ref<ResearchTreeItem> card = addCard(position);
+    _researchTreeItems[node->id] = card;
+    card->showQuestion(node);
+    for (const std::string& id : node->nextNodeId) {
+        const auto child = findNode(id);
+        // It hangs on several questions, and stands beside the first of them.
+        if (_researchTreeItems.contains(id) || child->researchNodeData->Nodedependencyid.front() != node->id) continue;
+        DrawResearchTree(child, position + card->stepTowards(sideOf(*child, 0)));
+    }
+    if (node->IsLeaf() && ResearchRewards::isLeft(*node)) AddEndBranchNode(node, card);
+    return card;
+}
+
+void ResearchTreeWindowSceneController::AddEndBranchNode(const std::shared_ptr<ResearchNodeStatus>& leaf,
+                                                         Ref<ResearchTreeItem> card) {
+    constexpr auto side = NodeBranchConfiguration::Right;
+    const Ref<ResearchTreeItem> reward = addCard(Place::of(card->object()).position() + card->stepTowards(side));
+    reward->showReward(leaf, this);
+    _researchTreeItems[reward->object().name] = reward;
+    card->connect(side, reward);
+}
+
+Ref<ResearchTreeItem> ResearchTreeWindowSceneController::addCard(glm::vec2 position) {
+    SceneObject& made = World::get().instantiate(_cardTemplate, &_treeContainer->object());
+    // The marks of a card lie over what follows it.
+    made.setSiblingIndex(0);
+    Place& place = Place::of(made);
+    place.setPosition(position);
+    _treeContainer->setWidth(std::max(_treeContainer->width(), position.x + place.width() + _xPadding));
+    return &made.require<ResearchTreeItem>();
+}
+
+void ResearchTreeWindowSceneController::DrawConnections() const {
+    for (const auto& [id, card] : _researchTreeItems) {
+        const auto node = findNode(id);
+        if (!node) continue;
+        const auto& parents = node->researchNodeData->Nodedependencyid;
+        for (std::size_t i = 0; i < parents.size(); ++i)
+            if (const auto parent = _researchTreeItems.find(parents[i]); parent != _researchTreeItems.end())
+                parent->second->connect(sideOf(*node, i), card);
+    }
+}
+
+void ResearchTreeWindowSceneController::showWhatIsOpen() const {
+    for (const auto& [id, card] : _researchTreeItems) {
+        const auto node = findNode(id);
+        if (node && (node->researchNodeState == ResearchNodeStates::InList || node->IsResearchRunningOrWaiting()))
+            return _view->show(Place::of(card->object()));
+    }
+}
+
+// ---- The way back ----
+
+void ResearchTreeWindowSceneController::onRewardClaimed(bool topicBeginsAnew) {
+    _backTransitionLocked = true;
+    start(followReward(topicBeginsAnew));
+}
+
+Routine ResearchTreeWindowSceneController::followReward(bool topicBeginsAnew) {
+    co_await seconds(1.5);
+    _backTransitionLocked = false;
+    if (topicBeginsAnew)
+        OnBackTransition();
+    else
+        draw();
+}
+
+void ResearchTreeWindowSceneController::OnBackTransition() {
+    const auto flow = SceneTransitionManager::Instance();
+    if (_backTransitionLocked || !_isInitialized || !flow->IsAvailableForTransition()) return;
+    const bool isListBelow =
+        flow->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::MedicalResearchScene) != nullptr;
+    if (isListBelow || PopUpManager::Instance()->IsAnyActivePopUp()) return ResearchPanelController::OnBackTransition();
+    flow->AddSceneAsync(std::make_shared<ResearchTopicsWindowSceneModel>(), Closes::Last);
+}
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "game/profile/research_status.h"
+#include "game/research/research_panel_controller.h"
+
+#include <map>
+#include <memory>
+#include <string>
+
+namespace engine {
+class Image;
+class Place;
+class ScrollView;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class ResearchTreeItem;
+
+/// The questions of a topic, from its first one to the rewards at the right.
+class ResearchTreeWindowSceneController : public ResearchPanelController {
+public:
+    void describe(Fields& fields) override;
+
+    Routine InitSequence(SceneModelPtr model) override;
+    void OnFocus() override;
+    void OnBackTransition() override;
+
+    /// Once the player has seen the reward, the list of topics shows that this one begins anew, or the tree that there
+    /// is nothing more to take here.
+    void onRewardClaimed(bool topicBeginsAnew);
+
+private:
+    void draw();
+    /// The question's own card, and all cards that follow it.
+    Ref<ResearchTreeItem> DrawResearchTree(const std::shared_ptr<ResearchNodeStatus>& node, glm::vec2 position);
+    void AddEndBranchNode(const std::shared_ptr<ResearchNodeStatus>& leaf, Ref<ResearchTreeItem> card);
+    Ref<ResearchTreeItem> addCard(glm::vec2 position);
+    /// Also the ways to questions that hang on several others.
+    void DrawConnections() const;
+    void showWhatIsOpen() const;
+    void UpdateAllResearchTreeNodes(const std::string& topicId);
+    Routine followReward(bool topicBeginsAnew);
+
+    Ref<Text> _titleLabel;
+    Ref<Image> _picture;
+    Ref<ScrollView> _view;
+    Ref<Place> _treeContainer;
+    /// The template of a card.
+    std::string _cardTemplate;
+    /// Room at the left of the first card, and at the right of the last one.
+    float _xPadding = 24;
+
+    std::shared_ptr<ResearchTopicStatus> _topic;
+    /// By the question's id.
+    std::map<std::string, Ref<ResearchTreeItem>> _researchTreeItems;
+    bool _isOutdated = false;
+    bool _backTransitionLocked = false;
+};
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/core/scenes/scene_model.h"
+#include "game/profile/research_status.h"
+
+#include <memory>
+#include <string>
+#include <utility>
+
+namespace game {
+
+/// All topics of research.
+struct ResearchTopicsWindowSceneModel : SceneModel {
+    ResearchTopicsWindowSceneModel() : SceneModel(SceneIndexEnum::MedicalResearchScene) {}
+};
+
+/// The questions of one topic.
+struct ResearchTreeWindowSceneModel : SceneModel {
+    explicit ResearchTreeWindowSceneModel(std::shared_ptr<ResearchTopicStatus> topic)
+        : SceneModel(SceneIndexEnum::MedicalResearchTreeScene), researchTopicStatus(std::move(topic)) {}
+
+    std::shared_ptr<ResearchTopicStatus> researchTopicStatus;
+};
+
+/// A question, with those who work on it and what it brings.
+struct ResearchDetailSceneModel : SceneModel {
+    explicit ResearchDetailSceneModel(std::string id = {})
+        : SceneModel(SceneIndexEnum::MedicalResearchTreeDetailScene), nodeId(std::move(id)) {}
+
+    std::string nodeId;
+    /// Points at what a new player has to do.
+    bool RequestTutorialHighlightSequence = false;
+};
+
+}  // namespace game

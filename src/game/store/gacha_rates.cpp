@@ -1,0 +1,38 @@
+#include "game/store/gacha_rates.h"
+
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/gacha_tables.h"
+#include "game/hospital/simulation/perks_helper.h"
+#include "game/profile/profile_manager.h"
+#include "game/store/store_gacha_information_controller.h"
+#include "platform/publisher/catalogue.h"
+
+namespace game {
+
+double GachaRates::luck() {
+    return ProfileManager::Instance() ? PerksHelper::GetPerkBonus(DepartmentPerksIds::ChanceFindGoldStaffMember) : 0;
+}
+
+std::vector<double> GachaRates::of(const GachaTooltipData& box, double luck) {
+    return platform::chancesWithLuck({box.Slottooltippercentage.begin(), box.Slottooltippercentage.end()}, box.Isgolden,
+                                     luck);
+}
+
+std::string GachaRates::text(double percent) {
+    std::string text = fmt::format("{:.2f}", percent);
+    text.erase(text.find_last_not_of('0') + 1);
+    if (text.back() == '.') text.pop_back();
+    return text + "%";
+}
+
+bool GachaRates::show(const std::string& tooltipId, std::function<void()> onClosed) {
+    const auto row = DataManager::Instance()->GachaTooltipData.get(tooltipId);
+    if (!row) return false;
+    const auto information = std::make_shared<StoreGachaScrolleableInformationModel>(row);
+    information->onClosed = std::move(onClosed);
+    SceneTransitionManager::Instance()->AddSceneAsync(information);
+    return true;
+}
+
+}  // namespace game

@@ -1,0 +1,92 @@
+#include "game/store/resources_offer_pop_up.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
+#include "game/backend/reasons.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/gacha_tables.h"
+#include "game/data/popup_offer_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/store/resources_offer_pop_up_model.h"
+#include "game/store/store_orders.h"
+#include "game/store/store_price.h"
+#include "game/store/store_reward_pop_up_model.h"
+
+namespace game {
+namespace {
+
+const Registered<ResourcesOfferPopUpController> registeredPopUp;
+const Registered<ResourceOfferPopUpItem> registeredSupplies;
+const Registered<ResourceGachaOfferPopUpItem> registeredBox;
+
+/// Part of the ids of boxes.
+constexpr std::string_view c_gachaBoxPrefix = "GBox";
+
+}  // namespace
+
+std::shared_ptr<ResourcesOfferPopUpModel> ResourcesOfferPopUpModel::ofAll() {
+    const auto offer = std::make_shared<ResourcesOfferPopUpModel>();
+    offer->titleTextKey = "Research/Resources_Offer_Title";
+    offer->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    for (const auto& [id, row] : DataManager::Instance()->ResourceOffersDataMap) offer->OfferId.push_back(id);
+    return offer;
+}
+
+void ResourcesOfferPopUpController::describe(Fields& fields) {
+    StoreOfferPopUpController::describe(fields);
+    describeMembers(fields, MEMBERS(_resourceOfferItems, _resourceGachaOfferItems));
+}
+
+void ResourcesOfferPopUpController::SetOffers(const std::vector<std::string>& offers) {
+    std::vector<std::string> supplies, boxes;
+    for (const std::string& id : offers)
+        (id.find(c_gachaBoxPrefix) == std::string::npos ? supplies : boxes).push_back(id);
+    deal(supplies, _resourceOfferItems);
+    deal(boxes, _resourceGachaOfferItems);
+}
+
+bool ResourceOfferPopUpItem::configureOfferData() {
+    const auto offer = DataManager::Instance()->ResourceOffersDataMap.get(_offerId);
+    if (!offer) {
+        GameLog::LogError("Couldn't find resource offer with id {}", _offerId);
+        return false;
+    }
+    _bundle = GameData::Bundles()->get(offer->QORVid);
+    _titleKey = offer->Titlekey;
+    _pictureName = offer->Offericonname;
+    _effect = localised(offer->Desckey);
+    return true;
+}
+
+void ResourceOfferPopUpItem::processOfferPurchase() {
+    const auto show = [offer = DataManager::Instance()->ResourceOffersDataMap.get(_offerId)](const auto&) {
+        const auto reward = std::make_shared<StoreRewardPopUpModel>();
+        reward->resourceData = offer;
+        reward->IsResource = true;
+        PopUpManager::Instance()->ShowPopUp(reward);
+    };
+    _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, "", "", show);
+}
+
+bool ResourceGachaOfferPopUpItem::configureOfferData() {
+    _box = DataManager::Instance()->GachaBoxesData.get(_offerId);
+    if (!_box) {
+        GameLog::LogError("Couldn't find resource offer with id {}", _offerId);
+        return false;
+    }
+    _bundle = GameData::Bundles()->get(_box->QORVid);
+    _titleKey = _box->Offertitle;
+    _pictureName = _box->Offericonname;
+    _effect = localised(_box->Offerdescription);
+    return true;
+}
+
+void ResourceGachaOfferPopUpItem::processOfferPurchase() {
+    BoxOrder::place(_box, StorePrice::of(*_bundle));
+    PopUpManager::Instance()->ClosePopUp(_popUpController);
+}
+
+}  // namespace game

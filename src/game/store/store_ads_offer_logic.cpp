@@ -1,0 +1,131 @@
+#include "game/store/store_ads_offer_logic.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/text/culture.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/text.h"
+#include "game/backend/bridge/game_data.h"
+#include "game/backend/reasons.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/backend/sdk/tarvo.h"
+#include "game/core/conventions/durations.h"
+#include "game/core/initialization.h"
+#include "game/profile/kept_order.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
+#include "game/store/store_scroll_view_logic.h"
+#include "game/ui/internet_not_detected_pop_up_controller.h"
+
+namespace game {
+namespace {
+
+const Registered<StoreAdsOfferLogic> registered;
+
+/// What the player has earned by watching.
+struct FilmReward {
+    std::string id;
+    int amount = 0;
+    void describe(Fields& fields) { describeMembers(fields, MEMBERS(id, amount)); }
+
+    void ask(const OrderAnswer& answer) const {
+        GameData::Currencies()
+            ->get(CurrencyTypes::HardCurrency)
+            ->Balance(amount, PlayerDataUpdateReasons::Collection, Constants::QORV_STORE,
+                      Constants::REASON_REWARD_VIDEO, id, answer.granted, answer.refused);
+    }
+};
+
+KeptOrder<FilmReward> rewards("filmReward");
+
+LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
+
+}  // namespace
+
+void StoreAdsOfferLogic::Init(Ref<StoreScrollViewLogic> viewLogic) {
+    _storeViewLogic = viewLogic;
+    _amount = Initialization::Instance()->TarvoConfig().hardCurrencyAmount;
+    const std::string amount = formatAmount(_amount);
+    _offerNameText->setText(localised("Store/hardCurrency_ads_offer_title"));
+    _offerDescriptionText->setText(formatText(localised("Store/hardCurrency_ads_offer_desc"), {amount}));
+    _offerOwnedText->setText(fmt::format("{} {}", signOf(CurrencyTypes::HardCurrency), amount));
+    showStickers({});
+    HighlightOffer(false);
+    showPrice({});
+    _offerPriceText->setText(localised("Store/hardCurrency_ads_offer_cost"));
+    const auto sdk = Tarvo::Instance();
+    sdk->OnAdAvailable.add(this, &StoreAdsOfferLogic::onAdAvailable);
+    sdk->OnAdNotAvailable.add(this, &StoreAdsOfferLogic::onAdNotAvailable);
+    sdk->OnAdStarted.add(this, &StoreAdsOfferLogic::onAdStarted);
+    sdk->OnAdFinished.add(this, &StoreAdsOfferLogic::onAdFinished);
+    requestVideo();
+}
+
+void StoreAdsOfferLogic::enabled() {
+    if (_storeViewLogic) requestVideo();
+}
+
+void StoreAdsOfferLogic::requestVideo() {
+    show(StoreOfferState::NotAvailable);
+    if (_amount < 1)
+        return GameLog::LogError("[StoreAdsOfferLogic] There was an error in the initialization of the TarvoConfig.");
+    profile().CurrentVideoCountLog();
+    Tarvo::Instance()->RequestRewardVideo(Constants::QORV_STORE, "");
+}
+
+// What the player sees
+
+void StoreAdsOfferLogic::show(StoreOfferState state) {
+    _offerState = state;
+    showState();
+    if (state != StoreOfferState::Buyable)
+        _offerLockedMaxInstanceText->setText(localised("Store/hardCurrency_ads_offer_disable_desc"));
+}
+
+void StoreAdsOfferLogic::frameStep() {
+    if (_offerState != StoreOfferState::StockCapReached) return;
+    const TimeSpan left = profile().GetVideoAdsCooldown();
+    if (left == TimeSpan()) return show(StoreOfferState::Buyable);
+    _offerLockedMaxInstanceText->setText(localised("Store/hardCurrency_ads_offer_cooldown") + " " +
+                                         Constants::formatTime(left, true));
+}
+
+// What the player does
+
+void StoreAdsOfferLogic::OnOfferClick() {
+    if (_offerState == StoreOfferState::Buyable && !_playing.isRunning())
+        _playing = start(InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine(
+            [] { Tarvo::Instance()->PlayVideo(Constants::QORV_STORE, ""); }));
+}
+
+void StoreAdsOfferLogic::OnInfoButtonPressed() { AnalyticsManager::UIElementClicked("STCR_003"); }
+
+// What the publisher says
+
+void StoreAdsOfferLogic::onAdAvailable(enumAdType type) {
+    GameLog::Log("Video Ad Available!");
+    if (type != enumAdType::RewardVideo) return;
+    show(profile().IsVideoAdAvailable() ? StoreOfferState::Buyable : StoreOfferState::StockCapReached);
+}
+
+void StoreAdsOfferLogic::onAdNotAvailable(enumAdType /*type*/) {
+    GameLog::LogWarning("Video Ad Not Available!");
+    show(StoreOfferState::NotAvailable);
+}
+
+void StoreAdsOfferLogic::onAdStarted() { _video = Initialization::Instance()->ShowServerLoadingOverlay(); }
+
+void StoreAdsOfferLogic::onAdFinished(const TarvoAdFinishedResponse& response) {
+    _video = {};
+    if (response.GetTypeAsEnum() != enumAdType::RewardVideo) {
+        GameLog::LogError("Response not the correct type: {}", response.reason);
+    } else if (response.reason != "close" || !response.reward) {
+        GameLog::LogError("Video reward was null!! reason: {}", response.reason);
+    } else {
+        rewards.payOut({.id = "", .amount = _amount}, [] { profile().SaveVideoAdsInstance(); });
+        flyToCounter(AttractorType::HardCurrency);
+    }
+    requestVideo();
+}
+
+}  // namespace game

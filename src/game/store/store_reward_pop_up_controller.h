@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/core/pop_ups/pop_up_controller.h"
+#include "game/store/store_reward_entry.h"
+#include "game/store/store_reward_pop_up_model.h"
+
+#include <memory>
+#include <vector>
+
+namespace game {
+
+class MissionCompleteScreenLogic;
+
+/// Shows what the player has just received, one thing after the other. All of it is the player's already.
+class StoreRewardPopUpController : public PopUpController {
+public:
+    void describe(Fields& fields) override;
+    void Init(std::shared_ptr<PopUpModel> model) override;
+    void OnOutsideTap() override {}
+    void destroyed() override;
+
+private:
+    std::vector<StoreRewardEntry> entries() const;
+    std::vector<StoreRewardEntry> notes() const;
+    StoreRewardEntry resource() const;
+    StoreRewardEntry directReward() const;
+    StoreRewardEntry consumable() const;
+
+    void SetNextStoreReward();
+    void onContinueAction();
+    void ToggleMissionCheck(bool flag) const;
+
+    Ref<MissionCompleteScreenLogic> _prizeScreen;
+    /// Pictures of notes, by `TrainingItemTypes`.
+    std::vector<std::string> _trainingRewardPaths;
+
+    std::shared_ptr<StoreRewardPopUpModel> _rewardModel;
+    std::vector<StoreRewardEntry> _storeRewards;
+    std::size_t _rewardIdx = 0;
+};
+
+}  // namespace game
