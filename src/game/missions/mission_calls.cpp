@@ -43,7 +43,7 @@ CallToActionType getSpecialCallToAction(const std::string& objectiveId) {
 
 SceneTransitionManager& flow() { return *SceneTransitionManager::Instance(); }
 
-void openPanel(const SceneModelPtr& model) { flow().AddSceneAsync(model, true); }
+void openPanel(const SceneModelPtr& model) { flow().AddSceneAsync(model, Closes::Last); }
 void openPanel(SceneIndexEnum panel) { openPanel(std::make_shared<SceneModel>(panel)); }
 
 /// The player comes for the offer, if there is any.

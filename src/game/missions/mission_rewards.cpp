@@ -344,7 +344,7 @@ void MissionRewards::checkForQueuedRecruitmentScene() {
         _queuedRecruitmentScenes.empty() &&
         std::ranges::any_of(profile().OwedRewards, [](const auto& owed) { return owed->type == Staff; });
     if (_queuedRecruitmentScenes.empty() || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
-    SceneTransitionManager::Instance()->AddSceneAsync(_queuedRecruitmentScenes.front(), true);
+    SceneTransitionManager::Instance()->AddSceneAsync(_queuedRecruitmentScenes.front(), Closes::Last);
     _queuedRecruitmentScenes.pop_front();
 }
 

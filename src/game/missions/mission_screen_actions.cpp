@@ -120,7 +120,7 @@ Routine MissionMainCanvasLogic::startMission(std::shared_ptr<MissionStatus> stat
     story->missionId = status->id;
     story->useCallToAction = story->isStartNarrative = true;
     missions->countNarrativeShow(missionData);
-    SceneTransitionManager::Instance()->AddSceneAsync(story, true);
+    SceneTransitionManager::Instance()->AddSceneAsync(story, Closes::Last);
 }
 
 // Care for patients
@@ -139,7 +139,7 @@ Routine MissionMainCanvasLogic::OnPassiveMissionButtonClick(
             } else {
                 const auto story = careStory(*status, status->startNarratives);
                 story->isStartNarrative = true;
-                SceneTransitionManager::Instance()->AddSceneAsync(story, true);
+                SceneTransitionManager::Instance()->AddSceneAsync(story, Closes::Last);
             }
             break;
         case PassiveMissionStates::Processing: rushPassiveMission(missionData); break;
@@ -158,7 +158,7 @@ Routine MissionMainCanvasLogic::claimPassiveMission(RecordPtr<ProfileProcessingP
     if (!status->endNarratives.empty()) {
         const auto story = careStory(*status, status->endNarratives);
         story->episodeSnippetId = status->passiveMissionData->Endnarrativesnippetid;
-        SceneTransitionManager::Instance()->AddSceneAsync(story, true);
+        SceneTransitionManager::Instance()->AddSceneAsync(story, Closes::Last);
         co_return;
     }
     missions->checkForActivation();

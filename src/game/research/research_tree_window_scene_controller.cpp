@@ -153,7 +153,7 @@ void ResearchTreeWindowSceneController::OnBackTransition() {
     const bool isListBelow =
         flow->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::MedicalResearchScene) != nullptr;
     if (isListBelow || PopUpManager::Instance()->IsAnyActivePopUp()) return ResearchPanelController::OnBackTransition();
-    flow->AddSceneAsync(std::make_shared<ResearchTopicsWindowSceneModel>(), true);
+    flow->AddSceneAsync(std::make_shared<ResearchTopicsWindowSceneModel>(), Closes::Last);
 }
 
 }  // namespace game

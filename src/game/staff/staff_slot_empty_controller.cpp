@@ -30,7 +30,7 @@ Routine StaffSlotEmptyController::openStore() {
     store->hospitalController = _sceneController;
     store->storeInitTab = StoreTabsType::Recruitment;
     store->disableOtherTabsButConsumables = true;
-    co_await SceneTransitionManager::Instance()->AddSceneAsync(store, true);
+    co_await SceneTransitionManager::Instance()->AddSceneAsync(store, Closes::Last);
     _sceneController->hideStaffTray();
 }
 

@@ -35,7 +35,7 @@ const std::string& reason() { return PlayerDataUpdateReasons::ItemBought; }
 const std::string& location() { return Constants::QORV_POPUPOFFER; }
 
 void showPrizes(const std::shared_ptr<StoreRecruitmentSceneModel>& prizes) {
-    SceneTransitionManager::Instance()->AddSceneAsync(prizes, false, false, true);
+    SceneTransitionManager::Instance()->AddSceneAsync(prizes, Closes::Nothing, WhileLoading::Wait);
 }
 
 void showBox(const PlayerDataUpdatedData& opened, const GameGachaContent& /*content*/) {

@@ -52,7 +52,7 @@ void show(const RowPtr<GachaBoxesData>& box, const std::shared_ptr<StoreRecruitm
     // Whoever buys elsewhere goes back there.
     prizes->FromScoreScreen = !isInStore;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
-    flow->AddSceneAsync(prizes, isInStore, false, true);
+    flow->AddSceneAsync(prizes, isInStore ? Closes::Last : Closes::Nothing, WhileLoading::Wait);
 }
 
 }  // namespace

@@ -254,13 +254,13 @@ void StoreRecruitmentController::OnBackTransition() {
         return;
     }
     store->storeInitTab = StoreTabsType::Recruitment;
-    flow->AddSceneAsync(store, true);
+    flow->AddSceneAsync(store, Closes::Last);
 }
 
 void StoreRecruitmentController::OnStaffCollection() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
     SceneTransitionManager::Instance()->AddSceneAsync(
-        std::make_shared<SceneModel>(SceneIndexEnum::StaffCollectionScene), false, true);
+        std::make_shared<SceneModel>(SceneIndexEnum::StaffCollectionScene), Closes::All);
     AnalyticsManager::UIElementClicked("RECR_002");
 }
 

@@ -135,23 +135,19 @@ Routine SceneTransitionManager::enterFullScene(std::string name, SceneModelPtr m
 
 // Panels
 
-RoutineHandle SceneTransitionManager::AddSceneAsync(SceneIndexEnum sceneToAdd, SceneModelPtr model,
-                                                    bool closeLastAdditiveScene, bool closeAllAdditiveScene,
-                                                    bool queueLoad) {
-    if (_loading.isHeld() && !queueLoad) return refuseLoad();
-    const Closing closing = closeAllAdditiveScene    ? Closing::All
-                            : closeLastAdditiveScene ? Closing::Last
-                                                     : Closing::None;
-    return start(openPanel(sceneToAdd, std::move(model), closing));
+RoutineHandle SceneTransitionManager::AddSceneAsync(SceneIndexEnum sceneToAdd, SceneModelPtr model, Closes closes,
+                                                    WhileLoading whileLoading) {
+    if (_loading.isHeld() && whileLoading == WhileLoading::Refuse) return refuseLoad();
+    return start(openPanel(sceneToAdd, std::move(model), closes));
 }
 
-RoutineHandle SceneTransitionManager::AddSceneAsync(SceneModelPtr sceneToAdd, bool closeLastAdditiveScene,
-                                                    bool closeAllAdditiveScene, bool queueLoad) {
+RoutineHandle SceneTransitionManager::AddSceneAsync(SceneModelPtr sceneToAdd, Closes closes,
+                                                    WhileLoading whileLoading) {
     const SceneIndexEnum index = sceneToAdd->sceneIndex;
-    return AddSceneAsync(index, std::move(sceneToAdd), closeLastAdditiveScene, closeAllAdditiveScene, queueLoad);
+    return AddSceneAsync(index, std::move(sceneToAdd), closes, whileLoading);
 }
 
-Routine SceneTransitionManager::openPanel(SceneIndexEnum sceneToAdd, SceneModelPtr model, Closing closing) {
+Routine SceneTransitionManager::openPanel(SceneIndexEnum sceneToAdd, SceneModelPtr model, Closes closes) {
     while (_loading.isHeld()) co_await endOfFrame();
     {
         const Hold loading = _loading.hold();
@@ -160,13 +156,13 @@ Routine SceneTransitionManager::openPanel(SceneIndexEnum sceneToAdd, SceneModelP
         Hold inputBlock;
         if (InputManager::Instance()->IsInputActive()) inputBlock = InputManager::Instance()->DeactivateInput(false);
         co_await until([load] { return load->isDone; });
-        co_await enterPanel(load->name, std::move(model), closing);
+        co_await enterPanel(load->name, std::move(model), closes);
     }
     if (IsAnyAdditiveSceneActive()) co_await completed(_additiveSceneStack.Peek()->OnPostLoading());
     hideLoadingScreen();
 }
 
-Routine SceneTransitionManager::enterPanel(std::string name, SceneModelPtr model, Closing closing) {
+Routine SceneTransitionManager::enterPanel(std::string name, SceneModelPtr model, Closes closes) {
     const Ref<Scene> scene = World::get().findScene(name);
     if (!scene) co_return;
     co_await WaitForABPrefetchLoadOperation(scene, Cover::ServerOverlay);
@@ -177,9 +173,9 @@ Routine SceneTransitionManager::enterPanel(std::string name, SceneModelPtr model
         World::get().mergeIntoActive(*scene);
         co_return;
     }
-    if (closing == Closing::All)
+    if (closes == Closes::All)
         co_await closeAllPanels(true);
-    else if (closing == Closing::Last && IsAnyAdditiveSceneActive())
+    else if (closes == Closes::Last && IsAnyAdditiveSceneActive())
         co_await remove(_additiveSceneStack.Pop());
     _additiveSceneStack.Push(panel);
     World::get().mergeIntoActive(*scene);

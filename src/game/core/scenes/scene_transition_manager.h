@@ -16,6 +16,11 @@ namespace game {
 /// The menu to which the player returns after a surgery.
 NAMED_ENUM(MenuBeforeOperationEnum, None, Narrative, Missions, Surgeries, Disaster)
 
+/// The panels that a new one closes.
+enum class Closes { Nothing, Last, All };
+/// What becomes of a panel that is asked for while another one loads.
+enum class WhileLoading { Refuse, Wait };
+
 /// Decides what is on screen: one full scene, and above it a stack of panels.
 ///
 /// All that takes several frames runs here, whoever asks for it; a caller may await the handle.
@@ -31,11 +36,11 @@ public:
     RoutineHandle ResetScene();
 
     // Panels
-    /// Opens a panel on top. Refused while another load runs, unless it is queued.
-    RoutineHandle AddSceneAsync(SceneIndexEnum sceneToAdd, SceneModelPtr model, bool closeLastAdditiveScene = false,
-                                bool closeAllAdditiveScene = false, bool queueLoad = false);
-    RoutineHandle AddSceneAsync(SceneModelPtr sceneToAdd, bool closeLastAdditiveScene = false,
-                                bool closeAllAdditiveScene = false, bool queueLoad = false);
+    /// Opens a panel on top.
+    RoutineHandle AddSceneAsync(SceneIndexEnum sceneToAdd, SceneModelPtr model, Closes closes = Closes::Nothing,
+                                WhileLoading whileLoading = WhileLoading::Refuse);
+    RoutineHandle AddSceneAsync(SceneModelPtr sceneToAdd, Closes closes = Closes::Nothing,
+                                WhileLoading whileLoading = WhileLoading::Refuse);
     /// Closes the top panel. What is then on top gets the focus.
     RoutineHandle CloseCurrentAdditiveScene();
     RoutineHandle CloseAdditiveScene(Ref<SceneController> sceneToClose);
@@ -84,15 +89,12 @@ protected:
     void OnAwake() override { World::get().keep(object()); }
 
 private:
-    /// The panels that a new one closes.
-    enum class Closing { None, Last, All };
-
     Routine takeOverFirstScene();
     Routine replaceFullScene(SceneIndexEnum sceneToLoad, SceneModelPtr model);
     Routine leaveFullScene();
     Routine enterFullScene(std::string name, SceneModelPtr model);
-    Routine openPanel(SceneIndexEnum sceneToAdd, SceneModelPtr model, Closing closing);
-    Routine enterPanel(std::string name, SceneModelPtr model, Closing closing);
+    Routine openPanel(SceneIndexEnum sceneToAdd, SceneModelPtr model, Closes closes);
+    Routine enterPanel(std::string name, SceneModelPtr model, Closes closes);
     /// Once the panel is gone, the one below gets the focus if it may; the full scene gets it always.
     Routine closePanel(std::function<Ref<SceneController>()> which, bool focusesNextPanel);
     Routine closeTopPanel(bool focusesNextPanel);

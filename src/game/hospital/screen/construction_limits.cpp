@@ -220,7 +220,7 @@ void ConstructionLimits::InvitePlayerToBuyBuilderConsumable() {
     const auto store = std::make_shared<StoreSceneModel>();
     store->hospitalController = _controller;
     store->SeekMoreOf(ConsumableType::BuilderConsumable);
-    SceneTransitionManager::Instance()->AddSceneAsync(store, true);
+    SceneTransitionManager::Instance()->AddSceneAsync(store, Closes::Last);
 }
 
 }  // namespace game

@@ -40,8 +40,8 @@ void press(const char* element) {
     AnalyticsManager::UIElementClicked(element);
 }
 
-void openPanel(SceneIndexEnum panel, bool closesLastPanel) {
-    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(panel), closesLastPanel);
+void openPanel(SceneIndexEnum panel, Closes closes) {
+    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(panel), closes);
 }
 
 std::string pair(int now, int most) { return formatAmount(now) + "/" + formatAmount(most); }
@@ -203,7 +203,7 @@ void HospitalInfoLogic::ToggleCredits(bool toggle) {
 
 void HospitalInfoLogic::OnTutorialListButton() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    openPanel(SceneIndexEnum::TutorialListScene, false);
+    openPanel(SceneIndexEnum::TutorialListScene, Closes::Nothing);
 }
 
 void HospitalInfoLogic::OnAchievementButton() {
@@ -211,7 +211,7 @@ void HospitalInfoLogic::OnAchievementButton() {
     SocialManager::showAchievements();
 }
 
-void HospitalInfoLogic::OnFacebookClick() { openPanel(SceneIndexEnum::SocialHubScene, true); }
+void HospitalInfoLogic::OnFacebookClick() { openPanel(SceneIndexEnum::SocialHubScene, Closes::Last); }
 
 void HospitalInfoLogic::OnContactUsButton() {
     Tarvo::Instance()->ShowHelpCenterWebview(c_ContactUsURL);

@@ -186,7 +186,7 @@ Routine HospitalMainViewController::OnPostLoading() {
         const auto* model = dynamic_cast<const HospitalMainViewModel*>(_sceneModel.get());
         if (model && model->ShowEpisodeCollectionOnLoad)
             co_await SceneTransitionManager::Instance()->AddSceneAsync(
-                std::make_shared<SceneModel>(SceneIndexEnum::EpisodeCollectionScene), true);
+                std::make_shared<SceneModel>(SceneIndexEnum::EpisodeCollectionScene), Closes::Last);
         else
             returnToLastPanel();
     }
@@ -284,7 +284,7 @@ void HospitalMainViewController::DisplayEndNarrative(const MissionStatus& status
     story->missionEntryData = status.missionData;
     story->missionId = status.missionData->Entryid;
     story->episodeSnippetId = status.missionData->Endnarrativesnippetid;
-    SceneTransitionManager::Instance()->AddSceneAsync(story, true);
+    SceneTransitionManager::Instance()->AddSceneAsync(story, Closes::Last);
 }
 
 void HospitalMainViewController::PlayHospitalMusic(bool /*isAfterNarrative*/) { _sceneMusicController->PlayMusic(); }

@@ -23,8 +23,8 @@
 #include "game/profile/disaster_status.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/profile_research_data.h"
-#include "game/research/research_window_models.h"
 #include "game/research/research_node_manager.h"
+#include "game/research/research_window_models.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/iap_manager.h"
 #include "game/store/purchase_reward_pop_up_controller.h"
@@ -42,8 +42,8 @@ namespace {
 
 const Registered<HospitalTopBarLogic> registered;
 
-void openPanel(SceneIndexEnum panel, bool closesLastPanel = true) {
-    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(panel), closesLastPanel);
+void openPanel(SceneIndexEnum panel, Closes closes = Closes::Last) {
+    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(panel), closes);
 }
 
 /// How each button is called in reports to the publisher; some aren't reported.
@@ -118,8 +118,12 @@ void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
         case HospitalTopBarButtons::SHOP: openStore(); break;
         case HospitalTopBarButtons::CANCEL: _sceneController->Limits()->CancelConstructionState(false); break;
         case HospitalTopBarButtons::INFO: _sceneController->ShowHospitalInfoMenu(); break;
-        case HospitalTopBarButtons::STAFFCOLLECTION: openPanel(SceneIndexEnum::StaffCollectionScene, false); break;
-        case HospitalTopBarButtons::EPISODECOLLECTION: openPanel(SceneIndexEnum::EpisodeCollectionScene, false); break;
+        case HospitalTopBarButtons::STAFFCOLLECTION:
+            openPanel(SceneIndexEnum::StaffCollectionScene, Closes::Nothing);
+            break;
+        case HospitalTopBarButtons::EPISODECOLLECTION:
+            openPanel(SceneIndexEnum::EpisodeCollectionScene, Closes::Nothing);
+            break;
         case HospitalTopBarButtons::EDITMODE: toggleEditMode(); break;
         case HospitalTopBarButtons::SPECIALOFFERIAP: askForSpecialOffer(); break;
         case HospitalTopBarButtons::RESEARCH: openResearch(); break;
@@ -137,13 +141,14 @@ void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
 void HospitalTopBarLogic::openStore() {
     const auto store = std::make_shared<StoreSceneModel>();
     store->hospitalController = _sceneController;
-    SceneTransitionManager::Instance()->AddSceneAsync(store, true);
+    SceneTransitionManager::Instance()->AddSceneAsync(store, Closes::Last);
 }
 
 void HospitalTopBarLogic::openResearch() {
     const auto node = ResearchNodeManager::Instance()->GetFirstRunningOrWaitingForClaimResearchNode();
-    if (!node) return openPanel(SceneIndexEnum::MedicalResearchScene, false);
-    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<ResearchDetailSceneModel>(node->id), true);
+    if (!node) return openPanel(SceneIndexEnum::MedicalResearchScene, Closes::Nothing);
+    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<ResearchDetailSceneModel>(node->id),
+                                                      Closes::Last);
 }
 
 void HospitalTopBarLogic::toggleEditMode() {
@@ -330,7 +335,7 @@ Routine HospitalTopBarLogic::DisplayNarrativeScreen(MissionManager::Narrative na
     }
     const auto popUps = PopUpManager::Instance();
     for (; popUps->IsAnyActivePopUp(); co_await nextFrame()) popUps->CloseCurrentPopUp();
-    co_await SceneTransitionManager::Instance()->AddSceneAsync(story, false, true);
+    co_await SceneTransitionManager::Instance()->AddSceneAsync(story, Closes::All);
 }
 
 // ---- Offers of the publisher ----

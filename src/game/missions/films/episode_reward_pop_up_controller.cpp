@@ -15,7 +15,7 @@ const Registered<EpisodeRewardPopUpController> registered;
 
 void openCollection() {
     SceneTransitionManager::Instance()->AddSceneAsync(
-        std::make_shared<SceneModel>(SceneIndexEnum::EpisodeCollectionScene), true);
+        std::make_shared<SceneModel>(SceneIndexEnum::EpisodeCollectionScene), Closes::Last);
 }
 
 }  // namespace

@@ -182,7 +182,7 @@ void BriefScreenLogic::OnStoreButtonClick() {
     store->briefController = _sceneController;
     store->storeInitTab = StoreTabsType::Consumables;
     store->disableOtherTabsButConsumables = true;
-    SceneTransitionManager::Instance()->AddSceneAsync(store, true);
+    SceneTransitionManager::Instance()->AddSceneAsync(store, Closes::Last);
     AnalyticsManager::UIElementClicked("BRIE_002");
 }
 

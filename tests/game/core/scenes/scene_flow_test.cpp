@@ -88,8 +88,8 @@ protected:
         EXPECT_TRUE(touch.IsInputActive());
     }
     void enter(SceneIndexEnum scene) { settle(flow.LoadSceneAsync(scene, model(scene))); }
-    void open(SceneIndexEnum panel, bool closeLast = false, bool closeAll = false) {
-        settle(flow.AddSceneAsync(model(panel), closeLast, closeAll));
+    void open(SceneIndexEnum panel, Closes closes = Closes::Nothing) {
+        settle(flow.AddSceneAsync(model(panel), closes));
     }
     void pressBack() {
         input.pressBack();
@@ -122,15 +122,14 @@ TEST_F(SceneFlowTest, AFullLoadLeavesOneScreenAfterTheOtherBeforeTheNextComes) {
 
 TEST_F(SceneFlowTest, ANewPanelClosesNoneTheLastOrAll) {
     struct Case {
-        bool closeLast, closeAll;
+        Closes closes;
         std::vector<std::string> calls;
         int leftOpen;
     };
     const Case cases[] = {
-        {false, false, {"perks created (blocked)", "perks init (blocked)", "perks post"}, 3},
-        {true, false, {"perks created (blocked)", "skins dispose (blocked)", "perks init (blocked)", "perks post"}, 2},
-        {true,
-         true,
+        {Closes::Nothing, {"perks created (blocked)", "perks init (blocked)", "perks post"}, 3},
+        {Closes::Last, {"perks created (blocked)", "skins dispose (blocked)", "perks init (blocked)", "perks post"}, 2},
+        {Closes::All,
          {"perks created (blocked)", "skins dispose (blocked)", "store focus (blocked)", "store dispose (blocked)",
           "hospital focus (blocked)", "perks init (blocked)", "perks post"},
          1},
@@ -139,7 +138,7 @@ TEST_F(SceneFlowTest, ANewPanelClosesNoneTheLastOrAll) {
         open(SceneIndexEnum::StoreScene);
         open(SceneIndexEnum::SkinScene);
         calls.clear();
-        open(SceneIndexEnum::PerkScene, each.closeLast, each.closeAll);
+        open(SceneIndexEnum::PerkScene, each.closes);
         EXPECT_EQ(calls, each.calls);
         EXPECT_EQ(top(), "PerkScene");
 
@@ -179,7 +178,8 @@ TEST_F(SceneFlowTest, OneLoadAtATimeUnlessAPanelIsQueued) {
         flow.LoadSceneAsync(SceneIndexEnum::OperationScene, model(SceneIndexEnum::OperationScene));
     EXPECT_FALSE(flow.LoadSceneAsync(SceneIndexEnum::HospitalMainView, nullptr).isRunning());
     EXPECT_FALSE(flow.AddSceneAsync(model(SceneIndexEnum::StoreScene)).isRunning());
-    const RoutineHandle queued = flow.AddSceneAsync(model(SceneIndexEnum::SkinScene), false, false, true);
+    const RoutineHandle queued =
+        flow.AddSceneAsync(model(SceneIndexEnum::SkinScene), Closes::Nothing, WhileLoading::Wait);
     settle(queued);
     EXPECT_FALSE(load.isRunning());
     EXPECT_EQ(top(), "SkinScene");

@@ -63,7 +63,7 @@ std::string DepartmentDiagnosticPopUpController::GetDiagnosticDescriptionForDepa
 void DepartmentDiagnosticPopUpController::OnActionButton() const {
     const auto store = std::make_shared<StoreSceneModel>();
     store->hospitalController = _department->getSceneController();
-    SceneTransitionManager::Instance()->AddSceneAsync(store, true);
+    SceneTransitionManager::Instance()->AddSceneAsync(store, Closes::Last);
     AnalyticsManager::UIElementClicked("DPDG_002");
 }
 

@@ -175,7 +175,7 @@ void HospitalFloorPrerequisitesController::OnGoToShop() {
         };
     }
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    SceneTransitionManager::Instance()->AddSceneAsync(store, true);
+    SceneTransitionManager::Instance()->AddSceneAsync(store, Closes::Last);
     AnalyticsManager::UIElementClicked("UPPU_003");
 }
 

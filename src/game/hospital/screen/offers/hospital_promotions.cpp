@@ -156,7 +156,7 @@ void HospitalPromotions::ShowWelcomeOfferPopUp() {
     offer->OnBackTransitionAction = [self = Ref(this)] {
         if (self) self->OnceNothingIsOpen(&HospitalPromotions::RequestSplashScreen);
     };
-    SceneTransitionManager::Instance()->AddSceneAsync(offer, true);
+    SceneTransitionManager::Instance()->AddSceneAsync(offer, Closes::Last);
 }
 
 bool HospitalPromotions::canShowWelcomeOffer() const {

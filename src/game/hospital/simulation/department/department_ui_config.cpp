@@ -84,7 +84,7 @@ void DepartmentUiConfig::OnDailyGrindButtonClick() {
 }
 void DepartmentUiConfig::openMissions() {
     SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::MissionMainScene),
-                                                      true);
+                                                      Closes::Last);
 }
 
 // Looks
