@@ -11,7 +11,10 @@
 namespace game {
 
 double GachaRates::luck() {
-    return ProfileManager::Instance() ? PerksHelper::GetPerkBonus(DepartmentPerksIds::ChanceFindGoldStaffMember) : 0;
+    // The publisher may ask when the game has ended.
+    return World::exists() && ProfileManager::Instance()
+               ? PerksHelper::GetPerkBonus(DepartmentPerksIds::ChanceFindGoldStaffMember)
+               : 0;
 }
 
 std::vector<double> GachaRates::of(const GachaTooltipData& box, double luck) {

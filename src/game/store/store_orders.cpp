@@ -27,8 +27,8 @@ namespace {
 using PlayerDataUpdateReasons::BonusFeatures;
 using PlayerDataUpdateReasons::ItemBought;
 
-KeptOrder<SupplyOrder> supplies("supplyOrder");
-KeptOrder<BoxOrder> boxes("boxOrder");
+KeptOrder<SupplyOrder> supplies("supplyOrder", KeptOrders::Needs::Game);
+KeptOrder<BoxOrder> boxes("boxOrder", KeptOrders::Needs::Game);
 
 RowPtr<StoreOfferConsumableEntriesData> offerOf(const SupplyOrder& order) {
     return DataManager::Instance()->StoreOfferConsumableEntriesDataMap.get(order.offerId);
@@ -92,7 +92,7 @@ void SupplyOrder::fulfil() const {
     const auto offer = offerOf(*this);
     if (!offer) return;
     const int amount = GameData::Bundles()->get(offer->QORVid)->Items().front().Amount + extra;
-    const bool isShown = location == Constants::QORV_STORE;
+    const bool isShown = SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() == SceneIndexEnum::StoreScene;
     ConsumableManager::Instance()->OnStoreOfferAccepted(
         offer, amount, isShown, SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>(),
         extra > 0);
