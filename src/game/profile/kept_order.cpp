@@ -31,16 +31,18 @@ std::string KeptOrders::newId() const {
     return fmt::format("{}-{}-{}", key_, TimeManager::Instance()->CurrentTime().toFileTime(), ++count);
 }
 
-bool KeptOrders::keep(const std::string& orders) const {
+bool KeptOrders::canKeep(const std::function<void()>& change) {
     try {
-        KeyValueStore::get().setText(key_, orders);
+        change();
         return true;
-    } catch (const DiskFull&) {
+    } catch (const std::exception& problem) {
+        log::error("An order can't be kept: {}", problem.what());
         ProfileManager::Instance()->TellOfFullDisk();
         return false;
     }
 }
 
+void KeptOrders::keep(const std::string& orders) const { KeyValueStore::get().setText(key_, orders); }
 std::string KeptOrders::kept() const { return KeyValueStore::get().text(key_); }
 
 bool KeptOrders::isFulfilled(const std::string& id) { return std::ranges::count(fulfilled(), id) > 0; }

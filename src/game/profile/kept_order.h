@@ -33,8 +33,9 @@ protected:
     virtual void takeUp() = 0;
 
     std::string newId() const;
-    /// False when the device has no room for them; then the player hears of it.
-    bool keep(const std::string& orders) const;
+    /// Changes what the device keeps. False when it can't; then the player hears of it.
+    static bool canKeep(const std::function<void()>& change);
+    void keep(const std::string& orders) const;
     std::string kept() const;
 
 private:
@@ -151,16 +152,20 @@ private:
 
     bool keepNew(Order& order) const {
         order.id = newId();
-        std::vector<Order> orders = left();
-        orders.push_back(order);
-        return keepAll(orders);
+        return canKeep([&] {
+            std::vector<Order> orders = left();
+            orders.push_back(order);
+            keepAll(orders);
+        });
     }
     void forget(const std::string& id) const {
-        std::vector<Order> orders = left();
-        std::erase_if(orders, [&](const Order& each) { return each.id == id; });
-        keepAll(orders);
+        canKeep([&] {
+            std::vector<Order> orders = left();
+            std::erase_if(orders, [&](const Order& each) { return each.id == id; });
+            keepAll(orders);
+        });
     }
-    bool keepAll(const std::vector<Order>& orders) const { return keep(orders.empty() ? "" : valueToText(orders)); }
+    void keepAll(const std::vector<Order>& orders) const { keep(orders.empty() ? "" : valueToText(orders)); }
 
     std::vector<std::weak_ptr<const Order>> asked_;
 };

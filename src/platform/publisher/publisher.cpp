@@ -412,7 +412,7 @@ std::string Publisher::dailyBonus() const {
 
 void Publisher::collectDailyBonus() {
     Books& books = ledger_.books();
-    if (!isBonusDue()) return send("DailyBonusNotAvailable");
+    if (!books.text("bonusDay").empty() && !isBonusDue()) return send("DailyBonusNotAvailable");
     const Json bonuses = offers()["dailyBonus"];
     const Json goods = ledger_.catalogue().lines(bonuses[collectedBonuses() % bonuses.size()]);
     try {

@@ -291,6 +291,7 @@ TEST_F(SdkTest, OneBonusADay) {
 
     // A clock that goes to and fro brings nothing, and one that was far ahead costs little.
     sdk->CollectDailyBonus();
+    uiFrame();
     for (const int days : {-1, 1, 400, -400, 2}) {
         device_clock::pass(TimeSpan::fromDays(days));
         said.clear();
@@ -298,6 +299,7 @@ TEST_F(SdkTest, OneBonusADay) {
         uiFrame();
         EXPECT_THAT(said, ElementsAre(days > 1 ? "available" : "not available")) << days;
         if (days == 400) sdk->CollectDailyBonus();
+        uiFrame();
     }
 }
 

@@ -55,6 +55,7 @@ Routine SceneTransitionManager::takeOverFirstScene() {
 
     GameLog::Log("Game Initialization -> Scene name: {}", first->object().name);
     co_await completed(first->InitSequence(nullptr));
+    if (!first) co_return;
     _currentSceneModel = first->GetSceneModel();
     co_await completed(first->OnPostLoading());
     hideLoadingScreen();
