@@ -103,7 +103,10 @@ TEST_F(DepartmentMenuTest, EachCycleIsPaidForInFull) {
     const auto& shown = menu().object().componentBelow<ProportionalCostLogic>();
     const int full = shown->currentCost().price;
 
-    pass(room->GetWorkingCycleTimeLeft().totalSeconds() + 1);
+    // The store will ask the server for the time.
+    const double cycle = room->GetWorkingCycleTimeLeft().totalSeconds() + 1;
+    device_clock::pass(TimeSpan::fromSeconds(cycle));
+    pass(cycle);
     uiFrame();
     uiFrame();
     EXPECT_EQ(shown->currentCost().price, full) << "the next cycle has begun";
