@@ -10,6 +10,8 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/store/gacha_rates.h"
 
+#include <stdexcept>
+
 namespace game {
 namespace {
 
@@ -27,6 +29,7 @@ void RewardVideoPopUpController::describe(Fields& fields) {
 void RewardVideoPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     popUpIndex = model->popUpIndex;
     _rewardVideoPopUpModel = std::dynamic_pointer_cast<RewardVideoPopUpModel>(model);
+    if (!_rewardVideoPopUpModel) throw std::invalid_argument("the pop-up for a film needs its own model");
     const auto sdk = Tarvo::Instance();
     sdk->OnAdAvailable.add(this, &RewardVideoPopUpController::onAdAvailable);
     sdk->OnAdNotAvailable.add(this, &RewardVideoPopUpController::onAdNotAvailable);

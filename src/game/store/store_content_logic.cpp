@@ -101,7 +101,6 @@ Routine StoreContentLogic::CheckNetworkConnectionRoutine() {
 }
 
 void StoreContentLogic::SetStoreTabFromType(StoreTabsType tab) {
-    if (tab != _lastTabType) _formerTab = _lastTabType;
     const auto& wanted = _storeTabsToggleList.at(static_cast<std::size_t>(tab));
     for (const auto& toggle : _storeTabsToggleList) toggle->object().setActive(toggle == wanted);
     if (!wanted->isOn()) return wanted->setIsOn(true);
@@ -112,6 +111,12 @@ void StoreContentLogic::ShowMoreOf(CurrencyTypes currency) {
     const StoreTabsType opened = _currentStoreModel->storeInitTab;
     _currentStoreModel->SeekMoreOf(currency);
     SetStoreTabFromType(std::exchange(_currentStoreModel->storeInitTab, opened));
+}
+
+void StoreContentLogic::LeadToMoreOf(CurrencyTypes currency) {
+    const StoreTabsType former = _lastTabType;
+    ShowMoreOf(currency);
+    if (_lastTabType != former) _formerTab = former;
 }
 
 bool StoreContentLogic::ReturnToFormerTab() {

@@ -24,7 +24,9 @@ public:
     void SetStoreTabFromType(StoreTabsType tab);
     /// Switches to where the player gets more of a currency.
     void ShowMoreOf(CurrencyTypes currency);
-    /// Goes back to the tab from which such a switch has led; false when there was none.
+    /// The same for somebody who can't pay for an offer, and will come back to it.
+    void LeadToMoreOf(CurrencyTypes currency);
+    /// Goes back to that offer's tab; false when there is none.
     bool ReturnToFormerTab();
 
     /// Has the guide tell of what is new on some tabs.

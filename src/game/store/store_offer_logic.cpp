@@ -198,7 +198,7 @@ void StoreOfferLogic::OnAcceptOfferClick() {
     if (_offerState == StoreOfferState::Buyable)
         accept();
     else
-        _storeViewLogic->ContentLogic()->ShowMoreOf(_price.currency);
+        _storeViewLogic->ContentLogic()->LeadToMoreOf(_price.currency);
     ResetOfferInformation();
 }
 
