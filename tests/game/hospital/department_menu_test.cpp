@@ -36,6 +36,7 @@ struct DepartmentMenuTest : PlayerFolder, OpenHospital {
         profiles().StaffUsedByDepartments.clear();
         profile().PlayerRankAndLevel->Level = 9;
     }
+    ~DepartmentMenuTest() override { engine::device_clock::reset(); }
 
     static void own(CurrencyTypes currency, int amount) {
         GameData::Currencies()->get(currency)->ForceBalance(amount, "Test", "Test");
