@@ -32,6 +32,8 @@ protected:
         settle();
     }
 
+    ~OpenHospital() override { engine::device_clock::reset(); }
+
     /// The pictures and sounds that are made while the game is built.
     void linkGeneratedContent() const {
         const std::filesystem::path made = game::launchSettings({}).contentRoots.back();
@@ -55,6 +57,8 @@ protected:
     }
     /// The hospital finds in its next frame that time has passed.
     static void pass(double seconds) {
+        // The server says so too when it is asked.
+        engine::device_clock::pass(engine::TimeSpan::fromSeconds(seconds));
         const auto clock = game::TimeManager::Instance();
         clock->setTimeFromServer(clock->CurrentTime() + engine::TimeSpan::fromSeconds(seconds));
     }
