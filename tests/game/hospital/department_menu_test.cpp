@@ -36,7 +36,6 @@ struct DepartmentMenuTest : PlayerFolder, OpenHospital {
         profiles().StaffUsedByDepartments.clear();
         profile().PlayerRankAndLevel->Level = 9;
     }
-    ~DepartmentMenuTest() override { engine::device_clock::reset(); }
 
     static void own(CurrencyTypes currency, int amount) {
         GameData::Currencies()->get(currency)->ForceBalance(amount, "Test", "Test");
@@ -104,10 +103,7 @@ TEST_F(DepartmentMenuTest, EachCycleIsPaidForInFull) {
     const auto& shown = menu().object().componentBelow<ProportionalCostLogic>();
     const int full = shown->currentCost().price;
 
-    // The store will ask the server for the time.
-    const double cycle = room->GetWorkingCycleTimeLeft().totalSeconds() + 1;
-    device_clock::pass(TimeSpan::fromSeconds(cycle));
-    pass(cycle);
+    pass(room->GetWorkingCycleTimeLeft().totalSeconds() + 1);
     uiFrame();
     uiFrame();
     EXPECT_EQ(shown->currentCost().price, full) << "the next cycle has begun";
