@@ -60,6 +60,7 @@ void EventHospitalMainViewController::prepareScreen() {
     _godVoiceControlerLogic.Init(this);
     _staffEnergyRegenerator->init();
     _playerHudLogic->Init(this);
+    _playerHudLogic->ToggleHospitalInfo(false);
     _staffTrayManager->init(this);
 }
 
