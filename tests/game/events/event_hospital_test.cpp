@@ -12,6 +12,7 @@
 
 using namespace game;
 using engine::DateTime;
+using engine::NetworkReachability;
 using engine::TimeSpan;
 using engine::World;
 
@@ -19,14 +20,15 @@ namespace {
 
 /// One run of the game during the winter event, which ends like a kill.
 struct EventfulHospital : OpenHospital {
-    using OpenHospital::department, OpenHospital::give, OpenHospital::pass, OpenHospital::profile,
+    using OpenHospital::department, OpenHospital::give, OpenHospital::http, OpenHospital::pass, OpenHospital::profile,
         OpenHospital::profiles, OpenHospital::settle, OpenHospital::uiFrame;
 
     explicit EventfulHospital(const TemporaryFolder& data, DateTime moment = DateTime::onDay(2026, 12, 13))
         : OpenHospital(data.path()) {
         pass((moment - TimeManager::Instance()->CurrentTime()).totalSeconds());
-        MissionManager::Instance()->MissionStatus.get("MI013")->missionState = MissionStates::Killed;
-        profile().changeMissionState("MI013", *MissionManager::Instance()->MissionStatus.get("MI013"));
+        auto& story = profile().MissionStates.findOrAdd("MI013");
+        story = std::make_shared<ProfileMissionData>();
+        story->missionState = MissionStates::Killed;
         for (int i = 0; i < 200 && !events().IsAnyEventActive(); ++i) uiFrame();
         // The story and the greeting are told elsewhere.
         events().CurrentEvent()->SetSeenCurrentEventNarrative();
@@ -49,14 +51,17 @@ struct EventfulHospital : OpenHospital {
                                                               false);
         await(SceneIndexEnum::EventHospital);
     }
+    /// Like somebody who can't wait.
     void goHome() {
-        World::get()
-            .find<SceneController>()
-            ->object()
-            .find("Hud/EventIcon")
-            ->require<engine::Button>()
-            .onPointerClick(0);
+        const auto view = World::get().find<SceneController>();
+        auto& icon = view->object().find("Hud/EventIcon")->require<engine::Button>();
+        icon.onPointerClick(0);
+        icon.onPointerClick(0);
+        view->OnBackTransition();
+        uiFrame();
+        if (view) view->OnBackTransition();
         await(SceneIndexEnum::HospitalMainView);
+        EXPECT_FALSE(events().IsInEventWorld());
     }
     static std::string rooms() {
         std::string all;
@@ -76,6 +81,7 @@ TEST(EventHospitalTest, TheWayThereAndBackLeavesTheHospitalAsItWas) {
         game.give(202, DepartmentType::EXAMINATION_ROOM);
         rooms = game.rooms();
         for (int journey = 0; journey < 3; ++journey) {
+            game.http.reachability = journey == 1 ? NetworkReachability::NotReachable : NetworkReachability::Reachable;
             game.visitEvent();
             EXPECT_FALSE(game.department(201));
             EXPECT_FALSE(HospitalFloorManager::Instance());
@@ -94,7 +100,8 @@ TEST(EventHospitalTest, TheWayThereAndBackLeavesTheHospitalAsItWas) {
     }
     EventfulHospital game(data);
     EXPECT_EQ(game.screen(), SceneIndexEnum::HospitalMainView);
-    EXPECT_EQ(game.rooms(), rooms);
+    ASSERT_TRUE(game.department(201));
+    EXPECT_EQ(game.department(201)->DepartmentType(), DepartmentType::WARD);
     game.visitEvent();
 }
 

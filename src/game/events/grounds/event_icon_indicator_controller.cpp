@@ -5,14 +5,13 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/core/pop_ups/pop_up_manager.h"
-#include "game/core/scenes/scene_transition_manager.h"
 #include "game/events/grounds/event_department_grid_logic.h"
 #include "game/events/grounds/event_hospital_hud_controller.h"
 #include "game/events/grounds/event_place.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/services/analytics_manager.h"
+#include "game/ui/free_screen.h"
 #include "game/ui/god_box_manager.h"
 
 #include <utility>
@@ -24,17 +23,10 @@ const Registered<EventIconIndicatorController> registered;
 
 MissionEventManager& events() { return *MissionEventManager::Instance(); }
 
-bool isSomethingOpen() {
-    const auto flow = SceneTransitionManager::Instance();
-    const auto popUps = PopUpManager::Instance();
-    return flow->IsAnyAdditiveSceneActive() || !flow->IsAvailableForTransition() || popUps->IsLoading() ||
-           popUps->IsAnyActivePopUp();
-}
-
 /// The player has had a look at the hospital, and nothing covers it.
 Routine untilPlayerHasTime() {
     do co_await seconds(1);
-    while (isSomethingOpen());
+    while (!isScreenFree());
 }
 
 }  // namespace
