@@ -6,15 +6,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "game/core/conventions/enum_names.h"
 #include "game/core/extensions.h"
-#include "game/data/data_manager.h"
 #include "game/data/mission_tables.h"
-#include "game/data/patient_tables.h"
-#include "game/data/surgery_tuning_tables.h"
-#include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/missions/mission_call_to_action_sprite_config.h"
 #include "game/missions/mission_canvas_bg_colors_config.h"
 #include "game/missions/mission_description_helper.h"
 #include "game/missions/mission_description_logic.h"
@@ -23,17 +16,12 @@
 #include "game/missions/mission_requirements_controller.h"
 #include "game/profile/names_in_texts.h"
 #include "game/profile/profile_mission_data.h"
-#include "game/surgery/brief/patient_card_logic.h"
 #include "game/ui/audio_manager.h"
-
-#include <algorithm>
 
 namespace game {
 namespace {
 
 const Registered<MissionEntryButtonLogic> registered;
-
-constexpr const char* claimButton = "MissionList/Mission_Complete_Button";
 
 const MissionCanvasBgColorsConfig& colors() { return MissionCanvasBgColorsConfig::get(); }
 
@@ -109,16 +97,7 @@ void MissionEntryButtonLogic::showKind() {
 void MissionEntryButtonLogic::setCallToActionIcon() {
     setIcon(MissionManager::Instance()->isMissionBlockedByPlayerLevel(*_missionStatus)
                 ? _uiController->MissionLockedImage()
-                : picture());
-}
-
-std::string MissionEntryButtonLogic::picture() const {
-    // Whoever lies on the table, or the room that is wanted, says more than a sign for what the button does.
-    const auto& row = *_missionStatus->missionData;
-    if (const auto patient = isSurgery(row) ? patientOf(_missionId) : nullptr) return patient->Patientbriefimagepath;
-    if (const auto room = enumValue<DepartmentType>(row.Objectiveid))
-        if (const std::string toy = pictureOf(*room); !toy.empty()) return toy;
-    return MissionCallToActionSpriteConfig::GetSprite(_callToActionType);
+                : pictureOf(*_missionStatus->missionData, _callToActionType));
 }
 
 void MissionEntryButtonLogic::checkForLockedState() {
@@ -150,7 +129,7 @@ void MissionEntryButtonLogic::OnSelect() {
     checkForLockedState();
     setStaticDescriptionState(_isLockedByLevel);
     setRewardsAndTimesWithBonuses();
-    showDifficulty();
+    showDifficulty(*_missionStatus->missionData);
     describeAction();
     checkForButtonLockState(_isLockedByLevel);
     if (!_isLockedByLevel) guidePlayer(isClaimable(), hasStaff());
@@ -163,34 +142,13 @@ void MissionEntryButtonLogic::setStaticDescriptionState(bool isMissionLocked) {
         Constants::ParsePlayerHospitalAndPatientName(localised(_missionStatus->missionData->Missiontitle), ""));
     setShown(description.roomGroup, false);
     setShown(description.timeGroup, false);
-    const bool needsStaff = !_team.categories.empty() && !isMissionLocked;
-    setShown(description.requirementsGroup, needsStaff);
-    if (needsStaff)
-        description.missionStaffController->init(
-            _team, _missionData, nullptr, hospital(),
-            [self = Ref(this)] {
-                if (self) self->setRewardsAndTimesWithBonuses();
-            },
-            _missionStatus->missionState == MissionStates::InList);
+    showTeam(isMissionLocked, _missionData, nullptr, _missionStatus->missionState == MissionStates::InList);
 }
 
 void MissionEntryButtonLogic::setRewardsAndTimesWithBonuses() {
     const auto& row = *_missionStatus->missionData;
     updateMissionRewards(row.Missionrewardtype, row.Missionrewardamount, *_missionData);
     UpdateMissionRequirementStatus();
-}
-
-void MissionEntryButtonLogic::showDifficulty() const {
-    const auto& row = *_missionStatus->missionData;
-    const auto& description = *_missionDescriptionLogic;
-    const auto difficulty = DataManager::Instance()->DifficultyDataMap.get(row.Difficulty);
-    const bool isShown = isSurgery(row) && difficulty;
-    if (isSurgery(row) && !difficulty)
-        GameLog::LogError("Couldn't load difficulty data for difficulty: {}", row.Difficulty);
-    setShown(description.difficultyGroup, isShown);
-    if (isShown) description.difficultyText->setText(localised(difficulty->Difficultynamekey));
-    for (const auto& [target, levels] : description.operationDifficultyBackgrounds)
-        target->setActive(isShown && std::ranges::count(levels, difficulty->Difficultylevel) > 0);
 }
 
 void MissionEntryButtonLogic::describeAction() const {
@@ -201,19 +159,12 @@ void MissionEntryButtonLogic::describeAction() const {
 }
 
 std::string MissionEntryButtonLogic::actionLabel() const {
-    if (isClaimable()) return claimButton;
+    if (isClaimable()) return claimLabel;
     const auto& row = *_missionStatus->missionData;
     const ObjectiveFamily family = row.OBJECTIVEFAMILY;
-    const auto isBeingBuilt = [&] {
-        return family == ObjectiveFamily::Departments && hospital() &&
-               hospital()->GridLogic()->GetFirstDepartmentOfTypeInConstruction(
-                   Constants::ParseEnum<DepartmentType>(row.Objectiveid));
-    };
     const bool isTold = _missionStatus->hasShowNarrative && family != ObjectiveFamily::Surgeries &&
                         family != ObjectiveFamily::SurgeriesNotGrind;
-    if (isTold || isBeingBuilt()) return "General/message_start_in_progress";
-    return MissionDescriptionLogic::CanTriggerMissionCallToAction(family, row.Objectiveid) ? "General/Message_Start"
-                                                                                           : "General/Message_Locked";
+    return isTold ? inProgressLabel : startLabel(row);
 }
 
 void MissionEntryButtonLogic::onDescriptionClick() {

@@ -37,8 +37,6 @@ protected:
 private:
     void showKind();
     void setCallToActionIcon();
-    std::string picture() const;
-    void showDifficulty() const;
     void describeAction() const;
     std::string actionLabel() const;
     void updateCompleted();

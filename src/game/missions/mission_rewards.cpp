@@ -341,8 +341,7 @@ Routine MissionRewards::showRecruitmentScenes() {
         const auto popUps = PopUpManager::Instance();
         if (!flow->IsAvailableForTransition() || popUps->IsLoading() || popUps->IsAnyActivePopUp()) return false;
         const SceneIndexEnum onScreen = flow->GetLastSceneIndexOnScreen();
-        return onScreen == SceneIndexEnum::HospitalMainView ||
-               (_areNewcomersCalled && onScreen == SceneIndexEnum::MissionMainScene);
+        return isHospital(onScreen) || (_areNewcomersCalled && onScreen == SceneIndexEnum::MissionMainScene);
     });
     checkForQueuedRecruitmentScene();
 }

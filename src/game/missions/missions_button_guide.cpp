@@ -20,7 +20,7 @@ const Registered<MissionsButtonGuide> registered;
 bool isHospitalOnTop() {
     const auto flow = SceneTransitionManager::Instance();
     return flow->IsAvailableForTransition() && !PopUpManager::Instance()->IsAnyActivePopUp() &&
-           flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView;
+           isHospital(flow->GetLastSceneIndexOnScreen());
 }
 
 }  // namespace

@@ -145,15 +145,7 @@ void PassiveMissionEntryButtonLogic::setStaticDescriptionState(bool isMissionLoc
     setShown(description.timeGroup, !isMissionLocked && !isClaimable());
     setShown(description.difficultyGroup, false);
     for (const auto& [target, levels] : description.operationDifficultyBackgrounds) target->setActive(false);
-    const bool needsStaff = !_team.categories.empty() && !isMissionLocked;
-    setShown(description.requirementsGroup, needsStaff);
-    if (needsStaff)
-        description.missionStaffController->init(
-            _team, _missionData, _passiveMissionStatus, hospital(),
-            [self = Ref(this)] {
-                if (self) self->setRewardsAndTimesWithBonuses();
-            },
-            state() == PassiveMissionStates::InList);
+    showTeam(isMissionLocked, _missionData, _passiveMissionStatus, state() == PassiveMissionStates::InList);
 }
 
 void PassiveMissionEntryButtonLogic::setRewardsAndTimesWithBonuses() {

@@ -33,6 +33,11 @@ Ref<HospitalMainViewController> hospital() {
 }
 
 Feature missions() {
+    const auto meetPlayer = [] {
+        MissionManager::Instance()->HospitalController = hospital();
+        SecondaryMissionManager::Instance()->HospitalController = hospital();
+        MissionManager::Instance()->updateGodVoices();
+    };
     return {
         .tablesAreRead =
             [] {
@@ -47,13 +52,9 @@ Feature missions() {
                 PassiveMissionManager::Instance()->checkForActivation();
                 SecondaryMissionManager::Instance()->checkNewMissionsActivation();
             },
-        .workStarts =
-            [] {
-                MissionManager::Instance()->HospitalController = hospital();
-                SecondaryMissionManager::Instance()->HospitalController = hospital();
-                MissionManager::Instance()->updateGodVoices();
-            },
+        .workStarts = meetPlayer,
         .hospitalShows = [] { PassiveMissionManager::Instance()->onInitHospitalController(hospital()); },
+        .eventHospitalOpens = meetPlayer,
         .progressIsChecked =
             [] {
                 MissionManager::Instance()->checkMissionsCompletion(false);
@@ -93,6 +94,7 @@ Feature research() {
 }
 
 Feature liveEvents() {
+    const auto meetPlayer = [] { MissionEventMissionManager::Instance()->HospitalController = hospital(); };
     return {
         .gameStarts =
             [] {
@@ -100,7 +102,8 @@ Feature liveEvents() {
                 MissionEventMissionManager::Instance()->Initialize();
                 MissionEventMissionManager::Instance()->CheckNewMissionsActivation();
             },
-        .workStarts = [] { MissionEventMissionManager::Instance()->HospitalController = hospital(); },
+        .workStarts = meetPlayer,
+        .eventHospitalOpens = meetPlayer,
         .progressIsChecked = [] { MissionEventMissionManager::Instance()->checkMissionsCompletion(); },
     };
 }
@@ -133,18 +136,20 @@ Feature keptOrders() {
 }
 
 Feature online() {
+    const auto logIn = [] {
+        SocialManager::Init();
+        SocialManager::login();
+    };
     return {
-        .hospitalShows =
-            [] {
-                SocialManager::Init();
-                SocialManager::login();
-            },
+        .hospitalShows = logIn,
+        .eventHospitalShows = logIn,
         .levelIsReached = [](int level) { AnalyticsManager::PlayerLevelUp(level); },
     };
 }
 
 Feature guidance() {
-    return {.hospitalShows = [] { HighlightManager::Instance()->Init(); }};
+    const auto lookForControls = [] { HighlightManager::Instance()->Init(); };
+    return {.hospitalShows = lookForControls, .eventHospitalShows = lookForControls};
 }
 
 Feature pictures() {

@@ -47,8 +47,7 @@ std::string missionOf(E screen, std::vector<std::string> MissionsHighlightDataDa
 bool isHospitalOnScreen() {
     const auto flow = SceneTransitionManager::Instance();
     const auto screen = flow ? flow->CurrentSceneController() : nullptr;
-    return screen && (screen->sceneIndex() == SceneIndexEnum::HospitalMainView ||
-                      screen->sceneIndex() == SceneIndexEnum::EventHospital);
+    return screen && isHospital(screen->sceneIndex());
 }
 
 bool worksInDepartment(int staffId) {

@@ -106,23 +106,12 @@ public:
     DateTime TutorialStepStartTime;
 
 protected:
-    // The start, step by step
-    void prepareScreen();
-    Routine openDepartments();
-    Routine startWork();
-    void greetPlayer();
-    Routine MissionCheckingRoutine();
-    /// The panel that the player left for a surgery, or else what a new player has to know.
-    void returnToLastPanel();
-    void startTutorialStep();
-
-    void HandleGameBoostStatusUpdate(const std::shared_ptr<GameBoostStatus>& boost);
-    void showRefreshedStaff(int staffId);
-    void showWhatHasWaited();
-    /// The clock was set back: everything is to be worked out anew.
-    void startAgain();
-    Routine showRankUpAfter(float delay);
-    Routine pointToFriends();
+    // What every hospital's start has in common
+    /// The tables are complete enough to play.
+    static bool hasRules();
+    Routine showScreen();
+    /// From here on it follows what happens.
+    void beginPlay();
 
     Ref<Camera> mainCameraForScene;
     Ref<InputCamera> _inputCameraLogic;
@@ -142,6 +131,25 @@ protected:
     Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
     GodVoiceControlerLogic _godVoiceControlerLogic;
     RateUsManager _rateUsManager;
+
+private:
+    // The start of the player's own, step by step
+    void prepareScreen();
+    Routine openDepartments();
+    Routine startWork();
+    void greetPlayer();
+    Routine MissionCheckingRoutine();
+    /// The panel that the player left for a surgery, or else what a new player has to know.
+    void returnToLastPanel();
+    void startTutorialStep();
+
+    void HandleGameBoostStatusUpdate(const std::shared_ptr<GameBoostStatus>& boost);
+    void showRefreshedStaff(int staffId);
+    void showWhatHasWaited();
+    /// The clock was set back: everything is to be worked out anew.
+    void startAgain();
+    Routine showRankUpAfter(float delay);
+    Routine pointToFriends();
 
     std::vector<AudioEventAreaType> AudioAreasUsedInScene;
     Ref<SceneMusicController> _sceneMusicController;
