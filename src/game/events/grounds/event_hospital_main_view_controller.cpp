@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/canvas.h"
 #include "game/core/feature.h"
 #include "game/events/grounds/event_department_logic.h"
 #include "game/events/grounds/event_place.h"
@@ -25,7 +26,7 @@ const Registered<EventGrounds> registeredGrounds;
 
 void EventHospitalMainViewController::describe(Fields& fields) {
     HospitalMainViewController::describe(fields);
-    fields("_introSfx", _introSfx);
+    describeMembers(fields, MEMBERS(_introSfx, _eventIcon));
 }
 
 Routine EventHospitalMainViewController::InitSequence(SceneModelPtr model) {
@@ -66,7 +67,13 @@ void EventHospitalMainViewController::prepareScreen() {
 
 void EventHospitalMainViewController::OnFocus() {
     _hudLogic->ToggleStoreButton(false);
+    ToggleEventIcon(true);
     HospitalMainViewController::OnFocus();
+}
+
+void EventHospitalMainViewController::ToggleEventIcon(bool isShown) const {
+    _eventIcon->setAlpha(isShown ? 1 : 0);
+    _eventIcon->setInteractable(isShown);
 }
 
 void EventHospitalMainViewController::PlayHospitalMusic(bool isAfterNarrative) {

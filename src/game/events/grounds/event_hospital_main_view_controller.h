@@ -5,6 +5,10 @@
 #include <string>
 #include <vector>
 
+namespace engine {
+class CanvasGroup;
+}
+
 namespace game {
 
 class AutoFadeInAudioSource;
@@ -19,11 +23,14 @@ public:
     Routine InitSequence(SceneModelPtr model) override;
     void OnFocus() override;
     void PlayHospitalMusic(bool isAfterNarrative) override;
+    /// The way home. Panels need its place; it comes back with the focus.
+    void ToggleEventIcon(bool isShown) const;
 
 private:
     void prepareScreen();
 
     Ref<AutoFadeInAudioSource> _introSfx;
+    Ref<CanvasGroup> _eventIcon;
 };
 
 /// Puts up the place of the current event, and tells its departments which ones they are.

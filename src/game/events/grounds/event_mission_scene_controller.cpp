@@ -2,18 +2,16 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "engine/text/localisation.h"
-#include "engine/ui/text.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/coroutine_runner.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/live_event_tables.h"
 #include "game/data/types/donation_types.h"
+#include "game/events/grounds/event_hospital_main_view_controller.h"
 #include "game/events/grounds/event_mission_entry_button_logic.h"
 #include "game/events/mission_event_manager.h"
 #include "game/events/mission_event_mission_manager.h"
-#include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/mission_description_logic.h"
@@ -30,7 +28,7 @@ const Registered<EventMissionSceneController> registered;
 
 void EventMissionSceneController::describe(Fields& fields) {
     SceneController::describe(fields);
-    describeMembers(fields, MEMBERS(_missionEntryButtonLogic, _missionDescriptionLogic, _eventTitle));
+    describeMembers(fields, MEMBERS(_missionEntryButtonLogic, _missionDescriptionLogic));
     fields.method("OnBackTransition", this, &EventMissionSceneController::OnBackTransition);
 }
 
@@ -38,14 +36,13 @@ void EventMissionSceneController::describe(Fields& fields) {
 
 Routine EventMissionSceneController::InitSequence(SceneModelPtr model) {
     const auto flow = SceneTransitionManager::Instance();
-    _hospitalMainViewController = dynamic_cast<HospitalMainViewController*>(
+    _hospitalMainViewController = dynamic_cast<EventHospitalMainViewController*>(
         flow->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::EventHospital).get());
     const auto missions = MissionEventMissionManager::Instance();
     co_await until([missions] { return missions->Initialized(); });
     auto wanted = std::dynamic_pointer_cast<EventMissionSceneModel>(model);
     if (!wanted) model = wanted = firstMission();
     missions->checkMissionsCompletion();
-    _eventTitle->setText(localised("Event_Title." + wanted->eventId));
     if (const auto mission = GetMissionStatus(wanted->departmentId, wanted->missionId)) {
         showMission(mission);
     } else {
@@ -99,6 +96,7 @@ Routine EventMissionSceneController::OnPostLoading() {
     if (_hospitalMainViewController) {
         _hospitalMainViewController->HudLogic()->SetButtonGroupActivation(false, false, false);
         _hospitalMainViewController->PlayerHudLogic()->ToggleReputationInfo(false);
+        _hospitalMainViewController->ToggleEventIcon(false);
     }
     co_await SceneController::OnPostLoading();
 }

@@ -7,14 +7,10 @@
 
 #include <string>
 
-namespace engine {
-class Text;
-}
-
 namespace game {
 
 class EventMissionEntryButtonLogic;
-class HospitalMainViewController;
+class EventHospitalMainViewController;
 class MissionDescriptionLogic;
 
 /// Which mission of an event is to be shown.
@@ -52,9 +48,8 @@ private:
 
     Ref<EventMissionEntryButtonLogic> _missionEntryButtonLogic;
     Ref<MissionDescriptionLogic> _missionDescriptionLogic;
-    Ref<Text> _eventTitle;
 
-    Ref<HospitalMainViewController> _hospitalMainViewController;
+    Ref<EventHospitalMainViewController> _hospitalMainViewController;
     Hold _gestureBlock;
 };
 
