@@ -8,6 +8,7 @@
 #include "game/data/department_tables.h"
 #include "game/data/logic_rows.h"
 #include "game/data/staff_tables.h"
+#include "game/events/mission_event_manager.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/missions/mission_manager.h"
@@ -229,6 +230,11 @@ const std::map<std::string, Command>& commands() {
               const std::string name = words.word("a surgery");
               const int difficulty = static_cast<int>(words.numberOr(1));
               beginSurgery(player, name, difficulty, words.rest());
+          }}},
+        {"tickets",
+         {"N: for the live event that takes place",
+          [](Player&, Words& words) {
+              game::MissionEventManager::Instance()->AddEventScore(static_cast<int>(words.number("how many")));
           }}},
         {"tool",
          {"NAME: takes it, such as SCALPEL",
