@@ -82,21 +82,6 @@ void upgrade(const Ref<HospitalMainViewController>& hospital, const std::string&
         openStore(hospital, StoreTabsType::Departments);
 }
 
-void operate(const MissionDataEntriesData& mission, MenuBeforeOperationEnum from) {
-    const auto surgery = MissionSurgery::of(mission);
-    const auto operations = DataManager::Instance()->OperationsForMissionsDataMap.get(mission.Entryid);
-    if (!operations) GameLog::LogError("Critical error, couldn't find data for mission: {}", mission.Entryid);
-    if (surgery && operations) {
-        surgery->requiredOperationsID = operations->Opentriesid;
-        surgery->requiredOperationsDescriptions = operations->Briefdescription;
-        surgery->unlockedRewardsImgPath = operations->Unlockedcontentimgpath;
-        surgery->unlockedRewardsImgBundles = operations->Unlockedcontentimgbundle;
-        surgery->unlockedRewardsDescLocKey = operations->Unlockedcontentdesckey;
-        surgery->unlockedContentType = operations->Unlockedcontenttype;
-    }
-    MissionSurgery::begin(surgery, from);
-}
-
 /// In the other hospital the player is there already.
 void goToEventWorld() {
     if (MissionEventManager::Instance()->IsInEventWorld())
@@ -173,9 +158,10 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::BuildShop: return build(hospital, objectiveId);
         case CallToActionType::Operate:
             if (!row) return GameLog::LogError("Call to a surgery without mission data");
-            return operate(*row, disasterMission ? MenuBeforeOperationEnum::Disaster
-                                 : fromNarrative ? MenuBeforeOperationEnum::Narrative
-                                                 : MenuBeforeOperationEnum::Missions);
+            return operate(*row, MissionTypeIdentifier::Main,
+                           disasterMission ? MenuBeforeOperationEnum::Disaster
+                           : fromNarrative ? MenuBeforeOperationEnum::Narrative
+                                           : MenuBeforeOperationEnum::Missions);
         case CallToActionType::RecluitmentShop: return openStore(hospital, StoreTabsType::Recruitment);
         case CallToActionType::HardCurrencyShop: return openStore(hospital, StoreTabsType::Currencies);
         case CallToActionType::ItemShop: return openStore(hospital, StoreTabsType::Consumables);
@@ -201,6 +187,22 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::UpgradeShop: return upgrade(hospital, objectiveId);
         default: GameLog::LogWarning("Missing case for CallToActionType: {}", enumName(type));
     }
+}
+
+void MissionCalls::operate(const MissionRow& mission, MissionTypeIdentifier kind, MenuBeforeOperationEnum from) {
+    const auto surgery = MissionSurgery::of(mission);
+    const auto operations = DataManager::Instance()->OperationsForMissionsDataMap.get(mission.Entryid);
+    if (!operations) GameLog::LogError("Critical error, couldn't find data for mission: {}", mission.Entryid);
+    if (surgery && operations) {
+        surgery->missionTypeIdentifier = kind;
+        surgery->requiredOperationsID = operations->Opentriesid;
+        surgery->requiredOperationsDescriptions = operations->Briefdescription;
+        surgery->unlockedRewardsImgPath = operations->Unlockedcontentimgpath;
+        surgery->unlockedRewardsImgBundles = operations->Unlockedcontentimgbundle;
+        surgery->unlockedRewardsDescLocKey = operations->Unlockedcontentdesckey;
+        surgery->unlockedContentType = operations->Unlockedcontenttype;
+    }
+    MissionSurgery::begin(surgery, from);
 }
 
 bool MissionCalls::donationCallToAction(const std::string& objectiveId, int objectiveAmount,

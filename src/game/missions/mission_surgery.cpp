@@ -8,20 +8,10 @@
 #include "game/profile/profile_mission_data.h"
 #include "game/surgery/flow/operation_main_view_model.h"
 
-#include <algorithm>
-
 namespace game {
 namespace {
 
 constexpr const char* noOperation = "None";
-
-int reputationOf(const MissionRow& mission) {
-    const auto& types = mission.Missionrewardtype;
-    const auto found = std::ranges::find(types, enumName(MissionRewardType::Reputation));
-    if (found == types.end()) return 0;
-    return MissionManager::ParseRewardAmount(
-        MissionRewardType::Reputation, mission.Missionrewardamount.at(static_cast<std::size_t>(found - types.begin())));
-}
 
 }  // namespace
 
@@ -34,7 +24,7 @@ std::shared_ptr<OperationMainViewModel> MissionSurgery::of(const MissionRow& mis
     const auto surgery = std::make_shared<OperationMainViewModel>();
     surgery->operationType = *type;
     surgery->difficulty = mission.Difficulty;
-    surgery->reputation = reputationOf(mission);
+    surgery->reputation = MissionManager::amountOf(MissionRewardType::Reputation, mission);
     surgery->operationEntryId = mission.Entryid;
     surgery->needsStaffEnergy = MissionManager::needsStaffEnergy(mission);
     return surgery;
