@@ -35,7 +35,6 @@ Ref<HospitalMainViewController> hospital() {
 Feature missions() {
     const auto meetPlayer = [] {
         MissionManager::Instance()->HospitalController = hospital();
-        SecondaryMissionManager::Instance()->HospitalController = hospital();
         MissionManager::Instance()->updateGodVoices();
     };
     return {
@@ -111,12 +110,6 @@ Feature liveEvents() {
 Feature dailySurgeries() {
     return {
         .gameIsReady = [] { GrindMissionManager::Instance()->starGrindMissionData(); },
-        .hospitalOpens = [] { GrindMissionManager::Instance()->onHospitalInitialization(); },
-        .workStarts =
-            [] {
-                GrindMissionManager::Instance()->HospitalController = hospital();
-                GrindMissionManager::Instance()->onTryRestoreData();
-            },
         .progressIsChecked = [] { GrindMissionManager::Instance()->checkMissionsCompletion(); },
     };
 }
