@@ -12,8 +12,7 @@ using testing::ElementsAre;
 
 namespace {
 
-const Catalogue catalogue{
-    .currencies = {{"Coins", 500}}, .items = {"Tea"}, .bundles = {}, .boxes = {}, .packages = {}};
+const Catalogue catalogue{.currencies = {{"Coins", 500}}, .items = {"Tea"}, .bundles = {}, .boxes = {}, .packages = {}};
 constexpr int coins = 1, tea = 1;
 
 struct Device {

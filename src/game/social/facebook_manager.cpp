@@ -17,6 +17,12 @@ namespace {
 
 const Registered<FacebookManager> registered;
 
+void tellOfError(const FacebookManager::Result& result) {
+    if (!result.error.empty())
+        PopUpManager::Instance()->ShowPopUp(
+            makeWarning("General/Connection_Error", "General/Connection_Error_Subtitle"));
+}
+
 }  // namespace
 
 void FacebookManager::describe(Fields& fields) {
@@ -58,9 +64,7 @@ void FacebookManager::OnLoginClick(Action onLoginAction, Action onLoginCancelled
 
 void FacebookManager::AuthCallback(const Result& result, const Action& OnSuccessFullLogin,
                                    const Action& OnCancelledLogin) {
-    if (!result.error.empty())
-        PopUpManager::Instance()->ShowPopUp(
-            makeWarning("General/Connection_Error", "General/Connection_Error_Subtitle"));
+    tellOfError(result);
     if (const Action& next = isLoggedIn() ? OnSuccessFullLogin : OnCancelledLogin) next();
     OnGameVisibilityChanged(true);
 }
@@ -73,11 +77,15 @@ void FacebookManager::Logout() {
 
 void FacebookManager::OnAppGameRequest(const std::string& message, const std::string& requestTitle,
                                        platform::SocialNetwork::Answer callback) {
-    _network->request(requestTitle, message, std::move(callback));
+    _network->request(requestTitle, message, [callback = std::move(callback)](const Result& result) {
+        tellOfError(result);
+        callback(result);
+    });
 }
 
 void FacebookManager::OnAppInviteClick() {
     _network->invite(_shareLink, [](const Result& result) {
+        tellOfError(result);
         GameLog::Log("[FacebookManager] The invitation {}", result.isAnswer() ? "was sent" : "came to nothing");
     });
 }

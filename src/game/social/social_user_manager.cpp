@@ -25,7 +25,11 @@ bool ProfileManagerInitialized() { return ProfileManager::Instance() && ProfileM
 std::shared_ptr<SocialUser>& savedUser() { return ProfileManager::Instance()->LocalProfileData->SocialUser; }
 
 void ShowSimpleErrorMessagePopUp() {
+    // Several requests may fail for the same reason.
+    static std::weak_ptr<SmallPopUpModel> shown;
+    if (!shown.expired()) return;
     const auto message = std::make_shared<SmallPopUpModel>();
+    shown = message;
     message->titleTextKey = "General/Connection_Error";
     message->descriptionTextKey = "General/Connection_Error_Subtitle";
     message->buttonAcceptTextKey = "General/Message_Confirm";

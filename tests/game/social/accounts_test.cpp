@@ -44,7 +44,8 @@ protected:
     }
     void keep(const char* side) {
         playUntil([] {
-            const auto question = PopUpManager::Instance()->CurrentPopUpController();
+            const auto popUps = PopUpManager::Instance();
+            const auto question = popUps ? popUps->CurrentPopUpController() : nullptr;
             return question && question->popUpIndex == PopUpSceneIndex::CrossDeviceSyncPopUp;
         });
         for (int i = 0; i < 30; ++i) uiFrame();
