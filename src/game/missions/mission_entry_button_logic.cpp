@@ -60,7 +60,7 @@ void MissionEntryButtonLogic::Init(Ref<MissionMainCanvasLogic> controller, const
     _team = {row.Staff, row.Staffskillrequired};
 
     _descriptionText->setText(localised(row.Missiontitle));
-    _slider->setValue(MissionManager::Instance()->getProgress(missionData));
+    _slider->setValue(progress());
     setCallToActionIcon();
     showKind();
     checkForLockedState();
@@ -200,15 +200,17 @@ void MissionEntryButtonLogic::describeAction() const {
         row, isClaimable() ? row.Successdescription : row.Missiondescription, _missionId));
 }
 
+bool MissionEntryButtonLogic::isBeingBuilt() const {
+    const auto& row = *_missionStatus->missionData;
+    return row.OBJECTIVEFAMILY == ObjectiveFamily::Departments && hospital() &&
+           hospital()->GridLogic()->GetFirstDepartmentOfTypeInConstruction(
+               Constants::ParseEnum<DepartmentType>(row.Objectiveid));
+}
+
 std::string MissionEntryButtonLogic::actionLabel() const {
     if (isClaimable()) return claimButton;
     const auto& row = *_missionStatus->missionData;
     const ObjectiveFamily family = row.OBJECTIVEFAMILY;
-    const auto isBeingBuilt = [&] {
-        return family == ObjectiveFamily::Departments && hospital() &&
-               hospital()->GridLogic()->GetFirstDepartmentOfTypeInConstruction(
-                   Constants::ParseEnum<DepartmentType>(row.Objectiveid));
-    };
     const bool isTold = _missionStatus->hasShowNarrative && family != ObjectiveFamily::Surgeries &&
                         family != ObjectiveFamily::SurgeriesNotGrind;
     if (isTold || isBeingBuilt()) return "General/message_start_in_progress";
@@ -223,12 +225,14 @@ void MissionEntryButtonLogic::onDescriptionClick() {
 
 // Its progress
 
+float MissionEntryButtonLogic::progress() const { return MissionManager::Instance()->getProgress(_missionData); }
+
 void MissionEntryButtonLogic::refresh() {
     if (!_missionStatus) return;
     if (isClaimable() && _lastState == MissionStates::InList)
         updateCompleted();
     else if (_missionStatus->missionState == MissionStates::InList)
-        _slider->setValue(MissionManager::Instance()->getProgress(_missionData));
+        _slider->setValue(progress());
     _lastState = _missionStatus->missionState;
 }
 

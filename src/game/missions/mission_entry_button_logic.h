@@ -33,22 +33,28 @@ public:
 
 protected:
     void setStaticDescriptionState(bool isMissionLocked) override;
+    // Where missions of other kinds differ
+    /// From 0 to 1.
+    virtual float progress() const;
+    virtual std::string actionLabel() const;
+    virtual void describeAction() const;
+
+    bool isClaimable() const;
+    bool isBeingBuilt() const;
+
+    std::shared_ptr<MissionStatus> _missionStatus;
+    RecordPtr<ProfileActiveMissionData> _missionData;
+    CallToActionType _callToActionType = CallToActionType::Max;
 
 private:
     void showKind();
     void setCallToActionIcon();
     std::string picture() const;
     void showDifficulty() const;
-    void describeAction() const;
-    std::string actionLabel() const;
     void updateCompleted();
-    bool isClaimable() const;
     bool hasStaff() const;
 
     Ref<MissionMainCanvasLogic> _uiController;
-    std::shared_ptr<MissionStatus> _missionStatus;
-    RecordPtr<ProfileActiveMissionData> _missionData;
-    CallToActionType _callToActionType = CallToActionType::Max;
     MissionStates _lastState{};
 };
 
