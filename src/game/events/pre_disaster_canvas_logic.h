@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/date_time.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 #include "game/data/index.h"

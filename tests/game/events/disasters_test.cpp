@@ -19,15 +19,22 @@ using platform::Publisher;
 
 namespace {
 
-/// The town's disasters with the real tables, panels and pop-ups.
-class DisastersTest : PlayerFolder, public OpenHospital {
+/// The town's disasters with the real tables, panels and pop-ups. It ends as a kill ends it.
+class Town : public OpenHospital {
+public:
+    void TestBody() override {}
+
 protected:
     static constexpr const char* first = "FleaInvasion";
     static constexpr const char* second = "LongStorm";
 
-    DisastersTest() : OpenHospital(data.path()) {
+    explicit Town(const PlayerFolder& player) : OpenHospital(player.data.path()) {
         write("scenes/MissionNarrativeScene.json", R"({"objects": [{"name": "Story", "PanelController": {}}]})");
-        GameData::Currencies()->get(CurrencyTypes::SoftCurrency)->ForceBalance(10000, "why", "test");
+    }
+
+    /// What the town may ask for.
+    void stockUp() {
+        GameData::Currencies()->get(CurrencyTypes::SoftCurrency)->ForceBalance(1'000'000, "why", "test");
         for (const auto resource : {ResearchResourceType::Vaccine, ResearchResourceType::Bloodbag})
             GameData::Items()->get(Naming::Conventions::ResearchItemId(resource))->Balance(20, "why", "test", "", "");
         settle();
@@ -40,9 +47,6 @@ protected:
     }
     static int inBooks(const char* name) { return Publisher::get().ledger().books().amountOf(name); }
     static void becomeKnown(int reputation) { profile().ReputationData->currency_collected = reputation; }
-    static std::shared_ptr<LocalProfileData> savedProfile() {
-        return LocalProfileData::parse(KeyValueStore::get().text("localSave"));
-    }
 
     void passMinutes(double minutes) {
         pass(minutes * 60);
@@ -88,8 +92,8 @@ protected:
         } else if (row->OBJECTIVEFAMILY == ObjectiveFamily::Statistics) {
             profile().PatientsDischarged += row->Objectiveamount;
         } else if (row->OBJECTIVEFAMILY == ObjectiveFamily::Donation) {
-            ASSERT_TRUE(MissionManager::Instance()->donationCallToAction(row->Objectiveid, row->Objectiveamount,
-                                                                         row->Entryid));
+            ASSERT_TRUE(
+                MissionManager::Instance()->donationCallToAction(row->Objectiveid, row->Objectiveamount, row->Entryid));
             settle();
         } else {
             const auto surgery = std::make_shared<ProfileSurgeryData>();
@@ -106,6 +110,11 @@ protected:
             disasters().FinishCurrentDisasterMission();
         }
     }
+};
+
+class DisastersTest : PlayerFolder, public Town {
+protected:
+    DisastersTest() : Town(static_cast<const PlayerFolder&>(*this)) { stockUp(); }
 };
 
 TEST_F(DisastersTest, OneIsLostTriedAgainAndWon) {
@@ -142,7 +151,6 @@ TEST_F(DisastersTest, OneIsLostTriedAgainAndWon) {
     EXPECT_FALSE(DisasterReplayOrder::place(*lost, 25));
     settle();
     EXPECT_EQ(inBooks("HardCurrency"), 35);
-    EXPECT_EQ(savedProfile()->GetDisasterState(first)->status, DisasterState::InPreparation);
     breakOut(first);
     finishMissions(5);
     EXPECT_EQ(stateOf(first), DisasterState::WaitingForReward);
@@ -154,18 +162,10 @@ TEST_F(DisastersTest, OneIsLostTriedAgainAndWon) {
         return flow->IsAvailableForTransition() &&
                flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::DisasterMainPanel;
     }));
-    profiles().SaveProfile();
     const auto window = World::get().find<DisasterInternalCanvasLogic>();
     window->ClaimDisasterReward();
     window->ClaimDisasterReward();
-    EXPECT_EQ(inBooks("HardCurrency"), 35) << "after a kill in this frame, it could be claimed again";
-    uiFrame();
-    const auto afterKill = savedProfile();
-    EXPECT_EQ(afterKill->GetDisasterState(first)->status, DisasterState::CompletedSuccesfully);
-    EXPECT_EQ(afterKill->OwedRewards.size(), 2U);
-    settle();
-    profile().OwedRewards = afterKill->OwedRewards;
-    MissionManager::Instance()->payOwedRewards();
+    EXPECT_EQ(stateOf(first), DisasterState::CompletedSuccesfully);
     settle();
     EXPECT_EQ(inBooks("HardCurrency"), 65);
     closeStory();
@@ -185,12 +185,10 @@ TEST_F(DisastersTest, AllCanBeWon) {
     profile().PlayerRankAndLevel->Level = 9;
     becomeKnown(1'000'000);
     for (const auto& [id, row] : DataManager::Instance()->DisasterConfigDataMap) {
-        ASSERT_TRUE(waitFor([&, wanted = id] { return stateOf(wanted.c_str()) == DisasterState::InPreparation; })) << id;
+        ASSERT_TRUE(waitFor([&, wanted = id] { return stateOf(wanted.c_str()) == DisasterState::InPreparation; }))
+            << id;
         passMinutes(31);
-        GameData::Currencies()->get(CurrencyTypes::SoftCurrency)->ForceBalance(1'000'000, "why", "test");
-        for (const auto resource : {ResearchResourceType::Vaccine, ResearchResourceType::Bloodbag})
-            GameData::Items()->get(Naming::Conventions::ResearchItemId(resource))->Balance(100, "why", "test", "", "");
-        settle();
+        stockUp();
         finishMissions(static_cast<int>(row->Missionids.size()));
         disasters().claimReward();
         settle();
@@ -198,6 +196,71 @@ TEST_F(DisastersTest, AllCanBeWon) {
         passMinutes(4321);
     }
     EXPECT_FALSE(disasters().GetNextDisaster());
+}
+
+/// One run of the game, whose disasters last no longer than the test likes.
+struct PlayedTown : Town {
+    using Town::disasters, Town::finishMissions, Town::profiles, Town::settle, Town::stateOf, Town::stockUp,
+        Town::uiFrame;
+    explicit PlayedTown(const PlayerFolder& player) : Town(player) {}
+
+    static int gems() { return inBooks("HardCurrency"); }
+    static int vaccines() {
+        return inBooks(Naming::Conventions::ResearchItemId(ResearchResourceType::Vaccine).c_str());
+    }
+    void begin() {
+        profile().PlayerRankAndLevel->Level = 9;
+        becomeKnown(1100);
+        uiFrame();
+        endWait();
+        ASSERT_EQ(stateOf(first), DisasterState::Active);
+    }
+    void endWait() {
+        const auto disaster = disasters().CurrentDisaster();
+        disaster->preparationTimeEnding = disaster->disasterTimeEnding = {};
+        uiFrame();
+    }
+};
+
+TEST(DisasterOrdersTest, WhatIsPaidCountsOnceAlsoWhenTheGameEnds) {
+    constexpr const char* id = "FleaInvasion";
+    const PlayerFolder player;
+    {
+        PlayedTown town(player);
+        town.stockUp();
+        town.begin();
+        town.finishMissions(1);
+        town.profiles().SaveProfile();
+        EXPECT_TRUE(MissionManager::Instance()->donationCallToAction("Vaccine", 3, "FleaInvasion_2"));
+    }
+    {
+        PlayedTown town(player);
+        EXPECT_EQ(town.vaccines(), 17);
+        ASSERT_TRUE(town.disasters().GetCurrentDisasterMission());
+        EXPECT_EQ(town.disasters().GetCurrentDisasterMission()->missionState, MissionStates::CompletedWaitPrize);
+
+        // Lost, and another try is being paid for.
+        town.endWait();
+        town.disasters().FinishCurrentDisaster();
+        GameData::Currencies()->get(CurrencyTypes::HardCurrency)->ForceBalance(60, "why", "test");
+        town.settle();
+        town.profiles().SaveProfile();
+        EXPECT_TRUE(DisasterReplayOrder::place(*town.disasters().CurrentDisaster(), 25));
+    }
+    {
+        PlayedTown town(player);
+        EXPECT_EQ(town.gems(), 35);
+        EXPECT_EQ(town.stateOf(id), DisasterState::InPreparation);
+        town.endWait();
+        town.finishMissions(5);
+        town.profiles().SaveProfile();
+        town.disasters().claimReward();
+        EXPECT_EQ(town.gems(), 35) << "a kill in this frame would leave the whole reward to be claimed";
+        town.uiFrame();
+    }
+    PlayedTown town(player);
+    EXPECT_EQ(town.stateOf(id), DisasterState::CompletedSuccesfully);
+    EXPECT_EQ(town.gems(), 65);
 }
 
 }  // namespace
