@@ -158,7 +158,7 @@ void DisasterManager::RefreshDisasterState() {
 
 // ---- It begins ----
 
-void DisasterManager::StartDisasterPreparation(const std::string& disasterId) {
+void DisasterManager::StartDisasterPreparation(std::string disasterId) {
     const auto row = allDisasters().get(disasterId);
     if (!row) return;
     profile().ResetDisasterGenerationColdown();
@@ -174,7 +174,7 @@ void DisasterManager::StartDisasterPreparation(const std::string& disasterId) {
     _disasterPopUpModel->useRemainingTime = minutes > 0;
 }
 
-void DisasterManager::ActivateDisaster(const std::string& disasterId) {
+void DisasterManager::ActivateDisaster(std::string disasterId) {
     const auto row = allDisasters().get(disasterId);
     if (!row) return;
     const auto disaster = makeDisaster(disasterId, Active);

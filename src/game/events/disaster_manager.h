@@ -62,7 +62,7 @@ public:
     /// The player may pay to try one again that was lost, unless another one is on.
     bool canReplay(const DisasterStatus& disaster) const;
     /// It begins anew, with its announcement.
-    void StartDisasterPreparation(const std::string& disasterId);
+    void StartDisasterPreparation(std::string disasterId);
 
     // What the player must be told, as soon as the hospital is on top
     bool HasDisasterPopUpInQueue() const;
@@ -78,7 +78,7 @@ public:
 
 private:
     void AttemptToGenerateNewDisaster();
-    void ActivateDisaster(const std::string& disasterId);
+    void ActivateDisaster(std::string disasterId);
     void ActivateNextDisasterMission();
     void SetCurrentDisasterWaitingForReward();
     /// The profile has it from now on.
