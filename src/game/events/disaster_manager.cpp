@@ -80,6 +80,8 @@ DisasterManager::Disaster makeDisaster(const std::string& id, DisasterState stat
 void DisasterManager::Init() {
     _isInitialized = true;
     _currentDisaster = LoadCurrentDisasterFromProfile();
+    // The game may have ended before the player heard of it.
+    if (_currentDisaster && _currentDisaster->status == InPreparation) announce(_currentDisaster->id);
 }
 
 void DisasterManager::frameStep() {
@@ -168,10 +170,14 @@ void DisasterManager::StartDisasterPreparation(std::string disasterId) {
     // Most players have read the announcement before the disaster breaks out.
     disaster->startNarratives = storyOf(row->Innarrative);
     makeCurrent(disaster);
+    announce(disasterId);
+}
 
+void DisasterManager::announce(const std::string& disasterId) {
     _disasterPopUpModel = std::make_shared<DisasterPopUpModel>();
     _disasterPopUpModel->DisasterID = disasterId;
-    _disasterPopUpModel->useRemainingTime = minutes > 0;
+    _disasterPopUpModel->useRemainingTime =
+        rule(DisasterGeneralDataEntriesId::disasterPreparationDuration).Floatvalue > 0;
 }
 
 void DisasterManager::ActivateDisaster(std::string disasterId) {
