@@ -24,8 +24,9 @@ const Registered<PreDisasterCanvasLogic> registered;
 }  // namespace
 
 void PreDisasterCanvasLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_reputationLabel, _disasterRemainingTime, _reputationProgress, _regularContentPanel,
-                                    _comingSoonPanel, _timerObjParent, _reputationRequirementMetMarker));
+    describeMembers(fields,
+                    MEMBERS(_reputationLabel, _timerCaption, _disasterRemainingTime, _reputationProgress,
+                            _regularContentPanel, _comingSoonPanel, _timerObjParent, _reputationRequirementMetMarker));
 }
 
 void PreDisasterCanvasLogic::Init(const std::string& disasterID, Ref<DisasterMainCanvasLogic> controller) {
@@ -47,6 +48,8 @@ void PreDisasterCanvasLogic::frameStep() {
     const bool isInPreparation = disaster && disaster->status == DisasterState::InPreparation;
     _timerObjParent->setActive(isResting || isInPreparation);
     _reputationRequirementMetMarker->setActive(!isResting && isInPreparation);
+    // After the rest, the next one still waits for more people to know the hospital.
+    _timerCaption->setKey(isResting ? "DisasterScenes/Quiet_For" : "DisasterScenes/Starts_In");
     if (isResting)
         showTime(ProfileManager::Instance()->LocalProfileData->InterDisasterGenerationColdownEnd);
     else if (isInPreparation)
