@@ -248,6 +248,13 @@ void DisasterManager::MarkCurrentDisasterMissionAsCompleted() {
     if (const auto mission = GetCurrentDisasterMission()) mission->missionState = MissionStates::CompletedWaitPrize;
 }
 
+bool DisasterManager::completeMission(const std::string& missionId) {
+    const auto mission = GetCurrentDisasterMission();
+    if (!mission || mission->id != missionId) return false;
+    MarkCurrentDisasterMissionAsCompleted();
+    return true;
+}
+
 void DisasterManager::FinishCurrentDisasterMission() {
     const auto mission = GetCurrentDisasterMission();
     if (!mission || mission->missionState != MissionStates::CompletedWaitPrize) return;

@@ -49,6 +49,8 @@ public:
     void CheckDisasterMissionCompletion();
     /// The player has reached its goal, and can close it.
     void MarkCurrentDisasterMissionAsCompleted();
+    /// False when the player works on another one.
+    bool completeMission(const std::string& missionId);
     /// The player closes it, and goes on to the next.
     void FinishCurrentDisasterMission();
     /// Answers whether anybody was chosen.

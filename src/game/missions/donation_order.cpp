@@ -5,6 +5,7 @@
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/data/naming.h"
 #include "game/events/disaster_manager.h"
+#include "game/events/mission_event_mission_manager.h"
 #include "game/missions/mission_manager.h"
 
 namespace game {
@@ -54,9 +55,8 @@ void DonationOrder::ask(const OrderAnswer& answer) const {
 void DonationOrder::fulfil() const {
     const auto missions = MissionManager::Instance();
     if (missions->isMissionActive(missionId)) return missions->forceCompleteListMission(missionId);
-    const auto disasters = DisasterManager::Instance();
-    const auto mission = disasters->GetCurrentDisasterMission();
-    if (mission && mission->id == missionId) disasters->MarkCurrentDisasterMissionAsCompleted();
+    if (!DisasterManager::Instance()->completeMission(missionId))
+        MissionEventMissionManager::Instance()->forceCompleteListMission(missionId);
 }
 
 }  // namespace game
