@@ -179,7 +179,8 @@ void HospitalMainViewController::lookOutForDisasters() {
                               _hospitalInfoMenuLogic->IsActive() || _surgeryMenuLogic->IsActive() ||
                               _staffTrayManager->isOpen() || popUps->IsLoading() || popUps->IsAnyActivePopUp() ||
                               !flow->IsAvailableForTransition() || flow->IsAnyAdditiveSceneActive();
-    if (!isPlayerBusy) DisasterManager::Instance()->CheckForDisasterInQueuePopUp();
+    // A new level, too, is celebrated before the alarm.
+    if (!isPlayerBusy && DisasterManager::Instance()->HasDisasterPopUpInQueue()) showWhatHasWaited();
 }
 
 Routine HospitalMainViewController::OnPostLoading() {
