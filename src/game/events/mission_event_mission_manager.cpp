@@ -214,10 +214,6 @@ bool MissionEventMissionManager::useEnergyForMission(const ActiveMission& missio
     return isAnybodyThere;
 }
 
-CallToActionType MissionEventMissionManager::getCallToActionType(const EventMissionDataEntriesData& row) {
-    return MissionManager::getCallToActionType(row.OBJECTIVEFAMILY, row.Objectiveid, row.OBJECTIVEAMOUNTDIRECTION);
-}
-
 void MissionEventMissionManager::TriggerCallToActionMethod(CallToActionType type, const ActiveMission& mission,
                                                            bool fromNarrative, const std::string& objectiveId) {
     const Status status = statusOf(mission);
@@ -228,7 +224,7 @@ void MissionEventMissionManager::TriggerCallToActionMethod(CallToActionType type
         // The mission is done once the donation is booked.
         missions->donationCallToAction(row.Objectiveid, row.Objectiveamount, row.Entryid);
     else if (type == CallToActionType::Operate)
-        MissionManager::operate(row, objectiveId, MissionTypeIdentifier::Event, MenuBeforeOperationEnum::None);
+        MissionManager::operate(row, MissionTypeIdentifier::Event, MenuBeforeOperationEnum::None);
     else
         missions->TriggerCallToActionMethod(type, fromNarrative, objectiveId, nullptr, false);
 }

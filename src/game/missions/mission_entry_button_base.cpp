@@ -13,13 +13,8 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/mission_reward_config.h"
-#include "game/data/mission_tables.h"
-#include "game/data/patient_tables.h"
 #include "game/data/store_offer_tables.h"
-#include "game/data/surgery_tuning_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/missions/mission_call_to_action_sprite_config.h"
 #include "game/missions/mission_description_logic.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/mission_requirements_controller.h"
@@ -27,11 +22,8 @@
 #include "game/profile/profile_mission_data.h"
 #include "game/staff/staff_boost_hud_handler.h"
 #include "game/store/consumable_manager.h"
-#include "game/surgery/brief/patient_card_logic.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/highlight_manager.h"
-
-#include <algorithm>
 
 namespace game {
 namespace {
@@ -127,28 +119,6 @@ void MissionEntryButtonBase::showTeam(bool isMissionLocked, const RecordPtr<Prof
             canChangeStaff);
 }
 
-void MissionEntryButtonBase::showDifficulty(const MissionRow& row) const {
-    const auto& description = *_missionDescriptionLogic;
-    const bool isSurgery = MissionManager::isOperationMission(row.OBJECTIVEFAMILY);
-    const auto difficulty = DataManager::Instance()->DifficultyDataMap.get(row.Difficulty);
-    const bool isShown = isSurgery && difficulty;
-    if (isSurgery && !difficulty) GameLog::LogError("Couldn't load difficulty data for difficulty: {}", row.Difficulty);
-    setShown(description.difficultyGroup, isShown);
-    if (isShown) description.difficultyText->setText(localised(difficulty->Difficultynamekey));
-    for (const auto& [target, levels] : description.operationDifficultyBackgrounds)
-        target->setActive(isShown && std::ranges::count(levels, difficulty->Difficultylevel) > 0);
-}
-
-const char* MissionEntryButtonBase::startLabel(const MissionRow& row) {
-    const bool isBeingBuilt = row.OBJECTIVEFAMILY == ObjectiveFamily::Departments && hospital() &&
-                              hospital()->GridLogic()->GetFirstDepartmentOfTypeInConstruction(
-                                  Constants::ParseEnum<DepartmentType>(row.Objectiveid));
-    if (isBeingBuilt) return inProgressLabel;
-    return MissionDescriptionLogic::CanTriggerMissionCallToAction(row.OBJECTIVEFAMILY, row.Objectiveid)
-               ? "General/Message_Start"
-               : locked;
-}
-
 void MissionEntryButtonBase::hideAllStaffBoosts() const {
     if (const auto& time = _missionDescriptionLogic->_staffBoostTimeHandler) time->hide();
     for (const auto& reward : _missionDescriptionLogic->_staffBoostRewardHandler) reward->hide();
@@ -217,14 +187,6 @@ void MissionEntryButtonBase::setColors(const Color& background, const Color& bor
 std::string MissionEntryButtonBase::pictureOf(DepartmentType department) {
     const auto offer = DataManager::Instance()->offerOf(department);
     return offer ? "pictures/toys/" + offer->Offerid + "-good.dds" : "";
-}
-
-std::string MissionEntryButtonBase::pictureOf(const MissionRow& row, CallToActionType type) const {
-    const bool isSurgery = MissionManager::isOperationMission(row.OBJECTIVEFAMILY);
-    if (const auto patient = isSurgery ? patientOf(_missionId) : nullptr) return patient->Patientbriefimagepath;
-    if (const auto room = enumValue<DepartmentType>(row.Objectiveid))
-        if (const std::string toy = pictureOf(*room); !toy.empty()) return toy;
-    return MissionCallToActionSpriteConfig::GetSprite(type);
 }
 
 void MissionEntryButtonBase::setIcon(const std::string& picture) {

@@ -4,7 +4,6 @@
 #include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/data/types/department_type.h"
-#include "game/missions/call_to_action_type.h"
 #include "game/missions/mission_staff_controller.h"
 
 #include <string>
@@ -22,7 +21,7 @@ namespace game {
 class HospitalMainViewController;
 class MissionDescriptionLogic;
 class MissionRequirementsController;
-struct MissionRow;
+struct PassiveMissionStatus;
 
 /// A mission in a list. While it is chosen, it fills the description beside the list and answers its button. Each kind
 /// of mission derives its own.
@@ -60,20 +59,13 @@ protected:
     // The description
     virtual void setStaticDescriptionState(bool isMissionLocked);
     void checkForButtonLockState(bool isMissionLocked) const;
-    /// The places for staff, unless the mission needs nobody or can't start yet. `status` is that of a care mission.
+    /// Who helps, if anybody has to.
     void showTeam(bool isMissionLocked, const RecordPtr<ProfileMissionDataBase>& missionData,
                   const std::shared_ptr<PassiveMissionStatus>& status, bool canChangeStaff);
-    /// Only surgeries have one.
-    void showDifficulty(const MissionRow& row) const;
-    /// What the button says that begins the mission.
-    static const char* startLabel(const MissionRow& row);
     void hideAllStaffBoosts() const;
     void updateMissionRewards(const std::vector<std::string>& missionRewardsType,
                               const std::vector<std::string>& missionRewardsAmount,
                               const ProfileMissionDataBase& missionData) const;
-
-    static constexpr const char* claimLabel = "MissionList/Mission_Complete_Button";
-    static constexpr const char* inProgressLabel = "General/message_start_in_progress";
 
     // The level that the player needs
     void updateLockedState(bool isLocked, int playerLevelRequired);
@@ -83,8 +75,6 @@ protected:
     void guidePlayer(bool isClaimable, bool hasStaff) const;
 
     void setColors(const Color& background, const Color& border);
-    /// Whoever lies on the table, or the room that is wanted, says more than a sign for what the button does.
-    std::string pictureOf(const MissionRow& row, CallToActionType type) const;
     /// As the store shows it; empty for what is no department.
     static std::string pictureOf(DepartmentType department);
     void setIcon(const std::string& picture);

@@ -13,168 +13,93 @@
 #include "game/events/grounds/event_mission_scene_controller.h"
 #include "game/events/mission_event_manager.h"
 #include "game/events/mission_event_mission_manager.h"
-#include "game/missions/mission_canvas_bg_colors_config.h"
-#include "game/missions/mission_description_helper.h"
 #include "game/missions/mission_description_logic.h"
 #include "game/missions/mission_donation_logic.h"
-#include "game/missions/mission_manager.h"
-#include "game/profile/names_in_texts.h"
 #include "game/profile/profile_mission_data.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/god_box_manager.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace game {
 namespace {
 
 const Registered<EventMissionEntryButtonLogic> registered;
 
-const MissionCanvasBgColorsConfig& colors() { return MissionCanvasBgColorsConfig::get(); }
-
-bool isSurgery(const MissionRow& mission) { return MissionManager::isOperationMission(mission.OBJECTIVEFAMILY); }
-bool isDonation(const MissionRow& mission) { return mission.OBJECTIVEFAMILY == ObjectiveFamily::Donation; }
-
 }  // namespace
 
 void EventMissionEntryButtonLogic::Init(const RecordPtr<MissionEvent::MissionStatus>& missionStatus,
-                                        CallToActionType type, Ref<MissionDescriptionLogic> missionDescriptionLogic,
+                                        Ref<MissionDescriptionLogic> missionDescriptionLogic,
                                         Ref<EventMissionSceneController> sceneController) {
     _missionStatus = missionStatus;
-    _missionDescriptionLogic = missionDescriptionLogic;
     _missionSceneController = sceneController;
-    _missionId = missionStatus->id;
-    _callToActionType = type;
-    const auto& row = *missionStatus->missionData;
-    _team = {row.Staff, row.Staffskillrequired};
     const auto missions = MissionEventMissionManager::Instance();
-    const auto& list = IsMissionLocked() ? missions->LockedMissions() : missions->InListMissions();
-    const auto record = std::ranges::find(list, _missionId, [](const auto& mission) { return mission->id; });
-    MissionData = record == list.end() ? std::make_shared<ProfileActiveMissionData>() : *record;
+    const auto& list = state() == MissionStates::Dormant ? missions->LockedMissions() : missions->InListMissions();
+    const auto record = std::ranges::find(list, missionStatus->id, [](const auto& mission) { return mission->id; });
+    if (record != list.end()) {
+        MissionData = *record;
+    } else {
+        MissionData = std::make_shared<ProfileActiveMissionData>();
+        MissionData->id = missionStatus->id;
+    }
+    show(nullptr, 0, missionStatus->missionData, MissionData, missionDescriptionLogic, false);
     OnSelect();
 }
 
 // What it is
 
-bool EventMissionEntryButtonLogic::IsMissionLocked() const {
-    return !_missionStatus || _missionStatus->missionState == MissionStates::Dormant;
+MissionStates EventMissionEntryButtonLogic::state() const { return _missionStatus->missionState; }
+std::string EventMissionEntryButtonLogic::title() const { return _missionStatus->missionData->Missiontitle; }
+
+float EventMissionEntryButtonLogic::progress() const {
+    if (state() == MissionStates::Dormant) return 0;
+    return isClaimable() ? 1 : MissionEventMissionManager::Instance()->getProgress(MissionData);
 }
 
-bool EventMissionEntryButtonLogic::isClaimable() const {
-    return _missionStatus && _missionStatus->missionState == MissionStates::CompletedWaitPrize;
-}
-
-bool EventMissionEntryButtonLogic::GetCurrentMissionFinished() const {
-    return isClaimable() || (_missionStatus && _missionStatus->missionState == MissionStates::Killed);
-}
-
-bool EventMissionEntryButtonLogic::isReady() const {
-    return GetCurrentMissionFinished() ||
-           (!IsMissionLocked() &&
-            MissionManager::hasStaffAndEnergy(MissionData->staffIds, *_missionStatus->missionData));
-}
-
-void EventMissionEntryButtonLogic::showKind() {
+std::string EventMissionEntryButtonLogic::description() const {
     const auto& row = *_missionStatus->missionData;
-    if (isClaimable())
-        setColors(colors().completeBgColor, colors().completeBorderColor);
-    else if (isSurgery(row))
-        setColors(colors().activeBgColor, colors().activeBorderColor);
-    else
-        setColors(colors().objectiveBgColor, colors().objectiveBorderColor);
-    setIcon(pictureOf(row, _callToActionType));
+    return isClaimable() ? row.Successdescription : row.Missiondescription;
 }
+
+bool EventMissionEntryButtonLogic::isDonation() const { return _row->OBJECTIVEFAMILY == ObjectiveFamily::Donation; }
 
 void EventMissionEntryButtonLogic::checkForLockedState() {
-    const bool isLocked = IsMissionLocked();
-    setShown(_lockedDescriptionContainer, isLocked);
-    const auto& condition = _missionStatus->missionCondition;
-    if (isLocked && condition) _lockedDescriptionTxt->setText(localised(condition->Conditionhintkey));
+    _isLockedByLevel = state() == MissionStates::Dormant;
+    setShown(_lockedDescriptionContainer, _isLockedByLevel);
+    if (const auto& condition = _missionStatus->missionCondition; _isLockedByLevel && condition)
+        _lockedDescriptionTxt->setText(localised(condition->Conditionhintkey));
 }
 
 void EventMissionEntryButtonLogic::UpdateMissionRequirementStatus() {
-    const auto& row = *_missionStatus->missionData;
-    const bool isFinished = GetCurrentMissionFinished();
-    const auto& description = *_missionDescriptionLogic;
-    description.button->setInteractable(isReady() && !_ignoreButtonClick.isHeld());
-    description.SetMissionRequirementStatus(
-        {.staffFulfilled = isReady(), .missionFinished = isFinished},
-        {row.Staffenergyrequired, row.Staffskillrequired, row.Staffskilllevelrequired});
-    if (isReady() && !isFinished) description.HandleResearchStartedStatus(row);
-    const bool needsStaff = !isFinished && !_team.categories.empty();
-    _slider->object().setActive(!IsMissionLocked() && !isSurgery(row) && !isDonation(row) && !needsStaff);
+    GoalMissionEntry::UpdateMissionRequirementStatus();
+    if (isDonation()) _slider->object().setActive(false);
+    if (_ignoreButtonClick.isHeld()) _missionDescriptionLogic->button->setInteractable(false);
 }
 
 // The description
 
 void EventMissionEntryButtonLogic::OnSelect() {
-    if (!_missionStatus) return;
-    _alreadyInCompleteState = false;
-    MissionEntryButtonBase::OnSelect();
-    refresh();
-    showKind();
-    checkForLockedState();
-    setStaticDescriptionState(IsMissionLocked());
-    setRewardsAndTimesWithBonuses();
-    showDifficulty(*_missionStatus->missionData);
-    describeAction();
-    checkForButtonLockState(IsMissionLocked());
-    if (!IsMissionLocked()) guidePlayer(isClaimable(), isReady());
-}
-
-void EventMissionEntryButtonLogic::setStaticDescriptionState(bool isMissionLocked) {
-    MissionEntryButtonBase::setStaticDescriptionState(isMissionLocked);
-    const auto& description = *_missionDescriptionLogic;
-    description.titleText->setText(
-        Constants::ParsePlayerHospitalAndPatientName(localised(_missionStatus->missionData->Missiontitle), ""));
-    setShown(description.roomGroup, false);
-    setShown(description.timeGroup, false);
-    showTeam(isMissionLocked, MissionData, nullptr, _missionStatus->missionState == MissionStates::InList);
-}
-
-void EventMissionEntryButtonLogic::setRewardsAndTimesWithBonuses() {
-    const auto& row = *_missionStatus->missionData;
-    updateMissionRewards(row.Missionrewardtype, row.Missionrewardamount, *MissionData);
-    UpdateMissionRequirementStatus();
-}
-
-void EventMissionEntryButtonLogic::describeAction() const {
-    const auto& row = *_missionStatus->missionData;
-    _missionDescriptionLogic->buttonText->setText(localised(isClaimable() ? claimLabel : startLabel(row)));
-    _missionDescriptionLogic->descriptionText->setText(MissionDescriptionHelper::getDescriptionInfo(
-        row, isClaimable() ? row.Successdescription : row.Missiondescription, _missionId));
+    if (!_row) return;
+    _isShowingDescription = false;
+    GoalMissionEntry::OnSelect();
     describeDonation();
+    if (!_isLockedByLevel) guidePlayer(isClaimable(), hasStaff());
 }
 
 void EventMissionEntryButtonLogic::describeDonation() const {
-    const auto& row = *_missionStatus->missionData;
     const auto& donation = _missionDescriptionLogic->donationContainer;
-    if (!donation) return;
-    const bool isShown = isDonation(row) && !GetCurrentMissionFinished() && !IsMissionLocked();
+    const bool isShown = isDonation() && state() == MissionStates::InList;
     donation->object().setActive(isShown);
     if (isShown)
-        donation->init(*_missionDescriptionLogic, Constants::ParseEnum<DonationTypes>(row.Objectiveid),
-                       row.Objectiveamount);
+        donation->init(*_missionDescriptionLogic, Constants::ParseEnum<DonationTypes>(_row->Objectiveid),
+                       _row->Objectiveamount);
 }
 
-// Its progress
-
 void EventMissionEntryButtonLogic::refresh() {
-    if (!_missionStatus || IsAnimationRewards()) return;
-    if (_missionStatus->missionState == MissionStates::InList) {
-        _slider->setValue(MissionEventMissionManager::Instance()->getProgress(MissionData));
-        // The player may have got what was missing.
-        describeDonation();
-    }
-    if (!isClaimable() || std::exchange(_alreadyInCompleteState, true)) return;
-    _callToActionType = CallToActionType::CollectReward;
-    _slider->setValue(1);
-    showKind();
-    setStaticDescriptionState(false);
-    UpdateMissionRequirementStatus();
-    describeAction();
-    guidePlayer(true, true);
+    if (!_row || IsAnimationRewards()) return;
+    GoalMissionEntry::refresh();
+    // The player may have got what was missing.
+    describeDonation();
 }
 
 // Its button
@@ -189,7 +114,7 @@ Routine EventMissionEntryButtonLogic::press() {
         _missionDescriptionLogic->button->setInteractable(false);
         if (_missionStatus->missionState == MissionStates::Killed)
             GameLog::LogWarning("Unable to Re-complete mission with id: {}", _missionId);
-        else if (_callToActionType == CallToActionType::CollectReward)
+        else if (callToAction() == CallToActionType::CollectReward)
             co_await claim();
         else
             co_await startMission();
@@ -218,7 +143,7 @@ Routine EventMissionEntryButtonLogic::startMission() {
     AnalyticsManager::UIElementClicked("MISS_002");
     if (_missionStatus->missionState != MissionStates::InList) {
         GameLog::LogWarning("Trying to start an invalid mission: {}, with state: {} and CallToAction: {}", _missionId,
-                            enumName(_missionStatus->missionState), enumName(_callToActionType));
+                            enumName(_missionStatus->missionState), enumName(callToAction()));
         co_return;
     }
     const auto missions = MissionEventMissionManager::Instance();
@@ -226,8 +151,7 @@ Routine EventMissionEntryButtonLogic::startMission() {
         _missionDescriptionLogic->missionStaffController->slotsUpdate();
         co_await seconds(lookAtEnergy);
     }
-    missions->TriggerCallToActionMethod(_callToActionType, MissionData, false,
-                                        _missionStatus->missionData->Objectiveid);
+    missions->TriggerCallToActionMethod(callToAction(), MissionData, false, _missionStatus->missionData->Objectiveid);
 }
 
 }  // namespace game

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/base/hold.h"
-#include "game/data/types/mission_types.h"
-#include "game/missions/mission_entry_button_base.h"
+#include "game/missions/goal_mission_entry.h"
 #include "game/profile/mission_status.h"
 
 namespace game {
@@ -11,32 +10,29 @@ class EventMissionSceneController;
 struct ProfileActiveMissionData;
 
 /// A mission of a live event, which its panel shows in full from the start.
-class EventMissionEntryButtonLogic : public MissionEntryButtonBase {
+class EventMissionEntryButtonLogic : public GoalMissionEntry {
 public:
-    void Init(const RecordPtr<MissionEvent::MissionStatus>& missionStatus, CallToActionType type,
+    void Init(const RecordPtr<MissionEvent::MissionStatus>& missionStatus,
               Ref<MissionDescriptionLogic> missionDescriptionLogic, Ref<EventMissionSceneController> sceneController);
 
+    /// Shows everything anew.
     void OnSelect() override;
     void onDescriptionClick() override;
+    /// Its condition may not hold yet.
     void checkForLockedState() override;
     void UpdateMissionRequirementStatus() override;
     void refresh() override;
-    void setRewardsAndTimesWithBonuses() override;
 
-    /// The player has reached its goal.
-    bool GetCurrentMissionFinished() const;
-    /// Its condition doesn't hold yet.
-    bool IsMissionLocked() const;
     bool IsAnimationRewards() const { return _animatingRewards.isHeld(); }
 
 protected:
-    void setStaticDescriptionState(bool isMissionLocked) override;
+    MissionStates state() const override;
+    float progress() const override;
+    std::string title() const override;
+    std::string description() const override;
 
 private:
-    bool isClaimable() const;
-    bool isReady() const;
-    void showKind();
-    void describeAction() const;
+    bool isDonation() const;
     void describeDonation() const;
     Routine press();
     Routine claim();
@@ -45,8 +41,6 @@ private:
     Ref<EventMissionSceneController> _missionSceneController;
     RecordPtr<MissionEvent::MissionStatus> _missionStatus;
     RecordPtr<ProfileActiveMissionData> MissionData;
-    CallToActionType _callToActionType = CallToActionType::Max;
-    bool _alreadyInCompleteState = false;
     Held _ignoreButtonClick, _animatingRewards;
 };
 

@@ -15,7 +15,6 @@
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/mission_description_logic.h"
-#include "game/missions/mission_manager.h"
 
 #include <algorithm>
 
@@ -72,8 +71,7 @@ void EventMissionSceneController::showMission(const Mission& mission) {
         MissionEventMissionManager::Instance()->AddOneMissionToList(*mission);
         if (mission->missionState == MissionStates::Dormant) GameLog::Log("Viewing locked mission: {}", mission->id);
     }
-    _missionEntryButtonLogic->Init(mission, MissionEventMissionManager::getCallToActionType(*mission->missionData),
-                                   _missionDescriptionLogic, this);
+    _missionEntryButtonLogic->Init(mission, _missionDescriptionLogic, this);
     HandleTopBarIcons(*mission);
 }
 

@@ -125,12 +125,12 @@ protected:
     Ref<StaffEnergyRegeneratorManager> _staffEnergyRegenerator;
     Ref<ConstructionLimits> _constructionLimits;
     Ref<HospitalPromotions> _promotions;
+    Ref<RateUsManager> _rateUsManager;
     Ref<SkinModes> _skinModes;
     Ref<MissionSeasonPictures> _seasonPictures;
     Ref<StaffTrayManager> _staffTrayManager;
     Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
     GodVoiceControlerLogic _godVoiceControlerLogic;
-    RateUsManager _rateUsManager;
 
 private:
     // The start of the player's own, step by step
