@@ -2,6 +2,7 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/naming.h"
@@ -9,6 +10,7 @@
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
 
 #include <algorithm>
@@ -21,6 +23,17 @@ namespace {
 int ownedBefore(DepartmentType type) {
     const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, onlyWing);
     return type == DepartmentType::EXPANSION_FLOOR ? owned - 1 : owned;
+}
+
+/// The story has led the player to the first operating room.
+void reportTutorialStep(DepartmentType built, HospitalMainViewController& hospital) {
+    const bool isFirst = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(built, onlyWing) == 1;
+    if (built != DepartmentType::OPERATING_ROOM || !isFirst || !AnalyticsManager::canCheckForTutorialStepTarvo())
+        return;
+    const DateTime now = TimeManager::Instance()->CurrentTime();
+    AnalyticsManager::GeneralTutorialStepTarvo("011", "RoomConstruction", "010", "RoomMission",
+                                               now - hospital.TutorialStepStartTime);
+    hospital.TutorialStepStartTime = now;
 }
 
 }  // namespace
@@ -146,6 +159,7 @@ void DepartmentContainerLogic::build(DepartmentType type) {
             profiles->RemoveDepartmentEntry(WingIdx(), RoomNumber() + i);
         profiles->CreateNewDepartmentEntry(WingIdx(), RoomNumber() + i, i == 0 ? type : DepartmentType::EMPTY);
     }
+    reportTutorialStep(type, *_gridLogic->SceneController());
     start(SelectionChangeRoomRoutine(type, true, false));
 }
 
