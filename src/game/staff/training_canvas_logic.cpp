@@ -20,6 +20,7 @@
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/passive_mission_manager.h"
+#include "game/missions/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/research_node_manager.h"
 #include "game/services/analytics_manager.h"
@@ -122,6 +123,8 @@ void TrainingCanvasLogic::updateStaffTaskAssignmentState() {
         _taskAssignedTo->setKey(mission->Missiontitle);
     else if (const auto question = ResearchNodeManager::Instance()->GetRunningResearchDataOfStaff(id))
         _taskAssignedTo->setKey(question->Title);
+    else if (const std::string task = SecondaryMissionManager::Instance()->titleOfMissionWithStaff(id); !task.empty())
+        _taskAssignedTo->setKey(task);
     else if (department)
         _taskAssignedTo->setText(Constants::GetDepartmentLocalizedNameByCategory(department->Type));
     else

@@ -17,6 +17,7 @@
 #include "game/research/research_tree_level_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
+#include "game/social/social_user_manager.h"
 #include "game/store/boost_indicator_manager.h"
 #include "game/store/consumable_manager.h"
 #include "game/store/gacha_rates.h"
@@ -50,7 +51,6 @@ Feature missions() {
         .workStarts =
             [] {
                 MissionManager::Instance()->HospitalController = hospital();
-                SecondaryMissionManager::Instance()->HospitalController = hospital();
                 MissionManager::Instance()->updateGodVoices();
             },
         .hospitalShows = [] { PassiveMissionManager::Instance()->onInitHospitalController(hospital()); },
@@ -108,12 +108,6 @@ Feature liveEvents() {
 Feature dailySurgeries() {
     return {
         .gameIsReady = [] { GrindMissionManager::Instance()->starGrindMissionData(); },
-        .hospitalOpens = [] { GrindMissionManager::Instance()->onHospitalInitialization(); },
-        .workStarts =
-            [] {
-                GrindMissionManager::Instance()->HospitalController = hospital();
-                GrindMissionManager::Instance()->onTryRestoreData();
-            },
         .progressIsChecked = [] { GrindMissionManager::Instance()->checkMissionsCompletion(); },
     };
 }
@@ -143,6 +137,13 @@ Feature online() {
     };
 }
 
+Feature friends() {
+    return {
+        .gameIsReady = [] { SocialUserManager::Instance()->TakeUpProfile(); },
+        .hospitalShows = [] { SocialUserManager::Instance()->StartRefreshingFriendListPerInterval(); },
+    };
+}
+
 Feature guidance() {
     return {.hospitalShows = [] { HighlightManager::Instance()->Init(); }};
 }
@@ -157,8 +158,8 @@ Feature pictures() {
 
 std::vector<Feature> allFeatures() {
     // What takes orders is ready before they are asked for again.
-    return {missions(),       store(),     research(), liveEvents(), pictures(),
-            dailySurgeries(), disasters(), online(),   guidance(),   keptOrders()};
+    return {missions(),  store(),  research(), liveEvents(), pictures(),  dailySurgeries(),
+            disasters(), online(), friends(),  guidance(),   keptOrders()};
 }
 
 }  // namespace game
