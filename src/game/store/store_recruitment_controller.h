@@ -14,6 +14,7 @@ class Text;
 namespace game {
 
 class GachaBaseCardLogic;
+struct SkinDepartmentEntriesData;
 struct StoreRecruitmentSceneModel;
 namespace RecruitmentRewardFlowHandler {
 struct Prize;
