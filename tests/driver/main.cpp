@@ -222,8 +222,15 @@ const std::map<std::string, Command>& commands() {
                       std::erase_if(*list, [&](const auto& each) { return each->id == id; });
           }}},
         {"story",
-         {": missions begin and tell their story, as for every player; to be said before the hospital opens",
-          [](Player&, Words&) { game::MissionManager::isStoryOn = true; }}},
+         {"[STEP]: missions begin and tell their story, as for every player; to be said before the hospital opens. "
+          "With a "
+          "step, only as if it had been told that far",
+          [](Player&, Words& words) {
+              if (const int step = static_cast<int>(words.numberOr(0)))
+                  game::ProfileManager::Instance()->LocalProfileData->JumpToMainNarrativeThread(step);
+              else
+                  game::MissionManager::isStoryOn = true;
+          }}},
         {"surgery",
          {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY [EMERGENCY]]: a practice surgery's brief, or one operation at "
           "once; OpBlockTapWound needs three taps, and may bring an emergency such as Heartbeat after the first",

@@ -6,6 +6,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/naming.h"
+#include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks_helper.h"
@@ -34,6 +35,19 @@ void reportTutorialStep(DepartmentType built, HospitalMainViewController& hospit
     AnalyticsManager::GeneralTutorialStepTarvo("011", "RoomConstruction", "010", "RoomMission",
                                                now - hospital.TutorialStepStartTime);
     hospital.TutorialStepStartTime = now;
+}
+
+/// What is left of the price while the store has such rooms on sale.
+float shareOnSale(DepartmentType type, int ownedAmount) {
+    const auto data = DataManager::Instance();
+    const auto row = data->RoomsTypeDataMap.get(type);
+    const bool isOnSale = std::ranges::any_of(data->StoreOfferDepartmentsEntriesDataMap, [type](const auto& offer) {
+        return offer.second->DEPARTMENTTYPE == type && offer.second->Issale;
+    });
+    const auto place = static_cast<std::size_t>(ownedAmount);
+    if (!isOnSale || !row || place >= row->Salepercentages.size()) return 1;
+    const float percent = row->Salepercentages[place];
+    return percent > 0 ? percent / 100 : 1;
 }
 
 }  // namespace
@@ -106,7 +120,8 @@ GameBundle::Price DepartmentGridLogic::priceOf(DepartmentType type, int ownedAmo
     if (!bundle) return {};
     const auto [price, currency] = bundle->BundlePrice();
     const float discount = PerksHelper::GetPerkBonus(DepartmentPerksIds::LowerDepartmentBuildCost);
-    return {static_cast<int>(std::lrint(static_cast<float>(price) * (1 - discount))), currency};
+    const auto reduced = static_cast<int>(std::lrint(static_cast<float>(price) * (1 - discount)));
+    return {static_cast<int>(static_cast<float>(reduced) * shareOnSale(type, ownedAmount)), currency};
 }
 
 void DepartmentContainerLogic::SelectAndBuildRoom() { _gridLogic->SetRoomAsConfirmedForBuilding(_gridIndex); }
