@@ -13,8 +13,9 @@
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/game_boosts_manager.h"
-#include "platform/publisher/publisher.h"
+#include "game/ui/tutorials/tutorial_manager.h"
 #include "platform/app_store/app_store.h"
+#include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "platform/push_service.h"
 #include "tests/driver/player.h"
@@ -220,8 +221,12 @@ const std::map<std::string, Command>& commands() {
                       std::erase_if(*list, [&](const auto& each) { return each->id == id; });
           }}},
         {"story",
-         {": missions begin and tell their story, as for every player; to be said before the hospital opens",
-          [](Player&, Words&) { game::MissionManager::isStoryOn = true; }}},
+         {": missions begin and tell their story, and new screens are explained, as for every player; to be said "
+          "before the hospital opens",
+          [](Player&, Words&) {
+              game::MissionManager::isStoryOn = true;
+              game::TutorialManager::EnableDisplayTutorial = true;
+          }}},
         {"surgery",
          {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY [EMERGENCY]]: a practice surgery's brief, or one operation at "
           "once; OpBlockTapWound needs three taps, and may bring an emergency such as Heartbeat after the first",
@@ -436,6 +441,7 @@ int main(int count, char** arguments) {
     log::echo(false);
     // Most scripts play one part of the game, without a story that leads elsewhere.
     game::MissionManager::isStoryOn = false;
+    game::TutorialManager::EnableDisplayTutorial = false;
     bool allWentWell = true;
     try {
         Player player(hasFolder ? std::filesystem::path(arguments[2]) : fresh.path);

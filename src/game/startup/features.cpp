@@ -17,11 +17,13 @@
 #include "game/research/research_tree_level_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
+#include "game/startup/guide_lessons.h"
 #include "game/store/boost_indicator_manager.h"
 #include "game/store/consumable_manager.h"
 #include "game/store/gacha_rates.h"
 #include "game/store/game_boosts_manager.h"
 #include "game/store/iap_manager.h"
+#include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"
 #include "platform/publisher/ledger.h"
 
@@ -144,7 +146,11 @@ Feature online() {
 }
 
 Feature guidance() {
-    return {.hospitalShows = [] { HighlightManager::Instance()->Init(); }};
+    return {.gameStarts =
+                [] {
+                    if (MissionManager::isStoryOn) GodBoxManager::Instance()->teach(guideLessons(), missionsOfGuide());
+                },
+            .hospitalShows = [] { HighlightManager::Instance()->Init(); }};
 }
 
 Feature pictures() {
