@@ -9,6 +9,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/disaster_tables.h"
+#include "game/data/mission_tables.h"
 #include "game/data/movie_episode_tables.h"
 #include "game/data/skin_tables.h"
 #include "game/data/staff_tables.h"
@@ -133,6 +134,13 @@ std::string MissionRewards::ParseRewardId(MissionRewardType type, const std::str
         case DepartmentSkin: return rewardIndex;
         default: return "";
     }
+}
+
+int MissionRewards::amountOf(MissionRewardType type, const MissionRow& mission) {
+    const auto& types = mission.Missionrewardtype;
+    const auto found = std::ranges::find(types, enumName(type));
+    if (found == types.end()) return 0;
+    return ParseRewardAmount(type, mission.Missionrewardamount.at(static_cast<std::size_t>(found - types.begin())));
 }
 
 bool MissionRewards::MustCloseAllAfterReward(const std::string& id) {
