@@ -180,6 +180,7 @@ void openGuidesCard() {
     if (!card) return;
     card->onStaffMoreInfoSceneButtonClick();
     countAsUsed("STAFF_CARD_Nurse_Hallorin");
+    GodBoxManager::RequestGodBoxDisplay(GodBoxID::StaffInfoButton);
 }
 
 void trainDedication() {
@@ -204,12 +205,17 @@ void answerUpgradeQuestion() {
 
 // Looks
 
-void openMenuWithLooks() {
-    if (!hospital()) return;
-    playSound(AudioEventsType::ButtonSelectHospital);
+/// It stays open while the guide goes on.
+void openMenu() {
     const auto menu = hospital()->HudLogic()->HamburgerButton();
     menu->avoidToCancelOnFocus = true;
     if (!menu->isOpen()) menu->OnButtonClick();
+}
+
+void openMenuWithLooks() {
+    if (!hospital()) return;
+    playSound(AudioEventsType::ButtonSelectHospital);
+    openMenu();
     GodBoxManager::RequestGodBoxDisplay(GodBoxID::HospitalSkinsHudButton);
 }
 
@@ -315,6 +321,14 @@ GuideLessons guideLessons() {
         {HospitalSkinEquip, {.screen = SkinScene, .presses = wearCleanLook}},
 
         // Other players, disasters and events
+        {SocialLoginHamburgerButton,
+         {.screen = HospitalMainView,
+          .presses =
+              [] {
+                  if (!hospital()) return;
+                  openMenu();
+                  hospital()->TriggerSocialHudButtonGodBox();
+              }}},
         {SocialLoginHudButton, {.screen = HospitalMainView}},
         {DisasterButton, {.screen = HospitalMainView, .presses = pressesTopBar(HospitalTopBarButtons::DISASTER)}},
         {DisasterMissionButton, {.screen = DisasterMainPanel}},

@@ -34,6 +34,7 @@ public:
 
     /// Off for a control that has nothing to do with guidance where it stands now.
     void ToggleHighlight(bool val) { _toggleHighlight = val; }
+    const Ref<Button>& button() const { return _button; }
     const std::string& HighlightID() const { return _highlightID; }
     const Ref<SceneObject>& HighlightObject() const { return _highlightObject; }
 

@@ -4,6 +4,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "game/ui/button_highlight_controller.h"
@@ -41,7 +42,7 @@ void GodBoxElement::Initialize(Ref<GodBoxSceneController> sceneController) {
 }
 
 void GodBoxElement::OnInteraction() {
-    if (_isInitialized) _sceneController->RequestGodboxClose();
+    if (_isInitialized) _sceneController->RequestGodboxClose(control());
 }
 
 void ControlGodBoxElement::describe(Fields& fields) {
@@ -72,8 +73,13 @@ std::optional<Rect> ControlGodBoxElement::placeOfControl() {
     if (_control.empty()) return found;
     World::get().forEachComponent([&](Component& each) {
         const auto* highlight = dynamic_cast<const ButtonHighlightController*>(&each);
-        if (found || !highlight || !highlight->isRunning()) return;
-        if (highlight->HighlightID().find(_control) != std::string::npos) found = onWindow(highlight->object());
+        if (!highlight || !highlight->isRunning() || highlight->HighlightID().find(_control) == std::string::npos)
+            return;
+        const auto place = onWindow(highlight->object());
+        // Of several, such as the cards of a list, the first one as one reads
+        if (!place || (found && std::pair(-place->y, place->x) >= std::pair(-found->y, found->x))) return;
+        found = place;
+        _button = highlight->button();
     });
     if (!found) return found;
     Place& whole = Place::of(object());

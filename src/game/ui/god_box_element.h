@@ -9,6 +9,7 @@
 #include <string>
 
 namespace engine {
+class Button;
 class Image;
 class Place;
 }  // namespace engine
@@ -23,6 +24,8 @@ public:
     void describe(Fields& fields) override;
     virtual void Initialize(Ref<GodBoxSceneController> sceneController);
     void OnInteraction();
+    /// What is explained, if it is a button that can be seen.
+    virtual Ref<Button> control() const { return nullptr; }
 
 protected:
     Ref<GodBoxSceneController> _sceneController;
@@ -35,10 +38,12 @@ class ControlGodBoxElement : public GodBoxElement {
 public:
     void describe(Fields& fields) override;
     void lateStep() override;
+    Ref<Button> control() const override { return _button; }
 
 private:
     /// Its rectangle in the dialog's own coordinates; none while it can't be seen.
     std::optional<Rect> placeOfControl();
+    Ref<Button> _button;
 
     /// The highlight id of the control; empty for what is explained as a whole.
     std::string _control;

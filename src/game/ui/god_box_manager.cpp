@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
+#include "engine/ui/button.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -156,11 +157,12 @@ void GodBoxManager::DisplayGodBox(Request request) {
     SceneTransitionManager::Instance()->AddSceneAsync(model, Closes::Nothing, WhileLoading::Wait);
 }
 
-void GodBoxManager::finish(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model) {
-    start(closeAndPress(dialog, std::move(model)));
+void GodBoxManager::finish(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Button> control) {
+    start(closeAndPress(dialog, std::move(model), control));
 }
 
-Routine GodBoxManager::closeAndPress(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model) {
+Routine GodBoxManager::closeAndPress(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model,
+                                     Ref<Button> control) {
     const auto flow = SceneTransitionManager::Instance();
     const GodBoxID id = _spoken;
     co_await until([flow] { return flow->IsAvailableForTransition(); });
@@ -169,7 +171,10 @@ Routine GodBoxManager::closeAndPress(Ref<SceneController> dialog, std::shared_pt
     model->silence = {};
     model->speech = {};
     if (model->OnCloseAction) model->OnCloseAction();
-    if (const auto& presses = lessonOf(id).presses) presses();
+    if (const auto& presses = lessonOf(id).presses)
+        presses();
+    else if (!model->OnCloseAction && control && control->canBePressed())
+        control->onPointerClick(0);
 }
 
 void GodBoxManager::RequestGodBoxRefresh() {

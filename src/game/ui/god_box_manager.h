@@ -12,6 +12,10 @@
 #include <string>
 #include <vector>
 
+namespace engine {
+class Button;
+}
+
 namespace game {
 
 struct GodBoxDataData;
@@ -61,7 +65,7 @@ public:
     /// Until then the guide is silent.
     void teach(GuideLessons lessons, GuideMissions missions);
     /// The player has touched what was explained. Once the dialog is gone, its control is pressed.
-    void finish(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model);
+    void finish(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Button> control);
 
 private:
     struct Request {
@@ -75,7 +79,7 @@ private:
     bool HasFulfilledCustomConditions(GodBoxID id) const;
     const GuideLesson& lessonOf(GodBoxID id) const;
     void DisplayGodBox(Request request);
-    Routine closeAndPress(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model);
+    Routine closeAndPress(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Button> control);
 
     GuideLessons _lessons;
     GuideMissions _missions;

@@ -3,6 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -90,9 +91,9 @@ Routine GodBoxSceneController::OnDispose() {
     co_await SceneController::OnDispose();
 }
 
-void GodBoxSceneController::RequestGodboxClose() {
+void GodBoxSceneController::RequestGodboxClose(Ref<Button> control) {
     if (!_isInitialized || !_godboxModel || std::exchange(_isClosing, true)) return;
-    GodBoxManager::Instance()->finish(this, _godboxModel);
+    GodBoxManager::Instance()->finish(this, _godboxModel, control);
 }
 
 }  // namespace game

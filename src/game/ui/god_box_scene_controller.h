@@ -9,6 +9,7 @@
 #include <vector>
 
 namespace engine {
+class Button;
 class Canvas;
 class Image;
 class Text;
@@ -38,7 +39,8 @@ public:
     /// The only way on is through the control that is explained.
     void OnBackTransition() override {}
 
-    void RequestGodboxClose();
+    /// Goes on with the control, if the player has touched one.
+    void RequestGodboxClose(Ref<Button> control = nullptr);
     Ref<Image> Background() const { return _backgroundCollider; }
     const std::shared_ptr<GodBoxSceneModel>& Model() const { return _godboxModel; }
 

@@ -29,8 +29,12 @@ void TutorialAnimationsHandler::init(Ref<TutorialCommonItemHandler> common) {
 }
 
 void TutorialAnimationsHandler::play(int page) {
-    for (std::size_t i = 0; i < _tutorialAnimators.size(); ++i)
-        _tutorialAnimators[i]->setTrigger(static_cast<int>(i) == page ? "Play" : "Stop");
+    for (std::size_t i = 0; i < _tutorialAnimators.size(); ++i) {
+        const bool isOnPage = static_cast<int>(i) == page;
+        // One that stands still already would keep the stop for its next play.
+        _tutorialAnimators[i]->resetTrigger(isOnPage ? "Stop" : "Play");
+        _tutorialAnimators[i]->setTrigger(isOnPage ? "Play" : "Stop");
+    }
 }
 
 }  // namespace game
