@@ -228,7 +228,7 @@ void MissionEventMissionManager::TriggerCallToActionMethod(CallToActionType type
         // The mission is done once the donation is booked.
         missions->donationCallToAction(row.Objectiveid, row.Objectiveamount, row.Entryid);
     else if (type == CallToActionType::Operate)
-        MissionManager::operate(row, objectiveId, MissionTypeIdentifier::Event, MenuBeforeOperationEnum::None);
+        MissionManager::operate(row, MissionTypeIdentifier::Event, MenuBeforeOperationEnum::None);
     else
         missions->TriggerCallToActionMethod(type, fromNarrative, objectiveId, nullptr, false);
 }

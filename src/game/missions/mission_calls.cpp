@@ -14,6 +14,7 @@
 #include "game/missions/donation_order.h"
 #include "game/missions/mission_goals.h"
 #include "game/missions/mission_manager.h"
+#include "game/missions/mission_surgery.h"
 #include "game/missions/statistic_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/research_node_manager.h"
@@ -158,7 +159,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::BuildShop: return build(hospital, objectiveId);
         case CallToActionType::Operate:
             if (!row) return GameLog::LogError("Call to a surgery without mission data");
-            return operate(*row, objectiveId, MissionTypeIdentifier::Main,
+            return operate(*row, MissionTypeIdentifier::Main,
                            disasterMission ? MenuBeforeOperationEnum::Disaster
                            : fromNarrative ? MenuBeforeOperationEnum::Narrative
                                            : MenuBeforeOperationEnum::Missions);
@@ -196,30 +197,20 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
     }
 }
 
-void MissionCalls::operate(const MissionRow& mission, const std::string& objectiveId, MissionTypeIdentifier kind,
-                           MenuBeforeOperationEnum from) {
-    flow().CloseCurrentAdditiveScene();
-    const auto type = enumValue<OperationTypes>(objectiveId);
-    if (!type) return GameLog::LogError("{} is no kind of surgery", objectiveId);
-    const auto model = std::make_shared<OperationMainViewModel>();
-    model->operationType = *type;
-    if (const auto surgery = DataManager::Instance()->OperationsForMissionsDataMap.get(mission.Entryid)) {
-        model->difficulty = mission.Difficulty;
-        model->reputation = amountOf(MissionRewardType::Reputation, mission);
-        model->operationEntryId = mission.Entryid;
-        model->requiredOperationsID = surgery->Opentriesid;
-        model->requiredOperationsDescriptions = surgery->Briefdescription;
-        model->missionTypeIdentifier = kind;
-        model->needsStaffEnergy = MissionManager::needsStaffEnergy(mission);
-        model->unlockedRewardsImgPath = surgery->Unlockedcontentimgpath;
-        model->unlockedRewardsImgBundles = surgery->Unlockedcontentimgbundle;
-        model->unlockedRewardsDescLocKey = surgery->Unlockedcontentdesckey;
-        model->unlockedContentType = surgery->Unlockedcontenttype;
-    } else {
-        GameLog::LogError("Critical error, couldn't find data for mission: {}", mission.Entryid);
+void MissionCalls::operate(const MissionRow& mission, MissionTypeIdentifier kind, MenuBeforeOperationEnum from) {
+    const auto surgery = MissionSurgery::of(mission);
+    const auto operations = DataManager::Instance()->OperationsForMissionsDataMap.get(mission.Entryid);
+    if (!operations) GameLog::LogError("Critical error, couldn't find data for mission: {}", mission.Entryid);
+    if (surgery && operations) {
+        surgery->missionTypeIdentifier = kind;
+        surgery->requiredOperationsID = operations->Opentriesid;
+        surgery->requiredOperationsDescriptions = operations->Briefdescription;
+        surgery->unlockedRewardsImgPath = operations->Unlockedcontentimgpath;
+        surgery->unlockedRewardsImgBundles = operations->Unlockedcontentimgbundle;
+        surgery->unlockedRewardsDescLocKey = operations->Unlockedcontentdesckey;
+        surgery->unlockedContentType = operations->Unlockedcontenttype;
     }
-    flow().menuBeforeOperation = from;
-    flow().LoadSceneAsync(SceneIndexEnum::OperationScene, model);
+    MissionSurgery::begin(surgery, from);
 }
 
 bool MissionCalls::donationCallToAction(const std::string& objectiveId, int objectiveAmount,

@@ -22,8 +22,7 @@ public:
     void TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const std::string& objectiveId,
                                    const RowPtr<MissionDataEntriesData>& row, bool disasterMission);
     /// Takes the player to the surgery that a mission asks for.
-    static void operate(const MissionRow& mission, const std::string& objectiveId, MissionTypeIdentifier kind,
-                        MenuBeforeOperationEnum from);
+    static void operate(const MissionRow& mission, MissionTypeIdentifier kind, MenuBeforeOperationEnum from);
     /// Answers whether the player could pay. The location is the mission.
     bool donationCallToAction(const std::string& objectiveId, int objectiveAmount, const std::string& location);
 };
