@@ -22,6 +22,7 @@
 #include "game/missions/mission_manager.h"
 #include "game/missions/mission_staff_controller.h"
 #include "game/missions/passive_mission_manager.h"
+#include "game/missions/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_collection_controller.h"
 #include "game/staff/staff_info_card.h"
@@ -343,7 +344,8 @@ GuideMissions missionsOfGuide() {
     return {
         .stateOfListed = [](const std::string& id) -> std::optional<std::string> {
             if (!MissionManager::Instance()->isMissionActive(id) &&
-                !PassiveMissionManager::Instance()->isMissionInList(id))
+                !PassiveMissionManager::Instance()->isMissionInList(id) &&
+                !SecondaryMissionManager::Instance()->isMissionInList(id))
                 return {};
             if (const auto mission = profile().MissionStates.get(id))
                 return std::string(enumName(mission->missionState));
