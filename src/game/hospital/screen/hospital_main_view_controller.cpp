@@ -41,7 +41,6 @@
 #include "game/research/research_node_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
-#include "game/services/social_user_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/staff_tray_manager.h"
 #include "game/store/boost_indicator_manager.h"
@@ -164,10 +163,24 @@ Routine HospitalMainViewController::MissionCheckingRoutine() {
         if (!CheckMissionsFlag) continue;
         if (sinceLastCheck > _missionCheckLapse) {
             Features::tell(&Feature::progressIsChecked);
+            lookOutForDisasters();
             sinceLastCheck = 0;
         }
         sinceLastCheck += Clock::get().unscaledDelta();
     }
+}
+
+void HospitalMainViewController::lookOutForDisasters() {
+    if (isEventHospital()) return;
+    _hudLogic->RefreshDisasterNotification();
+    const auto popUps = PopUpManager::Instance();
+    const auto flow = SceneTransitionManager::Instance();
+    const bool isPlayerBusy = _isInEditMode || _constructionLimits->IsInSelectionState() ||
+                              _hospitalInfoMenuLogic->IsActive() || _surgeryMenuLogic->IsActive() ||
+                              _staffTrayManager->isOpen() || popUps->IsLoading() || popUps->IsAnyActivePopUp() ||
+                              !flow->IsAvailableForTransition() || flow->IsAnyAdditiveSceneActive();
+    // A new level, too, is celebrated before the alarm.
+    if (!isPlayerBusy && DisasterManager::Instance()->HasDisasterPopUpInQueue()) showWhatHasWaited();
 }
 
 Routine HospitalMainViewController::OnPostLoading() {
@@ -192,7 +205,6 @@ Routine HospitalMainViewController::OnPostLoading() {
     }
     startTutorialStep();
     Features::tell(&Feature::focusComesBack);
-    SocialUserManager::Instance()->StartRefreshingFriendListPerInterval();
 }
 
 void HospitalMainViewController::returnToLastPanel() {
