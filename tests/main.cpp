@@ -1,5 +1,6 @@
 #include "engine/base/log.h"
 #include "game/missions/mission_manager.h"
+#include "game/ui/tutorials/tutorial_manager.h"
 
 #include <gmock/gmock.h>
 
@@ -32,8 +33,9 @@ class LogOfFailures : public testing::EmptyTestEventListener {
 int main(int count, char** arguments) {
     testing::InitGoogleMock(&count, arguments);
     log::echo(false);
-    // Those of missions switch it on.
+    // Those of missions and tutorials switch them on.
     game::MissionManager::isStoryOn = false;
+    game::TutorialManager::EnableDisplayTutorial = false;
     testing::UnitTest::GetInstance()->listeners().Append(new LogOfFailures);
     // A test that ends the program has failed too.
     std::signal(SIGABRT, [](int) { printLog(); });

@@ -14,6 +14,7 @@
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/game_boosts_manager.h"
+#include "game/ui/tutorials/tutorial_manager.h"
 #include "platform/app_store/app_store.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
@@ -222,14 +223,15 @@ const std::map<std::string, Command>& commands() {
                       std::erase_if(*list, [&](const auto& each) { return each->id == id; });
           }}},
         {"story",
-         {"[STEP]: missions begin and tell their story, as for every player; to be said before the hospital opens. "
-          "With a "
-          "step, only as if it had been told that far",
+         {"[STEP]: missions begin and tell their story, and new screens are explained, as for every player; to be said "
+          "before the hospital opens. With a step, only as if it had been told that far",
           [](Player&, Words& words) {
-              if (const int step = static_cast<int>(words.numberOr(0)))
+              if (const int step = static_cast<int>(words.numberOr(0))) {
                   game::ProfileManager::Instance()->LocalProfileData->JumpToMainNarrativeThread(step);
-              else
-                  game::MissionManager::isStoryOn = true;
+                  return;
+              }
+              game::MissionManager::isStoryOn = true;
+              game::TutorialManager::EnableDisplayTutorial = true;
           }}},
         {"surgery",
          {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY [EMERGENCY]]: a practice surgery's brief, or one operation at "
@@ -465,6 +467,7 @@ int main(int count, char** arguments) {
     log::echo(false);
     // Most scripts play one part of the game, without a story that leads elsewhere.
     game::MissionManager::isStoryOn = false;
+    game::TutorialManager::EnableDisplayTutorial = false;
     bool allWentWell = true;
     try {
         Player player(hasFolder ? std::filesystem::path(arguments[2]) : fresh.path);

@@ -7,6 +7,7 @@
 #include "engine/ui/text.h"
 #include "game/core/extensions.h"
 #include "game/data/mission_tables.h"
+#include "game/missions/mission_button_god_box_controller.h"
 #include "game/missions/mission_donation_logic.h"
 #include "game/missions/mission_entry_button_base.h"
 #include "game/missions/mission_manager.h"
@@ -38,7 +39,7 @@ void MissionDescriptionLogic::describe(Fields& fields) {
                             donationContainer, _staffBoostRewardHandler, _staffBoostTimeHandler, shouldShowRewardBox));
     describeMembers(fields, MEMBERS(reputationGroup, missionLockedContainer, reputationText, missionLockedText,
                                     _staffRequirementSuccess, _staffRequirementFailed, _departmentRequirementSuccess,
-                                    _departmentRequirementFailed, _actionHighlight,
+                                    _departmentRequirementFailed, _actionHighlight, _godBoxbutton,
                                     _gameObjectsToDeactivateByMainThread, rewardAnimWaitTime));
     fields.method("onCloseClick", this, &MissionDescriptionLogic::onCloseClick);
     fields.method("onButtonClick", this, &MissionDescriptionLogic::onButtonClick);
@@ -48,6 +49,7 @@ void MissionDescriptionLogic::describe(Fields& fields) {
 
 void MissionDescriptionLogic::setDescriptionButton(Ref<MissionEntryButtonBase> owner) {
     if (const auto former = std::exchange(_buttonBase, owner); former && former != owner) former->descriptionRemoved();
+    if (_godBoxbutton) _godBoxbutton->Refresh(getSelectedMissionId());
     OverrideButtonsConfigurationForFTUE();
 }
 
@@ -74,6 +76,7 @@ void MissionDescriptionLogic::refresh() const {
     if (!_buttonBase) return;
     _buttonBase->refresh();
     _buttonBase->UpdateMissionRequirementStatus();
+    if (_godBoxbutton) _godBoxbutton->Refresh(getSelectedMissionId());
 }
 
 void MissionDescriptionLogic::pointToAction(bool isShown) const {

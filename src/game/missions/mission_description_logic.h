@@ -16,6 +16,7 @@ class Text;
 namespace game {
 
 class ButtonHighlightController;
+class MissionButtonGodBoxController;
 class MissionDonationLogic;
 class MissionEntryButtonBase;
 class MissionRewardHelper;
@@ -90,6 +91,7 @@ private:
     Ref<SceneObject> _staffRequirementSuccess, _staffRequirementFailed;
     Ref<SceneObject> _departmentRequirementSuccess, _departmentRequirementFailed;
     Ref<ButtonHighlightController> _actionHighlight;
+    Ref<MissionButtonGodBoxController> _godBoxbutton;
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
     float rewardAnimWaitTime = 0.83f;
 

@@ -4,6 +4,7 @@
 #include "game/hospital/screen/mission_season_pictures.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
+#include "game/missions/god_voice_controler_logic.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
@@ -13,6 +14,7 @@ namespace game {
 namespace {
 
 Ref<HospitalMainViewController> hospital() { return MissionManager::Instance()->HospitalController; }
+Ref<GodVoiceControlerLogic> hints() { return hospital() ? hospital()->GodVoices() : nullptr; }
 
 RecordPtr<ProfileStaffData> memberOf(int staffId) {
     return ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByID(staffId);
@@ -21,15 +23,15 @@ RecordPtr<ProfileStaffData> memberOf(int staffId) {
 }  // namespace
 
 void MissionHospital::showHints(const MissionStatus& mission) {
-    if (hospital()) hospital()->GodVoices().addGodVoices(mission.godVoices);
+    if (hints()) hints()->addGodVoices(mission.godVoices);
 }
 
 void MissionHospital::hideHints(const MissionStatus& mission) {
-    if (hospital()) hospital()->GodVoices().removeGodVoices(mission.godVoices);
+    if (hints()) hints()->removeGodVoices(mission.godVoices);
 }
 
 void MissionHospital::forgetHints() {
-    if (hospital()) hospital()->GodVoices().resetGodVoices();
+    if (hints()) hints()->resetGodVoices();
 }
 
 void MissionHospital::showListCount() {

@@ -10,7 +10,7 @@
 #include "game/services/analytics_manager.h"
 #include "game/staff/staff_tray_manager.h"
 #include "game/ui/audio_manager.h"
-#include "game/ui/tutorial_manager.h"
+#include "game/ui/tutorials/tutorial_manager.h"
 
 namespace game {
 namespace {

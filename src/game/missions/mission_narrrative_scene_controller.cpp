@@ -24,7 +24,9 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/button_god_box_controller.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/tutorials/tutorial_manager.h"
 
 #include <algorithm>
 #include <utility>
@@ -73,7 +75,7 @@ std::shared_ptr<MissionNarrativeSceneModel> wholeStory() {
 
 void MissionNarrrativeSceneController::describe(Fields& fields) {
     PanelController::describe(fields);
-    describeMembers(fields, MEMBERS(_stage, _uiLogic));
+    describeMembers(fields, MEMBERS(_stage, _uiLogic, _godBoxButton));
     fields.method("OnNextNarrativeButton", this, &MissionNarrrativeSceneController::OnNextNarrativeButton);
     fields.method("OnCallToActionButton", this, &MissionNarrrativeSceneController::OnCallToActionButton);
 }
@@ -103,6 +105,19 @@ Routine MissionNarrrativeSceneController::InitSequence(SceneModelPtr model) {
     else
         show(0);
     co_await PanelController::InitSequence(_narrativeModel);
+}
+
+Routine MissionNarrrativeSceneController::OnPostLoading() {
+    // Nobody speaks while the player reads how to listen.
+    if (TutorialManager::RequestTutorialOnScreenLoad(TutorialId::NarrativeScreen)) _uiLogic->object().setActive(false);
+    co_await PanelController::OnPostLoading();
+}
+
+void MissionNarrrativeSceneController::OnFocus() {
+    PanelController::OnFocus();
+    if (_uiLogic->object().isSelfActive()) return;
+    _uiLogic->object().setActive(true);
+    if (!_narrativeDataList.empty()) show(0);
 }
 
 void MissionNarrrativeSceneController::destroyed() {
@@ -216,6 +231,8 @@ void MissionNarrrativeSceneController::OnPlayerAdvanceNarrative() {
         model->OnFinish();
     else if (model->godBoxOnFinish != GodBoxID::None)
         GodBoxManager::RequestGodBoxDisplay(model->godBoxOnFinish);
+    else
+        _godBoxButton->RequestGodBoxDisplay(model->missionId);
 }
 
 void MissionNarrrativeSceneController::followMission() {

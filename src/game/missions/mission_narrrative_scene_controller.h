@@ -9,6 +9,7 @@
 
 namespace game {
 
+class ButtonGodBoxController;
 class NarrativeObjectLogic;
 class NarrativeUiLogic;
 struct MissionNarrativeSceneModel;
@@ -21,6 +22,8 @@ public:
     void describe(Fields& fields) override;
 
     Routine InitSequence(SceneModelPtr model) override;
+    Routine OnPostLoading() override;
+    void OnFocus() override;
     void destroyed() override;
     /// The player can come back to what is told before a mission. What has happened at its end must not get lost.
     void OnBackTransition() override;
@@ -50,6 +53,7 @@ private:
 
     Ref<NarrativeObjectLogic> _stage;
     Ref<NarrativeUiLogic> _uiLogic;
+    Ref<ButtonGodBoxController> _godBoxButton;
 
     std::shared_ptr<MissionNarrativeSceneModel> _narrativeModel;
     RowList<NarrativeDataEntriesData> _narrativeDataList;

@@ -5,6 +5,8 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/missions/god_voice_controler_logic.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/passive_mission_manager.h"
 #include "game/profile/profile_mission_data.h"
@@ -23,13 +25,21 @@ bool isHospitalOnTop() {
            isHospital(flow->GetLastSceneIndexOnScreen());
 }
 
+/// The hints of a mission that has begun say more than the way back to the board.
+bool isToldByHint() {
+    const auto hospital = MissionManager::Instance()->HospitalController;
+    const auto hints = hospital ? hospital->GodVoices() : nullptr;
+    return hints && (hints->isTalking() || hints->mayTalk());
+}
+
 }  // namespace
 
 void MissionsButtonGuide::describe(Fields& fields) { fields("_highlight", _highlight); }
 
 void MissionsButtonGuide::frameStep() {
     if (!_nextLook.isDue()) return;
-    const bool isNeeded = isHospitalOnTop() && !_highlight->isAnotherShown() && isExpected();
+    const bool isNeeded = isHospitalOnTop() && !ButtonHighlightController::isAnyShown(_highlight.get()) &&
+                          isExpected() && !isToldByHint();
     if (isNeeded)
         _highlight->RequestHighlightNoStep();
     else if (_isPointing)

@@ -15,10 +15,10 @@ public:
     void describe(Fields& fields) override;
     void frameStep() override;
 
-private:
     /// A mission that guides the player can be begun or claimed.
     static bool isExpected();
 
+private:
     Ref<ButtonHighlightController> _highlight;
     Interval _nextLook{1};
     bool _isPointing = false;

@@ -16,6 +16,7 @@
 
 #include <algorithm>
 #include <string>
+#include "game/ui/button_highlight_controller.h"
 
 namespace game {
 namespace {
@@ -49,7 +50,7 @@ void StaffInfoCard::describe(Fields& fields) {
                         RarityName, EnergyTextValue, ButtonStaffMoreInfoScene, EnergyProgressbar,
                         EnergyProgressbarImage, TrainingStatLevels, _iconPerStaffCategory, _canTrainObj, _duplicatedObj,
                         _trainingCardContainerTransform, _onlyForOwned, _onlyForUnavailable,
-                        _gameObjectsToDeactivateByMainThread));
+                        _gameObjectsToDeactivateByMainThread, _highlight));
     fields.method("onStaffMoreInfoSceneButtonClick", this, &StaffInfoCard::onStaffMoreInfoSceneButtonClick);
 }
 
@@ -63,6 +64,7 @@ void StaffInfoCard::SetStaffInfo(int staffId, const RowPtr<StaffDataEntriesData>
     _staffDataEntry = staffData;
     _training = StaffTraining(staffData, _profileData);
     _energyCurrentOnLastStep = _energyMaxOnLastStep = -1;
+    if (_highlight) _highlight->Initialize(staffData->Stafftypeid);
     showPerson(isStaffOwned);
     showRank(isStaffOwned);
     if (ButtonStaffMoreInfoScene) ButtonStaffMoreInfoScene->setInteractable(isStaffOwned);

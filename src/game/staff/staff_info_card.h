@@ -18,6 +18,7 @@ class Text;
 
 namespace game {
 
+class ButtonHighlightController;
 class StaffCollectionController;
 struct ProfileStaffData;
 struct StaffDataEntriesData;
@@ -72,6 +73,8 @@ private:
     Ref<SceneObject> _duplicatedObj, _trainingCardContainerTransform;
     std::vector<Ref<SceneObject>> _onlyForOwned, _onlyForUnavailable;
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
+    /// Lets the guidance point to this one person.
+    Ref<ButtonHighlightController> _highlight;
 
     int _staffId = 0;
     RecordPtr<ProfileStaffData> _profileData;

@@ -18,11 +18,13 @@
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
 #include "game/social/social_user_manager.h"
+#include "game/startup/guide_lessons.h"
 #include "game/store/boost_indicator_manager.h"
 #include "game/store/consumable_manager.h"
 #include "game/store/gacha_rates.h"
 #include "game/store/game_boosts_manager.h"
 #include "game/store/iap_manager.h"
+#include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"
 #include "platform/publisher/ledger.h"
 
@@ -150,7 +152,12 @@ Feature friends() {
 
 Feature guidance() {
     const auto lookForControls = [] { HighlightManager::Instance()->Init(); };
-    return {.hospitalShows = lookForControls, .eventHospitalShows = lookForControls};
+    return {.gameStarts =
+                [] {
+                    if (MissionManager::isStoryOn) GodBoxManager::Instance()->teach(guideLessons(), missionsOfGuide());
+                },
+            .hospitalShows = lookForControls,
+            .eventHospitalShows = lookForControls};
 }
 
 Feature pictures() {

@@ -10,7 +10,7 @@
 #include "game/store/store_content_logic.h"
 #include "game/surgery/flow/brief_scene_controller.h"
 #include "game/ui/god_box_manager.h"
-#include "game/ui/tutorial_manager.h"
+#include "game/ui/tutorials/tutorial_manager.h"
 
 namespace game {
 namespace {
@@ -67,6 +67,8 @@ void StoreController::DeactivateObjectsByMainThread() const {
 }
 
 void StoreController::OnBackTransitionFromOffer() { SceneTransitionManager::Instance()->CloseAdditiveScene(this); }
+
+void StoreController::SetStoreTabFromType(StoreTabsType tab) { _storeContentLogic->SetStoreTabFromType(tab); }
 
 void StoreController::ShowMoreOf(CurrencyTypes currency) { _storeContentLogic->ShowMoreOf(currency); }
 

@@ -19,6 +19,7 @@ public:
     void OnBackTransitionFromOffer();
 
     const std::shared_ptr<StoreSceneModel>& StoreModel() const { return _storeModel; }
+    void SetStoreTabFromType(StoreTabsType tab);
     /// Shows the tab where the player gets more of a currency, and leaves only that one to choose from.
     void ShowMoreOf(CurrencyTypes currency);
     /// Takes away what would lead a new player astray.

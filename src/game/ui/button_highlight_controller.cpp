@@ -58,11 +58,12 @@ void ButtonHighlightController::DisableHighlightNoStep() {
     if (_highlightEnabled && _toggleHighlight) show(false);
 }
 
-bool ButtonHighlightController::isAnotherShown() const {
+bool ButtonHighlightController::isAnyShown(const ButtonHighlightController* except) {
     bool isShown = false;
     World::get().forEachComponent([&](Component& each) {
         const auto* highlight = dynamic_cast<const ButtonHighlightController*>(&each);
-        isShown = isShown || (highlight && highlight != this && highlight->_highlightEnabled && highlight->isRunning());
+        isShown =
+            isShown || (highlight && highlight != except && highlight->_highlightEnabled && highlight->isRunning());
     });
     return isShown;
 }

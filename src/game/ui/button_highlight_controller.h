@@ -29,11 +29,12 @@ public:
     void RequestHighlightNoStep();
     void DisableHighlightNoStep();
 
-    /// Whether the player sees the marker of any other control.
-    bool isAnotherShown() const;
+    /// Whether the player sees the marker of any control, or of any other one.
+    static bool isAnyShown(const ButtonHighlightController* except = nullptr);
 
     /// Off for a control that has nothing to do with guidance where it stands now.
     void ToggleHighlight(bool val) { _toggleHighlight = val; }
+    const Ref<Button>& button() const { return _button; }
     const std::string& HighlightID() const { return _highlightID; }
     const Ref<SceneObject>& HighlightObject() const { return _highlightObject; }
 

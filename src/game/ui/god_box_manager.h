@@ -1,20 +1,91 @@
 #pragma once
 
-#include "game/core/game.h"
-#include "game/data/types/guidance_types.h"
+#include "engine/base/hold.h"
+#include "game/core/scenes/scene_controller.h"
+#include "game/core/singleton.h"
+#include "game/data/index.h"
+#include "game/ui/guide_lesson.h"
 
+#include <any>
 #include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Button;
+}
 
 namespace game {
 
-/// Shows the bubbles in which the guide explains a button. There are none yet.
-class GodBoxManager {
+struct GodBoxDataData;
+
+/// What the one who asks for an explanation adds to it.
+struct GodBoxWishes {
+    /// Before the guide presses the control.
+    std::function<void()> onCloseAction = {};
+    std::function<void()> onOpenAction = {};
+    /// Only for this mission, when there is one.
+    std::string entryMission = {};
+    /// For what the explanation shows, such as a member of the staff.
+    std::any customData = {};
+};
+
+struct GodBoxSceneModel : SceneModel {
+    GodBoxSceneModel() : SceneModel(SceneIndexEnum::GodBoxesScene) {}
+
+    RowPtr<GodBoxDataData> GodBoxData;
+    std::function<void()> OnOpenAction, OnCloseAction;
+    std::any CustomData;
+    /// For as long as the guide talks, nobody else does.
+    Hold speech, silence;
+};
+
+/// Lets the guide explain a control, once in a player's life, and press it with the player.
+///
+/// The guide waits for a good moment: the control's screen is there, and no message or other explanation is in the way.
+/// When the player goes elsewhere, it is left for the next time.
+class GodBoxManager : public Singleton<GodBoxManager> {
 public:
-    /// The one that shows now.
-    static GodBoxID CurrentGodBoxID() { return GodBoxID::None; }
-    static bool CanExecuteGodBox(GodBoxID /*id*/) { return false; }
-    /// Whether it shows now.
-    static bool RequestGodBoxDisplay(GodBoxID /*id*/, std::function<void()> /*onCloseAction*/ = {}) { return false; }
+    void frameStep() override;
+
+    /// Answers whether it shows, now or in a moment; also true for what the table doesn't have.
+    static bool RequestGodBoxDisplay(GodBoxID id, GodBoxWishes wishes);
+    static bool RequestGodBoxDisplay(GodBoxID id, std::function<void()> onCloseAction = {}) {
+        return RequestGodBoxDisplay(id, GodBoxWishes{.onCloseAction = std::move(onCloseAction)});
+    }
+    static bool CanExecuteGodBox(GodBoxID id, const std::string& entryMission = "");
+    /// A department is ready: there is nothing left to hurry.
+    static void RequestGodBoxRefresh();
+
+    /// What is being explained, or is about to be.
+    static GodBoxID CurrentGodBoxID();
+    static bool isGodBoxOpen() { return CurrentGodBoxID() != GodBoxID::None; }
+
+    /// Until then the guide is silent.
+    void teach(GuideLessons lessons, GuideMissions missions);
+    /// The player has touched what was explained. Once the dialog is gone, its control is pressed.
+    void finish(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Button> control);
+
+private:
+    struct Request {
+        GodBoxID id{};
+        GodBoxWishes wishes = {};
+        double calmSeconds = 0, secondsElsewhere = 0;
+    };
+
+    bool canShow(GodBoxID id, const std::string& entryMission) const;
+    bool HasFulfilledConditionsPreviously(const GodBoxDataData& row) const;
+    bool HasFulfilledCustomConditions(GodBoxID id) const;
+    const GuideLesson& lessonOf(GodBoxID id) const;
+    void DisplayGodBox(Request request);
+    Routine closeAndPress(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Button> control);
+
+    GuideLessons _lessons;
+    GuideMissions _missions;
+    std::vector<Request> _requests;
+    Held _speech;
+    GodBoxID _spoken = GodBoxID::None;
 };
 
 }  // namespace game

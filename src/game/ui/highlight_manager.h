@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "game/core/pop_ups/pop_up_scene_index.h"
 #include "game/core/scenes/scene_index.h"
 #include "game/core/singleton.h"
@@ -36,7 +37,12 @@ public:
     /// What the steps wait for may have changed.
     void RequestHighlightRefresh();
 
+    /// Nothing is marked while somebody explains it.
+    [[nodiscard]] Hold hideMarks() { return _hidden.hold(); }
+
     bool IsCurrentHighlightStep(const std::string& id) const;
+    /// The player has begun what is marked step by step.
+    bool isUnderWay() const { return _currentHighlightIndex > 0; }
     /// Empty when there is nothing to point to.
     std::string NextHighlightID() const;
     /// The mission is in the state that the step asks for.
@@ -57,6 +63,9 @@ private:
     std::vector<std::string> _latestHighlightSequenceData;
     RowPtr<MissionsHighlightDataData> _latestHighlightSequence;
     int _currentHighlightIndex = 0;
+    Held _hidden{[](bool) {
+        if (const auto self = Instance()) self->RequestHighlightRefresh();
+    }};
 };
 
 }  // namespace game

@@ -83,7 +83,7 @@ void SceneController::Switches::turn(bool on, const std::function<bool(const Com
         if (!part || isLeftAlone(*part)) continue;
         if (isFirstTime) wereOn[part.get()] = part->isEnabled();
         const auto known = wereOn.find(part.get());
-        part->setEnabled(on && (isFirstTime || known == wereOn.end() || known->second));
+        part->setEnabled(on && (known == wereOn.end() || known->second));
     }
 }
 

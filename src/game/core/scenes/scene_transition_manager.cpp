@@ -8,6 +8,9 @@
 #include "game/core/scenes/loading_screen_logic.h"
 #include "game/core/scenes/scene_part.h"
 
+#include <algorithm>
+#include <iterator>
+
 namespace game {
 namespace {
 
@@ -236,7 +239,11 @@ void SceneTransitionManager::RequestFocusOnLatestScene() {
 }
 
 void SceneTransitionManager::ToggleLastSceneCamera(Ref<SceneController> currentController, bool state) {
-    const Ref<SceneController> previous = GetPreviousSceneController();
+    // Something may have opened over the panel since.
+    const auto panel = std::ranges::find(_additiveSceneStack, currentController);
+    const Ref<SceneController> previous = panel == _additiveSceneStack.end()     ? GetPreviousSceneController()
+                                          : panel == _additiveSceneStack.begin() ? _currentScene
+                                                                                 : *std::prev(panel);
     if (previous && previous != currentController) previous->ToggleCamerasOnOff(state);
 }
 

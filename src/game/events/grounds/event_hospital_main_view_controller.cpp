@@ -58,7 +58,7 @@ void EventHospitalMainViewController::prepareScreen() {
     _constructionLimits->Init(this);
     _skinModes->Init(this);
     _hospitalInfoMenuLogic->Init(this);
-    _godVoiceControlerLogic.Init(this);
+    if (_godVoiceControlerLogic) _godVoiceControlerLogic->Init(this);
     _staffEnergyRegenerator->init();
     _playerHudLogic->Init(this);
     _playerHudLogic->ToggleHospitalInfo(false);

@@ -28,7 +28,7 @@
 #include "game/services/social_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
-#include "game/ui/tutorial_manager.h"
+#include "game/ui/tutorials/tutorial_manager.h"
 
 namespace game {
 namespace {
@@ -125,7 +125,7 @@ void HospitalInfoLogic::InitializeSettings() {
     write(_playerIdLabel, "SettingsMenu/Label_PlayerID", Tarvo::Instance()->GetTarvoUserId());
     write(_DMLabel, "SettingsMenu/Label_DMVersion", Initialization::Instance()->AbVersion());
     write(_gameVersionLabel, "SettingsMenu/Label_GameVersion", Application::get().version);
-    _tutorialButton->setActive(TutorialManager::EnableDisplayTutorial());
+    _tutorialButton->setActive(TutorialManager::EnableDisplayTutorial);
     _creditsGroup->setActive(false);
     _isInitialized = true;
 }

@@ -31,6 +31,7 @@
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"
+#include "game/missions/god_voice_controler_logic.h"
 #include "game/missions/grind_mission_manager.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/mission_narrative_scene_model.h"
@@ -49,7 +50,7 @@
 #include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"
 #include "game/ui/quit_question.h"
-#include "game/ui/tutorial_manager.h"
+#include "game/ui/tutorials/tutorial_manager.h"
 
 namespace game {
 namespace {
@@ -64,13 +65,13 @@ bool isEventHospital() {
 
 void HospitalMainViewController::describe(Fields& fields) {
     SceneController::describe(fields);
-    describeMembers(fields,
-                    MEMBERS(mainCameraForScene, _inputCameraLogic, _hudLogic, _playerHudLogic, _hospitalInfoMenuLogic,
-                            _surgeryMenuLogic, _namingPopUps, _gridLogic, _flowManager, _staffEnergyRegenerator,
-                            _constructionLimits, _promotions, _rateUsManager, _skinModes, _seasonPictures,
-                            _staffTrayManager, _departmentGroupMenuLogic, AudioAreasUsedInScene, _sceneMusicController,
-                            _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc,
-                            _closeApplicationConfirm, _closeApplicationDeny, _missionCheckLapse));
+    describeMembers(
+        fields, MEMBERS(mainCameraForScene, _inputCameraLogic, _hudLogic, _playerHudLogic, _hospitalInfoMenuLogic,
+                        _surgeryMenuLogic, _namingPopUps, _gridLogic, _flowManager, _staffEnergyRegenerator,
+                        _constructionLimits, _promotions, _rateUsManager, _skinModes, _seasonPictures,
+                        _staffTrayManager, _departmentGroupMenuLogic, _godVoiceControlerLogic, AudioAreasUsedInScene,
+                        _sceneMusicController, _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc,
+                        _closeApplicationConfirm, _closeApplicationDeny, _missionCheckLapse));
 }
 
 RoutineHandle HospitalMainViewController::GoToHospital(std::shared_ptr<HospitalMainViewModel> model) {
@@ -113,7 +114,7 @@ void HospitalMainViewController::prepareScreen() {
     _skinModes->Init(this);
     _departmentGroupMenuLogic->Init(this);
     _hospitalInfoMenuLogic->Init(this);
-    _godVoiceControlerLogic.Init(this);
+    if (_godVoiceControlerLogic) _godVoiceControlerLogic->Init(this);
     _flowManager->Init();
     _staffEnergyRegenerator->init();
     _playerHudLogic->Init(this);
@@ -263,7 +264,7 @@ void HospitalMainViewController::OnFocus() {
     _playerHudLogic->object().setActive(true);
     _playerHudLogic->toggleTrainingCardsInfo(false);
     _playerHudLogic->ToggleHospitalInfo(!_hospitalInfoMenuLogic->IsActive());
-    _godVoiceControlerLogic.onHospitalFocus();
+    if (_godVoiceControlerLogic) _godVoiceControlerLogic->onHospitalFocus();
     BillboardUiConfig::RefreshBillboard();
     showWhatHasWaited();
     startTutorialStep();

@@ -5,7 +5,6 @@
 #include "game/data/types/audio_event_area_type.h"
 #include "game/hospital/screen/construction_limits.h"
 #include "game/hospital/screen/hospital_top_bar_logic.h"
-#include "game/missions/god_voice_controler_logic.h"
 #include "game/services/rate_us_manager.h"
 
 #include <functional>
@@ -17,6 +16,7 @@ namespace game {
 
 class DepartmentGridLogic;
 class DepartmentGroupMenuLogic;
+class GodVoiceControlerLogic;
 class HospitalFlowManager;
 class HospitalInfoLogic;
 class HospitalPromotions;
@@ -71,7 +71,8 @@ public:
     Ref<SkinModes> Skins() const { return _skinModes; }
     Ref<HospitalPromotions> Promotions() const { return _promotions; }
     Ref<MissionSeasonPictures> SeasonPictures() const { return _seasonPictures; }
-    GodVoiceControlerLogic& GodVoices() { return _godVoiceControlerLogic; }
+    /// None where the missions of the story have nothing to point to.
+    Ref<GodVoiceControlerLogic> GodVoices() const { return _godVoiceControlerLogic; }
 
     /// In edit mode, the player puts staff to work. Not while choosing where to build.
     bool IsInEditMode() const { return _isInEditMode; }
@@ -130,7 +131,7 @@ protected:
     Ref<MissionSeasonPictures> _seasonPictures;
     Ref<StaffTrayManager> _staffTrayManager;
     Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
-    GodVoiceControlerLogic _godVoiceControlerLogic;
+    Ref<GodVoiceControlerLogic> _godVoiceControlerLogic;
 
 private:
     // The start of the player's own, step by step

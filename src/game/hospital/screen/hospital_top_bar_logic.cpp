@@ -30,7 +30,7 @@
 #include "game/store/purchase_reward_pop_up_controller.h"
 #include "game/store/store_scene_model.h"
 #include "game/store/update_offer_timer.h"
-#include "game/ui/button_guidance.h"
+#include "game/ui/button_god_box_controller.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/god_box_manager.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"

@@ -14,7 +14,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
-#include "game/ui/tutorial_manager.h"
+#include "game/ui/tutorials/tutorial_manager.h"
 
 namespace game {
 namespace {

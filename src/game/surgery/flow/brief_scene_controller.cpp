@@ -37,7 +37,7 @@
 #include "game/surgery/tools/surgery_message_system_logic.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
-#include "game/ui/tutorial_manager.h"
+#include "game/ui/tutorials/tutorial_manager.h"
 
 #include <algorithm>
 

@@ -23,6 +23,7 @@
 #include "game/store/resources_offer_pop_up_model.h"
 #include "game/store/store_controller.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/tutorials/tutorial_manager.h"
 
 #include <algorithm>
 
@@ -164,6 +165,10 @@ void PlayerTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
     }
     for (const auto& notes : _trainingCards) notes->Show(0);
     setTrainingPointsInfo();
+    if (const auto tutorials = TutorialManager::Instance()) {
+        tutorials->OnTutorialDisplayed.add(this, &PlayerTopBarLogic::onTutorialDisplayed);
+        tutorials->OnTutorialFinished.add(this, &PlayerTopBarLogic::onTutorialFinished);
+    }
 }
 
 void PlayerTopBarLogic::UpdateSoftCurrency(const PlayerCurrencyData& updatedData) {

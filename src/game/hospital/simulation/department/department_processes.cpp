@@ -11,6 +11,7 @@
 #include "game/services/analytics_manager.h"
 #include "game/services/game_notifications.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"
 #include "game/ui/time_label_logic.h"
 
@@ -103,6 +104,7 @@ void DepartmentObjectLogic::SetRoomConstructionAsFinished() {
         if (isSelected()) showDepartmentMenu();
         if (isHospitalInEditMode()) ToggleEditMode(true);
         if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightRefresh();
+        GodBoxManager::RequestGodBoxRefresh();
     }
     AnalyticsManager::ManagementDepartmentBuilt(
         enumName(_departmentType), fmt::format("0{}", roomNumber()),

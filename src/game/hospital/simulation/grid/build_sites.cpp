@@ -10,6 +10,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks_helper.h"
+#include "game/missions/god_voice_controler_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
@@ -147,6 +148,7 @@ void DepartmentGridLogic::SetRoomAsConfirmedForBuilding(int gridIndex) {
     order.details = isFloor ? Constants::REASON_HOSPITAL_EXPANSION : Constants::REASON_DEPARTMENT;
     if (order.place(GetDepartmentCost(type, owned)))
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
+    if (const auto hints = _sceneController->GodVoices()) hints->checkForceChange(ForceCloseCondition::StartConstruct);
 }
 
 void DepartmentGridLogic::startWork(const BuildingOrder& order) {

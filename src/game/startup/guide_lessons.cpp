@@ -1,0 +1,360 @@
+#include "game/startup/guide_lessons.h"
+
+#include "engine/scene/component_types.h"
+#include "game/core/conventions/enum_names.h"
+#include "game/core/pop_ups/pop_up_controller.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
+#include "game/hospital/screen/departments/department_group_menu_logic.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/skins/skin_notifiers.h"
+#include "game/hospital/simulation/department/department_edit_staff_logic.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/hospital/simulation/department/department_ui_config.h"
+#include "game/hospital/simulation/department_prerequisite_validation_logic.h"
+#include "game/hospital/simulation/grid/department_construction_selection.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/missions/mission_description_logic.h"
+#include "game/missions/mission_main_canvas_logic.h"
+#include "game/missions/mission_main_scene_controller.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/mission_staff_controller.h"
+#include "game/missions/passive_mission_manager.h"
+#include "game/missions/secondary_mission_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/staff/staff_collection_controller.h"
+#include "game/staff/staff_info_card.h"
+#include "game/staff/staff_more_info_scene_controller.h"
+#include "game/staff/staff_slot_controller.h"
+#include "game/staff/training_canvas_logic.h"
+#include "game/store/store_controller.h"
+#include "game/store/store_scene_model.h"
+#include "game/surgery/flow/brief_scene_controller.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/god_box_manager.h"
+#include "game/ui/highlight_manager.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+constexpr const char* c_godboxNurse = "Nurse_Hallorin";
+constexpr const char* c_cleanSkinId = "CleanHospital";
+constexpr const char* tiredNurse = "Nurse_Lindle";
+
+LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
+SceneTransitionManager& flow() { return *SceneTransitionManager::Instance(); }
+Ref<HospitalMainViewController> hospital() { return flow().currentScene<HospitalMainViewController>(); }
+
+template <class Controller>
+Ref<Controller> panel(SceneIndexEnum scene) {
+    return dynamic_cast<Controller*>(flow().GetLastSceneControllerOnScreenOfType(scene).get());
+}
+
+void playSound(AudioEventsType sound) { AudioManager::Instance()->PlaySFX(sound); }
+
+/// The player has used a control by way of the guide.
+void countAsUsed(const char* highlightId) { HighlightManager::Instance()->RequestHighlightInteraction(highlightId); }
+
+std::function<void()> pressesTopBar(HospitalTopBarButtons button) {
+    return [button] {
+        if (!hospital()) return;
+        playSound(AudioEventsType::ButtonSelectHospital);
+        hospital()->HudLogic()->OnButtonClick(button);
+    };
+}
+
+// Places for staff
+
+Ref<StaffSlotController> firstPlaceIn(DepartmentType type) {
+    const auto container = hospital() ? hospital()->GridLogic()->GetFirstDepartmentOfType(type) : nullptr;
+    const auto department = container ? container->CurrentDepartment() : nullptr;
+    const auto signs = department ? department->UiConfig() : nullptr;
+    if (!signs || !signs->editStaffLogic || signs->editStaffLogic->StaffSlots().empty()) return nullptr;
+    return signs->editStaffLogic->StaffSlots().front();
+}
+
+std::function<void()> tapsFirstPlaceIn(DepartmentType type) {
+    return [type] {
+        if (const auto place = firstPlaceIn(type)) place->onClickSlot();
+    };
+}
+
+bool isSofaTaken() {
+    const auto sofa = firstPlaceIn(DepartmentType::BREAK_ROOM);
+    return sofa && sofa->State() == SlotState::Occupied;
+}
+
+bool isTiredNurseGone() {
+    if (!hospital()) return false;
+    const auto desk = firstPlaceIn(DepartmentType::RECEPTION);
+    const auto nurse = profile().GetStaffProfileDataByType(tiredNurse);
+    const auto atDesk = desk ? desk->selection().currentStaffData : nullptr;
+    return !desk || desk->State() != SlotState::Occupied || !nurse || !atDesk || atDesk->StaffID != nurse->StaffID;
+}
+
+void showMission() { MissionManager::Instance()->CheckInListMissionsForCameraFocus(); }
+
+/// The guide is a bit tired too, so that a rest does something for her.
+void tireGuide() {
+    constexpr float energy = 68;
+    if (const auto nurse = profile().GetStaffProfileDataByType(c_godboxNurse))
+        nurse->updateEnergy(energy - nurse->EnergyCurrentFloat);
+    showMission();
+}
+
+// Building
+
+void chooseSiteForOperatingRoom() {
+    if (!panel<StoreController>(SceneIndexEnum::StoreScene) || !hospital()) return;
+    playSound(AudioEventsType::ButtonSelectHospital);
+    hospital()->Limits()->SetSelectionState(DepartmentType::OPERATING_ROOM);
+    countAsUsed("STORE_DEPARTMENT_OPERATING_ROOM");
+    flow().CloseAllAditiveScenes();
+}
+
+void buildOnChosenSite() {
+    const auto site = hospital() ? hospital()->GridLogic()->LastPlacementSelectedForConstruction : nullptr;
+    if (!site) return;
+    playSound(AudioEventsType::OperatingRoom);
+    site->object().require<DepartmentConstructionSelection>().OnAccept();
+    countAsUsed("BUILD_SITE");
+}
+
+void hurryBuilders() {
+    if (!hospital()) return;
+    hospital()->GridLogic()->FinishCurrentDepartmentProcess();
+    playSound(AudioEventsType::ButtonUpgrade);
+    countAsUsed("DEPARTMENT_FINISH");
+}
+
+void showCash() {
+    flow().CloseAllAditiveScenes();
+    const auto container =
+        hospital() ? hospital()->GridLogic()->GetFirstDepartmentOfType(DepartmentType::OPERATING_ROOM) : nullptr;
+    if (container && container->CurrentDepartment()) container->CurrentDepartment()->ZoomOutToRoom(-1);
+}
+
+bool ownsRoomWithSurgeries() {
+    using enum DepartmentType;
+    return std::ranges::any_of(std::array{EMERGENCY_ROOM, ICU, CLEAN_ROOM},
+                               [](DepartmentType type) { return profile().GetOwnedRoomAmount(type, 0) > 0; });
+}
+
+bool canBuildEmergencyRoom() {
+    const auto row = DataManager::Instance()->RoomsTypeDataMap.get(DepartmentType::EMERGENCY_ROOM);
+    if (!row) return false;
+    DepartmentPrerequisiteValidationLogic validator;
+    validator.InitPrerequisitesData(*row, 1);
+    return validator.AreAllPrerequisitesDone();
+}
+
+// Missions
+
+Ref<MissionDescriptionLogic> shownMission() {
+    const auto board = panel<MissionMainSceneController>(SceneIndexEnum::MissionMainScene);
+    return board ? board->UILogic()->GetMissionDescriptionLogic() : nullptr;
+}
+
+void chooseTeam() {
+    const auto mission = shownMission();
+    const auto place = mission ? mission->missionStaffController->GetStaffSlotIndex(0) : nullptr;
+    if (!place) return;
+    place->onClickSlot();
+    countAsUsed("MISSION_STAFF_SLOT");
+}
+
+void pressMissionButton() {
+    if (!shownMission()) return;
+    shownMission()->onButtonClick();
+    countAsUsed("MISSION_ACTION");
+}
+
+// Staff
+
+void openGuidesCard() {
+    const auto collection = panel<StaffCollectionController>(SceneIndexEnum::StaffCollectionScene);
+    const auto card = collection ? collection->GetSpecificCreatedCard(c_godboxNurse) : nullptr;
+    if (!card) return;
+    card->onStaffMoreInfoSceneButtonClick();
+    countAsUsed("STAFF_CARD_Nurse_Hallorin");
+    GodBoxManager::RequestGodBoxDisplay(GodBoxID::StaffInfoButton);
+}
+
+void trainDedication() {
+    const auto person = panel<StaffMoreInfoSceneController>(SceneIndexEnum::StaffInfoScene);
+    if (!person) return;
+    person->CanvasLogic()->onCardUsed(TrainingItemTypes::Dedication);
+    countAsUsed("TRAINING_BUTTON");
+}
+
+void showMostTiredFirst() {
+    if (const auto collection = panel<StaffCollectionController>(SceneIndexEnum::StaffCollectionScene))
+        collection->CustomSpecialSorting(true);
+}
+
+/// The question stays as it is while it is explained.
+void holdUpgradeQuestion() {
+    if (const auto question = PopUpManager::Instance()->CurrentPopUpController()) question->ToggleInteraction(false);
+}
+void answerUpgradeQuestion() {
+    if (const auto question = PopUpManager::Instance()->CurrentPopUpController()) question->ToggleInteraction(true);
+}
+
+// Looks
+
+/// It stays open while the guide goes on.
+void openMenu() {
+    const auto menu = hospital()->HudLogic()->HamburgerButton();
+    menu->avoidToCancelOnFocus = true;
+    if (!menu->isOpen()) menu->OnButtonClick();
+}
+
+void openMenuWithLooks() {
+    if (!hospital()) return;
+    playSound(AudioEventsType::ButtonSelectHospital);
+    openMenu();
+    GodBoxManager::RequestGodBoxDisplay(GodBoxID::HospitalSkinsHudButton);
+}
+
+void wearCleanLook() {
+    if (!panel<SceneController>(SceneIndexEnum::SkinScene)) return;
+    profile().CurrentSkinId = c_cleanSkinId;
+    ProfileManager::Instance()->SaveAfterFrame();
+    SkinComponentsNotifier::TriggerSkinChanged();
+    playSound(AudioEventsType::ButtonSelectHospital);
+    flow().CloseAllAditiveScenes();
+}
+
+void showRecruits() {
+    const auto store = panel<StoreController>(SceneIndexEnum::StoreScene);
+    if (!store) return;
+    store->SetStoreTabFromType(StoreTabsType::Recruitment);
+    GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentSkinGacha);
+}
+
+void resumeEmergency() {
+    if (const auto surgery = flow().currentScene<BriefSceneController>()) surgery->resumeQteFast();
+}
+
+}  // namespace
+
+GuideLessons guideLessons() {
+    using enum GodBoxID;
+    using enum SceneIndexEnum;
+    const GuideLesson emergency{.screen = OperationScene, .presses = resumeEmergency};
+    return {
+        // The first rooms
+        {AcceptNameChangeButton,
+         {.screen = HospitalMainView, .presses = pressesTopBar(HospitalTopBarButtons::MISSIONS)}},
+        {MissionStructureButton, {.screen = MissionMainScene}},
+        {StoreDepartmentButton, {.screen = StoreScene, .presses = chooseSiteForOperatingRoom}},
+        {DepartmentSelectionButton, {.screen = HospitalMainView, .presses = buildOnChosenSite}},
+        {RushDepartmentButton, {.screen = HospitalMainView, .presses = hurryBuilders}},
+        {DepartmentContentUnlocker,
+         {.screen = StoreScene, .isLearnt = ownsRoomWithSurgeries, .isDue = canBuildEmergencyRoom}},
+        {HospitalExpansion, {.screen = HospitalMainView}},
+        {CollectCashMissionButton, {.screen = HospitalMainView, .opens = showCash}},
+        {DepartmentUpgradeSelect, {.screen = HospitalMainView}},
+        {DepartmentUpgradeButton, {.screen = HospitalMainView}},
+        {DepartmentUpgradePopup,
+         {.screen = HospitalMainView,
+          .popUp = PopUpSceneIndex::UpgradeConfirmationPopUp,
+          .opens = holdUpgradeQuestion,
+          .presses = answerUpgradeQuestion}},
+        {PerkScreen, {.screen = PerkScene}},
+
+        // Who works where
+        {PreEditModeButton,
+         {.screen = HospitalMainView,
+          .presses =
+              [] {
+                  if (!hospital()) return;
+                  playSound(AudioEventsType::ButtonUpgrade);
+                  hospital()->HudLogic()->OnButtonClick(HospitalTopBarButtons::EDITMODE);
+                  countAsUsed("TOPBAR_EDITMODE");
+              }}},
+        {StaffRemovalButton,
+         {.screen = HospitalMainView,
+          .isLearnt = isTiredNurseGone,
+          .opens = tireGuide,
+          .presses = tapsFirstPlaceIn(DepartmentType::RECEPTION)}},
+        {StaffAddButton,
+         {.screen = HospitalMainView,
+          .isLearnt = isSofaTaken,
+          .opens = showMission,
+          .presses = tapsFirstPlaceIn(DepartmentType::BREAK_ROOM)}},
+
+        // Missions
+        {PassiveStaffButton, {.screen = MissionMainScene, .presses = chooseTeam}},
+        {RushPassiveMissionButton, {.screen = MissionMainScene, .presses = pressMissionButton}},
+        {SnippetMissionButton, {.screen = MissionMainScene, .presses = pressMissionButton}},
+
+        // Staff
+        {StaffTrainingButton, {.screen = StaffCollectionScene, .presses = openGuidesCard}},
+        {StaffInfoButton, {.screen = StaffInfoScene, .presses = trainDedication}},
+        {EnergyOpenHambugerButton, {.screen = HospitalMainView}},
+        {EnergyOpenStaffCollectionButton, {.screen = HospitalMainView}},
+        {EnergyOpenStaff, {.screen = StaffCollectionScene, .opens = showMostTiredFirst}},
+        {EnergyGive, {.screen = StaffInfoScene}},
+
+        // Surgery
+        {QteButton, emergency},
+        {QteSlider, emergency},
+        {QtePaddle, emergency},
+
+        // Research
+        {ResearchTopics, {.screen = HospitalMainView, .presses = pressesTopBar(HospitalTopBarButtons::RESEARCH)}},
+        {ResearchTree, {.screen = MedicalResearchScene}},
+        {ResearchNode, {.screen = MedicalResearchTreeScene}},
+        {ResearchRunning, {.screen = HospitalMainView}},
+        {ResearchClaim, {.screen = MedicalResearchTreeDetailScene}},
+
+        // The store, and new looks
+        {RecruitmentGodBox, {.screen = StoreScene, .presses = showRecruits}},
+        {DepartmentSkinGacha, {.screen = StoreScene}},
+        {BuilderConsumableSplash, {.screen = StoreScene}},
+        {HospitalSkinsHamburgerButton, {.screen = HospitalMainView, .presses = openMenuWithLooks}},
+        {HospitalSkinsHudButton, {.screen = HospitalMainView, .presses = pressesTopBar(HospitalTopBarButtons::SKINS)}},
+        {HospitalSkinEquip, {.screen = SkinScene, .presses = wearCleanLook}},
+
+        // Other players, disasters and events
+        {SocialLoginHamburgerButton,
+         {.screen = HospitalMainView,
+          .presses =
+              [] {
+                  if (!hospital()) return;
+                  openMenu();
+                  hospital()->TriggerSocialHudButtonGodBox();
+              }}},
+        {SocialLoginHudButton, {.screen = HospitalMainView}},
+        {DisasterButton, {.screen = HospitalMainView, .presses = pressesTopBar(HospitalTopBarButtons::DISASTER)}},
+        {DisasterMissionButton, {.screen = DisasterMainPanel}},
+        {DisasterTab, {.screen = DisasterMainPanel}},
+        {EventFirstMissionStart, {.screen = EventHospital}},
+        {EventFirstMissionComplete, {.screen = EventHospital}},
+        {EventFirstMissionRewardReady, {.screen = EventHospital}},
+    };
+}
+
+GuideMissions missionsOfGuide() {
+    return {
+        .stateOfListed = [](const std::string& id) -> std::optional<std::string> {
+            if (!MissionManager::Instance()->isMissionActive(id) &&
+                !PassiveMissionManager::Instance()->isMissionInList(id) &&
+                !SecondaryMissionManager::Instance()->isMissionInList(id))
+                return {};
+            if (const auto mission = profile().MissionStates.get(id))
+                return std::string(enumName(mission->missionState));
+            if (const auto mission = profile().PassiveMissionStates.get(id))
+                return std::string(enumName(mission->passiveMissionState));
+            return "";
+        },
+        .isCompleted = [](const std::string& id) { return MissionManager::Instance()->MissionHasBeenCompleted(id); },
+    };
+}
+
+}  // namespace game

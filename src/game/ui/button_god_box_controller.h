@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+#include "game/data/types/guidance_types.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// Has the guide explain what comes next when its button is pressed: the first explanation that may show.
+class ButtonGodBoxController : public Component {
+public:
+    void describe(Fields& fields) override;
+    void created() override;
+
+    bool HasActiveGodBox() const;
+    virtual void RequestGodBoxDisplay();
+    /// Only what belongs to this mission.
+    void RequestGodBoxDisplay(const std::string& entryMission) const;
+
+protected:
+    std::vector<GodBoxID> _missionGodBoxes;
+};
+
+}  // namespace game

@@ -1,0 +1,91 @@
+#include "game/ui/god_box_element.h"
+
+#include "engine/app/window.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/world.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "game/ui/button_highlight_controller.h"
+#include "game/ui/god_box_scene_controller.h"
+
+namespace game {
+namespace {
+
+const Registered<GodBoxElement> registered;
+const Registered<ControlGodBoxElement> registeredControl;
+
+constexpr float roomForHand = 60;
+
+/// Where the window shows a control, in pixels; none while it doesn't.
+std::optional<Rect> onWindow(SceneObject& control) {
+    const auto* canvas = control.componentAbove<Canvas>();
+    if (!canvas || !canvas->isRunning()) return {};
+    Place& place = Place::of(control);
+    place.layOutNow();
+    const auto corners = place.corners();
+    const auto low = canvas->pixelOf(corners[0]), high = canvas->pixelOf(corners[2]);
+    if (!low || !high) return {};
+    const Rect found{low->x, low->y, high->x - low->x, high->y - low->y};
+    const glm::vec2 window = Window::currentSize();
+    return Rect{0, 0, window.x, window.y}.contains(found.center()) ? std::optional(found) : std::nullopt;
+}
+
+}  // namespace
+
+void GodBoxElement::describe(Fields& fields) { fields.method("OnInteraction", this, &GodBoxElement::OnInteraction); }
+
+void GodBoxElement::Initialize(Ref<GodBoxSceneController> sceneController) {
+    _sceneController = sceneController;
+    _isInitialized = true;
+}
+
+void GodBoxElement::OnInteraction() {
+    if (_isInitialized) _sceneController->RequestGodboxClose(control());
+}
+
+void ControlGodBoxElement::describe(Fields& fields) {
+    GodBoxElement::describe(fields);
+    describeMembers(fields, MEMBERS(_control, _frame, _shade, _hand, _handAbove, _anywhere, _margin));
+}
+
+void ControlGodBoxElement::lateStep() {
+    if (!_isInitialized) return;
+    const auto control = placeOfControl();
+    _frame->object().setActive(control.has_value());
+    _anywhere->setActive(!control);
+    // The dark lies around the control, or else over all.
+    const auto background = _sceneController->Background();
+    if (!_dark) _dark = background->color();
+    background->setColor(control ? Color::clear() : *_dark);
+    if (!control) return;
+    _shade->setBorderColor(*_dark);
+    _frame->setSize(control->size() + glm::vec2(2 * _margin));
+    _frame->setPosition(control->center());
+    const bool isLow = control->y < Place::of(object()).rect().y + roomForHand;
+    _hand->setActive(!isLow);
+    _handAbove->setActive(isLow);
+}
+
+std::optional<Rect> ControlGodBoxElement::placeOfControl() {
+    std::optional<Rect> found;
+    if (_control.empty()) return found;
+    World::get().forEachComponent([&](Component& each) {
+        const auto* highlight = dynamic_cast<const ButtonHighlightController*>(&each);
+        if (!highlight || !highlight->isRunning() || highlight->HighlightID().find(_control) == std::string::npos)
+            return;
+        const auto place = onWindow(highlight->object());
+        // Of several, such as the cards of a list, the first one as one reads
+        if (!place || (found && std::pair(-place->y, place->x) >= std::pair(-found->y, found->x))) return;
+        found = place;
+        _button = highlight->button();
+    });
+    if (!found) return found;
+    Place& whole = Place::of(object());
+    const glm::vec2 low = whole.toLocal({found->position(), 0});
+    const glm::vec2 high = whole.toLocal({found->right(), found->top(), 0});
+    return Rect{low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+}  // namespace game

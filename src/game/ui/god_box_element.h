@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/base/color.h"
+#include "engine/base/rect.h"
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <optional>
+#include <string>
+
+namespace engine {
+class Button;
+class Image;
+class Place;
+}  // namespace engine
+
+namespace game {
+
+class GodBoxSceneController;
+
+/// What the guide explains, and what the player touches to go on.
+class GodBoxElement : public Component {
+public:
+    void describe(Fields& fields) override;
+    virtual void Initialize(Ref<GodBoxSceneController> sceneController);
+    void OnInteraction();
+    /// What is explained, if it is a button that can be seen.
+    virtual Ref<Button> control() const { return nullptr; }
+
+protected:
+    Ref<GodBoxSceneController> _sceneController;
+    bool _isInitialized = false;
+};
+
+/// Leaves a control of the screen below in the light, wherever it is. While there is none to be seen, a touch anywhere
+/// goes on.
+class ControlGodBoxElement : public GodBoxElement {
+public:
+    void describe(Fields& fields) override;
+    void lateStep() override;
+    Ref<Button> control() const override { return _button; }
+
+private:
+    /// Its rectangle in the dialog's own coordinates; none while it can't be seen.
+    std::optional<Rect> placeOfControl();
+    Ref<Button> _button;
+
+    /// The highlight id of the control; empty for what is explained as a whole.
+    std::string _control;
+    Ref<Place> _frame;
+    /// The dark around the frame.
+    Ref<Image> _shade;
+    /// One from below; one from above, for controls at the lower edge.
+    Ref<SceneObject> _hand, _handAbove;
+    /// Takes touches where there is no control.
+    Ref<SceneObject> _anywhere;
+    float _margin = 0;
+    std::optional<Color> _dark;
+};
+
+}  // namespace game

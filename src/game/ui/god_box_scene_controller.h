@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/base/hold.h"
+#include "game/core/scenes/scene_controller.h"
+#include "game/ui/god_box_manager.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Button;
+class Canvas;
+class Image;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+/// What the guide says, and on which side she stands.
+class GodBoxDialog : public Component {
+public:
+    void describe(Fields& fields) override;
+    void say(const std::string& textKey, bool isFlipped);
+
+private:
+    Ref<Text> _dialogText;
+    Ref<SceneObject> _leftAvatar, _rightAvatar;
+};
+
+/// Shows one explanation over the screen that it is about, until the player touches what is explained.
+class GodBoxSceneController : public SceneController {
+public:
+    void describe(Fields& fields) override;
+
+    Routine InitSequence(SceneModelPtr model) override;
+    Routine OnPostLoading() override;
+    Routine OnDispose() override;
+    /// The only way on is through the control that is explained.
+    void OnBackTransition() override {}
+
+    /// Goes on with the control, if the player has touched one.
+    void RequestGodboxClose(Ref<Button> control = nullptr);
+    Ref<Image> Background() const { return _backgroundCollider; }
+    const std::shared_ptr<GodBoxSceneModel>& Model() const { return _godboxModel; }
+
+private:
+    Routine loadContent();
+    void showDialog();
+
+    Ref<SceneObject> _content;
+    std::string _dialogObjectPrefab;
+    /// By the row's `godboxlocation`.
+    std::vector<Ref<SceneObject>> _pivotPoints;
+    Ref<Image> _backgroundCollider;
+    Ref<Canvas> _godboxSceneCanvas;
+    /// Where the canvas lies for what is explained on a pop-up.
+    int _overlaySortOrder = 0;
+
+    std::shared_ptr<GodBoxSceneModel> _godboxModel;
+    Hold _gestureBlock;
+    bool _hasContent = false, _isClosing = false;
+};
+
+}  // namespace game

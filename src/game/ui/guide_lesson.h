@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/core/game.h"
+#include "game/core/pop_ups/pop_up_scene_index.h"
+#include "game/core/scenes/scene_index.h"
+#include "game/data/types/guidance_types.h"
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+
+namespace game {
+
+/// What an explanation does beyond talking, as the features know it.
+struct GuideLesson {
+    /// The screen that has the control, and the pop-up if it lies on one. It is explained once the player is there;
+    /// without a screen, wherever they are.
+    SceneIndexEnum screen = SceneIndexEnum::Max;
+    PopUpSceneIndex popUp = PopUpSceneIndex::Max;
+    /// The player has found out without the guide.
+    std::function<bool()> isLearnt = {};
+    /// Decides in the place of missions, for a row that leaves it open.
+    std::function<bool()> isDue = {};
+    /// What the player should see while they listen.
+    std::function<void()> opens = {};
+    /// Presses the control for the player.
+    std::function<void()> presses = {};
+};
+
+/// What the guide asks of missions.
+struct GuideMissions {
+    /// The state of a mission that the player has before them; empty when its kind has none, and nothing for others.
+    std::function<std::optional<std::string>(const std::string&)> stateOfListed = [](const auto&) {
+        return std::nullopt;
+    };
+    std::function<bool(const std::string&)> isCompleted = [](const auto&) { return false; };
+};
+
+using GuideLessons = std::map<GodBoxID, GuideLesson>;
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/base/hold.h"
+#include "game/core/connection/time_manager.h"
+#include "game/core/scenes/scene_model.h"
+#include "game/core/singleton.h"
+#include "game/data/types/guidance_types.h"
+
+namespace game {
+
+struct TutorialSceneModel : SceneModel {
+    TutorialSceneModel() : SceneModel(SceneIndexEnum::TutorialScene) {}
+
+    TutorialId ScreenID = TutorialId::None;
+    /// Covers the screen until the pages are there.
+    Hold overlay;
+};
+
+/// Shows the pages that explain a new screen: once by itself, and again whenever the player asks.
+class TutorialManager : public Singleton<TutorialManager> {
+public:
+    /// Off for players who need no explanation, such as tests.
+    static inline bool EnableDisplayTutorial = true;
+
+    /// A screen offers its tutorial. Whether it opens now.
+    static bool RequestTutorialOnScreenLoad(TutorialId screenEnum);
+    /// Also when it has been seen. Whether it opens.
+    bool DisplayTutorial(TutorialId viewEnum);
+    void RequestLatestRequestedTutorial();
+    /// Asks whether tutorials shall come by themselves.
+    void displayTutorialConfirmationPopUp();
+    /// The player has closed it.
+    void FinishTutorial(TutorialId viewEnum);
+
+    // For what makes room meanwhile
+    Event<> OnTutorialDisplayed, OnTutorialFinished;
+
+private:
+    static bool hasTutorialDataConfigured(TutorialId screenEnum);
+    bool offer(TutorialId screen);
+    void onTutorialConfirmationAccept();
+    void onTutorialConfirmationDecline();
+
+    TutorialId _latestTutorialRequestedID = TutorialId::None;
+    DateTime _startViewTime;
+};
+
+}  // namespace game
