@@ -13,8 +13,8 @@
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/game_boosts_manager.h"
-#include "platform/publisher/publisher.h"
 #include "platform/app_store/app_store.h"
+#include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "platform/push_service.h"
 #include "tests/driver/player.h"
@@ -163,6 +163,9 @@ const std::map<std::string, Command>& commands() {
               const auto x = static_cast<float>(Words(first).number("x"));
               player.tapAt({x, static_cast<float>(words.number("y"))});
           }}},
+        {"follow",
+         {"[SECONDS]: taps what the game points to, as soon as it does",
+          [](Player& player, Words& words) { std::cout << "  " << player.follow(words.numberOr(patience)) << "\n"; }}},
         {"drag",
          {"X1 Y1 X2 Y2 [X3 Y3 ...] SECONDS",
           [](Player& player, Words& words) {
@@ -230,6 +233,7 @@ const std::map<std::string, Command>& commands() {
               const int difficulty = static_cast<int>(words.numberOr(1));
               beginSurgery(player, name, difficulty, words.rest());
           }}},
+        {"heal", {"is done with the operation at once, and well", [](Player& player, Words&) { heal(player); }}},
         {"tool",
          {"NAME: takes it, such as SCALPEL",
           [](Player& player, Words& words) { takeTool(player, words.word("a tool")); }}},
@@ -334,6 +338,7 @@ const std::map<std::string, Command>& commands() {
           [](Player&, Words&) {
               if (!game::HospitalFloorManager::Instance()->AddExpansionFloor(true, true))
                   throw CommandError("the log says why it can't grow");
+              game::ProfileManager::Instance()->SaveProfile();
           }}},
         {"department",
          {"ROOM TYPE [LEVEL]: gives the player a finished one with its staff, such as 203 WARD 2; there after a "

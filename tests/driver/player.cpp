@@ -8,6 +8,7 @@
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/startup/launch.h"
+#include "game/ui/button_highlight_controller.h"
 #include "tests/driver/screens.h"
 
 #include <epoxy/gl.h>
@@ -245,6 +246,29 @@ void Player::tap(std::string_view path) {
                            (hit.graphic ? hit.graphic->object().path() : "nothing: it lies outside of the screen"));
     }
     touch(middle);
+}
+
+std::string Player::follow(double longest) {
+    const auto markedControl = [] {
+        Control* marked = nullptr;
+        World::get().forEachComponent([&](Component& each) {
+            const auto* guide = dynamic_cast<const game::ButtonHighlightController*>(&each);
+            if (!guide || !guide->HighlightObject() || !guide->HighlightObject()->isActive()) return;
+            auto* control = guide->object().componentAbove<Control>();
+            if (control && control->canBePressed() && Ui::get().hitTest(middleOf(*control)).control.get() == control)
+                marked = control;
+        });
+        return marked;
+    };
+    for (double waited = 0; waited < longest; waited += frameLength) {
+        if (Control* control = EventSystem::active() ? markedControl() : nullptr) {
+            const std::string path = control->object().path();
+            touch(middleOf(*control));
+            return path;
+        }
+        playFrames(1);
+    }
+    throw CommandError("nothing is marked");
 }
 
 void Player::tapAt(glm::vec2 place) { touch(flipped(place)); }

@@ -115,6 +115,7 @@ void MissionManager::completeMission(game::MissionStatus& status, float rewardAm
                                        ObjectiveFamily::None, "");
     killMissions(row.Missionstokillonfinish);
     giveReward(status, rewardAmountBonusFactor, afterRewardAction);
+    if (isHospitalExpansionMission(status.missionData)) MissionHospital::addFloor();
 
     const bool comesAgain = status.repeatTimes < row.Repeatetimes;
     status.repeatTimes += comesAgain;
@@ -131,7 +132,6 @@ void MissionManager::giveListMissionReward(const ActiveMission& mission,
     // A second tap finds it claimed.
     if (!status || std::erase(profile().ListMissions, mission) == 0) return;
     completeMission(*status, mission->totalStaffSkillBonusFactor, false, afterRewardAction);
-    if (isHospitalExpansionMission(status->missionData)) MissionHospital::addFloor();
     releaseStaff(*mission);
     MissionHospital::showListCount();
     updateSeasonEpisodeProgress();

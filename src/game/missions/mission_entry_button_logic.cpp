@@ -153,7 +153,7 @@ void MissionEntryButtonLogic::OnSelect() {
     showDifficulty();
     describeAction();
     checkForButtonLockState(_isLockedByLevel);
-    if (!_isLockedByLevel) guidePlayer(isClaimable(), hasStaff());
+    if (!_isLockedByLevel) guidePlayer(isClaimable(), _missionData->staffIds, *_missionStatus->missionData);
 }
 
 void MissionEntryButtonLogic::setStaticDescriptionState(bool isMissionLocked) {
@@ -243,7 +243,7 @@ void MissionEntryButtonLogic::updateCompleted() {
     if (!_isShowingDescription) return;
     setStaticDescriptionState(_isLockedByLevel);
     describeAction();
-    guidePlayer(true, true);
+    guidePlayer(true, _missionData->staffIds, *_missionStatus->missionData);
 }
 
 }  // namespace game

@@ -19,11 +19,13 @@ class Toggle;
 
 namespace game {
 
+class MissionCompleteScreenLogic;
 class MissionDescriptionLogic;
 class MissionEntryButtonBase;
 class MissionEntryButtonLogic;
 class PassiveMissionEntryButtonLogic;
 struct MissionMainSceneModel;
+struct MissionPrize;
 struct MissionStatus;
 struct ProfileActiveMissionData;
 struct ProfileProcessingPassiveMissionData;
@@ -86,6 +88,8 @@ private:
     Routine claimPassiveMission(RecordPtr<ProfileProcessingPassiveMissionData> missionData);
     void rushPassiveMission(const RecordPtr<ProfileProcessingPassiveMissionData>& missionData);
     Routine AnimateRewardsLogic();
+    /// One after the other, as the player goes on.
+    Routine showPrizes(std::vector<MissionPrize> prizes);
     void finishClaim();
     void updateListAfterReward();
 
@@ -106,6 +110,7 @@ private:
     Ref<SceneObject> _seasonMissionsNumberContainer, _tasksMissionsNumberContainer;
     Ref<Text> _seasonMissionsNumberText, _tasksMissionsNumberText;
     Ref<Toggle> _seasonToggle, _tasksToggle;
+    Ref<MissionCompleteScreenLogic> _prizeScreen;
     std::string _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline;
 
     /// Ids of those that were there when the player came; others are marked as new.

@@ -81,7 +81,6 @@ bool HospitalFloorManager::AddExpansionFloor(bool saveToProfile, bool onRuntime)
                                                i == 0 ? DepartmentType::EXPANSION_FLOOR : DepartmentType::EMPTY);
         profile().FinishConstructionInDepartment(onlyWing, room);
         profile().CreateNewHospitalExpansionFloor(onlyWing);
-        profiles->SaveProfile();
     }
     OnNewHospitalFloorAdded.raise();
     if (onRuntime) {
