@@ -165,7 +165,10 @@ const std::map<std::string, Command>& commands() {
           }}},
         {"follow",
          {"[SECONDS]: taps what the game points to, as soon as it does",
-          [](Player& player, Words& words) { std::cout << "  " << player.follow(words.numberOr(patience)) << "\n"; }}},
+          [](Player& player, Words& words) {
+              const std::string followed = player.follow(words.numberOr(patience));
+              std::cout << "  " << followed << "\n";
+          }}},
         {"drag",
          {"X1 Y1 X2 Y2 [X3 Y3 ...] SECONDS",
           [](Player& player, Words& words) {

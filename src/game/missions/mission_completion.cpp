@@ -108,6 +108,7 @@ bool MissionManager::finishMissions(const RecordList<game::MissionStatus>& missi
 
 void MissionManager::completeMission(game::MissionStatus& status, float rewardAmountBonusFactor, bool fromStartGame,
                                      const std::function<void()>& afterRewardAction) {
+    const Hold together = ProfileManager::Instance()->SaveTogether();
     const MissionDataEntriesData& row = *status.missionData;
     MissionHospital::hideHints(status);
     if (row.GROUPTYPE == GroupType::Main) profile().StepMainNarrativeThread();
@@ -123,7 +124,6 @@ void MissionManager::completeMission(game::MissionStatus& status, float rewardAm
     changeState(status, comesAgain ? MissionStates::Completed : MissionStates::Killed);
     if (fromStartGame && row.Forcenarrative && !status.missionEndNarratives.empty())
         _missionWithEndNarrativeForStart = MissionStatus.get(status.id);
-    ProfileManager::Instance()->SaveProfile();
 }
 
 void MissionManager::giveListMissionReward(const ActiveMission& mission,

@@ -21,6 +21,7 @@ namespace game {
 class HospitalMainViewController;
 class MissionDescriptionLogic;
 class MissionRequirementsController;
+struct MissionStaffPlaces;
 
 /// A mission in a list. While it is chosen, it fills the description beside the list and answers its button. Each kind
 /// of mission derives its own.

@@ -18,7 +18,7 @@ using platform::ServerMood;
 
 namespace {
 
-class RewardsTest : PlayerFolder, public OpenHospital {
+class RewardsTest : protected PlayerFolder, public OpenHospital {
 protected:
     RewardsTest() : OpenHospital(data.path()) {}
     ~RewardsTest() override { PublisherServer::mood = ServerMood::Answers; }
