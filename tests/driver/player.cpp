@@ -249,21 +249,24 @@ void Player::tap(std::string_view path) {
 }
 
 std::string Player::follow(double longest) {
+    // A mark lies on a button, or on a sign in front of what the player touches there.
     const auto markedControl = [] {
-        Control* marked = nullptr;
+        std::pair<Control*, glm::vec2> marked{};
         World::get().forEachComponent([&](Component& each) {
             const auto* guide = dynamic_cast<const game::ButtonHighlightController*>(&each);
             if (!guide || !guide->HighlightObject() || !guide->HighlightObject()->isActive()) return;
-            auto* control = guide->object().componentAbove<Control>();
-            if (control && control->canBePressed() && Ui::get().hitTest(middleOf(*control)).control.get() == control)
-                marked = control;
+            const auto* canvas = guide->object().componentAbove<Canvas>();
+            const auto place = canvas ? canvas->pixelOf(guide->object().position()) : std::nullopt;
+            const auto control = place ? Ui::get().hitTest(*place).control : nullptr;
+            if (control && control->canBePressed() && control->object().componentAbove<Canvas>() == canvas)
+                marked = {control.get(), *place};
         });
         return marked;
     };
     for (double waited = 0; waited < longest; waited += frameLength) {
-        if (Control* control = EventSystem::active() ? markedControl() : nullptr) {
+        if (const auto [control, place] = markedControl(); control && EventSystem::active()) {
             const std::string path = control->object().path();
-            touch(middleOf(*control));
+            touch(place);
             return path;
         }
         playFrames(1);
