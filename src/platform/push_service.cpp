@@ -1,6 +1,5 @@
 #include "platform/push_service.h"
 
-#include "engine/base/clock.h"
 #include "engine/base/guarded.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -78,10 +77,6 @@ PushService::Notice* PushService::find(std::string_view id) {
     return found == notices_.end() ? nullptr : &*found;
 }
 
-void PushService::answerLater(std::function<void()> answer) {
-    answers_.push_back({engine::Clock::get().frame(), std::move(answer)});
-}
-
 // What the game may ask
 
 void PushService::start(Handler received, Handler opened) {
@@ -90,13 +85,13 @@ void PushService::start(Handler received, Handler opened) {
 }
 
 void PushService::requestIds(std::function<void(const DeviceIds&)> answer) {
-    answerLater([this, answer = std::move(answer)] {
+    answers_.add([this, answer = std::move(answer)] {
         answer({player_, isForbidden ? std::nullopt : std::optional("token-" + player_)});
     });
 }
 
 void PushService::post(Json notice, Answer success, Answer failure) {
-    answerLater([this, notice = std::move(notice), success = std::move(success), failure = std::move(failure)] {
+    answers_.add([this, notice = std::move(notice), success = std::move(success), failure = std::move(failure)] {
         const auto due = notice.contains("send_after") ? readDate(notice["send_after"]) : DateTime::utcNow();
         const Json& addressees = notice.at("include_player_ids");
         if (refuses || !due || std::ranges::find(addressees, Json(player_)) == addressees.end())
@@ -108,7 +103,7 @@ void PushService::post(Json notice, Answer success, Answer failure) {
 }
 
 void PushService::cancel(std::string id, std::function<void(const std::string& error)> answer) {
-    answerLater([this, id = std::move(id), answer = std::move(answer)] {
+    answers_.add([this, id = std::move(id), answer = std::move(answer)] {
         if (refuses) return answer("refused");
         // What the player has seen can't be taken back, which is no error.
         if (std::erase_if(notices_, [&](const Notice& notice) { return notice.id == id && !notice.isDelivered; }))
@@ -123,14 +118,9 @@ void PushService::sendTag(const std::string& name, const std::string& value) {
 }
 
 void PushService::update() {
-    const std::uint64_t frame = engine::Clock::get().frame();
-    while (!answers_.empty() && answers_.front().askedInFrame < frame) {
-        const auto answer = std::move(answers_.front().give);
-        answers_.pop_front();
-        engine::guarded("push service", answer);
-    }
+    answers_.give("push service");
     // One that is being cancelled mustn't come.
-    if (answers_.empty()) deliverDue(received_);
+    if (answers_.areAllGiven()) deliverDue(received_);
 }
 
 void PushService::deliverDue(const Handler& tell) {

@@ -3,9 +3,8 @@
 #include "engine/base/date_time.h"
 #include "engine/base/json.h"
 #include "engine/base/service.h"
+#include "platform/late_answers.h"
 
-#include <cstdint>
-#include <deque>
 #include <filesystem>
 #include <functional>
 #include <optional>
@@ -61,12 +60,6 @@ public:
     static inline bool refuses = false, isForbidden = false;
 
 private:
-    struct WaitingAnswer {
-        std::uint64_t askedInFrame;
-        std::function<void()> give;
-    };
-
-    void answerLater(std::function<void()> answer);
     Notice* find(std::string_view id);
     void deliverDue(const Handler& tell);
     void save() const;
@@ -75,7 +68,7 @@ private:
     std::string player_;
     std::vector<Notice> notices_;
     engine::Json tags_ = engine::Json::object();
-    std::deque<WaitingAnswer> answers_;
+    LateAnswers answers_;
     Handler received_, opened_;
 };
 

@@ -14,8 +14,18 @@ class Fields;
 
 namespace game {
 
+/// A mission whose surgery is drawn: one operation from each list, where "None" leaves it out.
+struct DrawnSurgeryRow : MissionRow {
+    std::vector<std::string> Operationid1st;
+    std::vector<std::string> Operationid2nd;
+    std::vector<std::string> Operationid3rd;
+    std::vector<std::string> Briefdescription;
+
+    void describe(Fields& fields);
+};
+
 /// A side mission. Its texts have variants, one of which is drawn.
-struct SecondaryMissionDataEntriesData : MissionRow {
+struct SecondaryMissionDataEntriesData : DrawnSurgeryRow {
     std::vector<std::string> Missiontitle;
     std::vector<std::string> Missiondescription;
     std::vector<std::string> Successsubtitle;
@@ -23,10 +33,6 @@ struct SecondaryMissionDataEntriesData : MissionRow {
     std::vector<std::string> Successtitle;
     int Unlocklevel = 0;
     int Dropofflevel = 0;
-    std::vector<std::string> Operationid1st;
-    std::vector<std::string> Operationid2nd;
-    std::vector<std::string> Operationid3rd;
-    std::vector<std::string> Briefdescription;
     bool Repeatable = false;
     std::vector<std::string> Missionidsprecondition;
     AnimalType ANIMALTYPE{};
@@ -45,25 +51,17 @@ struct SecondaryMissionConfigEntriesData {
     void describe(Fields& fields);
 };
 
-/// A daily surgery that a department offers.
-struct GrindMissionsDataEntriesData {
-    std::string Entryid;
+/// A daily surgery that a department offers. One of its kind must succeed.
+struct GrindMissionsDataEntriesData : DrawnSurgeryRow {
+    GrindMissionsDataEntriesData() {
+        OBJECTIVEFAMILY = ObjectiveFamily::SurgeriesSucceed;
+        Objectiveamount = 1;
+    }
+
     std::string Missiontitle;
     std::string Missiondescription;
     std::string Successdescription;
     std::string Successtitle;
-    std::vector<std::string> Missionrewardtype;
-    std::vector<std::string> Missionrewardamount;
-    std::string Objectiveid;
-    int Difficulty = 0;
-    std::vector<std::string> Operationid1st;
-    std::vector<std::string> Operationid2nd;
-    std::vector<std::string> Operationid3rd;
-    std::vector<std::string> Briefdescription;
-    std::vector<std::string> Staff;
-    std::vector<int> Staffenergyrequired;
-    std::vector<std::string> Staffskillrequired;
-    std::vector<int> Staffskilllevelrequired;
     std::string Roomidrequire;
 
     void describe(Fields& fields);

@@ -1,18 +1,103 @@
 #pragma once
 
+#include "engine/scene/event.h"
 #include "game/core/singleton.h"
+#include "game/data/live_event_tables.h"
+#include "game/missions/call_to_action_type.h"
+#include "game/profile/mission_status.h"
+#include "game/profile/records.h"
+
+#include <string>
+#include <string_view>
 
 namespace game {
 
 class HospitalMainViewController;
+class RuntimeEventData;
+class RuntimeEventStatus;
+struct MissionEventProfileData;
+struct ProfileActiveMissionData;
 
-/// Gives the missions of the live events. There are none yet.
+/// The missions of the current event. They stay after its end, until the next one starts.
 class MissionEventMissionManager : public Singleton<MissionEventMissionManager> {
 public:
-    void Initialize() {}
-    void CheckNewMissionsActivation() {}
-    void checkMissionsCompletion() {}
+    using ActiveMission = RecordPtr<ProfileActiveMissionData>;
+    using Status = RecordPtr<MissionEvent::MissionStatus>;
+
+    /// Once at the start, after the schedule, and again whenever an event starts.
+    void Initialize();
+    bool Initialized() const { return _initialized; }
+
+    /// By id, in the order of the table.
+    RecordMap<std::string, MissionEvent::MissionStatus> MissionStatus;
+    /// By department, in the order in which the player gets them.
+    Index<std::string, RecordList<MissionEvent::MissionStatus>> MissionsByDepartment;
+    /// What the player can do, and what still waits for its condition. Both are the profile's own.
+    const RecordList<ProfileActiveMissionData>& InListMissions() const;
+    const RecordList<ProfileActiveMissionData>& LockedMissions() const;
+    Status statusOf(const ActiveMission& mission) const;
+
+    // Missions start
+    /// Offers a mission that the player opens for the first time. It is listed, or waits for its condition.
+    void AddOneMissionToList(MissionEvent::MissionStatus& status);
+    void CheckNewMissionsActivation();
+    bool canStartMission(const ActiveMission& mission) const;
+    static bool needsStaffEnergy(const EventMissionDataEntriesData& row);
+    /// Answers whether anybody was chosen.
+    bool useEnergyForMission(const ActiveMission& mission);
+    static CallToActionType getCallToActionType(const EventMissionDataEntriesData& row);
+    void TriggerCallToActionMethod(CallToActionType type, const ActiveMission& mission, bool fromNarrative,
+                                   const std::string& objectiveId);
+
+    // And end
+    /// Answers whether a mission is done now.
+    bool checkMissionsCompletion();
+    /// The player has done by hand what no goal measures, such as a donation.
+    void forceCompleteListMission(const std::string& missionId);
+    /// Pays a mission that is done. Its points are added by the MissionEventManager. False when it was paid before.
+    bool giveListMissionReward(const ActiveMission& mission);
+    /// Pays what the player did in an event that is over, but didn't claim.
+    static void giveRewardsLeftIn(RuntimeEventData& event);
+
+    // Questions
+    /// From 0 to 1, and as "3/10".
+    float getProgress(const ActiveMission& mission) const;
+    std::string getProgressText(const ActiveMission& mission) const;
+    int missionsReadyToClaim() const;
+    bool MissionHasBeenCompleted(std::string_view id) const;
+    bool MissionHasBeenKilled(std::string_view id) const;
+
+    void ResetMissions();
+
+    /// The hospital on the screen. None elsewhere.
     Ref<HospitalMainViewController> HospitalController;
+    /// Missions were done.
+    Event<> OnGlobalEventMissionCompletitionCheck;
+
+private:
+    void HandleOnEventStart(const RuntimeEventStatus&) { Initialize(); }
+    /// Whoever helped is free again.
+    void HandleOnEventEnd(const RuntimeEventStatus&);
+    /// The event of these missions still takes place.
+    bool isEventOn() const;
+    void readMissions(const RuntimeEventData& event);
+    void repairLists();
+
+    bool canStart(const MissionEvent::MissionStatus& status) const;
+    void changeState(MissionEvent::MissionStatus& status, MissionStates state) const;
+    ActiveMission makeActive(MissionEvent::MissionStatus& status) const;
+    /// Its goal counts from now on.
+    static void list(const MissionEvent::MissionStatus& status);
+    bool CheckActivationForUnlistedMissions();
+
+    void completeListMission(MissionEvent::MissionStatus& status, const ActiveMission& mission);
+    static void keepStaffBusy(const ProfileActiveMissionData& mission);
+    static void releaseStaff(const ProfileActiveMissionData& mission);
+
+    std::string _eventId;
+    /// Of the event whose missions these are.
+    RecordPtr<MissionEventProfileData> _record;
+    bool _initialized = false, _eventsReady = false;
 };
 
 }  // namespace game

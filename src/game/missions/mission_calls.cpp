@@ -14,6 +14,7 @@
 #include "game/missions/donation_order.h"
 #include "game/missions/mission_goals.h"
 #include "game/missions/mission_manager.h"
+#include "game/missions/mission_surgery.h"
 #include "game/missions/statistic_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/research_node_manager.h"
@@ -79,38 +80,6 @@ void upgrade(const Ref<HospitalMainViewController>& hospital, const std::string&
         showRoom(*hospital, *department);
     else
         openStore(hospital, StoreTabsType::Departments);
-}
-
-int GetMissionReputation(const MissionRow& mission) {
-    const auto& types = mission.Missionrewardtype;
-    const auto found = std::ranges::find(types, enumName(MissionRewardType::Reputation));
-    if (found == types.end()) return 0;
-    return MissionManager::ParseRewardAmount(
-        MissionRewardType::Reputation, mission.Missionrewardamount.at(static_cast<std::size_t>(found - types.begin())));
-}
-
-void operate(const MissionDataEntriesData& mission, const std::string& objectiveId, MenuBeforeOperationEnum from) {
-    flow().CloseCurrentAdditiveScene();
-    const auto type = enumValue<OperationTypes>(objectiveId);
-    if (!type) return GameLog::LogError("{} is no kind of surgery", objectiveId);
-    const auto model = std::make_shared<OperationMainViewModel>();
-    model->operationType = *type;
-    if (const auto surgery = DataManager::Instance()->OperationsForMissionsDataMap.get(mission.Entryid)) {
-        model->difficulty = mission.Difficulty;
-        model->reputation = GetMissionReputation(mission);
-        model->operationEntryId = mission.Entryid;
-        model->requiredOperationsID = surgery->Opentriesid;
-        model->requiredOperationsDescriptions = surgery->Briefdescription;
-        model->needsStaffEnergy = MissionManager::needsStaffEnergy(mission);
-        model->unlockedRewardsImgPath = surgery->Unlockedcontentimgpath;
-        model->unlockedRewardsImgBundles = surgery->Unlockedcontentimgbundle;
-        model->unlockedRewardsDescLocKey = surgery->Unlockedcontentdesckey;
-        model->unlockedContentType = surgery->Unlockedcontenttype;
-    } else {
-        GameLog::LogError("Critical error, couldn't find data for mission: {}", mission.Entryid);
-    }
-    flow().menuBeforeOperation = from;
-    flow().LoadSceneAsync(SceneIndexEnum::OperationScene, model);
 }
 
 /// In the other hospital the player is there already.
@@ -194,7 +163,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::BuildShop: return build(hospital, objectiveId);
         case CallToActionType::Operate:
             if (!row) return GameLog::LogError("Call to a surgery without mission data");
-            return operate(*row, objectiveId,
+            return operate(*row, MissionTypeIdentifier::Main,
                            disasterMission ? MenuBeforeOperationEnum::Disaster
                            : fromNarrative ? MenuBeforeOperationEnum::Narrative
                                            : MenuBeforeOperationEnum::Missions);
@@ -225,6 +194,22 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::UpgradeShop: return upgrade(hospital, objectiveId);
         default: GameLog::LogWarning("Missing case for CallToActionType: {}", enumName(type));
     }
+}
+
+void MissionCalls::operate(const MissionRow& mission, MissionTypeIdentifier kind, MenuBeforeOperationEnum from) {
+    const auto surgery = MissionSurgery::of(mission);
+    const auto operations = DataManager::Instance()->OperationsForMissionsDataMap.get(mission.Entryid);
+    if (!operations) GameLog::LogError("Critical error, couldn't find data for mission: {}", mission.Entryid);
+    if (surgery && operations) {
+        surgery->missionTypeIdentifier = kind;
+        surgery->requiredOperationsID = operations->Opentriesid;
+        surgery->requiredOperationsDescriptions = operations->Briefdescription;
+        surgery->unlockedRewardsImgPath = operations->Unlockedcontentimgpath;
+        surgery->unlockedRewardsImgBundles = operations->Unlockedcontentimgbundle;
+        surgery->unlockedRewardsDescLocKey = operations->Unlockedcontentdesckey;
+        surgery->unlockedContentType = operations->Unlockedcontenttype;
+    }
+    MissionSurgery::begin(surgery, from);
 }
 
 bool MissionCalls::donationCallToAction(const std::string& objectiveId, int objectiveAmount,

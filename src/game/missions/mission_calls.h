@@ -1,14 +1,17 @@
 #pragma once
 
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/types/mission_types.h"
 #include "game/missions/call_to_action_type.h"
 #include "game/missions/mission_rewards.h"
+#include "game/services/analytics_manager.h"
 
 #include <string>
 
 namespace game {
 
 struct MissionDataEntriesData;
+struct MissionRow;
 
 /// Lets the button of a mission lead to where the player can reach its goal. Part of the MissionManager.
 class MissionCalls : public MissionRewards {
@@ -18,6 +21,8 @@ public:
     /// The row is that of a mission of the story, and none for other missions.
     void TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const std::string& objectiveId,
                                    const RowPtr<MissionDataEntriesData>& row, bool disasterMission);
+    /// Takes the player to the surgery that a mission asks for.
+    static void operate(const MissionRow& mission, MissionTypeIdentifier kind, MenuBeforeOperationEnum from);
     /// Answers whether the player could pay. The location is the mission.
     bool donationCallToAction(const std::string& objectiveId, int objectiveAmount, const std::string& location);
 };

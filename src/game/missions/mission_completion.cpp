@@ -7,7 +7,6 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
-#include "game/staff/used_staff_manager.h"
 
 #include <algorithm>
 
@@ -82,9 +81,7 @@ bool MissionManager::completeListMission(game::MissionStatus& status, const Acti
         return false;
     }
     changeState(status, MissionStates::CompletedWaitPrize);
-    keepStaffBusy(*mission);
-    for (const int id : mission->staffIds)
-        if (id >= 0) MissionHospital::sendOff(id);
+    sendOff(*mission, StaffAssignationType::ActiveMission);
     return true;
 }
 
@@ -132,20 +129,10 @@ void MissionManager::giveListMissionReward(const ActiveMission& mission,
     // A second tap finds it claimed.
     if (!status || std::erase(profile().ListMissions, mission) == 0) return;
     completeMission(*status, mission->totalStaffSkillBonusFactor, false, afterRewardAction);
-    releaseStaff(*mission);
+    release(*mission, StaffAssignationType::ActiveMission);
     MissionHospital::showListCount();
     updateSeasonEpisodeProgress();
     if (startWhatWaits(true)) checkMissionsCompletion(false);
-}
-
-void MissionManager::releaseStaff(const ProfileActiveMissionData& mission) {
-    for (const int id : mission.staffIds) {
-        // Somebody may be busy with another mission that is done.
-        if (!isStaffAssignedToMission(id) || UsedStaffManager::Instance().GetStaffAsignationData(id).id != mission.id)
-            continue;
-        UsedStaffManager::Instance().Remove(id, StaffAssignationType::ActiveMission);
-        MissionHospital::takeBack(id);
-    }
 }
 
 // ---- Progress ----

@@ -1,55 +1,37 @@
 #pragma once
 
-#include "game/data/types/mission_types.h"
-#include "game/missions/call_to_action_type.h"
-#include "game/missions/mission_entry_button_base.h"
+#include "game/missions/goal_mission_entry.h"
 
 #include <memory>
 
 namespace game {
 
-class MissionMainCanvasLogic;
 struct MissionStatus;
 struct ProfileActiveMissionData;
 
 /// A mission of the story in its list.
-class MissionEntryButtonLogic : public MissionEntryButtonBase {
+class MissionEntryButtonLogic : public GoalMissionEntry {
 public:
-    void Init(Ref<MissionMainCanvasLogic> controller, const std::shared_ptr<MissionStatus>& status,
-              CallToActionType type, int listIdx, const RecordPtr<ProfileActiveMissionData>& missionData,
+    void Init(Ref<MissionMainCanvasLogic> controller, const std::shared_ptr<MissionStatus>& status, int listIdx,
+              const RecordPtr<ProfileActiveMissionData>& missionData,
               Ref<MissionDescriptionLogic> missionDescriptionLogic, bool isNew);
 
     void OnSelect() override;
     void onDescriptionClick() override;
     void checkForLockedState() override;
-    void UpdateMissionRequirementStatus() override;
-    void refresh() override;
-    void setRewardsAndTimesWithBonuses() override;
     bool mustForceToLastPosInList() const override;
 
-    /// The player has reached its goal.
-    bool GetCurrentMissionFinished() const;
-    const RecordPtr<ProfileActiveMissionData>& MissionData() const { return _missionData; }
-
 protected:
-    void setStaticDescriptionState(bool isMissionLocked) override;
+    MissionStates state() const override;
+    float progress() const override;
+    std::string title() const override;
+    std::string description() const override;
+    void showKind() override;
+    std::string actionLabel() const override;
 
 private:
-    void showKind();
-    void setCallToActionIcon();
-    std::string picture() const;
-    void showDifficulty() const;
-    void describeAction() const;
-    std::string actionLabel() const;
-    void updateCompleted();
-    bool isClaimable() const;
-    bool hasStaff() const;
-
-    Ref<MissionMainCanvasLogic> _uiController;
     std::shared_ptr<MissionStatus> _missionStatus;
-    RecordPtr<ProfileActiveMissionData> _missionData;
-    CallToActionType _callToActionType = CallToActionType::Max;
-    MissionStates _lastState{};
+    RecordPtr<ProfileActiveMissionData> _activeMission;
 };
 
 }  // namespace game

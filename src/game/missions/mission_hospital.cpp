@@ -7,6 +7,7 @@
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
+#include "game/staff/used_staff_manager.h"
 
 namespace game {
 namespace {
@@ -56,7 +57,8 @@ void MissionHospital::sendOff(int staffId) {
 }
 
 void MissionHospital::takeBack(int staffId) {
-    if (hospital()) hospital()->StaffEnergyRegenerator()->onStaffUnassignedFromTask(memberOf(staffId));
+    if (hospital() && UsedStaffManager::Instance().isFree(staffId))
+        hospital()->StaffEnergyRegenerator()->onStaffUnassignedFromTask(memberOf(staffId));
 }
 
 }  // namespace game

@@ -24,7 +24,7 @@ void addFloor();
 
 /// A member of the staff leaves for a mission, and regains no energy there.
 void sendOff(int staffId);
-/// And is back, with nothing to do.
+/// And is back, with nothing to do unless there is other work by now.
 void takeBack(int staffId);
 
 }  // namespace MissionHospital

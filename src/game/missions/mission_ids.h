@@ -17,6 +17,9 @@ struct ConditionDataEntriesData;
 
 std::vector<std::string> listedIds(const std::vector<std::string>& column);
 
+/// What was drawn from a row's variants, which may have become fewer since.
+std::string drawnFrom(const std::vector<std::string>& variants, int place);
+
 /// None for a mission without one, which never starts.
 RowPtr<ConditionDataEntriesData> findCondition(const std::string& id);
 

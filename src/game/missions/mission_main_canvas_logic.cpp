@@ -17,6 +17,7 @@
 #include "game/events/disaster_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/mission_season_pictures.h"
+#include "game/missions/grind_mission_entry_button_logic.h"
 #include "game/missions/grind_mission_manager.h"
 #include "game/missions/mission_complete_screen_logic.h"
 #include "game/missions/mission_description_logic.h"
@@ -26,6 +27,7 @@
 #include "game/missions/mission_staff_controller.h"
 #include "game/missions/passive_mission_entry_button_logic.h"
 #include "game/missions/passive_mission_manager.h"
+#include "game/missions/secondary_mission_entry_button_logic.h"
 #include "game/missions/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/god_box_manager.h"
@@ -60,8 +62,9 @@ void hideAll(const Entries& entries) {
 
 void MissionMainCanvasLogic::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_missionMainCanvasScroll, _buttonLogicList, _buttonPassiveLogicList,
-                                    _missionLockedImage, _missionDescriptionLogic, _waitTimeForShowingMission,
-                                    _waitTimeForMenuIntro, _seasonDataContainer, _comingSoonDataContainer));
+                                    _buttonSecondaryLogicList, _buttonGrindLogicList, _missionLockedImage,
+                                    _missionDescriptionLogic, _waitTimeForShowingMission, _waitTimeForMenuIntro,
+                                    _seasonDataContainer, _comingSoonDataContainer));
     describeMembers(
         fields, MEMBERS(_seasonTitle, _episodeTitle, _seasonBanner, _seasonProgressBar, _seasonProgressBarFillTime,
                         _episodeCompletedParticles, _seasonMissionsNumberContainer, _tasksMissionsNumberContainer,
@@ -77,13 +80,15 @@ int MissionMainCanvasLogic::getCurrentAmountMissionOnSeasonList() {
 }
 
 int MissionMainCanvasLogic::getCurrentAmountMissionsOnTaskList() {
-    const auto& profile = *ProfileManager::Instance()->LocalProfileData;
-    return static_cast<int>(profile.ListSecondaryMissions.size() + profile.ListGrindMissions.size());
+    return static_cast<int>(SecondaryMissionManager::Instance()->InListMissions().size() +
+                            GrindMissionManager::Instance()->InListAllMissions().size());
 }
 
 int MissionMainCanvasLogic::getTotalMissionsReadyToClaim() {
     return MissionManager::Instance()->missionsReadyToClaim() +
-           PassiveMissionManager::Instance()->missionsReadyToClaim();
+           PassiveMissionManager::Instance()->missionsReadyToClaim() +
+           SecondaryMissionManager::Instance()->missionsReadyToClaim() +
+           GrindMissionManager::Instance()->missionsReadyToClaim();
 }
 
 // Opening
@@ -94,6 +99,8 @@ void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
     const auto careMissions = PassiveMissionManager::Instance();
     for (const auto& mission : missions->InListMissions()) _oldMissionsInList.insert(mission->id);
     for (const auto& mission : careMissions->InListMissions()) _oldMissionsInList.insert(mission->id);
+    for (const auto& mission : SecondaryMissionManager::Instance()->InListMissions())
+        _oldMissionsInList.insert(mission->id);
     missions->checkNewMissionsActivation(true);
     missions->checkMissionsCompletion(false);
     careMissions->checkForActivation();
@@ -115,6 +122,8 @@ void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
         start(selectMission(missionModel.selectedMission->id));
     } else if (missionModel.selectedPassiveMission) {
         start(selectMission(missionModel.selectedPassiveMission->id));
+    } else if (missionModel.selectedGrindMission) {
+        start(selectMission(missionModel.selectedGrindMission->id));
     } else {
         start(selectFirstMission());
     }
@@ -136,10 +145,15 @@ void MissionMainCanvasLogic::showTab(bool isSeason) {
     if (isSeason) {
         updateListMissions();
         updateListPassiveMissions();
+        hideAll(_buttonSecondaryLogicList);
+        hideAll(_buttonGrindLogicList);
     } else {
         hideAll(_buttonLogicList);
         hideAll(_buttonPassiveLogicList);
+        updateListSecondaryMissions();
+        updateListGrindMissions();
     }
+    _currentMissionsInList = missionsOnTab();
     updateMissionsNumberNotification();
     reorderMissionsAccordingToConfiguration();
 }
@@ -147,15 +161,8 @@ void MissionMainCanvasLogic::showTab(bool isSeason) {
 void MissionMainCanvasLogic::updateListMissions() {
     const auto manager = MissionManager::Instance();
     showList(_buttonLogicList, manager->InListMissions(), [&](auto& entry, const auto& mission, int place) {
-        const auto status = manager->statusOf(mission);
-        const auto& row = *status->missionData;
-        const CallToActionType type = status->missionState == MissionStates::CompletedWaitPrize
-                                          ? CallToActionType::CollectReward
-                                          : MissionManager::getCallToActionType(row.OBJECTIVEFAMILY, row.Objectiveid,
-                                                                                row.OBJECTIVEAMOUNTDIRECTION);
-        entry.Init(this, status, type, place, mission, _missionDescriptionLogic, isNew(mission->id));
+        entry.Init(this, manager->statusOf(mission), place, mission, _missionDescriptionLogic, isNew(mission->id));
     });
-    _currentMissionsInList = getCurrentAmountMissionOnSeasonList();
 }
 
 void MissionMainCanvasLogic::updateListPassiveMissions() {
@@ -163,7 +170,24 @@ void MissionMainCanvasLogic::updateListPassiveMissions() {
     showList(_buttonPassiveLogicList, manager->InListMissions(), [&](auto& entry, const auto& mission, int place) {
         entry.Init(this, manager->statusOf(mission), place, mission, _missionDescriptionLogic, isNew(mission->id));
     });
-    _currentMissionsInList = getCurrentAmountMissionOnSeasonList();
+}
+
+void MissionMainCanvasLogic::updateListSecondaryMissions() {
+    showList(_buttonSecondaryLogicList, SecondaryMissionManager::Instance()->InListMissions(),
+             [&](auto& entry, const auto& mission, int place) {
+                 entry.Init(this, place, mission, _missionDescriptionLogic, isNew(mission->id));
+             });
+}
+
+void MissionMainCanvasLogic::updateListGrindMissions() {
+    showList(_buttonGrindLogicList, GrindMissionManager::Instance()->InListAllMissions(),
+             [&](auto& entry, const auto& mission, int place) {
+                 entry.Init(this, place, mission, _missionDescriptionLogic);
+             });
+}
+
+int MissionMainCanvasLogic::missionsOnTab() const {
+    return isOnSeasonTab() ? getCurrentAmountMissionOnSeasonList() : getCurrentAmountMissionsOnTaskList();
 }
 
 void MissionMainCanvasLogic::updateMissionsNumberNotification() const {
@@ -177,10 +201,14 @@ void MissionMainCanvasLogic::updateMissionsNumberNotification() const {
 
 std::vector<Ref<MissionEntryButtonBase>> MissionMainCanvasLogic::shownEntries() const {
     std::vector<Ref<MissionEntryButtonBase>> shown;
-    for (const auto& entry : _buttonLogicList)
-        if (entry->object().isSelfActive()) shown.push_back(entry);
-    for (const auto& entry : _buttonPassiveLogicList)
-        if (entry->object().isSelfActive()) shown.push_back(entry);
+    const auto add = [&](const auto& entries) {
+        for (const auto& entry : entries)
+            if (entry->object().isSelfActive()) shown.push_back(entry);
+    };
+    add(_buttonLogicList);
+    add(_buttonPassiveLogicList);
+    add(_buttonSecondaryLogicList);
+    add(_buttonGrindLogicList);
     return shown;
 }
 
@@ -202,11 +230,10 @@ void MissionMainCanvasLogic::refreshLockedStateForAllMissions() const {
 Routine MissionMainCanvasLogic::newListMissionsUpdate() {
     constexpr double pause = 1;
     for (;; co_await seconds(pause)) {
-        if (!isOnSeasonTab() || IsAnimatingRewards() || getCurrentAmountMissionOnSeasonList() <= _currentMissionsInList)
-            continue;
+        if (IsAnimatingRewards() || missionsOnTab() <= _currentMissionsInList) continue;
         const std::string selected = _missionDescriptionLogic->getSelectedMissionId();
         GameLog::Log("Force update mission list, reactive description for this mission: {}", selected);
-        showTab(true);
+        showTab(isOnSeasonTab());
         if (!selected.empty()) selectMissionById(selected);
     }
 }
@@ -271,8 +298,9 @@ Routine MissionMainCanvasLogic::selectMission(std::string id) {
 
 Routine MissionMainCanvasLogic::selectFirstMission() {
     co_await seconds(_waitTimeForShowingMission);
-    auto entries = shownEntries();
-    if (entries.empty()) co_return;
+    const auto entries = shownEntries();
+    // Tasks wait until the player chooses one.
+    if (entries.empty() || !isOnSeasonTab()) co_return;
     // Missions that show new players the way come first, then care for patients; films can wait.
     const auto rank = [](const Ref<MissionEntryButtonBase>& entry) {
         if (DataManager::Instance()->HighlightDataMap.contains(entry->MissionId())) return 0;

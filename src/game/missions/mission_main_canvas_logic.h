@@ -19,15 +19,19 @@ class Toggle;
 
 namespace game {
 
+class GrindMissionEntryButtonLogic;
 class MissionCompleteScreenLogic;
 class MissionDescriptionLogic;
 class MissionEntryButtonBase;
 class MissionEntryButtonLogic;
 class PassiveMissionEntryButtonLogic;
+class SecondaryMissionEntryButtonLogic;
 struct MissionMainSceneModel;
 struct MissionPrize;
 struct MissionStatus;
+struct ProfileActiveGrindMissionData;
 struct ProfileActiveMissionData;
+struct ProfileActiveSecondaryMissionData;
 struct ProfileProcessingPassiveMissionData;
 
 /// The missions on two tabs, those of the season and the small tasks beside them, and the description of one of them.
@@ -51,16 +55,21 @@ public:
     bool IsAnimatingRewards() const { return _animatingRewards.isHeld(); }
 
     // The button of the description, for each kind of mission: starts it, or pays what there is to claim. The type is
-    // what the entry shows, and `listIdx` its place in its list.
+    // what the entry shows.
     Routine OnMissionButtonClick(std::string entryId, CallToActionType type,
                                  RecordPtr<ProfileActiveMissionData> missionData);
     Routine OnPassiveMissionButtonClick(RecordPtr<ProfileProcessingPassiveMissionData> missionData);
+    Routine OnSecondaryMissionButtonClick(CallToActionType type,
+                                          RecordPtr<ProfileActiveSecondaryMissionData> missionData);
+    Routine OnGrindMissionButtonClick(CallToActionType type, RecordPtr<ProfileActiveGrindMissionData> missionData);
 
 private:
     // The lists
     void showTab(bool isSeason);
     void updateListMissions();
     void updateListPassiveMissions();
+    void updateListSecondaryMissions();
+    void updateListGrindMissions();
     void updateMissionsNumberNotification() const;
     /// What wins a piece of a film stands last.
     void reorderMissionsAccordingToConfiguration() const;
@@ -69,6 +78,7 @@ private:
     Routine newListMissionsUpdate();
     /// In the order of the lists.
     std::vector<Ref<MissionEntryButtonBase>> shownEntries() const;
+    int missionsOnTab() const;
     bool isNew(const std::string& missionId) const { return !_oldMissionsInList.contains(missionId); }
 
     // The season's header
@@ -86,6 +96,10 @@ private:
     Routine startMission(std::shared_ptr<MissionStatus> status, CallToActionType type,
                          RecordPtr<ProfileActiveMissionData> missionData);
     Routine claimPassiveMission(RecordPtr<ProfileProcessingPassiveMissionData> missionData);
+    template <class Manager, class Mission>
+    Routine playTask(Ref<Manager> missions, CallToActionType type, Mission missionData);
+    /// Lets the player see how much energy the team has left.
+    Routine showEnergy();
     void rushPassiveMission(const RecordPtr<ProfileProcessingPassiveMissionData>& missionData);
     Routine AnimateRewardsLogic();
     /// One after the other, as the player goes on.
@@ -97,6 +111,8 @@ private:
     Ref<ScrollView> _missionMainCanvasScroll;
     std::vector<Ref<MissionEntryButtonLogic>> _buttonLogicList;
     std::vector<Ref<PassiveMissionEntryButtonLogic>> _buttonPassiveLogicList;
+    std::vector<Ref<SecondaryMissionEntryButtonLogic>> _buttonSecondaryLogicList;
+    std::vector<Ref<GrindMissionEntryButtonLogic>> _buttonGrindLogicList;
     std::string _missionLockedImage;
     Ref<MissionDescriptionLogic> _missionDescriptionLogic;
     float _waitTimeForShowingMission = 0.5f;
@@ -115,7 +131,7 @@ private:
 
     /// Ids of those that were there when the player came; others are marked as new.
     std::set<std::string> _oldMissionsInList;
-    /// Length of the season's lists when they were last shown.
+    /// As many as there were when the tab was last shown.
     int _currentMissionsInList = 0;
     Held _animatingRewards;
     /// The button's work is under way.

@@ -8,7 +8,6 @@
 #include "game/data/narrative_tables.h"
 #include "game/missions/mission_ids.h"
 #include "game/profile/profile_manager.h"
-#include "game/staff/used_staff_manager.h"
 
 #include <algorithm>
 #include <array>
@@ -57,14 +56,9 @@ void MissionManager::startMissionData() {
             !isMissionActive(id))
             profile().ListMissions.push_back(makeActive(*status));
     for (const auto& mission : profile().ListMissions)
-        if (statusOf(mission)->missionState == MissionStates::CompletedWaitPrize) keepStaffBusy(*mission);
+        if (statusOf(mission)->missionState == MissionStates::CompletedWaitPrize)
+            keepBusy(*mission, StaffAssignationType::ActiveMission);
     setMaxSeasonEpisodeNumber();
-}
-
-void MissionManager::keepStaffBusy(const ProfileActiveMissionData& mission) {
-    for (const int id : mission.staffIds)
-        if (profile().HasStaffProfileDataById(id))
-            UsedStaffManager::Instance().Add(id, StaffAssignationType::ActiveMission, mission.id, "", true);
 }
 
 RecordPtr<ProfileActiveMissionData> MissionManager::makeActive(const game::MissionStatus& status) {

@@ -143,8 +143,6 @@ private:
     bool finishMissions(const RecordList<game::MissionStatus>& missions, bool fromStartGame);
     void completeMission(game::MissionStatus& status, float rewardAmountBonusFactor, bool fromStartGame,
                          const std::function<void()>& afterRewardAction);
-    static void keepStaffBusy(const ProfileActiveMissionData& mission);
-    static void releaseStaff(const ProfileActiveMissionData& mission);
 
     std::shared_ptr<game::MissionStatus> _missionWithEndNarrativeForStart;
     std::set<int> _toolsUsed, _dragToolsUsed;

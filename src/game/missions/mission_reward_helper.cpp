@@ -35,6 +35,13 @@ void MissionRewardHelper::showReward(const MissionRewardConfig::Sprite& rewardIc
     animator->setTrigger("Restart");
 }
 
+void MissionRewardHelper::showObject(const std::string& objectTemplate) {
+    rewardIcon->setEnabled(false);
+    rewardText->setEnabled(false);
+    rewardIcon->object().destroyAllChildren();
+    World::get().instantiate(objectTemplate, &rewardIcon->object());
+}
+
 void MissionRewardHelper::claimReward() {
     animator->setTrigger("Claim");
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonClaim);

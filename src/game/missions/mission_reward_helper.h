@@ -24,6 +24,8 @@ public:
                     bool showBoostGradient);
     void showReward(const MissionRewardConfig::Sprite& rewardIconImage, const std::string& rawText,
                     bool showBoostGradient);
+    /// An object in place of picture and text.
+    void showObject(const std::string& objectTemplate);
     /// The player takes it.
     void claimReward();
 

@@ -9,6 +9,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/disaster_tables.h"
+#include "game/data/mission_tables.h"
 #include "game/data/movie_episode_tables.h"
 #include "game/data/skin_tables.h"
 #include "game/data/staff_tables.h"
@@ -135,6 +136,13 @@ std::string MissionRewards::ParseRewardId(MissionRewardType type, const std::str
     }
 }
 
+int MissionRewards::amountOf(MissionRewardType type, const MissionRow& mission) {
+    const auto& types = mission.Missionrewardtype;
+    const auto found = std::ranges::find(types, enumName(type));
+    if (found == types.end()) return 0;
+    return ParseRewardAmount(type, mission.Missionrewardamount.at(static_cast<std::size_t>(found - types.begin())));
+}
+
 bool MissionRewards::MustCloseAllAfterReward(const std::string& id) {
     const std::string& ids =
         DataManager::Instance()->generalValue(GeneralDataEntriesId::CloseAllAdditiveScenesAfterReward).Stringvalue;
@@ -147,6 +155,8 @@ bool MissionRewards::MustCloseAllAfterReward(const std::string& id) {
 void MissionRewards::giveRewards(const std::vector<std::string>& types, const std::vector<std::string>& amounts,
                                  const std::string& location, const std::string& details, float rewardAmountBonusFactor,
                                  const std::function<void()>& afterRewardAction) {
+    // Reputation can bring a new level, which others save.
+    const Hold together = ProfileManager::Instance()->SaveTogether();
     const std::size_t count = std::min(types.size(), amounts.size());
     std::vector<MissionRewardType> kinds;
     for (std::size_t i = 0; i < count; ++i) kinds.push_back(Constants::ParseEnum<MissionRewardType>(types[i]));

@@ -16,6 +16,7 @@ namespace game {
 
 class HospitalMainViewController;
 struct DisasterDataEntriesData;
+struct MissionRow;
 struct MissionStatus;
 struct PackageItemData;
 struct StoreRecruitmentSceneModel;
@@ -36,6 +37,8 @@ public:
     static std::string ParseRewardId(MissionRewardType type, const std::string& rewardIndex);
     /// The same for what the publisher knows by a number.
     static std::string ParseIAPRewardId(MissionRewardType type, int rewardId);
+    /// How much of one kind a mission gives.
+    static int amountOf(MissionRewardType type, const MissionRow& mission);
 
     /// The location and the details tell the publisher what the reward was for. For somebody of the staff whom the
     /// player has already comes a box, or else nothing. `afterRewardAction` may be empty; it runs once new people have

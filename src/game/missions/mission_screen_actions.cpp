@@ -8,6 +8,7 @@
 #include "game/events/disaster_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/offers/hospital_promotions.h"
+#include "game/missions/grind_mission_manager.h"
 #include "game/missions/mission_description_logic.h"
 #include "game/missions/mission_main_canvas_logic.h"
 #include "game/missions/mission_manager.h"
@@ -17,6 +18,7 @@
 #include "game/missions/mission_tutorial_steps.h"
 #include "game/missions/passive_mission_manager.h"
 #include "game/missions/rush_passive_mission_pop_up_controller.h"
+#include "game/missions/secondary_mission_manager.h"
 #include "game/profile/profile_mission_data.h"
 #include "game/services/analytics_manager.h"
 
@@ -24,8 +26,6 @@
 
 namespace game {
 namespace {
-
-constexpr double lookAtEnergy = 0.5;
 
 Ref<HospitalMainViewController> hospital() {
     return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
@@ -100,10 +100,7 @@ Routine MissionMainCanvasLogic::startMission(std::shared_ptr<MissionStatus> stat
     const auto missions = MissionManager::Instance();
     if (const auto below = hospital()) MissionTutorialSteps::started(status->id, *below);
     AnalyticsManager::UIElementClicked("MISS_002");
-    if (missions->useEnergyForMission(missionData)) {
-        _missionDescriptionLogic->missionStaffController->slotsUpdate();
-        co_await seconds(lookAtEnergy);
-    }
+    if (missions->useEnergyForMission(missionData)) co_await showEnergy();
     const auto& row = status->missionData;
     if (status->missionNarratives.empty()) {
         missions->CheckInListMissionsForCameraFocus();
@@ -119,6 +116,46 @@ Routine MissionMainCanvasLogic::startMission(std::shared_ptr<MissionStatus> stat
     story->useCallToAction = story->isStartNarrative = true;
     missions->countNarrativeShow(missionData);
     SceneTransitionManager::Instance()->AddSceneAsync(story, Closes::Last);
+}
+
+Routine MissionMainCanvasLogic::showEnergy() {
+    constexpr double lookAtEnergy = 0.5;
+    _missionDescriptionLogic->missionStaffController->slotsUpdate();
+    co_await seconds(lookAtEnergy);
+}
+
+// Side missions and daily surgeries
+
+template <class Manager, class Mission>
+Routine MissionMainCanvasLogic::playTask(Ref<Manager> missions, CallToActionType type, Mission missionData) {
+    if (_ignoreDescriptionButton.isHeld()) co_return;
+    const Hold acting = _ignoreDescriptionButton.hold();
+    if (type != CallToActionType::CollectReward) {
+        if (missions->useEnergyForMission(missionData)) co_await showEnergy();
+        missions->TriggerCallToActionMethod(type, missionData);
+        co_return;
+    }
+    missions->giveListMissionReward(missionData);
+    co_await AnimateRewardsLogic();
+    finishClaim();
+    updateListAfterReward();
+}
+
+Routine MissionMainCanvasLogic::OnSecondaryMissionButtonClick(
+    CallToActionType type, RecordPtr<ProfileActiveSecondaryMissionData> missionData) {
+    co_await playTask(SecondaryMissionManager::Instance(), type, missionData);
+}
+
+Routine MissionMainCanvasLogic::OnGrindMissionButtonClick(CallToActionType type,
+                                                          RecordPtr<ProfileActiveGrindMissionData> missionData) {
+    const auto missions = GrindMissionManager::Instance();
+    if (type != CallToActionType::CollectFail) {
+        co_await playTask(missions, type, missionData);
+        co_return;
+    }
+    missions->onMissionDismissed(missionData);
+    finishClaim();
+    updateListAfterReward();
 }
 
 // Care for patients

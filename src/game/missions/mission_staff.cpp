@@ -3,8 +3,8 @@
 #include "game/core/conventions/enum_names.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/simulation/perks_helper.h"
+#include "game/missions/mission_hospital.h"
 #include "game/profile/profile_manager.h"
-#include "game/staff/used_staff_manager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -83,6 +83,27 @@ bool MissionStaff::useEnergy(const std::vector<int>& staffIds, const MissionStaf
         if (const int cost = places.energyCost(place)) member->updateEnergy(static_cast<float>(-cost));
     }
     return isAnybodyThere;
+}
+
+void MissionStaff::keepBusy(const ProfileMissionDataBase& mission, StaffAssignationType kind) {
+    for (const int id : mission.staffIds)
+        if (ProfileManager::Instance()->LocalProfileData->HasStaffProfileDataById(id))
+            UsedStaffManager::Instance().Add(id, kind, mission.id, "", true);
+}
+
+void MissionStaff::sendOff(const ProfileMissionDataBase& mission, StaffAssignationType kind) {
+    keepBusy(mission, kind);
+    for (const int id : mission.staffIds)
+        if (id >= 0) MissionHospital::sendOff(id);
+}
+
+void MissionStaff::release(const ProfileMissionDataBase& mission, StaffAssignationType kind) {
+    for (const int id : mission.staffIds) {
+        const auto task = UsedStaffManager::Instance().GetStaffAsignationData(id);
+        if (task.type != kind || task.id != mission.id) continue;
+        UsedStaffManager::Instance().Remove(id, kind);
+        MissionHospital::takeBack(id);
+    }
 }
 
 bool MissionStaff::isStaffAssigned(int id) { return UsedStaffManager::Instance().IsBusy(id); }

@@ -1,9 +1,13 @@
 #pragma once
 
+#include "game/staff/used_staff_manager.h"
+
 #include <string>
 #include <vector>
 
 namespace game {
+
+struct ProfileMissionDataBase;
 
 /// Who a mission asks for: places for staff, and what each costs and requires. Rows of missions and research have these
 /// columns, which pair by index; "NONE" ends the list.
@@ -39,6 +43,13 @@ struct MissionStaff {
     static bool needsStaffEnergy(const MissionStaffPlaces& places);
     /// Answers whether there was anybody. The caller saves.
     static bool useEnergy(const std::vector<int>& staffIds, const MissionStaffPlaces& places);
+
+    // While a mission has them, its staff can't do anything else
+    static void keepBusy(const ProfileMissionDataBase& mission, StaffAssignationType kind);
+    /// The same as they leave for it.
+    static void sendOff(const ProfileMissionDataBase& mission, StaffAssignationType kind);
+    /// They come back. Who is busy with something else meanwhile stays there.
+    static void release(const ProfileMissionDataBase& mission, StaffAssignationType kind);
 
     /// Whether the member is busy with a mission or another task.
     static bool isStaffAssigned(int id);

@@ -53,12 +53,6 @@ bool isInDepartment(PassiveMissionStates state) {
     return state == PassiveMissionStates::Processing || state == PassiveMissionStates::CompletedWaitPrize;
 }
 
-void keepStaffBusy(const ProfileProcessingPassiveMissionData& mission) {
-    for (const int id : mission.staffIds)
-        if (profile().HasStaffProfileDataById(id))
-            UsedStaffManager::Instance().Add(id, StaffAssignationType::PassiveMission, mission.id, "", true);
-}
-
 void showInDepartment(const Mission& mission, bool isThere) {
     const auto hospital = MissionManager::Instance()->HospitalController;
     if (!hospital || mission->roomNumber == 0) return;
@@ -85,7 +79,8 @@ void PassiveMissionManager::startPassiveMissionData() {
         return statusOf(mission)->passiveMissionState == PassiveMissionStates::Killed;
     });
     for (const auto& mission : listed())
-        if (isInDepartment(statusOf(mission)->passiveMissionState)) keepStaffBusy(*mission);
+        if (isInDepartment(statusOf(mission)->passiveMissionState))
+            MissionManager::keepBusy(*mission, StaffAssignationType::PassiveMission);
 }
 
 void PassiveMissionManager::onInitHospitalController(Ref<HospitalMainViewController> /*controller*/) {
@@ -171,10 +166,8 @@ void PassiveMissionManager::startPassiveMission(const Mission& mission) {
     mission->roomNumber = department->RoomNumber;
     changeState(*status, PassiveMissionStates::Processing);
     showInDepartment(mission, true);
-    keepStaffBusy(*mission);
     MissionManager::useEnergy(mission->staffIds, row);
-    for (const int id : mission->staffIds)
-        if (id >= 0) MissionHospital::sendOff(id);
+    MissionManager::sendOff(*mission, StaffAssignationType::PassiveMission);
     GameNotifications::Remind(mission, &ProfileProcessingPassiveMissionData::PassiveMissionEndedPushId,
                               PushNotificationIdentifier::PassiveMissionEnded,
                               static_cast<int>(status->cycleTime.totalSeconds()),
@@ -234,11 +227,7 @@ void PassiveMissionManager::giveListMissionReward(const Mission& mission) {
     if (!status || std::erase(listed(), mission) == 0) return;
     GameNotifications::Forget(mission, &ProfileProcessingPassiveMissionData::PassiveMissionEndedPushId);
     showInDepartment(mission, false);
-    for (const int id : mission->staffIds) {
-        if (!isStaffAssignedToPassiveMission(id)) continue;
-        UsedStaffManager::Instance().Remove(id, StaffAssignationType::PassiveMission);
-        MissionHospital::takeBack(id);
-    }
+    MissionManager::release(*mission, StaffAssignationType::PassiveMission);
     MissionHospital::showListCount();
 
     const PassiveMissionEntriesData& row = *status->passiveMissionData;

@@ -1,11 +1,138 @@
 #include "game/missions/secondary_mission_manager.h"
 
 #include "engine/scene/component_types.h"
+#include "game/backend/reasons.h"
+#include "game/core/connection/time_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/patient_tables.h"
+#include "game/data/side_mission_tables.h"
+#include "game/missions/mission_hospital.h"
+#include "game/missions/mission_ids.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/mission_surgery.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
+
+#include <algorithm>
 
 namespace game {
 namespace {
 
 const Registered<SecondaryMissionManager> registered;
 
+using Mission = SecondaryMissionManager::Mission;
+
+constexpr auto task = StaffAssignationType::SecondaryMission;
+
+LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
+RecordList<ProfileActiveSecondaryMissionData>& listed() { return profile().ListSecondaryMissions; }
+
+bool isDone(const Mission& mission) { return mission->missionState == MissionStates::CompletedWaitPrize; }
+
+/// What was just claimed doesn't come up again at once.
+void remember(const SecondaryMissionDataEntriesData& row) {
+    if (!row.Repeatable)
+        profile().NonRepeatableMissionsDone.push_back(row.Entryid);
+    else if (MissionManager::isOperationMission(row.OBJECTIVEFAMILY))
+        profile().SaveLastOperationSecondaryMissionValues(TimeManager::Instance()->CurrentTime(), row.Objectiveid);
+    else
+        profile().SaveLastManagementFamily(row.OBJECTIVEFAMILY);
+}
+
 }  // namespace
+
+void SecondaryMissionManager::startSecondaryMissionData() {
+    dropUnknownMissions(listed(), DataManager::Instance()->SecondaryMissionDataMap);
+    for (const auto& mission : listed())
+        if (isDone(mission)) MissionManager::keepBusy(*mission, task);
+}
+
+const RecordList<ProfileActiveSecondaryMissionData>& SecondaryMissionManager::InListMissions() const {
+    return listed();
+}
+
+SecondaryMissionManager::Row SecondaryMissionManager::rowOf(const Mission& mission) {
+    return DataManager::Instance()->SecondaryMissionDataMap.get(mission->id);
+}
+
+// Their goals
+
+bool SecondaryMissionManager::checkMissionsCompletion() {
+    bool isAnyDone = false, mustSave = false;
+    for (const auto& mission : listed()) {
+        if (isDone(mission) || !MissionManager::checkCompletition(mission->id, *rowOf(mission), mission->initialAmount,
+                                                                  mission->objectiveProgress, mustSave))
+            continue;
+        mission->missionState = MissionStates::CompletedWaitPrize;
+        MissionManager::sendOff(*mission, task);
+        isAnyDone = true;
+    }
+    MissionHospital::showPrizes();
+    const bool isAnyNew = canShowSecondaryMissions() && checkNewOperationMissionsActivation();
+    if (isAnyDone || mustSave || isAnyNew) ProfileManager::Instance()->SaveProfile();
+    return isAnyDone;
+}
+
+float SecondaryMissionManager::getProgress(const Mission& mission) {
+    const int amount = rowOf(mission)->Objectiveamount;
+    if (isDone(mission)) return 1;
+    return amount <= 0
+               ? 0
+               : std::clamp(static_cast<float>(mission->objectiveProgress) / static_cast<float>(amount), 0.f, 1.f);
+}
+
+// The player starts and claims them
+
+bool SecondaryMissionManager::useEnergyForMission(const Mission& mission) {
+    const bool isAnybodyThere = MissionManager::useEnergy(mission->staffIds, *rowOf(mission));
+    ProfileManager::Instance()->SaveProfile();
+    return isAnybodyThere;
+}
+
+void SecondaryMissionManager::TriggerCallToActionMethod(CallToActionType type, const Mission& mission) {
+    const auto row = rowOf(mission);
+    if (type == CallToActionType::Operate)
+        return MissionSurgery::begin(*row, *mission, MissionTypeIdentifier::Secondary);
+    MissionManager::Instance()->TriggerCallToActionMethod(type, false, row->Objectiveid, nullptr, false);
+}
+
+void SecondaryMissionManager::giveListMissionReward(Mission mission) {
+    // A second tap finds it claimed.
+    if (!isDone(mission) || std::erase(listed(), mission) == 0) return;
+    const auto row = rowOf(mission);
+    remember(*row);
+    MissionManager::release(*mission, task);
+    MissionHospital::showListCount();
+    AnalyticsManager::GameMissionClaim(row->Entryid, "NONE", MissionTypeIdentifier::Secondary, true,
+                                       row->OBJECTIVEFAMILY, row->Objectiveid);
+    MissionManager::Instance()->giveRewards(row->Missionrewardtype, row->Missionrewardamount, row->Entryid,
+                                            Constants::REASON_REWARD_MISSION, mission->totalStaffSkillBonusFactor);
+    ProfileManager::Instance()->SaveProfile();
+    checkNewMissionsActivation();
+}
+
+// Questions
+
+int SecondaryMissionManager::missionsReadyToClaim() const {
+    return static_cast<int>(std::ranges::count_if(listed(), isDone));
+}
+
+bool SecondaryMissionManager::isMissionInList(std::string_view id) const {
+    return std::ranges::count(listed(), id, [](const Mission& mission) { return mission->id; }) > 0;
+}
+
+RowPtr<PatientsInfoData> SecondaryMissionManager::patientInfo(std::string_view id) const {
+    const auto mission = std::ranges::find(listed(), id, [](const Mission& each) { return each->id; });
+    return mission == listed().end() ? nullptr : (*mission)->patientInfo;
+}
+
+std::string SecondaryMissionManager::titleOfMissionWithStaff(int staffId) const {
+    const auto assigned = UsedStaffManager::Instance().GetStaffAsignationData(staffId);
+    if (assigned.type != task) return "";
+    for (const auto& mission : listed())
+        if (std::ranges::count(mission->staffIds, staffId) > 0)
+            return drawnFrom(rowOf(mission)->Missiontitle, mission->textToUseNumber);
+    return "";
+}
+
 }  // namespace game

@@ -10,12 +10,15 @@
 namespace game {
 
 struct ConditionDataEntriesData;
+struct EventConditionDataEntriesData;
+struct EventMissionDataEntriesData;
 struct GodVoiceDataEntriesData;
 struct MissionDataEntriesData;
 struct NarrativeDataEntriesData;
 struct PassiveMissionEntriesData;
+struct ProfileActiveMissionData;
 
-/// A mission of the main story or of an event, as the game runs it.
+/// A mission of the main story, as the game runs it.
 struct MissionStatus {
     std::string id;
     int repeatTimes = 0;
@@ -31,6 +34,21 @@ struct MissionStatus {
     /// It was told since the game started.
     bool hasShowNarrative = false;
 };
+
+namespace MissionEvent {
+
+/// The same for a mission of a live event.
+struct MissionStatus {
+    std::string id;
+    MissionStates missionState{};
+    /// None until the player has opened it.
+    std::shared_ptr<ProfileActiveMissionData> profileData;
+    RowPtr<EventMissionDataEntriesData> missionData = nullptr;
+    /// None for a mission that never starts.
+    RowPtr<EventConditionDataEntriesData> missionCondition = nullptr;
+};
+
+}  // namespace MissionEvent
 
 /// The same for a care mission.
 struct PassiveMissionStatus {

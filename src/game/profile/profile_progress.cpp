@@ -34,17 +34,17 @@ void ProfileProgress::changeMissionState(const std::string& id, const MissionSta
     mission->nextTimeToRepeatTicks = missionStatus.nextTimeToRepeat.ticks();
 }
 
-void ProfileProgress::saveNewEventMissionData(const std::string& eventId,
-                                              const IndexedList<RecordPtr<MissionStatus>>& missionStatus) {
+void ProfileProgress::saveNewEventMissionData(
+    const std::string& eventId, const RecordMap<std::string, MissionEvent::MissionStatus>& missionStatus) {
     auto& event = ProfileMissionEventData.findOrAdd(eventId);
     if (!event) event = std::make_shared<MissionEventProfileData>();
-    for (const auto& status : missionStatus)
-        if (event->EventMissionStates.add(status->id, std::make_shared<ProfileMissionData>()))
-            changeMissionState(eventId, status->id, *status);
+    for (const auto& [id, status] : missionStatus)
+        if (event->EventMissionStates.add(id, std::make_shared<ProfileMissionData>()))
+            changeMissionState(eventId, id, *status);
 }
 
 void ProfileProgress::changeMissionState(const std::string& eventId, const std::string& missionId,
-                                         const MissionStatus& missionStatus) {
+                                         const MissionEvent::MissionStatus& missionStatus) {
     const auto event = ProfileMissionEventData.get(eventId);
     if (const auto mission = event ? event->EventMissionStates.get(missionId) : nullptr)
         mission->missionState = missionStatus.missionState;

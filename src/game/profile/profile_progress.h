@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/core/indexed_list.h"
 #include "game/data/types/guidance_types.h"
 #include "game/profile/disaster_status.h"
 #include "game/profile/mission_event_profile_data.h"
@@ -14,6 +13,9 @@
 
 namespace game {
 
+namespace MissionEvent {
+struct MissionStatus;
+}
 struct MissionStatus;
 struct PassiveMissionStatus;
 struct ResearchNodeStatus;
@@ -73,9 +75,9 @@ struct ProfileProgress {
     void saveOverrideMissionData(const RecordMap<std::string, MissionStatus>& missionStatus);
     void changeMissionState(const std::string& id, const MissionStatus& missionStatus);
     void saveNewEventMissionData(const std::string& eventId,
-                                 const IndexedList<RecordPtr<MissionStatus>>& missionStatus);
+                                 const RecordMap<std::string, MissionEvent::MissionStatus>& missionStatus);
     void changeMissionState(const std::string& eventId, const std::string& missionId,
-                            const MissionStatus& missionStatus);
+                            const MissionEvent::MissionStatus& missionStatus);
     void saveNewPassiveMissionData(const RecordMap<std::string, PassiveMissionStatus>& missionStatus);
     void saveOverridePassiveMissionData(const RecordMap<std::string, PassiveMissionStatus>& missionStatus);
     void changePassiveMissionState(const std::string& id, const PassiveMissionStatus& missionStatus);

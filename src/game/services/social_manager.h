@@ -1,23 +1,42 @@
 #pragma once
 
+#include "game/core/singleton.h"
+#include "game/data/index.h"
+#include "platform/games_service.h"
+
+#include <memory>
 #include <string_view>
 
 namespace game {
 
-/// The device's own games service, with its achievements. There is none yet.
-struct SocialManager {
+struct AchievementEntriesData;
+
+/// Tells the games service of the player's device which achievements the player has reached. Most come with a mission.
+class SocialManager : public Singleton<SocialManager> {
+public:
     /// For a tired colleague who was given something to eat.
     static constexpr const char* c_achRechargeID = "Ach_Recharge";
     /// For the first surgery that was lost.
     static constexpr const char* c_achWoodenID = "Ach_Wooden";
 
-    static void Init() {}
-    static void login() {}
-    /// Says that there are none yet.
+    void frameStep() override;
+
+    /// The hospital opens.
+    static void Init();
+    /// Asks the player once in their life to sign in.
+    static void login();
     static void showAchievements();
-    static void OnAchievement(std::string_view /*id*/) {}
+    static void OnAchievement(std::string_view id);
     /// For those that come with a mission.
-    static void OnMissionAchievement(std::string_view /*missionId*/) {}
+    static void OnMissionAchievement(std::string_view missionId);
+
+private:
+    static void signIn(void (*andThen)());
+    /// What was reached while nobody was signed in.
+    static void TryToGrantMissingAchievements();
+    static void OnAchievement(const RowPtr<AchievementEntriesData>& achievement);
+
+    std::unique_ptr<platform::GamesService> _service;
 };
 
 }  // namespace game

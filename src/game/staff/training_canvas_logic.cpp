@@ -19,6 +19,7 @@
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/passive_mission_manager.h"
+#include "game/missions/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/staff/meal_order.h"
@@ -118,6 +119,8 @@ void TrainingCanvasLogic::updateStaffTaskAssignmentState() {
         _taskAssignedTo->setKey(care->Title);
     else if (const auto mission = MissionManager::Instance()->getMissionDataOfStaff(id))
         _taskAssignedTo->setKey(mission->Missiontitle);
+    else if (const std::string task = SecondaryMissionManager::Instance()->titleOfMissionWithStaff(id); !task.empty())
+        _taskAssignedTo->setKey(task);
     else if (department)
         _taskAssignedTo->setText(Constants::GetDepartmentLocalizedNameByCategory(department->Type));
     else

@@ -50,7 +50,6 @@ Feature missions() {
         .workStarts =
             [] {
                 MissionManager::Instance()->HospitalController = hospital();
-                SecondaryMissionManager::Instance()->HospitalController = hospital();
                 MissionManager::Instance()->updateGodVoices();
             },
         .hospitalShows = [] { PassiveMissionManager::Instance()->onInitHospitalController(hospital()); },
@@ -108,12 +107,6 @@ Feature liveEvents() {
 Feature dailySurgeries() {
     return {
         .gameIsReady = [] { GrindMissionManager::Instance()->starGrindMissionData(); },
-        .hospitalOpens = [] { GrindMissionManager::Instance()->onHospitalInitialization(); },
-        .workStarts =
-            [] {
-                GrindMissionManager::Instance()->HospitalController = hospital();
-                GrindMissionManager::Instance()->onTryRestoreData();
-            },
         .progressIsChecked = [] { GrindMissionManager::Instance()->checkMissionsCompletion(); },
     };
 }

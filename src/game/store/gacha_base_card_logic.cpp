@@ -4,6 +4,10 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
+#include "game/data/data_manager.h"
+#include "game/data/staff_tables.h"
+#include "game/profile/profile_manager.h"
+#include "game/staff/staff_info_card.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {
@@ -25,7 +29,17 @@ void GachaBaseCardLogic::created() {
 
 void GachaBaseCardLogic::ToggleAnimation(bool enable) { _currencyAnimator->setEnabled(enable); }
 
-void GachaBaseCardLogic::announceRare() { _rareBack->setActive(true); }
+StaffInfoCard& GachaBaseCardLogic::showStaff(const std::string& staffCardTemplate, const StaffDataEntriesData& row) {
+    const auto staff = ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByType(row.Stafftypeid);
+    auto& card = World::get().instantiate(staffCardTemplate, _front.get()).require<StaffInfoCard>();
+    card.SetStaffInfo(staff ? staff->StaffID : -1,
+                      DataManager::Instance()->StaffConfigurationDataMap.get(row.Stafftypeid));
+    // The back shines already while it is still hidden who comes.
+    if (row.STAFFRANK == StaffRank::GOLD || row.STAFFRANK == StaffRank::DIAMOND) _rareBack->setActive(true);
+    card.SetEnergyInfo(true);
+    card.showHappy(true);
+    return card;
+}
 
 void GachaBaseCardLogic::SetCardFlip() {
     ToggleAnimation(true);

@@ -12,6 +12,9 @@ class Animator;
 
 namespace game {
 
+class StaffInfoCard;
+struct StaffDataEntriesData;
+
 /// A card out of a surprise box. It waits in the box, flies up with its back to the player, and turns over.
 class GachaBaseCardLogic : public Component {
 public:
@@ -20,12 +23,12 @@ public:
 
     /// The side that the player sees once the card has turned over; what was won goes there.
     SceneObject& front() const { return *_front; }
+    /// Puts somebody there, whom the player may have already.
+    StaffInfoCard& showStaff(const std::string& staffCardTemplate, const StaffDataEntriesData& row);
     /// Switched off, the card stays in the box.
     void ToggleAnimation(bool enable);
     /// Turns the card over at once.
     void SetCardFlip();
-    /// Its back shines already while it is still hidden who comes.
-    void announceRare();
     bool hasFlipped() const { return _hasFlippedCard; }
     Event<> onFlip;
 

@@ -62,9 +62,12 @@ void GachaPrizeCard::ConfigureCard(int amount, ResearchResourceType type) {
     show(_researchResources, static_cast<std::size_t>(type), amount, "Store/" + enumName(type));
 }
 
+void GachaPrizeCard::ConfigureCard(int amount, TrainingItemTypes type) {
+    show(_trainingItems, static_cast<std::size_t>(type), amount, "Store/Training_" + enumName(type));
+}
+
 void GachaPrizeCard::ConfigureCard(const TrainingCardEntriesData& notes) {
-    const TrainingItemTypes type = notes.TRAININGITEMTYPES;
-    show(_trainingItems, static_cast<std::size_t>(type), notes.Amount, "Store/Training_" + enumName(type));
+    ConfigureCard(notes.Amount, notes.TRAININGITEMTYPES);
 }
 
 void GachaPrizeCard::ConfigureCard(const SkinDepartmentEntriesData& skin) {

@@ -6,6 +6,7 @@
 #include "game/data/types/campaing_type.h"
 #include "game/data/types/consumable_type.h"
 #include "game/data/types/research_resource_type.h"
+#include "game/data/types/training_item_types.h"
 
 #include <string>
 #include <vector>
@@ -29,6 +30,7 @@ public:
     /// `Max` stands for no campaign.
     void ConfigureCard(int amount, ConsumableType type, CampaingType campaign);
     void ConfigureCard(int amount, ResearchResourceType type);
+    void ConfigureCard(int amount, TrainingItemTypes type);
     void ConfigureCard(const TrainingCardEntriesData& notes);
     void ConfigureCard(const SkinDepartmentEntriesData& skin);
 

@@ -29,14 +29,6 @@ const Registered<StoreRecruitmentController> registered;
 
 constexpr const char* cashCase = "CashCase";
 
-/// Notes that come by number, not as one of the table's cards.
-TrainingCardEntriesData GetDummyTrainingCardData(TrainingItemTypes type, int amount) {
-    TrainingCardEntriesData notes;
-    notes.TRAININGITEMTYPES = type;
-    notes.Amount = amount;
-    return notes;
-}
-
 }  // namespace
 
 void StoreRecruitmentController::describe(Fields& fields) {
@@ -169,7 +161,7 @@ void StoreRecruitmentController::buildCard(const RecruitmentRewardFlowHandler::P
             if (_storeRecruitmentModel->isDuplicatedReward)
                 return GameLog::LogError("Unhandled staff duplication case");
             if (const auto row = data->StaffConfigurationDataMap.get(id)) {
-                addStaffCard(*row);
+                addCard().showStaff(_staffCardTemplate, *row);
                 _isSomebodyNew = true;
             }
             return;
@@ -181,11 +173,11 @@ void StoreRecruitmentController::buildCard(const RecruitmentRewardFlowHandler::P
             const auto stat = enumValue<TrainingItemTypes>(id);
             if (!stat) return isMissing("training");
             if (const auto& known = _storeRecruitmentModel->duplicatedStaff) {
-                StaffInfoCard& card = addStaffCard(*known);
+                StaffInfoCard& card = addCard().showStaff(_staffCardTemplate, *known);
                 _cards.back()->isDuplicate = true;
                 _staffDuplicatedTrainingCardContainer = card.ActivataDuplicatedGroup();
             }
-            return addPrize(GetDummyTrainingCardData(*stat, amount));
+            return addPrize(amount, *stat);
         }
         case ItemTypeEnum::ConsumableItem: {
             const auto campaign = enumValue<CampaingType>(id);
@@ -213,17 +205,6 @@ GachaBaseCardLogic& StoreRecruitmentController::addCard() {
     auto& card = World::get().instantiate(_cardTemplate, pivot).require<GachaBaseCardLogic>();
     card.onFlip.add(this, &StoreRecruitmentController::OnCardFlipReady);
     _cards.push_back(&card);
-    return card;
-}
-
-StaffInfoCard& StoreRecruitmentController::addStaffCard(const StaffDataEntriesData& row) {
-    const auto staff = ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByType(row.Stafftypeid);
-    auto& card = World::get().instantiate(_staffCardTemplate, &addCard().front()).require<StaffInfoCard>();
-    card.SetStaffInfo(staff ? staff->StaffID : -1,
-                      DataManager::Instance()->StaffConfigurationDataMap.get(row.Stafftypeid));
-    if (row.STAFFRANK == StaffRank::GOLD || row.STAFFRANK == StaffRank::DIAMOND) _cards.back()->announceRare();
-    card.SetEnergyInfo(true);
-    card.showHappy(true);
     return card;
 }
 

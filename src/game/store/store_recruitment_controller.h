@@ -13,11 +13,7 @@ class Text;
 namespace game {
 
 class GachaBaseCardLogic;
-class StaffInfoCard;
-struct SkinDepartmentEntriesData;
-struct StaffDataEntriesData;
 struct StoreRecruitmentSceneModel;
-struct TrainingCardEntriesData;
 namespace RecruitmentRewardFlowHandler {
 struct Prize;
 }
@@ -46,7 +42,6 @@ private:
     /// None for what can't be shown.
     void buildCard(const RecruitmentRewardFlowHandler::Prize& prize);
     GachaBaseCardLogic& addCard();
-    StaffInfoCard& addStaffCard(const StaffDataEntriesData& row);
     /// What to fill in; on a card of its own, or held by the colleague who came along again.
     template <class... What>
     void addPrize(const What&... what);

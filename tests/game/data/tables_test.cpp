@@ -454,8 +454,8 @@ TEST_F(TablesTest, EverythingThatCanBeBetteredOrHurriedHasItsPrice) {
                          static_cast<std::size_t>(data.getMaxLevelForRankAndTrainingStat(rank, stat)));
 }
 
-/// There is a festival, or one is coming soon, and each has something new until its last week.
-TEST_F(TablesTest, AFestivalIsNeverFarAway) {
+/// There is a festival on every day, and each has something new until its last weeks.
+TEST_F(TablesTest, FestivalsFollowEachOther) {
     const DataManager& data = filledData();
     struct Festival {
         DateTime start, end;
@@ -466,11 +466,8 @@ TEST_F(TablesTest, AFestivalIsNeverFarAway) {
         festivals.push_back({*DateTime::parse(row->Startdate), *DateTime::parse(row->Enddate), id});
     std::ranges::sort(festivals, {}, &Festival::start);
     EXPECT_GE(festivals.back().end - festivals.front().start, TimeSpan::fromDays(3 * 365));
-    for (std::size_t i = 1; i < festivals.size(); ++i) {
-        const TimeSpan pause = festivals[i].start - festivals[i - 1].end;
-        EXPECT_GT(pause, TimeSpan()) << festivals[i].id;
-        EXPECT_LE(pause, TimeSpan::fromDays(28)) << festivals[i].id;
-    }
+    for (std::size_t i = 1; i < festivals.size(); ++i)
+        EXPECT_EQ(festivals[i].start, festivals[i - 1].end) << festivals[i].id;
     for (const Festival& festival : festivals) {
         std::vector<double> days;
         const auto departments = data.EventDepartmentsDataMap.get(festival.id);

@@ -3,7 +3,10 @@
 #include "game/data/side_mission_tables.h"
 #include "game/events/disaster_manager.h"
 #include "game/missions/mission_manager.h"
+#include "game/missions/mission_surgery.h"
 #include "game/missions/passive_mission_manager.h"
+#include "game/missions/patients_generator.h"
+#include "game/missions/secondary_mission_manager.h"
 #include "game/missions/statistic_manager.h"
 #include "game/staff/used_staff_manager.h"
 #include "tests/game/profile/profile_fixture.h"
@@ -59,6 +62,18 @@ struct MissionsTest : ProfileTest {
         return ids;
     }
     MissionStates stateOf(const std::string& id) const { return missions.MissionStatus.get(id)->missionState; }
+    std::vector<std::string> listedTasks() const {
+        std::vector<std::string> ids;
+        for (const auto& mission : tasks.InListMissions()) ids.push_back(mission->id);
+        return ids;
+    }
+    void operate(const std::string& mission, bool failed, OperationTypes type = OperationTypes::Polyp) {
+        const auto record = std::make_shared<ProfileSurgeryData>();
+        record->missionId = mission;
+        record->type = type;
+        record->failed = failed;
+        profile.addSurgeryData(record);
+    }
     void discharge(int patients) {
         profile.PatientsDischarged += patients;
         missions.checkMissionsCompletion(false);
@@ -76,6 +91,7 @@ struct MissionsTest : ProfileTest {
 
     engine::Localisation texts{contentFolder() / "texts"};
     MissionManager& missions = root.add<MissionManager>();
+    SecondaryMissionManager& tasks = root.add<SecondaryMissionManager>();
     PassiveMissionManager& passives = root.add<PassiveMissionManager>();
     DisasterManager& disasters = root.add<DisasterManager>();
 };
@@ -117,13 +133,6 @@ TEST_F(MissionsTest, CountsKeepWhatWasReached) {
     // A surgery counts for the mission that it was played for.
     const MissionGoal surgery(ObjectiveFamily::SurgeriesSucceed, "Polyp", ObjectiveAmountType::Local,
                               ObjectiveAmountDirection::Up, 1);
-    const auto operate = [&](const char* mission, bool failed) {
-        const auto record = std::make_shared<ProfileSurgeryData>();
-        record->missionId = mission;
-        record->type = OperationTypes::Polyp;
-        record->failed = failed;
-        profile.addSurgeryData(record);
-    };
     initial = progress = 0;
     operate("Other", false);
     EXPECT_FALSE(MissionGoals::checkCompletition("M1", surgery, initial, progress, mustSave));
@@ -242,6 +251,95 @@ TEST_F(MissionsTest, WhatNoTableKnowsAnyMoreLeavesTheList) {
     EXPECT_THAT(listed(), ElementsAre("M"));
     EXPECT_EQ(missions.missionsReadyToClaim(), 1);
     EXPECT_TRUE(profile.MissionStates.contains("Gone")) << "it may come back";
+}
+
+TEST_F(MissionsTest, TasksFollowTheStoryAndComeInTurns) {
+    fill("GeneralData", R"([{"generaldataentriesid": "MissionNeededToShowSecondaryMissions", "stringvalue": "Gate"},
+                            {"generaldataentriesid": "MinToNextOperationSecondaryMission", "floatvalue": 10}])");
+    fillConditions("");
+    fillMissions(R"({"entryid": "Gate"}, {"entryid": "Story", "objectivefamily": "SurgeriesSucceed",
+                     "objectiveid": "Tumor", "objectiveamount": 1, "playerlevelrequired": 9})");
+    fill("SecondaryMissionConfigEntries", R"([{"minlevel": 1, "operationmissionsamount": 1},
+        {"minlevel": 5, "operationmissionsamount": 1, "managementmissionsamount": 1}, {"minlevel": 10}])");
+    fillWith("SecondaryMissionDataEntries",
+             R"({"objectivefamily": "SurgeriesSucceed", "objectiveamount": 1, "unlocklevel": 1, "dropofflevel": 20,
+                 "repeatable": true, "missiontitle": ["Title"]})",
+             R"({"entryid": "Polyp", "objectiveid": "Polyp", "missionrewardtype": ["SoftCurrency"],
+                 "missionrewardamount": ["100"]},
+                {"entryid": "Stitch", "objectiveid": "Stitch", "unlocklevel": 5},
+                {"entryid": "Tumor", "objectiveid": "Tumor"},
+                {"entryid": "Once", "objectivefamily": "Statistics", "objectiveid": "PatientsDischarged",
+                 "repeatable": false, "missionidsprecondition": ["NONE"]},
+                {"entryid": "Then", "objectivefamily": "Statistics", "objectiveid": "PatientsDischarged",
+                 "repeatable": false, "missionidsprecondition": ["Once", "Then"]})");
+    start();
+    tasks.startSecondaryMissionData();
+    tasks.checkNewMissionsActivation();
+    EXPECT_THAT(listedTasks(), ElementsAre()) << "the story comes first";
+    discharge(5);
+    claim("Gate");
+    tasks.checkNewMissionsActivation();
+    EXPECT_THAT(listedTasks(), ElementsAre("Polyp")) << "the story has the other surgery";
+
+    const auto polyp = tasks.InListMissions().front();
+    operate("Story", false);
+    operate("Polyp", true);
+    EXPECT_FALSE(tasks.checkMissionsCompletion());
+    operate("Polyp", false);
+    EXPECT_TRUE(tasks.checkMissionsCompletion());
+    polyp->totalStaffSkillBonusFactor = 0.25f;
+    tasks.giveListMissionReward(polyp);
+    tasks.giveListMissionReward(polyp);
+    ASSERT_EQ(profile.OwedRewards.size(), 1U);
+    EXPECT_EQ(profile.OwedRewards.front()->amount, 125);
+
+    profile.PlayerRankAndLevel->Level = 5;
+    pass(10 * 60);
+    tasks.checkNewMissionsActivation();
+    EXPECT_THAT(listedTasks(), ElementsAre("Once")) << "there is a pause between surgeries";
+    pass(1);
+    tasks.checkNewMissionsActivation();
+    EXPECT_THAT(listedTasks(), ElementsAre("Once", "Stitch")) << "not the same twice";
+    profile.PatientsDischarged += 1;
+    tasks.checkMissionsCompletion();
+    tasks.giveListMissionReward(tasks.InListMissions().front());
+    EXPECT_THAT(listedTasks(), ElementsAre("Stitch", "Then"));
+}
+
+TEST_F(MissionsTest, PatientsOfTasksKeepTheirNames) {
+    fill("PatientsInfo", R"([{"entryid": "Face", "animaltype": "Cat", "furtype": "Calico"},
+                             {"entryid": "Star", "animaltype": "Cat", "furtype": "Calico", "isspecial": true}])");
+    fill("PatientsNamesPool", R"([{"catnames": "Fig", "ownernames": "Agnes"}, {"catnames": "Moss"},
+                                  {"catnames": "Soot"}, {"catnames": "Juno"}])");
+    fill("PatientsRandomConfig", R"([{"patientsconfigid": "catFlavorKeyCount", "intvalue": 1},
+                                     {"patientsconfigid": "catFlavorKeyFormat", "stringvalue": "Patients/Cat_"},
+                                     {"patientsconfigid": "catMaxAge", "intvalue": 1}])");
+    std::set<std::string> names;
+    std::vector<std::shared_ptr<PatientsInfoData>> patients;
+    for (int i = 0; i < 50; ++i) {
+        patients.push_back(PatientsGenerator::GenerateRandomPatient(AnimalType::Cat, FurType::Calico));
+        names.insert(patients.back()->Petkey);
+        EXPECT_EQ(patients.back()->Entryid, "Face");
+        EXPECT_EQ(patients.back()->Flavorkey, "Patients/Cat_0");
+    }
+    EXPECT_GT(names.size(), 1U);
+    EXPECT_EQ(data.PatientsInfoDataMap.get("Face")->Petkey, "");
+    EXPECT_EQ(PatientsGenerator::GenerateRandomPatient(AnimalType::Dog, FurType::Calico)->Petkey, "");
+}
+
+TEST_F(MissionsTest, NoOperationComesAfterOneThatIsLeftOut) {
+    SecondaryMissionDataEntriesData row;
+    row.Operationid1st = {"A", "B"};
+    row.Operationid2nd = {"None", "C"};
+    row.Operationid3rd = {"D"};
+    ProfileActiveSecondaryMissionData mission;
+    mission.operation1Number = 1;
+    EXPECT_THAT(MissionSurgery::operationsOf(row, mission), ElementsAre("B"));
+    mission.operation2Number = 1;
+    EXPECT_THAT(MissionSurgery::operationsOf(row, mission), ElementsAre("B", "C", "D"));
+    mission.operation1Number = 7;
+    EXPECT_THAT(MissionSurgery::operationsOf(row, mission), ElementsAre("B", "C", "D"))
+        << "the table has become shorter";
 }
 
 }  // namespace

@@ -65,13 +65,13 @@ bool isEventHospital() {
 
 void HospitalMainViewController::describe(Fields& fields) {
     SceneController::describe(fields);
-    describeMembers(
-        fields, MEMBERS(mainCameraForScene, _inputCameraLogic, _hudLogic, _playerHudLogic, _hospitalInfoMenuLogic,
-                        _surgeryMenuLogic, _namingPopUps, _gridLogic, _flowManager, _staffEnergyRegenerator,
-                        _constructionLimits, _promotions, _skinModes, _seasonPictures, _staffTrayManager,
-                        _departmentGroupMenuLogic, AudioAreasUsedInScene, _sceneMusicController, _closeApplicationTitle,
-                        _closeApplicationSubTitle, _closeApplicationDesc, _closeApplicationConfirm,
-                        _closeApplicationDeny, _missionCheckLapse));
+    describeMembers(fields,
+                    MEMBERS(mainCameraForScene, _inputCameraLogic, _hudLogic, _playerHudLogic, _hospitalInfoMenuLogic,
+                            _surgeryMenuLogic, _namingPopUps, _gridLogic, _flowManager, _staffEnergyRegenerator,
+                            _constructionLimits, _promotions, _rateUsManager, _skinModes, _seasonPictures,
+                            _staffTrayManager, _departmentGroupMenuLogic, AudioAreasUsedInScene, _sceneMusicController,
+                            _closeApplicationTitle, _closeApplicationSubTitle, _closeApplicationDesc,
+                            _closeApplicationConfirm, _closeApplicationDeny, _missionCheckLapse));
 }
 
 RoutineHandle HospitalMainViewController::GoToHospital(std::shared_ptr<HospitalMainViewModel> model) {
@@ -145,7 +145,6 @@ void HospitalMainViewController::greetPlayer() {
     if (const auto logo = HospitalLogoController::Instance()) logo->RefreshLogo();
     BillboardUiConfig::RefreshBillboard();
     Features::tell(&Feature::hospitalShows);
-    _rateUsManager.init();
     _isInitialized = true;
     AudioManager::Instance()->OnNarrativeMusicEnd.add(this, [this] { PlayHospitalMusic(true); });
     ProfileManager::Instance()->OnStaffStartsWork.add(this, [](int room, int staff) {
@@ -256,7 +255,8 @@ void HospitalMainViewController::showWhatHasWaited() {
     if ((isNaming || !showRankUp()) && !MissionManager::Instance()->checkForQueuedSeasonEndPopUp() &&
         !isEventHospital())
         DisasterManager::Instance()->CheckForDisasterInQueuePopUp();
-    _rateUsManager.checkForRateUsPopUp();
+    const bool isBusy = _isInEditMode || _constructionLimits->IsInSelectionState();
+    if (_rateUsManager && !isBusy) _rateUsManager->checkForRateUsPopUp();
 }
 
 void HospitalMainViewController::CheckForQueuedRankUpPopUp(float delay) { start(showRankUpAfter(delay)); }

@@ -136,12 +136,13 @@ protected:
     Ref<StaffEnergyRegeneratorManager> _staffEnergyRegenerator;
     Ref<ConstructionLimits> _constructionLimits;
     Ref<HospitalPromotions> _promotions;
+    /// The other hospital does without.
+    Ref<RateUsManager> _rateUsManager;
     Ref<SkinModes> _skinModes;
     Ref<MissionSeasonPictures> _seasonPictures;
     Ref<StaffTrayManager> _staffTrayManager;
     Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
     GodVoiceControlerLogic _godVoiceControlerLogic;
-    RateUsManager _rateUsManager;
 
     std::vector<AudioEventAreaType> AudioAreasUsedInScene;
     Ref<SceneMusicController> _sceneMusicController;

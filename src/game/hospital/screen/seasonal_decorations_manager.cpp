@@ -5,12 +5,9 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/core/assets/asset_loader_async_operation.h"
-#include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/general_tables.h"
 #include "game/data/skin_tables.h"
-
-#include <fmt/format.h>
 
 namespace game {
 namespace {
@@ -19,35 +16,15 @@ const Registered<SeasonalDecorationsManager> registered;
 
 constexpr const char* noCameraEffect = "NONE";
 
-DateTime now() { return TimeManager::Instance()->CurrentTime(); }
-
-DateTime momentOf(const std::string& day, const std::string& timeOfDay) {
-    const std::string text = timeOfDay.empty() ? day : day + " " + timeOfDay;
-    if (const auto moment = DateTime::parse(text)) return *moment;
-    throw std::invalid_argument(fmt::format("\"{}\" is no date", text));
-}
-
 }  // namespace
 
 // A season
 
 SeasonalDecorationsManager::RuntimeEventStatus::RuntimeEventStatus(RowPtr<SeasonalDecorationsEntriesData> row,
                                                                    const std::string& changeOfDay)
-    : _row(std::move(row)),
-      _startTime(momentOf(_row->Eventstartdate, changeOfDay)),
-      _endTime(momentOf(_row->Eventenddate, changeOfDay)) {}
+    : CalendarPeriod(row->Eventstartdate, row->Eventenddate, changeOfDay), _row(std::move(row)) {}
 
 const std::string& SeasonalDecorationsManager::RuntimeEventStatus::Id() const { return _row->Eventdecorationid; }
-bool SeasonalDecorationsManager::RuntimeEventStatus::HasStarted() const { return _startTime < now(); }
-bool SeasonalDecorationsManager::RuntimeEventStatus::HasExpired() const { return _endTime < now(); }
-
-TimeSpan SeasonalDecorationsManager::RuntimeEventStatus::ElapsedTime() const {
-    return HasExpired() ? TimeSpan::max() : now() - _startTime;
-}
-
-TimeSpan SeasonalDecorationsManager::RuntimeEventStatus::RemainingTime() const {
-    return HasStarted() ? _endTime - now() : TimeSpan::min();
-}
 
 // The choice
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/date_time.h"
+#include "game/core/connection/calendar_period.h"
 #include "game/core/indexed_list.h"
 #include "game/core/singleton.h"
 #include "game/data/index.h"
@@ -23,29 +23,16 @@ struct SeasonalDecorationsEntriesData;
 /// on every floor and on free places, and which meshes of `_materialsChangeConfiguration` get another material.
 class SeasonalDecorationsManager : public Singleton<SeasonalDecorationsManager> {
 public:
-    /// A season of the table, by the game's clock.
-    class RuntimeEventStatus {
+    /// A season of the table.
+    class RuntimeEventStatus : public CalendarPeriod {
     public:
-        /// Throws for dates that nobody can read. Seasons change at the time of day at which everything does.
         RuntimeEventStatus(RowPtr<SeasonalDecorationsEntriesData> row, const std::string& changeOfDay);
 
         const std::string& Id() const;
         const RowPtr<SeasonalDecorationsEntriesData>& seasonalDecorationConfig() const { return _row; }
-        DateTime StartTime() const { return _startTime; }
-        DateTime EndTime() const { return _endTime; }
-
-        bool HasStarted() const;
-        bool HasExpired() const;
-        bool IsActive() const { return HasStarted() && !HasExpired(); }
-        /// Negative before the start; the longest that there is once it is over.
-        TimeSpan ElapsedTime() const;
-        /// Negative after the end; the shortest that there is before the start.
-        TimeSpan RemainingTime() const;
-        int CurrentDay() const { return ElapsedTime().days(); }
 
     private:
         RowPtr<SeasonalDecorationsEntriesData> _row;
-        DateTime _startTime, _endTime;
     };
 
     /// A mesh that seasons may paint, under the name that the table has for it.

@@ -21,8 +21,11 @@
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/department/department_passive_mission_ui_logic.h"
 #include "game/hospital/simulation/department_prerequisite_validation_logic.h"
+#include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/rooms/expansion_floor_room.h"
+#include "game/missions/grind_mission_manager.h"
+#include "game/missions/mission_main_scene_model.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_boost_hud_handler.h"
 #include "game/store/game_boosts_manager.h"
@@ -78,13 +81,18 @@ void DepartmentUiConfig::OnAttentionButtonClick() {
 void DepartmentUiConfig::OnStatusButtonClick() {
     if (department->canDoAttentionOrStatusClickLogic()) department->OnStatusButtonClick();
 }
-void DepartmentUiConfig::OnPassiveMissionButtonClick() { openMissions(); }
-void DepartmentUiConfig::OnDailyGrindButtonClick() {
-    if (!department->getSceneController()->Limits()->IsInSelectionState()) openMissions();
+void DepartmentUiConfig::OnPassiveMissionButtonClick() {
+    const auto missions = std::make_shared<MissionMainSceneModel>();
+    missions->selectedPassiveMission = department->getPassiveMission();
+    SceneTransitionManager::Instance()->AddSceneAsync(missions, Closes::Last);
 }
-void DepartmentUiConfig::openMissions() {
-    SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::MissionMainScene),
-                                                      Closes::Last);
+void DepartmentUiConfig::OnDailyGrindButtonClick() {
+    if (department->getSceneController()->Limits()->IsInSelectionState()) return;
+    const auto missions = std::make_shared<MissionMainSceneModel>();
+    missions->selectedGrindMission =
+        GrindMissionManager::Instance()->missionOfRoom(department->Container()->RoomNumber());
+    missions->startWithTaskTabSelected = true;
+    SceneTransitionManager::Instance()->AddSceneAsync(missions, Closes::Last);
 }
 
 // Looks

@@ -102,7 +102,6 @@ private:
 
     void OnDepartmentSkinChooseMechanic(DepartmentType type, const std::string& departmentSkinId);
     void OnCancelDepartmentSkinChooseMechanic();
-    void openMissions();
     /// The bar has a colour of its own while a boost from the vending machine runs.
     void colorCycleBar();
     Routine showBoostStart();

@@ -219,14 +219,4 @@ void RoomBehaviourBase::endPassiveMission(const std::shared_ptr<ProfileProcessin
     if (_uiConfig && _uiConfig->roomPassiveMissionGroup) _uiConfig->roomPassiveMissionGroup->object().setActive(false);
 }
 
-void RoomBehaviourBase::startGrindMission(const std::string& roomId,
-                                          std::shared_ptr<ProfileActiveGrindMissionData> grindMission) {
-    _grindMission[roomId] = std::move(grindMission);
-}
-
-std::shared_ptr<ProfileActiveGrindMissionData> RoomBehaviourBase::GetGrindMision(const std::string& roomID) const {
-    const auto mission = _grindMission.find(roomID);
-    return mission == _grindMission.end() ? nullptr : mission->second;
-}
-
 }  // namespace game

@@ -18,7 +18,6 @@ class DepartmentUiConfig;
 class HospitalFlowManager;
 struct DepartmentDataEntriesData;
 struct GameBoostStatus;
-struct ProfileActiveGrindMissionData;
 struct ProfileDepartmentData;
 struct ProfileProcessingPassiveMissionData;
 struct ProfileStaffData;
@@ -115,8 +114,6 @@ public:
     void startPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
     void endPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
     const std::shared_ptr<ProfileProcessingPassiveMissionData>& PassiveMission() const { return _passiveMission; }
-    void startGrindMission(const std::string& roomId, std::shared_ptr<ProfileActiveGrindMissionData> grindMission);
-    std::shared_ptr<ProfileActiveGrindMissionData> GetGrindMision(const std::string& roomID) const;
 
     /// What the room has made or holds is another amount now.
     Event<> OnResourceAmountUpdated;
@@ -180,7 +177,6 @@ private:
     void showPassiveMission();
 
     std::shared_ptr<ProfileProcessingPassiveMissionData> _passiveMission;
-    std::map<std::string, std::shared_ptr<ProfileActiveGrindMissionData>> _grindMission;
     int _activeBoosts = 0;
     RoomDiagnosticWarning _lastReason = RoomDiagnosticWarning::Max;
 };

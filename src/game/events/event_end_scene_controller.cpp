@@ -1,0 +1,59 @@
+#include "game/events/event_end_scene_controller.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/events/mission_event_manager.h"
+#include "game/events/mission_event_mission_manager.h"
+
+#include <utility>
+
+namespace game {
+namespace {
+
+const Registered<EventEndSceneController> registered;
+
+}  // namespace
+
+void EventEndSceneController::describe(Fields& fields) {
+    EventCardController::describe(fields);
+    describeMembers(fields, MEMBERS(_eventEndContent));
+    fields.method("ClaimAllPendingRewards", this, &EventEndSceneController::ClaimAllPendingRewards);
+}
+
+Routine EventEndSceneController::InitSequence(SceneModelPtr model) {
+    _lastEventData = MissionEventManager::Instance()->PreviousEvent();
+    _eventEndContent->setActive(_lastEventData != nullptr);
+    if (_lastEventData)
+        setLocalization(*_lastEventData);
+    else
+        GameLog::LogError("Unable to start event end scene because there is no info about last event");
+    co_await EventCardController::InitSequence(std::move(model));
+}
+
+void EventEndSceneController::OnBackTransition() {
+    if (PopUpManager::Instance()->IsAnyActivePopUp()) return EventCardController::OnBackTransition();
+    // Without an event there is nothing to claim.
+    if (!_lastEventData && IsInitialized()) close();
+}
+
+void EventEndSceneController::ClaimAllPendingRewards() {
+    if (_lastEventData && !std::exchange(_isLeaving, true)) start(claimAndLeave());
+}
+
+Routine EventEndSceneController::claimAndLeave() {
+    const auto events = MissionEventManager::Instance();
+    const auto popUps = PopUpManager::Instance();
+    MissionEventMissionManager::giveRewardsLeftIn(*_lastEventData);
+    if (_lastEventData->ClaimAllPendingRewards() > 0) {
+        co_await until([popUps] { return !popUps->IsLoading() && !popUps->IsAnyActivePopUp(); });
+        co_await seconds(0.1);
+    }
+    events->ResetEventProgress(_lastEventData->status.Id);
+    if (events->IsInEventWorld())
+        co_await until([events] { return events->ChangeGameWorld(true); });
+    else
+        close();
+}
+
+}  // namespace game

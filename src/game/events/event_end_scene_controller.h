@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/events/event_card_controller.h"
+
+#include <memory>
+
+namespace game {
+
+/// Thanks the player after a live event. Its only way out gives whatever was left behind there, and leads home.
+class EventEndSceneController : public EventCardController {
+public:
+    void describe(Fields& fields) override;
+
+    Routine InitSequence(SceneModelPtr model) override;
+    void OnBackTransition() override;
+
+    void ClaimAllPendingRewards();
+
+private:
+    Routine claimAndLeave();
+
+    Ref<SceneObject> _eventEndContent;
+    std::shared_ptr<RuntimeEventData> _lastEventData;
+    bool _isLeaving = false;
+};
+
+}  // namespace game

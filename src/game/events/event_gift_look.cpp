@@ -1,0 +1,45 @@
+#include "game/events/event_gift_look.h"
+
+#include "engine/text/culture.h"
+#include "engine/text/localisation.h"
+#include "game/core/conventions/constants.h"
+#include "game/core/conventions/durations.h"
+#include "game/core/conventions/enum_names.h"
+#include "game/data/data_manager.h"
+#include "game/data/live_event_tables.h"
+#include "game/data/names.h"
+#include "game/data/skin_tables.h"
+#include "game/data/staff_tables.h"
+#include "game/missions/mission_rewards.h"
+
+namespace game {
+namespace {
+
+MissionRewardConfig::Sprite pictureAt(const std::string& name) {
+    return std::dynamic_pointer_cast<const PictureAsset>(builtInAsset(name));
+}
+
+}  // namespace
+
+EventGiftLook::EventGiftLook(const EventRewardsByTierDataEntriesData& reward) {
+    using enum MissionRewardType;
+    const auto type = Constants::ParseEnum<MissionRewardType>(reward.Missionrewardtype);
+    const std::string& what = reward.Missionrewardamount;
+    const auto data = DataManager::Instance();
+    const int amount = MissionRewards::ParseRewardAmount(type, what);
+    picture = MissionRewardConfig::GetSpriteForRewardType(type, what);
+    text = type == ConsumableInsurance || type == ConsumableCampaign
+               ? Constants::formatTime(TimeSpan::fromMinutes(amount), false)
+               : formatAmount(amount);
+    if (type == DepartmentUnlock) {
+        text = Constants::GetDepartmentLocalizedNameByCategory(Constants::ParseEnum<DepartmentType>(what));
+    } else if (const auto person = data->StaffConfigurationDataMap.get(what); type == Staff && person) {
+        picture = pictureAt(person->Photoassetname);
+        text = localised(person->Namelocalizedkey);
+    } else if (const auto skin = data->SkinDataDataMap.get(what); type == HospitalSkin && skin) {
+        picture = pictureAt(skin->Iconname);
+        text = localised(skin->Namelocalizedkey);
+    }
+}
+
+}  // namespace game

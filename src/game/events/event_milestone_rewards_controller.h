@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class ScrollView;
+class Text;
+}  // namespace engine
+
+namespace game {
+
+class AnimatedSlider;
+class EventMilestoneRewardItem;
+class RuntimeEventPlayerProgress;
+
+/// How many points the player has in a live event, and what is missing for the next gift.
+struct EventMilestoneRewardsProgressBarController {
+    void describe(Fields& fields);
+    void Init(const RuntimeEventPlayerProgress& playerProgress) const;
+    void DistributeSeparators(const RuntimeEventPlayerProgress& playerProgress) const;
+
+private:
+    Ref<Text> _eventPointsEarned, _eventPointsToNextReward, _eventProgresBarValue;
+    Ref<AnimatedSlider> _eventProgressBar;
+    /// The marks of the gifts on the bar.
+    std::string _separatorTemplate;
+    Ref<SceneObject> _separatorsContainer;
+};
+
+/// The shelf with the gifts of a live event: of the current one, or of the one before.
+class EventMilestoneRewardsController : public Component {
+public:
+    void describe(Fields& fields) override;
+    void started() override;
+
+    void AssignOnRewardClaimCb(std::function<void()> onRewardClaim);
+    void ClaimFirstAvailableReward();
+    void UpdateAllVisualState();
+
+private:
+    void Init();
+
+    EventMilestoneRewardsProgressBarController _eventProgressController;
+    Ref<ScrollView> _tableView;
+    std::vector<Ref<EventMilestoneRewardItem>> _eventMilestones;
+};
+
+/// Scrolls a list of gifts to the last one that the player has taken.
+Routine scrollToLastClaimedReward(Ref<ScrollView> gifts);
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/base/enums.h"
+#include "engine/scene/event.h"
+#include "game/core/game.h"
+#include "game/core/indexed_list.h"
+#include "game/data/live_event_tables.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace game {
+
+class RuntimeEventPlayerProgress;
+class RuntimeEventStatus;
+struct EventRewardsPopUpModel;
+
+NAMED_ENUM(EventRewardState, NotEarned, NotClaimed, Claimed)
+
+/// A gift of a live event, which comes with a score.
+struct RuntimeEventReward : EventRewardsByTierDataEntriesData {
+    EventRewardState state{};
+    /// The player got something else instead.
+    bool WasOwnedBeforeClaiming = false;
+};
+
+/// The gifts of one live event: which of them the player has earned, and which are claimed.
+class EventRewardsManager {
+public:
+    /// From the first to the last.
+    IndexedList<std::shared_ptr<RuntimeEventReward>> EventRewards;
+
+    void Initialize(const RuntimeEventStatus& currentEvent, const RuntimeEventPlayerProgress& playerProgress);
+    /// The score has changed: gifts may be earned now.
+    void CheckForNewRewards(const RuntimeEventPlayerProgress& playerProgress);
+
+    bool HasPendingRewards() const { return !pendingRewards().empty(); }
+    bool IsRewardAlreadyOwned(const std::string& rewardId) const;
+    bool WasRewardOwnedBeforeClaiming(const std::string& rewardId) const;
+
+    /// Gives a gift that waits, and shows it. False when it doesn't wait.
+    bool ClaimRewardAndsShowPopUp(const std::string& rewardId);
+    /// The same for all that wait. Answers how many were given.
+    int ClaimAllPendingRewards();
+
+    /// A gift is earned.
+    Event<std::shared_ptr<RuntimeEventReward>> OnMilestoneReached;
+    /// Whether others still wait.
+    Event<bool> OnRewardClaimed;
+
+private:
+    using Reward = std::shared_ptr<RuntimeEventReward>;
+
+    std::vector<Reward> pendingRewards() const;
+    /// None, with a word in the log, for an id that no gift has.
+    Reward find(const std::string& rewardId) const;
+    /// Gives them in one go, with one pop-up. Answers how many could be given.
+    int claim(const std::vector<Reward>& rewards);
+    /// False when the table can't say what to give: then it stays.
+    bool ClaimReward(RuntimeEventReward& reward, const std::shared_ptr<EventRewardsPopUpModel>& rewardsPopUp) const;
+
+    std::string _eventId;
+};
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/events/event_card_controller.h"
+
+namespace engine {
+class ScrollView;
+}
+
+namespace game {
+
+/// Invites the player to the current event: first with its gifts, and once its story is known with what has been
+/// reached.
+class EventStartSceneController : public EventCardController {
+public:
+    void describe(Fields& fields) override;
+
+    Routine InitSequence(SceneModelPtr model) override;
+    void OnBackTransition() override;
+
+    void GoToEventWorld();
+    void ShowRewardsInfoPopup();
+    void ShowNarrative();
+
+private:
+    Ref<SceneObject> _firstTimeContainer, _currentStatusController;
+};
+
+/// The gifts of the event, from the last one that the player has taken.
+class EventStartFirstTimeController : public Component {
+public:
+    void describe(Fields& fields) override;
+    void started() override;
+
+private:
+    Ref<ScrollView> _tableView;
+};
+
+}  // namespace game

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/data/types/department_type.h"
+#include "game/data/types/mission_types.h"
+#include "game/hospital/simulation/rooms/room_behaviour_base.h"
+
+namespace game {
+
+/// An emergency room, or another one that calls for surgeries. While somebody fresh works in it, a patient comes at a
+/// moment that nobody knows, and the next one only when the player is done with that mission.
+///
+/// What it waits for stands in the profile, so a patient can also come while the game is closed.
+class DailyGrindRoom : public RoomBehaviourBase {
+public:
+    void frameStep() override;
+
+    void Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<DepartmentDataEntriesData>& roomData, float efficiency,
+              int currentLevel, Ref<DepartmentUiConfig> uiConfig) override;
+    void UpdateEfficiency(float e, int currentLevel) override;
+    void OnWorkingState() override;
+    void OnBlockedState(RoomDiagnosticWarning warningType) override;
+    void updateEnergyNotificationState(const RecordPtr<ProfileStaffData>& profileStaffData, int slotInRoom) override;
+    void onStaffAdded(const RecordPtr<ProfileStaffData>& staffAdded, int slotInRoom) override;
+    void onStaffRemoved(const RecordPtr<ProfileStaffData>& staffRemoved) override;
+
+    GrindRoomState State() const { return _state; }
+    void ChangeRoomStatus(GrindRoomState newState);
+    /// As far as the staff allow.
+    void StartNewCycle();
+
+    /// In seconds.
+    int CycleTime() const { return _cycleTime; }
+    int MaxTimeWaitMissionStatus() const { return _maxTimeWaitMissionStatus; }
+    int RoomNumber() const;
+    game::DepartmentType DepartmentType() const;
+
+private:
+    void takeUp();
+    bool isWaitingForMission() const;
+    /// Chooses the moment at which the patient comes.
+    void beginCycle();
+    void endCycle();
+    DateTime alarmTime() const;
+    void callForSurgery();
+
+    GrindRoomState _state = GrindRoomState::NoStaffAssigned;
+    int _cycleTime = 0, _maxTimeWaitMissionStatus = 0;
+};
+
+}  // namespace game

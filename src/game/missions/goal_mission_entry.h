@@ -1,0 +1,66 @@
+#pragma once
+
+#include "game/data/index.h"
+#include "game/data/types/mission_types.h"
+#include "game/missions/call_to_action_type.h"
+#include "game/missions/mission_entry_button_base.h"
+
+#include <string>
+
+namespace game {
+
+class MissionMainCanvasLogic;
+struct MissionRow;
+struct ProfileMissionDataBase;
+
+/// A mission in a list that is done when its goal is reached. Missions of the story, side missions and daily surgeries
+/// each say what is theirs.
+class GoalMissionEntry : public MissionEntryButtonBase {
+public:
+    void OnSelect() override;
+    void checkForLockedState() override;
+    void UpdateMissionRequirementStatus() override;
+    void refresh() override;
+    void setRewardsAndTimesWithBonuses() override;
+
+    /// The player has reached its goal, or it is over in another way.
+    virtual bool GetCurrentMissionFinished() const;
+
+protected:
+    /// Whose it is from now on. `isNew` marks it.
+    void show(Ref<MissionMainCanvasLogic> controller, int listIdx, const RowPtr<MissionRow>& row,
+              const RecordPtr<ProfileMissionDataBase>& missionData,
+              Ref<MissionDescriptionLogic> missionDescriptionLogic, bool isNew);
+    void setStaticDescriptionState(bool isMissionLocked) override;
+
+    virtual MissionStates state() const = 0;
+    /// From 0 to 1.
+    virtual float progress() const = 0;
+    // Names of texts
+    virtual std::string title() const = 0;
+    virtual std::string description() const = 0;
+
+    /// A word for its kind, and the kind's colours.
+    virtual void showKind();
+    virtual std::string picture() const;
+    virtual CallToActionType callToAction() const;
+    /// The text on the description's button.
+    virtual std::string actionLabel() const;
+
+    void describeAction() const;
+    void showState();
+    bool isClaimable() const { return state() == MissionStates::CompletedWaitPrize; }
+    bool isSurgery() const;
+    bool hasStaff() const;
+
+    Ref<MissionMainCanvasLogic> _uiController;
+    RowPtr<MissionRow> _row;
+    RecordPtr<ProfileMissionDataBase> _missionData;
+
+private:
+    void showDifficulty() const;
+
+    MissionStates _lastState{};
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/missions/goal_mission_entry.h"
+
+namespace game {
+
+struct ProfileActiveSecondaryMissionData;
+struct SecondaryMissionDataEntriesData;
+
+/// A side mission in the list of tasks.
+class SecondaryMissionEntryButtonLogic : public GoalMissionEntry {
+public:
+    void Init(Ref<MissionMainCanvasLogic> controller, int listIdx,
+              const RecordPtr<ProfileActiveSecondaryMissionData>& missionData,
+              Ref<MissionDescriptionLogic> missionDescriptionLogic, bool isNew);
+    void onDescriptionClick() override;
+
+protected:
+    MissionStates state() const override;
+    float progress() const override;
+    std::string title() const override;
+    std::string description() const override;
+    void showKind() override;
+
+private:
+    RowPtr<SecondaryMissionDataEntriesData> _missionConfig;
+    RecordPtr<ProfileActiveSecondaryMissionData> _mission;
+};
+
+}  // namespace game
