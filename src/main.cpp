@@ -1,4 +1,5 @@
 #include "game/startup/launch.h"
+#include "platform/outside.h"
 
 #include <SDL2/SDL_messagebox.h>
 #include <fmt/format.h>
@@ -12,6 +13,8 @@ int main(int count, char** arguments) {
             fmt::print(stderr, "usage: whiskerfield [--data FOLDER]\n");
             return 2;
         }
+        // Every folder is a device of its own, and all of them share the player's accounts.
+        platform::Outside::folder = game::playersDataFolder() / "shared";
         engine::Engine engine(game::launchSettings(hasFolder ? arguments[2] : game::playersDataFolder()));
         engine.run(game::firstScene);
         return 0;

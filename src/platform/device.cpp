@@ -14,7 +14,8 @@ std::string firstLine(const char* file) {
 }  // namespace
 
 std::string deviceModel() {
-    return firstLine("/sys/class/dmi/id/sys_vendor") + " " + firstLine("/sys/class/dmi/id/product_name");
+    const std::string model = firstLine("/sys/class/dmi/id/product_name");
+    return model.empty() ? "Home computer" : firstLine("/sys/class/dmi/id/sys_vendor") + " " + model;
 }
 
 }  // namespace platform

@@ -17,6 +17,7 @@
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "platform/push_service.h"
+#include "platform/social_network/social_network.h"
 #include "tests/driver/player.h"
 #include "tests/driver/surgery.h"
 
@@ -389,6 +390,21 @@ const std::map<std::string, Command>& commands() {
               platform::AppStore::mood = *mood;
               platform::AppStore::seconds = words.numberOr(0);
           }}},
+        {"friends",
+         {"asks|agrees|cancels|refuses [SECONDS]: what the social network does with each request",
+          [](Player&, Words& words) {
+              const std::string name = words.word("how");
+              const auto mood = enumValueIgnoringCase<platform::NetworkMood>(name);
+              if (!mood) throw CommandError("the social network can't do " + name);
+              platform::SocialNetwork::mood = *mood;
+              platform::SocialNetwork::seconds = words.numberOr(0);
+          }}},
+        {"player",
+         {"NAME: who logs in at the social network from now on",
+          [](Player&, Words& words) { platform::SocialNetwork::player = words.rest(); }}},
+        {"device",
+         {"[NAME]: goes on playing on another device, or on the first one",
+          [](Player& player, Words& words) { player.takeUpDevice(words.rest()); }}},
         {"sdk",
          {"MESSAGE [TEXT]: has the publisher's services say it, such as UserDataSyncError\n"
           "  sdk METHOD [ARGUMENTS]: has them do something, such as requestSplashScreen [\"News\"]",

@@ -9,6 +9,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/startup/launch.h"
 #include "game/ui/button_highlight_controller.h"
+#include "platform/outside.h"
 #include "tests/driver/screens.h"
 
 #include <epoxy/gl.h>
@@ -63,7 +64,8 @@ glm::vec2 middleOf(const Control& control) {
 
 }  // namespace
 
-Player::Player(std::filesystem::path dataFolder) : dataFolder_(std::move(dataFolder)) {
+Player::Player(std::filesystem::path dataFolder) : firstDevice_(std::move(dataFolder)), dataFolder_(firstDevice_) {
+    platform::Outside::folder = firstDevice_ / "shared";
     device_clock::holdAt(firstMorning);
     start();
 }
@@ -137,6 +139,11 @@ void Player::restartOn(DateTime moment) {
 
 void Player::killAndStart() {
     if (const auto profiles = game::ProfileManager::Instance()) profiles->ProfileSave = false;
+    start();
+}
+
+void Player::takeUpDevice(const std::string& name) {
+    dataFolder_ = name.empty() ? firstDevice_ : firstDevice_ / "devices" / name;
     start();
 }
 

@@ -39,6 +39,8 @@ public:
     void restartOn(engine::DateTime moment);
     /// The same for a game that ends without a chance to save.
     void killAndStart();
+    /// Closes the game and opens it on another device, which keeps data of its own; an empty name means the first.
+    void takeUpDevice(const std::string& name);
     /// Goes on with the same progress in a window of another size.
     void restartWithWindow(glm::ivec2 size);
     /// Looks at another program for a while.
@@ -99,7 +101,7 @@ private:
     /// Content that stands in for what was made with the game.
     std::filesystem::path ownContent() const { return dataFolder_ / "content"; }
 
-    std::filesystem::path dataFolder_;
+    std::filesystem::path firstDevice_, dataFolder_;
     engine::NetworkReachability reachability_ = engine::NetworkReachability::Reachable;
     glm::ivec2 windowSize_{1280, 720};
     std::optional<engine::Engine> engine_;

@@ -7,6 +7,7 @@
 #include "game/data/names.h"
 #include "game/data/room_logic_tables.h"
 #include "game/profile/profile_manager.h"
+#include "game/social/social_user_manager.h"
 
 #include <algorithm>
 #include <numeric>
@@ -92,7 +93,7 @@ int StatisticManager::getIdValue(StatisticValues id) {
         case CashFromDepartments: return profile().CashFromDepartments;
         case StaffAtFullEnergy: return calculateStaffAtFullEnergy();
         case ReputationCollected: return ProfileManager::Instance()->GetTotalReputation();
-        case SocialLogin: return profile().SocialUser && profile().SocialUser->facebookToken;
+        case SocialLogin: return SocialUserManager::IsLoggedIn();
         case InviteFriend: return invitesSent();
         default: return 0;
     }

@@ -25,6 +25,10 @@ void KeptOrders::takeUpAll(Needs whatIsReady) {
         if (kind->needs_ == whatIsReady) guarded(kind->key_, [kind] { kind->takeUp(); });
 }
 
+void KeptOrders::forgetAll() {
+    for (const KeptOrders* kind : allKinds()) KeyValueStore::get().erase(kind->key_);
+}
+
 std::string KeptOrders::newId() const {
     // Several may be placed in one moment.
     static int count = 0;

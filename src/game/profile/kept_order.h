@@ -19,6 +19,8 @@ public:
     /// What must be there before an order can be asked for again.
     enum class Needs { Game, Hospital };
     static void takeUpAll(Needs whatIsReady);
+    /// They belong to a hospital that the player has given up.
+    static void forgetAll();
 
     /// Changes the profile, unless it has that change already, and saves it. False when the device can't keep it.
     static bool changeProfile(const std::string& id, const std::function<void()>& change);

@@ -11,6 +11,7 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/profile/kept_order.h"
 
 #include <algorithm>
 #include <functional>
@@ -22,6 +23,8 @@ namespace {
 const Registered<ProfileManager> registered;
 
 constexpr const char* savedKey = "localSave";
+/// Whose save that is.
+constexpr const char* hospitalKey = "_hospital";
 
 /// One of the places where the profile is saved.
 struct StoredCopy {
@@ -47,6 +50,20 @@ StoredCopy readCopy(const std::string& text, const char* keyForUnreadable) {
         putAside(text, keyForUnreadable);
         return {nullptr, true};
     }
+}
+
+/// The player may have chosen the hospital that another device brought into the account. What this device keeps of the
+/// one that was played here must not come back then, however the game ended in between.
+void forgetOtherHospital() {
+    KeyValueStore& device = KeyValueStore::get();
+    const std::string hospital = Tarvo::Instance()->GetTarvoUserId(), played = device.text(hospitalKey);
+    if (played == hospital) return;
+    // Without a saved game, the publisher has lost its books, and what is here is all that there is.
+    if (!played.empty() && !GameState::LoadProfile().empty()) {
+        device.erase(savedKey);
+        KeptOrders::forgetAll();
+    }
+    device.setText(hospitalKey, hospital);
 }
 
 std::shared_ptr<LocalProfileData> newerOf(const std::shared_ptr<LocalProfileData>& local,
@@ -104,6 +121,7 @@ void ProfileManager::OnSoftCurrencyBalanceChanged(const PlayerCurrencyData& upda
 
 bool ProfileManager::LoadProfile() {
     LocalProfileData = std::make_shared<game::LocalProfileData>();
+    guarded("another hospital", forgetOtherHospital);
     LocalProfileData->Load();
     const std::string localText = KeyValueStore::get().text(savedKey), onlineText = GameState::LoadProfile();
     const StoredCopy online = readCopy(onlineText, "onlineSave_unreadable");

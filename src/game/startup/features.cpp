@@ -17,6 +17,7 @@
 #include "game/research/research_tree_level_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
+#include "game/social/social_user_manager.h"
 #include "game/store/boost_indicator_manager.h"
 #include "game/store/consumable_manager.h"
 #include "game/store/gacha_rates.h"
@@ -136,6 +137,13 @@ Feature online() {
     };
 }
 
+Feature friends() {
+    return {
+        .gameIsReady = [] { SocialUserManager::Instance()->TakeUpProfile(); },
+        .hospitalShows = [] { SocialUserManager::Instance()->StartRefreshingFriendListPerInterval(); },
+    };
+}
+
 Feature guidance() {
     return {.hospitalShows = [] { HighlightManager::Instance()->Init(); }};
 }
@@ -150,8 +158,8 @@ Feature pictures() {
 
 std::vector<Feature> allFeatures() {
     // What takes orders is ready before they are asked for again.
-    return {missions(),       store(),     research(), liveEvents(), pictures(),
-            dailySurgeries(), disasters(), online(),   guidance(),   keptOrders()};
+    return {missions(),  store(),  research(), liveEvents(), pictures(),  dailySurgeries(),
+            disasters(), online(), friends(),  guidance(),   keptOrders()};
 }
 
 }  // namespace game

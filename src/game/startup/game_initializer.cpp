@@ -4,11 +4,11 @@
 #include "engine/scene/fields.h"
 #include "engine/storage/key_value_store.h"
 #include "engine/text/localisation.h"
+#include "game/backend/account_switch.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
 #include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/services/social_user_manager.h"
 #include "game/startup/initialization_manager.h"
 #include "game/startup/singleton_manager_scene_logic.h"
 #include "platform/translation_update.h"
@@ -36,7 +36,7 @@ Routine GameInitializer::loadDependencies() {
     _loadedGameDependencies = false;
     co_await until([] {
         const auto sdk = TarvoSDKInitializer::Instance();
-        return sdk && sdk->TarvoSDKInitialized() && !SocialUserManager::isMerging();
+        return sdk && sdk->TarvoSDKInitialized() && !AccountSwitch::isMerging();
     });
     using platform::TranslationUpdate;
     co_await until([] { return TranslationUpdate::isInitialised() && TranslationUpdate::hasUpdated(); });
@@ -52,18 +52,14 @@ RoutineHandle GameInitializer::RestartGame(bool deleteLocalSave) {
 
 Routine GameInitializer::restart(bool deleteLocalSave) {
     GameData::StopListening();
-    co_await until([] { return !SocialUserManager::isMerging(); });
+    co_await until([] { return !AccountSwitch::isMerging(); });
     // Another request may have waited for the same merge.
     if (_onRestart) co_return;
     _onRestart = true;
 
     co_await parkInIdleScene();
     if (deleteLocalSave) KeyValueStore::get().erase("localSave");
-    TarvoSDKInitializer::Instance()->DestroyInitialManagers();
-    DestroySingletonManager();
-    co_await until([] { return !InitializationManager::Instance(); });
-
-    TarvoSDKInitializer::Instance()->InstanceInitialManagers();
+    co_await replaceManagers();
     start(TarvoSDKInitializer::Instance()->ReinitializeWaitForUserData());
     GameData::StartListening();
     co_await loadDependencies();
@@ -73,7 +69,19 @@ Routine GameInitializer::restart(bool deleteLocalSave) {
     co_await until([intro] { return intro->isDone; });
     TarvoSDKInitializer::Instance()->InstanceInitialManagers();
     _onRestart = false;
-    if (const auto social = SocialUserManager::Instance()) social->OnReload = false;
+    if (const auto social = AccountSwitch::Instance()) social->OnReload = false;
+}
+
+Routine GameInitializer::leaveGame() {
+    co_await parkInIdleScene();
+    co_await replaceManagers();
+}
+
+Routine GameInitializer::replaceManagers() {
+    TarvoSDKInitializer::Instance()->DestroyInitialManagers();
+    DestroySingletonManager();
+    co_await until([] { return !InitializationManager::Instance(); });
+    TarvoSDKInitializer::Instance()->InstanceInitialManagers();
 }
 
 Routine GameInitializer::parkInIdleScene() {

@@ -1,23 +1,21 @@
 #pragma once
 
+#include "game/core/game_restart.h"
 #include "game/core/scenes/scene_index.h"
-#include "game/core/singleton.h"
 
 #include <string>
 
 namespace game {
 
 /// Leads from the publisher's start-up to the game's first scene, and back there when the game restarts.
-class GameInitializer : public Singleton<GameInitializer> {
+class GameInitializer : public Singleton<GameInitializer, GameRestart> {
 public:
     void describe(Fields& fields) override;
     void started() override;
 
-    /// Starts the game anew without ending the program, with or without the save on this device.
-    /// Ignored while a restart runs.
-    RoutineHandle RestartGame(bool deleteLocalSave);
-    /// Takes away every manager of the manager scene.
-    static void DestroySingletonManager();
+    RoutineHandle RestartGame(bool deleteLocalSave) override;
+    Routine leaveGame() override;
+    void DestroySingletonManager() override;
 
     bool LoadedGameDependencies() const { return _loadedGameDependencies; }
     const std::string& IntroScene() const { return introScene; }
@@ -29,6 +27,8 @@ private:
     Routine startGame();
     Routine restart(bool deleteLocalSave);
     Routine parkInIdleScene();
+    /// Those of the start come anew, all others are gone.
+    Routine replaceManagers();
     Routine loadDependencies();
 
     std::string introScene = "Intro";

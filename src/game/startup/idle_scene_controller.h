@@ -4,7 +4,10 @@
 
 namespace game {
 
-/// The empty scene in which the game waits while it restarts.
-class IdleSceneController : public SceneController {};
+/// The empty scene in which the game waits while it restarts. Nothing lies below it: the back key closes messages only.
+class IdleSceneController : public SceneController {
+public:
+    void frameStep() override;
+};
 
 }  // namespace game

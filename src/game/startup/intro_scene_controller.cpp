@@ -2,10 +2,10 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/backend/account_switch.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
-#include "game/services/social_user_manager.h"
 #include "game/startup/initialization_manager.h"
 #include "game/startup/singleton_manager_scene_logic.h"
 #include "game/ui/audio_manager.h"
@@ -35,7 +35,7 @@ Routine IntroSceneController::InitSequence(SceneModelPtr) {
 
 Routine IntroSceneController::OnPostLoading() {
     // The player chooses between two saves first; the game then starts again.
-    if (SocialUserManager::isMerging()) co_return;
+    if (AccountSwitch::isMerging()) co_return;
     if (!CanShowFTUEIntro()) {
         HospitalMainViewController::GoToHospital();
         co_return;

@@ -75,6 +75,17 @@ void Books::setText(std::string_view key, std::string_view text) {
     database_.statement("INSERT OR REPLACE INTO texts VALUES (?, ?)").bind(1, key).bind(2, text).step();
 }
 
+std::map<std::string, std::string> Books::texts() const {
+    auto select = database_.statement("SELECT key, text FROM texts");
+    std::map<std::string, std::string> all;
+    while (select.step()) all[select.text(0)] = select.text(1);
+    return all;
+}
+
+void Books::eraseText(std::string_view key) {
+    database_.statement("DELETE FROM texts WHERE key = ?").bind(1, key).step();
+}
+
 engine::Json Books::json(std::string_view key) const {
     const std::string kept = text(key);
     return kept.empty() ? engine::Json::object() : engine::Json::parse(kept);

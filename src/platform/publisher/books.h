@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -38,6 +39,8 @@ public:
     /// Empty when there is none.
     std::string text(std::string_view key) const;
     void setText(std::string_view key, std::string_view text);
+    std::map<std::string, std::string> texts() const;
+    void eraseText(std::string_view key);
     /// A text that is a JSON object; an empty object when there is none.
     engine::Json json(std::string_view key) const;
 

@@ -6,10 +6,11 @@
 #include "engine/base/date_time.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
-#include "engine/net/http.h"
 #include "engine/scene/world.h"
+#include "platform/outside.h"
 #include "platform/publisher/splash_screen_card.h"
 #include "platform/publisher_server.h"
+#include "platform/social_network/social_network.h"
 
 #include <fmt/format.h>
 
@@ -46,10 +47,6 @@ std::int64_t today() { return engine::DateTime::utcNow().ticks() / engine::TimeS
 std::string receipt(const Json& arguments, std::size_t place, std::string_view kind) {
     const std::string payment = arguments.size() > place ? arguments[place].get<std::string>() : "";
     return payment.empty() ? "" : fmt::format("{} {} {}", payment, kind, arguments[0].get<int>());
-}
-
-bool isOffline() {
-    return engine::Http::exists() && engine::Http::get().reachability == engine::NetworkReachability::NotReachable;
 }
 
 }  // namespace
@@ -160,7 +157,8 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         {"requestUserData",
          {action([](Publisher& self, const Json&) { self.sendUserData(); }), fails("UserDataError")}},
         {"updatePlayerData", {nothing}},
-        {"setPrivateGameState", {keeps("private")}},
+        {"setPrivateGameState",
+         {action([](Publisher& self, const Json& arguments) { self.save(plain(arguments.at(0))); })}},
         {"getPrivateGameState", {hasKept("private")}},
         {"setPublicGameState", {keeps("public")}},
         {"getPublicGameState", {hasKept("public")}},
@@ -172,12 +170,14 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
              return self.ledger_.books().text("socialId").empty() ? "false" : "true";
          }}},
         {"userLogin",
-         {action([](Publisher& self, const Json& arguments) { self.logIn(arguments.at(0), arguments.at(1)); }),
+         {action([](Publisher& self, const Json& arguments) {
+              self.logIn(arguments.at(0), arguments.at(1), arguments.at(2));
+          }),
           fails("LoginFailed")}},
-        {"userPlayAsGuest", {action([](Publisher& self, const Json&) { self.logIn("", ""); }), fails("LoginFailed")}},
+        {"userPlayAsGuest", {action([](Publisher& self, const Json&) { self.playAsGuest(); }), fails("LoginFailed")}},
         {"userLogout", {action([](Publisher& self, const Json&) { self.logOut(); }), fails("LogoutFailed")}},
         {"mergeUserData",
-         {action([](Publisher& self, const Json& arguments) { self.merge(arguments.at(0)); }),
+         {action([](Publisher& self, const Json& arguments) { self.merge(arguments.at(0), arguments.at(1)); }),
           {"UserDataMergeFailed", "{}"}}},
         {"resetData", {action([](Publisher& self, const Json&) { self.reset(); })}},
         {"claimToken",
@@ -210,7 +210,7 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
 }
 
 Publisher::Publisher(const std::filesystem::path& folder, Catalogue catalogue, Configuration configuration)
-    : ledger_(folder, std::move(catalogue)), configuration_(std::move(configuration)) {}
+    : ledger_(folder, std::move(catalogue)), account_(ledger_, folder), configuration_(std::move(configuration)) {}
 
 std::string Publisher::call(std::string_view name, const Json& arguments) {
     const auto found = methods().find(name);
@@ -221,7 +221,7 @@ std::string Publisher::call(std::string_view name, const Json& arguments) {
     const auto& [run, failure] = found->second;
     const bool needsServer = !failure.name.empty();
     if (needsServer && PublisherServer::mood == ServerMood::Silent) return "";
-    if (needsServer && (PublisherServer::mood == ServerMood::Fails || isOffline())) {
+    if (needsServer && (PublisherServer::mood == ServerMood::Fails || !Outside::isReachable())) {
         send(failure.name, failure.text);
         return "";
     }
@@ -256,6 +256,7 @@ std::string Publisher::change(const std::string& reason, const std::function<Jso
     };
     try {
         tellChange(book(goods), reason, request);
+        account_.noteChange();
     } catch (const Refusal& refusal) {
         refuse(error(refusal.reason, "Refused", refusal.what()));
     } catch (const std::exception& problem) {
@@ -320,11 +321,14 @@ void Publisher::offerGiftsAgain() {
 // ---- The player ----
 
 void Publisher::sendUserData() {
-    if (!std::exchange(hasSentConfiguration_, true)) {
+    const bool isFirst = !std::exchange(hasSentConfiguration_, true);
+    if (isFirst) {
         send("ConfigUpdated");
         send("TarvoGameDataAvailable");
-        offerGiftsAgain();
     }
+    // Later on, the game is being played with what the books say.
+    if (isAsking_ || !(isFirst ? account_.catchUp() : account_.handIn())) return askWhichToKeep();
+    if (isFirst) offerGiftsAgain();
     send("UserDataAvailable");
 }
 
@@ -336,34 +340,50 @@ std::string Publisher::identity(const char* key) {
     return id;
 }
 
-void Publisher::logIn(const std::string& socialId, const std::string& socialProvider) {
-    ledger_.books().setText("socialId", socialId);
-    ledger_.books().setText("socialProvider", socialProvider);
-    Json answer{{"resetData", false}, {"isGuest", socialId.empty()}};
-    if (!socialId.empty()) answer.update({{"socialProvider", socialProvider}, {"socialId", socialId}});
-    send("LoginSuccessful", answer.dump());
+void Publisher::logIn(const std::string& socialId, const std::string& socialProvider, const std::string& token) {
+    if (!SocialNetwork::confirms(socialId, token))
+        return send("LoginFailed", error(2, "Unauthorized", "The network doesn't know this player").dump());
+    account_.enter(socialId, socialProvider);
+    send("LoginSuccessful",
+         Json{{"resetData", false}, {"isGuest", false}, {"socialProvider", socialProvider}, {"socialId", socialId}}
+             .dump());
+    if (!account_.handIn()) askWhichToKeep();
+}
+
+void Publisher::playAsGuest() {
+    isAsking_ = false;
+    account_.enter("", "");
+    send("LoginSuccessful", Json{{"resetData", false}, {"isGuest", true}}.dump());
 }
 
 void Publisher::logOut() {
-    ledger_.books().setText("socialId", "");
-    ledger_.books().setText("socialProvider", "");
+    isAsking_ = false;
+    account_.enter("", "");
     send("LogoutSuccessful");
 }
 
-void Publisher::merge(const std::string& data) {
-    const Json chosen = Json::parse(data);
-    const Json& player = chosen.at("playerData");
-    auto transaction = ledger_.books().together();
-    ledger_.replace(player.at("wallet"), player.at("inventory"));
-    for (const Json& state : chosen.at("gameState").at("gameStates"))
-        ledger_.books().setText(state.at("access").get<std::string>(), state.at("data").get<std::string>());
-    transaction.commit();
+void Publisher::save(const std::string& game) {
+    ledger_.books().setText("private", game);
+    account_.noteChange();
+    const bool isReachable = PublisherServer::mood == ServerMood::Answers && Outside::isReachable();
+    if (isReachable && !isAsking_ && !account_.handIn()) askWhichToKeep();
+}
+
+void Publisher::askWhichToKeep() {
+    isAsking_ = true;
+    send("UserDataMergeConflict", account_.conflict().dump());
+}
+
+void Publisher::merge(const std::string& data, const std::string& which) {
+    which == "local" ? account_.keepLocal() : account_.keepRemote(Json::parse(data));
+    isAsking_ = false;
     send("UserDataMergeSuccessful");
+    send("UserDataAvailable");
 }
 
 void Publisher::reset() {
-    ledger_.reset();
-    hasSentConfiguration_ = false;
+    account_.drop();
+    isAsking_ = hasSentConfiguration_ = false;
 }
 
 // ---- What the services show ----

@@ -2,6 +2,7 @@
 
 #include "engine/base/json.h"
 #include "engine/base/service.h"
+#include "platform/publisher/account.h"
 #include "platform/publisher/ledger.h"
 
 #include <cstdint>
@@ -67,9 +68,12 @@ private:
     // The player
     void sendUserData();
     std::string identity(const char* key);
-    void logIn(const std::string& socialId, const std::string& socialProvider);
+    void logIn(const std::string& socialId, const std::string& socialProvider, const std::string& token);
+    void playAsGuest();
     void logOut();
-    void merge(const std::string& data);
+    void save(const std::string& game);
+    void askWhichToKeep();
+    void merge(const std::string& data, const std::string& which);
     void reset();
     void keepGift(const std::string& message);
     void claimGift(const std::string& token, const std::string& rewardType);
@@ -88,11 +92,14 @@ private:
     void track(const std::string& name, const std::string& parameters);
 
     Ledger ledger_;
+    Account account_;
     Configuration configuration_;
     std::deque<WaitingMessage> messages_;
     std::deque<TrackedEvent> trackedEvents_;
     int lastRequest_ = 0;
     bool hasSentConfiguration_ = false;
+    /// The player has been asked which hospital to keep, and hasn't answered yet.
+    bool isAsking_ = false;
 };
 
 }  // namespace platform

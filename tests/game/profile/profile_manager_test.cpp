@@ -322,7 +322,7 @@ TEST_F(ProfileManagerTest, ProfilesOfTheFirstVersionsGoOn) {
 
     profile.PlayerRankAndLevel->Level = 9;
     profile.Reset();
-    EXPECT_THAT(store.keys(), ElementsAre());
+    EXPECT_THAT(store.keys(), ElementsAre("_hospital"));
     EXPECT_TRUE(profile.DepartmentsLocked.empty());
     EXPECT_EQ(profile.PlayerRankAndLevel->Level, 1);
     EXPECT_EQ(profile.PlayerID, 4);

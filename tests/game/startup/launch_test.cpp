@@ -1,6 +1,6 @@
 #include "game/backend/bridge/game_state.h"
 #include "game/profile/profile_manager.h"
-#include "game/services/social_user_manager.h"
+#include "game/social/social_user_manager.h"
 #include "game/startup/game_initializer.h"
 #include "game/startup/singleton_manager_scene_logic.h"
 #include "tests/game/launched_game.h"

@@ -40,7 +40,6 @@
 #include "game/research/research_node_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
-#include "game/services/social_user_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/staff_tray_manager.h"
 #include "game/store/boost_indicator_manager.h"
@@ -191,7 +190,6 @@ Routine HospitalMainViewController::OnPostLoading() {
     }
     startTutorialStep();
     Features::tell(&Feature::focusComesBack);
-    SocialUserManager::Instance()->StartRefreshingFriendListPerInterval();
 }
 
 void HospitalMainViewController::returnToLastPanel() {

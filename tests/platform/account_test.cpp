@@ -1,0 +1,103 @@
+#include "platform/publisher/account.h"
+
+#include "engine/app/application.h"
+#include "platform/outside.h"
+#include "tests/temporary_folder.h"
+
+#include <gmock/gmock.h>
+
+using namespace platform;
+using engine::Json;
+using testing::ElementsAre;
+
+namespace {
+
+const Catalogue catalogue{.currencies = {{"Coins", 500}}, .items = {"Tea"}, .bundles = {}, .boxes = {}, .packages = {}};
+constexpr int coins = 1, tea = 1;
+
+struct Device {
+    explicit Device(const std::filesystem::path& folder) : ledger(folder, catalogue), account(ledger, folder) {}
+
+    void play(const std::string& game, int coinsSpent, int teaBought) {
+        ledger.changeCurrency(coins, -coinsSpent);
+        ledger.changeItem(tea, teaBought);
+        ledger.books().setText("private", game);
+        account.noteChange();
+    }
+    std::string state() const {
+        const Books& books = ledger.books();
+        return books.text("private") + " " + std::to_string(books.amountOf("Coins")) + " " +
+               std::to_string(books.amountOf("Tea"));
+    }
+
+    Ledger ledger;
+    Account account;
+};
+
+class AccountTest : public testing::Test {
+protected:
+    AccountTest() {
+        Outside::folder = folder.path() / "shared";
+        phone.play("phone", 100, 1);
+        phone.account.enter("anna", "network");
+        EXPECT_TRUE(phone.account.handIn());
+        tablet.play("tablet", 200, 2);
+        tablet.ledger.books().setText("receipt 1", "{}");
+        tablet.account.enter("anna", "network");
+    }
+    ~AccountTest() override { Outside::folder.clear(); }
+
+    const TemporaryFolder folder;
+    const engine::Application application{"1.0", folder.path()};
+    Device phone{folder.path() / "phone"}, tablet{folder.path() / "tablet"};
+};
+
+TEST_F(AccountTest, NobodyLosesAHospitalWithoutHavingChosen) {
+    EXPECT_FALSE(tablet.account.handIn());
+    EXPECT_FALSE(tablet.account.catchUp());
+    const Json conflict = tablet.account.conflict();
+    EXPECT_EQ(tablet.state(), "tablet 300 2");
+    EXPECT_TRUE(phone.account.catchUp());
+    EXPECT_EQ(phone.state(), "phone 400 1");
+
+    tablet.account.keepRemote(conflict["remoteData"]);
+    EXPECT_EQ(tablet.state(), phone.state());
+    EXPECT_EQ(tablet.ledger.books().text("receipt 1"), "");
+    EXPECT_TRUE(tablet.account.handIn());
+}
+
+TEST_F(AccountTest, TheOtherDeviceFollowsUnlessItWasPlayed) {
+    tablet.account.keepLocal();
+    EXPECT_TRUE(phone.account.catchUp());
+    EXPECT_EQ(phone.state(), "tablet 300 2");
+    EXPECT_EQ(phone.ledger.books().text("receipt 1"), "{}");
+
+    tablet.play("tablet again", 10, 0);
+    EXPECT_TRUE(tablet.account.handIn());
+    phone.play("phone again", 20, 0);
+    EXPECT_FALSE(phone.account.catchUp());
+    EXPECT_EQ(phone.state(), "phone again 280 2");
+}
+
+TEST_F(AccountTest, AKillWhileHandingInMakesNoSecondHospital) {
+    const std::string before = phone.ledger.books().text("account");
+    phone.play("phone, later", 1, 0);
+    EXPECT_TRUE(phone.account.handIn());
+    phone.ledger.books().setText("account", before);
+    EXPECT_TRUE(phone.account.catchUp());
+    EXPECT_EQ(phone.state(), "phone, later 399 1");
+}
+
+TEST_F(AccountTest, WhoComesBackToAnAccountFindsWhatIsThere) {
+    phone.account.enter("", "");
+    phone.account.enter("ben", "network");
+    EXPECT_TRUE(phone.account.handIn());
+    phone.play("ben's", 50, 0);
+    EXPECT_TRUE(phone.account.handIn());
+    phone.account.enter("anna", "network");
+    EXPECT_FALSE(phone.account.handIn());
+    phone.account.drop();
+    EXPECT_EQ(phone.state(), "phone 400 1");
+}
+
+}  // namespace
