@@ -181,9 +181,6 @@ void HospitalTopBarLogic::onHospitalFocus(bool isInConstructionSelectionState, b
     if (!isInConstructionSelectionState && !isInEditMode) {
         SetButtonGroupActivation(true, true, false);
         _hamburguerButton->CancelHighlightedState(false);
-        const auto screen = SceneTransitionManager::Instance()->CurrentSceneController();
-        if (screen->sceneIndex() != SceneIndexEnum::EventHospital)
-            ToggleButton(HospitalTopBarButtons::DISASTER, DisasterManager::Instance()->IsDisasterSystemActive());
     }
     RefreshDisasterNotification();
 }
@@ -235,7 +232,6 @@ void HospitalTopBarLogic::SwitchNarrativeButton(bool active) {
 void HospitalTopBarLogic::OverrideButtonsConfigurationForFTUE() {
     for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
     checkForHighlightsToTrigger();
-    if (!DisasterManager::Instance()->IsDisasterSystemActive()) ToggleButton(HospitalTopBarButtons::DISASTER, false);
 }
 
 void HospitalTopBarLogic::checkForHighlightsToTrigger() {
@@ -269,6 +265,8 @@ void HospitalTopBarLogic::updateListMissionCount() {
 
 void HospitalTopBarLogic::RefreshDisasterNotification() {
     const auto disasters = DisasterManager::Instance();
+    const bool isAtHome = _sceneController->sceneIndex() != SceneIndexEnum::EventHospital;
+    ToggleButton(HospitalTopBarButtons::DISASTER, isAtHome && disasters->IsDisasterSystemActive());
     const auto mission = disasters->CurrentDisaster() ? disasters->GetCurrentDisasterMission() : nullptr;
     setShown(_disasterMissionPresentIcon, mission && mission->missionState == MissionStates::InList);
 }
