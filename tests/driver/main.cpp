@@ -142,6 +142,7 @@ const std::map<std::string, Command>& commands() {
     static const std::map<std::string, Command> all{
         {"frames",
          {"N", [](Player& player, Words& words) { player.playFrames(static_cast<int>(words.number("how many"))); }}},
+        {"heal", {"is done with the operation at once, and well", [](Player& player, Words&) { heal(player); }}},
         {"wait", {"SECONDS", [](Player& player, Words& words) { player.wait(words.number("how long")); }}},
         {"await",
          {"PATH [SECONDS]: until it is on the screen",
@@ -165,6 +166,12 @@ const std::map<std::string, Command>& commands() {
               if (words.isAtEnd()) return player.tap(first);
               const auto x = static_cast<float>(Words(first).number("x"));
               player.tapAt({x, static_cast<float>(words.number("y"))});
+          }}},
+        {"follow",
+         {"[SECONDS]: taps what the game points to, as soon as it does",
+          [](Player& player, Words& words) {
+              const std::string followed = player.follow(words.numberOr(patience));
+              std::cout << "  " << followed << "\n";
           }}},
         {"drag",
          {"X1 Y1 X2 Y2 [X3 Y3 ...] SECONDS",
@@ -350,6 +357,7 @@ const std::map<std::string, Command>& commands() {
           [](Player&, Words&) {
               if (!game::HospitalFloorManager::Instance()->AddExpansionFloor(true, true))
                   throw CommandError("the log says why it can't grow");
+              game::ProfileManager::Instance()->SaveProfile();
           }}},
         {"department",
          {"ROOM TYPE [LEVEL]: gives the player a finished one with its staff, such as 203 WARD 2; there after a "

@@ -180,7 +180,7 @@ void GoalMissionEntry::refresh() {
     if (!_isShowingDescription) return;
     setStaticDescriptionState(_isLockedByLevel);
     describeAction();
-    if (isClaimable()) guidePlayer(true, true);
+    if (isClaimable()) guidePlayer(true, _missionData->staffIds, *_row);
 }
 
 }  // namespace game

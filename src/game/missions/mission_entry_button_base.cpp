@@ -147,7 +147,8 @@ void MissionEntryButtonBase::updateMissionRewards(const std::vector<std::string>
     }
 }
 
-void MissionEntryButtonBase::guidePlayer(bool isClaimable, bool hasStaff) const {
+void MissionEntryButtonBase::guidePlayer(bool isClaimable, const std::vector<int>& staffIds,
+                                         const MissionStaffPlaces& places) const {
     const auto highlights = HighlightManager::Instance();
     if (!highlights) return;
     _missionDescriptionLogic->pointToAction(isClaimable &&
@@ -155,7 +156,9 @@ void MissionEntryButtonBase::guidePlayer(bool isClaimable, bool hasStaff) const 
     if (isClaimable) return;
     highlights->RequestHighlightSequence(_missionId, 0);
     // The player may have left the way halfway, and is back where it begins.
-    highlights->ReturnToStep(_missionId, hasStaff ? "MISSION_ACTION" : "MISSION_STAFF_SLOT");
+    highlights->ReturnToStep(_missionId, MissionStaff::hasStaffAndEnergy(staffIds, places) ? "MISSION_ACTION"
+                                         : MissionStaff::canFreeStaffHelp(places)          ? "MISSION_STAFF_SLOT"
+                                                                                           : "MISSIONS_BACK");
 }
 
 // The level that the player needs

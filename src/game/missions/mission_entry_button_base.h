@@ -21,6 +21,7 @@ namespace game {
 class HospitalMainViewController;
 class MissionDescriptionLogic;
 class MissionRequirementsController;
+struct MissionStaffPlaces;
 struct PassiveMissionStatus;
 
 /// A mission in a list. While it is chosen, it fills the description beside the list and answers its button. Each kind
@@ -72,7 +73,7 @@ protected:
     virtual void setLockedInformation(bool isBlocked, int levelRequiredToUnlock);
 
     /// Shows a new player what comes next: where the mission's way begins, or the button that pays.
-    void guidePlayer(bool isClaimable, bool hasStaff) const;
+    void guidePlayer(bool isClaimable, const std::vector<int>& staffIds, const MissionStaffPlaces& places) const;
 
     void setColors(const Color& background, const Color& border);
     /// As the store shows it; empty for what is no department.

@@ -130,7 +130,8 @@ void PassiveMissionEntryButtonLogic::OnSelect() {
     setRewardsAndTimesWithBonuses();
     describeAction();
     checkForButtonLockState(_isLockedByLevel);
-    if (!_isLockedByLevel) guidePlayer(isClaimable(), hasStaff());
+    if (!_isLockedByLevel)
+        guidePlayer(isClaimable(), _missionData->staffIds, *_passiveMissionStatus->passiveMissionData);
 }
 
 void PassiveMissionEntryButtonLogic::setStaticDescriptionState(bool isMissionLocked) {
@@ -191,7 +192,7 @@ void PassiveMissionEntryButtonLogic::refresh() {
         if (_isShowingDescription && !_uiController->IsAnimatingRewards()) {
             setStaticDescriptionState(_isLockedByLevel);
             describeAction();
-            guidePlayer(isDone, hasStaff());
+            guidePlayer(isDone, _missionData->staffIds, *_passiveMissionStatus->passiveMissionData);
         }
     } else if (GetCurrentMissionInProgresss()) {
         _slider->setValue(total > TimeSpan() ? static_cast<float>(passed.totalSeconds() / total.totalSeconds()) : 1);

@@ -228,7 +228,7 @@ void ProfileManager::setUpNewProfile() {
 }
 
 bool ProfileManager::SaveProfile() {
-    if (!ProfileSave || !LocalProfileData->hasFirstLoad()) return false;
+    if (!ProfileSave || !LocalProfileData->hasFirstLoad() || _changesTogether.isHeld()) return false;
     LocalProfileData->saveTimeStamp();
     const std::string text = LocalProfileData->toJson();
     // A full disk leaves the last save as it was; the next one tries again. The player hears of it once.

@@ -49,7 +49,6 @@ void keepFloor(const DepartmentDataEntriesData& row) {
                                            i == 0 ? DepartmentType::EXPANSION_FLOOR : DepartmentType::EMPTY);
     profile().FinishConstructionInDepartment(onlyWing, room);
     profile().CreateNewHospitalExpansionFloor(onlyWing);
-    profiles->SaveProfile();
 }
 
 }  // namespace
