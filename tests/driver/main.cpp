@@ -142,7 +142,6 @@ const std::map<std::string, Command>& commands() {
     static const std::map<std::string, Command> all{
         {"frames",
          {"N", [](Player& player, Words& words) { player.playFrames(static_cast<int>(words.number("how many"))); }}},
-        {"heal", {"is done with the operation at once, and well", [](Player& player, Words&) { heal(player); }}},
         {"wait", {"SECONDS", [](Player& player, Words& words) { player.wait(words.number("how long")); }}},
         {"await",
          {"PATH [SECONDS]: until it is on the screen",
@@ -253,6 +252,7 @@ const std::map<std::string, Command>& commands() {
           [](Player&, Words& words) {
               game::MissionEventManager::Instance()->AddEventScore(static_cast<int>(words.number("how many")));
           }}},
+        {"heal", {"is done with the operation at once, and well", [](Player& player, Words&) { heal(player); }}},
         {"tool",
          {"NAME: takes it, such as SCALPEL",
           [](Player& player, Words& words) { takeTool(player, words.word("a tool")); }}},
