@@ -7,6 +7,7 @@
 #include "game/core/connection/time_manager.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
 #include "game/events/grounds/event_department_asset_logic.h"
 #include "game/events/grounds/event_department_grid_logic.h"
 #include "game/events/grounds/event_mission_scene_controller.h"
@@ -72,6 +73,8 @@ void EventDepartmentLogic::Init() {
         UpdateVisualState();
         return SafeSetDepartmentEvo(0);
     }
+    // Another event may have begun, while the player is still where the last one was.
+    if (DataManager::Instance()->EventDepartmentsDataMap.get(event->status.Id).get(_departmentId).empty()) return;
     if (_departmentAssetController) _departmentAssetController->Init(_departmentId);
     const auto saved = EventDepartmentRuntimeStatus::savedStatus(event->status.Id, _departmentId);
     if (!saved) return GameLog::LogError("The profile has no record of event {}", event->status.Id);
