@@ -15,6 +15,7 @@
 #include "game/events/mission_event_mission_manager.h"
 #include "game/missions/mission_description_logic.h"
 #include "game/missions/mission_donation_logic.h"
+#include "game/missions/mission_staff.h"
 #include "game/profile/profile_mission_data.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/god_box_manager.h"
@@ -83,7 +84,7 @@ void EventMissionEntryButtonLogic::OnSelect() {
     _isShowingDescription = false;
     GoalMissionEntry::OnSelect();
     describeDonation();
-    if (!_isLockedByLevel) guidePlayer(isClaimable(), hasStaff());
+    if (!_isLockedByLevel) guidePlayer(isClaimable(), _missionData->staffIds, *_row);
 }
 
 void EventMissionEntryButtonLogic::describeDonation() const {
