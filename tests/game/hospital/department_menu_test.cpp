@@ -200,7 +200,7 @@ TEST_F(DepartmentMenuTest, ABetterLaboratoryHasMoreQuestions) {
     own(CurrencyTypes::SoftCurrency, 100'000);
     department(101)->OnSelectionClick();
     press(Menu::UPGRADE);
-    const auto questions = [this](const std::string& when) {
+    const auto questions = [](const std::string& when) {
         return std::stoi(popUp().object().find("Card/Content/Stats/Topics/" + when)->require<engine::Text>().text());
     };
     EXPECT_LT(questions("Current"), questions("Upgraded"));
