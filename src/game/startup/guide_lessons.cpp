@@ -7,6 +7,8 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
+#include "game/events/disaster_main_canvas_logic.h"
+#include "game/events/disaster_main_scene_controller.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"
@@ -229,6 +231,11 @@ void wearCleanLook() {
     flow().CloseAllAditiveScenes();
 }
 
+void showPastEmergencies() {
+    if (const auto emergencies = panel<DisasterMainSceneController>(SceneIndexEnum::DisasterMainPanel))
+        emergencies->UILogic()->SwitchDisasterPanel(DisasterWindowType::Replay);
+}
+
 void showRecruits() {
     const auto store = panel<StoreController>(SceneIndexEnum::StoreScene);
     if (!store) return;
@@ -333,7 +340,7 @@ GuideLessons guideLessons() {
         {SocialLoginHudButton, {.screen = HospitalMainView}},
         {DisasterButton, {.screen = HospitalMainView, .presses = pressesTopBar(HospitalTopBarButtons::DISASTER)}},
         {DisasterMissionButton, {.screen = DisasterMainPanel}},
-        {DisasterTab, {.screen = DisasterMainPanel}},
+        {DisasterTab, {.screen = DisasterMainPanel, .presses = showPastEmergencies}},
         {EventFirstMissionStart, {.screen = EventHospital}},
         {EventFirstMissionComplete, {.screen = EventHospital}},
         {EventFirstMissionRewardReady, {.screen = EventHospital}},
