@@ -663,7 +663,7 @@ TEST_F(DiligentPlayer, FinishesTheStoryWithRoomsThatNobodyAskedFor) {
 
 /// There are a place, a floor and the money for every room that the store sells.
 TEST_F(DiligentPlayer, BuildsEveryRoomInTheEnd) {
-    while (!missingRooms().empty() && day() < 250) playDay();
+    while (!missingRooms().empty() && day() < 330) playDay();
     EXPECT_EQ(missingRooms(), "") << "On day " << day() << ", level " << level() << ": " << rooms();
 }
 

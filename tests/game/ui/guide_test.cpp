@@ -21,6 +21,7 @@ protected:
     }
     /// An explanation that wants these missions, in these states.
     void want(const std::string& missions, const std::string& states) {
+        data.GodboxDataMap.clear();
         fill("GodBoxData", R"([{"godboxid": "StaffAddButton", "godboxpath": "None", "godboxlocation": 0,
             "godboxtextkey": "NONE", "assetbundlename": "None", "backgroundcolor": "", "isflipped": false,
             "isoverlay": false, "missionrequriementid": )" +
