@@ -4,6 +4,7 @@
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/data/naming.h"
+#include "game/events/disaster_manager.h"
 #include "game/events/mission_event_mission_manager.h"
 #include "game/missions/mission_manager.h"
 
@@ -53,9 +54,8 @@ void DonationOrder::ask(const OrderAnswer& answer) const {
 
 void DonationOrder::fulfil() const {
     const auto missions = MissionManager::Instance();
-    if (missions->isMissionActive(missionId))
-        missions->forceCompleteListMission(missionId);
-    else
+    if (missions->isMissionActive(missionId)) return missions->forceCompleteListMission(missionId);
+    if (!DisasterManager::Instance()->completeMission(missionId))
         MissionEventMissionManager::Instance()->forceCompleteListMission(missionId);
 }
 

@@ -6,7 +6,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/core/extensions.h"
-#include "game/core/input/input_manager.h"
 #include "game/data/mission_tables.h"
 #include "game/missions/mission_donation_logic.h"
 #include "game/missions/mission_entry_button_base.h"
@@ -134,15 +133,8 @@ void MissionDescriptionLogic::OverrideButtonsConfigurationForFTUE() const {
 }
 
 Routine MissionDescriptionLogic::animateRewards() {
-    constexpr double lastLook = 0.5;
     button->setInteractable(false);
-    const Hold block = InputManager::Instance()->DeactivateInput(false);
-    for (const auto& reward : missionRewards) {
-        if (!reward->object().isActive()) continue;
-        reward->claimReward();
-        co_await seconds(rewardAnimWaitTime);
-    }
-    co_await seconds(lastLook);
+    co_await MissionRewardHelper::claimAll(missionRewards, rewardAnimWaitTime);
 }
 
 }  // namespace game

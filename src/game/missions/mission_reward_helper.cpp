@@ -6,6 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/conventions/durations.h"
+#include "game/core/input/input_manager.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {
@@ -45,6 +46,17 @@ void MissionRewardHelper::showObject(const std::string& objectTemplate) {
 void MissionRewardHelper::claimReward() {
     animator->setTrigger("Claim");
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonClaim);
+}
+
+Routine MissionRewardHelper::claimAll(std::vector<Ref<MissionRewardHelper>> rewards, double pause) {
+    constexpr double lastLook = 0.5;
+    const Hold block = InputManager::Instance()->DeactivateInput(false);
+    for (const auto& reward : rewards) {
+        if (!reward->object().isActive()) continue;
+        reward->claimReward();
+        co_await seconds(pause);
+    }
+    co_await seconds(lastLook);
 }
 
 }  // namespace game

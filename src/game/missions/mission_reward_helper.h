@@ -4,6 +4,7 @@
 #include "game/data/mission_reward_config.h"
 
 #include <string>
+#include <vector>
 
 namespace engine {
 class Animator;
@@ -28,6 +29,8 @@ public:
     void showObject(const std::string& objectTemplate);
     /// The player takes it.
     void claimReward();
+    /// One after the other, those that show. The player can touch nothing meanwhile.
+    static Routine claimAll(std::vector<Ref<MissionRewardHelper>> rewards, double pause);
 
 private:
     Ref<Image> rewardIcon;

@@ -14,6 +14,7 @@ class Fields;
 namespace game {
 
 struct DisasterNarrativeDataEntriesData;
+struct MissionDataEntriesData;
 
 NAMED_ENUM(DisasterState, Unactive, InPreparation, Active, WaitingForReward, WaitingForFailureConfirmation,
            CompletedSuccesfully, CompletedWithFailure, WaitingForReputation)
@@ -24,6 +25,9 @@ struct DisasterMissionStatus {
     MissionStates missionState{};
     std::string missionDataID;
     std::shared_ptr<ProfileActiveMissionData> profileActiveData;
+
+    /// Its row in the form that missions of the story have, which is what shows, starts and measures missions.
+    RowPtr<MissionDataEntriesData> GetMissionDataEntriesData() const;
 
     void describe(Fields& fields);
 };
@@ -42,6 +46,12 @@ struct DisasterStatus {
     std::optional<RowList<DisasterNarrativeDataEntriesData>> failureEndNarratives;
     std::optional<RowList<DisasterNarrativeDataEntriesData>> successEndNarratives;
     std::optional<std::string> DisasterEndingPushNotificationId;
+
+    /// It is announced, or under way, or waits for the player's last word.
+    bool IsDisasterInList() const;
+    bool IsDisasterFinished() const;
+    int GetMissionsCompleted() const;
+    int missionCount() const;
 
     void describe(Fields& fields);
 };

@@ -115,7 +115,7 @@ Feature dailySurgeries() {
 Feature disasters() {
     return {
         .gameIsReady = [] { DisasterManager::Instance()->Init(); },
-        .hospitalShows = [] { DisasterManager::Instance()->onInitHospitalController(hospital()); },
+        .hospitalShows = [] { DisasterManager::Instance()->RefreshDisasterState(); },
     };
 }
 

@@ -13,6 +13,7 @@
 #include "game/missions/mission_complete_screen_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/consumable_manager.h"
+#include "game/ui/god_box_manager.h"
 
 #include <stdexcept>
 
@@ -45,6 +46,12 @@ void StoreRewardPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 }
 
 void StoreRewardPopUpController::destroyed() { ToggleMissionCheck(true); }
+
+void StoreRewardPopUpController::SkinsHamburgerGodbox() {
+    constexpr std::size_t few = 2;
+    if (ProfileManager::Instance()->LocalProfileData->OwnedSkins.size() <= few)
+        GodBoxManager::RequestGodBoxDisplay(GodBoxID::HospitalSkinsHamburgerButton);
+}
 
 void StoreRewardPopUpController::ToggleMissionCheck(bool flag) const {
     if (_rewardModel && _rewardModel->hospitalController) _rewardModel->hospitalController->CheckMissionsFlag = flag;

@@ -19,6 +19,9 @@ public:
     void OnOutsideTap() override {}
     void destroyed() override;
 
+    /// Has the guide show where looks are kept, to whoever has hardly any.
+    static void SkinsHamburgerGodbox();
+
 private:
     std::vector<StoreRewardEntry> entries() const;
     std::vector<StoreRewardEntry> notes() const;

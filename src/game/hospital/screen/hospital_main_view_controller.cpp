@@ -162,10 +162,24 @@ Routine HospitalMainViewController::MissionCheckingRoutine() {
         if (!CheckMissionsFlag) continue;
         if (sinceLastCheck > _missionCheckLapse) {
             Features::tell(&Feature::progressIsChecked);
+            lookOutForDisasters();
             sinceLastCheck = 0;
         }
         sinceLastCheck += Clock::get().unscaledDelta();
     }
+}
+
+void HospitalMainViewController::lookOutForDisasters() {
+    if (isEventHospital()) return;
+    _hudLogic->RefreshDisasterNotification();
+    const auto popUps = PopUpManager::Instance();
+    const auto flow = SceneTransitionManager::Instance();
+    const bool isPlayerBusy = _isInEditMode || _constructionLimits->IsInSelectionState() ||
+                              _hospitalInfoMenuLogic->IsActive() || _surgeryMenuLogic->IsActive() ||
+                              _staffTrayManager->isOpen() || popUps->IsLoading() || popUps->IsAnyActivePopUp() ||
+                              !flow->IsAvailableForTransition() || flow->IsAnyAdditiveSceneActive();
+    // A new level, too, is celebrated before the alarm.
+    if (!isPlayerBusy && DisasterManager::Instance()->HasDisasterPopUpInQueue()) showWhatHasWaited();
 }
 
 Routine HospitalMainViewController::OnPostLoading() {

@@ -112,6 +112,8 @@ protected:
     Routine startWork();
     void greetPlayer();
     Routine MissionCheckingRoutine();
+    /// Somebody who only watches the hospital hears of them too.
+    void lookOutForDisasters();
     /// The panel that the player left for a surgery, or else what a new player has to know.
     void returnToLastPanel();
     void startTutorialStep();

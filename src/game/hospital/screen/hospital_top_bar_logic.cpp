@@ -172,9 +172,6 @@ void HospitalTopBarLogic::onHospitalFocus(bool isInConstructionSelectionState, b
     if (!isInConstructionSelectionState && !isInEditMode) {
         SetButtonGroupActivation(true, true, false);
         _hamburguerButton->CancelHighlightedState(false);
-        const auto screen = SceneTransitionManager::Instance()->CurrentSceneController();
-        if (screen->sceneIndex() != SceneIndexEnum::EventHospital)
-            ToggleButton(HospitalTopBarButtons::DISASTER, DisasterManager::Instance()->IsDisasterSystemActive());
     }
     RefreshDisasterNotification();
 }
@@ -233,7 +230,6 @@ void HospitalTopBarLogic::OverrideButtonsConfigurationForFTUE() {
             !missions->MissionHasBeenKilled(mission->Stringvalue))
             ToggleButton(HospitalTopBarButtons::SPECIALOFFERIAP, false);
     }
-    if (!DisasterManager::Instance()->IsDisasterSystemActive()) ToggleButton(HospitalTopBarButtons::DISASTER, false);
 }
 
 void HospitalTopBarLogic::checkForHighlightsToTrigger() {
@@ -267,6 +263,8 @@ void HospitalTopBarLogic::updateListMissionCount() {
 
 void HospitalTopBarLogic::RefreshDisasterNotification() {
     const auto disasters = DisasterManager::Instance();
+    const bool isAtHome = _sceneController->sceneIndex() != SceneIndexEnum::EventHospital;
+    ToggleButton(HospitalTopBarButtons::DISASTER, isAtHome && disasters->IsDisasterSystemActive());
     const auto mission = disasters->CurrentDisaster() ? disasters->GetCurrentDisasterMission() : nullptr;
     setShown(_disasterMissionPresentIcon, mission && mission->missionState == MissionStates::InList);
 }

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/enums.h"
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+namespace game {
+
+class DisasterInternalCanvasLogic;
+class DisasterMainSceneController;
+class PreDisasterCanvasLogic;
+class ReplayDisasterCanvasLogic;
+
+NAMED_ENUM(DisasterWindowType, Disaster, Replay)
+
+/// Two tabs: the disaster of today, before or while it rages, and those that are over.
+class DisasterMainCanvasLogic : public Component {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+    void Init(Ref<DisasterMainSceneController> controller);
+    void onFocus();
+
+    void SwitchDisasterPanel(DisasterWindowType target);
+    void DisplayActiveDisasterWindow();
+    void DisplayReplayWindow();
+    /// Closes the panel.
+    void leave() const;
+    bool IsAnimatingRewards() const;
+
+    Ref<DisasterInternalCanvasLogic> DisasterUI() const { return _disasterUi; }
+
+private:
+    Ref<PreDisasterCanvasLogic> _preDisasterUi;
+    Ref<DisasterInternalCanvasLogic> _disasterUi;
+    Ref<ReplayDisasterCanvasLogic> _replayUi;
+
+    Ref<DisasterMainSceneController> _disasterController;
+    DisasterWindowType _activeDisasterWindowType = DisasterWindowType::Disaster;
+};
+
+}  // namespace game

@@ -1,0 +1,103 @@
+#include "game/events/disaster_pop_ups.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "game/core/connection/time_manager.h"
+#include "game/core/conventions/durations.h"
+#include "game/core/conventions/enum_names.h"
+#include "game/core/extensions.h"
+#include "game/data/data_manager.h"
+#include "game/data/disaster_tables.h"
+#include "game/events/disaster_manager.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/mission_reward_helper.h"
+#include "game/profile/profile_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<DisasterStartPopupSceneController> registeredStart;
+const Registered<DisasterEndFailPopUpSceneController> registeredFailure;
+
+RecordPtr<DisasterStatus> savedStatus(const std::string& disasterId) {
+    return ProfileManager::Instance()->LocalProfileData->GetDisasterState(disasterId);
+}
+
+}  // namespace
+
+void showDisasterRewards(const DisasterDataEntriesData& disaster, const std::vector<MissionRewardHelper*>& boxes) {
+    const std::size_t count = std::min(disaster.Rewardtypes.size(), disaster.Rewardamounts.size());
+    for (std::size_t i = 0; i < boxes.size(); ++i) {
+        boxes[i]->object().setActive(i < count);
+        if (i >= count) continue;
+        const auto type = Constants::ParseEnum<MissionRewardType>(disaster.Rewardtypes[i]);
+        const std::string& amount = disaster.Rewardamounts[i];
+        boxes[i]->showReward(MissionRewardConfig::GetSpriteForRewardType(type, amount),
+                             MissionManager::ParseRewardAmount(type, amount), false, false);
+    }
+}
+
+// ---- It begins ----
+
+void DisasterStartPopupSceneController::describe(Fields& fields) {
+    PopUpController::describe(fields);
+    describeMembers(fields, MEMBERS(_disasterNowPanel, _remainingTimePanel, _remainingPrepTimeLabel));
+}
+
+void DisasterStartPopupSceneController::Init(std::shared_ptr<PopUpModel> model) {
+    const auto disaster = std::dynamic_pointer_cast<DisasterPopUpModel>(model);
+    popUpIndex = model->popUpIndex;
+    _disasterStatus = savedStatus(disaster->DisasterID);
+    _countsDown = disaster->useRemainingTime;
+    setShown(_remainingTimePanel, _countsDown);
+    setShown(_disasterNowPanel, !_countsDown);
+    const auto row = DataManager::Instance()->DisasterConfigDataMap.get(disaster->DisasterID);
+    if (!row) return;
+    _titleText->setKey(row->Titlekey);
+    _descriptionText->setKey(row->Descriptionkey);
+    showDisasterRewards(*row, object().componentsBelow<MissionRewardHelper>());
+}
+
+void DisasterStartPopupSceneController::frameStep() {
+    if (!_countsDown || !_disasterStatus) return;
+    const TimeSpan left = _disasterStatus->preparationTimeEnding - TimeManager::Instance()->CurrentTime();
+    Constants::formatTimeAndSetText(_remainingPrepTimeLabel, std::max(left, TimeSpan()), true);
+}
+
+bool DisasterStartPopupSceneController::OnForcedClose() {
+    if (_disasterStatus) DisasterManager::Instance()->DisplayNarrative(_disasterStatus->startNarratives);
+    return PopUpController::OnForcedClose();
+}
+
+// ---- It was too much ----
+
+void DisasterEndFailPopUpSceneController::describe(Fields& fields) {
+    PopUpController::describe(fields);
+    describeMembers(fields, MEMBERS(_progressLabel, _progresSlider));
+}
+
+void DisasterEndFailPopUpSceneController::Init(std::shared_ptr<PopUpModel> model) {
+    popUpIndex = model->popUpIndex;
+    const std::string& id = std::dynamic_pointer_cast<DisasterFailPopUpModel>(model)->DisasterID;
+    _disasterStatus = savedStatus(id);
+    if (const auto row = DataManager::Instance()->DisasterConfigDataMap.get(id)) {
+        _titleText->setKey(row->Titlekey);
+        _descriptionText->setKey(row->Failuredescriptionkey);
+    }
+    const int done = _disasterStatus->GetMissionsCompleted(), all = _disasterStatus->missionCount();
+    _progressLabel->setText(fmt::format("{}/{}", done, all));
+    _progresSlider->setValue(all > 0 ? static_cast<float>(done) / static_cast<float>(all) : 0);
+}
+
+bool DisasterEndFailPopUpSceneController::OnForcedClose() {
+    const auto disasters = DisasterManager::Instance();
+    if (_disasterStatus && disasters->CurrentDisaster() == _disasterStatus) {
+        disasters->DisplayNarrative(_disasterStatus->failureEndNarratives);
+        disasters->FinishCurrentDisaster();
+    }
+    return PopUpController::OnForcedClose();
+}
+
+}  // namespace game

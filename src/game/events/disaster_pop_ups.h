@@ -1,0 +1,66 @@
+#pragma once
+
+#include "game/core/pop_ups/pop_up_controller.h"
+#include "game/profile/records.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Slider;
+}
+
+namespace game {
+
+class MissionRewardHelper;
+struct DisasterDataEntriesData;
+struct DisasterStatus;
+
+struct DisasterPopUpModel : PopUpModel {
+    DisasterPopUpModel() { popUpIndex = PopUpSceneIndex::DisasterStartPopUp; }
+
+    std::string DisasterID;
+    /// There is time to prepare, which the pop-up counts down.
+    bool useRemainingTime = false;
+};
+
+struct DisasterFailPopUpModel : PopUpModel {
+    DisasterFailPopUpModel() { popUpIndex = PopUpSceneIndex::DisasterFailPopUp; }
+
+    std::string DisasterID;
+};
+
+/// What the town gives for help in a disaster, one thing in each of the boxes.
+void showDisasterRewards(const DisasterDataEntriesData& disaster, const std::vector<MissionRewardHelper*>& boxes);
+
+/// The alarm: a disaster comes, or is here.
+class DisasterStartPopupSceneController : public PopUpController {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+    void Init(std::shared_ptr<PopUpModel> model) override;
+    bool OnForcedClose() override;
+
+private:
+    Ref<SceneObject> _disasterNowPanel, _remainingTimePanel;
+    Ref<Text> _remainingPrepTimeLabel;
+
+    RecordPtr<DisasterStatus> _disasterStatus;
+    bool _countsDown = false;
+};
+
+/// Time has run out. Whoever closes it goes on.
+class DisasterEndFailPopUpSceneController : public PopUpController {
+public:
+    void describe(Fields& fields) override;
+    void Init(std::shared_ptr<PopUpModel> model) override;
+    bool OnForcedClose() override;
+
+private:
+    Ref<Text> _progressLabel;
+    Ref<Slider> _progresSlider;
+
+    RecordPtr<DisasterStatus> _disasterStatus;
+};
+
+}  // namespace game
