@@ -21,8 +21,8 @@ const Registered<SkinModes> registered;
 }  // namespace
 
 void SkinModes::describe(Fields& fields) {
-    describeMembers(fields,
-                    MEMBERS(_hudSkinPreviewMode, _hudDepartmentSkinChooseMechanic, _topBar, _previewedSkinName));
+    describeMembers(
+        fields, MEMBERS(_hudSkinPreviewMode, _hudDepartmentSkinChooseMechanic, _topBar, _eventHud, _previewedSkinName));
     fields.method("ClosePreviewMode", this, &SkinModes::ClosePreviewMode);
     fields.method("CloseDepartmentSkinChooseMechanic", this, &SkinModes::CloseDepartmentSkinChooseMechanic);
 }
@@ -48,6 +48,7 @@ void SkinModes::nameDepartmentSkin(bool /*isPreviewed*/, const std::string& depa
 
 void SkinModes::hideScreen(bool isHidden) const {
     _topBar->setActive(!isHidden);
+    if (_eventHud) _eventHud->setActive(!isHidden);
     const auto playerBar = _sceneController->PlayerHudLogic();
     playerBar->ToggleHospitalInfo(!isHidden);
     playerBar->ToggleReputationInfo(!isHidden);

@@ -34,7 +34,7 @@ private:
     void nameHospitalSkin(const std::string& skinId);
     void nameDepartmentSkin(bool isPreviewed, const std::string& departmentSkinId);
 
-    Ref<SceneObject> _hudSkinPreviewMode, _hudDepartmentSkinChooseMechanic, _topBar;
+    Ref<SceneObject> _hudSkinPreviewMode, _hudDepartmentSkinChooseMechanic, _topBar, _eventHud;
     Ref<Text> _previewedSkinName;
 
     Ref<HospitalMainViewController> _sceneController;
