@@ -6,12 +6,15 @@
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/logic_rows.h"
+#include "game/data/research_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/research/research_node_manager.h"
+#include "game/research/research_topic_manager.h"
 #include "game/startup/launch.h"
 #include "game/surgery/flow/brief_scene_controller.h"
 #include "game/surgery/flow/operation_main_view_model.h"
@@ -111,6 +114,32 @@ public:
         });
         surgery().HudLogic()->OnButtonClick(
             surgery().operationController()->CurrentOperationStage()->CurrentNeededTool().at(0));
+    }
+
+    /// Opens a topic with so many questions.
+    void openResearch(int questions) {
+        constexpr const char *topic = "008", *last = "008.003";
+        auto& rows = DataManager::Instance()->ResearchNodesDataMap;
+        const ResearchNodesDataEntriesData pattern = *rows.get(last);
+        std::string middle = last;
+        for (int i = 3; i < questions;)
+            for (const char* side : {"TopRight", "BottomRight", "Right"}) {
+                const auto row = std::make_shared<ResearchNodesDataEntriesData>(pattern);
+                row->Entryid = fmt::format("008.{:03}", ++i);
+                row->Nodedependencyid = {middle};
+                row->Nodebranchconfiguration = {side};
+                rows.add(row->Entryid, row);
+                if (side == std::string("Right")) middle = row->Entryid;
+                if (i == questions) break;
+            }
+        const auto topics = ResearchTopicManager::Instance();
+        topics->StartResearchData();
+        ResearchNodeManager::Instance()->StartResearchData();
+        topics->start(topics->OpenResearchTreeSceneByTopicId(topic));
+        playUntil([] {
+            return isFree() && SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() ==
+                                   SceneIndexEnum::MedicalResearchTreeScene;
+        });
     }
 
 private:
@@ -226,6 +255,22 @@ void drawSurgery(benchmark::State& state, const std::string& operation, bool has
 }
 BENCHMARK_CAPTURE(drawSurgery, brief, "FenceCut", false)->UseRealTime()->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(drawSurgery, wound, "FenceCut", true)->UseRealTime()->Unit(benchmark::kMillisecond);
+
+/// A whole frame while a finger drags a tree of research, by its questions.
+void scrollResearchTree(benchmark::State& state) {
+    OpenHospital hospital;
+    hospital.openResearch(static_cast<int>(state.range(0)));
+    const glm::vec2 middle = Window::get().size() / 2;
+    Input::get().touchBegins(0, middle);
+    float turn = 0;
+    for (auto _ : state) {
+        turn += 0.1f;
+        Input::get().touchMoves(0, middle + glm::vec2(500 * std::sin(turn), 0));
+        hospital.frame();
+        glFinish();
+    }
+}
+BENCHMARK(scrollResearchTree)->Arg(3)->Arg(40)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 /// The player comes back after five hours, by the same floors.
 void fiveHoursAway(benchmark::State& state) {

@@ -8,6 +8,7 @@
 #include "game/data/department_tables.h"
 #include "game/data/logic_rows.h"
 #include "game/data/staff_tables.h"
+#include "game/events/mission_event_manager.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/missions/mission_manager.h"
@@ -165,6 +166,12 @@ const std::map<std::string, Command>& commands() {
               const auto x = static_cast<float>(Words(first).number("x"));
               player.tapAt({x, static_cast<float>(words.number("y"))});
           }}},
+        {"follow",
+         {"[SECONDS]: taps what the game points to, as soon as it does",
+          [](Player& player, Words& words) {
+              const std::string followed = player.follow(words.numberOr(patience));
+              std::cout << "  " << followed << "\n";
+          }}},
         {"drag",
          {"X1 Y1 X2 Y2 [X3 Y3 ...] SECONDS",
           [](Player& player, Words& words) {
@@ -222,9 +229,13 @@ const std::map<std::string, Command>& commands() {
                       std::erase_if(*list, [&](const auto& each) { return each->id == id; });
           }}},
         {"story",
-         {": missions begin and tell their story, and new screens are explained, as for every player; to be said "
-          "before the hospital opens",
-          [](Player&, Words&) {
+         {"[STEP]: missions begin and tell their story, and new screens are explained, as for every player; to be said "
+          "before the hospital opens. With a step, only as if it had been told that far",
+          [](Player&, Words& words) {
+              if (const int step = static_cast<int>(words.numberOr(0))) {
+                  game::ProfileManager::Instance()->LocalProfileData->JumpToMainNarrativeThread(step);
+                  return;
+              }
               game::MissionManager::isStoryOn = true;
               game::TutorialManager::EnableDisplayTutorial = true;
           }}},
@@ -236,6 +247,12 @@ const std::map<std::string, Command>& commands() {
               const int difficulty = static_cast<int>(words.numberOr(1));
               beginSurgery(player, name, difficulty, words.rest());
           }}},
+        {"tickets",
+         {"N: for the live event that takes place",
+          [](Player&, Words& words) {
+              game::MissionEventManager::Instance()->AddEventScore(static_cast<int>(words.number("how many")));
+          }}},
+        {"heal", {"is done with the operation at once, and well", [](Player& player, Words&) { heal(player); }}},
         {"tool",
          {"NAME: takes it, such as SCALPEL",
           [](Player& player, Words& words) { takeTool(player, words.word("a tool")); }}},
@@ -340,6 +357,7 @@ const std::map<std::string, Command>& commands() {
           [](Player&, Words&) {
               if (!game::HospitalFloorManager::Instance()->AddExpansionFloor(true, true))
                   throw CommandError("the log says why it can't grow");
+              game::ProfileManager::Instance()->SaveProfile();
           }}},
         {"department",
          {"ROOM TYPE [LEVEL]: gives the player a finished one with its staff, such as 203 WARD 2; there after a "

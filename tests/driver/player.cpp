@@ -8,6 +8,7 @@
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/startup/launch.h"
+#include "game/ui/button_highlight_controller.h"
 #include "platform/outside.h"
 #include "tests/driver/screens.h"
 
@@ -252,6 +253,32 @@ void Player::tap(std::string_view path) {
                            (hit.graphic ? hit.graphic->object().path() : "nothing: it lies outside of the screen"));
     }
     touch(middle);
+}
+
+std::string Player::follow(double longest) {
+    // A mark lies on a button, or on a sign in front of what the player touches there.
+    const auto markedControl = [] {
+        std::pair<Control*, glm::vec2> marked{};
+        World::get().forEachComponent([&](Component& each) {
+            const auto* guide = dynamic_cast<const game::ButtonHighlightController*>(&each);
+            if (!guide || !guide->HighlightObject() || !guide->HighlightObject()->isActive()) return;
+            const auto* canvas = guide->object().componentAbove<Canvas>();
+            const auto place = canvas ? canvas->pixelOf(guide->object().position()) : std::nullopt;
+            const auto control = place ? Ui::get().hitTest(*place).control : nullptr;
+            if (control && control->canBePressed() && control->object().componentAbove<Canvas>() == canvas)
+                marked = {control.get(), *place};
+        });
+        return marked;
+    };
+    for (double waited = 0; waited < longest; waited += frameLength) {
+        if (const auto [control, place] = markedControl(); control && EventSystem::active()) {
+            const std::string path = control->object().path();
+            touch(place);
+            return path;
+        }
+        playFrames(1);
+    }
+    throw CommandError("nothing is marked");
 }
 
 void Player::tapAt(glm::vec2 place) { touch(flipped(place)); }

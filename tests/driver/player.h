@@ -52,6 +52,8 @@ public:
     // Fingers and keys
     void tap(std::string_view path);
     void tapAt(glm::vec2 place);
+    /// Taps what the game points to, as soon as it does, and answers what that was.
+    std::string follow(double longest);
     /// Draws a line through at least two points, as long for each piece.
     void drag(const std::vector<glm::vec2>& points, double seconds);
     void moveFinger(int number, const std::string& what, glm::vec2 place);

@@ -97,6 +97,12 @@ void beginSurgery(Player& player, const std::string& name, int difficulty, const
     player.waitUntil([] { return surgery().operationController() && !stage().isCameraMoving(); }, name);
 }
 
+void heal(Player& player) {
+    stage();
+    surgery().ShowEndOperationScreen();
+    player.playFrames(1);
+}
+
 void takeTool(Player& player, const std::string& name) {
     const auto tool = enumValueIgnoringCase<OperationToolEntries>(name);
     if (!tool) throw CommandError("there is no tool " + name);

@@ -9,6 +9,9 @@ class Player;
 /// operation, op-block or op-block template, which begins at once.
 void beginSurgery(Player& player, const std::string& name, int difficulty, const std::string& emergency);
 
+/// Is done with the operation at once, and well.
+void heal(Player& player);
+
 /// Takes a tool, by its name.
 void takeTool(Player& player, const std::string& name);
 

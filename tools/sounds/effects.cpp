@@ -77,7 +77,10 @@ const std::vector<Effect>& effects() {
          {{glass, "A6 . G6", 0.09, 0.6}, {bubble, "C4 E4 G4 C4", 0.1, 0.7, 0.3}, {air, "E5", 0, 0.4, 0.75, 0.5}},
          1.4},
         {"ambulance", -25, {{siren, "A5 E5 A5 E5", 0.26, 0.8, 0, 0.25}, {yap, "A4 A4", 0.17, 0.5, 1.1, 0.12}}, 1.7},
-        {"ward", -25, {{purr, "A3", 0, 0.6, 0, 1.6}, {meow, "C5", 0, 0.5, 0.35, 0.5}, {bell, "E5 G5 C6", 0.14, 0.2}}, 2},
+        {"ward",
+         -25,
+         {{purr, "A3", 0, 0.6, 0, 1.6}, {meow, "C5", 0, 0.5, 0.35, 0.5}, {bell, "E5 G5 C6", 0.14, 0.2}},
+         2},
         {"reception", -25, {{bell, "E6", 0, 0.8}, {glass, "E6", 0, 0.3}, {yap, "G4 . A4", 0.1, 0.7, 0.45, 0.13}}, 1.5},
         {"intensive_care", -27, {{flute, "A5 . . . A5", 0.14, 0.8, 0, 0.09}, {purr, "A3", 0, 1.2, 0.2, 1}}, 1.5},
         {"emergency_room", -24, {{marimba, "A5 E5 A5 E5 A5", 0.08}, {drum, "A2 A2", 0.2, 0.8}}, 0.9},
@@ -101,6 +104,15 @@ const std::vector<Effect>& effects() {
          -22,
          {{bubble, "C4 E4 G4 C5", 0.08, 0.7}, {ukulele, "C4 E4 G4 C5", 0.06, 1, 0.3}, {bell, "G5", 0, 0.6, 0.5}},
          1.5},
+
+        // Who comes to an event is heard from afar
+        {"festival_welcome",
+         -27,
+         {{yap, "G4 . A4 . . . . . E4 G4", 0.2, 0.35, 0.3, 0.13},
+          {meow, "E5 . . . . C5", 0.35, 0.3, 0.9, 0.4},
+          {bell, "G5 C6 E6 C6 G5 E5 C6", 0.28, 0.4},
+          {ukulele, "C4 E4 G4 E4 A4 G4 E4", 0.28, 0.5}},
+         3.2},
 
         // Surgery: feedback
         {"tool_selected", -26, {{metal, "C6", 0, 0.3}, {marimba, "G5", 0, 1, 0.03}}, 0.6},

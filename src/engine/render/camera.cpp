@@ -62,29 +62,32 @@ Rect Camera::screenArea() const {
 
 glm::vec2 Camera::pixelSize() const { return screenArea().size(); }
 
+float Camera::shape() const {
+    const glm::vec2 size = pixelSize();
+    return aspect.value_or(size.x / std::max(size.y, 1.f));
+}
+
+float Camera::taller() const { return std::max(wholeWidthFrom / shape(), 1.f); }
+float Camera::slope() const { return std::tan(glm::radians(fieldOfView) / 2) * taller(); }
+
 CameraView Camera::view() const {
     const glm::mat4& place = object().toWorld();
     const glm::vec3 position(place[3]), forward(place[2]), up(place[1]);
-    const glm::vec2 size = pixelSize();
-    const float shape = aspect.value_or(size.x / std::max(size.y, 1.f));
-
-    const float taller = std::max(wholeWidthFrom / shape, 1.f), halfHeight = orthographicSize * taller;
+    const float width = shape(), halfHeight = orthographicSize * taller();
 
     CameraView view;
     view.camera = this;
     view.position = position;
     view.worldToCamera = glm::lookAtLH(position, position + forward, up);
-    view.projection = isOrthographic
-                          ? glm::orthoLH(-halfHeight * shape, halfHeight * shape, -halfHeight, halfHeight,
-                                         nearClipPlane, farClipPlane)
-                          : glm::perspectiveLH(2 * std::atan(std::tan(glm::radians(fieldOfView) / 2) * taller), shape,
-                                               nearClipPlane, farClipPlane);
+    view.projection = isOrthographic ? glm::orthoLH(-halfHeight * width, halfHeight * width, -halfHeight, halfHeight,
+                                                    nearClipPlane, farClipPlane)
+                                     : glm::perspectiveLH(2 * std::atan(slope()), width, nearClipPlane, farClipPlane);
     view.depth = depth;
     view.overScreens = overScreens;
     view.clear = clear;
     view.background = background;
     view.viewport = viewport;
-    view.pixelHeight = size.y;
+    view.pixelHeight = pixelSize().y;
     if (!layers.empty()) view.cullingMask = 0;
     for (const int layer : layers) view.cullingMask |= 1u << layer;
     return view;

@@ -54,6 +54,8 @@ public:
     void copyViewFrom(const Camera& other);
 
     glm::vec2 pixelSize() const;
+    /// Half the height of what a perspective camera shows at a distance of 1.
+    float slope() const;
     glm::vec3 worldToScreen(const glm::vec3& world) const;
     /// From 0 to 1 over the camera's picture.
     glm::vec3 worldToViewport(const glm::vec3& world) const;
@@ -67,6 +69,10 @@ public:
 private:
     /// Of the camera's part of the window, in pixels.
     Rect screenArea() const;
+    /// Width to height.
+    float shape() const;
+    /// How much more it shows above and below for the sake of the width.
+    float taller() const;
 };
 
 }  // namespace engine

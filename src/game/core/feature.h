@@ -22,7 +22,10 @@ struct Feature {
     std::function<void()> workStarts = {};
     /// The hospital is about to show.
     std::function<void()> hospitalShows = {};
-    /// Every few seconds in the hospital: what the player has reached is counted.
+    /// The same in the hospital of an event, which has no rooms: whoever needs only the screen joins in there too.
+    std::function<void()> eventHospitalOpens = {};
+    std::function<void()> eventHospitalShows = {};
+    /// Every few seconds in either hospital: what the player has reached is counted.
     std::function<void()> progressIsChecked = {};
     /// The player comes back to the hospital from whatever covered it.
     std::function<void()> focusComesBack = {};

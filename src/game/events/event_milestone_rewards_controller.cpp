@@ -27,13 +27,15 @@ int lastClaimed(const IndexedList<std::shared_ptr<RuntimeEventReward>>& rewards)
 // ---- The points ----
 
 void EventMilestoneRewardsProgressBarController::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_eventPointsEarned, _eventPointsToNextReward, _eventProgresBarValue,
-                                    _eventProgressBar, _separatorTemplate, _separatorsContainer));
+    describeMembers(fields,
+                    MEMBERS(_eventPointsEarned, _eventPointsToNextReward, _nextRewardGroup, _eventProgresBarValue,
+                            _eventProgressBar, _separatorTemplate, _separatorsContainer));
 }
 
 void EventMilestoneRewardsProgressBarController::Init(const RuntimeEventPlayerProgress& playerProgress) const {
     _eventPointsEarned->setText(std::to_string(playerProgress.Score()));
     _eventPointsToNextReward->setText(std::to_string(playerProgress.PointsToNextReward()));
+    for (const auto& part : _nextRewardGroup) part->setActive(playerProgress.PointsToNextReward() > 0);
     _eventProgressBar->setValue(playerProgress.ProgressPercent());
     if (_eventProgresBarValue)
         _eventProgresBarValue->setText(fmt::format("{} / {}", playerProgress.Score(), playerProgress.MaxScore));

@@ -26,6 +26,8 @@ struct EventMilestoneRewardsProgressBarController {
 
 private:
     Ref<Text> _eventPointsEarned, _eventPointsToNextReward, _eventProgresBarValue;
+    /// What tells of the next gift, as long as there is one.
+    std::vector<Ref<SceneObject>> _nextRewardGroup;
     Ref<AnimatedSlider> _eventProgressBar;
     /// The marks of the gifts on the bar.
     std::string _separatorTemplate;

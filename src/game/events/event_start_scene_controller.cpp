@@ -13,6 +13,7 @@ namespace {
 
 const Registered<EventStartSceneController> registered;
 const Registered<EventStartFirstTimeController> registeredFirstTime;
+const Registered<EventStartCurrentStatusController> registeredStatus;
 
 }  // namespace
 
@@ -57,5 +58,9 @@ void EventStartSceneController::ShowNarrative() { MissionEventManager::Instance(
 
 void EventStartFirstTimeController::describe(Fields& fields) { describeMembers(fields, MEMBERS(_tableView)); }
 void EventStartFirstTimeController::started() { start(scrollToLastClaimedReward(_tableView)); }
+
+void EventStartCurrentStatusController::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_eventProgressController));
+}
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/events/event_card_controller.h"
+#include "game/events/grounds/event_time_and_progress_controller.h"
 
 namespace engine {
 class ScrollView;
@@ -33,6 +34,16 @@ public:
 
 private:
     Ref<ScrollView> _tableView;
+};
+
+/// How long the event still lasts, and how far the player has come in it.
+class EventStartCurrentStatusController : public Component {
+public:
+    void describe(Fields& fields) override;
+    void started() override { _eventProgressController.Initialize(*this); }
+
+private:
+    EventTimeAndProgressController _eventProgressController;
 };
 
 }  // namespace game

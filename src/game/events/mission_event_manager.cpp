@@ -6,7 +6,6 @@
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/assets/asset_bundle_manager.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/general_tables.h"
@@ -18,6 +17,7 @@
 #include "game/profile/mission_status.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/game_notifications.h"
+#include "game/ui/free_screen.h"
 
 #include <algorithm>
 
@@ -40,9 +40,7 @@ bool mayShowEnd() {
     Ref<SceneController> hospital = flow().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::HospitalMainView);
     if (!hospital) hospital = flow().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::EventHospital);
     const auto view = dynamic_cast<HospitalMainViewController*>(hospital.get());
-    return view && view->IsSceneCameraEnabled() && !flow().IsAnyAdditiveSceneActive() &&
-           flow().IsAvailableForTransition() && !PopUpManager::Instance()->IsLoading() &&
-           !PopUpManager::Instance()->IsAnyActivePopUp();
+    return view && view->IsSceneCameraEnabled() && isScreenFree();
 }
 
 }  // namespace

@@ -214,10 +214,6 @@ bool MissionEventMissionManager::useEnergyForMission(const ActiveMission& missio
     return isAnybodyThere;
 }
 
-CallToActionType MissionEventMissionManager::getCallToActionType(const EventMissionDataEntriesData& row) {
-    return MissionManager::getCallToActionType(row.OBJECTIVEFAMILY, row.Objectiveid, row.OBJECTIVEAMOUNTDIRECTION);
-}
-
 void MissionEventMissionManager::TriggerCallToActionMethod(CallToActionType type, const ActiveMission& mission,
                                                            bool fromNarrative, const std::string& objectiveId) {
     const Status status = statusOf(mission);

@@ -45,7 +45,6 @@ public:
     static bool needsStaffEnergy(const EventMissionDataEntriesData& row);
     /// Answers whether anybody was chosen.
     bool useEnergyForMission(const ActiveMission& mission);
-    static CallToActionType getCallToActionType(const EventMissionDataEntriesData& row);
     void TriggerCallToActionMethod(CallToActionType type, const ActiveMission& mission, bool fromNarrative,
                                    const std::string& objectiveId);
 

@@ -33,7 +33,7 @@ const MissionCanvasBgColorsConfig& colors() { return MissionCanvasBgColorsConfig
 void GoalMissionEntry::show(Ref<MissionMainCanvasLogic> controller, int listIdx, const RowPtr<MissionRow>& row,
                             const RecordPtr<ProfileMissionDataBase>& missionData,
                             Ref<MissionDescriptionLogic> missionDescriptionLogic, bool isNew) {
-    _button->setInteractable(row != nullptr);
+    if (_button) _button->setInteractable(row != nullptr);
     _row = row;
     if (!row) return;
     _uiController = controller;
@@ -43,7 +43,7 @@ void GoalMissionEntry::show(Ref<MissionMainCanvasLogic> controller, int listIdx,
     _listIdx = listIdx;
     _isShowingDescription = false;
     _team = {row->Staff, row->Staffskillrequired};
-    _descriptionText->setText(localised(title()));
+    if (_descriptionText) _descriptionText->setText(localised(title()));
     _slider->setValue(progress());
     setShown(_newOverlay, isNew);
     setShown(_selectedGroup, false);
@@ -70,14 +70,15 @@ void GoalMissionEntry::showState() {
     _lastState = state();
     showKind();
     checkForLockedState();
-    setIcon(_isLockedByLevel ? _uiController->MissionLockedImage() : picture());
+    setIcon(_isLockedByLevel && _uiController ? _uiController->MissionLockedImage() : picture());
     setShown(_claimButtonSymbol, isClaimable());
     setShown(_activeButtonSymbol, !isClaimable());
     UpdateMissionRequirementStatus();
 }
 
 void GoalMissionEntry::showKind() {
-    _missiontype->setText(localised(isSurgery() ? "General/Message_Active" : "General/Message_Objective"));
+    if (_missiontype)
+        _missiontype->setText(localised(isSurgery() ? "General/Message_Active" : "General/Message_Objective"));
     if (isClaimable())
         setColors(colors().completeBgColor, colors().completeBorderColor);
     else if (isSurgery())
@@ -99,8 +100,10 @@ void GoalMissionEntry::checkForLockedState() { updateLockedState(false, 0); }
 void GoalMissionEntry::UpdateMissionRequirementStatus() {
     const bool isFinished = GetCurrentMissionFinished(), isReady = isFinished || hasStaff();
     const bool needsStaff = !isFinished && !_team.categories.empty() && !_isLockedByLevel;
-    _requirementsGroup->Initialize(isReady, true, false);
-    _requirementsGroup->object().setActive(needsStaff);
+    if (_requirementsGroup) {
+        _requirementsGroup->Initialize(isReady, true, false);
+        _requirementsGroup->object().setActive(needsStaff);
+    }
     _slider->object().setActive(!needsStaff && !_isLockedByLevel && !isSurgery());
     if (!_isShowingDescription) return;
 
@@ -131,15 +134,7 @@ void GoalMissionEntry::setStaticDescriptionState(bool isMissionLocked) {
     description.titleText->setText(Constants::ParsePlayerHospitalAndPatientName(localised(title()), ""));
     setShown(description.roomGroup, false);
     setShown(description.timeGroup, false);
-    const bool needsStaff = !_team.categories.empty() && !isMissionLocked;
-    setShown(description.requirementsGroup, needsStaff);
-    if (needsStaff)
-        description.missionStaffController->init(
-            _team, _missionData, nullptr, hospital(),
-            [self = Ref(this)] {
-                if (self) self->setRewardsAndTimesWithBonuses();
-            },
-            state() == MissionStates::InList);
+    showTeam(isMissionLocked, _missionData, nullptr, state() == MissionStates::InList);
 }
 
 void GoalMissionEntry::setRewardsAndTimesWithBonuses() {
@@ -185,7 +180,7 @@ void GoalMissionEntry::refresh() {
     if (!_isShowingDescription) return;
     setStaticDescriptionState(_isLockedByLevel);
     describeAction();
-    if (isClaimable()) guidePlayer(true, true);
+    if (isClaimable()) guidePlayer(true, _missionData->staffIds, *_row);
 }
 
 }  // namespace game

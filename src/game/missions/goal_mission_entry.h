@@ -13,8 +13,8 @@ class MissionMainCanvasLogic;
 struct MissionRow;
 struct ProfileMissionDataBase;
 
-/// A mission in a list that is done when its goal is reached. Missions of the story, side missions and daily surgeries
-/// each say what is theirs.
+/// A mission that is done when its goal is reached, in a list or alone with its description. Missions of the story, of
+/// events, side missions and daily surgeries each say what is theirs.
 class GoalMissionEntry : public MissionEntryButtonBase {
 public:
     void OnSelect() override;

@@ -91,6 +91,11 @@ void goToEventWorld() {
         MissionEventManager::Instance()->ChangeGameWorld(true);
 }
 
+bool isDone(const MissionDataEntriesData& mission) {
+    const auto missions = MissionManager::Instance();
+    return missions->MissionHasBeenCompleted(mission.Entryid) || missions->MissionHasBeenKilled(mission.Entryid);
+}
+
 /// Where the player can get more of what research takes.
 void offerResources() { PopUpManager::Instance()->ShowPopUp(ResourcesOfferPopUpModel::ofAll()); }
 
@@ -180,6 +185,8 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::Research: return openResearch(row, objectiveId);
         case CallToActionType::Donation:
             if (!row) return GameLog::LogError("Call to donation call to action without mission data");
+            // Its button may still be the old one for a moment.
+            if (isDone(*row)) return;
             donationCallToAction(row->Objectiveid, row->Objectiveamount, row->Entryid);
             return;
         case CallToActionType::GoToEventWorld: return goToEventWorld();

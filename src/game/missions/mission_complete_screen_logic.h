@@ -21,15 +21,15 @@ struct StoreRewardEntry;
 /// What is said of a prize, and how much of it there is.
 struct Prize {
     /// Keys of texts. The last two may be empty.
-    std::string title, subtitle, description;
+    std::string title = {}, subtitle = {}, description = {};
     /// What the description names.
-    std::vector<TextArgument> descParams;
+    std::vector<TextArgument> descParams = {};
     int amount = 0;
     bool showAmount = true;
     /// Some department has added to it.
     bool hasPerkBonus = false;
     /// Of the continue button: shows the next prize, or closes whatever holds the screen. Without one the screen hides.
-    std::function<void()> buttonAction;
+    std::function<void()> buttonAction = {};
 };
 
 /// Celebrates one prize after the other. The template `PrizeScreen` is one; whoever puts it into a screen of their own

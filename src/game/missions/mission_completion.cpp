@@ -105,6 +105,7 @@ bool MissionManager::finishMissions(const RecordList<game::MissionStatus>& missi
 
 void MissionManager::completeMission(game::MissionStatus& status, float rewardAmountBonusFactor, bool fromStartGame,
                                      const std::function<void()>& afterRewardAction) {
+    const Hold together = ProfileManager::Instance()->SaveTogether();
     const MissionDataEntriesData& row = *status.missionData;
     MissionHospital::hideHints(status);
     if (row.GROUPTYPE == GroupType::Main) profile().StepMainNarrativeThread();
@@ -112,6 +113,7 @@ void MissionManager::completeMission(game::MissionStatus& status, float rewardAm
                                        ObjectiveFamily::None, "");
     killMissions(row.Missionstokillonfinish);
     giveReward(status, rewardAmountBonusFactor, afterRewardAction);
+    if (isHospitalExpansionMission(status.missionData)) MissionHospital::addFloor();
 
     const bool comesAgain = status.repeatTimes < row.Repeatetimes;
     status.repeatTimes += comesAgain;
@@ -119,7 +121,6 @@ void MissionManager::completeMission(game::MissionStatus& status, float rewardAm
     changeState(status, comesAgain ? MissionStates::Completed : MissionStates::Killed);
     if (fromStartGame && row.Forcenarrative && !status.missionEndNarratives.empty())
         _missionWithEndNarrativeForStart = MissionStatus.get(status.id);
-    ProfileManager::Instance()->SaveProfile();
 }
 
 void MissionManager::giveListMissionReward(const ActiveMission& mission,
@@ -128,7 +129,6 @@ void MissionManager::giveListMissionReward(const ActiveMission& mission,
     // A second tap finds it claimed.
     if (!status || std::erase(profile().ListMissions, mission) == 0) return;
     completeMission(*status, mission->totalStaffSkillBonusFactor, false, afterRewardAction);
-    if (isHospitalExpansionMission(status->missionData)) MissionHospital::addFloor();
     release(*mission, StaffAssignationType::ActiveMission);
     MissionHospital::showListCount();
     updateSeasonEpisodeProgress();

@@ -106,6 +106,19 @@ void MissionEntryButtonBase::checkForButtonLockState(bool isMissionLocked) const
     _missionDescriptionLogic->buttonText->setText(localised(locked));
 }
 
+void MissionEntryButtonBase::showTeam(bool isMissionLocked, const RecordPtr<ProfileMissionDataBase>& missionData,
+                                      const std::shared_ptr<PassiveMissionStatus>& status, bool canChangeStaff) {
+    const bool needsStaff = !_team.categories.empty() && !isMissionLocked;
+    setShown(_missionDescriptionLogic->requirementsGroup, needsStaff);
+    if (needsStaff)
+        _missionDescriptionLogic->missionStaffController->init(
+            _team, missionData, status, hospital(),
+            [self = Ref(this)] {
+                if (self) self->setRewardsAndTimesWithBonuses();
+            },
+            canChangeStaff);
+}
+
 void MissionEntryButtonBase::hideAllStaffBoosts() const {
     if (const auto& time = _missionDescriptionLogic->_staffBoostTimeHandler) time->hide();
     for (const auto& reward : _missionDescriptionLogic->_staffBoostRewardHandler) reward->hide();
@@ -134,7 +147,8 @@ void MissionEntryButtonBase::updateMissionRewards(const std::vector<std::string>
     }
 }
 
-void MissionEntryButtonBase::guidePlayer(bool isClaimable, bool hasStaff) const {
+void MissionEntryButtonBase::guidePlayer(bool isClaimable, const std::vector<int>& staffIds,
+                                         const MissionStaffPlaces& places) const {
     const auto highlights = HighlightManager::Instance();
     if (!highlights) return;
     _missionDescriptionLogic->pointToAction(isClaimable &&
@@ -142,7 +156,9 @@ void MissionEntryButtonBase::guidePlayer(bool isClaimable, bool hasStaff) const 
     if (isClaimable) return;
     highlights->RequestHighlightSequence(_missionId, 0);
     // The player may have left the way halfway, and is back where it begins.
-    highlights->ReturnToStep(_missionId, hasStaff ? "MISSION_ACTION" : "MISSION_STAFF_SLOT");
+    highlights->ReturnToStep(_missionId, MissionStaff::hasStaffAndEnergy(staffIds, places) ? "MISSION_ACTION"
+                                         : MissionStaff::canFreeStaffHelp(places)          ? "MISSION_STAFF_SLOT"
+                                                                                           : "MISSIONS_BACK");
 }
 
 // The level that the player needs
@@ -178,7 +194,7 @@ std::string MissionEntryButtonBase::pictureOf(DepartmentType department) {
 
 void MissionEntryButtonBase::setIcon(const std::string& picture) {
     _ctaIcon = picture;
-    _callToActionIcon->setPicture(picture);
+    if (_callToActionIcon) _callToActionIcon->setPicture(picture);
 }
 
 }  // namespace game

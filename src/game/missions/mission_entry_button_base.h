@@ -21,6 +21,8 @@ namespace game {
 class HospitalMainViewController;
 class MissionDescriptionLogic;
 class MissionRequirementsController;
+struct MissionStaffPlaces;
+struct PassiveMissionStatus;
 
 /// A mission in a list. While it is chosen, it fills the description beside the list and answers its button. Each kind
 /// of mission derives its own.
@@ -58,6 +60,9 @@ protected:
     // The description
     virtual void setStaticDescriptionState(bool isMissionLocked);
     void checkForButtonLockState(bool isMissionLocked) const;
+    /// Who helps, if anybody has to.
+    void showTeam(bool isMissionLocked, const RecordPtr<ProfileMissionDataBase>& missionData,
+                  const std::shared_ptr<PassiveMissionStatus>& status, bool canChangeStaff);
     void hideAllStaffBoosts() const;
     void updateMissionRewards(const std::vector<std::string>& missionRewardsType,
                               const std::vector<std::string>& missionRewardsAmount,
@@ -68,7 +73,7 @@ protected:
     virtual void setLockedInformation(bool isBlocked, int levelRequiredToUnlock);
 
     /// Shows a new player what comes next: where the mission's way begins, or the button that pays.
-    void guidePlayer(bool isClaimable, bool hasStaff) const;
+    void guidePlayer(bool isClaimable, const std::vector<int>& staffIds, const MissionStaffPlaces& places) const;
 
     void setColors(const Color& background, const Color& border);
     /// As the store shows it; empty for what is no department.

@@ -62,7 +62,7 @@ void MissionEntryButtonLogic::checkForLockedState() {
 void MissionEntryButtonLogic::OnSelect() {
     if (_isShowingDescription) return;
     GoalMissionEntry::OnSelect();
-    if (!_isLockedByLevel) guidePlayer(isClaimable(), hasStaff());
+    if (!_isLockedByLevel) guidePlayer(isClaimable(), _activeMission->staffIds, *_row);
 }
 
 std::string MissionEntryButtonLogic::actionLabel() const {

@@ -47,7 +47,11 @@ void MissionHospital::showSeason() {
 }
 
 void MissionHospital::addFloor() {
-    if (hospital()) HospitalFloorManager::Instance()->AddExpansionFloor(true, true);
+    if (!hospital()) return;
+    if (const auto floors = HospitalFloorManager::Instance())
+        floors->AddExpansionFloor(true, true);
+    else
+        HospitalFloorManager::addFloorFromAfar();
 }
 
 void MissionHospital::sendOff(int staffId) {

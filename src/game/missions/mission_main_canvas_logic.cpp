@@ -19,6 +19,7 @@
 #include "game/hospital/screen/mission_season_pictures.h"
 #include "game/missions/grind_mission_entry_button_logic.h"
 #include "game/missions/grind_mission_manager.h"
+#include "game/missions/mission_complete_screen_logic.h"
 #include "game/missions/mission_description_logic.h"
 #include "game/missions/mission_entry_button_logic.h"
 #include "game/missions/mission_main_scene_model.h"
@@ -64,11 +65,11 @@ void MissionMainCanvasLogic::describe(Fields& fields) {
                                     _buttonSecondaryLogicList, _buttonGrindLogicList, _missionLockedImage,
                                     _missionDescriptionLogic, _waitTimeForShowingMission, _waitTimeForMenuIntro,
                                     _seasonDataContainer, _comingSoonDataContainer));
-    describeMembers(fields,
-                    MEMBERS(_seasonTitle, _episodeTitle, _seasonBanner, _seasonProgressBar, _seasonProgressBarFillTime,
-                            _episodeCompletedParticles, _seasonMissionsNumberContainer, _tasksMissionsNumberContainer,
-                            _seasonMissionsNumberText, _tasksMissionsNumberText, _seasonToggle, _tasksToggle,
-                            _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline));
+    describeMembers(
+        fields, MEMBERS(_seasonTitle, _episodeTitle, _seasonBanner, _seasonProgressBar, _seasonProgressBarFillTime,
+                        _episodeCompletedParticles, _seasonMissionsNumberContainer, _tasksMissionsNumberContainer,
+                        _seasonMissionsNumberText, _tasksMissionsNumberText, _seasonToggle, _tasksToggle, _prizeScreen,
+                        _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline));
 }
 
 // How many wait for the player
@@ -93,6 +94,7 @@ int MissionMainCanvasLogic::getTotalMissionsReadyToClaim() {
 // Opening
 
 void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
+    _prizeScreen->Init();
     const auto missions = MissionManager::Instance();
     const auto careMissions = PassiveMissionManager::Instance();
     for (const auto& mission : missions->InListMissions()) _oldMissionsInList.insert(mission->id);
@@ -102,6 +104,7 @@ void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
     missions->checkNewMissionsActivation(true);
     missions->checkMissionsCompletion(false);
     careMissions->checkForActivation();
+    DisasterManager::Instance()->RefreshDisasterState();
     SecondaryMissionManager::Instance()->checkNewMissionsActivation();
     SecondaryMissionManager::Instance()->checkMissionsCompletion();
     GrindMissionManager::Instance()->checkMissionsCompletion();

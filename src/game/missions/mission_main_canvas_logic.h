@@ -20,12 +20,14 @@ class Toggle;
 namespace game {
 
 class GrindMissionEntryButtonLogic;
+class MissionCompleteScreenLogic;
 class MissionDescriptionLogic;
 class MissionEntryButtonBase;
 class MissionEntryButtonLogic;
 class PassiveMissionEntryButtonLogic;
 class SecondaryMissionEntryButtonLogic;
 struct MissionMainSceneModel;
+struct MissionPrize;
 struct MissionStatus;
 struct ProfileActiveGrindMissionData;
 struct ProfileActiveMissionData;
@@ -100,6 +102,8 @@ private:
     Routine showEnergy();
     void rushPassiveMission(const RecordPtr<ProfileProcessingPassiveMissionData>& missionData);
     Routine AnimateRewardsLogic();
+    /// One after the other, as the player goes on.
+    Routine showPrizes(std::vector<MissionPrize> prizes);
     void finishClaim();
     void updateListAfterReward();
 
@@ -122,6 +126,7 @@ private:
     Ref<SceneObject> _seasonMissionsNumberContainer, _tasksMissionsNumberContainer;
     Ref<Text> _seasonMissionsNumberText, _tasksMissionsNumberText;
     Ref<Toggle> _seasonToggle, _tasksToggle;
+    Ref<MissionCompleteScreenLogic> _prizeScreen;
     std::string _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline;
 
     /// Ids of those that were there when the player came; others are marked as new.

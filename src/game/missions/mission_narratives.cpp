@@ -49,9 +49,11 @@ void MissionManager::updateGodVoices() {
 }
 
 bool MissionManager::CheckInListMissionsForCameraFocus() {
+    // An event's hospital has no rooms.
+    if (!HospitalController || HospitalController->GridLogic()->DepartmentContainerList().empty()) return false;
     for (const auto& mission : InListMissions()) {
         const auto& rooms = statusOf(mission)->missionData->Targethospitalroom;
-        if (rooms.empty() || rooms.front() < 1 || !HospitalController) continue;
+        if (rooms.empty() || rooms.front() < 1) continue;
         HospitalController->GridLogic()->SetTargetRoomForCameraPosition(rooms.front(), true);
         return true;
     }

@@ -221,7 +221,7 @@ void MissionNarrrativeSceneController::OnPlayerAdvanceNarrative() {
         const auto& mission = model->missionEntryData;
         if (mission && !model->isStartNarrative && mission->Hasaward &&
             MissionManager::isHospitalExpansionMission(mission))
-            addFloor();
+            showNewFloor();
         if (model->episodeSnippetId.empty() || model->episodeSnippetId == "NONE")
             showWonReel(*model);
         else
@@ -243,9 +243,9 @@ void MissionNarrrativeSceneController::followMission() {
     if (SceneTransitionManager::Instance()->IsAvailableForTransition()) close();
 }
 
-void MissionNarrrativeSceneController::addFloor() {
+void MissionNarrrativeSceneController::showNewFloor() {
     const auto floors = World::get().find<HospitalFloorManager>();
-    if (floors && floors->AddExpansionFloor(true, true))
+    if (floors && floors->ExistsAFloorInConstruction(onlyWing))
         MissionManager::Instance()->start(MissionManager::Instance()->ShowHospitalExpansionTutorial());
 }
 

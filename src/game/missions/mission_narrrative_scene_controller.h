@@ -45,7 +45,7 @@ private:
     void reportTime() const;
     void OnPlayerAdvanceNarrative();
     void followMission();
-    void addFloor();
+    void showNewFloor();
     void close();
 
     bool needsPlayerName() const;

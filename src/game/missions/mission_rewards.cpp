@@ -155,6 +155,8 @@ bool MissionRewards::MustCloseAllAfterReward(const std::string& id) {
 void MissionRewards::giveRewards(const std::vector<std::string>& types, const std::vector<std::string>& amounts,
                                  const std::string& location, const std::string& details, float rewardAmountBonusFactor,
                                  const std::function<void()>& afterRewardAction) {
+    // Reputation can bring a new level, which others save.
+    const Hold together = ProfileManager::Instance()->SaveTogether();
     const std::size_t count = std::min(types.size(), amounts.size());
     std::vector<MissionRewardType> kinds;
     for (std::size_t i = 0; i < count; ++i) kinds.push_back(Constants::ParseEnum<MissionRewardType>(types[i]));
@@ -341,8 +343,7 @@ Routine MissionRewards::showRecruitmentScenes() {
         const auto popUps = PopUpManager::Instance();
         if (!flow->IsAvailableForTransition() || popUps->IsLoading() || popUps->IsAnyActivePopUp()) return false;
         const SceneIndexEnum onScreen = flow->GetLastSceneIndexOnScreen();
-        return onScreen == SceneIndexEnum::HospitalMainView ||
-               (_areNewcomersCalled && onScreen == SceneIndexEnum::MissionMainScene);
+        return isHospital(onScreen) || (_areNewcomersCalled && onScreen == SceneIndexEnum::MissionMainScene);
     });
     checkForQueuedRecruitmentScene();
 }

@@ -13,6 +13,7 @@
 #include "game/missions/mission_main_canvas_logic.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/mission_narrative_scene_model.h"
+#include "game/missions/mission_prizes.h"
 #include "game/missions/mission_staff_controller.h"
 #include "game/missions/mission_tutorial_steps.h"
 #include "game/missions/passive_mission_manager.h"
@@ -28,12 +29,6 @@ namespace {
 
 Ref<HospitalMainViewController> hospital() {
     return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
-}
-
-/// The general value is a list of missions, with commas between them.
-bool isListed(const std::string& missionId, GeneralDataEntriesId list) {
-    const auto row = DataManager::Instance()->GeneralDataMap.get(list);
-    return row && ("," + row->Stringvalue + ",").find("," + missionId + ",") != std::string::npos;
 }
 
 /// Tells the end of a mission's story once its rewards are paid and the player has seen them fly.
@@ -87,10 +82,13 @@ Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
     const auto story = std::make_shared<StoryAfterClaim>(status);
     missions->giveListMissionReward(missionData, [story] { story->rewardsPaid(); });
     co_await AnimateRewardsLogic();
+    const auto& row = *status->missionData;
+    co_await showPrizes(prizesOf(row.Missionrewardtype, row.Missionrewardamount, row.Missiontitle));
     finishClaim();
-    if (const auto below = hospital(); below && isListed(status->id, GeneralDataEntriesId::MissionToShowDailyBonus))
+    const auto& firstBonus = DataManager::Instance()->generalValue(GeneralDataEntriesId::MissionToShowDailyBonus);
+    if (const auto below = hospital(); below && firstBonus.Stringvalue == status->id)
         below->Promotions()->CallInitialSplashScreens();
-    if (isListed(status->id, GeneralDataEntriesId::CloseAllAdditiveScenesAfterReward))
+    if (MissionManager::MustCloseAllAfterReward(status->id))
         SceneTransitionManager::Instance()->CloseAllAditiveScenes();
     else if (status->missionEndNarratives.empty())
         updateListAfterReward();
@@ -191,6 +189,8 @@ Routine MissionMainCanvasLogic::claimPassiveMission(RecordPtr<ProfileProcessingP
     if (const auto below = hospital()) MissionTutorialSteps::claimed(status->id, *below);
     missions->giveListMissionReward(missionData);
     co_await AnimateRewardsLogic();
+    const auto& row = *status->passiveMissionData;
+    co_await showPrizes(prizesOf(row.Rewardstype, row.Rewardsamount, row.Title));
     finishClaim();
     if (!status->endNarratives.empty()) {
         const auto story = careStory(*status, status->endNarratives);
@@ -224,6 +224,18 @@ void MissionMainCanvasLogic::rushPassiveMission(const RecordPtr<ProfileProcessin
 Routine MissionMainCanvasLogic::AnimateRewardsLogic() {
     const Hold animating = _animatingRewards.hold();
     co_await _missionDescriptionLogic->animateRewards();
+}
+
+Routine MissionMainCanvasLogic::showPrizes(std::vector<MissionPrize> prizes) {
+    const Hold celebrating = _animatingRewards.hold();
+    for (MissionPrize& each : prizes) {
+        const auto isSeen = std::make_shared<bool>(false);
+        each.prize.buttonAction = [isSeen] { *isSeen = true; };
+        if (!each.imagePath.empty()) _prizeScreen->LoadImage(each.imagePath, each.imageBundle);
+        _prizeScreen->ShowPrize(each.prize, each.imagePath.empty() ? each.picture : nullptr);
+        co_await until([isSeen] { return *isSeen; });
+    }
+    _prizeScreen->object().setActive(false);
 }
 
 void MissionMainCanvasLogic::finishClaim() {

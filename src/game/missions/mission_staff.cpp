@@ -1,6 +1,7 @@
 #include "game/missions/mission_staff.h"
 
 #include "game/core/conventions/enum_names.h"
+#include "game/data/staff_tables.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/missions/mission_hospital.h"
 #include "game/profile/profile_manager.h"
@@ -28,6 +29,11 @@ bool isAbleEnough(const ProfileStaffData& member, const MissionStaffPlaces& plac
                                   valueAt(places.skillLevelRequired, place, 0);
 }
 
+bool isReadyFor(const ProfileStaffData& member, const MissionStaffPlaces& places, std::size_t place) {
+    return member.EnergyCurrentFloat >= static_cast<float>(places.energyCost(place)) &&
+           isAbleEnough(member, places, place);
+}
+
 }  // namespace
 
 std::size_t MissionStaffPlaces::count() const {
@@ -43,9 +49,21 @@ int MissionStaffPlaces::energyCost(std::size_t place) const {
 bool MissionStaff::hasStaffAndEnergy(const std::vector<int>& staffIds, const MissionStaffPlaces& places) {
     for (std::size_t place = 0; place < places.count(); ++place) {
         const auto member = memberAt(staffIds, place);
-        if (!member || member->EnergyCurrentFloat < static_cast<float>(places.energyCost(place)) ||
-            !isAbleEnough(*member, places, place))
-            return false;
+        if (!member || !isReadyFor(*member, places, place)) return false;
+    }
+    return true;
+}
+
+bool MissionStaff::canFreeStaffHelp(const MissionStaffPlaces& places) {
+    const auto profiles = ProfileManager::Instance();
+    for (std::size_t place = 0; place < places.count(); ++place) {
+        const auto wanted = Constants::ParseEnum<StaffCategory>(places.staff[place]);
+        const bool isAnybodyFree = std::ranges::any_of(profiles->LocalProfileData->StaffOwned, [&](const auto& member) {
+            const auto row = profiles->LocalProfileData->GetStaffDataById(member->StaffID);
+            return row && (row->STAFFCATEGORY == wanted || row->STAFFCATEGORY == StaffCategory::SPECIALIST) &&
+                   UsedStaffManager::Instance().isFree(member->StaffID) && isReadyFor(*member, places, place);
+        });
+        if (!isAnybodyFree) return false;
     }
     return true;
 }

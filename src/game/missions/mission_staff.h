@@ -38,6 +38,8 @@ struct MissionStaffPlaces {
 struct MissionStaff {
     /// Every place is taken by somebody fresh and able enough.
     static bool hasStaffAndEnergy(const std::vector<int>& staffIds, const MissionStaffPlaces& places);
+    /// Nobody has to be called away from a department first.
+    static bool canFreeStaffHelp(const MissionStaffPlaces& places);
     static bool needsStaffEnergy(const MissionStaffPlaces& places);
     /// Answers whether there was anybody. The caller saves.
     static bool useEnergy(const std::vector<int>& staffIds, const MissionStaffPlaces& places);

@@ -22,7 +22,7 @@ const Registered<MissionsButtonGuide> registered;
 bool isHospitalOnTop() {
     const auto flow = SceneTransitionManager::Instance();
     return flow->IsAvailableForTransition() && !PopUpManager::Instance()->IsAnyActivePopUp() &&
-           flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView;
+           isHospital(flow->GetLastSceneIndexOnScreen());
 }
 
 /// The hints of a mission that has begun say more than the way back to the board.

@@ -130,7 +130,8 @@ void PassiveMissionEntryButtonLogic::OnSelect() {
     setRewardsAndTimesWithBonuses();
     describeAction();
     checkForButtonLockState(_isLockedByLevel);
-    if (!_isLockedByLevel) guidePlayer(isClaimable(), hasStaff());
+    if (!_isLockedByLevel)
+        guidePlayer(isClaimable(), _missionData->staffIds, *_passiveMissionStatus->passiveMissionData);
 }
 
 void PassiveMissionEntryButtonLogic::setStaticDescriptionState(bool isMissionLocked) {
@@ -145,15 +146,7 @@ void PassiveMissionEntryButtonLogic::setStaticDescriptionState(bool isMissionLoc
     setShown(description.timeGroup, !isMissionLocked && !isClaimable());
     setShown(description.difficultyGroup, false);
     for (const auto& [target, levels] : description.operationDifficultyBackgrounds) target->setActive(false);
-    const bool needsStaff = !_team.categories.empty() && !isMissionLocked;
-    setShown(description.requirementsGroup, needsStaff);
-    if (needsStaff)
-        description.missionStaffController->init(
-            _team, _missionData, _passiveMissionStatus, hospital(),
-            [self = Ref(this)] {
-                if (self) self->setRewardsAndTimesWithBonuses();
-            },
-            state() == PassiveMissionStates::InList);
+    showTeam(isMissionLocked, _missionData, _passiveMissionStatus, state() == PassiveMissionStates::InList);
 }
 
 void PassiveMissionEntryButtonLogic::setRewardsAndTimesWithBonuses() {
@@ -199,7 +192,7 @@ void PassiveMissionEntryButtonLogic::refresh() {
         if (_isShowingDescription && !_uiController->IsAnimatingRewards()) {
             setStaticDescriptionState(_isLockedByLevel);
             describeAction();
-            guidePlayer(isDone, hasStaff());
+            guidePlayer(isDone, _missionData->staffIds, *_passiveMissionStatus->passiveMissionData);
         }
     } else if (GetCurrentMissionInProgresss()) {
         _slider->setValue(total > TimeSpan() ? static_cast<float>(passed.totalSeconds() / total.totalSeconds()) : 1);

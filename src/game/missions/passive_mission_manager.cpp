@@ -232,11 +232,12 @@ void PassiveMissionManager::giveListMissionReward(const Mission& mission) {
 
     const PassiveMissionEntriesData& row = *status->passiveMissionData;
     const auto missions = MissionManager::Instance();
+    Hold together = ProfileManager::Instance()->SaveTogether();
     missions->giveRewards(row.Rewardstype, row.Rewardsamount, status->id, Constants::REASON_REWARD_MISSION,
                           mission->totalStaffSkillBonusFactor);
     changeState(*status, PassiveMissionStates::Killed);
     AnalyticsManager::GamePassiveClaim(status->id, row.Eventtrackingid);
-    ProfileManager::Instance()->SaveProfile();
+    together = {};
 
     missions->updateSeasonEpisodeProgress();
     checkForActivation();

@@ -7,11 +7,13 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/game_state.h"
 #include "game/backend/bridge/profile_data.h"
+#include "game/backend/sdk/tarvo.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/profile/kept_order.h"
+#include "platform/crash_reporter.h"
 
 #include <algorithm>
 #include <functional>
@@ -90,6 +92,7 @@ void ProfileManager::lateStep() {
 }
 
 void ProfileManager::InitializeProfile() {
+    platform::CrashReporter::SetUserId(Tarvo::Instance()->GetTarvoUserId());
     const bool isReadable = LoadProfile();
     const bool isHospitalLost = !LocalProfileData->IsProfileSaved();
     UpdateProfile();
@@ -225,7 +228,7 @@ void ProfileManager::setUpNewProfile() {
 }
 
 bool ProfileManager::SaveProfile() {
-    if (!ProfileSave || !LocalProfileData->hasFirstLoad()) return false;
+    if (!ProfileSave || !LocalProfileData->hasFirstLoad() || _changesTogether.isHeld()) return false;
     LocalProfileData->saveTimeStamp();
     const std::string text = LocalProfileData->toJson();
     // A full disk leaves the last save as it was; the next one tries again. The player hears of it once.

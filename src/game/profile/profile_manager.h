@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/base/interval.h"
 #include "engine/storage/database.h"
 #include "game/core/singleton.h"
@@ -28,8 +29,10 @@ public:
     /// Brings the profile in line with the tables, once they are there.
     void OnPostDataManagerReady();
     bool IsInitialized() const { return _isInitialized; }
-    /// Whether the device has kept it.
+    /// Whether the device has kept it by now.
     bool SaveProfile();
+    /// What changes meanwhile counts only together, and is saved when the hold ends.
+    [[nodiscard]] Hold SaveTogether() { return _changesTogether.hold(); }
     /// Once, after all that this frame changes. For choices, of which many can be made at a time.
     void SaveAfterFrame() { _hasChoices = true; }
     /// Tells the player why something can't be done.
@@ -115,6 +118,9 @@ private:
     bool _isInitialized = false;
     bool _diskIsFull = false;
     bool _hasChoices = false;
+    Held _changesTogether{[this](bool isHeld) {
+        if (!isHeld) SaveProfile();
+    }};
     /// So that a kill costs no more than this.
     Interval _nextSave{30};
     std::string _lastSave;

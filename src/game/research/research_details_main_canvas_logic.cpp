@@ -56,6 +56,7 @@ void ResearchDetailsMainCanvasLogic::Init(Ref<ResearchDetailsSceneController> co
     const auto node = research->ResearchNodeStatus.get(researchModel.nodeId);
     if (!node || !node->topic) return GameLog::LogError("Research node with id: {} not found.", researchModel.nodeId);
     _researchNodeStatus = node;
+    _rewardColor = _rewardAmount->color();
     _activeResearchData = ResearchNodeManager::openRecord(*node);
     ResearchTopicManager::openRecord(*node->topic);
     research->CheckResearchCompletion();
@@ -104,6 +105,7 @@ void ResearchDetailsMainCanvasLogic::showBoost() const {
 void ResearchDetailsMainCanvasLogic::SetRewardWithBonuses() const {
     const bool isCampaignOn = ConsumableManager::Instance()->IsCampaignEffectActive();
     _reputationBoostIcon->setActive(isCampaignOn);
+    _rewardAmount->setColor(isCampaignOn ? ConsumableManager::Instance()->ReputationBoostTextColor() : _rewardColor);
     _rewardAmount->setText(formatAmount(
         ResearchNodeManager::Instance()->GetReputationRewardForNode(*_researchNodeStatus->researchNodeData)));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/color.h"
 #include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
@@ -54,6 +55,8 @@ private:
     Ref<Text> _boostTitle, _boostDescription, _boostPercentage, _boostTime;
     Ref<ResearchBoostView> _boost;
     Ref<Text> _rewardAmount;
+    /// Without a campaign.
+    Color _rewardColor;
     Ref<SceneObject> _reputationBoostIcon;
     Ref<SceneObject> _staff, _resources;
     Ref<ResearchStaffController> _researchStaffController;

@@ -57,8 +57,7 @@ Routine tellOfPrizes() {
     // A change of scenes would close it.
     co_await until([] {
         const auto flow = SceneTransitionManager::Instance();
-        return flow && flow->IsAvailableForTransition() &&
-               flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView;
+        return flow && flow->IsAvailableForTransition() && isHospital(flow->GetLastSceneIndexOnScreen());
     });
     const auto notice = std::make_shared<SmallPopUpModel>();
     notice->titleTextKey = "General/Left_Box_Title";

@@ -12,6 +12,7 @@
 #include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/data/mission_tables.h"
 #include "game/data/names.h"
+#include "game/data/research_tables.h"
 #include "game/data/side_mission_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/data/store_offer_tables.h"
@@ -21,6 +22,7 @@
 #include "game/missions/passive_mission_manager.h"
 #include "game/missions/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/research/research_node_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/staff/meal_order.h"
 #include "game/staff/staff_colors.h"
@@ -119,6 +121,8 @@ void TrainingCanvasLogic::updateStaffTaskAssignmentState() {
         _taskAssignedTo->setKey(care->Title);
     else if (const auto mission = MissionManager::Instance()->getMissionDataOfStaff(id))
         _taskAssignedTo->setKey(mission->Missiontitle);
+    else if (const auto question = ResearchNodeManager::Instance()->GetRunningResearchDataOfStaff(id))
+        _taskAssignedTo->setKey(question->Title);
     else if (const std::string task = SecondaryMissionManager::Instance()->titleOfMissionWithStaff(id); !task.empty())
         _taskAssignedTo->setKey(task);
     else if (department)

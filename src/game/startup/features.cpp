@@ -36,6 +36,10 @@ Ref<HospitalMainViewController> hospital() {
 }
 
 Feature missions() {
+    const auto meetPlayer = [] {
+        MissionManager::Instance()->HospitalController = hospital();
+        MissionManager::Instance()->updateGodVoices();
+    };
     return {
         .tablesAreRead =
             [] {
@@ -50,12 +54,9 @@ Feature missions() {
                 PassiveMissionManager::Instance()->checkForActivation();
                 SecondaryMissionManager::Instance()->checkNewMissionsActivation();
             },
-        .workStarts =
-            [] {
-                MissionManager::Instance()->HospitalController = hospital();
-                MissionManager::Instance()->updateGodVoices();
-            },
+        .workStarts = meetPlayer,
         .hospitalShows = [] { PassiveMissionManager::Instance()->onInitHospitalController(hospital()); },
+        .eventHospitalOpens = meetPlayer,
         .progressIsChecked =
             [] {
                 MissionManager::Instance()->checkMissionsCompletion(false);
@@ -95,6 +96,7 @@ Feature research() {
 }
 
 Feature liveEvents() {
+    const auto meetPlayer = [] { MissionEventMissionManager::Instance()->HospitalController = hospital(); };
     return {
         .gameStarts =
             [] {
@@ -102,7 +104,8 @@ Feature liveEvents() {
                 MissionEventMissionManager::Instance()->Initialize();
                 MissionEventMissionManager::Instance()->CheckNewMissionsActivation();
             },
-        .workStarts = [] { MissionEventMissionManager::Instance()->HospitalController = hospital(); },
+        .workStarts = meetPlayer,
+        .eventHospitalOpens = meetPlayer,
         .progressIsChecked = [] { MissionEventMissionManager::Instance()->checkMissionsCompletion(); },
     };
 }
@@ -129,12 +132,13 @@ Feature keptOrders() {
 }
 
 Feature online() {
+    const auto logIn = [] {
+        SocialManager::Init();
+        SocialManager::login();
+    };
     return {
-        .hospitalShows =
-            [] {
-                SocialManager::Init();
-                SocialManager::login();
-            },
+        .hospitalShows = logIn,
+        .eventHospitalShows = logIn,
         .levelIsReached = [](int level) { AnalyticsManager::PlayerLevelUp(level); },
     };
 }
@@ -147,11 +151,13 @@ Feature friends() {
 }
 
 Feature guidance() {
+    const auto lookForControls = [] { HighlightManager::Instance()->Init(); };
     return {.gameStarts =
                 [] {
                     if (MissionManager::isStoryOn) GodBoxManager::Instance()->teach(guideLessons(), missionsOfGuide());
                 },
-            .hospitalShows = [] { HighlightManager::Instance()->Init(); }};
+            .hospitalShows = lookForControls,
+            .eventHospitalShows = lookForControls};
 }
 
 Feature pictures() {

@@ -64,6 +64,7 @@ void InitializationManager::describe(Fields& fields) {
 }
 
 void InitializationManager::started() {
+    _crashReporter = std::make_unique<platform::CrashReporter>(Application::get().dataFolder / "crash");
     DeviceUtility::chooseQuality();
     start(initialise());
 }

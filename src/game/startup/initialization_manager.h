@@ -6,6 +6,7 @@
 #include "game/core/connection/tarvo_game_config.h"
 #include "game/core/initialization.h"
 #include "game/core/scenes/loading_screen_logic.h"
+#include "platform/crash_reporter.h"
 
 #include <functional>
 #include <memory>
@@ -81,6 +82,7 @@ private:
     double _startedAt = 0;
     bool _loadingScreenIsReady = false;
     bool _isInitializationReady = false;
+    std::unique_ptr<platform::CrashReporter> _crashReporter;
     Message _abError, _appVersionError, _retryConnection;
 };
 

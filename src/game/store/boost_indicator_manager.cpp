@@ -34,7 +34,7 @@ bool isGameReady() {
 
 bool isHospitalOnTop() {
     const auto flow = SceneTransitionManager::Instance();
-    return flow && flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView;
+    return flow && isHospital(flow->GetLastSceneIndexOnScreen());
 }
 
 bool hasTutorialStarted() { return ProfileManager::Instance()->LocalProfileData->StartedResearchTutorialMission; }

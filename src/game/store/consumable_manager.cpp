@@ -14,6 +14,7 @@
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
+#include "game/store/pair_order.h"
 #include "game/store/store_orders.h"
 #include "game/store/store_reward_pop_up_model.h"
 
@@ -78,7 +79,7 @@ void ConsumableManager::Init() {
         const auto type = static_cast<ConsumableType>(member.value);
         if (kindOf(type) == Kind::Timed) {
             // An order that is taken up later brings what it paid for.
-            if (unrecordedOf(type) > 0 && SupplyOrder::isLeftFor(type)) continue;
+            if (unrecordedOf(type) > 0 && (SupplyOrder::isLeftFor(type) || PairOrder::isLeftFor(type))) continue;
             recoverUnrecorded(type);
             CheckConsumableState(type);
         } else if (kindOf(type) == Kind::Used && type != ConsumableType::Hypothermy) {

@@ -2,10 +2,8 @@
 
 #include "game/backend/bridge/game_bundle.h"
 #include "game/core/game.h"
-#include "game/data/index.h"
 #include "game/profile/profile_purchase_data.h"
 
-#include <functional>
 #include <memory>
 #include <string>
 
@@ -18,7 +16,6 @@ class Text;
 namespace game {
 
 class StaffInfoCard;
-struct PopupOfferConsumableEntriesData;
 
 /// One half of the pair of offers: its price, what it saves, and a button that works once.
 class PopupOfferItem : public Component {
@@ -31,15 +28,9 @@ public:
 protected:
     /// What there is to say of the offer, and its bundle; none for an offer that nobody knows.
     virtual Ref<GameBundle> configureOfferData(const std::string& offerId) = 0;
-    virtual void processOfferPurchase() = 0;
-    /// Where the profile keeps that it is bought.
-    virtual bool ProfilePopupOfferData::* boughtMark() const = 0;
+    virtual bool isStaff() const = 0;
 
     void configureBadges(int saleValue, const std::string& ribbon);
-    /// Once the publisher has agreed, the offer counts as bought, and `onBought` hands out what came.
-    void buy(const std::string& details, std::function<void(const PlayerDataUpdatedData&)> onBought,
-             GameGacha::PrizeAction onBoxOpened = nullptr);
-
     Ref<GameBundle> _bundle;
 
 private:
@@ -51,6 +42,7 @@ private:
     Ref<Image> _offerPriceIcon;
     Ref<Button> _offerPurchaseButton;
 
+    std::string _offerId;
     std::shared_ptr<ProfilePopupOfferData> _offer;
     bool _hasSale = false, _hasRibbon = false;
 };
@@ -62,13 +54,11 @@ public:
 
 protected:
     Ref<GameBundle> configureOfferData(const std::string& offerId) override;
-    void processOfferPurchase() override;
-    bool ProfilePopupOfferData::* boughtMark() const override { return &ProfilePopupOfferData::boughtStaff; }
+    bool isStaff() const override { return true; }
 
 private:
     Ref<StaffInfoCard> _staffCard;
     Ref<SceneObject> _duplicatedContainer;
-    std::string _staffId;
 };
 
 /// Something for the stores, money, or a folder with surprises.
@@ -78,14 +68,12 @@ public:
 
 protected:
     Ref<GameBundle> configureOfferData(const std::string& offerId) override;
-    void processOfferPurchase() override;
-    bool ProfilePopupOfferData::* boughtMark() const override { return &ProfilePopupOfferData::boughtConsumable; }
+    bool isStaff() const override { return false; }
 
 private:
     Ref<Text> _offerNameText, _offerDurationText, _quantityValue;
     Ref<Image> _offerImage;
     Ref<SceneObject> _offerDurationContainer;
-    RowPtr<PopupOfferConsumableEntriesData> _row;
 };
 
 }  // namespace game

@@ -3,14 +3,14 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
-#include "game/backend/reasons.h"
-#include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/initialization.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/gacha_tables.h"
 #include "game/data/popup_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/store/resources_offer_pop_up_model.h"
+#include "game/store/store_offer_logic.h"
 #include "game/store/store_orders.h"
 #include "game/store/store_price.h"
 #include "game/store/store_reward_pop_up_model.h"
@@ -62,13 +62,14 @@ bool ResourceOfferPopUpItem::configureOfferData() {
 }
 
 void ResourceOfferPopUpItem::processOfferPurchase() {
-    const auto show = [offer = DataManager::Instance()->ResourceOffersDataMap.get(_offerId)](const auto&) {
+    const auto offer = DataManager::Instance()->ResourceOffersDataMap.get(_offerId);
+    const auto show = [offer] {
         const auto reward = std::make_shared<StoreRewardPopUpModel>();
         reward->resourceData = offer;
         reward->IsResource = true;
         PopUpManager::Instance()->ShowPopUp(reward);
     };
-    _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, "", "", show);
+    GoodsOrder::place(offer->QORVid, "", show);
 }
 
 bool ResourceGachaOfferPopUpItem::configureOfferData() {
@@ -85,8 +86,12 @@ bool ResourceGachaOfferPopUpItem::configureOfferData() {
 }
 
 void ResourceGachaOfferPopUpItem::processOfferPurchase() {
-    BoxOrder::place(_box, StorePrice::of(*_bundle));
-    PopUpManager::Instance()->ClosePopUp(_popUpController);
+    BoxOrder::place(
+        _box, StorePrice::of(*_bundle),
+        [popUp = _popUpController, overlay = Initialization::Instance()->ShowServerLoadingOverlay()](bool isGranted) {
+            if (!isGranted) return StoreOfferLogic::TellOfRefusal();
+            if (popUp) PopUpManager::Instance()->ClosePopUp(popUp);
+        });
 }
 
 }  // namespace game

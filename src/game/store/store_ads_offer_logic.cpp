@@ -46,13 +46,13 @@ void StoreAdsOfferLogic::Init(Ref<StoreScrollViewLogic> viewLogic) {
     _storeViewLogic = viewLogic;
     _amount = Initialization::Instance()->TarvoConfig().hardCurrencyAmount;
     const std::string amount = formatAmount(_amount);
-    _offerNameText->setText(localised("Store/hardCurrency_ads_offer_title"));
     _offerDescriptionText->setText(formatText(localised("Store/hardCurrency_ads_offer_desc"), {amount}));
     _offerOwnedText->setText(fmt::format("{} {}", signOf(CurrencyTypes::HardCurrency), amount));
     showStickers({});
     HighlightOffer(false);
     showPrice({});
-    _offerPriceText->setText(localised("Store/hardCurrency_ads_offer_cost"));
+    for (const auto& label : {_offerPriceText, _offerAcceptPriceText})
+        label->setText(localised("Store/hardCurrency_ads_offer_cost"));
     const auto sdk = Tarvo::Instance();
     sdk->OnAdAvailable.add(this, &StoreAdsOfferLogic::onAdAvailable);
     sdk->OnAdNotAvailable.add(this, &StoreAdsOfferLogic::onAdNotAvailable);
@@ -78,8 +78,10 @@ void StoreAdsOfferLogic::requestVideo() {
 void StoreAdsOfferLogic::show(StoreOfferState state) {
     _offerState = state;
     showState();
-    if (state != StoreOfferState::Buyable)
-        _offerLockedMaxInstanceText->setText(localised("Store/hardCurrency_ads_offer_disable_desc"));
+    const bool isReady = state == StoreOfferState::Buyable;
+    _offerNameText->setText(
+        localised(isReady ? "Store/hardCurrency_ads_offer_title" : "Store/hardCurrency_ads_offer_disable_title"));
+    if (!isReady) _offerLockedMaxInstanceText->setText(localised("Store/hardCurrency_ads_offer_disable_desc"));
 }
 
 void StoreAdsOfferLogic::frameStep() {
@@ -92,13 +94,19 @@ void StoreAdsOfferLogic::frameStep() {
 
 // What the player does
 
-void StoreAdsOfferLogic::OnOfferClick() {
+void StoreAdsOfferLogic::OnOfferClick() { accept(); }
+
+void StoreAdsOfferLogic::accept() {
     if (_offerState == StoreOfferState::Buyable && !_playing.isRunning())
         _playing = start(InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine(
             [] { Tarvo::Instance()->PlayVideo(Constants::QORV_STORE, ""); }));
 }
 
-void StoreAdsOfferLogic::OnInfoButtonPressed() { AnalyticsManager::UIElementClicked("STCR_003"); }
+void StoreAdsOfferLogic::OnInfoButtonPressed() {
+    AnalyticsManager::UIElementClicked("STCR_003");
+    // Otherwise the card tells why there is no film.
+    if (_offerState == StoreOfferState::Buyable) openQuestion();
+}
 
 // What the publisher says
 

@@ -14,7 +14,9 @@ public:
     void frameStep() override;
 
 protected:
+    const char* question() const override { return "Store/hardCurrency_ads_offer_title"; }
     std::string reportPrefix() const override { return "STCR"; }
+    void accept() override;
     void OnOfferClick() override;
     void OnInfoButtonPressed() override;
 

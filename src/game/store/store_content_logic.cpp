@@ -103,6 +103,7 @@ Routine StoreContentLogic::CheckNetworkConnectionRoutine() {
 void StoreContentLogic::SetStoreTabFromType(StoreTabsType tab) {
     const auto& wanted = _storeTabsToggleList.at(static_cast<std::size_t>(tab));
     for (const auto& toggle : _storeTabsToggleList) toggle->object().setActive(toggle == wanted);
+    _sceneController->DeactivateObjectsByMainThread();
     if (!wanted->isOn()) return wanted->setIsOn(true);
     SetContentAsActive(tab);
 }

@@ -32,6 +32,7 @@ public:
     /// Has the guide tell of what is new on some tabs.
     void FireTabsGodBoxes();
 
+    StoreTabsType ShownTab() const { return _lastTabType; }
     Ref<StoreController> SceneController() const { return _sceneController; }
 
 private:

@@ -21,7 +21,7 @@ const Registered<StoreController> registered;
 
 void StoreController::describe(Fields& fields) {
     PanelController::describe(fields);
-    fields("_storeContentLogic", _storeContentLogic);
+    describeMembers(fields, MEMBERS(_storeContentLogic, _backButton, _elementsToDeactivate));
 }
 
 Routine StoreController::InitSequence(SceneModelPtr model) {
@@ -30,6 +30,7 @@ Routine StoreController::InitSequence(SceneModelPtr model) {
     if (!_storeModel) _storeModel = std::make_shared<StoreSceneModel>();
     _sceneModel = _storeModel;
     _storeContentLogic->Init(_storeModel, this);
+    DeactivateObjectsByMainThread();
     _isInitialized = true;
 }
 
@@ -49,12 +50,20 @@ Routine StoreController::OnPostLoading() {
 void StoreController::OnBackTransition() {
     if (!_isInitialized || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
     const bool leavesStore = !PopUpManager::Instance()->IsAnyActivePopUp();
+    if (leavesStore && !_backButton->isSelfActive()) {
+        if (_storeModel->hospitalController) _storeModel->hospitalController->DisplayExitGamePopUp();
+        return;
+    }
     if (leavesStore && _storeContentLogic->ReturnToFormerTab()) return;
     PanelController::OnBackTransition();
     if (!leavesStore) return;
     if (_storeModel->hospitalController) AnalyticsManager::UIElementClicked("STOR_001");
     if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(false);
     if (const auto goBack = std::exchange(_storeModel->OnBackTransitionAction, nullptr)) goBack();
+}
+
+void StoreController::DeactivateObjectsByMainThread() const {
+    for (const auto& elements : _elementsToDeactivate) elements.TryToDeactivate();
 }
 
 void StoreController::OnBackTransitionFromOffer() { SceneTransitionManager::Instance()->CloseAdditiveScene(this); }

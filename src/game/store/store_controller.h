@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/hospital/screen/panel_controller.h"
+#include "game/missions/elements_to_deactivate_by_main_thread.h"
 #include "game/store/store_scene_model.h"
 
 namespace game {
@@ -21,8 +22,13 @@ public:
     void SetStoreTabFromType(StoreTabsType tab);
     /// Shows the tab where the player gets more of a currency, and leaves only that one to choose from.
     void ShowMoreOf(CurrencyTypes currency);
+    /// Takes away what would lead a new player astray.
+    void DeactivateObjectsByMainThread() const;
 
 private:
+    /// While it is hidden, the back key doesn't leave the store either.
+    Ref<SceneObject> _backButton;
+    std::vector<ElementsToDeactivateByMainThread> _elementsToDeactivate;
     std::shared_ptr<StoreSceneModel> _storeModel;
     Ref<StoreContentLogic> _storeContentLogic;
 };

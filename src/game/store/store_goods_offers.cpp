@@ -4,10 +4,10 @@
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
 #include "engine/text/localisation.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
-#include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/initialization.h"
 #include "game/data/data_manager.h"
@@ -93,16 +93,10 @@ void StoreCashOffer::Init(const RowPtr<StoreOfferCurrencyEntriesData>& row, Ref<
 }
 
 void StoreCashOffer::accept() {
-    // One change of the publisher's books, which gives and takes: there is nothing that the game could forget.
-    GameData::Bundles()
-        ->get(_row->QORVid)
-        ->Buy(
-            PlayerDataUpdateReasons::ItemBought, Constants::QORV_STORE, Constants::REASON_CONSUMABLE, "",
-            [self = Ref(this), overlay = Initialization::Instance()->ShowServerLoadingOverlay()](const auto&) {
-                AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
-                if (self) self->flyToCounter(AttractorType::SoftCurrency);
-            },
-            [] { TellOfRefusal(); });
+    GoodsOrder::place(_row->QORVid, Constants::REASON_CONSUMABLE, [self = Ref(this)] {
+        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
+        if (self) self->flyToCounter(AttractorType::SoftCurrency);
+    });
     AnalyticsManager::UIElementClicked("STCN_002");
 }
 
@@ -120,6 +114,8 @@ void StoreMoneyOffer::Init(const RowPtr<StoreOfferCurrencyIAPEntriesData>& row, 
     const std::string amount = contents.empty() ? "" : formatAmount(std::stoi(contents.front()->value));
     const std::string description = formatText(localised(row->Desckey), {amount});
     showGoods(*row, row->Offerimagename, description);
+    // On a small card, a frame would say that the player came for it.
+    if (!_contentsParent) _borderStickerImage->object().setActive(false);
     if (_descriptionOnCardText) _descriptionOnCardText->setText(description);
     _offerOwnedText->setText(fmt::format("{} {}", signOf(CurrencyTypes::HardCurrency), amount));
     if (_contentsParent && IAPOfferContainsRewards())
@@ -154,7 +150,11 @@ void StoreMoneyOffer::OnIapOfferSuccess() {
         PurchaseRewardPopUpController::ShowPackage(_row->Iapid);
     else
         flyToCounter(AttractorType::HardCurrency);
-    if (!ProfileManager::Instance()->LocalProfileData->canOfferIapProduct(*_row)) object().setActive(false);
+    if (ProfileManager::Instance()->LocalProfileData->canOfferIapProduct(*_row)) return;
+    // The large card has its place for itself, which closes with it.
+    (_contentsParent ? *object().parent() : object()).setActive(false);
+    if (const auto hospital = _storeViewLogic->StoreModel()->hospitalController)
+        hospital->HudLogic()->refreshSpecialOfferButtonState();
 }
 
 void StoreMoneyOffer::OnInfoButtonPressed() {

@@ -28,6 +28,7 @@
 #include "game/ui/audio_manager.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/highlight_manager.h"
+#include "platform/crash_reporter.h"
 
 #include <algorithm>
 
@@ -195,11 +196,23 @@ void StoreOfferLogic::openQuestion() {
 
 void StoreOfferLogic::OnAcceptOfferClick() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    if (_offerState == StoreOfferState::Buyable)
+    if (_offerState == StoreOfferState::Buyable) {
+        noteForReports();
         accept();
-    else
+    } else {
         _storeViewLogic->ContentLogic()->LeadToMoreOf(_price.currency);
+    }
     ResetOfferInformation();
+}
+
+void StoreOfferLogic::noteForReports() const {
+    using platform::CrashReporter;
+    CrashReporter::SetKeyValue("Event", "StoreScrollViewLogic");
+    CrashReporter::SetKeyValue("PlayerLevel",
+                               std::to_string(ProfileManager::Instance()->LocalProfileData->PlayerRankAndLevel->Level));
+    CrashReporter::SetKeyValue("Entry", object().name);
+    CrashReporter::SetKeyValue("Cost", std::to_string(Cost()));
+    GameLog::Log("Click on offer id {}, tab {}", object().name, enumName(_storeViewLogic->ContentLogic()->ShownTab()));
 }
 
 void StoreOfferLogic::TellOfRefusal() {

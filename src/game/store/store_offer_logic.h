@@ -71,6 +71,7 @@ private:
     void ConfigureConfirmationGroup();
 
     void OnAcceptOfferClick();
+    void noteForReports() const;
     void OnDeclineOfferClick();
     void OnPrerequisitesButtonPressed();
 

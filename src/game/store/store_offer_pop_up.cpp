@@ -6,9 +6,8 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/core/pop_ups/pop_up_manager.h"
-#include "game/core/scenes/scene_transition_manager.h"
+#include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/store/store_scene_model.h"
 
 namespace game {
 namespace {
@@ -42,14 +41,10 @@ void StoreOfferPopUpController::setOfferCurrentAmountOwned(int currentOwnedAmoun
         formatText(localised("StaffInfo/Energy_Owned"), {formatAmount(currentOwnedAmount)}));
 }
 
-void StoreOfferPopUpController::onNotEnoughCurrencyForOffer() {
-    const auto store = std::make_shared<StoreSceneModel>();
-    store->hospitalController = getSceneController();
-    store->storeInitTab = StoreTabsType::Currencies;
-    store->disableOtherTabs = true;
-    store->OnBackTransitionAction = [again = _storeOfferPopUpModel] { PopUpManager::Instance()->ShowPopUp(again); };
+void StoreOfferPopUpController::onNotEnoughCurrencyForOffer(CurrencyTypes missing) {
     Close();
-    SceneTransitionManager::Instance()->AddSceneAsync(store);
+    DepartmentPayments::openStoreFor(missing,
+                                     [again = _storeOfferPopUpModel] { PopUpManager::Instance()->ShowPopUp(again); });
 }
 
 }  // namespace game

@@ -19,13 +19,14 @@ struct StoreOfferPopUpModel : PopUpModel {
     Ref<HospitalMainViewController> HospitalController;
 };
 
-/// Sells them where the player is. Who can't pay is taken to the store's gems, and back here.
+/// Sells them where the player is. Who can't pay is taken to the store, and back here.
 class StoreOfferPopUpController : public PopUpController {
 public:
     void describe(Fields& fields) override;
     void Init(std::shared_ptr<PopUpModel> model) override;
-    void onNotEnoughCurrencyForOffer() override;
 
+    /// The player can't pay for one of the offers.
+    void onNotEnoughCurrencyForOffer(CurrencyTypes missing);
     /// How many of the goods the player has.
     void setOfferCurrentAmountOwned(int currentOwnedAmount);
     Ref<HospitalMainViewController> getSceneController() const { return _storeOfferPopUpModel->HospitalController; }

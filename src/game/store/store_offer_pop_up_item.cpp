@@ -9,6 +9,7 @@
 #include "game/backend/reasons.h"
 #include "game/data/data_manager.h"
 #include "game/data/store_offer_tables.h"
+#include "game/hospital/screen/departments/department_payments.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/consumable_manager.h"
 #include "game/store/store_offer_pop_up.h"
@@ -28,7 +29,7 @@ void StoreOfferPopUpItem::describe(Fields& fields) {
     fields.method("onOfferClick", this, &StoreOfferPopUpItem::onOfferClick);
 }
 
-void StoreOfferPopUpItem::init(const std::string& offerId, Ref<PopUpController> popUpController) {
+void StoreOfferPopUpItem::init(const std::string& offerId, Ref<StoreOfferPopUpController> popUpController) {
     _offerId = offerId;
     _popUpController = popUpController;
     const bool isOffered = configureOfferData() && _bundle && !_bundle->Items().empty();
@@ -47,7 +48,8 @@ void StoreOfferPopUpItem::showOffer() {
 
 void StoreOfferPopUpItem::onOfferClick() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
-    if (!_bundle->Buyable()) return _popUpController->onNotEnoughCurrencyForOffer();
+    const GameBundle::Price price = _bundle->BundlePrice();
+    if (!DepartmentPayments::canPay(price)) return _popUpController->onNotEnoughCurrencyForOffer(price.currency);
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
     processOfferPurchase();
 }
@@ -73,8 +75,9 @@ bool StoreOfferPopUpItemConsumable::configureOfferData() {
 Routine StoreOfferPopUpItemConsumable::UpdateCurrentAmount() {
     // Whoever hears of a change still finds the former amount.
     co_await nextFrame();
-    if (auto* popUp = dynamic_cast<StoreOfferPopUpController*>(_popUpController.get()))
-        popUp->setOfferCurrentAmountOwned(ConsumableManager::Instance()->GetEnergyItemAmount(_offer->CONSUMABLETYPE));
+    if (_popUpController)
+        _popUpController->setOfferCurrentAmountOwned(
+            ConsumableManager::Instance()->GetEnergyItemAmount(_offer->CONSUMABLETYPE));
 }
 
 void StoreOfferPopUpItemConsumable::processOfferPurchase() { SupplyOrder::place(_offer, Constants::QORV_STAFFSCREEN); }

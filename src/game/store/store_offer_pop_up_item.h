@@ -14,14 +14,14 @@ class Text;
 
 namespace game {
 
-class PopUpController;
+class StoreOfferPopUpController;
 struct StoreOfferConsumableEntriesData;
 
 /// One of the offers of a pop-up, which a tap buys at once. Each kind of goods derives its own.
 class StoreOfferPopUpItem : public Component {
 public:
     void describe(Fields& fields) override;
-    void init(const std::string& offerId, Ref<PopUpController> popUpController);
+    void init(const std::string& offerId, Ref<StoreOfferPopUpController> popUpController);
     void onOfferClick();
 
 protected:
@@ -32,7 +32,7 @@ protected:
 
     std::string _offerId, _titleKey, _pictureName, _effect;
     Ref<GameBundle> _bundle;
-    Ref<PopUpController> _popUpController;
+    Ref<StoreOfferPopUpController> _popUpController;
 
 private:
     void showOffer();

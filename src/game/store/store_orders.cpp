@@ -13,6 +13,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/store/consumable_manager.h"
+#include "game/store/store_offer_logic.h"
 #include "game/store/store_price.h"
 #include "game/store/store_recruitment_scene_model.h"
 #include "game/store/store_scene_model.h"
@@ -28,6 +29,7 @@ using PlayerDataUpdateReasons::BonusFeatures;
 using PlayerDataUpdateReasons::ItemBought;
 
 KeptOrder<SupplyOrder> supplies("supplyOrder", KeptOrders::Needs::Game);
+KeptOrder<GoodsOrder> goods("goodsOrder", KeptOrders::Needs::Game);
 KeptOrder<BoxOrder> boxes("boxOrder", KeptOrders::Needs::Game);
 
 RowPtr<StoreOfferConsumableEntriesData> offerOf(const SupplyOrder& order) {
@@ -96,6 +98,22 @@ void SupplyOrder::fulfil() const {
     ConsumableManager::Instance()->OnStoreOfferAccepted(
         offer, amount, isShown, SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>(),
         extra > 0);
+}
+
+// Goods
+
+void GoodsOrder::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, bundle, details)); }
+
+void GoodsOrder::place(const std::string& bundle, const std::string& details, std::function<void()> onGranted) {
+    goods.place({.id = "", .bundle = bundle, .details = details},
+                [onGranted = std::move(onGranted), overlay = Initialization::Instance()->ShowServerLoadingOverlay()](
+                    bool isGranted) { isGranted ? onGranted() : StoreOfferLogic::TellOfRefusal(); });
+}
+
+void GoodsOrder::ask(const OrderAnswer& answer) const {
+    const auto sold = GameData::Bundles()->get(bundle);
+    if (!sold) return answer.refused();
+    sold->Buy(ItemBought, Constants::QORV_STORE, details, id, answer.granted, answer.refused);
 }
 
 // Boxes

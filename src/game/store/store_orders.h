@@ -32,6 +32,20 @@ struct SupplyOrder {
     void fulfil() const;
 };
 
+/// Goods that are nothing but numbers in the publisher's books, such as cash, or supplies for research.
+struct GoodsOrder {
+    /// `bundle` is what the publisher sells them as.
+    std::string id, bundle, details;
+    void describe(Fields& fields);
+
+    /// The game waits meanwhile, and tells of a refusal.
+    static void place(const std::string& bundle, const std::string& details, std::function<void()> onGranted);
+
+    void ask(const OrderAnswer& answer) const;
+    /// The player has them already.
+    void fulfil() const {}
+};
+
 /// A surprise box that the player buys. It is opened at once, and shows what was in it.
 struct BoxOrder {
     std::string id, boxId;

@@ -12,6 +12,8 @@
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
+#include "game/hospital/screen/skins/skin_modes.h"
+#include "game/hospital/screen/skins/skin_notifiers.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
@@ -29,17 +31,26 @@ const Registered<StoreRecruitmentController> registered;
 
 constexpr const char* cashCase = "CashCase";
 
+/// Some room of its kind stands, and looks different.
+bool hasPlaceFor(const SkinDepartmentEntriesData& skin) {
+    return std::ranges::any_of(ProfileManager::Instance()->LocalProfileData->DepartmentsOwned, [&](const auto& room) {
+        return room->Type == skin.DEPARTMENTTYPE && room->ConstructionStartTime < 0 &&
+               room->CurrentDepartmentSkinId != skin.Departmentskinid;
+    });
+}
+
 }  // namespace
 
 void StoreRecruitmentController::describe(Fields& fields) {
     PanelController::describe(fields);
-    describeMembers(fields,
-                    MEMBERS(_backButton, _staffCollectionButton, _openBoxButton, _headline, _backLabel, _boxAnimator,
-                            _folderImage, _folderPictures, _parcelPicture, _cardTemplate, _staffCardTemplate,
-                            _prizeTemplate, _duplicatedPrizeTemplate, _cardsPivotTransform, _secondsBetweenCards));
+    describeMembers(
+        fields, MEMBERS(_backButton, _staffCollectionButton, _openBoxButton, _equipNowButton, _headline, _backLabel,
+                        _boxAnimator, _folderImage, _folderPictures, _parcelPicture, _cardTemplate, _staffCardTemplate,
+                        _prizeTemplate, _duplicatedPrizeTemplate, _cardsPivotTransform, _secondsBetweenCards));
     fields.method("OnUnboxRecruitmentItem", this, &StoreRecruitmentController::OnUnboxRecruitmentItem);
     fields.method("OnFolderAnimationReady", this, &StoreRecruitmentController::OnFolderAnimationReady);
     fields.method("OnStaffCollection", this, &StoreRecruitmentController::OnStaffCollection);
+    fields.method("OnDepartmentSkinEquip", this, &StoreRecruitmentController::OnDepartmentSkinEquip);
 }
 
 Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
@@ -48,6 +59,12 @@ Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
     if (!_storeRecruitmentModel) _storeRecruitmentModel = std::make_shared<StoreRecruitmentSceneModel>();
     showFolder();
     keepBackAmounts();
+    if (const auto below = hospital()) {
+        below->CheckMissionsFlag = false;
+        _missionChecks = Hold([below] {
+            if (below) below->CheckMissionsFlag = true;
+        });
+    }
     if (const auto below = hospital(); below && below->PlayerHudLogic()->AreButtonsToggle()) {
         const auto bar = below->PlayerHudLogic();
         bar->ToggleButtons(false);
@@ -67,6 +84,7 @@ Routine StoreRecruitmentController::OnPostLoading() {
 
 void StoreRecruitmentController::destroyed() {
     _hudButtons = {};
+    _missionChecks = {};
     const bool isGameRunning = SceneTransitionManager::Instance() != nullptr;
     if (isGameRunning && _storeRecruitmentModel && _storeRecruitmentModel->onCloseAction)
         _storeRecruitmentModel->onCloseAction();
@@ -126,7 +144,7 @@ void StoreRecruitmentController::OnUnboxRecruitmentItem() {
         buildCard(prize);
     for (std::size_t i = _cards.size(); i < _cardsPivotTransform.size(); ++i) _cardsPivotTransform[i]->setActive(false);
     _boxAnimator->setBool("OpenBox", true);
-    if (_cards.empty()) _backButton->setActive(true);
+    if (_cards.empty()) OnCardFlipReady();
 }
 
 void StoreRecruitmentController::OnFolderAnimationReady() { start(showCards()); }
@@ -141,6 +159,7 @@ Routine StoreRecruitmentController::showCards() {
 void StoreRecruitmentController::OnCardFlipReady() {
     if (!std::ranges::all_of(_cards, [](const auto& card) { return card->hasFlipped(); })) return;
     _amountsKeptBack.clear();
+    _missionChecks = {};
     const bool isDuplicate = _storeRecruitmentModel->isDuplicatedReward;
     _headline->setKey(_isSomebodyNew ? "StaffInfo/New_Colleague"
                       : isDuplicate  ? "StaffInfo/Known_Colleague"
@@ -148,6 +167,7 @@ void StoreRecruitmentController::OnCardFlipReady() {
     _backLabel->setKey(_isSomebodyNew ? "StaffInfo/Welcome" : "General/Message_Claim");
     _backButton->setActive(true);
     _staffCollectionButton->setActive(_isSomebodyNew && !_storeRecruitmentModel->FromScoreScreen);
+    _equipNowButton->setActive(_wonSkin && hospital() && hasPlaceFor(*_wonSkin));
 }
 
 // Cards
@@ -193,7 +213,10 @@ void StoreRecruitmentController::buildCard(const RecruitmentRewardFlowHandler::P
             return resource ? addPrize(amount, *resource) : isMissing("resource");
         }
         case ItemTypeEnum::DepartmentSkin:
-            if (const auto skin = data->SkinDepartmentDataMap.get(id)) return addPrize(*skin);
+            if (const auto skin = data->SkinDepartmentDataMap.get(id)) {
+                _wonSkin = skin;
+                return addPrize(*skin);
+            }
             return GameLog::LogError("The target Department Skin for gacha box doesn't exixts in DataManager! id: {}",
                                      id);
         default: return isMissing("kind of prize");
@@ -243,6 +266,21 @@ void StoreRecruitmentController::OnStaffCollection() {
     SceneTransitionManager::Instance()->AddSceneAsync(
         std::make_shared<SceneModel>(SceneIndexEnum::StaffCollectionScene), Closes::All);
     AnalyticsManager::UIElementClicked("RECR_002");
+}
+
+void StoreRecruitmentController::OnDepartmentSkinEquip() {
+    const auto flow = SceneTransitionManager::Instance();
+    const auto below = hospital();
+    if (!flow->IsAvailableForTransition() || !below) return;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    below->start(chooseRoomFor(below, _wonSkin));
+}
+
+Routine StoreRecruitmentController::chooseRoomFor(Ref<HospitalMainViewController> hospital,
+                                                  RowPtr<SkinDepartmentEntriesData> skin) {
+    co_await SceneTransitionManager::Instance()->CloseAllAditiveScenes();
+    hospital->Skins()->ToggleChooseDepartmentSkinMechanic();
+    SkinDepartmentsNotifier::TriggerChooseMechanic(skin->DEPARTMENTTYPE, skin->Departmentskinid);
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/index.h"
 #include "game/hospital/screen/panel_controller.h"
 
 #include <memory>
@@ -13,6 +14,7 @@ class Text;
 namespace game {
 
 class GachaBaseCardLogic;
+struct SkinDepartmentEntriesData;
 struct StoreRecruitmentSceneModel;
 namespace RecruitmentRewardFlowHandler {
 struct Prize;
@@ -34,10 +36,13 @@ public:
     /// The folder is open: the cards may leave it.
     void OnFolderAnimationReady();
     void OnStaffCollection();
+    /// Leads to the hospital, where the player chooses a room for the look that came.
+    void OnDepartmentSkinEquip();
 
 private:
     Routine showCards();
     void OnCardFlipReady();
+    static Routine chooseRoomFor(Ref<HospitalMainViewController> hospital, RowPtr<SkinDepartmentEntriesData> skin);
 
     /// None for what can't be shown.
     void buildCard(const RecruitmentRewardFlowHandler::Prize& prize);
@@ -51,7 +56,7 @@ private:
     /// The player's counters don't tell what is inside.
     void keepBackAmounts();
 
-    Ref<SceneObject> _backButton, _staffCollectionButton, _openBoxButton;
+    Ref<SceneObject> _backButton, _staffCollectionButton, _openBoxButton, _equipNowButton;
     Ref<Text> _headline, _backLabel;
     Ref<Animator> _boxAnimator;
     Ref<Image> _folderImage;
@@ -70,8 +75,12 @@ private:
     Ref<SceneObject> _staffDuplicatedTrainingCardContainer;
     bool _isRecruitmentUnboxed = false;
     bool _isSomebodyNew = false;
+    /// Among the prizes; none for most boxes.
+    RowPtr<SkinDepartmentEntriesData> _wonSkin;
     /// The player's counters lead nowhere meanwhile.
     Hold _hudButtons;
+    /// What missions bring waits for as long as nobody knows what is inside.
+    Hold _missionChecks;
     /// Until all cards have turned over.
     std::vector<Hold> _amountsKeptBack;
 };

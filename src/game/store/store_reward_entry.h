@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/text/localisation.h"
+#include "game/core/assets/asset_loader_async_operation.h"
 #include "game/core/game.h"
 #include "game/data/mission_reward_config.h"
 
@@ -14,11 +15,11 @@ struct StoreRewardEntry {
     /// Keys of texts
     std::string itemName = {}, itemDesc = {};
     int itemAmount = 0;
-    std::string imagePath = {}, imageBundle = {};
+    std::string imagePath = {}, imageBundle = AssetLoaderAsyncOperation::NULL_AB_NAME;
     /// Shows in place of the image.
     MissionRewardConfig::Prefab rewardTemplate = {};
     std::string itemRewardId = {};
-    std::string iconImagePath = {}, iconImageBundle = {};
+    std::string iconImagePath = {}, iconImageBundle = AssetLoaderAsyncOperation::NULL_AB_NAME;
     /// What the description names.
     std::vector<TextArgument> itemDescParams = {};
 };

@@ -5,14 +5,28 @@
 #include "game/store/consumable_manager.h"
 
 namespace game {
+namespace {
+
+/// None for a store without one.
+std::string firstGems() {
+    const auto data = DataManager::Instance();
+    for (const auto& [id, offer] : data->StoreOfferCurrencyIAPEntriesDataMap)
+        if (data->StoreOfferCurrencyQORVEntriesDataMap.get(offer->Iapid).size() == 1) return id;
+    return "";
+}
+
+/// None for a store without any.
+std::string firstCash() {
+    const auto& packs = DataManager::Instance()->StoreOfferCurrencyEntriesDataMap;
+    return packs.begin() == packs.end() ? "" : (*packs.begin()).first;
+}
+
+}  // namespace
 
 void StoreSceneModel::SeekMoreOf(CurrencyTypes currency) {
     const bool isHard = currency == CurrencyTypes::HardCurrency;
     storeInitTab = isHard ? StoreTabsType::Currencies : StoreTabsType::Consumables;
-    offerToFocus.clear();
-    const auto& packs = DataManager::Instance()->StoreOfferCurrencyEntriesDataMap;
-    // On a shelf of nothing but gems there is no need to mark one.
-    if (!isHard && packs.begin() != packs.end()) offerToFocus = (*packs.begin()).first;
+    offerToFocus = isHard ? firstGems() : firstCash();
 }
 
 void StoreSceneModel::SeekMoreOf(ConsumableType type) {

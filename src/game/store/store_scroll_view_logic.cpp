@@ -8,6 +8,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
@@ -21,6 +22,13 @@ namespace game {
 namespace {
 
 const Registered<StoreScrollViewLogic> registered;
+
+/// Whoever is asked to build the laboratory, or was, can do so.
+void unlockResearch(LocalProfileData& profile) {
+    const auto mission = MissionManager::Instance()->MissionStatus.get("ResearchDepartment01");
+    if (mission && (mission->missionState == MissionStates::InList || mission->missionState == MissionStates::Killed))
+        profile.DepartmentLock(DepartmentType::RESEARCH_DEPT, false);
+}
 
 }  // namespace
 
@@ -48,7 +56,8 @@ Routine StoreScrollViewLogic::FocusOnOffer(Ref<StoreOfferLogic> offer) {
 }
 
 void StoreScrollViewLogic::makeOffers() {
-    const auto& profile = *ProfileManager::Instance()->LocalProfileData;
+    auto& profile = *ProfileManager::Instance()->LocalProfileData;
+    unlockResearch(profile);
     for (const auto& [id, row] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap) {
         if (profile.IsDepartmentLocked(row->DEPARTMENTTYPE)) continue;
         addOffer(id).Init(row, this);

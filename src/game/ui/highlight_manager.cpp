@@ -47,8 +47,7 @@ std::string missionOf(E screen, std::vector<std::string> MissionsHighlightDataDa
 bool isHospitalOnScreen() {
     const auto flow = SceneTransitionManager::Instance();
     const auto screen = flow ? flow->CurrentSceneController() : nullptr;
-    return screen && (screen->sceneIndex() == SceneIndexEnum::HospitalMainView ||
-                      screen->sceneIndex() == SceneIndexEnum::EventHospital);
+    return screen && isHospital(screen->sceneIndex());
 }
 
 bool worksInDepartment(int staffId) {
@@ -185,15 +184,12 @@ int HighlightManager::lastStepReached() const {
 void HighlightManager::CheckSpecialHighlightCases() {
     if (!isHospitalOnScreen()) return;
     const auto& row = *_latestHighlightSequence;
-    for (int step = _currentHighlightIndex; step < static_cast<int>(row.Waittarget.size()); ++step) {
-        if (Constants::ParseEnum<SpecialHighlightCase>(entryOf(row.Specialhighlightcase, step)) !=
-            SpecialHighlightCase::StaffOut)
-            continue;
-        const auto staff = profile().GetStaffProfileDataByType(entryOf(row.Specialtarget, step));
-        if (!staff) continue;
-        if (!worksInDepartment(staff->StaffID)) _currentHighlightIndex = step + 2;
+    // Earlier steps lead there, and are needed all the same.
+    if (Constants::ParseEnum<SpecialHighlightCase>(entryOf(row.Specialhighlightcase, _currentHighlightIndex)) !=
+        SpecialHighlightCase::StaffOut)
         return;
-    }
+    const auto staff = profile().GetStaffProfileDataByType(entryOf(row.Specialtarget, _currentHighlightIndex));
+    if (!staff || !worksInDepartment(staff->StaffID)) _currentHighlightIndex += 2;
 }
 
 void HighlightManager::CheckHiglightSequenceStatus() {

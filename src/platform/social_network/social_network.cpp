@@ -73,7 +73,12 @@ void SocialNetwork::update() {
 }
 
 void SocialNetwork::ask(const std::string& title, const std::string& text, std::function<Result()> agreed,
-                        Answer answer) {
+                        Answer tell) {
+    if (std::exchange(isAsking_, true)) return answerLater([=] { tell({.isCancelled = true}); });
+    const Answer answer = [this, tell = std::move(tell)](const Result& result) {
+        isAsking_ = false;
+        tell(result);
+    };
     answerLater([=, this] {
         if (!Outside::isReachable()) return answer({.error = "There is no connection"});
         switch (mood) {

@@ -83,8 +83,8 @@ private:
         std::function<void()> give;
     };
 
-    /// Lets the player agree to something, or as the driver says.
-    void ask(const std::string& title, const std::string& text, std::function<Result()> agreed, Answer answer);
+    /// Lets the player agree to something, or as the driver says. One thing at a time: others come to nothing.
+    void ask(const std::string& title, const std::string& text, std::function<Result()> agreed, Answer tell);
     void answerLater(std::function<void()> answer);
     Result find(std::string_view path) const;
     bool plays(const Person& person) const;
@@ -96,7 +96,7 @@ private:
     std::vector<Person> people_;
     AccessToken token_;
     std::string name_;
-    bool isInitialised_ = false;
+    bool isInitialised_ = false, isAsking_ = false;
     std::function<void(bool)> visibility_;
     std::deque<WaitingAnswer> answers_;
 };

@@ -138,7 +138,12 @@ TEST_F(LiveEventsTest, WhatWasLeftBehindComesAtTheEnd) {
     events().ShowEventEndPopUp();
     const auto flow = SceneTransitionManager::Instance();
     const auto isFarewell = [&] { return flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::EventEnd; };
-    ASSERT_TRUE(waitFor([&] { return isFarewell() && flow->IsAvailableForTransition(); }));
+    // It waits until the player has seen what else there is on a new day.
+    ASSERT_TRUE(waitFor([&] {
+        if (!flow->IsAvailableForTransition()) return false;
+        if (!isFarewell() && flow->IsAnyAdditiveSceneActive()) flow->CloseCurrentAdditiveScene();
+        return isFarewell();
+    }));
     flow->GetLastSceneControllerOnScreen()->OnBackTransition();
     settle();
     ASSERT_TRUE(isFarewell()) << "the player would lose what is left";

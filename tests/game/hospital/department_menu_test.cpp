@@ -193,4 +193,17 @@ TEST_F(DepartmentMenuTest, EveryDepartmentTellsHowItDoes) {
     }
 }
 
+TEST_F(DepartmentMenuTest, ABetterLaboratoryHasMoreQuestions) {
+    profile().PlayerRankAndLevel->Level = 20;
+    give(101, RESEARCH_DEPT);
+    reopen();
+    own(CurrencyTypes::SoftCurrency, 100'000);
+    department(101)->OnSelectionClick();
+    press(Menu::UPGRADE);
+    const auto questions = [](const std::string& when) {
+        return std::stoi(popUp().object().find("Card/Content/Stats/Topics/" + when)->require<engine::Text>().text());
+    };
+    EXPECT_LT(questions("Current"), questions("Upgraded"));
+}
+
 }  // namespace

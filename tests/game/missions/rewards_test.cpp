@@ -1,3 +1,4 @@
+#include "engine/storage/database.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/mission_tables.h"
@@ -17,7 +18,7 @@ using platform::ServerMood;
 
 namespace {
 
-class RewardsTest : PlayerFolder, public OpenHospital {
+class RewardsTest : protected PlayerFolder, public OpenHospital {
 protected:
     RewardsTest() : OpenHospital(data.path()) {}
     ~RewardsTest() override { PublisherServer::mood = ServerMood::Answers; }
@@ -61,6 +62,44 @@ TEST_F(RewardsTest, WhatIsEarnedComesOnceWheneverTheGameEnds) {
     PublisherServer::mood = ServerMood::Answers;
     startAgainWith(savedProfile());
     EXPECT_EQ(inBooks("HardCurrency"), gems + 5);
+}
+
+/// The game can end after each time that the profile is saved.
+TEST_F(RewardsTest, AClaimIsSavedWholeOrNotAtAll) {
+    // Together they give reputation, a piece of a film and a floor, and let others start.
+    for (const char* id : {"MI017", "ExpM01"}) {
+        const auto waiting = std::make_shared<ProfileMissionData>();
+        waiting->missionState = MissionStates::CompletedWaitPrize;
+        profile().MissionStates.set(id, waiting);
+    }
+    MissionManager::isStoryOn = true;
+    missions().startMissionData();
+    profiles().SaveProfile();
+    engine::Database saves(data.path() / "device", KeyValueStore::fileName, R"(
+        CREATE TABLE saves (profile);
+        CREATE TRIGGER saving AFTER INSERT ON entries WHEN new.key = 'localSave'
+        BEGIN INSERT INTO saves VALUES (new.value); END)");
+    const auto ownedNow = [](const LocalProfileData& saved, const char* mission) {
+        const bool isListed = std::ranges::count(saved.ListMissions, mission, &ProfileActiveMissionData::id) > 0;
+        return std::tuple(saved.ReputationData->currency_collected, saved.OwedRewards.size(), isListed,
+                          saved.MissionStates.get(mission)->missionState, saved.MainNarrativeThread,
+                          saved.GetExtraFloorsAmount(onlyWing),
+                          saved.GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, onlyWing));
+    };
+    for (const char* id : {"MI017", "ExpM01"}) {
+        saves.run("DELETE FROM saves");
+        const auto before = ownedNow(profile(), id);
+        const auto listed = missions().InListMissions();
+        missions().giveListMissionReward(*std::ranges::find(listed, id, &ProfileActiveMissionData::id), nullptr);
+        const auto after = ownedNow(profile(), id);
+        EXPECT_NE(before, after);
+        auto each = saves.statement("SELECT profile FROM saves");
+        int count = 0;
+        for (; each.step(); ++count) EXPECT_EQ(ownedNow(*LocalProfileData::parse(each.text()), id), after) << id;
+        EXPECT_GT(count, 0);
+        settle();
+    }
+    MissionManager::isStoryOn = false;
 }
 
 TEST_F(RewardsTest, ACampaignWorksAtOnceAndRaisesReputation) {

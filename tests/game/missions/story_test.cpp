@@ -38,6 +38,9 @@ namespace {
 /// with the real rules, tables and prices; only the hospital's work between his visits is reckoned in one go.
 class DiligentPlayer : TemporaryFolder, public LaunchedGame {
 protected:
+    /// What he spends his money on first. The contrary one fills the house with rooms that no mission asks for.
+    enum class Taste { WhatMissionsAsk, WhatIsCheapest, WhatNobodyAsks };
+
     DiligentPlayer() : LaunchedGame(TemporaryFolder::path()) {
         // Who joins would introduce themselves; nobody looks.
         write("scenes/GachaScene.json", R"({"objects": [{"name": "Prizes", "PanelController": {}}]})");
@@ -88,7 +91,23 @@ protected:
         return text;
     }
 
-    double earnedByRooms = 0, earnedByMissions = 0;
+    /// Those that the tables allow, and that don't stand.
+    static std::string missingRooms() {
+        constexpr int firstFloors = 3;
+        std::string text;
+        for (const auto& [type, row] : tables().RoomsTypeDataMap) {
+            const bool isFloor = type == DepartmentType::EXPANSION_FLOOR;
+            const int built = isFloor ? DepartmentGridLogic::HospitalFloorCount() - firstFloors
+                                      : profile().GetOwnedRoomAmount(type, onlyWing);
+            const int allowed = static_cast<int>(row->Reputationlimits.size());
+            if (built < allowed) text += fmt::format("{} of {} {}, ", built, allowed, enumName(type));
+        }
+        return text;
+    }
+
+    Taste taste = Taste::WhatMissionsAsk;
+    /// By episode.
+    std::map<int, double> earnedByRooms, earnedByMissions;
 
 private:
     static std::string describe(const std::string& id, const std::string& state, int playerLevel) {
@@ -119,6 +138,8 @@ private:
         collect(hoursAway);
         surgeriesLeft_ = surgeries;
         playSideMissions(sideMissions);
+        // As the list of missions does when it opens.
+        missions().checkNewMissionsActivation(true);
         for (int round = 0; round < 6 && playMissions(); ++round) reachLevels();
         spend();
         putStaffToWork();
@@ -139,7 +160,7 @@ private:
             const int before = cash()->CurrentAmount();
             missions().giveListMissionReward(mission, nullptr);
             settle();
-            earnedByMissions += cash()->CurrentAmount() - before;
+            earnedByMissions[episode()] += cash()->CurrentAmount() - before;
             if (MissionManager::isHospitalExpansionMission(missions().statusOf(mission)->missionData)) takeNewFloor();
             hasDoneSomething = true;
         }
@@ -280,7 +301,7 @@ private:
             }
             if (count == 0) continue;
             cash()->Balance(static_cast<int>(played * money / count), "Test", "Test");
-            earnedByMissions += played * money / count;
+            earnedByMissions[episode()] += played * money / count;
             collectReputation(static_cast<int>(played * reputation / count));
         }
     }
@@ -430,7 +451,7 @@ private:
         discharged_ += discharged;
         profile().PatientsDischarged = static_cast<int>(discharged_);
         profile().addCashFromDepartments(static_cast<int>(earned));
-        earnedByRooms += earned;
+        earnedByRooms[episode()] += earned;
         cash()->Balance(static_cast<int>(earned), "Test", "Test");
         settle();
     }
@@ -518,11 +539,20 @@ private:
 
     struct Offer {
         int price = 0;
-        bool isWanted = false;
+        /// Money is kept for those that come first.
+        int turn = 0;
         std::function<void()> begin;
     };
 
-    static std::vector<Offer> whatIsOnOffer() {
+    int turnOf(DepartmentType type, int newLevel) const {
+        switch (taste) {
+            case Taste::WhatMissionsAsk: return !isWanted(type, newLevel);
+            case Taste::WhatNobodyAsks: return newLevel > 1 ? 2 : isWanted(type, newLevel);
+            default: return 0;
+        }
+    }
+
+    std::vector<Offer> whatIsOnOffer() const {
         std::vector<Offer> offers;
         int constructions = 0, upgrades = 0;
         for (const auto& room : profile().DepartmentsOwned) {
@@ -539,7 +569,7 @@ private:
                 const std::string bundle = Naming::Conventions::DepartmentLevelUpId(
                     room->Type, profile().GetDepartmentInstanceNumber(*room), room->Level);
                 offers.push_back(
-                    {GameData::Bundles()->get(bundle)->BundlePrice().price, isWanted(room->Type, room->Level + 1),
+                    {GameData::Bundles()->get(bundle)->BundlePrice().price, turnOf(room->Type, room->Level + 1),
                      [number = room->RoomNumber] { profile().StartUpgradeInDepartment(onlyWing, number, false); }});
             }
         if (constructions < builders)
@@ -547,11 +577,11 @@ private:
                 if (row->Reputationlimits.empty()) continue;
                 if (const auto offer = newRoom(type, *row)) offers.push_back(*offer);
             }
-        std::ranges::sort(offers, {}, [](const Offer& offer) { return std::pair(!offer.isWanted, offer.price); });
+        std::ranges::sort(offers, {}, [](const Offer& offer) { return std::pair(offer.turn, offer.price); });
         return offers;
     }
 
-    static std::optional<Offer> newRoom(DepartmentType type, const DepartmentDataEntriesData& row) {
+    std::optional<Offer> newRoom(DepartmentType type, const DepartmentDataEntriesData& row) const {
         const bool isFloor = type == DepartmentType::EXPANSION_FLOOR;
         const int owned = profile().GetOwnedRoomAmount(type, onlyWing) - isFloor;
         DepartmentPrerequisiteValidationLogic prerequisites;
@@ -561,18 +591,18 @@ private:
         if (isFloor) {
             const auto floor = std::ranges::find(profile().DepartmentsOwned, type, &ProfileDepartmentData::Type);
             if (floor == profile().DepartmentsOwned.end() || (*floor)->ConstructionStartTime >= 0) return std::nullopt;
-            return Offer{price, true, [floor = *floor] { floor->ConstructionStartTime = now().toFileTime(); }};
+            return Offer{price, turnOf(type, 1),
+                         [floor = *floor] { floor->ConstructionStartTime = now().toFileTime(); }};
         }
         const int room = freeRoom(row);
         if (room < 0) return std::nullopt;
-        return Offer{price, isWanted(type, 1), [type, room, width = row.Slotsneeded] {
+        return Offer{price, turnOf(type, 1), [type, room, width = row.Slotsneeded] {
                          for (int i = 0; i < width; ++i)
                              profiles().CreateNewDepartmentEntry(onlyWing, room + i,
                                                                  i == 0 ? type : DepartmentType::EMPTY);
                      }};
     }
 
-    /// First what missions ask for, for which he also saves; then whatever is cheapest.
     void spend() {
         for (int bought = 0; bought < 6; ++bought) {
             const auto offers = whatIsOnOffer();
@@ -609,6 +639,32 @@ TEST_F(DiligentPlayer, FinishesTheStory) {
         EXPECT_LE(finishedOn[lastEpisode], 1.5 * meantDay + 1) << "Episode " << lastEpisode << " takes too long";
         EXPECT_GE(finishedOn[lastEpisode], 0.5 * meantDay - 1) << "Episode " << lastEpisode << " is over too soon";
     }
+
+    // Neither may make the other look pointless. The first episode is over before a room has earned anything.
+    earnedByRooms.erase(1);
+    for (const auto& [each, earned] : earnedByRooms) {
+        const double share = earnedByMissions[each] / earned;
+        EXPECT_GT(share, 0.2) << "Episode " << each;
+        EXPECT_LT(share, 5) << "Episode " << each;
+    }
+}
+
+/// Whoever builds what he likes gets there as well.
+TEST_F(DiligentPlayer, FinishesTheStoryWithTheCheapestRooms) {
+    taste = Taste::WhatIsCheapest;
+    while (!hasFinishedStory() && day() < 100) playDay();
+    EXPECT_TRUE(hasFinishedStory()) << unfinishedMissions() << rooms();
+}
+TEST_F(DiligentPlayer, FinishesTheStoryWithRoomsThatNobodyAskedFor) {
+    taste = Taste::WhatNobodyAsks;
+    while (!hasFinishedStory() && day() < 100) playDay();
+    EXPECT_TRUE(hasFinishedStory()) << unfinishedMissions() << rooms();
+}
+
+/// There are a place, a floor and the money for every room that the store sells.
+TEST_F(DiligentPlayer, BuildsEveryRoomInTheEnd) {
+    while (!missingRooms().empty() && day() < 330) playDay();
+    EXPECT_EQ(missingRooms(), "") << "On day " << day() << ", level " << level() << ": " << rooms();
 }
 
 }  // namespace

@@ -1,4 +1,3 @@
-#include "game/data/data_manager.h"
 #include "game/data/types/mission_types.h"
 #include "game/ui/god_box_manager.h"
 #include "tests/game/profile/profile_fixture.h"
@@ -22,7 +21,7 @@ protected:
     }
     /// An explanation that wants these missions, in these states.
     void want(const std::string& missions, const std::string& states) {
-        DataManager::Instance()->GodboxDataMap.clear();
+        data.GodboxDataMap.clear();
         fill("GodBoxData", R"([{"godboxid": "StaffAddButton", "godboxpath": "None", "godboxlocation": 0,
             "godboxtextkey": "NONE", "assetbundlename": "None", "backgroundcolor": "", "isflipped": false,
             "isoverlay": false, "missionrequriementid": )" +

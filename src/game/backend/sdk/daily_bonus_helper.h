@@ -15,6 +15,7 @@ public:
     /// Whether the game has a screen for it; the publisher's services can show it, too.
     static bool HasScreen();
     static void ShowDailyBonus();
+    static bool IsShown() { return static_cast<bool>(_shown); }
 
     // The screen's buttons
     void CloseDailyBonus();

@@ -64,7 +64,7 @@ void InputCamera::addHeight(float height) {
 
 void InputCamera::fitHouse() {
     if (!_mainCamera || _house.halfWidth == 0) return;
-    const float slope = std::tan(glm::radians(_mainCamera->fieldOfView) / 2);
+    const float slope = _mainCamera->slope();
     const glm::vec2 picture = _mainCamera->pixelSize();
     const float forHeight = (_house.top - _house.bottom) / 2 / slope;
     const float forWidth = _house.halfWidth / slope * picture.y / picture.x;

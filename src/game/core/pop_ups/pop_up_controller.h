@@ -34,8 +34,6 @@ public:
     virtual void OnOutsideTap();
     /// Every close passes through here; true refuses it.
     virtual bool OnForcedClose();
-    /// The player can't pay for an offer that this pop-up makes.
-    virtual void onNotEnoughCurrencyForOffer() {}
 
     bool CanCloseFromBackTransition() const { return _canCloseFromBackTransition; }
     void ConfigPopUpButton(PopUpButtonIndexes buttonIndex, std::function<void()> action, const std::string& locKey);

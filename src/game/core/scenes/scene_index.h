@@ -14,4 +14,9 @@ NAMED_ENUM(SceneIndexEnum, TarvoSDKInitializer, SceneLoader, Intro, Initializati
            StoreGachaInformationVerticalScroll, SocialHubScene, FacebookInviteFriendsPopup, SkinScene,
            DisasterMainPanel, PerkScene, DebugMenuScreen, Max)
 
+/// The player's own, or that of a live event.
+constexpr bool isHospital(SceneIndexEnum screen) {
+    return screen == SceneIndexEnum::HospitalMainView || screen == SceneIndexEnum::EventHospital;
+}
+
 }  // namespace game

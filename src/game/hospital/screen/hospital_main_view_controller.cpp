@@ -94,12 +94,16 @@ Routine HospitalMainViewController::InitSequence(SceneModelPtr model) {
     prepareScreen();
     co_await openDepartments();
     co_await startWork();
-    if (!DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::MainMissionHidingAttentionIcon)) {
-        GameLog::LogError("Missing MainMissionHidingAttentionIcon entry in General Data");
-        co_return;
-    }
+    if (!hasRules()) co_return;
     greetPlayer();
     GameLog::Log("HospitalMainViewController ready! Time elapsed: {}", Clock::get().realTime() - startedAt);
+}
+
+bool HospitalMainViewController::hasRules() {
+    if (DataManager::Instance()->GeneralDataMap.contains(GeneralDataEntriesId::MainMissionHidingAttentionIcon))
+        return true;
+    GameLog::LogError("Missing MainMissionHidingAttentionIcon entry in General Data");
+    return false;
 }
 
 void HospitalMainViewController::prepareScreen() {
@@ -127,6 +131,10 @@ Routine HospitalMainViewController::openDepartments() {
 Routine HospitalMainViewController::startWork() {
     HospitalSimulationManager::Instance()->startSimulation();
     Features::tell(&Feature::workStarts);
+    co_await showScreen();
+}
+
+Routine HospitalMainViewController::showScreen() {
     co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
 
     VFXManager::Instance()->InitForScene(_vfxPoolForScene);
@@ -140,11 +148,16 @@ Routine HospitalMainViewController::startWork() {
 }
 
 void HospitalMainViewController::greetPlayer() {
-    InputManager::Instance()->SetDragThresholdForHospital();
-    _seasonPictures->onMissionSeasonChange();
     if (const auto logo = HospitalLogoController::Instance()) logo->RefreshLogo();
     BillboardUiConfig::RefreshBillboard();
     Features::tell(&Feature::hospitalShows);
+    beginPlay();
+    DisasterManager::Instance()->CheckForDisasterInQueuePopUp();
+}
+
+void HospitalMainViewController::beginPlay() {
+    InputManager::Instance()->SetDragThresholdForHospital();
+    _seasonPictures->onMissionSeasonChange();
     _isInitialized = true;
     AudioManager::Instance()->OnNarrativeMusicEnd.add(this, [this] { PlayHospitalMusic(true); });
     ProfileManager::Instance()->OnStaffStartsWork.add(this, [](int room, int staff) {
@@ -155,7 +168,6 @@ void HospitalMainViewController::greetPlayer() {
     const auto boosts = GameBoostsManager::Instance();
     boosts->OnGameBoostStart.add(this, &HospitalMainViewController::HandleGameBoostStatusUpdate);
     boosts->OnGameBoostEnd.add(this, &HospitalMainViewController::HandleGameBoostStatusUpdate);
-    DisasterManager::Instance()->CheckForDisasterInQueuePopUp();
 }
 
 Routine HospitalMainViewController::MissionCheckingRoutine() {

@@ -107,7 +107,34 @@ public:
     DateTime TutorialStepStartTime;
 
 protected:
-    // The start, step by step
+    // What every hospital's start has in common
+    /// The tables are complete enough to play.
+    static bool hasRules();
+    Routine showScreen();
+    /// From here on it follows what happens.
+    void beginPlay();
+
+    Ref<Camera> mainCameraForScene;
+    Ref<InputCamera> _inputCameraLogic;
+    Ref<HospitalTopBarLogic> _hudLogic;
+    Ref<PlayerTopBarLogic> _playerHudLogic;
+    Ref<HospitalInfoLogic> _hospitalInfoMenuLogic;
+    Ref<SurgeryMenuLogic> _surgeryMenuLogic;
+    Ref<NamingPopUps> _namingPopUps;
+    Ref<DepartmentGridLogic> _gridLogic;
+    Ref<HospitalFlowManager> _flowManager;
+    Ref<StaffEnergyRegeneratorManager> _staffEnergyRegenerator;
+    Ref<ConstructionLimits> _constructionLimits;
+    Ref<HospitalPromotions> _promotions;
+    Ref<RateUsManager> _rateUsManager;
+    Ref<SkinModes> _skinModes;
+    Ref<MissionSeasonPictures> _seasonPictures;
+    Ref<StaffTrayManager> _staffTrayManager;
+    Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
+    Ref<GodVoiceControlerLogic> _godVoiceControlerLogic;
+
+private:
+    // The start of the player's own, step by step
     void prepareScreen();
     Routine openDepartments();
     Routine startWork();
@@ -126,26 +153,6 @@ protected:
     void startAgain();
     Routine showRankUpAfter(float delay);
     Routine pointToFriends();
-
-    Ref<Camera> mainCameraForScene;
-    Ref<InputCamera> _inputCameraLogic;
-    Ref<HospitalTopBarLogic> _hudLogic;
-    Ref<PlayerTopBarLogic> _playerHudLogic;
-    Ref<HospitalInfoLogic> _hospitalInfoMenuLogic;
-    Ref<SurgeryMenuLogic> _surgeryMenuLogic;
-    Ref<NamingPopUps> _namingPopUps;
-    Ref<DepartmentGridLogic> _gridLogic;
-    Ref<HospitalFlowManager> _flowManager;
-    Ref<StaffEnergyRegeneratorManager> _staffEnergyRegenerator;
-    Ref<ConstructionLimits> _constructionLimits;
-    Ref<HospitalPromotions> _promotions;
-    /// The other hospital does without.
-    Ref<RateUsManager> _rateUsManager;
-    Ref<SkinModes> _skinModes;
-    Ref<MissionSeasonPictures> _seasonPictures;
-    Ref<StaffTrayManager> _staffTrayManager;
-    Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
-    Ref<GodVoiceControlerLogic> _godVoiceControlerLogic;
 
     std::vector<AudioEventAreaType> AudioAreasUsedInScene;
     Ref<SceneMusicController> _sceneMusicController;

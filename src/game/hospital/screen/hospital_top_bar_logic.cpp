@@ -64,6 +64,15 @@ const char* elementOf(HospitalTopBarButtons button) {
     }
 }
 
+/// New players learn the game first.
+bool isStoryFarEnoughForOffers() {
+    const auto mission =
+        DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::MissionNeededToShowStarterPack);
+    const auto missions = MissionManager::Instance();
+    return !mission || missions->MissionHasBeenCompleted(mission->Stringvalue) ||
+           missions->MissionHasBeenKilled(mission->Stringvalue);
+}
+
 }  // namespace
 
 void HospitalTopBarLogic::describe(Fields& fields) {
@@ -223,13 +232,6 @@ void HospitalTopBarLogic::SwitchNarrativeButton(bool active) {
 void HospitalTopBarLogic::OverrideButtonsConfigurationForFTUE() {
     for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
     checkForHighlightsToTrigger();
-    const auto& rules = DataManager::Instance()->GeneralDataMap;
-    if (const auto mission = rules.get(GeneralDataEntriesId::MissionNeededToShowStarterPack)) {
-        const auto missions = MissionManager::Instance();
-        if (!missions->MissionHasBeenCompleted(mission->Stringvalue) &&
-            !missions->MissionHasBeenKilled(mission->Stringvalue))
-            ToggleButton(HospitalTopBarButtons::SPECIALOFFERIAP, false);
-    }
 }
 
 void HospitalTopBarLogic::checkForHighlightsToTrigger() {
@@ -270,7 +272,9 @@ void HospitalTopBarLogic::RefreshDisasterNotification() {
 }
 
 void HospitalTopBarLogic::refreshSpecialOfferButtonState() {
-    if (lowerCase(DataManager::Instance()->generalValue(GeneralDataEntriesId::ShowSpecialOffer).Stringvalue) == "false")
+    if (lowerCase(DataManager::Instance()->generalValue(GeneralDataEntriesId::ShowSpecialOffer).Stringvalue) ==
+            "false" ||
+        !isStoryFarEnoughForOffers())
         return ToggleButton(HospitalTopBarButtons::SPECIALOFFERIAP, false);
     if (_specialOfferIAPsData.empty()) return;
     const bool isOffered = std::ranges::any_of(_specialOfferIAPsData, [](const auto& offer) {

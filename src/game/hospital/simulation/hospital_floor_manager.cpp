@@ -23,6 +23,34 @@ int unfinishedFloors() {
                                                [](const auto& department) { return department->Type; }));
 }
 
+/// What a new floor is; none while there can't be one.
+RowPtr<DepartmentDataEntriesData> nextFloor() {
+    if (!HospitalFloorManager::CanWeConstructAnotherFloor(onlyWing)) {
+        GameLog::Log("Reached maximum amount of expansion floors allowed, cancelling this task...");
+        return nullptr;
+    }
+    if (unfinishedFloors() > 0) {
+        GameLog::Log(
+            "Trying to build another expansion floor where there is already one in progress, cancelling floor "
+            "addition...");
+        return nullptr;
+    }
+    const auto row = DataManager::Instance()->RoomsTypeDataMap.get(DepartmentType::EXPANSION_FLOOR);
+    if (!row) GameLog::Log("Department data for type {} couldn't be found", enumName(DepartmentType::EXPANSION_FLOOR));
+    return row;
+}
+
+/// The profile counts the new floor's places already.
+void keepFloor(const DepartmentDataEntriesData& row) {
+    const auto profiles = ProfileManager::Instance();
+    const int room = DepartmentGridLogic::GetRoomNumberFromGrid(0);
+    for (int i = 0; i < row.Slotsneeded; ++i)
+        profiles->CreateNewDepartmentEntry(onlyWing, room + i,
+                                           i == 0 ? DepartmentType::EXPANSION_FLOOR : DepartmentType::EMPTY);
+    profile().FinishConstructionInDepartment(onlyWing, room);
+    profile().CreateNewHospitalExpansionFloor(onlyWing);
+}
+
 }  // namespace
 
 void HospitalFloorManager::describe(Fields& fields) {
@@ -56,33 +84,18 @@ HospitalFloor& HospitalFloorManager::InstanceConstructionFloor(bool addDepartmen
     return floor;
 }
 
+void HospitalFloorManager::addFloorFromAfar() {
+    const auto row = nextFloor();
+    if (!row) return;
+    profile().HospitalDepartmentSlots += DepartmentGridLogic::DepartmentsByRow();
+    keepFloor(*row);
+}
+
 bool HospitalFloorManager::AddExpansionFloor(bool saveToProfile, bool onRuntime) {
-    if (!CanWeConstructAnotherFloor(onlyWing)) {
-        GameLog::Log("Reached maximum amount of expansion floors allowed, cancelling this task...");
-        return false;
-    }
-    if (unfinishedFloors() > 0) {
-        GameLog::Log(
-            "Trying to build another expansion floor where there is already one in progress, cancelling floor "
-            "addition...");
-        return false;
-    }
-    const auto row = DataManager::Instance()->RoomsTypeDataMap.get(DepartmentType::EXPANSION_FLOOR);
-    if (!row) {
-        GameLog::Log("Department data for type {} couldn't be found", enumName(DepartmentType::EXPANSION_FLOOR));
-        return false;
-    }
+    const auto row = nextFloor();
+    if (!row) return false;
     const HospitalFloor& floor = InstanceConstructionFloor(true, true);
-    if (saveToProfile) {
-        const auto profiles = ProfileManager::Instance();
-        const int room = DepartmentGridLogic::GetRoomNumberFromGrid(0);
-        for (int i = 0; i < row->Slotsneeded; ++i)
-            profiles->CreateNewDepartmentEntry(onlyWing, room + i,
-                                               i == 0 ? DepartmentType::EXPANSION_FLOOR : DepartmentType::EMPTY);
-        profile().FinishConstructionInDepartment(onlyWing, room);
-        profile().CreateNewHospitalExpansionFloor(onlyWing);
-        profiles->SaveProfile();
-    }
+    if (saveToProfile) keepFloor(*row);
     OnNewHospitalFloorAdded.raise();
     if (onRuntime) {
         if (_hospitalCamera) _hospitalCamera->ZoomOutToWholeHospital(0);
@@ -99,7 +112,7 @@ bool HospitalFloorManager::ExistsAFloorInConstruction(int wingIdx) const {
     return floors && floors->completedExtraFloors < floors->ownedExtraFloors;
 }
 
-HospitalFloorManager::FloorAmountAndLimit HospitalFloorManager::GetFloorAmountAndLimit(int wingIdx) const {
+HospitalFloorManager::FloorAmountAndLimit HospitalFloorManager::GetFloorAmountAndLimit(int wingIdx) {
     const int current = profile().GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, wingIdx);
     const auto limit = DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::MaxExpansionFloors);
     return {current, limit ? limit->Intvalue : current};

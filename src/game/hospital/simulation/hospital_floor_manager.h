@@ -22,11 +22,14 @@ public:
     void describe(Fields& fields) override;
 
     void Initialize();
-    /// Gives the player a floor that is yet to be built; false when there can't be one now.
+    /// Gives the player a floor that is yet to be built; false when there can't be one now. The caller saves it,
+    /// together with what it was earned by.
     bool AddExpansionFloor(bool saveToProfile, bool onRuntime);
+    /// The same while the player is elsewhere. The floor waits at home.
+    static void addFloorFromAfar();
     bool ExistsAFloorInConstruction(int wingIdx) const;
-    FloorAmountAndLimit GetFloorAmountAndLimit(int wingIdx) const;
-    bool CanWeConstructAnotherFloor(int wingIdx) const { return GetFloorAmountAndLimit(wingIdx).CanAddAnotherOne(); }
+    static FloorAmountAndLimit GetFloorAmountAndLimit(int wingIdx);
+    static bool CanWeConstructAnotherFloor(int wingIdx) { return GetFloorAmountAndLimit(wingIdx).CanAddAnotherOne(); }
 
     /// All places of before have moved on by one row.
     Event<> OnNewHospitalFloorAdded;

@@ -1,5 +1,6 @@
 #include "game/hospital/simulation/hospital_simulation_manager.h"
 
+#include "engine/base/clock.h"
 #include "engine/base/guarded.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
@@ -20,6 +21,12 @@ const Registered<HospitalSimulationManager> registered;
 
 void HospitalSimulationManager::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(normalSimulationTime, longSimulationTime, savesTime, simulationLimit));
+}
+
+void HospitalSimulationManager::OnAwake() { _loadedAt = Clock::get().realTime(); }
+
+TimeSpan HospitalSimulationManager::sinceLoading() const {
+    return TimeSpan::fromSeconds(Clock::get().realTime() - _loadedAt);
 }
 
 void HospitalSimulationManager::init() {

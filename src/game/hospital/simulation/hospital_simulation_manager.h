@@ -27,10 +27,16 @@ public:
     DateTime CurrentSimulationTime() const { return _currentSimulationTime; }
     void setFlowManager(Ref<HospitalFlowManager> flowManager) { _flowManager = flowManager; }
 
+    /// Since the hospital began to load.
+    TimeSpan sinceLoading() const;
+
     /// An absence is being caught up.
     bool isCatchingUp() const { return _isCatchingUp; }
     /// The room works from now until it is destroyed.
     void add(Ref<RoomBehaviourBase> room) { _rooms.push_back(room); }
+
+protected:
+    void OnAwake() override;
 
 private:
     void step(TimeSpan length);
@@ -46,6 +52,7 @@ private:
     TimeSpan _timeBetweenNormalSimulations, _timeForFastSimulations, _timeBetweenLongSimulations, _timeBetweenSaves;
     Ref<HospitalFlowManager> _flowManager;
     std::vector<Ref<RoomBehaviourBase>> _rooms;
+    double _loadedAt = 0;
     bool _onSimulation = false;
     bool _isCatchingUp = false;
 };

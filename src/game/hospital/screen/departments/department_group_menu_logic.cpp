@@ -184,7 +184,10 @@ bool DepartmentGroupMenuLogic::CanShowDischargeButton() const {
 
 bool DepartmentGroupMenuLogic::canShowDischarge() const {
     const std::string& mission = _missionToUnlockDischargeRush;
-    return mission.empty() || mission == "none" || MissionManager::Instance()->MissionHasBeenKilled(mission);
+    if (mission.empty() || mission == "none") return true;
+    const auto missions = MissionManager::Instance();
+    const auto status = missions->MissionStatus.get(mission);
+    return missions->MissionHasBeenKilled(mission) || (status && status->missionState == MissionStates::Completed);
 }
 
 void DepartmentGroupMenuLogic::SetBedsInfo() {

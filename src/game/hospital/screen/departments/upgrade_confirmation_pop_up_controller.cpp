@@ -12,9 +12,12 @@
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/perks_helper.h"
+#include "game/research/research_topic_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/consumable_manager.h"
 #include "game/ui/audio_manager.h"
+
+#include <algorithm>
 
 namespace game {
 namespace {
@@ -22,6 +25,14 @@ namespace {
 const Registered<UpgradeConfirmationPopUpController> registered;
 
 std::string written(float seconds) { return Constants::formatTime(TimeSpan::fromSeconds(seconds), false); }
+
+/// How many questions the player can look into, today or once the research department has its next level.
+std::string openTopics(bool atNextLevel) {
+    const auto research = ResearchTopicManager::Instance();
+    return std::to_string(std::ranges::count_if(research->ResearchTopicStatus, [&](const auto& topic) {
+        return research->IsResearchTopicValid(topic.first, atNextLevel);
+    }));
+}
 
 }  // namespace
 
@@ -40,7 +51,7 @@ void UpgradeConfirmationPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
     describeMembers(fields, MEMBERS(_notEnoughCurrencyButton, _upgradeCost, _upgradeCostGradient,
                                     _upgradeTimeCostGradient, _upgradeTimeCostLabel, _staff, _time, _poolCap,
-                                    _poolCapIcon, _poolCapIcons, _upgradeConfirmationAcceptText));
+                                    _researchTopics, _poolCapIcon, _poolCapIcons, _upgradeConfirmationAcceptText));
     fields.method("OnGoToShop", this, &UpgradeConfirmationPopUpController::OnGoToShop);
 }
 
@@ -75,7 +86,10 @@ void UpgradeConfirmationPopUpController::UpdateDescriptionText() const {
     if (row.DEPARTMENTLOGICTYPE == DepartmentLogicType::EnergyRegenerator)
         _time.title->setKey("DepartmentMenus/PopUp_DoUpgrade_Rest");
     // Each research has its own time.
-    _time.container->setActive(row.DEPARTMENTLOGICTYPE != DepartmentLogicType::Research);
+    const bool isResearch = row.DEPARTMENTLOGICTYPE == DepartmentLogicType::Research;
+    _time.container->setActive(!isResearch);
+    _researchTopics.container->setActive(isResearch);
+    if (isResearch) _researchTopics.show(openTopics(false), openTopics(true));
 }
 
 void UpgradeConfirmationPopUpController::showCost() {

@@ -38,7 +38,7 @@ private:
     /// Show that the price and the time are lower than usual.
     Ref<TextGradient> _upgradeCostGradient, _upgradeTimeCostGradient;
     Ref<Text> _upgradeTimeCostLabel;
-    Comparison _staff, _time, _poolCap;
+    Comparison _staff, _time, _poolCap, _researchTopics;
     Ref<Image> _poolCapIcon;
     /// What there will be more room for, by `DepartmentLogicType`.
     std::vector<std::string> _poolCapIcons;

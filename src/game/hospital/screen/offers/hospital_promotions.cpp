@@ -18,6 +18,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/store/popup_offer_model.h"
 #include "game/store/purchase_reward_pop_up_controller.h"
+#include "game/ui/free_screen.h"
 #include "game/ui/god_box_manager.h"
 
 #include <algorithm>
@@ -43,16 +44,6 @@ bool hasLevelFor(GeneralDataEntriesId id) {
 
 const std::vector<std::string>& splashScreens() {
     return Initialization::Instance()->TarvoConfig().startupSplashScreens;
-}
-
-/// The player is in the hospital, with nothing open and nothing on its way.
-Wait untilNothingIsOpen() {
-    return until([] {
-        const auto popUps = PopUpManager::Instance();
-        const auto flow = SceneTransitionManager::Instance();
-        return !popUps->IsLoading() && !popUps->IsAnyActivePopUp() && flow->IsAvailableForTransition() &&
-               !flow->IsAnyAdditiveSceneActive();
-    });
 }
 
 }  // namespace
@@ -137,7 +128,7 @@ void HospitalPromotions::OnDailyBonusFlowEnd() {
 
 void HospitalPromotions::OnceNothingIsOpen(void (HospitalPromotions::*offer)()) {
     start([](HospitalPromotions* self, auto next) -> Routine {
-        co_await untilNothingIsOpen();
+        co_await untilScreenIsFree();
         (self->*next)();
     }(this, offer));
 }

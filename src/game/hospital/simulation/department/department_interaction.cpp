@@ -19,6 +19,7 @@
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/profile/profile_manager.h"
+#include "game/store/boost_indicator_manager.h"
 #include "game/store/game_boosts_manager.h"
 #include "game/ui/audio_manager.h"
 
@@ -104,7 +105,11 @@ void DepartmentObjectLogic::OnAttentionButtonClick() {
     const RoomDiagnosticWarning reason = GetLastDiagnosticWarning();
     if (isAboutStaff(reason)) {
         getSceneController()->ToggleEditMode();
-    } else if (reason != RoomDiagnosticWarning::RunningResearch) {
+    } else if (reason == RoomDiagnosticWarning::RunningResearch) {
+        // Its work is chosen on a screen of its own.
+        if (const auto research = BoostIndicatorManager::Instance()) research->CallIndicatorAction();
+        return;
+    } else {
         if (!isSelected()) OnSelectionClick();
         if (_roomBehaviour) _roomBehaviour->OnAttentionClick();
     }

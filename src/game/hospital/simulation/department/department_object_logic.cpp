@@ -20,11 +20,27 @@
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/profile/profile_manager.h"
+#include "platform/crash_reporter.h"
 
 namespace game {
 namespace {
 
 const Registered<DepartmentObjectLogic> registered;
+
+/// Helps to understand a game that ended unexpectedly.
+void noteWorkingCycle(const DepartmentObjectLogic& department, const Ref<RoomBehaviourBase>& room) {
+    const auto name = [](const auto& object) { return object ? object->name : "NULL"; };
+    const auto nameOfOwner = [](const auto& component) { return component ? component->object().name : "NULL"; };
+    const auto group = [&](Ref<SceneObject> DepartmentUiConfig::* which) {
+        return department.UiConfig() ? name((*department.UiConfig()).*which) : "NULL";
+    };
+    platform::CrashReporter::Log(fmt::format(
+        "StartWorkingCycle= _container: {} _uiConfig.roomUiActiveGroup: {} _uiConfig.roomUiWarningGroup: {} "
+        "_uiConfig.roomUiCycleGroup: {} _roomBehaviour: {}",
+        nameOfOwner(department.Container()), group(&DepartmentUiConfig::roomUiActiveGroup),
+        group(&DepartmentUiConfig::roomUiWarningGroup), group(&DepartmentUiConfig::roomUiCycleGroup),
+        nameOfOwner(room)));
+}
 
 }  // namespace
 
@@ -166,7 +182,8 @@ void DepartmentObjectLogic::SetEfficiencyIdleState() {
     refreshSigns();
 }
 
-void DepartmentObjectLogic::StartWorkingCycle(bool /*onFastSimulation*/) {
+void DepartmentObjectLogic::StartWorkingCycle(bool onFastSimulation) {
+    if (!onFastSimulation) noteWorkingCycle(*this, _roomBehaviour);
     const auto formerReason = GetLastDiagnosticWarning();
     _state = DepartmentState::Working;
     if (_roomBehaviour) _roomBehaviour->OnWorkingState();

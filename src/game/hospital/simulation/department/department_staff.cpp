@@ -9,6 +9,7 @@
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/department/department_population_logic.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
+#include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -74,6 +75,8 @@ void DepartmentObjectLogic::dropUnknownStaff() {
             "[DepartmentObjectLogic] GetCurrentLevelAndStaffFromProfile() profileStaffData null for department {} in "
             "pos {}. Will remove the staff that is no longer owned.",
             enumName(_departmentType), roomNumber());
+        AnalyticsManager::generalErrorTimeOut(HospitalSimulationManager::Instance()->sinceLoading(),
+                                              "loadMenuHospitalInit");
     }
     _profileDepartmentData->StaffData = known;
 }

@@ -151,14 +151,17 @@ void DepartmentUiConfig::onToggleStaffStatsBoosts(TrainingItemTypes trainingStat
 }
 
 void DepartmentUiConfig::HighlightActiveBoost(bool state, bool recentlyUnlocked) {
-    // Another one may still run.
+    bool isFromResearch = false;
     if (const auto boosts = GameBoostsManager::Instance())
-        state = state || std::ranges::any_of(boosts->GetActiveGameBoosts(), [this](const auto& boost) {
-                    return boost->IsValid() && department->IsGameBoostValidForDepartment(boost);
-                });
+        for (const auto& boost : boosts->GetActiveGameBoosts()) {
+            if (!boost->IsValid() || !department->IsGameBoostValidForDepartment(boost)) continue;
+            // Another one may still run.
+            state = true;
+            isFromResearch = isFromResearch || boost->linkedNode();
+        }
     if (cycleIcon) cycleIcon->setPicture(cyclePicture(department->DepartmentType(), state));
     colorCycleBar();
-    setShown(_onBoostActiveGo, state);
+    setShown(_onBoostActiveGo, isFromResearch);
     setShown(_onBoostRecentlyStartedGo, false);
     if (state && recentlyUnlocked && _onBoostRecentlyStartedGo) start(showBoostStart());
 }

@@ -2,14 +2,17 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/naming.h"
+#include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/missions/god_voice_controler_logic.h"
 #include "game/profile/profile_manager.h"
+#include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
 
 #include <algorithm>
@@ -22,6 +25,30 @@ namespace {
 int ownedBefore(DepartmentType type) {
     const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, onlyWing);
     return type == DepartmentType::EXPANSION_FLOOR ? owned - 1 : owned;
+}
+
+/// The story has led the player to the first operating room.
+void reportTutorialStep(DepartmentType built, HospitalMainViewController& hospital) {
+    const bool isFirst = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(built, onlyWing) == 1;
+    if (built != DepartmentType::OPERATING_ROOM || !isFirst || !AnalyticsManager::canCheckForTutorialStepTarvo())
+        return;
+    const DateTime now = TimeManager::Instance()->CurrentTime();
+    AnalyticsManager::GeneralTutorialStepTarvo("011", "RoomConstruction", "010", "RoomMission",
+                                               now - hospital.TutorialStepStartTime);
+    hospital.TutorialStepStartTime = now;
+}
+
+/// What is left of the price while the store has such rooms on sale.
+float shareOnSale(DepartmentType type, int ownedAmount) {
+    const auto data = DataManager::Instance();
+    const auto row = data->RoomsTypeDataMap.get(type);
+    const bool isOnSale = std::ranges::any_of(data->StoreOfferDepartmentsEntriesDataMap, [type](const auto& offer) {
+        return offer.second->DEPARTMENTTYPE == type && offer.second->Issale;
+    });
+    const auto place = static_cast<std::size_t>(ownedAmount);
+    if (!isOnSale || !row || place >= row->Salepercentages.size()) return 1;
+    const float percent = row->Salepercentages[place];
+    return percent > 0 ? percent / 100 : 1;
 }
 
 }  // namespace
@@ -94,7 +121,8 @@ GameBundle::Price DepartmentGridLogic::priceOf(DepartmentType type, int ownedAmo
     if (!bundle) return {};
     const auto [price, currency] = bundle->BundlePrice();
     const float discount = PerksHelper::GetPerkBonus(DepartmentPerksIds::LowerDepartmentBuildCost);
-    return {static_cast<int>(std::lrint(static_cast<float>(price) * (1 - discount))), currency};
+    const auto reduced = static_cast<int>(std::lrint(static_cast<float>(price) * (1 - discount)));
+    return {static_cast<int>(static_cast<float>(reduced) * shareOnSale(type, ownedAmount)), currency};
 }
 
 void DepartmentContainerLogic::SelectAndBuildRoom() { _gridLogic->SetRoomAsConfirmedForBuilding(_gridIndex); }
@@ -148,6 +176,7 @@ void DepartmentContainerLogic::build(DepartmentType type) {
             profiles->RemoveDepartmentEntry(WingIdx(), RoomNumber() + i);
         profiles->CreateNewDepartmentEntry(WingIdx(), RoomNumber() + i, i == 0 ? type : DepartmentType::EMPTY);
     }
+    reportTutorialStep(type, *_gridLogic->SceneController());
     start(SelectionChangeRoomRoutine(type, true, false));
 }
 

@@ -4,6 +4,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/profile/profile_department_data.h"
+#include "game/profile/profile_manager.h"
 #include "game/ui/audio_manager.h"
 
 #include <algorithm>
@@ -118,7 +119,10 @@ void DepartmentGridLogic::RemoveStaffFromCurrentDepartment(int staffId) {
 }
 
 void DepartmentGridLogic::RemoveStaffFromDepartment(int gridIdx, int staffId) {
-    if (const auto department = departmentAt(gridIdx)) department->externalRemoveCharacterFromRoom(staffId);
+    if (const auto department = departmentAt(gridIdx))
+        department->externalRemoveCharacterFromRoom(staffId);
+    else  // In an event's hospital only the profile knows of the rooms.
+        ProfileManager::Instance()->RemoveStaffToDepartment(onlyWing, GetRoomNumberFromGrid(gridIdx), staffId);
 }
 
 void DepartmentGridLogic::startPassiveMission(

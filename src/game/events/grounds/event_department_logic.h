@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/core/widgets/canvas_group_config.h"
+#include "game/events/grounds/event_department_status.h"
+
+#include <glm/vec3.hpp>
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Text;
+}
+
+namespace game {
+
+class EventDepartmentAssetLogic;
+class TimeLabelLogic;
+
+/// A department in an event's hospital, with the signs that tell what goes on there. A tap leads to whoever waits.
+class EventDepartmentLogic : public Component {
+public:
+    using State = EventDepartmentState;
+
+    void describe(Fields& fields) override;
+    void started() override;
+
+    /// The grounds differ from event to event, and so do their departments.
+    void setDepartmentId(const std::string& id) { _departmentId = id; }
+    /// Shows what there is now. Happens whenever something may have changed.
+    void Init();
+    void OnClick();
+    /// Lights up when it is the chosen one.
+    void OnSelect(bool state) const;
+    State CurrentState() const { return _outlook.state; }
+    /// What a camera looks at that comes nearer.
+    glm::vec3 viewPoint() const;
+
+private:
+    Routine initOnceReady();
+    void listen();
+    void showProgress(const EventDepartmentRuntimeStatus& status,
+                      const EventDepartmentRuntimeStatus::Missions& missions);
+    void showCountdown();
+    void UpdateVisualState();
+    void SafeSetDepartmentEvo(int evoNumber) const;
+
+    // From the scene
+    std::string _departmentId;
+    Ref<EventDepartmentAssetLogic> _departmentAssetController;
+    Ref<CanvasGroup> _uiContainer, _highlightContainer;
+    Ref<SceneObject> _viewPoint;
+    Ref<Text> _timerLabel;
+    Ref<TimeLabelLogic> _timerController;
+    Ref<Text> _missionsCompleted, _levelLabel;
+    std::vector<CanvasGroupConfig> _lockedStateConfig, _availableStateConfig, _readyToClaimStateConfig, _upgrading,
+        _ended;
+
+    EventDepartmentRuntimeStatus::Outlook _outlook;
+    bool _eventsReady = false;
+};
+
+}  // namespace game

@@ -1,0 +1,99 @@
+#include "game/events/grounds/event_department_status.h"
+
+#include "game/data/data_manager.h"
+#include "game/data/live_event_tables.h"
+#include "game/events/mission_event_manager.h"
+#include "game/profile/profile_manager.h"
+
+#include <algorithm>
+
+namespace game {
+
+using Status = EventDepartmentRuntimeStatus;
+
+RecordPtr<EventDepartmentProfileStatus> Status::savedStatus(const std::string& eventId,
+                                                            const std::string& departmentId) {
+    const auto event = ProfileManager::Instance()->LocalProfileData->ProfileMissionEventData.get(eventId);
+    if (!event) return nullptr;
+    auto& saved = event->EventDepartments.findOrAdd(departmentId);
+    if (!saved) {
+        saved = std::make_shared<EventDepartmentProfileStatus>();
+        saved->id = departmentId;
+    }
+    return saved;
+}
+
+Status::EventDepartmentRuntimeStatus(RecordPtr<EventDepartmentProfileStatus> saved, const std::string& eventId,
+                                     const std::string& departmentId)
+    : _saved(std::move(saved)),
+      _stages(DataManager::Instance()->EventDepartmentsDataMap.get(eventId).get(departmentId)) {}
+
+Status::Outlook Status::advance(const Missions& missions, DateTime eventStart, DateTime now) {
+    using enum EventDepartmentState;
+    while (true) {
+        if (_saved->upgrading) {
+            const DateTime start = DateTime::fromFileTime(_saved->upgradeStartTime);
+            const DateTime end = start + TimeSpan::fromSeconds(stage() ? stage()->Buildingdelay : 0);
+            if (end > now) return {.state = Upgrading, .from = start, .to = end};
+            _saved->upgrading = false;
+            ++_saved->currentEvo;
+        }
+        const Mission current = GetCurrentActiveMission(missions);
+        if (current && current->missionState == MissionStates::CompletedWaitPrize)
+            return {.state = ReadyToClaim, .mission = current};
+        const Mission next = GetNextAvailableMission(missions);
+        if (!next) return {.state = Ended};
+        if (const DateTime delivery = GetMissionDeliveryDate(*next, eventStart); delivery > now)
+            return {.state = Locked, .from = now, .to = delivery};
+        if (!hasNextEvo() || claimedOf(missions) < missionsToNextEvo())
+            return {.state = Available, .mission = current ? current : next};
+        _saved->upgrading = true;
+        _saved->upgradeStartTime = now.toFileTime();
+    }
+}
+
+// Its stages
+
+int Status::currentEvo() const { return _saved->currentEvo; }
+
+RowPtr<EventDepartmentDataEntriesData> Status::stage() const {
+    const auto found = std::ranges::find(_stages, currentEvo(), [](const auto& row) { return row->Evonumber; });
+    return found == _stages.end() ? nullptr : *found;
+}
+
+int Status::missionsToNextEvo() const {
+    int missions = 0;
+    for (int i = 0; i < std::min(currentEvo(), evosAmount()); ++i)
+        missions += _stages[static_cast<std::size_t>(i)]->Missionstonextevo;
+    return missions;
+}
+
+// Its missions
+
+DateTime Status::GetMissionDeliveryDate(const MissionEvent::MissionStatus& mission, DateTime eventStart) const {
+    const float hours = (stage() ? stage()->Releasetime : 0) + mission.missionData->Releasetime;
+    return eventStart + TimeSpan::fromMinutes(static_cast<double>(hours) * MissionEventManager::HoursInMinutes);
+}
+
+int Status::claimedOf(const Missions& missions) {
+    return static_cast<int>(
+        std::ranges::count(missions, MissionStates::Killed, &MissionEvent::MissionStatus::missionState));
+}
+
+Status::Mission Status::GetCurrentActiveMission(const Missions& missions) {
+    const auto found = std::ranges::find_if(missions, [](const Mission& mission) {
+        return mission->missionState == MissionStates::InList ||
+               mission->missionState == MissionStates::CompletedWaitPrize ||
+               mission->missionState == MissionStates::Completed;
+    });
+    return found == missions.end() ? nullptr : *found;
+}
+
+Status::Mission Status::GetNextAvailableMission(const Missions& missions) {
+    const auto found = std::ranges::find_if(missions, [](const Mission& mission) {
+        return mission->missionState == MissionStates::Dormant || mission->missionState == MissionStates::InList;
+    });
+    return found == missions.end() ? nullptr : *found;
+}
+
+}  // namespace game

@@ -1,0 +1,67 @@
+#include "game/events/grounds/event_hospital_hud_controller.h"
+
+#include "engine/scene/animator.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/events/event_milestone_rewards_controller.h"
+#include "game/events/mission_event_manager.h"
+#include "game/ui/god_box_manager.h"
+
+namespace game {
+namespace {
+
+const Registered<EventHospitalHUDController> registered;
+
+constexpr double AFTER_GODBOX_WAIT_TIME = 3;
+
+}  // namespace
+
+void EventHospitalHUDController::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(toggle, rewardsController));
+    fields.method("Toggle", this, &EventHospitalHUDController::Toggle);
+}
+
+void EventHospitalHUDController::OnAwake() {
+    rewardsController->AssignOnRewardClaimCb([self = Ref(this)] {
+        if (self) self->LockForXSeconds();
+    });
+}
+
+void EventHospitalHUDController::Show() {
+    if (interactionLocked) return;
+    if (!_isOpen) move(true);
+    const auto event = MissionEventManager::Instance()->CurrentEvent();
+    if (event && event->rewardsManager.HasPendingRewards())
+        GodBoxManager::RequestGodBoxDisplay(GodBoxID::EventFirstMissionRewardReady, [rewards = rewardsController] {
+            if (rewards) rewards->ClaimFirstAvailableReward();
+        });
+}
+
+void EventHospitalHUDController::Hide() {
+    if (!interactionLocked && _isOpen) move(false);
+}
+
+void EventHospitalHUDController::Toggle() {
+    if (_isOpen)
+        Hide();
+    else
+        Show();
+}
+
+void EventHospitalHUDController::move(bool isOpen) {
+    _isOpen = isOpen;
+    toggle->setTrigger(isOpen ? "Open" : "Close");
+}
+
+void EventHospitalHUDController::LockForXSeconds() {
+    interactionLocked = true;
+    _unlocking.stop();
+    _unlocking = start(unlockLater());
+}
+
+Routine EventHospitalHUDController::unlockLater() {
+    co_await seconds(AFTER_GODBOX_WAIT_TIME);
+    interactionLocked = false;
+}
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/base/hold.h"
+#include "game/core/scenes/scene_controller.h"
+#include "game/profile/mission_status.h"
+#include "game/profile/records.h"
+
+#include <string>
+
+namespace game {
+
+class EventMissionEntryButtonLogic;
+class EventHospitalMainViewController;
+class MissionDescriptionLogic;
+
+/// Which mission of an event is to be shown.
+struct EventMissionSceneModel : SceneModel {
+    EventMissionSceneModel(std::string event, std::string department, std::string mission)
+        : SceneModel(SceneIndexEnum::EventMissionScene),
+          eventId(std::move(event)),
+          departmentId(std::move(department)),
+          missionId(std::move(mission)) {}
+
+    std::string eventId, departmentId, missionId;
+};
+
+/// Shows a patient of a live event beside the department that looks after them.
+class EventMissionSceneController : public SceneController {
+public:
+    void describe(Fields& fields) override;
+    Routine InitSequence(SceneModelPtr model) override;
+    Routine OnPostLoading() override;
+    Routine OnDispose() override;
+    void OnFocus() override;
+    /// Not while the player takes the rewards.
+    void OnBackTransition() override;
+
+private:
+    using Mission = RecordPtr<MissionEvent::MissionStatus>;
+
+    static Mission GetMissionStatus(const std::string& departmentId, const std::string& missionId);
+    /// For who opens the panel without a model: the first of the current event.
+    static std::shared_ptr<EventMissionSceneModel> firstMission();
+    void showMission(const Mission& mission);
+    /// What research takes, the player can also give away here.
+    void HandleTopBarIcons(const MissionEvent::MissionStatus& mission) const;
+    void blockGestures();
+
+    Ref<EventMissionEntryButtonLogic> _missionEntryButtonLogic;
+    Ref<MissionDescriptionLogic> _missionDescriptionLogic;
+
+    Ref<EventHospitalMainViewController> _hospitalMainViewController;
+    Hold _gestureBlock;
+};
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/base/service.h"
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <string>
+
+namespace platform {
+
+/// What its makers can learn of a game that didn't end by itself: who played, and what happened last. Each line is on
+/// the device at once, since a crash gives no warning. The next start finds them, and keeps them as the report.
+class CrashReporter : public engine::Service<CrashReporter> {
+public:
+    explicit CrashReporter(std::filesystem::path folder);
+    /// The game ends as it should, and there is nothing to report.
+    ~CrashReporter();
+
+    // Where nobody listens, as in most tests, these do nothing.
+    static void SetUserId(const std::string& id) { SetKeyValue("User", id); }
+    static void SetKeyValue(const std::string& key, const std::string& value);
+    static void Log(const std::string& message);
+
+    std::filesystem::path lastReport() const { return folder_ / "report.log"; }
+
+private:
+    std::filesystem::path notes() const { return folder_ / "notes.log"; }
+    void begin();
+
+    std::filesystem::path folder_;
+    std::ofstream file_;
+    std::map<std::string, std::string> values_;
+};
+
+}  // namespace platform
