@@ -9,6 +9,8 @@
 #include "game/profile/profile_manager.h"
 #include "game/startup/launch.h"
 #include "game/ui/button_highlight_controller.h"
+#include "game/ui/god_box_element.h"
+#include "game/ui/god_box_manager.h"
 #include "platform/outside.h"
 #include "tests/driver/screens.h"
 
@@ -270,8 +272,24 @@ std::string Player::follow(double longest) {
         });
         return marked;
     };
+    // The guide leaves it in the light, or wants to be answered by a touch anywhere.
+    const auto explainedControl = [] {
+        std::string path;
+        World::get().forEachComponent([&](Component& each) {
+            if (const auto* element = dynamic_cast<const game::ControlGodBoxElement*>(&each))
+                path = element->object().path() + (element->control() ? "/Frame" : "/Anywhere");
+        });
+        return path;
+    };
     for (double waited = 0; waited < longest; waited += frameLength) {
-        if (const auto [control, place] = markedControl(); control && EventSystem::active()) {
+        if (game::GodBoxManager::isGodBoxOpen()) {
+            playFrames(30);
+            if (const std::string path = explainedControl(); !path.empty() && EventSystem::active()) {
+                tap(path);
+                while (game::GodBoxManager::isGodBoxOpen()) playFrames(1);
+                return path;
+            }
+        } else if (const auto [control, place] = markedControl(); control && EventSystem::active()) {
             const std::string path = control->object().path();
             touch(place);
             return path;
