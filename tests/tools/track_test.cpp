@@ -23,13 +23,14 @@ TEST(Track, ACompressedLoopIsAsLoudAsBeforeAndHasNoSeam) {
     Track::join(Track(Track::softStart), loop).save(folder / "hum.ogg");
 
     const auto clip = engine::SoundClip::load(folder / "hum.ogg");
-    const auto start = static_cast<std::size_t>(clip->loopStart);
-    ASSERT_EQ(clip->samples.size(), 2 * (start + soundRate));
-    const int loudest = *std::ranges::max_element(clip->samples);
+    const auto& samples = clip->samples();
+    const auto start = static_cast<std::size_t>(clip->loopStart());
+    ASSERT_EQ(samples.size(), 2 * (start + soundRate));
+    const int loudest = *std::ranges::max_element(samples);
     EXPECT_NEAR(loudest, 0.5 * std::sqrt(0.5) * 32767, 300);
     // From one sample to the next, a sine can go only so far.
     const double steepest = 0.5 * std::sqrt(0.5) * 32767 * 2 * std::numbers::pi * frequency / soundRate;
-    EXPECT_LT(std::abs(clip->samples[2 * start] - clip->samples[clip->samples.size() - 2]), 1.3 * steepest);
+    EXPECT_LT(std::abs(samples[2 * start] - samples[samples.size() - 2]), 1.3 * steepest);
 }
 
 }  // namespace

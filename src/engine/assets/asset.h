@@ -9,7 +9,7 @@ namespace engine {
 class Image;
 class Texture;
 struct Material;
-struct SoundClip;
+class SoundClip;
 
 /// Something that a bundle or the game itself holds under a name. A file's folder and ending say what it is.
 struct Asset {

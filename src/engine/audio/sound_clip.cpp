@@ -31,45 +31,71 @@ struct MemoryFile {
     static sf_count_t write(const void*, sf_count_t, void*) { return 0; }
 };
 
-/// What follows the loop's end only helped to compress it.
-void findLoop(const char* comment, SoundClip& clip) {
-    std::size_t start = 0, end = 0;
-    if (std::sscanf(comment, "loop %zu %zu", &start, &end) != 2) return;
-    const auto channels = static_cast<std::size_t>(clip.channels);
-    if (start >= end || end > clip.samples.size() / channels) return;
-    clip.loopStart = static_cast<int>(start);
-    clip.samples.resize(end * channels);
+SndfileHandle usable(SndfileHandle file, const std::string& name) {
+    if (file.error()) throw std::runtime_error(fmt::format("cannot read sound {}: {}", name, file.strError()));
+    if (file.channels() > 2)
+        throw std::runtime_error(fmt::format("sound {} has {} channels, more than two", name, file.channels()));
+    if (file.frames() <= 0) throw std::runtime_error(fmt::format("sound {} is empty", name));
+    return file;
 }
 
-std::shared_ptr<const SoundClip> readClip(SndfileHandle handle, const std::string& name) {
-    if (handle.error()) throw std::runtime_error(fmt::format("cannot read sound {}: {}", name, handle.strError()));
-    if (handle.channels() > 2)
-        throw std::runtime_error(fmt::format("sound {} has {} channels, more than two", name, handle.channels()));
-
-    auto clip = std::make_shared<SoundClip>();
-    clip->channels = handle.channels();
-    clip->rate = handle.samplerate();
+SoundClip::Samples readSamples(SndfileHandle& file, std::size_t count) {
     // Read as whole numbers, compressed sounds would all become as loud as can be.
-    std::vector<float> samples(static_cast<std::size_t>(handle.frames() * handle.channels()));
-    samples.resize(static_cast<std::size_t>(handle.read(samples.data(), static_cast<sf_count_t>(samples.size()))));
-    clip->samples.reserve(samples.size());
-    for (const float sample : samples)
-        clip->samples.push_back(static_cast<std::int16_t>(std::clamp(std::lround(sample * 32768), -32768l, 32767l)));
-    if (const char* comment = handle.getString(SF_STR_COMMENT)) findLoop(comment, *clip);
-    if (clip->samples.empty()) throw std::runtime_error(fmt::format("sound {} is empty", name));
-    return clip;
+    std::vector<float> read(count);
+    const sf_count_t came = file.read(read.data(), static_cast<sf_count_t>(count));
+    // What a damaged file lacks is silence.
+    SoundClip::Samples samples(count);
+    std::transform(read.begin(), read.begin() + came, samples.begin(), [](float sample) {
+        return static_cast<std::int16_t>(std::clamp(std::lround(sample * 32768), -32768l, 32767l));
+    });
+    return samples;
+}
+
+std::shared_future<SoundClip::Samples> ready(SoundClip::Samples samples) {
+    std::promise<SoundClip::Samples> promise;
+    promise.set_value(std::move(samples));
+    return promise.get_future().share();
 }
 
 }  // namespace
 
-std::shared_ptr<const SoundClip> SoundClip::load(const std::filesystem::path& file) {
-    return readClip(SndfileHandle(file.string()), file.string());
+SoundClip::SoundClip(Samples samples, int channels, int rate)
+    : channels_(channels),
+      rate_(rate),
+      frames_(samples.size() / static_cast<std::size_t>(channels)),
+      samples_(ready(std::move(samples))) {}
+
+SoundClip::SoundClip(SndfileHandle& file)
+    : channels_(file.channels()), rate_(file.samplerate()), frames_(static_cast<std::size_t>(file.frames())) {
+    if (const char* comment = file.getString(SF_STR_COMMENT)) findLoop(comment);
 }
 
-std::shared_ptr<const SoundClip> SoundClip::decode(std::string_view file, const std::string& name) {
-    MemoryFile memory{file};
-    SF_VIRTUAL_IO io{&MemoryFile::size, &MemoryFile::seek, &MemoryFile::read, &MemoryFile::write, &MemoryFile::tell};
-    return readClip(SndfileHandle(io, &memory), name);
+/// What follows the loop's end only helped to compress it.
+void SoundClip::findLoop(const char* comment) {
+    std::size_t start = 0, end = 0;
+    if (std::sscanf(comment, "loop %zu %zu", &start, &end) != 2) return;
+    if (start >= end || end > frames_) return;
+    loopStart_ = static_cast<int>(start);
+    frames_ = end;
 }
+
+std::shared_ptr<const SoundClip> SoundClip::load(const std::filesystem::path& path) {
+    SndfileHandle file = usable(SndfileHandle(path.string()), path.string());
+    const std::shared_ptr<SoundClip> clip(new SoundClip(file));
+    const std::size_t count = clip->frames_ * static_cast<std::size_t>(clip->channels_);
+    clip->samples_ = std::async(std::launch::async, [file, count]() mutable { return readSamples(file, count); });
+    return clip;
+}
+
+std::shared_ptr<const SoundClip> SoundClip::decode(std::string_view bytes, const std::string& name) {
+    MemoryFile memory{bytes};
+    SF_VIRTUAL_IO io{&MemoryFile::size, &MemoryFile::seek, &MemoryFile::read, &MemoryFile::write, &MemoryFile::tell};
+    SndfileHandle file = usable(SndfileHandle(io, &memory), name);
+    const std::shared_ptr<SoundClip> clip(new SoundClip(file));
+    clip->samples_ = ready(readSamples(file, clip->frames_ * static_cast<std::size_t>(clip->channels_)));
+    return clip;
+}
+
+bool SoundClip::hasCome() const { return samples_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
 
 }  // namespace engine

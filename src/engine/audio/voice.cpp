@@ -28,20 +28,20 @@ public:
 
     /// A clip behind `delay` seconds of silence, which is what makes a later start exact.
     Sound(const SoundClip& clip, double delay) : Sound() {
-        const auto silence = static_cast<std::size_t>(std::llround(delay * clip.rate));
+        const auto silence = static_cast<std::size_t>(std::llround(delay * clip.rate()));
         std::vector<std::int16_t> delayed;
-        std::span<const std::int16_t> samples = clip.samples;
+        std::span<const std::int16_t> samples = clip.samples();
         if (silence > 0) {
-            delayed.resize(silence * static_cast<std::size_t>(clip.channels));
-            delayed.insert(delayed.end(), clip.samples.begin(), clip.samples.end());
+            delayed.resize(silence * static_cast<std::size_t>(clip.channels()));
+            delayed.insert(delayed.end(), samples.begin(), samples.end());
             samples = delayed;
         }
-        const ALuint buffer = addBuffer(samples, clip.channels, clip.rate);
-        const ALint loopPoints[] = {static_cast<ALint>(silence) + clip.loopStart,
-                                    static_cast<ALint>(samples.size() / static_cast<std::size_t>(clip.channels))};
+        const ALuint buffer = addBuffer(samples, clip.channels(), clip.rate());
+        const ALint loopPoints[] = {static_cast<ALint>(silence) + clip.loopStart(),
+                                    static_cast<ALint>(samples.size() / static_cast<std::size_t>(clip.channels()))};
         alBufferiv(buffer, AL_LOOP_POINTS_SOFT, loopPoints);
         alSourcei(source_, AL_BUFFER, static_cast<ALint>(buffer));
-        delay_ = static_cast<double>(silence) / clip.rate;
+        delay_ = static_cast<double>(silence) / clip.rate();
         start();
     }
 
@@ -122,7 +122,16 @@ void Voice::playAt(double time) { playAfter(std::max(0., time - Clock::get().rea
 void Voice::playAfter(double delay) {
     join();
     stream_ = nullptr;
-    running_ = clip ? std::make_unique<Sound>(*clip, delay) : nullptr;
+    running_.reset();
+    awaited_ = clip;
+    awaitedStart_ = Clock::get().realTime() + delay;
+    startAwaited();
+}
+
+void Voice::startAwaited() {
+    if (!awaited_ || !awaited_->hasCome()) return;
+    running_ = std::make_unique<Sound>(*awaited_, std::max(0., awaitedStart_ - Clock::get().realTime()));
+    awaited_ = nullptr;
 }
 
 void Voice::playOneShot(std::shared_ptr<const SoundClip> oneShot) {
@@ -133,6 +142,7 @@ void Voice::playOneShot(std::shared_ptr<const SoundClip> oneShot) {
 
 void Voice::playStream(Stream stream) {
     join();
+    awaited_ = nullptr;
     running_ = std::make_unique<Sound>();
     stream_ = std::move(stream);
 }
@@ -142,12 +152,13 @@ void Voice::join() { AudioOutput::get().voices_.insert(this); }
 
 void Voice::stop() {
     stream_ = nullptr;
+    awaited_ = nullptr;
     running_.reset();
     oneShots_.clear();
 }
 
 bool Voice::isPlaying() const {
-    return stream_ || (running_ && running_->isPlaying()) ||
+    return stream_ || awaited_ || (running_ && running_->isPlaying()) ||
            std::ranges::any_of(oneShots_, [](const auto& sound) { return sound->isPlaying(); });
 }
 
@@ -157,6 +168,7 @@ double Voice::streamedAhead() const { return running_ ? running_->queuedAhead() 
 
 void Voice::update(double seconds) {
     std::erase_if(oneShots_, [](const auto& sound) { return !sound->isPlaying(); });
+    startAwaited();
 
     if (stream_) {
         constexpr double reserve = 0.2;  // bridges a late frame

@@ -53,12 +53,16 @@ private:
     class Sound;
 
     void playAfter(double delay);
+    void startAwaited();
     void join();
     void update(double seconds);
 
     std::unique_ptr<Sound> running_;
     std::vector<std::unique_ptr<Sound>> oneShots_;
     Stream stream_;
+    /// A clip that is still being read, and the clock's real time at which it should begin.
+    std::shared_ptr<const SoundClip> awaited_;
+    double awaitedStart_ = 0;
 };
 
 }  // namespace engine

@@ -16,7 +16,7 @@ class AudioSource;
 class Control;
 class LoopingMusicPlayer;
 struct LoopingMusic;
-struct SoundClip;
+class SoundClip;
 }  // namespace engine
 
 namespace game {

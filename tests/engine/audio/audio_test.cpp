@@ -121,8 +121,9 @@ TEST_F(AudioTest, StreamSoundsWithoutGapsUntilItEnds) {
 }
 
 TEST_F(AudioTest, TwentySoundsAtOnceDontClip) {
-    auto clip = std::make_shared<SoundClip>();
-    for (int i = 0; i < clip->rate; ++i) clip->samples.push_back(static_cast<std::int16_t>(16000 * std::sin(i * 0.05)));
+    SoundClip::Samples hum;
+    for (int i = 0; i < 48000; ++i) hum.push_back(static_cast<std::int16_t>(16000 * std::sin(i * 0.05)));
+    const auto clip = std::make_shared<const SoundClip>(hum);
     voice.playOneShot(clip);
     step(5);
     const float alone = loudest();
@@ -139,6 +140,7 @@ TEST_F(AudioTest, IntroIsHeardOnce) {
     const TemporaryFolder folder;
     writeSound(folder / "song.wav", 0.2, 0.1);
     voice.clip = SoundClip::load(folder / "song.wav");
+    voice.clip->samples();
     voice.loop = true;
     voice.play();
     step(3);

@@ -20,7 +20,7 @@ namespace engine {
 class Camera;
 class LineRenderer;
 struct LoopingMusic;
-struct SoundClip;
+class SoundClip;
 }  // namespace engine
 
 namespace game {
