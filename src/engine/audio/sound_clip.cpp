@@ -83,7 +83,10 @@ std::shared_ptr<const SoundClip> SoundClip::load(const std::filesystem::path& pa
     SndfileHandle file = usable(SndfileHandle(path.string()), path.string());
     const std::shared_ptr<SoundClip> clip(new SoundClip(file));
     const std::size_t count = clip->frames_ * static_cast<std::size_t>(clip->channels_);
-    clip->samples_ = std::async(std::launch::async, [file, count]() mutable { return readSamples(file, count); });
+    constexpr double longSeconds = 10;
+    const auto when = clip->length() > longSeconds ? std::launch::async : std::launch::deferred;
+    clip->samples_ = std::async(when, [file, count]() mutable { return readSamples(file, count); });
+    if (when == std::launch::deferred) clip->samples_.wait();
     return clip;
 }
 

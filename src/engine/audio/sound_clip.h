@@ -20,8 +20,8 @@ public:
     explicit SoundClip(Samples samples, int channels = 1, int rate = 48000);
 
     /// Reads any format that libsndfile knows; throws with a message when the file is missing or unusable. A comment
-    /// such as "loop 480 96480" in the file tells the first sample of its loop and the one after the last. The samples
-    /// come in the background, as no screen should wait for its music.
+    /// such as "loop 480 96480" in the file tells the first sample of its loop and the one after the last. Music
+    /// comes in the background, as no screen should wait for it.
     static std::shared_ptr<const SoundClip> load(const std::filesystem::path& file);
     /// The same for a file that was downloaded; `name` serves messages.
     static std::shared_ptr<const SoundClip> decode(std::string_view file, const std::string& name);

@@ -140,7 +140,6 @@ TEST_F(AudioTest, IntroIsHeardOnce) {
     const TemporaryFolder folder;
     writeSound(folder / "song.wav", 0.2, 0.1);
     voice.clip = SoundClip::load(folder / "song.wav");
-    voice.clip->samples();
     voice.loop = true;
     voice.play();
     step(3);
