@@ -1,6 +1,7 @@
 #include "game/startup/guide_lessons.h"
 
 #include "engine/scene/component_types.h"
+#include "engine/ui/button.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -79,9 +80,12 @@ Ref<StaffSlotController> firstPlaceIn(DepartmentType type) {
     return signs->editStaffLogic->StaffSlots().front();
 }
 
+/// As a finger does, so that the marks of a mission go on as well.
 std::function<void()> tapsFirstPlaceIn(DepartmentType type) {
     return [type] {
-        if (const auto place = firstPlaceIn(type)) place->onClickSlot();
+        const auto place = firstPlaceIn(type);
+        const Ref<Button> touch = place ? place->object().componentBelow<Button>() : nullptr;
+        if (touch && touch->canBePressed()) touch->onPointerClick(0);
     };
 }
 
@@ -303,7 +307,6 @@ GuideLessons guideLessons() {
         // Staff
         {StaffTrainingButton, {.screen = StaffCollectionScene, .presses = openGuidesCard}},
         {StaffInfoButton, {.screen = StaffInfoScene, .presses = trainDedication}},
-        {EnergyOpenHambugerButton, {.screen = HospitalMainView}},
         {EnergyOpenStaffCollectionButton, {.screen = HospitalMainView}},
         {EnergyOpenStaff, {.screen = StaffCollectionScene, .opens = showMostTiredFirst}},
         {EnergyGive, {.screen = StaffInfoScene}},

@@ -18,10 +18,15 @@ const Registered<ControlGodBoxElement> registeredControl;
 
 constexpr float roomForHand = 60;
 
+bool isFadedOut(const SceneObject& object) {
+    const auto* group = object.component<CanvasGroup>();
+    return (group && group->alpha() == 0) || (object.parent() && isFadedOut(*object.parent()));
+}
+
 /// Where the window shows a control, in pixels; none while it doesn't.
 std::optional<Rect> onWindow(SceneObject& control) {
     const auto* canvas = control.componentAbove<Canvas>();
-    if (!canvas || !canvas->isRunning()) return {};
+    if (!canvas || !canvas->isRunning() || isFadedOut(control)) return {};
     Place& place = Place::of(control);
     place.layOutNow();
     const auto corners = place.corners();
@@ -66,6 +71,7 @@ void ControlGodBoxElement::lateStep() {
     const bool isLow = control->y < Place::of(object()).rect().y + roomForHand;
     _hand->setActive(!isLow);
     _handAbove->setActive(isLow);
+    _sceneController->leaveRoomFor(*_frame);
 }
 
 std::optional<Rect> ControlGodBoxElement::placeOfControl() {
