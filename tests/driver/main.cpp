@@ -243,7 +243,7 @@ const std::map<std::string, Command>& commands() {
               game::TutorialManager::EnableDisplayTutorial = true;
           }}},
         {"explain",
-         {"ID: has the guide explain it once it is on the screen, whatever the player knows, such as EnergyGive",
+         {"ID: has the guide explain nothing else, and this once it is on the screen, such as EnergyGive",
           [](Player&, Words& words) {
               const std::string name = words.word("what");
               const auto id = enumValueIgnoringCase<game::GodBoxID>(name);
@@ -251,7 +251,10 @@ const std::map<std::string, Command>& commands() {
               if (!row) throw CommandError("the guide can't explain " + name);
               game::ProfileManager::Instance()->LocalProfileData->RemoveGodBoxSeenData(*id);
               game::GuideLessons lessons = game::guideLessons();
-              for (auto& [_, lesson] : lessons) lesson.isLearnt = lesson.isDue = {};
+              for (auto& [each, lesson] : lessons) {
+                  lesson.isDue = {};
+                  lesson.isLearnt = [isOther = each != *id] { return isOther; };
+              }
               game::GodBoxManager::Instance()->teach(
                   std::move(lessons), {.stateOfListed = [state = row->Missionstatusrequired.front()](const auto&) {
                       return std::optional(state);

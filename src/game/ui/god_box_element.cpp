@@ -7,6 +7,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/toggle.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/god_box_scene_controller.h"
 
@@ -85,7 +86,8 @@ std::optional<Rect> ControlGodBoxElement::placeOfControl() {
         // Of several, such as the cards of a list, the first one as one reads
         if (!place || (found && std::pair(-place->y, place->x) >= std::pair(-found->y, found->x))) return;
         found = place;
-        _button = highlight->button();
+        _pressed = highlight->button().get();
+        if (!_pressed) _pressed = highlight->object().componentAbove<Toggle>();
     });
     if (!found) return found;
     Place& whole = Place::of(object());

@@ -3,8 +3,8 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
-#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "engine/ui/place.h"
 #include "engine/ui/text.h"
@@ -109,7 +109,7 @@ Routine GodBoxSceneController::OnDispose() {
     co_await SceneController::OnDispose();
 }
 
-void GodBoxSceneController::RequestGodboxClose(Ref<Button> control) {
+void GodBoxSceneController::RequestGodboxClose(Ref<Control> control) {
     if (!_isInitialized || !_godboxModel || std::exchange(_isClosing, true)) return;
     GodBoxManager::Instance()->finish(this, _godboxModel, control);
 }

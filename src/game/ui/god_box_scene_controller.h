@@ -9,7 +9,7 @@
 #include <vector>
 
 namespace engine {
-class Button;
+class Control;
 class Canvas;
 class Image;
 class Place;
@@ -41,7 +41,7 @@ public:
     void OnBackTransition() override {}
 
     /// Goes on with the control, if the player has touched one.
-    void RequestGodboxClose(Ref<Button> control = nullptr);
+    void RequestGodboxClose(Ref<Control> control = nullptr);
     Ref<Image> Background() const { return _backgroundCollider; }
     /// The guide goes elsewhere when she stands before what she explains.
     void leaveRoomFor(Place& control);
