@@ -31,9 +31,11 @@ std::optional<Rect> onWindow(SceneObject& control) {
     Place& place = Place::of(control);
     place.layOutNow();
     const auto corners = place.corners();
-    const auto low = canvas->pixelOf(corners[0]), high = canvas->pixelOf(corners[2]);
-    if (!low || !high) return {};
-    const Rect found{low->x, low->y, high->x - low->x, high->y - low->y};
+    const auto one = canvas->pixelOf(corners[0]), other = canvas->pixelOf(corners[2]);
+    if (!one || !other) return {};
+    // It may be mirrored.
+    const glm::vec2 low = glm::min(*one, *other), size = glm::abs(*other - *one);
+    const Rect found{low.x, low.y, size.x, size.y};
     const glm::vec2 window = Window::currentSize();
     return Rect{0, 0, window.x, window.y}.contains(found.center()) ? std::optional(found) : std::nullopt;
 }
