@@ -5,6 +5,7 @@
 #include "engine/scene/fields.h"
 #include "game/core/input/input_camera.h"
 #include "game/events/grounds/event_department_logic.h"
+#include "game/ui/button_highlight_controller.h"
 
 #include <algorithm>
 #include <iterator>
@@ -21,7 +22,9 @@ void EventDepartmentGridLogic::describe(Fields& fields) {
 }
 
 void EventDepartmentGridLogic::SubscribeDepartment(const std::string& id, Ref<EventDepartmentLogic> controller) {
-    departmentControllers[id] = std::move(controller);
+    departmentControllers.set(id, controller);
+    const auto place = departmentControllers.find(id) - departmentControllers.begin();
+    controller->object().componentBelow<ButtonHighlightController>()->Initialize(std::to_string(place));
 }
 
 void EventDepartmentGridLogic::TriggerDepartmentSelect(const std::string& departmentId) const {

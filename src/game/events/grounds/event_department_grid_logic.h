@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/core/singleton.h"
+#include "game/data/index.h"
 
-#include <map>
 #include <string>
 
 namespace game {
@@ -34,7 +34,8 @@ private:
 
     Ref<InputCamera> _inputCameraLogic;
     int _departmentSubscribeCount = 0;
-    std::map<std::string, Ref<EventDepartmentLogic>> departmentControllers;
+    /// In the order in which the event opens them.
+    Index<std::string, Ref<EventDepartmentLogic>> departmentControllers;
 };
 
 }  // namespace game
