@@ -5,7 +5,6 @@
 #include "engine/scene/fields.h"
 #include "game/core/input/input_camera.h"
 #include "game/events/grounds/event_department_logic.h"
-#include "game/ui/button_highlight_controller.h"
 
 #include <algorithm>
 #include <iterator>
@@ -22,9 +21,7 @@ void EventDepartmentGridLogic::describe(Fields& fields) {
 }
 
 void EventDepartmentGridLogic::SubscribeDepartment(const std::string& id, Ref<EventDepartmentLogic> controller) {
-    departmentControllers.set(id, controller);
-    const auto place = departmentControllers.find(id) - departmentControllers.begin();
-    controller->object().componentBelow<ButtonHighlightController>()->Initialize(std::to_string(place));
+    departmentControllers[id] = std::move(controller);
 }
 
 void EventDepartmentGridLogic::TriggerDepartmentSelect(const std::string& departmentId) const {
@@ -39,6 +36,14 @@ Ref<EventDepartmentLogic> EventDepartmentGridLogic::departmentAt(int index) cons
 
 void EventDepartmentGridLogic::ClickOnDepartment(int departmentIndex) const {
     if (const auto department = departmentAt(departmentIndex)) department->OnClick();
+}
+
+int EventDepartmentGridLogic::firstWithPatient() const {
+    const auto found = std::ranges::find_if(departmentControllers, [](const auto& each) {
+        return each.second->CurrentState() == EventDepartmentState::Available;
+    });
+    return found == departmentControllers.end() ? 0
+                                                : static_cast<int>(std::distance(departmentControllers.begin(), found));
 }
 
 Routine EventDepartmentGridLogic::moveCameraOnceOpen(int departmentIndex) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/core/singleton.h"
-#include "game/data/index.h"
 
+#include <map>
 #include <string>
 
 namespace game {
@@ -19,6 +19,8 @@ public:
     void SubscribeDepartment(const std::string& id, Ref<EventDepartmentLogic> controller);
     void TriggerDepartmentSelect(const std::string& departmentId) const;
     void ClickOnDepartment(int departmentIndex) const;
+    /// Others may open days later.
+    int firstWithPatient() const;
 
     /// Brings the camera to a department. The player can't move it meanwhile.
     RoutineHandle TargetCameraToDepartment(Ref<EventDepartmentLogic> department) {
@@ -34,8 +36,7 @@ private:
 
     Ref<InputCamera> _inputCameraLogic;
     int _departmentSubscribeCount = 0;
-    /// In the order in which the event opens them.
-    Index<std::string, Ref<EventDepartmentLogic>> departmentControllers;
+    std::map<std::string, Ref<EventDepartmentLogic>> departmentControllers;
 };
 
 }  // namespace game
