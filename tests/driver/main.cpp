@@ -7,13 +7,16 @@
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/logic_rows.h"
+#include "game/data/narrative_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/startup/guide_lessons.h"
 #include "game/store/game_boosts_manager.h"
+#include "game/ui/god_box_manager.h"
 #include "game/ui/tutorials/tutorial_manager.h"
 #include "platform/app_store/app_store.h"
 #include "platform/publisher/publisher.h"
@@ -238,6 +241,25 @@ const std::map<std::string, Command>& commands() {
               }
               game::MissionManager::isStoryOn = true;
               game::TutorialManager::EnableDisplayTutorial = true;
+          }}},
+        {"explain",
+         {"ID: has the guide explain nothing else, and this once it is on the screen, such as EnergyGive",
+          [](Player&, Words& words) {
+              const std::string name = words.word("what");
+              const auto id = enumValueIgnoringCase<game::GodBoxID>(name);
+              const auto row = id ? game::DataManager::Instance()->GodboxDataMap.get(*id) : nullptr;
+              if (!row) throw CommandError("the guide can't explain " + name);
+              game::ProfileManager::Instance()->LocalProfileData->RemoveGodBoxSeenData(*id);
+              game::GuideLessons lessons = game::guideLessons();
+              for (auto& [each, lesson] : lessons) {
+                  lesson.isDue = {};
+                  lesson.isLearnt = [isOther = each != *id] { return isOther; };
+              }
+              game::GodBoxManager::Instance()->teach(
+                  std::move(lessons), {.stateOfListed = [state = row->Missionstatusrequired.front()](const auto&) {
+                      return std::optional(state);
+                  }});
+              game::GodBoxManager::RequestGodBoxDisplay(*id);
           }}},
         {"surgery",
          {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY [EMERGENCY]]: a practice surgery's brief, or one operation at "

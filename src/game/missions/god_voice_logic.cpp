@@ -12,6 +12,8 @@
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/god_voice_controler_logic.h"
 
+#include <cmath>
+
 namespace game {
 namespace {
 
@@ -81,10 +83,29 @@ glm::vec2 GodVoiceLogic::placeOfSpeaker() const {
     return (inPicture - 0.5f) * Place::of(_controler->object()).size();
 }
 
-void GodVoiceLogic::followSpeaker() { myRect->setPosition(placeOfSpeaker() + _offset); }
+void GodVoiceLogic::followSpeaker() {
+    const glm::vec2 speaker = placeOfSpeaker(), wanted = speaker + _offset;
+    const glm::vec2 shift = wayOntoScreen(speaker, wanted);
+    myRect->setPosition(wanted + shift);
+    // The arrow slides along its edge, back to what it points to.
+    constexpr float corner = 40;
+    const glm::vec2 reach = glm::max(containerRect->size() / 2.f - corner, 0.f);
+    const glm::vec2 back = glm::clamp(-shift, -reach, reach);
+    for (std::size_t i = 0; i < arrows.size(); ++i)
+        Place::of(*arrows[i]).setPosition(i % 2 == 0 ? glm::vec2(back.x, 0) : glm::vec2(0, back.y));
+}
+
+glm::vec2 GodVoiceLogic::wayOntoScreen(glm::vec2 speaker, glm::vec2 wanted) const {
+    constexpr float edge = 16;
+    const glm::vec2 screen = Place::of(_controler->object()).size() / 2.f;
+    // It leaves the screen with its room.
+    if (std::abs(speaker.x) > screen.x || std::abs(speaker.y) > screen.y) return {0, 0};
+    const glm::vec2 room = glm::max(screen - containerRect->size() / 2.f - edge, 0.f);
+    return glm::clamp(wanted, -room, room) - wanted;
+}
 
 void GodVoiceLogic::lateStep() {
-    if (_isactive && _godVoicedata->GODVOICEPLACEFAMILY == GodVoicePlaceFamily::Departments) followSpeaker();
+    if (_isactive) followSpeaker();
 }
 
 void GodVoiceLogic::closeGodVoice(bool fastClose) {

@@ -39,6 +39,7 @@ private:
     void showArrow();
     glm::vec2 placeOfSpeaker() const;
     void followSpeaker();
+    glm::vec2 wayOntoScreen(glm::vec2 speaker, glm::vec2 wanted) const;
 
     /// Above, right of, below and left of the text.
     std::vector<Ref<SceneObject>> arrows;

@@ -81,6 +81,7 @@ bool MissionManager::completeListMission(game::MissionStatus& status, const Acti
         return false;
     }
     changeState(status, MissionStates::CompletedWaitPrize);
+    MissionHospital::hideHints(status);
     sendOff(*mission, StaffAssignationType::ActiveMission);
     return true;
 }

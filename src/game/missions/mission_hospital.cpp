@@ -23,7 +23,8 @@ RecordPtr<ProfileStaffData> memberOf(int staffId) {
 }  // namespace
 
 void MissionHospital::showHints(const MissionStatus& mission) {
-    if (hints()) hints()->addGodVoices(mission.godVoices);
+    const bool isDone = mission.missionState == MissionStates::CompletedWaitPrize;
+    if (hints() && !isDone) hints()->addGodVoices(mission.godVoices);
 }
 
 void MissionHospital::hideHints(const MissionStatus& mission) {

@@ -45,7 +45,8 @@ void MissionManager::countNarrativeShow(const ActiveMission& mission) {
 
 void MissionManager::updateGodVoices() {
     for (const auto* list : {&InListMissions(), &HiddenMissions()})
-        for (const auto& mission : *list) MissionHospital::showHints(*statusOf(mission));
+        for (const auto& mission : *list)
+            if (const auto status = statusOf(mission)) MissionHospital::showHints(*status);
 }
 
 bool MissionManager::CheckInListMissionsForCameraFocus() {

@@ -14,6 +14,7 @@
 #include "game/data/research_tables.h"
 #include "game/research/research_panel_controller.h"
 #include "game/research/research_topic_manager.h"
+#include "game/ui/button_highlight_controller.h"
 #include "game/ui/god_box_manager.h"
 
 #include <algorithm>
@@ -41,6 +42,7 @@ void ResearchTopicListItem::Initialize(const RowPtr<ResearchTopicDataEntriesData
     _researchLiveData = researchTopicData ? topics->ResearchTopicStatus.get(researchTopicData->Entryid) : nullptr;
     if (!_researchLiveData) return Show(false);
     const std::string& id = _researchLiveData->id;
+    object().componentBelow<ButtonHighlightController>()->Initialize(id);
     title->setKey(researchTopicData->Title);
     level->setText(formatText(localised(RESEARCH_TOPIC_LEVEL_LOC_KEY), {_researchLiveData->treeLevel}));
     const auto [done, all] = topics->GetTreeAbsoluteCompletion(id);

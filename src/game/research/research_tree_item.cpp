@@ -18,6 +18,7 @@
 #include "game/research/research_tree_window_scene_controller.h"
 #include "game/research/research_window_models.h"
 #include "game/store/game_boost_status.h"
+#include "game/ui/button_highlight_controller.h"
 #include "game/ui/god_box_manager.h"
 
 #include <algorithm>
@@ -63,6 +64,7 @@ void ResearchTreeItem::describe(Fields& fields) {
 void ResearchTreeItem::showQuestion(const std::shared_ptr<ResearchNodeStatus>& node) {
     _researchNode = node;
     object().name = node->id;
+    object().componentBelow<ButtonHighlightController>()->Initialize(node->id);
     const bool isLocked = node->researchNodeState == ResearchNodeStates::LockedByPath;
     SetGreyoutState(isLocked);
     // What has just opened does so before the player's eyes.

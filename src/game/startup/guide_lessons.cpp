@@ -1,14 +1,16 @@
 #include "game/startup/guide_lessons.h"
 
 #include "engine/scene/component_types.h"
+#include "engine/ui/button.h"
+#include "engine/ui/place.h"
+#include "engine/ui/scroll_view.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
-#include "game/events/disaster_main_canvas_logic.h"
-#include "game/events/disaster_main_scene_controller.h"
+#include "game/data/gacha_tables.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"
@@ -32,7 +34,6 @@
 #include "game/staff/staff_slot_controller.h"
 #include "game/staff/training_canvas_logic.h"
 #include "game/store/store_controller.h"
-#include "game/store/store_scene_model.h"
 #include "game/surgery/flow/brief_scene_controller.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/god_box_manager.h"
@@ -46,6 +47,7 @@ namespace {
 constexpr const char* c_godboxNurse = "Nurse_Hallorin";
 constexpr const char* c_cleanSkinId = "CleanHospital";
 constexpr const char* tiredNurse = "Nurse_Lindle";
+constexpr const char* boxWithLooks = "Box_Decor";
 
 LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 SceneTransitionManager& flow() { return *SceneTransitionManager::Instance(); }
@@ -79,9 +81,12 @@ Ref<StaffSlotController> firstPlaceIn(DepartmentType type) {
     return signs->editStaffLogic->StaffSlots().front();
 }
 
+/// As a finger does, so that the marks of a mission go on as well.
 std::function<void()> tapsFirstPlaceIn(DepartmentType type) {
     return [type] {
-        if (const auto place = firstPlaceIn(type)) place->onClickSlot();
+        const auto place = firstPlaceIn(type);
+        const Ref<Button> touch = place ? place->object().componentBelow<Button>() : nullptr;
+        if (touch && touch->canBePressed()) touch->onPointerClick(0);
     };
 }
 
@@ -223,7 +228,7 @@ void openMenuWithLooks() {
 }
 
 void wearCleanLook() {
-    if (!panel<SceneController>(SceneIndexEnum::SkinScene)) return;
+    if (!panel<SceneController>(SceneIndexEnum::SkinScene) || profile().GetOwnedSkinAmount(c_cleanSkinId) == 0) return;
     profile().CurrentSkinId = c_cleanSkinId;
     ProfileManager::Instance()->SaveAfterFrame();
     SkinComponentsNotifier::TriggerSkinChanged();
@@ -231,16 +236,16 @@ void wearCleanLook() {
     flow().CloseAllAditiveScenes();
 }
 
-void showPastEmergencies() {
-    if (const auto emergencies = panel<DisasterMainSceneController>(SceneIndexEnum::DisasterMainPanel))
-        emergencies->UILogic()->SwitchDisasterPanel(DisasterWindowType::Replay);
+void showBoxWithLooks() {
+    const auto store = panel<StoreController>(SceneIndexEnum::StoreScene);
+    const auto box = store ? store->object().findDescendant(boxWithLooks) : nullptr;
+    const auto shelf = box ? box->componentAbove<ScrollView>() : nullptr;
+    if (shelf) shelf->show(box->require<Place>());
 }
 
-void showRecruits() {
-    const auto store = panel<StoreController>(SceneIndexEnum::StoreScene);
-    if (!store) return;
-    store->SetStoreTabFromType(StoreTabsType::Recruitment);
-    GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentSkinGacha);
+bool isBoxWithLooksOffered() {
+    const auto box = DataManager::Instance()->GachaBoxesData.get(boxWithLooks);
+    return box && profile().PlayerRankAndLevel->Level >= box->Reputationminumum;
 }
 
 void resumeEmergency() {
@@ -303,7 +308,6 @@ GuideLessons guideLessons() {
         // Staff
         {StaffTrainingButton, {.screen = StaffCollectionScene, .presses = openGuidesCard}},
         {StaffInfoButton, {.screen = StaffInfoScene, .presses = trainDedication}},
-        {EnergyOpenHambugerButton, {.screen = HospitalMainView}},
         {EnergyOpenStaffCollectionButton, {.screen = HospitalMainView}},
         {EnergyOpenStaff, {.screen = StaffCollectionScene, .opens = showMostTiredFirst}},
         {EnergyGive, {.screen = StaffInfoScene}},
@@ -321,8 +325,8 @@ GuideLessons guideLessons() {
         {ResearchClaim, {.screen = MedicalResearchTreeDetailScene}},
 
         // The store, and new looks
-        {RecruitmentGodBox, {.screen = StoreScene, .presses = showRecruits}},
-        {DepartmentSkinGacha, {.screen = StoreScene}},
+        {RecruitmentGodBox, {.screen = StoreScene}},
+        {DepartmentSkinGacha, {.screen = StoreScene, .isDue = isBoxWithLooksOffered, .opens = showBoxWithLooks}},
         {BuilderConsumableSplash, {.screen = StoreScene}},
         {HospitalSkinsHamburgerButton, {.screen = HospitalMainView, .presses = openMenuWithLooks}},
         {HospitalSkinsHudButton, {.screen = HospitalMainView, .presses = pressesTopBar(HospitalTopBarButtons::SKINS)}},
@@ -340,7 +344,7 @@ GuideLessons guideLessons() {
         {SocialLoginHudButton, {.screen = HospitalMainView}},
         {DisasterButton, {.screen = HospitalMainView, .presses = pressesTopBar(HospitalTopBarButtons::DISASTER)}},
         {DisasterMissionButton, {.screen = DisasterMainPanel}},
-        {DisasterTab, {.screen = DisasterMainPanel, .presses = showPastEmergencies}},
+        {DisasterTab, {.screen = DisasterMainPanel}},
         {EventFirstMissionStart, {.screen = EventHospital}},
         {EventFirstMissionComplete, {.screen = EventHospital}},
         {EventFirstMissionRewardReady, {.screen = EventHospital}},

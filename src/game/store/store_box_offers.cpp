@@ -14,6 +14,7 @@
 #include "game/staff/staff_colors.h"
 #include "game/store/gacha_rates.h"
 #include "game/store/store_orders.h"
+#include "game/ui/button_highlight_controller.h"
 
 #include <algorithm>
 
@@ -49,6 +50,7 @@ bool isLeft(const GachaBoxesData& box) {
 void StoreBoxOffer::Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewLogic> viewLogic) {
     _box = box;
     _storeViewLogic = viewLogic;
+    for (const auto& guide : _guides) guide->Initialize(box->Gachaboxid);
     _offerNameText->setText(localised(box->Offertitle));
     _offerDescriptionText->setText(localised(box->Offerdescription));
     _offerImage->setPicture(box->Offericonname);

@@ -68,6 +68,7 @@ void StoreContentLogic::SetContentAsActive(StoreTabsType tab) {
     const auto& content = _storeTabsContentList.at(static_cast<std::size_t>(tab));
     content->setActive(true);
     content->require<StoreScrollViewLogic>().Init(_currentStoreModel, this);
+    if (tab == StoreTabsType::Recruitment) GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentSkinGacha);
     // Rooms are built and paid for in the hospital; all else is the publisher's.
     if (tab != StoreTabsType::Departments && !_connectionCheck.isRunning())
         _connectionCheck = start(CheckNetworkConnectionRoutine());

@@ -7,6 +7,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/toggle.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/god_box_scene_controller.h"
 
@@ -18,16 +19,23 @@ const Registered<ControlGodBoxElement> registeredControl;
 
 constexpr float roomForHand = 60;
 
+bool isFadedOut(const SceneObject& object) {
+    const auto* group = object.component<CanvasGroup>();
+    return (group && group->alpha() == 0) || (object.parent() && isFadedOut(*object.parent()));
+}
+
 /// Where the window shows a control, in pixels; none while it doesn't.
 std::optional<Rect> onWindow(SceneObject& control) {
     const auto* canvas = control.componentAbove<Canvas>();
-    if (!canvas || !canvas->isRunning()) return {};
+    if (!canvas || !canvas->isRunning() || isFadedOut(control)) return {};
     Place& place = Place::of(control);
     place.layOutNow();
     const auto corners = place.corners();
-    const auto low = canvas->pixelOf(corners[0]), high = canvas->pixelOf(corners[2]);
-    if (!low || !high) return {};
-    const Rect found{low->x, low->y, high->x - low->x, high->y - low->y};
+    const auto one = canvas->pixelOf(corners[0]), other = canvas->pixelOf(corners[2]);
+    if (!one || !other) return {};
+    // It may be mirrored.
+    const glm::vec2 low = glm::min(*one, *other), size = glm::abs(*other - *one);
+    const Rect found{low.x, low.y, size.x, size.y};
     const glm::vec2 window = Window::currentSize();
     return Rect{0, 0, window.x, window.y}.contains(found.center()) ? std::optional(found) : std::nullopt;
 }
@@ -66,6 +74,7 @@ void ControlGodBoxElement::lateStep() {
     const bool isLow = control->y < Place::of(object()).rect().y + roomForHand;
     _hand->setActive(!isLow);
     _handAbove->setActive(isLow);
+    _sceneController->leaveRoomFor(*_frame);
 }
 
 std::optional<Rect> ControlGodBoxElement::placeOfControl() {
@@ -79,7 +88,8 @@ std::optional<Rect> ControlGodBoxElement::placeOfControl() {
         // Of several, such as the cards of a list, the first one as one reads
         if (!place || (found && std::pair(-place->y, place->x) >= std::pair(-found->y, found->x))) return;
         found = place;
-        _button = highlight->button();
+        _pressed = highlight->button().get();
+        if (!_pressed) _pressed = highlight->object().componentAbove<Toggle>();
     });
     if (!found) return found;
     Place& whole = Place::of(object());

@@ -9,7 +9,7 @@
 #include <string>
 
 namespace engine {
-class Button;
+class Control;
 class Image;
 class Place;
 }  // namespace engine
@@ -24,8 +24,8 @@ public:
     void describe(Fields& fields) override;
     virtual void Initialize(Ref<GodBoxSceneController> sceneController);
     void OnInteraction();
-    /// What is explained, if it is a button that can be seen.
-    virtual Ref<Button> control() const { return nullptr; }
+    /// What is explained, if it can be seen and pressed.
+    virtual Ref<Control> control() const { return nullptr; }
 
 protected:
     Ref<GodBoxSceneController> _sceneController;
@@ -38,12 +38,12 @@ class ControlGodBoxElement : public GodBoxElement {
 public:
     void describe(Fields& fields) override;
     void lateStep() override;
-    Ref<Button> control() const override { return _button; }
+    Ref<Control> control() const override { return _pressed; }
 
 private:
     /// Its rectangle in the dialog's own coordinates; none while it can't be seen.
     std::optional<Rect> placeOfControl();
-    Ref<Button> _button;
+    Ref<Control> _pressed;
 
     /// The highlight id of the control; empty for what is explained as a whole.
     std::string _control;

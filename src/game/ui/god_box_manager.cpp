@@ -2,7 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
-#include "engine/ui/button.h"
+#include "engine/ui/control.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -157,12 +157,12 @@ void GodBoxManager::DisplayGodBox(Request request) {
     SceneTransitionManager::Instance()->AddSceneAsync(model, Closes::Nothing, WhileLoading::Wait);
 }
 
-void GodBoxManager::finish(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Button> control) {
+void GodBoxManager::finish(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Control> control) {
     start(closeAndPress(dialog, std::move(model), control));
 }
 
 Routine GodBoxManager::closeAndPress(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model,
-                                     Ref<Button> control) {
+                                     Ref<Control> control) {
     const auto flow = SceneTransitionManager::Instance();
     const GodBoxID id = _spoken;
     co_await until([flow] { return flow->IsAvailableForTransition(); });
@@ -174,7 +174,7 @@ Routine GodBoxManager::closeAndPress(Ref<SceneController> dialog, std::shared_pt
     if (const auto& presses = lessonOf(id).presses)
         presses();
     else if (!model->OnCloseAction && control && control->canBePressed())
-        control->onPointerClick(0);
+        control->clicked({});
 }
 
 void GodBoxManager::RequestGodBoxRefresh() {

@@ -13,7 +13,7 @@
 #include <vector>
 
 namespace engine {
-class Button;
+class Control;
 }
 
 namespace game {
@@ -65,7 +65,7 @@ public:
     /// Until then the guide is silent.
     void teach(GuideLessons lessons, GuideMissions missions);
     /// The player has touched what was explained. Once the dialog is gone, its control is pressed.
-    void finish(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Button> control);
+    void finish(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Control> control);
 
 private:
     struct Request {
@@ -79,7 +79,7 @@ private:
     bool HasFulfilledCustomConditions(GodBoxID id) const;
     const GuideLesson& lessonOf(GodBoxID id) const;
     void DisplayGodBox(Request request);
-    Routine closeAndPress(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Button> control);
+    Routine closeAndPress(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Control> control);
 
     GuideLessons _lessons;
     GuideMissions _missions;

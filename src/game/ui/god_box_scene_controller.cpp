@@ -3,9 +3,10 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
-#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/control.h"
 #include "engine/ui/image.h"
+#include "engine/ui/place.h"
 #include "engine/ui/text.h"
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/core/extensions.h"
@@ -13,6 +14,7 @@
 #include "game/data/narrative_tables.h"
 #include "game/ui/god_box_element.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace game {
@@ -20,6 +22,12 @@ namespace {
 
 const Registered<GodBoxSceneController> registered;
 const Registered<GodBoxDialog> registeredDialog;
+
+Rect inWorld(Place& place) {
+    place.layOutNow();
+    const auto corners = place.corners();
+    return {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
+}
 
 }  // namespace
 
@@ -73,10 +81,20 @@ void GodBoxSceneController::showDialog() {
         return GameLog::LogError("Trying to use pivot position: {}, but it hasn't been set up!", row.Godboxlocation);
     if (_backgroundCollider) _backgroundCollider->setColor(parseColor(row.Backgroundcolor).value_or(Color::clear()));
     if (row.Isoverlay) _godboxSceneCanvas->setSortOrder(_overlaySortOrder);
-    World::get()
-        .instantiate(_dialogObjectPrefab, _pivotPoints[place].get())
-        .require<GodBoxDialog>()
-        .say(row.Godboxtextkey, row.Isflipped);
+    _dialog = &World::get().instantiate(_dialogObjectPrefab, _pivotPoints[place].get());
+    _dialog->require<GodBoxDialog>().say(row.Godboxtextkey, row.Isflipped);
+}
+
+void GodBoxSceneController::leaveRoomFor(Place& control) {
+    if (!_dialog) return;
+    const Rect explained = inWorld(control);
+    const auto covers = [&explained](const Ref<SceneObject>& pivot) {
+        const Rect common = intersection(inWorld(Place::of(*pivot)), explained);
+        return common.width > 0 && common.height > 0;
+    };
+    if (!covers(_dialog->parent())) return;
+    const auto free = std::ranges::find_if_not(_pivotPoints, covers);
+    if (free != _pivotPoints.end()) _dialog->setParent(free->get());
 }
 
 Routine GodBoxSceneController::OnPostLoading() {
@@ -91,7 +109,7 @@ Routine GodBoxSceneController::OnDispose() {
     co_await SceneController::OnDispose();
 }
 
-void GodBoxSceneController::RequestGodboxClose(Ref<Button> control) {
+void GodBoxSceneController::RequestGodboxClose(Ref<Control> control) {
     if (!_isInitialized || !_godboxModel || std::exchange(_isClosing, true)) return;
     GodBoxManager::Instance()->finish(this, _godboxModel, control);
 }

@@ -9,9 +9,10 @@
 #include <vector>
 
 namespace engine {
-class Button;
+class Control;
 class Canvas;
 class Image;
+class Place;
 class Text;
 }  // namespace engine
 
@@ -40,8 +41,10 @@ public:
     void OnBackTransition() override {}
 
     /// Goes on with the control, if the player has touched one.
-    void RequestGodboxClose(Ref<Button> control = nullptr);
+    void RequestGodboxClose(Ref<Control> control = nullptr);
     Ref<Image> Background() const { return _backgroundCollider; }
+    /// The guide goes elsewhere when she stands before what she explains.
+    void leaveRoomFor(Place& control);
     const std::shared_ptr<GodBoxSceneModel>& Model() const { return _godboxModel; }
 
 private:
@@ -50,6 +53,7 @@ private:
 
     Ref<SceneObject> _content;
     std::string _dialogObjectPrefab;
+    Ref<SceneObject> _dialog;
     /// By the row's `godboxlocation`.
     std::vector<Ref<SceneObject>> _pivotPoints;
     Ref<Image> _backgroundCollider;

@@ -74,7 +74,7 @@ void InputCamera::fitHouse() {
 glm::vec3 InputCamera::wholeView() const { return {0, (_house.bottom + _house.top) / 2, minZDistance}; }
 
 void InputCamera::ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride) {
-    moveTo(zAxisOverride ? glm::vec3(point.x, point.y, maxZDistance) : point);
+    moveTo(zAxisOverride ? glm::vec3(point.x, point.y, maxZDistance) : clamped(point, point.z));
 }
 
 Hold InputCamera::MoveToWorldPoint(const glm::vec3& point) { return moveTo({point.x, point.y, position().z}); }

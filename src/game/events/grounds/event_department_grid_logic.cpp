@@ -38,6 +38,14 @@ void EventDepartmentGridLogic::ClickOnDepartment(int departmentIndex) const {
     if (const auto department = departmentAt(departmentIndex)) department->OnClick();
 }
 
+int EventDepartmentGridLogic::firstWithPatient() const {
+    const auto found = std::ranges::find_if(departmentControllers, [](const auto& each) {
+        return each.second->CurrentState() == EventDepartmentState::Available;
+    });
+    return found == departmentControllers.end() ? 0
+                                                : static_cast<int>(std::distance(departmentControllers.begin(), found));
+}
+
 Routine EventDepartmentGridLogic::moveCameraOnceOpen(int departmentIndex) {
     co_await until([this] { return std::ssize(departmentControllers) >= _departmentSubscribeCount; });
     co_await moveCamera(departmentAt(departmentIndex));

@@ -19,6 +19,8 @@ public:
     void SubscribeDepartment(const std::string& id, Ref<EventDepartmentLogic> controller);
     void TriggerDepartmentSelect(const std::string& departmentId) const;
     void ClickOnDepartment(int departmentIndex) const;
+    /// Others may open days later.
+    int firstWithPatient() const;
 
     /// Brings the camera to a department. The player can't move it meanwhile.
     RoutineHandle TargetCameraToDepartment(Ref<EventDepartmentLogic> department) {

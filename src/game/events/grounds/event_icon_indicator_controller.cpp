@@ -95,12 +95,9 @@ Routine EventIconIndicatorController::leadToFirstPatient() {
     _isLeading = true;
     co_await untilPlayerHasTime();
     co_await endOfFrame();
-    constexpr int firstDepartment = 0;
     if (const auto grid = EventDepartmentGridLogic::Instance()) {
-        co_await grid->TargetCameraToDepartment(firstDepartment);
-        GodBoxManager::RequestGodBoxDisplay(GodBoxID::EventFirstMissionStart, [grid] {
-            if (grid) grid->ClickOnDepartment(firstDepartment);
-        });
+        co_await grid->TargetCameraToDepartment(grid->firstWithPatient());
+        GodBoxManager::RequestGodBoxDisplay(GodBoxID::EventFirstMissionStart);
     }
     _onGodBoxStep = _isLeading = false;
 }

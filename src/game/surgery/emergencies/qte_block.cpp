@@ -121,9 +121,15 @@ void QteBlock::startNextPart() {
 
 bool QteBlock::showGuide(GodBoxID id) {
     if (id == GodBoxID::None || !GodBoxManager::CanExecuteGodBox(id)) return false;
-    return GodBoxManager::RequestGodBoxDisplay(id, [scene = _sceneController] {
+    GodBoxWishes wishes;
+    wishes.onCloseAction = [scene = _sceneController] {
         if (scene) scene->resumeQteFast();
-    });
+    };
+    // It may have gone on after a break.
+    wishes.onOpenAction = [self = Ref(this)] {
+        if (self) self->pause();
+    };
+    return GodBoxManager::RequestGodBoxDisplay(id, std::move(wishes));
 }
 
 void QteBlock::onEndQte(int qteNumber, bool correctClick) {

@@ -17,6 +17,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/button_highlight_controller.h"
 
 namespace game {
 namespace {
@@ -53,6 +54,7 @@ void SkinItemController::describe(Fields& fields) {
 void SkinItemController::Init(const RowPtr<SkinDataEntriesData>& skinData, Ref<SkinSceneController> parentController) {
     _skinData = skinData;
     _parentController = parentController;
+    object().componentBelow<ButtonHighlightController>()->Initialize(skinData->Skinid);
     showRow(skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey, skinData->Iconname,
             skinData->Materialiconpath);
     RefreshDisplay();
