@@ -12,6 +12,8 @@
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/god_voice_controler_logic.h"
 
+#include <algorithm>
+
 namespace game {
 namespace {
 
@@ -81,7 +83,19 @@ glm::vec2 GodVoiceLogic::placeOfSpeaker() const {
     return (inPicture - 0.5f) * Place::of(_controler->object()).size();
 }
 
-void GodVoiceLogic::followSpeaker() { myRect->setPosition(placeOfSpeaker() + _offset); }
+void GodVoiceLogic::followSpeaker() {
+    const glm::vec2 place = placeOfSpeaker() + _offset;
+    myRect->setPosition(place);
+    // Beside a menu at the edge of the screen, the text makes room, and the arrow still points to the menu.
+    constexpr float margin = 12, corner = 34;
+    const bool isMenu = _godVoicedata->GODVOICEPLACEFAMILY == GodVoicePlaceFamily::Menus;
+    const float half = containerRect->width() / 2;
+    const float furthest = std::max(0.f, Place::of(_controler->object()).width() / 2 - half - margin);
+    const float shift = isMenu ? std::clamp(place.x, -furthest, furthest) - place.x : 0;
+    containerRect->setPosition({shift, 0});
+    for (const std::size_t level : {0, 2})
+        Place::of(*arrows[level]).setPosition({std::clamp(-shift, corner - half, half - corner), 0});
+}
 
 void GodVoiceLogic::lateStep() {
     if (_isactive && _godVoicedata->GODVOICEPLACEFAMILY == GodVoicePlaceFamily::Departments) followSpeaker();
