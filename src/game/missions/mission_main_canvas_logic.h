@@ -97,7 +97,8 @@ private:
                          RecordPtr<ProfileActiveMissionData> missionData);
     Routine claimPassiveMission(RecordPtr<ProfileProcessingPassiveMissionData> missionData);
     template <class Manager, class Mission>
-    Routine playTask(Ref<Manager> missions, CallToActionType type, Mission missionData);
+    Routine playTask(Ref<Manager> missions, CallToActionType type, Mission missionData,
+                     std::vector<MissionPrize> prizes);
     /// Lets the player see how much energy the team has left.
     Routine showEnergy();
     void rushPassiveMission(const RecordPtr<ProfileProcessingPassiveMissionData>& missionData);

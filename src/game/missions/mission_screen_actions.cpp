@@ -10,6 +10,7 @@
 #include "game/hospital/screen/offers/hospital_promotions.h"
 #include "game/missions/grind_mission_manager.h"
 #include "game/missions/mission_description_logic.h"
+#include "game/missions/mission_ids.h"
 #include "game/missions/mission_main_canvas_logic.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/mission_narrative_scene_model.h"
@@ -127,7 +128,8 @@ Routine MissionMainCanvasLogic::showEnergy() {
 // Side missions and daily surgeries
 
 template <class Manager, class Mission>
-Routine MissionMainCanvasLogic::playTask(Ref<Manager> missions, CallToActionType type, Mission missionData) {
+Routine MissionMainCanvasLogic::playTask(Ref<Manager> missions, CallToActionType type, Mission missionData,
+                                         std::vector<MissionPrize> prizes) {
     if (_ignoreDescriptionButton.isHeld()) co_return;
     const Hold acting = _ignoreDescriptionButton.hold();
     if (type != CallToActionType::CollectReward) {
@@ -137,20 +139,26 @@ Routine MissionMainCanvasLogic::playTask(Ref<Manager> missions, CallToActionType
     }
     missions->giveListMissionReward(missionData);
     co_await AnimateRewardsLogic();
+    co_await showPrizes(std::move(prizes));
     finishClaim();
     updateListAfterReward();
 }
 
 Routine MissionMainCanvasLogic::OnSecondaryMissionButtonClick(
     CallToActionType type, RecordPtr<ProfileActiveSecondaryMissionData> missionData) {
-    co_await playTask(SecondaryMissionManager::Instance(), type, missionData);
+    const auto row = DataManager::Instance()->SecondaryMissionDataMap.get(missionData->id);
+    co_await playTask(SecondaryMissionManager::Instance(), type, missionData,
+                      prizesOf(row->Missionrewardtype, row->Missionrewardamount,
+                               drawnFrom(row->Missiontitle, missionData->textToUseNumber)));
 }
 
 Routine MissionMainCanvasLogic::OnGrindMissionButtonClick(CallToActionType type,
                                                           RecordPtr<ProfileActiveGrindMissionData> missionData) {
     const auto missions = GrindMissionManager::Instance();
     if (type != CallToActionType::CollectFail) {
-        co_await playTask(missions, type, missionData);
+        const auto row = DataManager::Instance()->GrindMissionDataMap.get(missionData->id);
+        co_await playTask(missions, type, missionData,
+                          prizesOf(row->Missionrewardtype, row->Missionrewardamount, row->Missiontitle));
         co_return;
     }
     missions->onMissionDismissed(missionData);

@@ -612,6 +612,8 @@ private:
             finishBuilding();
         }
         if (profile().StaffOwned.size() < profile().DepartmentsOwned.size()) hire();
+        // Gems bring the specialists, without whom the last rooms stay closed.
+        open("Box_Silver");
     }
 
     engine::DateTime startedAt_;
@@ -663,7 +665,8 @@ TEST_F(DiligentPlayer, FinishesTheStoryWithRoomsThatNobodyAskedFor) {
 
 /// There are a place, a floor and the money for every room that the store sells.
 TEST_F(DiligentPlayer, BuildsEveryRoomInTheEnd) {
-    while (!missingRooms().empty() && day() < 330) playDay();
+    taste = Taste::WhatNobodyAsks;
+    while (!missingRooms().empty() && day() < 220) playDay();
     EXPECT_EQ(missingRooms(), "") << "On day " << day() << ", level " << level() << ": " << rooms();
 }
 
