@@ -12,7 +12,13 @@ public:
     Routine OnDispose() override;
     void OnFocus() override;
 
+protected:
+    /// For what makes no sense once the event is over.
+    void closeWithEvent();
+
 private:
+    Routine closeOnceOnTop();
+
     Hold _gestureBlock;
 };
 

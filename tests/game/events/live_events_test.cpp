@@ -158,6 +158,28 @@ TEST_F(LiveEventsTest, WhatWasLeftBehindComesAtTheEnd) {
     EXPECT_EQ(current(), "CircusInTown");
 }
 
+TEST_F(LiveEventsTest, OfTwoAtATimeTheSecondWaitsForTheEndOfTheFirst) {
+    const auto early = std::make_shared<EventScheduleDataEntriesData>(*row("CircusInTown"));
+    early->Startdate = "2027-01-10";
+    DataManager::Instance()->EventScheduleDataMap.set("CircusInTown", early);
+    events().Initialize();
+    enter("SnowLights");
+    events().AddEventScore(40);
+    enter("CircusInTown");
+    EXPECT_EQ(current(), "SnowLights");
+    // As after a restart
+    events().Initialize();
+    ASSERT_EQ(current(), "SnowLights");
+    EXPECT_EQ(events().CurrentEvent()->playerProgress.Score(), 40);
+
+    waitUntil(*DateTime::parse(row("SnowLights")->Enddate) + TimeSpan::fromHours(24));
+    ASSERT_EQ(current(), "CircusInTown");
+    EXPECT_EQ(events().CurrentEvent()->playerProgress.Score(), 0);
+    EXPECT_TRUE(missions().MissionsByDepartment.contains("BigTop"));
+    EXPECT_EQ(events().PreviousEvent()->status.Id, "SnowLights");
+    EXPECT_TRUE(events().IsEventEndDue());
+}
+
 TEST_F(LiveEventsTest, AClockThatIsSetBackLosesNothing) {
     enter("SnowLights");
     events().AddEventScore(40);

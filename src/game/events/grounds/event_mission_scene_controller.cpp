@@ -39,6 +39,7 @@ Routine EventMissionSceneController::InitSequence(SceneModelPtr model) {
         flow->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::EventHospital).get());
     const auto missions = MissionEventMissionManager::Instance();
     co_await until([missions] { return missions->Initialized(); });
+    closeWithEvent();
     auto wanted = std::dynamic_pointer_cast<EventMissionSceneModel>(model);
     if (!wanted) model = wanted = firstMission();
     missions->checkMissionsCompletion();
