@@ -51,8 +51,9 @@ protected:
     /// What the player has to do, as the rest of the game notes it.
     void fulfil(const Mission& mission) {
         const MissionGoal goal(*mission->missionData);
-        if (goal.family == ObjectiveFamily::Donation) return missions().forceCompleteListMission(mission->id);
-        if (MissionGoals::isOperationMission(goal.family)) {
+        if (goal.family == ObjectiveFamily::Donation) {
+            EXPECT_TRUE(missions().forceCompleteListMission(mission->id));
+        } else if (MissionGoals::isOperationMission(goal.family)) {
             const auto surgery = std::make_shared<ProfileSurgeryData>();
             surgery->missionId = mission->id;
             surgery->type = enumValue<OperationTypes>(goal.id).value();
