@@ -1,22 +1,22 @@
 #pragma once
 
-#include "game/hospital/screen/panel_controller.h"
+#include "game/missions/mission_panel_controller.h"
 
 namespace game {
 
 class DisasterMainCanvasLogic;
 
 /// The panel of disasters, which the hospital's siren button opens.
-class DisasterMainSceneController : public PanelController {
+class DisasterMainSceneController : public MissionPanelController {
 public:
     void describe(Fields& fields) override;
     Routine InitSequence(SceneModelPtr model) override;
-    Routine OnDispose() override;
     void OnFocus() override;
-    /// Not while the player takes a reward.
-    void OnBackTransition() override;
 
     Ref<DisasterMainCanvasLogic> UILogic() const { return _uiLogic; }
+
+protected:
+    bool isAnimatingRewards() const override;
 
 private:
     Ref<DisasterMainCanvasLogic> _uiLogic;

@@ -6,12 +6,11 @@
 #include "engine/ui/text.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/durations.h"
-#include "game/core/conventions/enum_names.h"
 #include "game/core/extensions.h"
 #include "game/data/data_manager.h"
 #include "game/data/disaster_tables.h"
 #include "game/events/disaster_manager.h"
-#include "game/missions/mission_manager.h"
+#include "game/events/gift_look.h"
 #include "game/missions/mission_reward_helper.h"
 #include "game/profile/profile_manager.h"
 
@@ -32,10 +31,8 @@ void showDisasterRewards(const DisasterDataEntriesData& disaster, const std::vec
     for (std::size_t i = 0; i < boxes.size(); ++i) {
         boxes[i]->object().setActive(i < count);
         if (i >= count) continue;
-        const auto type = Constants::ParseEnum<MissionRewardType>(disaster.Rewardtypes[i]);
-        const std::string& amount = disaster.Rewardamounts[i];
-        boxes[i]->showReward(MissionRewardConfig::GetSpriteForRewardType(type, amount),
-                             MissionManager::ParseRewardAmount(type, amount), false, false);
+        const GiftLook look(disaster.Rewardtypes[i], disaster.Rewardamounts[i]);
+        boxes[i]->showReward(look.picture, look.text, false);
     }
 }
 

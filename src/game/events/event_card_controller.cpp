@@ -3,7 +3,6 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
-#include "game/core/input/input_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/live_event_tables.h"
 #include "game/events/runtime_event_data.h"
@@ -17,29 +16,11 @@ const Registered<EventCardController> registered;
 }  // namespace
 
 void EventCardController::describe(Fields& fields) {
-    SceneController::describe(fields);
+    EventPanelController::describe(fields);
     describeMembers(fields, MEMBERS(_eventTitleText, _eventSubtitleText, _eventHistoryText, _pictureContainer,
                                     _pictures, _closeSfx));
     fields.method("OnBackTransition", static_cast<SceneController*>(this), &SceneController::OnBackTransition);
 }
-
-Routine EventCardController::OnPostLoading() {
-    cover();
-    co_return;
-}
-
-Routine EventCardController::OnDispose() {
-    _gestureBlock = {};
-    co_return;
-}
-
-void EventCardController::OnFocus() {
-    cover();
-    SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, true);
-    SceneController::OnFocus();
-}
-
-void EventCardController::cover() { _gestureBlock = InputManager::Instance()->DeactivateInput(true); }
 
 void EventCardController::setLocalization(const RuntimeEventData& event) const {
     _eventTitleText->setKey("Event_Title." + event.status.Id);

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/base/hold.h"
-#include "game/core/scenes/scene_controller.h"
+#include "game/events/event_panel_controller.h"
 
 #include <map>
 #include <string>
@@ -15,28 +14,21 @@ namespace game {
 class CustomSFXController;
 class RuntimeEventData;
 
-/// A card that tells of a live event. The hospital stays in sight behind it, out of reach.
-class EventCardController : public SceneController {
+/// A card that tells of a live event.
+class EventCardController : public EventPanelController {
 public:
     void describe(Fields& fields) override;
-
-    Routine OnPostLoading() override;
-    Routine OnDispose() override;
-    void OnFocus() override;
 
 protected:
     void setLocalization(const RuntimeEventData& event) const;
     void close();
 
 private:
-    void cover();
-
     Ref<Text> _eventTitleText, _eventSubtitleText, _eventHistoryText;
     Ref<SceneObject> _pictureContainer;
     /// Templates, by the variant of the event.
     std::map<std::string, std::string> _pictures;
     Ref<CustomSFXController> _closeSfx;
-    Hold _gestureBlock;
 };
 
 }  // namespace game

@@ -4,7 +4,7 @@
 #include "engine/scene/fields.h"
 #include "game/core/coroutine_runner.h"
 #include "game/data/mission_reward_config.h"
-#include "game/events/event_gift_look.h"
+#include "game/events/gift_look.h"
 #include "game/events/mission_event_manager.h"
 #include "game/missions/mission_reward_helper.h"
 
@@ -39,7 +39,7 @@ void EventMilestoneRewardItem::Initialize() {
 void EventMilestoneRewardItem::ShowReward() const {
     if (const auto special = MissionRewardConfig::GetPrefabForEventBarRewardId(_reward->Id))
         return rewardHelper->showObject(special->name);
-    const EventGiftLook look(*_reward);
+    const GiftLook look(_reward->Missionrewardtype, _reward->Missionrewardamount);
     rewardHelper->showReward(look.picture, look.text, false);
 }
 

@@ -6,7 +6,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/gacha_tables.h"
 #include "game/data/staff_tables.h"
-#include "game/events/event_gift_look.h"
+#include "game/events/gift_look.h"
 #include "game/missions/mission_complete_screen_logic.h"
 #include "game/missions/mission_rewards.h"
 #include "game/staff/staff_info_card.h"
@@ -70,7 +70,7 @@ void EventRewardsPopUpController::SetNextReward() {
     if (const auto person = data->StaffConfigurationDataMap.get(what); type == MissionRewardType::Staff && person)
         return showStaff(prize, reward, *person);
     prize.showAmount = type != MissionRewardType::DepartmentUnlock;
-    _missionCompleteScreenLogic->ShowPrize(prize, EventGiftLook(reward).picture);
+    _missionCompleteScreenLogic->ShowPrize(prize, GiftLook(reward.Missionrewardtype, what).picture);
 }
 
 void EventRewardsPopUpController::showStaff(const Prize& prize, const RuntimeEventReward& reward,

@@ -27,6 +27,7 @@ void EventStartSceneController::describe(Fields& fields) {
 
 Routine EventStartSceneController::InitSequence(SceneModelPtr model) {
     co_await until([] { return MissionEventManager::Instance() && MissionEventManager::Instance()->Initialized(); });
+    closeWithEvent();
     // It may have ended while this card was on its way.
     if (const auto event = MissionEventManager::Instance()->CurrentOrPreviousEvent()) {
         setLocalization(*event);

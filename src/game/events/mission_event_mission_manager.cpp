@@ -259,16 +259,19 @@ void MissionEventMissionManager::completeListMission(MissionEvent::MissionStatus
         if (id >= 0) MissionHospital::sendOff(id);
 }
 
-void MissionEventMissionManager::forceCompleteListMission(const std::string& missionId) {
+bool MissionEventMissionManager::forceCompleteListMission(const std::string& missionId) {
     const Status status = MissionStatus.get(missionId);
-    if (!status && completeInEndedEvent(missionId)) return;
-    if (!status || !status->profileData || status->missionState == MissionStates::Killed)
-        return GameLog::LogError("Can't find mission to complete in the list, missionId: {}", missionId);
+    if (!status && completeInEndedEvent(missionId)) return true;
+    if (!status || !status->profileData || status->missionState == MissionStates::Killed) {
+        GameLog::LogError("Can't find mission to complete in the list, missionId: {}", missionId);
+        return false;
+    }
     const ActiveMission mission = status->profileData;
     if (std::erase(_record->LockedMissions, mission) > 0)
         _record->ListMissions.insert(_record->ListMissions.begin(), mission);
     completeListMission(*status, mission);
     OnGlobalEventMissionCompletitionCheck.raise();
+    return true;
 }
 
 bool MissionEventMissionManager::giveListMissionReward(const ActiveMission& mission) {

@@ -51,8 +51,9 @@ public:
     // And end
     /// Answers whether a mission is done now.
     bool checkMissionsCompletion();
-    /// The player has done by hand what no goal measures, such as a donation.
-    void forceCompleteListMission(const std::string& missionId);
+    /// The player has done by hand what no goal measures, such as a donation. False when no event has such a mission
+    /// open.
+    bool forceCompleteListMission(const std::string& missionId);
     /// Pays a mission that is done. Its points are added by the MissionEventManager. False when it was paid before.
     bool giveListMissionReward(const ActiveMission& mission);
     /// Pays what the player did in an event that is over, but didn't claim.

@@ -42,21 +42,27 @@ bool DonationOrder::place(const std::string& missionId, DonationTypes type, int 
 }
 
 void DonationOrder::ask(const OrderAnswer& answer) const {
-    const auto give = [&](const auto& from) {
-        from->Balance(-amount, PlayerDataUpdateReasons::Donation, missionId, Constants::REASON_DONATION, id,
-                      answer.granted, answer.refused);
-    };
-    if (const auto currency = currencyOf(type))
-        give(currency);
-    else
-        give(itemOf(type));
+    change(-amount, PlayerDataUpdateReasons::Donation, id, answer);
 }
 
 void DonationOrder::fulfil() const {
     const auto missions = MissionManager::Instance();
     if (missions->isMissionActive(missionId)) return missions->forceCompleteListMission(missionId);
-    if (!DisasterManager::Instance()->completeMission(missionId))
-        MissionEventMissionManager::Instance()->forceCompleteListMission(missionId);
+    // A disaster may be over when the answer comes.
+    if (!DisasterManager::Instance()->completeMission(missionId) &&
+        !MissionEventMissionManager::Instance()->forceCompleteListMission(missionId))
+        change(amount, Constants::REASON_CANCEL, id + "-back", {});
+}
+
+void DonationOrder::change(int by, const std::string& reason, const std::string& bookingId,
+                           const OrderAnswer& answer) const {
+    const auto book = [&](const auto& balance) {
+        balance->Balance(by, reason, missionId, Constants::REASON_DONATION, bookingId, answer.granted, answer.refused);
+    };
+    if (const auto currency = currencyOf(type))
+        book(currency);
+    else
+        book(itemOf(type));
 }
 
 }  // namespace game

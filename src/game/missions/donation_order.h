@@ -18,7 +18,11 @@ struct DonationOrder {
     static int balanceOf(DonationTypes type);
 
     void ask(const OrderAnswer& answer) const;
+    /// Gives it back when the mission is over.
     void fulfil() const;
+
+private:
+    void change(int by, const std::string& reason, const std::string& bookingId, const OrderAnswer& answer) const;
 };
 
 }  // namespace game

@@ -186,7 +186,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::Donation:
             if (!row) return GameLog::LogError("Call to donation call to action without mission data");
             // Its button may still be the old one for a moment.
-            if (isDone(*row)) return;
+            if (!disasterMission && isDone(*row)) return;
             donationCallToAction(row->Objectiveid, row->Objectiveamount, row->Entryid);
             return;
         case CallToActionType::GoToEventWorld: return goToEventWorld();

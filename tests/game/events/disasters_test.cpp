@@ -273,4 +273,16 @@ TEST(DisasterOrdersTest, WhatIsPaidCountsOnceAlsoWhenTheGameEnds) {
     EXPECT_EQ(town.gems(), gems);
 }
 
+TEST(DisasterOrdersTest, WhatIsGivenTooLateComesBack) {
+    const PlayerFolder player;
+    PlayedTown town(player);
+    town.stockUp();
+    town.begin();
+    town.finishMissions(1);
+    EXPECT_TRUE(MissionManager::Instance()->donationCallToAction("Vaccine", 3, "FleaInvasion_2"));
+    town.disasters().SetCurrentDisasterWaitingForFailureConfirmation();
+    town.settle();
+    EXPECT_EQ(town.vaccines(), 20);
+}
+
 }  // namespace

@@ -51,8 +51,9 @@ protected:
     /// What the player has to do, as the rest of the game notes it.
     void fulfil(const Mission& mission) {
         const MissionGoal goal(*mission->missionData);
-        if (goal.family == ObjectiveFamily::Donation) return missions().forceCompleteListMission(mission->id);
-        if (MissionGoals::isOperationMission(goal.family)) {
+        if (goal.family == ObjectiveFamily::Donation) {
+            EXPECT_TRUE(missions().forceCompleteListMission(mission->id));
+        } else if (MissionGoals::isOperationMission(goal.family)) {
             const auto surgery = std::make_shared<ProfileSurgeryData>();
             surgery->missionId = mission->id;
             surgery->type = enumValue<OperationTypes>(goal.id).value();
@@ -156,6 +157,28 @@ TEST_F(LiveEventsTest, WhatWasLeftBehindComesAtTheEnd) {
     EXPECT_EQ(inBooks("SoftCurrency"), coins + 1000) << "the mission's points bring the first gift, once";
     EXPECT_FALSE(events().IsEventEndDue());
     EXPECT_EQ(current(), "CircusInTown");
+}
+
+TEST_F(LiveEventsTest, OfTwoAtATimeTheSecondWaitsForTheEndOfTheFirst) {
+    const auto early = std::make_shared<EventScheduleDataEntriesData>(*row("CircusInTown"));
+    early->Startdate = "2027-01-10";
+    DataManager::Instance()->EventScheduleDataMap.set("CircusInTown", early);
+    events().Initialize();
+    enter("SnowLights");
+    events().AddEventScore(40);
+    enter("CircusInTown");
+    EXPECT_EQ(current(), "SnowLights");
+    // As after a restart
+    events().Initialize();
+    ASSERT_EQ(current(), "SnowLights");
+    EXPECT_EQ(events().CurrentEvent()->playerProgress.Score(), 40);
+
+    waitUntil(*DateTime::parse(row("SnowLights")->Enddate) + TimeSpan::fromHours(24));
+    ASSERT_EQ(current(), "CircusInTown");
+    EXPECT_EQ(events().CurrentEvent()->playerProgress.Score(), 0);
+    EXPECT_TRUE(missions().MissionsByDepartment.contains("BigTop"));
+    EXPECT_EQ(events().PreviousEvent()->status.Id, "SnowLights");
+    EXPECT_TRUE(events().IsEventEndDue());
 }
 
 TEST_F(LiveEventsTest, AClockThatIsSetBackLosesNothing) {

@@ -135,6 +135,10 @@ TEST_F(RewardsTest, TheStoryGoesOnWhenAllNewPeopleHaveIntroducedThemselves) {
 
 /// A tap that the player makes twice while the publisher still thinks.
 TEST_F(RewardsTest, ADonationIsPaidOnce) {
+    MissionManager::isStoryOn = true;
+    missions().startMissionData();
+    profile().ListMissions.push_back(std::make_shared<ProfileActiveMissionData>());
+    profile().ListMissions.back()->id = "MI002";
     GameData::Currencies()->get(CurrencyTypes::HardCurrency)->ForceBalance(50, "why", "test");
     settle();
     EXPECT_TRUE(missions().donationCallToAction("HardCurrency", 50, "MI002"));

@@ -18,6 +18,7 @@ public:
     void Show();
     void Hide();
     void Toggle();
+    bool isOpen() const { return _isOpen; }
 
 protected:
     void OnAwake() override;

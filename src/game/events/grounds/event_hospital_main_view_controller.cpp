@@ -6,6 +6,7 @@
 #include "engine/ui/canvas.h"
 #include "game/core/feature.h"
 #include "game/events/grounds/event_department_logic.h"
+#include "game/events/grounds/event_hospital_hud_controller.h"
 #include "game/events/grounds/event_place.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_info_logic.h"
@@ -15,7 +16,9 @@
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/staff_tray_manager.h"
+#include "game/surgery/brief/surgery_menu_logic.h"
 #include "game/ui/auto_fade_in_audio_source.h"
+#include "game/ui/free_screen.h"
 
 namespace game {
 namespace {
@@ -27,7 +30,7 @@ const Registered<EventGrounds> registeredGrounds;
 
 void EventHospitalMainViewController::describe(Fields& fields) {
     HospitalMainViewController::describe(fields);
-    describeMembers(fields, MEMBERS(_introSfx, _eventIcon));
+    describeMembers(fields, MEMBERS(_introSfx, _eventSigns));
 }
 
 Routine EventHospitalMainViewController::InitSequence(SceneModelPtr model) {
@@ -68,13 +71,24 @@ void EventHospitalMainViewController::prepareScreen() {
 
 void EventHospitalMainViewController::OnFocus() {
     _hudLogic->ToggleStoreButton(false);
-    ToggleEventIcon(true);
+    ToggleEventSigns(true);
     HospitalMainViewController::OnFocus();
 }
 
-void EventHospitalMainViewController::ToggleEventIcon(bool isShown) const {
-    _eventIcon->setAlpha(isShown ? 1 : 0);
-    _eventIcon->setInteractable(isShown);
+void EventHospitalMainViewController::ToggleEventSigns(bool isShown) const {
+    for (const auto& sign : _eventSigns) {
+        sign->setAlpha(isShown ? 1 : 0);
+        sign->setInteractable(isShown);
+    }
+}
+
+void EventHospitalMainViewController::OnBackTransition() {
+    const auto gifts = EventHospitalHUDController::Instance();
+    const bool isCovered = !isScreenFree() || _surgeryMenuLogic->IsActive() || _hospitalInfoMenuLogic->IsActive();
+    if (_isInitialized && gifts && gifts->isOpen() && !isCovered)
+        gifts->Hide();
+    else
+        HospitalMainViewController::OnBackTransition();
 }
 
 void EventHospitalMainViewController::PlayHospitalMusic(bool isAfterNarrative) {

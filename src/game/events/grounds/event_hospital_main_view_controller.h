@@ -23,14 +23,16 @@ public:
     Routine InitSequence(SceneModelPtr model) override;
     void OnFocus() override;
     void PlayHospitalMusic(bool isAfterNarrative) override;
-    /// The way home. Panels need its place; it comes back with the focus.
-    void ToggleEventIcon(bool isShown) const;
+    /// An open shelf of gifts closes like a menu.
+    void OnBackTransition() override;
+    /// The way home and the shelf with the gifts. Panels need their place; they come back with the focus.
+    void ToggleEventSigns(bool isShown) const;
 
 private:
     void prepareScreen();
 
     Ref<AutoFadeInAudioSource> _introSfx;
-    Ref<CanvasGroup> _eventIcon;
+    std::vector<Ref<CanvasGroup>> _eventSigns;
 };
 
 /// Puts up the place of the current event, and tells its departments which ones they are.

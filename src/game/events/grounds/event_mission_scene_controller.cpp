@@ -4,7 +4,6 @@
 #include "engine/scene/fields.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/coroutine_runner.h"
-#include "game/core/input/input_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/live_event_tables.h"
 #include "game/data/types/donation_types.h"
@@ -15,6 +14,7 @@
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/mission_description_logic.h"
+#include "game/staff/staff_tray_manager.h"
 
 #include <algorithm>
 
@@ -26,7 +26,7 @@ const Registered<EventMissionSceneController> registered;
 }  // namespace
 
 void EventMissionSceneController::describe(Fields& fields) {
-    SceneController::describe(fields);
+    EventPanelController::describe(fields);
     describeMembers(fields, MEMBERS(_missionEntryButtonLogic, _missionDescriptionLogic));
     fields.method("OnBackTransition", this, &EventMissionSceneController::OnBackTransition);
 }
@@ -39,6 +39,7 @@ Routine EventMissionSceneController::InitSequence(SceneModelPtr model) {
         flow->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::EventHospital).get());
     const auto missions = MissionEventMissionManager::Instance();
     co_await until([missions] { return missions->Initialized(); });
+    closeWithEvent();
     auto wanted = std::dynamic_pointer_cast<EventMissionSceneModel>(model);
     if (!wanted) model = wanted = firstMission();
     missions->checkMissionsCompletion();
@@ -48,7 +49,7 @@ Routine EventMissionSceneController::InitSequence(SceneModelPtr model) {
         GameLog::LogError("Department {} has no mission {}", wanted->departmentId, wanted->missionId);
         _missionDescriptionLogic->object().setActive(false);
     }
-    co_await SceneController::InitSequence(std::move(model));
+    co_await EventPanelController::InitSequence(std::move(model));
 }
 
 std::shared_ptr<EventMissionSceneModel> EventMissionSceneController::firstMission() {
@@ -87,33 +88,33 @@ void EventMissionSceneController::HandleTopBarIcons(const MissionEvent::MissionS
 
 // ---- The panel ----
 
-void EventMissionSceneController::blockGestures() { _gestureBlock = InputManager::Instance()->DeactivateInput(true); }
-
 Routine EventMissionSceneController::OnPostLoading() {
-    blockGestures();
     if (_hospitalMainViewController) {
         _hospitalMainViewController->HudLogic()->SetButtonGroupActivation(false, false, false);
         _hospitalMainViewController->PlayerHudLogic()->ToggleReputationInfo(false);
-        _hospitalMainViewController->ToggleEventIcon(false);
+        _hospitalMainViewController->ToggleEventSigns(false);
     }
-    co_await SceneController::OnPostLoading();
+    co_await EventPanelController::OnPostLoading();
 }
 
 void EventMissionSceneController::OnFocus() {
-    blockGestures();
-    SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, true);
     _missionEntryButtonLogic->OnSelect();
-    SceneController::OnFocus();
+    EventPanelController::OnFocus();
 }
 
 void EventMissionSceneController::OnBackTransition() {
-    if (!_missionEntryButtonLogic->IsAnimationRewards()) SceneController::OnBackTransition();
+    if (_missionEntryButtonLogic->IsAnimationRewards()) return;
+    const auto& below = _hospitalMainViewController;
+    if (below && below->StaffTray()->isOpen()) return below->hideStaffTray();
+    EventPanelController::OnBackTransition();
 }
 
 Routine EventMissionSceneController::OnDispose() {
-    _gestureBlock = {};
-    if (_hospitalMainViewController) _hospitalMainViewController->GridLogic()->ZoomToWholeHospital();
-    co_await SceneController::OnDispose();
+    if (_hospitalMainViewController) {
+        _hospitalMainViewController->hideStaffTray();
+        _hospitalMainViewController->GridLogic()->ZoomToWholeHospital();
+    }
+    co_await EventPanelController::OnDispose();
 }
 
 }  // namespace game

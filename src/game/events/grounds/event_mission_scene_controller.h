@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/base/hold.h"
-#include "game/core/scenes/scene_controller.h"
+#include "game/events/event_panel_controller.h"
 #include "game/profile/mission_status.h"
 #include "game/profile/records.h"
 
@@ -25,14 +24,14 @@ struct EventMissionSceneModel : SceneModel {
 };
 
 /// Shows a patient of a live event beside the department that looks after them.
-class EventMissionSceneController : public SceneController {
+class EventMissionSceneController : public EventPanelController {
 public:
     void describe(Fields& fields) override;
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
     Routine OnDispose() override;
     void OnFocus() override;
-    /// Not while the player takes the rewards.
+    /// Not while the player takes the rewards. An open tray closes first.
     void OnBackTransition() override;
 
 private:
@@ -44,13 +43,11 @@ private:
     void showMission(const Mission& mission);
     /// What research takes, the player can also give away here.
     void HandleTopBarIcons(const MissionEvent::MissionStatus& mission) const;
-    void blockGestures();
 
     Ref<EventMissionEntryButtonLogic> _missionEntryButtonLogic;
     Ref<MissionDescriptionLogic> _missionDescriptionLogic;
 
     Ref<EventHospitalMainViewController> _hospitalMainViewController;
-    Hold _gestureBlock;
 };
 
 }  // namespace game

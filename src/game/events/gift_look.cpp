@@ -1,4 +1,4 @@
-#include "game/events/event_gift_look.h"
+#include "game/events/gift_look.h"
 
 #include "engine/text/culture.h"
 #include "engine/text/localisation.h"
@@ -6,7 +6,6 @@
 #include "game/core/conventions/durations.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/data/data_manager.h"
-#include "game/data/live_event_tables.h"
 #include "game/data/names.h"
 #include "game/data/skin_tables.h"
 #include "game/data/staff_tables.h"
@@ -21,10 +20,9 @@ MissionRewardConfig::Sprite pictureAt(const std::string& name) {
 
 }  // namespace
 
-EventGiftLook::EventGiftLook(const EventRewardsByTierDataEntriesData& reward) {
+GiftLook::GiftLook(const std::string& typeName, const std::string& what) {
     using enum MissionRewardType;
-    const auto type = Constants::ParseEnum<MissionRewardType>(reward.Missionrewardtype);
-    const std::string& what = reward.Missionrewardamount;
+    const auto type = Constants::ParseEnum<MissionRewardType>(typeName);
     const auto data = DataManager::Instance();
     const int amount = MissionRewards::ParseRewardAmount(type, what);
     picture = MissionRewardConfig::GetSpriteForRewardType(type, what);
