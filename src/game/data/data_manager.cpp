@@ -124,7 +124,7 @@ void DataManager::LoadDataConfigFromQORVIntoDataManager() {
     for (const RemoteTableStep& step : remoteTableSteps()) {
         const auto group = gameData.find(step.group);
         if (group == gameData.end() || !group->contains(step.list)) continue;
-        step.index(*this, Table(step.table, group->at(step.list)));
+        guarded(step.table, [&] { step.index(*this, Table(step.table, group->at(step.list))); });
     }
 }
 

@@ -52,6 +52,8 @@ void MissionStaffController::init(const MissionTeam& team, const RecordPtr<Profi
     _staffCategoryNeeded = team.categories;
     _staffStatNeeded = team.stats;
     _staffIds = {missionData, &missionData->staffIds};
+    // Older versions had fewer places.
+    if (_staffIds->size() < team.categories.size()) _staffIds->resize(team.categories.size(), -1);
     usePlaces(static_cast<int>(team.categories.size()));
     for (int place = 0; place < _activeSlots; ++place) fillSlot(place, status, canChangeStaff);
     onStaffStatsChange = std::move(onStaffUpdateButtonLogic);

@@ -75,6 +75,7 @@ void LocalProfileData::UpdatePlayerHash(std::string hash) {
 void LocalProfileData::initAfterLoad() {
     MigrateOldDepartmentSkins();
     MigrateOldConsumablesList();
+    separateSharedIds();
     if (DailyShareAmount > 0) CheckFacebookShareStartTimeLapse();
     restoreVideoPauses();
     _hasFirstLoad = true;

@@ -18,7 +18,7 @@ public:
     template <class T>
     void json(const char* key, T& value) {
         const std::string text = store_.text(key);
-        if (text.empty()) return;
+        if (text.empty() || text == "null") return;
         std::vector<std::string> problems;
         guarded(key, [&] { value = valueFromSavedJson<T>(parseLargeJson(text), problems); });
         for (const std::string& problem : problems) log::error("{} is read without {}", key, problem);

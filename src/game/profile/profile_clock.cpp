@@ -10,7 +10,8 @@
 namespace game {
 namespace {
 
-/// Moves saved times back by as much as the clock was. 0 and less, and the largest number, stand for none.
+/// Moves saved times back by as much as the clock was. 0 and less stand for none, and so does the largest number for
+/// what ends.
 class ClockCorrection {
 public:
     ClockCorrection(DateTime now, TimeSpan tooLate) : now_(now), tooLate_(tooLate.ticks()) {}
@@ -19,13 +20,14 @@ public:
     void beganInFileTime(std::int64_t& time) const { correct(time, now_.toFileTime()); }
     void began(std::int64_t& ticks) const { correct(ticks, now_.ticks()); }
     void began(DateTime& time) const { set(time, now_.ticks()); }
-    void ends(std::int64_t& ticks) const { correct(ticks, DateTime::max().ticks()); }
+    void ends(std::int64_t& ticks) const {
+        if (ticks != std::numeric_limits<std::int64_t>::max()) correct(ticks, DateTime::max().ticks());
+    }
     void ends(DateTime& time) const { set(time, DateTime::max().ticks()); }
 
 private:
     void correct(std::int64_t& time, std::int64_t latest) const {
-        if (time > 0 && time != std::numeric_limits<std::int64_t>::max())
-            time = std::min(std::max<std::int64_t>(time - tooLate_, 1), latest);
+        if (time > 0) time = std::min(std::max<std::int64_t>(time - tooLate_, 1), latest);
     }
     void set(DateTime& time, std::int64_t latest) const {
         std::int64_t ticks = time.ticks();

@@ -193,8 +193,11 @@ void ProfileManager::UpdateProfile() {
 
 void ProfileManager::indexDepartments() {
     // Without a readable wing the player's rooms would stand nowhere.
-    if (LocalProfileData->HospitalWingsOwned.empty()) LocalProfileData->CreateNewHospital();
-    for (const auto& wing : LocalProfileData->HospitalWingsOwned) {
+    auto& wings = LocalProfileData->HospitalWingsOwned;
+    if (std::ranges::find(wings, onlyWing, &ProfileHospitalData::WingId) == wings.end())
+        wings.insert(wings.begin(),
+                     std::make_shared<ProfileHospitalData>(onlyWing, LocalProfileData->HospitalDepartmentSlots));
+    for (const auto& wing : wings) {
         RecordMap<int, ProfileDepartmentData> rooms;
         for (const auto& department : LocalProfileData->DepartmentsOwned) {
             if (department->WingId != wing->WingId) continue;

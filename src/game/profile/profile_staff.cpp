@@ -11,12 +11,21 @@ namespace game {
 int ProfileStaff::AddNewStaff(const std::string& staffType, float staffSkill, float staffEmpathy,
                               float staffDedication) {
     if (const auto owned = GetStaffProfileDataByType(staffType)) return owned->StaffID;
+    StaffOwned.push_back(
+        std::make_shared<ProfileStaffData>(unusedId(), staffType, staffSkill, staffEmpathy, staffDedication));
+    return StaffOwned.back()->StaffID;
+}
+
+int ProfileStaff::unusedId() const {
     // Members can leave, so their number says nothing about the ids in use.
     int highestId = 0;
     for (const auto& staff : StaffOwned) highestId = std::max(highestId, staff->StaffID);
-    StaffOwned.push_back(
-        std::make_shared<ProfileStaffData>(highestId + 1, staffType, staffSkill, staffEmpathy, staffDedication));
-    return StaffOwned.back()->StaffID;
+    return highestId + 1;
+}
+
+void ProfileStaff::separateSharedIds() {
+    for (const auto& staff : StaffOwned)
+        if (GetStaffProfileDataByID(staff->StaffID) != staff) staff->StaffID = unusedId();
 }
 
 bool ProfileStaff::HasAllAvailableStaff() const {

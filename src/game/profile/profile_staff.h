@@ -26,12 +26,17 @@ struct ProfileStaff {
     /// None without any staff.
     RecordPtr<ProfileStaffData> GetStaffWithLowestEnergy() const;
 
+    /// Older versions could give the id of a member to a new one, too. Who had it first keeps it, and the work with it.
+    void separateSharedIds();
     /// Brings everybody's energy in line with the tables.
     void initializeAllStaffEnergy();
     /// The member has left work, or joined the break room.
     static void startStaffEnergyRegeneration(const RecordPtr<ProfileStaffData>& data, DateTime currentTime);
     /// Makes the member fresh at once.
     static void regenerateStaffEnergyAll(const RecordPtr<ProfileStaffData>& data);
+
+private:
+    int unusedId() const;
 };
 
 }  // namespace game

@@ -40,7 +40,7 @@ void ProfileStaffData::updateStaffEnergyMax(bool resetCurrentEnergy) {
 
 void ProfileStaffData::updateEnergy(float amount) {
     if (amount < 0) EnergyRegenerationStartTime = TimeManager::Instance()->CurrentTime().toFileTime();
-    EnergyCurrentFloat = std::clamp(EnergyCurrentFloat + amount, 0.0f, EnergyMaximumFloat);
+    EnergyCurrentFloat = std::max(std::min(EnergyCurrentFloat + amount, EnergyMaximumFloat), 0.0f);
 }
 
 bool ProfileStaffData::hasEnoughEnergyToBeAssigned(float energyToConsume, bool requireMinimumEnergyAmount) const {

@@ -23,6 +23,8 @@ void ResearchStaffController::Init(const std::shared_ptr<ResearchNodeStatus>& st
     created();
     _status = status;
     _staffIds = {researchData, &researchData->staffIds};
+    // Older versions had fewer places.
+    if (_staffIds->size() < MAX_STAFF_FOR_RESEARCH) _staffIds->resize(MAX_STAFF_FOR_RESEARCH, -1);
     for (const ResearchStaffRequirement& place : status->staffNeeded) {
         _staffCategoryNeeded.push_back(place.category);
         _staffStatNeeded.push_back(place.skill);

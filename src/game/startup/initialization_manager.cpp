@@ -138,7 +138,11 @@ void InitializationManager::finish() {
     Application::get().allowSleep(true);
     TimeManager::Instance()->CanCheckConnection = true;
     TimeManager::Instance()->startUpdate();
-    ProfileManager::Instance()->LocalProfileData->LatestGameVersion = Application::get().version;
+    LocalProfileData& profile = *ProfileManager::Instance()->LocalProfileData;
+    profile.LatestGameVersion = Application::get().version;
+    // The texts were brought up to date before the game started.
+    if (const auto version = DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::LocalizationVersion))
+        profile.LatestLocalizationVersion = version->Intvalue;
     _splashLoader->setActive(false);
     _isInitializationReady = true;
 
@@ -190,11 +194,7 @@ Routine InitializationManager::readConfiguration() {
 bool InitializationManager::readConfiguration(const std::string& text) {
     if (text.empty()) return false;
     try {
-        _tarvoConfig = {};
-        NoFieldContext context;
-        const Json json = Json::parse(text);
-        FieldReader reader(json, context);
-        _tarvoConfig.describe(reader);
+        _tarvoConfig = valueFromForeignJson<TarvoGameConfig>(Json::parse(text));
         return true;
     } catch (const std::exception& error) {
         log::error("The remote configuration makes no sense: {}", error.what());

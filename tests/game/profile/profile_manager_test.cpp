@@ -13,6 +13,7 @@
 #include <gmock/gmock.h>
 
 #include <csignal>
+#include <limits>
 
 using namespace game;
 using testing::ElementsAre;
@@ -260,6 +261,7 @@ TEST_F(ProfileManagerTest, TimesFollowAClockThatIsSetBack) {
     const auto ward = std::make_shared<ProfileDepartmentData>(0, 102, DepartmentType::WARD);
     ward->ConstructionStartTime = wrong.toFileTime();
     ward->UpgradeStartTime = (right + TimeSpan::fromDays(900)).toFileTime();
+    ward->WorkingStartTime = std::numeric_limits<std::int64_t>::max();
     manager.LocalProfileData->DepartmentsOwned.push_back(ward);
     manager.LocalProfileData->BreakRoomAdsCooldownEnding = wrong + TimeSpan::fromHours(2);
     manager.SaveProfile();
@@ -267,7 +269,8 @@ TEST_F(ProfileManagerTest, TimesFollowAClockThatIsSetBack) {
     TimeManager::Instance()->setTimeFromServer(right);
     manager.SaveProfile();
     const LocalProfileData& profile = *start().LocalProfileData;
-    for (const auto time : {&ProfileDepartmentData::ConstructionStartTime, &ProfileDepartmentData::UpgradeStartTime})
+    for (const auto time : {&ProfileDepartmentData::ConstructionStartTime, &ProfileDepartmentData::UpgradeStartTime,
+                            &ProfileDepartmentData::WorkingStartTime})
         EXPECT_EQ(DateTime::fromFileTime((*profile.DepartmentsOwned.back()).*time), right);
     EXPECT_EQ(profile.BreakRoomAdsCooldownEnding, right + TimeSpan::fromHours(2));
 }
@@ -276,8 +279,8 @@ TEST_F(ProfileManagerTest, FindsDepartmentsAndStaffByTheirPlaces) {
     LocalProfileData saved;
     saved.PlayerID = 0;
     saved.PlayerHash = "0";
-    for (const int wing : {0, 1, 2})
-        saved.HospitalWingsOwned.push_back(std::make_shared<ProfileHospitalData>(wing, 12));
+    // The first one got lost.
+    for (const int wing : {1, 2}) saved.HospitalWingsOwned.push_back(std::make_shared<ProfileHospitalData>(wing, 12));
     for (const auto& [wing, room, staff] : {std::tuple(2, 101, 1), {0, 101, 2}, {0, 102, 2}, {0, 101, 3}}) {
         saved.DepartmentsOwned.push_back(std::make_shared<ProfileDepartmentData>(wing, room, DepartmentType::WARD));
         saved.DepartmentsOwned.back()->StaffData = {staff};
@@ -303,12 +306,14 @@ TEST_F(ProfileManagerTest, ProfilesOfTheFirstVersionsGoOn) {
     store.setText("_departmentsLocked", R"({"ICU": true})");
     store.setText("_departmentsLockState", R"({"MRI": false})");
     store.setText("_staffOwned", "{broken");
+    store.setText("_Reputation", "null");
     store.setText("_nonRepeatableMissionsDone", R"(["a", "b"])");
     store.setText("_consumablesList", R"([{"collected": 7}, {"collected": 8, "consumableType": 1}])");
 
     LocalProfileData& profile = *start().LocalProfileData;
     EXPECT_EQ(profile.PlayerID, 4);
     EXPECT_FALSE(profile.InitializeFTUE);
+    EXPECT_TRUE(profile.ReputationData);
     EXPECT_TRUE(profile.IsMusicEnabled);
     EXPECT_EQ(profile.RateUsLastShownTimeTicks, 621355968000000000);
     EXPECT_TRUE(profile.DepartmentsLocked.contains(DepartmentType::ICU));

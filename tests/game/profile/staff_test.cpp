@@ -80,6 +80,11 @@ TEST_F(StaffTest, EveryMemberHasAnIdOfItsOwn) {
     EXPECT_EQ(profile.AddNewStaff("cat", 0, 0, 0), 3);
     EXPECT_FALSE(profile.HasStaffProfileDataById(1));
     EXPECT_EQ(profile.GetStaffDataById(3), nullptr);
+
+    profile.GetStaffProfileDataByType("cat")->StaffID = 2;
+    profile.separateSharedIds();
+    EXPECT_EQ(profile.GetStaffProfileDataByType("bob")->StaffID, 2);
+    EXPECT_EQ(profile.GetStaffProfileDataByType("cat")->StaffID, 3);
 }
 
 }  // namespace

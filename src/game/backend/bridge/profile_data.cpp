@@ -1,6 +1,7 @@
 #include "game/backend/bridge/profile_data.h"
 
 #include "engine/base/guarded.h"
+#include "engine/base/numbers.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
@@ -165,7 +166,7 @@ void ProfileData::ConvertTrainingCardsToTrainingPoints() {
     for (const auto& [card, count] : cards) {
         const auto row = DataManager::Instance()->TrainingConfigData.get(card);
         if (!row) continue;
-        const int points = count * row->Amount;
+        const int points = saturated<int>(static_cast<double>(count) * row->Amount);
         if (points <= 0) {
             removeCard(card);
             continue;

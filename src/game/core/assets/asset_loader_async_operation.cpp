@@ -16,7 +16,8 @@ const Registered<AssetLoaderAsyncOperation> registered;
 Routine AssetLoaderAsyncOperation::LoadAsset(std::string assetName, std::string assetBundleName, bool loadInmediately,
                                              Callback endCallback) {
     std::shared_ptr<const Asset> asset;
-    if (assetBundleName == NULL_AB_NAME) {
+    // A row without a bundle's name mustn't end the game over a bundle that nobody offers.
+    if (assetBundleName == NULL_AB_NAME || assetBundleName.empty()) {
         guarded(assetName, [&] { asset = builtInAsset(assetName); });
     } else {
         const auto operation =

@@ -54,7 +54,9 @@ void SkinCompositeLoader::created() {
 }
 
 void SkinCompositeLoader::ShowCurrentSkinComposite() {
-    ShowSkinComposite(ProfileManager::Instance()->LocalProfileData->CurrentSkinId);
+    const std::string& skin = ProfileManager::Instance()->LocalProfileData->CurrentSkinId;
+    const bool isKnown = DataManager::Instance()->SkinCompositionBySkinIdDataMap.contains(skin);
+    ShowSkinComposite(isKnown ? skin : ProfileHospital::DEFAULT_HOSPITAL_SKIN);
 }
 
 void SkinCompositeLoader::ShowSkinComposite(const std::string& skinId) {

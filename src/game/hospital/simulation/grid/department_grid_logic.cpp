@@ -50,6 +50,8 @@ Routine DepartmentGridLogic::Init(Ref<HospitalMainViewController> controller) {
         GameLog::LogWarning("The hospital has {} places, not {}", places, profile().HospitalDepartmentSlots);
         profile().HospitalDepartmentSlots = places;
     }
+    if (!_hospitalFloors.empty())
+        profile().HospitalDepartmentByRow = static_cast<int>(_hospitalFloors.front()->Departments().size());
 
     const std::vector<DepartmentType> plan = savedPlan();
     std::vector<RoutineHandle> starts;
