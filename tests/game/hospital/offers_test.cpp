@@ -78,6 +78,8 @@ TEST_F(SplashScreensTest, TakeTurnsFromALevelOn) {
     EXPECT_EQ(profile().NextStartupSplashScreen, 0);
     press("SplashScreen", "Close");
     EXPECT_FALSE(find("SplashScreen"));
+    returnAtLevel(3);
+    EXPECT_FALSE(find("SplashScreen")) << "these are no news any more";
 }
 
 TEST_F(SplashScreensTest, WaitUntilNothingElseIsOpen) {
