@@ -111,6 +111,20 @@ TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     EXPECT_FALSE(find("WelcomeOffer")) << "once is enough";
 }
 
+TEST_F(HospitalOffersTest, ABonusThatCantBeFetchedIsStillThere) {
+    engine::device_clock::pass(TimeSpan::fromDays(1));
+    returnAtLevel(2);
+    engine::Http::get().reachability = NetworkReachability::NotReachable;
+    press("DailyBonus", "Collect");
+    EXPECT_TRUE(find("BasePopUp")) << "the player hears of it";
+    engine::Http::get().reachability = NetworkReachability::Reachable;
+    PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
+    settle();
+    press("Hud", "Bonus");
+    press("DailyBonus", "Collect");
+    EXPECT_TRUE(find("PurchaseRewardPopUp"));
+}
+
 TEST_F(HospitalOffersTest, TheWelcomeOfferWaitsUntilTheBonusWasSeen) {
     engine::device_clock::pass(TimeSpan::fromDays(1));
     returnAtLevel(4);
