@@ -81,8 +81,7 @@ Routine Requests::DeeplinkSplashScreen(bool skipReceivedCheck) {
     Tarvo::Instance()->RequestSplashScreen("Deeplink");
 }
 
-Routine Requests::RemotePushSplashScreen(NotificationRewardData reward) {
-    PushRewards::keep(reward);
+Routine Requests::RemotePushSplashScreen() {
     GameLog::Log("[PUSHNOTIFICATIONS] Waiting for initialization ready...");
     co_await Initialization::untilReady();
     {

@@ -54,8 +54,7 @@ void HospitalPromotions::ShowStartUpPromotions() {
     SuscribeToTarvoSDKEvents();
     CallInitialSplashScreens();
     const auto gifts = TarvoEventsListener::Instance();
-    if (gifts->ReceivedNotificationReward())
-        CoroutineUtils::Start(Requests::RemotePushSplashScreen(gifts->ReceivedNotificationRewardData().data.eventData));
+    if (gifts->ReceivedNotificationReward()) CoroutineUtils::Start(Requests::RemotePushSplashScreen());
     if (gifts->ReceivedDeeplinkReward()) CoroutineUtils::Start(Requests::DeeplinkSplashScreen(true));
 }
 
