@@ -31,6 +31,8 @@ Routine StoreController::InitSequence(SceneModelPtr model) {
     _sceneModel = _storeModel;
     _storeContentLogic->Init(_storeModel, this);
     DeactivateObjectsByMainThread();
+    if (_storeModel->hospitalController)
+        _storeModel->hospitalController->PlayerHudLogic()->ButtonOverrideForMainThread();
     _isInitialized = true;
 }
 

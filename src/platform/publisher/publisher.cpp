@@ -457,7 +457,9 @@ std::size_t Publisher::collectedBonuses() const {
 
 void Publisher::showSplashScreen(const std::string& type) {
     const Json screens = offers()["splashScreens"];
-    if (!screens.contains(type)) return send("SplashScreenNotAvailable");
+    const bool isThere = screens.contains(type);
+    const bool isOldNews = isThere && screens[type].value("isNews", false) && !toldNews_.insert(type).second;
+    if (!isThere || isOldNews) return send("SplashScreenNotAvailable");
     SplashScreenCard::show(screens[type]);
     send("SplashScreenOpen");
 }

@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -98,6 +99,7 @@ private:
     std::deque<TrackedEvent> trackedEvents_;
     int lastRequest_ = 0;
     bool hasSentConfiguration_ = false;
+    std::set<std::string> toldNews_;
     /// The player has been asked which hospital to keep, and hasn't answered yet.
     bool isAsking_ = false;
 };

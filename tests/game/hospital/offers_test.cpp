@@ -78,6 +78,8 @@ TEST_F(SplashScreensTest, TakeTurnsFromALevelOn) {
     EXPECT_EQ(profile().NextStartupSplashScreen, 0);
     press("SplashScreen", "Close");
     EXPECT_FALSE(find("SplashScreen"));
+    returnAtLevel(3);
+    EXPECT_FALSE(find("SplashScreen")) << "these are no news any more";
 }
 
 TEST_F(SplashScreensTest, WaitUntilNothingElseIsOpen) {
@@ -107,6 +109,20 @@ TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     EXPECT_FALSE(find("Bonus")->isActive());
     EXPECT_TRUE(find("PurchaseRewardPopUp")) << "it says what came";
     EXPECT_FALSE(find("WelcomeOffer")) << "once is enough";
+}
+
+TEST_F(HospitalOffersTest, ABonusThatCantBeFetchedIsStillThere) {
+    engine::device_clock::pass(TimeSpan::fromDays(1));
+    returnAtLevel(2);
+    engine::Http::get().reachability = NetworkReachability::NotReachable;
+    press("DailyBonus", "Collect");
+    EXPECT_TRUE(find("BasePopUp")) << "the player hears of it";
+    engine::Http::get().reachability = NetworkReachability::Reachable;
+    PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
+    settle();
+    press("Hud", "Bonus");
+    press("DailyBonus", "Collect");
+    EXPECT_TRUE(find("PurchaseRewardPopUp"));
 }
 
 TEST_F(HospitalOffersTest, TheWelcomeOfferWaitsUntilTheBonusWasSeen) {

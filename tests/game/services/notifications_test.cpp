@@ -137,6 +137,17 @@ TEST_F(NotificationsTest, GiftsStayDueUntilTheyAreBooked) {
     PushRewards::payOut();
     play->settle();
     EXPECT_EQ(gems(), before + 5);
+
+    // They may come while the player is busy, and the game may end before the hospital opens again.
+    for (const int amount : {2, 3})
+        platform::Publisher::get().send(
+            "OnResponseReceived",
+            fmt::format(
+                R"({{"type": "notificationReward", "data": {{"eventData": {{"currencyId": {}, "reward": {}}}}}}})",
+                GameData::Currencies()->get(CurrencyTypes::HardCurrency)->Data.id, amount));
+    play->settle();
+    relaunch();
+    EXPECT_EQ(gems(), before + 10);
 }
 
 }  // namespace

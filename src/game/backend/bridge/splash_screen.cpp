@@ -9,6 +9,7 @@
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
 #include "game/core/coroutine_runner.h"
 #include "game/core/initialization.h"
+#include "game/core/scenes/scene_transition_manager.h"
 
 namespace game {
 namespace {
@@ -29,6 +30,16 @@ void relayError(Event<const TarvoErrorMessage&>& from, Object* relay, Event<>& t
     from.add(relay, [&to, what](const TarvoErrorMessage& error) {
         GameLog::LogError("{} {} {} {}", what, error.id, error.message, error.name);
         to.raise();
+    });
+}
+
+/// Nobody is disturbed with a patient on the table.
+Wait untilPlayerHasTime() {
+    return until([] {
+        const auto game = Initialization::Instance();
+        const auto flow = SceneTransitionManager::Instance();
+        return game && game->IsInitializationReady() && flow && flow->IsAvailableForTransition() &&
+               flow->GetLastSceneIndexOnScreen() != SceneIndexEnum::OperationScene;
     });
 }
 
@@ -71,7 +82,7 @@ void Requests::DailyBonusScreen() { Tarvo::Instance()->ShowDailyBonus(); }
 
 Routine Requests::DeeplinkSplashScreen(bool skipReceivedCheck) {
     GameLog::Log("[DEEPLINKING] Waiting for game initialization");
-    co_await Initialization::untilReady();
+    co_await untilPlayerHasTime();
     const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
     co_await seconds(restBeforeSplashScreen);
     // Asking takes the gift off the list, so it comes first.
@@ -81,10 +92,9 @@ Routine Requests::DeeplinkSplashScreen(bool skipReceivedCheck) {
     Tarvo::Instance()->RequestSplashScreen("Deeplink");
 }
 
-Routine Requests::RemotePushSplashScreen(NotificationRewardData reward) {
-    PushRewards::keep(reward);
+Routine Requests::RemotePushSplashScreen() {
     GameLog::Log("[PUSHNOTIFICATIONS] Waiting for initialization ready...");
-    co_await Initialization::untilReady();
+    co_await untilPlayerHasTime();
     {
         const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
         co_await seconds(restBeforeSplashScreen);

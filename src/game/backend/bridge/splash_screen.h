@@ -42,8 +42,8 @@ struct Requests {
     static void DailyBonusScreen();
     /// After a gift from a link. With `skipReceivedCheck`, whether or not there was one.
     static Routine DeeplinkSplashScreen(bool skipReceivedCheck);
-    /// After a gift from a push notification, which the player gets with it.
-    static Routine RemotePushSplashScreen(NotificationRewardData reward);
+    /// After gifts from push notifications, which the player gets with it.
+    static Routine RemotePushSplashScreen();
 };
 
 struct Callbacks {

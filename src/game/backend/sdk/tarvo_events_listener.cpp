@@ -2,6 +2,7 @@
 
 #include "engine/app/application.h"
 #include "engine/scene/component_types.h"
+#include "game/backend/bridge/push_rewards.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/core/coroutine_runner.h"
 #include "platform/android_version.h"
@@ -56,7 +57,7 @@ void TarvoEventsListener::OnRewardTokenReceived(const std::string& token, const 
 
 void TarvoEventsListener::OnTarvoPushNotificationReward(const PushNotificationRewardResponse& response) {
     _receivedNotificationReward = true;
-    _receivedNotificationRewardData = response;
+    PushRewards::keep(response.data.eventData);
 }
 
 void TarvoEventsListener::OnPermissionResponse(const PermissionResponseObject& response) {

@@ -27,9 +27,6 @@ public:
     // Gifts; each is told once only
     bool ReceivedDeeplinkReward();
     bool ReceivedNotificationReward();
-    const PushNotificationRewardResponse& ReceivedNotificationRewardData() const {
-        return _receivedNotificationRewardData;
-    }
 
     void ResetUserDataAvailable() { _userDataAvailable = false; }
     void ResetGameStateFlags() { _gameDataAvailable = _userDataAvailable = _configReady = false; }
@@ -52,7 +49,6 @@ private:
     bool _gameDataAvailable = false;
     bool _receivedDeepLinkReward = false;
     bool _receivedNotificationReward = false;
-    PushNotificationRewardResponse _receivedNotificationRewardData;
     bool _privacyAccepted = false;
     bool _grantedPermission = false;
 };

@@ -198,6 +198,7 @@ void HospitalMainViewController::lookOutForDisasters() {
 Routine HospitalMainViewController::OnPostLoading() {
     const auto missions = MissionManager::Instance();
     missions->checkMissionsCompletion(true);
+    _playerHudLogic->ButtonOverrideForMainThread();
     _hudLogic->RefreshDisasterNotification();
     if (!missions->CheckInListMissionsForCameraFocus()) _inputCameraLogic->ZoomOutInstantly();
     ProfileManager::Instance()->LocalProfileData->updatePopupOffer();

@@ -107,11 +107,11 @@ using NamesTest = WorldTest;
 TEST_F(NamesTest, PlayersNamesTakeTheirPlacesWithoutActingAsTags) {
     auto& manager = root.add<ProfileManager>();
     manager.LocalProfileData = std::make_shared<LocalProfileData>();
-    manager.LocalProfileData->PlayerName = "<b>Ann";
+    manager.LocalProfileData->PlayerName = "<b>{hospitalName}";
     manager.LocalProfileData->HospitalName = "Paws";
     EXPECT_EQ(Constants::ParsePlayerHospitalAndPatientName("{PLAYERNAME} of {hospitalName}: {animalName}, {animalname}",
                                                            "Rex"),
-              "bAnn of Paws: Rex, Rex");
+              "b{hospitalName} of Paws: Rex, Rex");
 
     write("texts/en/rank.json", R"({"Rank": {"Name_Default": "Doctor Clover"}})");
     const engine::Localisation texts(folder() / "texts");

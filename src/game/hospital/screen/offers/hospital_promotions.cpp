@@ -54,8 +54,7 @@ void HospitalPromotions::ShowStartUpPromotions() {
     SuscribeToTarvoSDKEvents();
     CallInitialSplashScreens();
     const auto gifts = TarvoEventsListener::Instance();
-    if (gifts->ReceivedNotificationReward())
-        CoroutineUtils::Start(Requests::RemotePushSplashScreen(gifts->ReceivedNotificationRewardData().data.eventData));
+    if (gifts->ReceivedNotificationReward()) CoroutineUtils::Start(Requests::RemotePushSplashScreen());
     if (gifts->ReceivedDeeplinkReward()) CoroutineUtils::Start(Requests::DeeplinkSplashScreen(true));
 }
 
@@ -64,7 +63,8 @@ void HospitalPromotions::SuscribeToTarvoSDKEvents() {
     DailyBonus::OnAvailable.add(this, &HospitalPromotions::OnDailyBonusAvailable);
     DailyBonus::OnNotAvailabe.add(this, &HospitalPromotions::OnDailyBonusNotAvailble);
     DailyBonus::OnReward.add(this, &HospitalPromotions::OnDailyBonusReward);
-    DailyBonus::OnError.add(this, &HospitalPromotions::OnDailyBonusFlowEnd);
+    DailyBonus::OnError.add(this, &HospitalPromotions::OnDailyBonusError);
+    Tarvo::Instance()->OnDailyBonusOpen.add(this, &HospitalPromotions::OnDailyBonusOpen);
     SplashScreen::OnClosed.add(this, &HospitalPromotions::OnSplashScreenFlowEnd);
     SplashScreen::OnError.add(this, &HospitalPromotions::OnSplashScreenFlowEnd);
     SplashScreen::OnNotAvailabe.add(this, &HospitalPromotions::OnSplashScreenNotAvailable);
@@ -76,6 +76,7 @@ void HospitalPromotions::UnsuscribeFromTarvoSDKEvents() {
           &SplashScreen::OnClosed, &SplashScreen::OnError, &SplashScreen::OnNotAvailabe})
         event->removeAllOf(this);
     DailyBonus::OnReward.removeAllOf(this);
+    Tarvo::Instance()->OnDailyBonusOpen.removeAllOf(this);
 }
 
 void HospitalPromotions::CallInitialSplashScreens() {
@@ -116,7 +117,15 @@ void HospitalPromotions::OnDailyBonusReward(const std::string& rewards) {
     PopUpManager::Instance()->ShowPopUp(present);
 }
 
+void HospitalPromotions::OnDailyBonusError() {
+    // Who has asked for the goods must know that they are still to be had.
+    if (std::exchange(_isBonusOpen, false))
+        PopUpManager::Instance()->ShowMessage("General/Connection_Error", "General/Connection_Error_Subtitle");
+    OnDailyBonusFlowEnd();
+}
+
 void HospitalPromotions::OnDailyBonusClosed() {
+    _isBonusOpen = false;
     const bool isOfferDue = _isInFirstInit && !std::exchange(_fromDailyBonusClosed, true);
     DailyBonus::Request();
     if (isOfferDue) OnceNothingIsOpen(&HospitalPromotions::ShowWelcomeOfferPopUp);

@@ -42,6 +42,8 @@ private:
     void OnDailyBonusAvailable();
     void OnDailyBonusNotAvailble();
     void OnDailyBonusReward(const std::string& rewards);
+    void OnDailyBonusOpen() { _isBonusOpen = true; }
+    void OnDailyBonusError();
     void OnDailyBonusClosed();
     void OnDailyBonusFlowEnd();
     void OnSplashScreenFlowEnd() { _isInFirstInit = false; }
@@ -52,6 +54,8 @@ private:
     /// The way isn't over yet.
     bool _isInFirstInit = true;
     int _splashScreenTries = 0;
+    /// The player looks at the bonus, or has just asked for its goods.
+    bool _isBonusOpen = false;
     /// The bonus has just been closed: the next answer only says whether the button stays.
     bool _fromDailyBonusClosed = false;
 };

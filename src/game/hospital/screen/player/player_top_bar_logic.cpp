@@ -122,11 +122,16 @@ void PlayerTopBarLogic::showNextRank() {
 void PlayerTopBarLogic::ToggleButtons(bool toggle) {
     _buttonsToggle = toggle;
     for (const auto& button : buttons) button->ToggleButton(toggle);
+    ButtonOverrideForMainThread();
 }
 
 void PlayerTopBarLogic::ShowButtons(bool show) {
     _buttonsToggle = show;
     for (const auto& button : buttons) button->object().setActive(show);
+}
+
+void PlayerTopBarLogic::ButtonOverrideForMainThread() const {
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
 }
 
 // ---- Amounts ----
@@ -135,8 +140,8 @@ void PlayerTopBarLogic::describe(Fields& fields) {
     describeMembers(fields,
                     MEMBERS(_myRectTransform, _patientValueContainer, _bedsValueContainer, _reputationValueContainer,
                             _patientValueText, _bedsValueText, _bedsAnimator, _playerRank, _softCurrency, _hardCurrency,
-                            _trainingCards, _resourceItems, buttons, _currencyVfxAttractors, _insuranceLabelText,
-                            _campaignLabelText, _builderLabelText));
+                            _trainingCards, _resourceItems, buttons, _gameObjectsToDeactivateByMainThread,
+                            _currencyVfxAttractors, _insuranceLabelText, _campaignLabelText, _builderLabelText));
 }
 
 void PlayerTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
@@ -169,6 +174,7 @@ void PlayerTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
         tutorials->OnTutorialDisplayed.add(this, &PlayerTopBarLogic::onTutorialDisplayed);
         tutorials->OnTutorialFinished.add(this, &PlayerTopBarLogic::onTutorialFinished);
     }
+    ButtonOverrideForMainThread();
 }
 
 void PlayerTopBarLogic::UpdateSoftCurrency(const PlayerCurrencyData& updatedData) {

@@ -7,6 +7,7 @@
 #include "game/data/types/guidance_types.h"
 #include "game/data/types/research_resource_type.h"
 #include "game/data/types/training_item_types.h"
+#include "game/missions/elements_to_deactivate_by_main_thread.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/effects/vfx_manager.h"
 
@@ -86,6 +87,8 @@ public:
     bool AreButtonsToggle() const { return _buttonsToggle; }
     void ToggleButtons(bool toggle);
     void ShowButtons(bool show);
+    /// Some buttons wait while a new player is to do something else.
+    void ButtonOverrideForMainThread() const;
     void OnButtonClick(PlayerTopBarButtons button);
 
     void onTutorialDisplayed();
@@ -115,6 +118,7 @@ private:
     /// By `ResearchResourceType`.
     std::vector<Ref<AmountCounter>> _resourceItems;
     std::vector<Ref<PlayerTopBarButtonLogic>> buttons;
+    std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
     std::vector<UIVfXAttractor> _currencyVfxAttractors;
     /// Each sits in an object that shows while its consumable runs.
     Ref<Text> _insuranceLabelText, _campaignLabelText, _builderLabelText;
