@@ -152,8 +152,15 @@ void WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLi
     }
 }
 
-void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positions) {
+void WoundHelpersLogic::setStitchPlaces(const std::vector<glm::vec2>& places, glm::vec2 way) {
+    _activeStitches = put(stitches, places);
+    for (const auto& mark : stitches) turn(*mark, way);
+}
+
+void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positions, std::optional<glm::vec2> size) {
     _activePolyps = put(polyps, positions);
+    if (!_usualPolypSize && !polyps.empty()) _usualPolypSize = polyps.front()->size();
+    for (const auto& ring : polyps) ring->setSize(size.value_or(*_usualPolypSize));
 }
 
 void WoundHelpersLogic::setDragPositions(const std::vector<glm::vec2>& positions) {
