@@ -7,6 +7,7 @@
 
 #include <glm/vec2.hpp>
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -46,7 +47,9 @@ public:
     // Where the guides lie. More than there are marks are left out.
     /// 0 `stitchHelpers` mean the usual number.
     void setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd, float antisepticAreaWidth, int stitchHelpers);
-    void setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers);
+    /// Only the marks that `isMissing`, as long as there is one.
+    void setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
+                            const std::function<bool(glm::vec2 place)>& isMissing = {});
     /// Marks just there, across a straight wound that leads this way.
     void setStitchPlaces(const std::vector<glm::vec2>& places, glm::vec2 way);
     /// The rings are as large as the scene has them, unless `size` says otherwise.
