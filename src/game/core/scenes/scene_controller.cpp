@@ -81,9 +81,13 @@ void SceneController::Switches::turn(bool on, const std::function<bool(const Com
     const bool isFirstTime = wereOn.empty();
     for (const Ref<Component>& part : parts) {
         if (!part || isLeftAlone(*part)) continue;
-        if (isFirstTime) wereOn[part.get()] = part->isEnabled();
+        // Menus come and go on canvases, so each is as it was when it was last switched off.
+        const bool isCanvas = dynamic_cast<Canvas*>(part.get());
+        if (isCanvas && on && !wereOn.contains(part.get())) continue;
+        if (isFirstTime || (isCanvas && !on)) wereOn.try_emplace(part.get(), part->isEnabled());
         const auto known = wereOn.find(part.get());
-        part->setEnabled(on && (known == wereOn.end() || known->second));
+        part->setEnabled(on && (known == wereOn.end() || known->second || (isCanvas && part->isEnabled())));
+        if (isCanvas && on) wereOn.erase(known);
     }
 }
 

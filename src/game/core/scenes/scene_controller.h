@@ -36,7 +36,8 @@ public:
     /// The answer to the back key: closes the top pop-up, else the top panel, else returns to the last full scene.
     virtual void OnBackTransition();
     virtual void OnFocus();
-    /// Switches what the screen draws and its buttons. On again means as they were at the first switch.
+    /// Switches what the screen draws and its buttons. On again means as they were at the first switch, and menus as
+    /// they were at the last.
     virtual void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {});
 
     bool IsInitialized() const { return _isInitialized; }

@@ -57,13 +57,21 @@ void OperationBlendStitch::internalStart() {
     for (const auto& marker : helperObjects)
         _relativeHelperPositions.push_back(myMeshFilter->object().toLocalPoint(marker->object().position()));
     updateHelpers();
+    _woundHelperLogic->activeHelper(HelperType::Stitch);
 }
 
 void OperationBlendStitch::updateHelpers() {
     std::vector<glm::vec2> line;
     for (const auto& marker : helperObjects) line.push_back(canvasPosition(marker->object().position()));
-    _woundHelperLogic->setStitchPositions(line, visualHelpersCount);
-    _woundHelperLogic->activeHelper(HelperType::Stitch);
+    _woundHelperLogic->setStitchPositions(line, visualHelpersCount,
+                                          [this](glm::vec2 place) { return isOpenAt(place); });
+}
+
+bool OperationBlendStitch::isOpenAt(glm::vec2 canvasPlace) const {
+    const auto distance = [&](const MoveVertex& vertex) {
+        return glm::distance(canvasPosition(myMeshFilter->object().toWorldPoint(vertex.startPos)), canvasPlace);
+    };
+    return std::ranges::min_element(_blendVertex, {}, distance)->deltaValue < vertexMoveCompletionValue;
 }
 
 // The stroke
@@ -155,7 +163,7 @@ void OperationBlendStitch::changeMesh() {
         }
     if (hasMoved) updateVisualMesh();
     changeWoundReadyRatio(done / woundCompletionToFinish);
-    if (!_completedState) return;
+    if (!_completedState) return updateHelpers();
     // The next step takes the mesh as it is now.
     _operationstage->ShowGoodFeedback();
     _woundHelperLogic->deactiveHelper();

@@ -309,12 +309,15 @@ void OperationStage::ShowWrongToolMessage() { showSpecialMessage(_work->getWrong
 void OperationStage::ShowGoodFeedback() { hud().ShowGoodFeedback(); }
 
 void OperationStage::ShowBadFeedback() {
+    if (_isOfLastStep) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     hud().ShowBadFeedback();
     showSpecialMessage(_work->getMistakeMessage());
 }
 
-void OperationStage::InflictLifeDamange() { hud().InflictLifeDamage(true); }
+void OperationStage::InflictLifeDamange() {
+    if (!_isOfLastStep) hud().InflictLifeDamage(true);
+}
 void OperationStage::operationMistake(glm::vec2 fingerPos) {
     if (!_isOfLastStep) hud().operationMistake(fingerPos);
 }

@@ -24,6 +24,15 @@ bool Stitches::isClosed(float closeDistance) const {
     return std::ranges::all_of(points_, [&](const Gap& gap) { return gap.length <= closeDistance; });
 }
 
+std::vector<float> Stitches::missing(float closeDistance) const {
+    std::vector<float> places;
+    for (const Gap& gap : points_) {
+        const float parts = std::ceil(gap.length / closeDistance);
+        for (float part = 1; part < parts; ++part) places.push_back(gap.start + gap.length * part / parts);
+    }
+    return places;
+}
+
 float Stitches::closedLength(float closeDistance) const {
     float sum = 0;
     for (const Gap& gap : points_)

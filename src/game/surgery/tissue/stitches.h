@@ -13,6 +13,8 @@ public:
     void add(float place);
     /// The whole wound is held together.
     bool isClosed(float closeDistance) const;
+    /// Where the next ones would close it.
+    std::vector<float> missing(float closeDistance) const;
     /// The length of the wound whose gaps are closed.
     float closedLength(float closeDistance) const;
 

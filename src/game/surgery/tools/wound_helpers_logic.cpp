@@ -129,31 +129,49 @@ void WoundHelpersLogic::setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd,
     setStitchPositions({pixelStart, pixelEnd}, stitchHelpers);
 }
 
-void WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers) {
-    _activeStitches =
+void WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
+                                           const std::function<bool(glm::vec2 place)>& isMissing) {
+    const int count =
         std::min(stitchHelpers == 0 ? stitchesNormalCut : stitchHelpers, static_cast<int>(stitches.size()));
-    if (_activeStitches < 1 || pixelLine.size() < 2) return;
+    _activeStitches = 0;
+    if (count < 1 || pixelLine.size() < 2) return;
     const auto lengthOf = [&](std::size_t segment) {
         return glm::distance(pixelLine[segment], pixelLine[segment + 1]);
     };
     float total = 0;
     for (std::size_t i = 0; i + 1 < pixelLine.size(); ++i) total += lengthOf(i);
-    const float spacing = total / static_cast<float>(_activeStitches + 1);
+    const float spacing = total / static_cast<float>(count + 1);
     std::size_t segment = 0;
     float onSegment = 0;
-    for (int i = 0; i < _activeStitches; ++i) {
+    struct Mark {
+        glm::vec2 place, way;
+    };
+    std::vector<Mark> marks;
+    for (int i = 0; i < count; ++i) {
         onSegment += spacing;
         while (segment + 2 < pixelLine.size() && onSegment > lengthOf(segment)) onSegment -= lengthOf(segment++);
         const glm::vec2 way = pixelLine[segment + 1] - pixelLine[segment];
         const float length = lengthOf(segment);
-        Place& mark = *stitches[static_cast<std::size_t>(i)];
-        mark.setPosition(pixelLine[segment] + (length > 0 ? way / length * onSegment : glm::vec2(0)));
-        turn(mark, way);
+        marks.push_back({pixelLine[segment] + (length > 0 ? way / length * onSegment : glm::vec2(0)), way});
+    }
+    const auto missing = [&](const Mark& mark) { return !isMissing || isMissing(mark.place); };
+    if (std::ranges::any_of(marks, missing)) std::erase_if(marks, std::not_fn(missing));
+    for (const Mark& mark : marks) {
+        Place& element = *stitches[static_cast<std::size_t>(_activeStitches++)];
+        element.setPosition(mark.place);
+        turn(element, mark.way);
     }
 }
 
-void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positions) {
+void WoundHelpersLogic::setStitchPlaces(const std::vector<glm::vec2>& places, glm::vec2 way) {
+    _activeStitches = put(stitches, places);
+    for (const auto& mark : stitches) turn(*mark, way);
+}
+
+void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positions, std::optional<glm::vec2> size) {
     _activePolyps = put(polyps, positions);
+    if (!_usualPolypSize && !polyps.empty()) _usualPolypSize = polyps.front()->size();
+    for (const auto& ring : polyps) ring->setSize(size.value_or(*_usualPolypSize));
 }
 
 void WoundHelpersLogic::setDragPositions(const std::vector<glm::vec2>& positions) {

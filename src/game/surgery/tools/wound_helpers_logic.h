@@ -7,6 +7,8 @@
 
 #include <glm/vec2.hpp>
 
+#include <functional>
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -45,8 +47,13 @@ public:
     // Where the guides lie. More than there are marks are left out.
     /// 0 `stitchHelpers` mean the usual number.
     void setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd, float antisepticAreaWidth, int stitchHelpers);
-    void setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers);
-    void setPolypsPositions(const std::vector<glm::vec2>& positions);
+    /// Only the marks that `isMissing`, as long as there is one.
+    void setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
+                            const std::function<bool(glm::vec2 place)>& isMissing = {});
+    /// Marks just there, across a straight wound that leads this way.
+    void setStitchPlaces(const std::vector<glm::vec2>& places, glm::vec2 way);
+    /// The rings are as large as the scene has them, unless `size` says otherwise.
+    void setPolypsPositions(const std::vector<glm::vec2>& positions, std::optional<glm::vec2> size = {});
     void setDragPositions(const std::vector<glm::vec2>& positions);
     void setDotPositions(const std::vector<glm::vec2>& positions);
     void setDragDirections(const std::vector<glm::vec2>& startPositions, const std::vector<glm::vec2>& endPositions);
@@ -74,6 +81,7 @@ private:
     bool _hidden = true;
     float _showAgainTimer = 0;
     int _activeStitches = 0, _activePolyps = 0, _activeDrags = 0, _activeDots = 0;
+    std::optional<glm::vec2> _usualPolypSize;
     FactureState _dragState = FactureState::None;
     float _waitTimer = 0;
 };

@@ -146,14 +146,23 @@ void EnterWound::OnCameraFinishedMovement() {
     for (auto* wall : {&_pointsRightWall, &_pointsLeftWall})
         for (WoundVertex& vertex : *wall) vertex.initialScreenPosition = onScreen(vertex.initialPosition);
 
-    const SceneObject& mesh = _meshRenderer->object();
-    const glm::vec3 start = mesh.toWorldPoint(_woundStartPos);
+    const glm::vec3 start = _meshRenderer->object().toWorldPoint(_woundStartPos);
     const glm::vec2 from = canvasPosition(start);
     const float antisepticWidth = glm::distance(from, canvasPosition(start + glm::vec3(distanceForAntiseptic, 0, 0)));
-    // As many marks as the thread needs to hold.
-    const int stitches = static_cast<int>(std::ceil(_woundTotalLength / stitchCloseDistance)) - 1;
-    _woundHelperLogic->setCutPosition(from, canvasPosition(mesh.toWorldPoint(_woundEndPos)), antisepticWidth, stitches);
+    _woundHelperLogic->setCutPosition(from, onCanvas(_woundEndPos), antisepticWidth, 0);
+    markStitches(Stitches(_woundTotalLength));
     if (const auto guide = guideOf(step().state)) _woundHelperLogic->activeHelper(*guide);
+}
+
+glm::vec2 EnterWound::onCanvas(const glm::vec3& meshPoint) const {
+    return canvasPosition(_meshRenderer->object().toWorldPoint(meshPoint));
+}
+
+void EnterWound::markStitches(const Stitches& made) {
+    std::vector<glm::vec2> places;
+    for (const float place : made.missing(stitchCloseDistance))
+        places.push_back(onCanvas(_woundStartPos + _woundDirection * place));
+    _woundHelperLogic->setStitchPlaces(places, onCanvas(_woundEndPos) - onCanvas(_woundStartPos));
 }
 
 void EnterWound::onEndQte() { _operationstage->showSpecialMessage(step().message); }

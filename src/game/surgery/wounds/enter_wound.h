@@ -98,6 +98,8 @@ private:
     void tryStitch();
     /// The stitch goes wrong.
     void failStitch();
+    /// Shows where the thread is still missing.
+    void markStitches(const Stitches& made);
 
     void updateCut(float dt);
     void updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier);
@@ -110,6 +112,7 @@ private:
 
     glm::vec3 closestOnLine(const glm::vec3& point) const;
     glm::vec2 onScreen(const glm::vec3& meshPoint) const;
+    glm::vec2 onCanvas(const glm::vec3& meshPoint) const;
     void playToolEffect(const glm::vec3& worldPoint);
 
     int materialNumber = 0;

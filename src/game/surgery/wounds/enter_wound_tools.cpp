@@ -200,6 +200,7 @@ void EnterWound::tryStitch() {
                 to = _pointsRightWall[crossing->segment + 1].distanceStart;
     _stitches.add(std::clamp(std::lerp(from, to, crossing->at.onFirst), 0.f, _woundTotalLength));
     ++_stitchCount;
+    markStitches(_stitches);
     _stitch.paint(_stitchLook, *_cloneMeshTexture, _cloneMeshPixels);
     if (_cloneHealTexture) _stitch.paint(_stitchLook, *_cloneHealTexture, _cloneHealPixels);
     _stitch.sew(_meshRenderer->object(), *_mainCamera);

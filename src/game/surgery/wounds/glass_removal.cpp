@@ -189,17 +189,19 @@ void GlassRemoval::leaveBody(ScatterPiece& piece) {
 }
 
 void GlassRemoval::pullAgainstAxis() {
-    if (isGlass && !_glassBroken) {
+    const bool breaks = isGlass && !_glassBroken;
+    if (breaks) {
         VFXManager::Instance()->PlayWorldVFX(_mistakeVfxToShowOnCurrentState, bigGlass->position(), nullptr, false,
                                              true);
         _glassBroken = true;
         bigGlass->setActive(false);
         for (const auto& part : glassParts) part->setActive(true);
-        _operationstage->showSpecialMessage(glassBreakMessage);
         updateGlassHelperPositions();
     }
     _operationstage->ShowBadFeedback();
     _operationstage->InflictLifeDamange();
+    // Of two messages the later one shows.
+    if (breaks) _operationstage->showSpecialMessage(glassBreakMessage);
     letGo();
 }
 

@@ -94,9 +94,9 @@ void TumorRemoval::OnCameraFinishedMovement() {
         low = glm::min(low, place);
         high = glm::max(high, place);
     }
-    const glm::vec2 middle = (low + high) / 2.f;
-    _woundHelperLogic->setTumorPosition(middle, high - low + ringWidth);
-    _woundHelperLogic->setPolypsPositions({middle});
+    const glm::vec2 middle = (low + high) / 2.f, size = high - low + ringWidth;
+    _woundHelperLogic->setTumorPosition(middle, size);
+    _woundHelperLogic->setPolypsPositions({middle}, size);
     _woundHelperLogic->activeHelper(HelperType::Tumor);
 }
 
@@ -309,7 +309,6 @@ void TumorRemoval::updateDragHelperPositions() {
 void TumorRemoval::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) {
     WoundBase::pressInMesh(relativePoint, hit);
     if (_currentState != TumorState::PaintTexture) return;
-    _woundHelperLogic->touchCorrectAction();
     if (!triangleSubmesh.contains(hit.triangle)) return;
     if (underTumorConfig->ptState == PaintTextureState::Start)
         paintArea(hit, OperationToolEntries::LASER, PaintTextureState::Burn, *burnBrushTexture, _burnBrushPixels);
@@ -322,6 +321,7 @@ void TumorRemoval::paintArea(const RayHit& hit, OperationToolEntries tool, Paint
     const OperationToolEntries selected = _operationstage->getCurrentSelectedTool();
     if (selected == OperationToolEntries::MAX) return;
     if (selected != tool) return _operationstage->operationMistake(_lastFingerPos);
+    _woundHelperLogic->touchCorrectAction();
     isWorkingInWound();
     _efficiencyTimer += Clock::get().delta();
     PaintTextureConfig& area = *underTumorConfig;

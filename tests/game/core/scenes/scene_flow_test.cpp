@@ -250,6 +250,13 @@ TEST_F(SceneFlowTest, ACoveredScreenRestsAndComesBackAsItWas) {
     EXPECT_THAT(running(), ElementsAre(false, false, false, false, true, true));
     flow.ToggleLastSceneCamera(flow.GetLastSceneControllerOnScreen(), true);
     EXPECT_THAT(running(), ElementsAre(true, false, true, true, true, true));
+
+    // A menu that has been closed or opened since stays like that.
+    for (const bool isOpen : {false, true}) {
+        menu.setEnabled(isOpen);
+        flow.ToggleLastSceneCamera(flow.GetLastSceneControllerOnScreen(), true);
+        EXPECT_EQ(menu.isEnabled(), isOpen);
+    }
 }
 
 }  // namespace

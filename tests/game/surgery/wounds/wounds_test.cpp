@@ -85,9 +85,11 @@ protected:
             return x != 1 ? glm::vec4(0) : y == 0 ? red : y == 2 ? green : glm::vec4(0);
         });
         write("meshes/thing.mesh", thing.toFile());
-        write("templates/Guides.json", R"({"name": "Guides", "children": [{"name": "Mark", "Place": {}}],
+        write("templates/Guides.json", R"({"name": "Guides", "children": [{"name": "Mark", "Place": {}},
+            {"name": "First", "Place": {"anchor": "Center"}}, {"name": "Second", "Place": {"anchor": "Center"}}],
             "WoundHelpersLogic": {"cutLine": "Mark", "cutRightBorder": "Mark", "cutLeftBorder": "Mark",
-                "antisepticArea": "Mark", "tumor": "Mark", "drag": ["Mark"]}})");
+                "antisepticArea": "Mark", "tumor": "Mark", "drag": ["Mark"],
+                "stitches": ["First", "Second"]}})");
         write("templates/Tray.json", R"({"name": "Tray", "Animator": {"entry": "In",
             "parameters": {"EnterTray": "trigger", "ExitTray": "trigger"}, "states": {"In": {}}},
             "TrayController": {"TrayHighlight": "Dish/Glow", "_trayConfigurations": ["Dish/Two"]}, "children": [
@@ -174,6 +176,12 @@ TEST_F(WoundWork, StitchesCloseACutFromSideToSide) {
     EXPECT_EQ(stage.lives, 1);
     stroke({{-0.17f, 0.15f}, {-0.17f, -0.15f}});
     EXPECT_FALSE(stage.isReady);
+    // The mark that comes back shows where the thread is missing.
+    pass(3);
+    const SceneObject& mark = *stage.guides->object().find("First");
+    EXPECT_TRUE(mark.isActive());
+    EXPECT_FALSE(stage.guides->object().find("Second")->isActive());
+    EXPECT_NEAR(mark.localPosition().x, pixel({0.165f, 0}).x - pixel({0, 0}).x, 5);
     stroke({{0.17f, 0.15f}, {0.17f, -0.15f}});
     EXPECT_TRUE(stage.isReady);
     EXPECT_EQ(stage.lives, 1);
