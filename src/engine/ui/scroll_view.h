@@ -23,6 +23,8 @@ public:
     /// Scrolls as little as shows the whole object.
     void show(Place& place);
     void stop() { velocity_ = {0, 0}; }
+    /// A finger moves it.
+    bool isHeld() const { return isHeld_; }
 
     bool followsDrags() const override { return true; }
     void pressed(const Pointer&) override { stop(); }

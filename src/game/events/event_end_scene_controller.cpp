@@ -2,10 +2,12 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/text.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/events/mission_event_manager.h"
 #include "game/events/mission_event_mission_manager.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace game {
@@ -13,21 +15,31 @@ namespace {
 
 const Registered<EventEndSceneController> registered;
 
+bool isAnythingLeftIn(const RuntimeEventData& event) {
+    const auto record = event.record();
+    return event.rewardsManager.HasPendingRewards() ||
+           (record && std::ranges::any_of(record->EventMissionStates, [](const auto& mission) {
+                return mission.second->missionState == MissionStates::CompletedWaitPrize;
+            }));
+}
+
 }  // namespace
 
 void EventEndSceneController::describe(Fields& fields) {
     EventCardController::describe(fields);
-    describeMembers(fields, MEMBERS(_eventEndContent));
+    describeMembers(fields, MEMBERS(_eventEndContent, _claimText));
     fields.method("ClaimAllPendingRewards", this, &EventEndSceneController::ClaimAllPendingRewards);
 }
 
 Routine EventEndSceneController::InitSequence(SceneModelPtr model) {
     _lastEventData = MissionEventManager::Instance()->PreviousEvent();
     _eventEndContent->setActive(_lastEventData != nullptr);
-    if (_lastEventData)
+    if (_lastEventData) {
         setLocalization(*_lastEventData);
-    else
+        if (!isAnythingLeftIn(*_lastEventData)) _claimText->setKey("General/Message_Confirm");
+    } else {
         GameLog::LogError("Unable to start event end scene because there is no info about last event");
+    }
     co_await EventCardController::InitSequence(std::move(model));
 }
 

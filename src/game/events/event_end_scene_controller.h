@@ -20,6 +20,7 @@ private:
     Routine claimAndLeave();
 
     Ref<SceneObject> _eventEndContent;
+    Ref<Text> _claimText;
     std::shared_ptr<RuntimeEventData> _lastEventData;
     bool _isLeaving = false;
 };

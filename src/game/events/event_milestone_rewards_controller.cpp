@@ -5,6 +5,7 @@
 #include "engine/ui/place.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
+#include "game/core/input/input_manager.h"
 #include "game/core/widgets/animated_slider.h"
 #include "game/events/event_milestone_reward_item.h"
 #include "game/events/event_score_marks.h"
@@ -63,6 +64,15 @@ void EventMilestoneRewardsController::started() {
     events->OnEventScoreChange.add(
         this, [this](const RuntimeEventPlayerProgress& progress) { _eventProgressController.Init(progress); });
     Init();
+}
+
+void EventMilestoneRewardsController::lateStep() { ActivateCameraDrag(!_tableView->isHeld()); }
+
+void EventMilestoneRewardsController::ActivateCameraDrag(bool state) {
+    if (state)
+        _gestureBlock = {};
+    else if (!_gestureBlock.isHeld())
+        _gestureBlock = InputManager::Instance()->DeactivateInput(true);
 }
 
 void EventMilestoneRewardsController::Init() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 
@@ -39,6 +40,7 @@ class EventMilestoneRewardsController : public Component {
 public:
     void describe(Fields& fields) override;
     void started() override;
+    void lateStep() override;
 
     void AssignOnRewardClaimCb(std::function<void()> onRewardClaim);
     void ClaimFirstAvailableReward();
@@ -46,10 +48,13 @@ public:
 
 private:
     void Init();
+    /// Off while a finger moves the gifts: the place behind them stays where it is.
+    void ActivateCameraDrag(bool state);
 
     EventMilestoneRewardsProgressBarController _eventProgressController;
     Ref<ScrollView> _tableView;
     std::vector<Ref<EventMilestoneRewardItem>> _eventMilestones;
+    Hold _gestureBlock;
 };
 
 /// Scrolls a list of gifts to the last one that the player has taken.

@@ -69,6 +69,14 @@ bool completeInEndedEvent(const std::string& missionId) {
     return false;
 }
 
+/// The patient still lay on the table when the event ended.
+bool isHealedSince(const EventMissionDataEntriesData& row, const RecordPtr<ProfileActiveMissionData>& mission) {
+    bool isCountChanged = false;
+    return mission && MissionManager::isOperationMission(row.OBJECTIVEFAMILY) &&
+           MissionManager::checkCompletition(row.Entryid, row, mission->initialAmount, mission->objectiveProgress,
+                                             isCountChanged);
+}
+
 RecordPtr<ProfileActiveMissionData> findMission(const RecordList<ProfileActiveMissionData>& missions,
                                                 std::string_view id) {
     const auto found = std::ranges::find(missions, id, &ProfileActiveMissionData::id);
@@ -293,8 +301,9 @@ void MissionEventMissionManager::giveRewardsLeftIn(RuntimeEventData& event) {
     if (!record) return;
     for (const auto& [id, row] : DataManager::Instance()->EventMissionDataMap.get(event.status.Id)) {
         const auto saved = record->EventMissionStates.get(id);
-        if (!saved || saved->missionState != MissionStates::CompletedWaitPrize) continue;
         const auto mission = findMission(record->ListMissions, id);
+        if (!saved || (saved->missionState != MissionStates::CompletedWaitPrize && !isHealedSince(*row, mission)))
+            continue;
         giveReward(*row, mission ? mission->totalStaffSkillBonusFactor : 0);
         saved->missionState = MissionStates::Killed;
         std::erase(record->ListMissions, mission);

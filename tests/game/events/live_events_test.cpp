@@ -131,9 +131,12 @@ TEST_F(LiveEventsTest, WhatWasLeftBehindComesAtTheEnd) {
     ASSERT_EQ(mission->missionState, MissionStates::CompletedWaitPrize);
     EXPECT_FALSE(playing->rewardsManager.HasPendingRewards());
     const int coins = inBooks("SoftCurrency");
+    const Mission surgery = missions().MissionStatus.get("SnowLights_IceRink_1");
+    missions().AddOneMissionToList(*surgery);
 
-    // The next event has begun when the player comes back.
+    // The next event has begun when the player comes back, or is done with the patient.
     enter("CircusInTown");
+    fulfil(surgery);
     EXPECT_EQ(current(), "CircusInTown");
     ASSERT_TRUE(events().IsEventEndDue());
     events().ShowEventEndPopUp();
@@ -154,7 +157,8 @@ TEST_F(LiveEventsTest, WhatWasLeftBehindComesAtTheEnd) {
     ASSERT_TRUE(waitFor([] { return PopUpManager::Instance()->IsAnyActivePopUp(); }));
     closePopUps();
     EXPECT_TRUE(waitFor([&] { return !isFarewell(); }));
-    EXPECT_EQ(inBooks("SoftCurrency"), coins + 1000) << "the mission's points bring the first gift, once";
+    EXPECT_EQ(inBooks("SoftCurrency"), coins + 500 + 1000)
+        << "the patient's reward, and the first gift for the points of both, once";
     EXPECT_FALSE(events().IsEventEndDue());
     EXPECT_EQ(current(), "CircusInTown");
 }
