@@ -12,6 +12,7 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
 #include "game/profile/kept_order.h"
 #include "platform/crash_reporter.h"
 
@@ -111,6 +112,10 @@ void ProfileManager::InitializeProfile() {
 
 void ProfileManager::OnPostDataManagerReady() {
     LocalProfileData->followClock();
+    // From a level below the first there would be no way up.
+    PlayerRankAndLevel& player = *LocalProfileData->PlayerRankAndLevel;
+    player.Level = std::max(player.Level, 1);
+    player.Rank = std::clamp(player.Rank, 1, std::max(DataManager::Instance()->GetMaxPlayerRankAndLevel().Rank, 1));
     InitializeMovieEpisodesData();
     LocalProfileData->initializeAllStaffEnergy();
     MigrateDepartmentLockState();

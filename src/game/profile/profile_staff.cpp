@@ -5,6 +5,7 @@
 #include "game/profile/profile_manager.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace game {
 
@@ -19,13 +20,14 @@ int ProfileStaff::AddNewStaff(const std::string& staffType, float staffSkill, fl
 int ProfileStaff::unusedId() const {
     // Members can leave, so their number says nothing about the ids in use.
     int highestId = 0;
-    for (const auto& staff : StaffOwned) highestId = std::max(highestId, staff->StaffID);
+    for (const auto& staff : StaffOwned)
+        if (staff->StaffID < std::numeric_limits<int>::max()) highestId = std::max(highestId, staff->StaffID);
     return highestId + 1;
 }
 
 void ProfileStaff::separateSharedIds() {
     for (const auto& staff : StaffOwned)
-        if (GetStaffProfileDataByID(staff->StaffID) != staff) staff->StaffID = unusedId();
+        if (staff->StaffID < 0 || GetStaffProfileDataByID(staff->StaffID) != staff) staff->StaffID = unusedId();
 }
 
 bool ProfileStaff::HasAllAvailableStaff() const {

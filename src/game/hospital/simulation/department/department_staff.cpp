@@ -210,7 +210,8 @@ void DepartmentObjectLogic::showTeam() const {
     if (!_populationLogicHandler) return;
     std::vector<std::string> team;
     for (const int id : GetStaffAssignedToSelectedRoom())
-        if (const auto staff = findStaff(id)) team.push_back(staff->StaffTypeID);
+        if (const auto row = ProfileManager::Instance()->LocalProfileData->GetStaffDataById(id))
+            team.push_back(row->Stafftypeid);
     _populationLogicHandler->setTeam(std::move(team));
 }
 
