@@ -458,6 +458,8 @@ std::size_t Publisher::collectedBonuses() const {
 void Publisher::showSplashScreen(const std::string& type) {
     const Json screens = offers()["splashScreens"];
     if (!screens.contains(type)) return send("SplashScreenNotAvailable");
+    const bool isNews = screens[type].value("onceADay", false);
+    if (std::exchange(screensShownOn_[type], today()) == today() && isNews) return send("SplashScreenNotAvailable");
     SplashScreenCard::show(screens[type]);
     send("SplashScreenOpen");
 }

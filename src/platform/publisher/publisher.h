@@ -96,6 +96,8 @@ private:
     Configuration configuration_;
     std::deque<WaitingMessage> messages_;
     std::deque<TrackedEvent> trackedEvents_;
+    /// By type, the day on which the player last saw it.
+    std::map<std::string, std::int64_t> screensShownOn_;
     int lastRequest_ = 0;
     bool hasSentConfiguration_ = false;
     /// The player has been asked which hospital to keep, and hasn't answered yet.
