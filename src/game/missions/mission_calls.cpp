@@ -23,6 +23,7 @@
 #include "game/store/resources_offer_pop_up_model.h"
 #include "game/store/store_scene_model.h"
 #include "game/surgery/flow/operation_main_view_model.h"
+#include "game/ui/free_screen.h"
 #include "game/ui/god_box_manager.h"
 
 #include <algorithm>
@@ -70,6 +71,15 @@ void build(const Ref<HospitalMainViewController>& hospital, const std::string& o
     openStore(hospital, StoreTabsType::Departments, offer ? offer->Offerid : "");
 }
 
+/// The upgrade is on its menu. New players are still to be told how to open that.
+Routine openMenu(Ref<HospitalMainViewController> hospital, int room) {
+    co_await untilScreenIsFree();
+    const bool isTaught =
+        ProfileManager::Instance()->LocalProfileData->HasGodBoxBeenSeen(GodBoxID::DepartmentUpgradeSelect);
+    const int place = DepartmentGridLogic::GetGridFromRoomNumber(room);
+    if (isTaught && !hospital->GridLogic()->IsDepartmentSelected(place)) hospital->GridLogic()->OnRoomSelection(place);
+}
+
 /// The best department of the type is nearest to the level that is wanted.
 void upgrade(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
     const auto type = Constants::ParseEnum<DepartmentType>(objectiveId);
@@ -77,10 +87,9 @@ void upgrade(const Ref<HospitalMainViewController>& hospital, const std::string&
     for (const auto& each : ProfileManager::Instance()->LocalProfileData->GetDepartmentsbyWing(onlyWing))
         if (each->Type == type && (!best || each->Level > best->Level)) best = each;
     const auto department = best ? DepartmentGridLogic::departmentInRoom(best->RoomNumber) : nullptr;
-    if (department)
-        showRoom(*hospital, *department);
-    else
-        openStore(hospital, StoreTabsType::Departments);
+    if (!department) return openStore(hospital, StoreTabsType::Departments);
+    showRoom(*hospital, *department);
+    hospital->start(openMenu(hospital, best->RoomNumber));
 }
 
 /// In the other hospital the player is there already.

@@ -2,13 +2,16 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/core/conventions/enum_names.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
+#include "game/data/mission_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/missions/god_voice_controler_logic.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/passive_mission_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/profile/profile_mission_data.h"
 #include "game/ui/button_highlight_controller.h"
 
@@ -30,6 +33,18 @@ bool isToldByHint() {
     const auto hospital = MissionManager::Instance()->HospitalController;
     const auto hints = hospital ? hospital->GodVoices() : nullptr;
     return hints && (hints->isTalking() || hints->mayTalk());
+}
+
+/// The builders are at it: the player has done what the mission asks.
+bool waitsForBuilders(const MissionDataEntriesData& mission) {
+    const bool isUpgrade = mission.OBJECTIVEFAMILY == ObjectiveFamily::DepartmentsUpgraded;
+    if (!isUpgrade && mission.OBJECTIVEFAMILY != ObjectiveFamily::Departments) return false;
+    const auto type = Constants::ParseEnum<DepartmentType>(mission.Objectiveid);
+    return std::ranges::any_of(
+        ProfileManager::Instance()->LocalProfileData->DepartmentsOwned, [&](const auto& department) {
+            return department->Type == type &&
+                   (isUpgrade ? department->UpgradeStartTime : department->ConstructionStartTime) >= 0;
+        });
 }
 
 }  // namespace
@@ -55,8 +70,9 @@ bool MissionsButtonGuide::isExpected() {
     const auto careMissions = PassiveMissionManager::Instance();
     return std::ranges::any_of(missions->InListMissions(),
                                [&](const auto& mission) {
-                                   return guides(mission) &&
-                                          !missions->isMissionBlockedByPlayerLevel(*missions->statusOf(mission));
+                                   const auto status = missions->statusOf(mission);
+                                   return guides(mission) && !missions->isMissionBlockedByPlayerLevel(*status) &&
+                                          !waitsForBuilders(*status->missionData);
                                }) ||
            std::ranges::any_of(careMissions->InListMissions(), [&](const auto& mission) {
                return guides(mission) &&
