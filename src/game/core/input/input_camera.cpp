@@ -86,7 +86,8 @@ void InputCamera::ZoomOut() { moveTo(clamped({position().x, position().y, minZDi
 void InputCamera::ZoomOutInstantly() { SetCameraToPosition(wholeView()); }
 
 void InputCamera::SetTargetPosition(const glm::vec3& point, bool useZoomOut) {
-    SetCameraToPosition({point.x, point.y, useZoomOut ? minZDistance : position().z});
+    const float z = useZoomOut ? minZDistance : position().z;
+    SetCameraToPosition(clamped({point.x, point.y, z}, z));
 }
 
 void InputCamera::SetCameraToPosition(const glm::vec3& point) {

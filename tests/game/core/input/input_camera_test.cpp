@@ -88,6 +88,15 @@ TEST_F(InputCameraTest, ZoomingOutAtTheEdgeComesBackWithinTheLimits) {
     EXPECT_EQ(place().z, 11);
 }
 
+TEST_F(InputCameraTest, APointAtTheEdgeIsShownFromWithinTheLimits) {
+    camera->SetCameraToPosition({0, 0, 33});
+    camera->SetTargetPosition({40, 4, 0}, false);
+    EXPECT_EQ(place(), glm::vec3(40, 4, 33));
+    camera->SetTargetPosition({40, 4, 0}, true);
+    EXPECT_NEAR(place().x, 10.1f, 0.001);
+    EXPECT_EQ(place().z, 11);
+}
+
 TEST_F(InputCameraTest, TheViewGlidesOnForASecond) {
     camera->SetCameraToPosition({0, 0, 33});
     press({640, 360});
