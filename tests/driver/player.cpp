@@ -286,7 +286,8 @@ std::string Player::follow(double longest) {
             playFrames(30);
             if (const std::string path = explainedControl(); !path.empty() && EventSystem::active()) {
                 tap(path);
-                while (game::GodBoxManager::isGodBoxOpen()) playFrames(1);
+                // Another one may follow.
+                waitUntilGone(path, longest);
                 return path;
             }
         } else if (const auto [control, place] = markedControl(); control && EventSystem::active()) {

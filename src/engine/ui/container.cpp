@@ -192,9 +192,10 @@ void Grid::arrange(glm::vec2 size) {
 }
 
 Wish Grid::wishedWidth() {
-    const int count = static_cast<int>(places().size());
+    const int count = std::max(static_cast<int>(places().size()), 1);
     const int given = givenColumns();
-    const auto columns = static_cast<float>(given > 0 ? given : std::max(count, 1));
+    // Cells of a given width leave no room for columns without any.
+    const auto columns = static_cast<float>(given <= 0 ? count : cellSize_.width ? std::min(given, count) : given);
     float cell = cellSize_.width.value_or(0);
     if (!cellSize_.width)
         for (Place* child : places()) cell = std::max(cell, child->wishedWidth().preferred);

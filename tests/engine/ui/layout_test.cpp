@@ -63,6 +63,10 @@ TEST_F(LayoutTest, ObjectsFindTheirPlaceByAnchorOrContainer) {
          R"({"name": "Grid", "Place": {"anchor": "TopLeft"}, "Grid": {"rows": 2, "cellSize": [100, 50]},
              "children": [{"Place": {}}, {"Place": {}}, {"Place": {}}, {"Place": {}}, {"name": "E", "Place": {}}]})",
          "Grid/E", "100 620 100 50"},
+        {"a grid with fewer things than columns, as wide as they are",
+         R"({"name": "Grid", "Place": {"anchor": "TopLeft"}, "Grid": {"columns": 6, "cellSize": [100, 50]},
+             "children": [{"Place": {}}, {"Place": {}}]})",
+         "Grid", "0 670 200 50"},
     };
     for (const Case& each : cases) {
         SceneObject& canvas = show(each.object);
