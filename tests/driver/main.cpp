@@ -13,6 +13,7 @@
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/missions/mission_manager.h"
+#include "game/missions/passive_mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/startup/guide_lessons.h"
 #include "game/store/game_boosts_manager.h"
@@ -222,6 +223,13 @@ const std::map<std::string, Command>& commands() {
               const auto state = enumValueIgnoringCase<game::MissionStates>(name);
               if (!state) throw CommandError("no mission can be " + name);
               auto& profile = *game::ProfileManager::Instance()->LocalProfileData;
+              if (const auto care = game::PassiveMissionManager::Instance()->PassiveMissionStatus.get(id)) {
+                  // They know fewer states, and are over when they are killed.
+                  care->passiveMissionState =
+                      enumValueIgnoringCase<game::PassiveMissionStates>(name).value_or(care->passiveMissionState);
+                  profile.changePassiveMissionState(id, *care);
+                  return;
+              }
               auto& mission = profile.MissionStates.findOrAdd(id);
               if (!mission) mission = std::make_shared<game::ProfileMissionData>();
               mission->missionState = *state;

@@ -301,11 +301,13 @@ Routine MissionMainCanvasLogic::selectFirstMission() {
     const auto entries = shownEntries();
     // Tasks wait until the player chooses one.
     if (entries.empty() || !isOnSeasonTab()) co_return;
-    // Missions that show new players the way come first, then care for patients; films can wait.
+    // Missions that show new players the way come first, then prizes and care for patients; films can wait.
     const auto rank = [](const Ref<MissionEntryButtonBase>& entry) {
         if (DataManager::Instance()->HighlightDataMap.contains(entry->MissionId())) return 0;
-        const bool isCare = dynamic_cast<const PassiveMissionEntryButtonLogic*>(entry.get()) != nullptr;
-        return 1 + (isCare ? 0 : 1) + (entry->mustForceToLastPosInList() ? 2 : 0);
+        const auto* care = dynamic_cast<const PassiveMissionEntryButtonLogic*>(entry.get());
+        const auto* goal = dynamic_cast<const GoalMissionEntry*>(entry.get());
+        if ((care && care->GetCurrentMissionFinished()) || (goal && goal->GetCurrentMissionFinished())) return 1;
+        return 2 + (care ? 0 : 1) + (entry->mustForceToLastPosInList() ? 2 : 0);
     };
     (*std::ranges::min_element(entries, {}, rank))->OnSelect();
 }
