@@ -288,9 +288,11 @@ bool MissionEventMissionManager::giveListMissionReward(const ActiveMission& miss
     if (!status || status->missionState != MissionStates::CompletedWaitPrize ||
         std::erase(_record->ListMissions, mission) == 0)
         return false;
-    giveReward(*status->missionData, mission->totalStaffSkillBonusFactor);
+    // Killed in between, a mission that isn't marked would be paid once more when its event ends.
+    Hold together = ProfileManager::Instance()->SaveTogether();
     changeState(*status, MissionStates::Killed);
-    ProfileManager::Instance()->SaveProfile();
+    giveReward(*status->missionData, mission->totalStaffSkillBonusFactor);
+    together = {};
     releaseStaff(*mission);
     CheckNewMissionsActivation();
     return true;
@@ -299,6 +301,7 @@ bool MissionEventMissionManager::giveListMissionReward(const ActiveMission& miss
 void MissionEventMissionManager::giveRewardsLeftIn(RuntimeEventData& event) {
     const auto record = event.record();
     if (!record) return;
+    const Hold together = ProfileManager::Instance()->SaveTogether();
     for (const auto& [id, row] : DataManager::Instance()->EventMissionDataMap.get(event.status.Id)) {
         const auto saved = record->EventMissionStates.get(id);
         const auto mission = findMission(record->ListMissions, id);

@@ -125,6 +125,8 @@ bool ResearchNodeManager::StartResearchNode(const NodeRecord& node, std::functio
 void ResearchNodeManager::begin(const std::string& nodeId, const std::vector<int>& staffIds) {
     const auto node = ResearchNodeStatus.get(nodeId);
     if (!node || !node->topic || node->hasBegun()) return;
+    // A kill in between would cost the reputation that it brings.
+    const Hold together = ProfileManager::Instance()->SaveTogether();
     const LeveledResearchNode level(nodeId);
     // After a kill, the profile may not know what the player has chosen.
     ResearchTopicManager::openRecord(*node->topic);

@@ -135,13 +135,13 @@ bool SocialUserManager::ClaimFriendInviteReward(const RowPtr<FriendInviteRewards
     const auto profiles = ProfileManager::Instance();
     if (profiles->IsFriendInviteRewardAlreadyClaimed(tier->Friendinviterewardsid)) return false;
     const int friends = tier->Friendsinvitedamount;
+    // The device keeps what is owed together with the mark, or neither: a kill costs and gives nothing.
+    const Hold together = profiles->SaveTogether();
+    profiles->SetFriendInviteRewardsAsClaimed(tier);
     MissionManager::Instance()->giveRewards(tier->Rewardtypes, tier->Rewardamounts,
                                             fmt::format("SocialInviteT{}Reward", friends), "Social Invite Reward");
     for (std::size_t i = 0; i < tier->Rewardtypes.size(); ++i)
         AnalyticsManager::MilestoneAchievedForFriendInviteClaim(fmt::format("SocialInviteRewardT{}", friends), friends);
-    // The device keeps what is owed together with the mark, or neither: a kill costs and gives nothing.
-    profiles->SetFriendInviteRewardsAsClaimed(tier);
-    profiles->SaveProfile();
     OnFriendInviteRewardClaimed.raise(tier);
     return true;
 }
