@@ -8,6 +8,7 @@
 #include "game/data/condition_tables.h"
 #include "game/data/data_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/ui/god_box_manager.h"
 
 #include <charconv>
 
@@ -49,7 +50,8 @@ bool RateUsManager::canShowRateUsPopUp() {
 void RateUsManager::checkForRateUsPopUp() const {
     // Whatever else there is to say comes first; there will be another moment.
     const auto popUps = PopUpManager::Instance();
-    if (popUps->IsLoading() || popUps->IsAnyActivePopUp() || !canShowRateUsPopUp()) return;
+    if (popUps->IsLoading() || popUps->IsAnyActivePopUp() || GodBoxManager::isGodBoxOpen() || !canShowRateUsPopUp())
+        return;
     const auto question = std::make_shared<SmallPopUpModel>();
     question->popUpIndex = PopUpSceneIndex::RateUsPopUp;
     question->titleTextKey = _locKeyTitle;
