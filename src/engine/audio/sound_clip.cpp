@@ -83,10 +83,7 @@ std::shared_ptr<const SoundClip> SoundClip::load(const std::filesystem::path& pa
     SndfileHandle file = usable(SndfileHandle(path.string()), path.string());
     const std::shared_ptr<SoundClip> clip(new SoundClip(file));
     const std::size_t count = clip->frames_ * static_cast<std::size_t>(clip->channels_);
-    constexpr double longSeconds = 10;
-    const auto when = clip->length() > longSeconds ? std::launch::async : std::launch::deferred;
-    clip->samples_ = std::async(when, [file, count]() mutable { return readSamples(file, count); });
-    if (when == std::launch::deferred) clip->samples_.wait();
+    clip->samples_ = std::async(std::launch::async, [file, count]() mutable { return readSamples(file, count); });
     return clip;
 }
 
@@ -99,6 +96,9 @@ std::shared_ptr<const SoundClip> SoundClip::decode(std::string_view bytes, const
     return clip;
 }
 
-bool SoundClip::hasCome() const { return samples_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+bool SoundClip::isComing() const {
+    constexpr double longSeconds = 10;
+    return length() > longSeconds && samples_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+}
 
 }  // namespace engine

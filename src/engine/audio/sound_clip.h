@@ -20,8 +20,8 @@ public:
     explicit SoundClip(Samples samples, int channels = 1, int rate = 48000);
 
     /// Reads any format that libsndfile knows; throws with a message when the file is missing or unusable. A comment
-    /// such as "loop 480 96480" in the file tells the first sample of its loop and the one after the last. Music
-    /// comes in the background, as no screen should wait for it.
+    /// such as "loop 480 96480" in the file tells the first sample of its loop and the one after the last. The
+    /// samples come in the background, as no screen should wait for them.
     static std::shared_ptr<const SoundClip> load(const std::filesystem::path& file);
     /// The same for a file that was downloaded; `name` serves messages.
     static std::shared_ptr<const SoundClip> decode(std::string_view file, const std::string& name);
@@ -33,7 +33,8 @@ public:
     /// Where a loop goes on after its end, in samples of one channel. What lies before is an intro, heard once.
     int loopStart() const { return loopStart_; }
 
-    bool hasCome() const;
+    /// Long music that would take a while; other sounds are there as soon as they are asked for.
+    bool isComing() const;
     /// Waits for them if need be.
     const Samples& samples() const { return samples_.get(); }
 

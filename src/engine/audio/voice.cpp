@@ -129,7 +129,7 @@ void Voice::playAfter(double delay) {
 }
 
 void Voice::startAwaited() {
-    if (!awaited_ || !awaited_->hasCome()) return;
+    if (!awaited_ || awaited_->isComing()) return;
     running_ = std::make_unique<Sound>(*awaited_, std::max(0., awaitedStart_ - Clock::get().realTime()));
     awaited_ = nullptr;
 }

@@ -14,6 +14,33 @@
 
 namespace engine {
 
+namespace {
+
+glm::ivec2 sizeOfCopy(const Texture& texture, std::size_t copy) {
+    return glm::max(glm::ivec2(texture.width(), texture.height()) >> static_cast<int>(copy), 1);
+}
+
+/// The average of the four pixels that lie under each of the smaller picture.
+std::vector<Rgba8> halved(std::span<const Rgba8> pixels, glm::ivec2 size, glm::ivec2 halfSize) {
+    std::vector<Rgba8> half;
+    half.reserve(static_cast<std::size_t>(halfSize.x) * halfSize.y);
+    for (int y = 0; y < halfSize.y; ++y) {
+        const Rgba8* low = &pixels[static_cast<std::size_t>(2 * y) * size.x];
+        const Rgba8* high = size.y > 1 ? low + size.x : low;
+        for (int x = 0; x < halfSize.x; ++x) {
+            const int left = 2 * x, right = size.x > 1 ? left + 1 : left;
+            const auto average = [&](std::uint8_t Rgba8::* part) {
+                return static_cast<std::uint8_t>(
+                    (low[left].*part + low[right].*part + high[left].*part + high[right].*part + 2) / 4);
+            };
+            half.push_back({average(&Rgba8::r), average(&Rgba8::g), average(&Rgba8::b), average(&Rgba8::a)});
+        }
+    }
+    return half;
+}
+
+}  // namespace
+
 Color toColor(Rgba8 pixel) { return {pixel.r / 255.f, pixel.g / 255.f, pixel.b / 255.f, pixel.a / 255.f}; }
 
 Rgba8 toRgba8(const Color& color) {
@@ -57,6 +84,7 @@ std::shared_ptr<Texture> Texture::decode(std::span<const std::byte> file, std::s
     const Rgba8* pixels = reinterpret_cast<const Rgba8*>(decoded.get());
     texture->pixels_.assign(pixels, pixels + texture->pixels_.size());
     texture->smallerCopies_ = true;
+    texture->makeSmallerCopies();
     return texture;
 }
 
@@ -93,6 +121,15 @@ std::size_t Texture::cardBytes() const {
     return bytes;
 }
 
+void Texture::makeSmallerCopies() {
+    copies_.clear();
+    for (glm::ivec2 size(width_, height_); size != glm::ivec2(1);) {
+        const glm::ivec2 halfSize = sizeOfCopy(*this, copies_.size() + 1);
+        copies_.push_back(halved(copies_.empty() ? pixels_ : copies_.back(), size, halfSize));
+        size = halfSize;
+    }
+}
+
 void Texture::passOnChanges() {
     const bool isNew = !gl_.exists();
     glBindTexture(GL_TEXTURE_2D, gl_.name());
@@ -113,7 +150,13 @@ void Texture::passOnChanges() {
                         &pixels_[index(changed_.low.x, changed_.low.y)]);
         glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
     }
-    if ((isNew || isChanged) && smallerCopies_) glGenerateMipmap(GL_TEXTURE_2D);
+    if (!smallerCopies_ || !(isNew || isChanged)) return;
+    if (isChanged) makeSmallerCopies();
+    for (std::size_t copy = 1; copy <= copies_.size(); ++copy) {
+        const glm::ivec2 size = sizeOfCopy(*this, copy);
+        glTexImage2D(GL_TEXTURE_2D, static_cast<GLint>(copy), GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     copies_[copy - 1].data());
+    }
 }
 
 void Texture::bind(int unit) {

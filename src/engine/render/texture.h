@@ -88,6 +88,7 @@ public:
 
 private:
     void passOnChanges();
+    void makeSmallerCopies();
     explicit Texture(PackedPicture packed, std::string name);
 
     std::size_t index(int x, int y) const { return static_cast<std::size_t>(y) * width_ + x; }
@@ -99,6 +100,8 @@ private:
     Area changed_;
     /// Picture files are also shown small; painted textures change too often to prepare for that.
     bool smallerCopies_ = false;
+    /// Each half as large as the one before. Made where the file is read, as graphics drivers can take long over it.
+    std::vector<std::vector<Rgba8>> copies_;
     GlObject gl_{GlObject::Kind::Texture};
 };
 
