@@ -1,11 +1,15 @@
 #include "engine/audio/sound_clip.h"
 
+#include "engine/base/log.h"
+
 #include <fmt/format.h>
 #include <sndfile.hh>
 
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <optional>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -31,14 +35,6 @@ struct MemoryFile {
     static sf_count_t write(const void*, sf_count_t, void*) { return 0; }
 };
 
-SndfileHandle usable(SndfileHandle file, const std::string& name) {
-    if (file.error()) throw std::runtime_error(fmt::format("cannot read sound {}: {}", name, file.strError()));
-    if (file.channels() > 2)
-        throw std::runtime_error(fmt::format("sound {} has {} channels, more than two", name, file.channels()));
-    if (file.frames() <= 0) throw std::runtime_error(fmt::format("sound {} is empty", name));
-    return file;
-}
-
 SoundClip::Samples readSamples(SndfileHandle& file, std::size_t count) {
     // Read as whole numbers, compressed sounds would all become as loud as can be.
     std::vector<float> read(count);
@@ -51,54 +47,80 @@ SoundClip::Samples readSamples(SndfileHandle& file, std::size_t count) {
     return samples;
 }
 
-std::shared_future<SoundClip::Samples> ready(SoundClip::Samples samples) {
-    std::promise<SoundClip::Samples> promise;
-    promise.set_value(std::move(samples));
+/// The first sample of the loop and the one after the last.
+std::optional<std::pair<std::size_t, std::size_t>> loopOf(const SndfileHandle& file) {
+    std::size_t start = 0, end = 0;
+    const char* comment = file.getString(SF_STR_COMMENT);
+    if (!comment || std::sscanf(comment, "loop %zu %zu", &start, &end) != 2) return std::nullopt;
+    if (start >= end || end > static_cast<std::size_t>(file.frames())) return std::nullopt;
+    return std::pair(start, end);
+}
+
+template <class T>
+std::shared_future<T> ready(T value) {
+    std::promise<T> promise;
+    promise.set_value(std::move(value));
     return promise.get_future().share();
 }
 
 }  // namespace
 
-SoundClip::SoundClip(Samples samples, int channels, int rate)
-    : channels_(channels),
-      rate_(rate),
-      frames_(samples.size() / static_cast<std::size_t>(channels)),
-      samples_(ready(std::move(samples))) {}
-
-SoundClip::SoundClip(SndfileHandle& file)
-    : channels_(file.channels()), rate_(file.samplerate()), frames_(static_cast<std::size_t>(file.frames())) {
-    if (const char* comment = file.getString(SF_STR_COMMENT)) findLoop(comment);
+SoundClip::SoundClip(Samples samples, int channels, int rate) {
+    const std::size_t frames = samples.size() / static_cast<std::size_t>(channels);
+    recording_ = ready(Recording{channels, rate, 0, frames, std::move(samples), {}});
 }
 
-/// What follows the loop's end only helped to compress it.
-void SoundClip::findLoop(const char* comment) {
-    std::size_t start = 0, end = 0;
-    if (std::sscanf(comment, "loop %zu %zu", &start, &end) != 2) return;
-    if (start >= end || end > frames_) return;
-    loopStart_ = static_cast<int>(start);
-    frames_ = end;
+SoundClip::Recording SoundClip::read(SndfileHandle file, const std::string& name) {
+    if (file.error()) throw std::runtime_error(fmt::format("cannot read sound {}: {}", name, file.strError()));
+    if (file.channels() > 2)
+        throw std::runtime_error(fmt::format("sound {} has {} channels, more than two", name, file.channels()));
+    if (file.frames() <= 0) throw std::runtime_error(fmt::format("sound {} is empty", name));
+
+    Recording recording{file.channels(), file.samplerate(), 0, static_cast<std::size_t>(file.frames()), {}, {}};
+    // What follows the loop's end only helped to compress it.
+    if (const auto loop = loopOf(file)) {
+        recording.loopStart = static_cast<int>(loop->first);
+        recording.frames = loop->second;
+    }
+    recording.samples = readSamples(file, recording.frames * static_cast<std::size_t>(recording.channels));
+    return recording;
 }
 
-std::shared_ptr<const SoundClip> SoundClip::load(const std::filesystem::path& path) {
-    SndfileHandle file = usable(SndfileHandle(path.string()), path.string());
-    const std::shared_ptr<SoundClip> clip(new SoundClip(file));
-    const std::size_t count = clip->frames_ * static_cast<std::size_t>(clip->channels_);
-    clip->samples_ = std::async(std::launch::async, [file, count]() mutable { return readSamples(file, count); });
+std::shared_ptr<const SoundClip> SoundClip::load(const std::filesystem::path& file) {
+    constexpr std::size_t longFile = 90000;  // some ten seconds
+    if (!exists(file)) throw std::runtime_error(fmt::format("cannot read sound {}: it is missing", file.string()));
+    const std::shared_ptr<SoundClip> clip(new SoundClip);
+    clip->isLong_ = file_size(file) > longFile;
+    clip->recording_ = std::async(std::launch::async, [name = file.string()] {
+        try {
+            return read(SndfileHandle(name), name);
+        } catch (const std::exception& error) {
+            Recording silence;
+            silence.samples.resize(silence.frames = 1);
+            silence.fault = error.what();
+            return silence;
+        }
+    });
     return clip;
 }
 
 std::shared_ptr<const SoundClip> SoundClip::decode(std::string_view bytes, const std::string& name) {
     MemoryFile memory{bytes};
     SF_VIRTUAL_IO io{&MemoryFile::size, &MemoryFile::seek, &MemoryFile::read, &MemoryFile::write, &MemoryFile::tell};
-    SndfileHandle file = usable(SndfileHandle(io, &memory), name);
-    const std::shared_ptr<SoundClip> clip(new SoundClip(file));
-    clip->samples_ = ready(readSamples(file, clip->frames_ * static_cast<std::size_t>(clip->channels_)));
+    const std::shared_ptr<SoundClip> clip(new SoundClip);
+    clip->recording_ = ready(read(SndfileHandle(io, &memory), name));
     return clip;
 }
 
+const SoundClip::Recording& SoundClip::recording() const {
+    const Recording& recording = recording_.get();
+    // Here, as the log is the main thread's.
+    if (!recording.fault.empty() && !std::exchange(isFaultTold_, true)) log::error("{}", recording.fault);
+    return recording;
+}
+
 bool SoundClip::isComing() const {
-    constexpr double longSeconds = 10;
-    return length() > longSeconds && samples_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    return isLong_ && recording_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
 }
 
 }  // namespace engine

@@ -19,33 +19,41 @@ public:
 
     explicit SoundClip(Samples samples, int channels = 1, int rate = 48000);
 
-    /// Reads any format that libsndfile knows; throws with a message when the file is missing or unusable. A comment
-    /// such as "loop 480 96480" in the file tells the first sample of its loop and the one after the last. The
-    /// samples come in the background, as no screen should wait for them.
+    /// Reads any format that libsndfile knows, in the background, as no screen should wait for it; throws with a message
+    /// when the file is missing. One that turns out to be unusable is silent, and the log tells. A comment such as
+    /// "loop 480 96480" in the file tells the first sample of its loop and the one after the last.
     static std::shared_ptr<const SoundClip> load(const std::filesystem::path& file);
-    /// The same for a file that was downloaded; `name` serves messages.
+    /// The same at once, for a file that was downloaded; `name` serves messages. Throws for an unusable one, too.
     static std::shared_ptr<const SoundClip> decode(std::string_view file, const std::string& name);
 
-    int channels() const { return channels_; }
-    int rate() const { return rate_; }
+    int channels() const { return recording().channels; }
+    int rate() const { return recording().rate; }
     /// Seconds.
-    double length() const { return static_cast<double>(frames_) / rate_; }
+    double length() const { return static_cast<double>(recording().frames) / rate(); }
     /// Where a loop goes on after its end, in samples of one channel. What lies before is an intro, heard once.
-    int loopStart() const { return loopStart_; }
+    int loopStart() const { return recording().loopStart; }
+    const Samples& samples() const { return recording().samples; }
 
-    /// Long music that would take a while; other sounds are there as soon as they are asked for.
+    /// Music that would take a while; other sounds are there as soon as they are asked for.
     bool isComing() const;
-    /// Waits for them if need be.
-    const Samples& samples() const { return samples_.get(); }
 
 private:
-    explicit SoundClip(SndfileHandle& file);
-    void findLoop(const char* comment);
+    struct Recording {
+        int channels = 1, rate = 48000, loopStart = 0;
+        /// Samples of one channel.
+        std::size_t frames = 0;
+        Samples samples;
+        std::string fault;
+    };
+    SoundClip() = default;
+    /// Throws for an unusable file.
+    static Recording read(SndfileHandle file, const std::string& name);
+    /// Waits for it if need be.
+    const Recording& recording() const;
 
-    int channels_, rate_, loopStart_ = 0;
-    /// Samples of one channel.
-    std::size_t frames_;
-    std::shared_future<Samples> samples_;
+    std::shared_future<Recording> recording_;
+    bool isLong_ = false;
+    mutable bool isFaultTold_ = false;
 };
 
 }  // namespace engine
