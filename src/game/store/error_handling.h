@@ -10,6 +10,8 @@ class ErrorHandling {
 public:
     static Routine HandleUserDataError(TarvoErrorMessage errorMsg);
     static void OnGoToStoreButton();
+    /// For whoever has asked for a purchase, and hears that the publisher hasn't sold it after all.
+    static void TellOfRefusal();
 };
 
 }  // namespace game

@@ -17,12 +17,13 @@ namespace {
 
 const Registered<GachaPrizeCard> registered;
 
-/// As the store shows it; a campaign by its own name.
-std::string pictureOf(ConsumableType type, CampaingType campaign) {
+/// As the store shows it: a campaign by its own name, and what works for a time by how long it does.
+std::string pictureOf(int amount, ConsumableType type, CampaingType campaign) {
+    std::string picture;
     for (const auto& [id, offer] : DataManager::Instance()->StoreOfferConsumableEntriesDataMap)
         if (campaign == CampaingType::Max ? offer->CONSUMABLETYPE == type : offer->QORVid == enumName(campaign))
-            return offer->Iconname;
-    return "";
+            if (picture.empty() || (worksForTime(type) && offer->Duration == amount)) picture = offer->Iconname;
+    return picture;
 }
 
 }  // namespace
@@ -52,7 +53,7 @@ void GachaPrizeCard::ConfigureCard(int amount, CurrencyTypes type) {
 
 void GachaPrizeCard::ConfigureCard(int amount, ConsumableType type, CampaingType campaign) {
     Look look = _consumable;
-    look.picture = pictureOf(type, campaign);
+    look.picture = pictureOf(amount, type, campaign);
     show(look,
          worksForTime(type) ? Constants::formatTime(TimeSpan::fromMinutes(amount), false) : "+" + formatAmount(amount),
          "Store/" + enumName(type));

@@ -26,6 +26,7 @@ std::string GachaRates::text(double percent) {
     std::string text = fmt::format("{:.2f}", percent);
     text.erase(text.find_last_not_of('0') + 1);
     if (text.back() == '.') text.pop_back();
+    if (text.front() == '0') text.erase(0, 1);
     return text + "%";
 }
 

@@ -15,7 +15,7 @@ namespace GachaRates {
 double luck();
 /// Of each collection in the box, in percent.
 std::vector<double> of(const GachaTooltipData& box, double luck = GachaRates::luck());
-/// At most two decimals, such as "12.5%".
+/// Without noughts that say nothing, such as "12.5%" or ".5%".
 std::string text(double percent);
 
 /// Opens the screen with all that can lie in a box. False for a box that tells nothing.

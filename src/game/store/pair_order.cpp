@@ -22,10 +22,13 @@ namespace {
 
 KeptOrder<PairOrder> halves("pairOrder");
 
+RowPtr<PopupOfferConsumableEntriesData> goodsOf(const PairOrder& order) {
+    return DataManager::Instance()->PopupOfferConsumableEntriesDataMap.get(order.offerId);
+}
+
 Ref<GameBundle> bundleOf(const PairOrder& order) {
-    const auto data = DataManager::Instance();
-    const auto staff = data->PopupOfferStaffEntriesDataMap.get(order.offerId);
-    const auto goods = data->PopupOfferConsumableEntriesDataMap.get(order.offerId);
+    const auto staff = DataManager::Instance()->PopupOfferStaffEntriesDataMap.get(order.offerId);
+    const auto goods = goodsOf(order);
     const auto bundle = order.isStaff ? (staff ? GameData::Bundles()->get(staff->QORVid) : nullptr)
                                       : (goods ? GameData::Bundles()->get(goods->QORVid) : nullptr);
     return bundle && !bundle->Items().empty() ? bundle : nullptr;
@@ -83,11 +86,14 @@ void PairOrder::ask(const OrderAnswer& answer) const {
     const std::string& details = isStaff ? Constants::REASON_UNIQUE_STAFF
                                  : isBox ? Constants::REASON_STAFF_PURCHASE_PREMIUM
                                          : Constants::REASON_CONSUMABLE;
-    const auto onBought = [answer, showsGoods = !isStaff && !isBox](const PlayerDataUpdatedData& update) {
+    const auto onBought = [answer, goods = isStaff || isBox ? nullptr : goodsOf(*this)](const auto& update) {
         answer.granted();
+        const auto prizes = goods ? Parser::ToGachaModel(update) : nullptr;
         // After a kill, they were booked before.
-        const auto prizes = showsGoods ? Parser::ToGachaModel(update) : nullptr;
-        if (prizes && !prizes->rewardInstanceData.Itemidarray.empty()) showPrizes(prizes);
+        if (!prizes || prizes->rewardInstanceData.Itemidarray.empty()) return;
+        // What works for a time is shown by its minutes.
+        if (goods->Duration > 0) prizes->rewardInstanceData.Amountarray.front() = goods->Duration;
+        showPrizes(prizes);
     };
     const auto onOpened = [details](const PlayerDataUpdatedData& opened, const auto&) {
         RecruitmentRewardFlowHandler::RevealBox(opened, cause(details), showPrizes);
@@ -120,7 +126,7 @@ void PairOrder::takeInGoods() const {
     const auto type = consumableOf(*this);
     if (!type) return;
     // They work as the pair says, not as the store does.
-    const auto offer = DataManager::Instance()->PopupOfferConsumableEntriesDataMap.get(offerId);
+    const auto offer = goodsOf(*this);
     const auto row = std::make_shared<StoreOfferConsumableEntriesData>();
     row->CONSUMABLETYPE = *type;
     row->Duration = offer->Duration;

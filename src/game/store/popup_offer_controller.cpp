@@ -1,11 +1,12 @@
 #include "game/store/popup_offer_controller.h"
-#include "game/core/conventions/durations.h"
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
 #include "game/data/data_manager.h"
 #include "game/data/popup_offer_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/popup_offer_item.h"
 
@@ -51,6 +52,12 @@ void PopupOfferController::frameStep() {
     if (left > before) setOfferConfiguration();
     if (left.seconds() != before.seconds() || _timeText->text().empty())
         _timeText->setText(Constants::formatTimeCustom(left, _timeLevelOfDetail));
+}
+
+void PopupOfferController::OnFocus() {
+    // What has just been bought was shown beside the player's notes.
+    if (const auto below = hospital()) below->PlayerHudLogic()->ToggleTrainingCardsInfoOnly(false);
+    PanelController::OnFocus();
 }
 
 void PopupOfferController::OnBackTransition() {

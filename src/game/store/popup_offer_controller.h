@@ -19,6 +19,7 @@ public:
     Routine InitSequence(SceneModelPtr model) override;
     void frameStep() override;
     void OnBackTransition() override;
+    void OnFocus() override;
 
 private:
     void setOfferConfiguration();

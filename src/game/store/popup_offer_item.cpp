@@ -9,12 +9,14 @@
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/conventions/durations.h"
+#include "game/core/initialization.h"
 #include "game/data/data_manager.h"
 #include "game/data/popup_offer_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_info_card.h"
+#include "game/store/error_handling.h"
 #include "game/store/pair_order.h"
 #include "game/ui/audio_manager.h"
 
@@ -41,7 +43,7 @@ void PopupOfferItem::init(const std::string& offerId, const std::shared_ptr<Prof
     _offerContainer->setActive(_bundle != nullptr);
     if (!_bundle) return;
     showOffer();
-    setBoughtState(isStaff() ? _offer->boughtStaff : _offer->boughtConsumable);
+    showBoughtState();
 }
 
 void PopupOfferItem::configureBadges(int saleValue, const std::string& ribbon) {
@@ -57,28 +59,29 @@ void PopupOfferItem::showOffer() {
     _offerPriceIcon->setPicture(signOf(price.currency));
 }
 
-void PopupOfferItem::setBoughtState(bool bought) {
-    _boughtContainer->setActive(bought);
-    _offerPurchaseButton->object().setActive(!bought);
-    _offerPurchaseButton->setInteractable(!PairOrder::isUnderWay(_offerId));
-    _saleContainer->setActive(_hasSale && !bought);
-    _ribbonContainer->setActive(_hasRibbon && !bought);
+void PopupOfferItem::showBoughtState() {
+    _boughtContainer->setActive(isBought());
+    _offerPurchaseButton->object().setActive(!isBought());
+    _saleContainer->setActive(_hasSale && !isBought());
+    _ribbonContainer->setActive(_hasRibbon && !isBought());
 }
 
 void PopupOfferItem::onOfferClick() {
+    // An ended game may have left an order, which comes while the player looks at the offer.
+    if (PairOrder::isUnderWay(_offerId)) return;
+    if (isBought()) return showBoughtState();
     const GameBundle::Price price = _bundle->BundlePrice();
     if (!DepartmentPayments::canPay(price)) {
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
         return DepartmentPayments::openStoreFor(price.currency);
     }
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
-    _offerPurchaseButton->setInteractable(false);
-    PairOrder::place(*_offer, _offerId, isStaff(), [self = Ref(this), offer = _offer](bool isBought) {
-        // Meanwhile the panel may have closed, or gone on to the next pair.
-        if (!self || self->_offer != offer) return;
-        self->setBoughtState(isBought);
-        self->_offerPurchaseButton->setInteractable(true);
-    });
+    PairOrder::place(
+        *_offer, _offerId, isStaff(),
+        [self = Ref(this), overlay = Initialization::Instance()->ShowServerLoadingOverlay()](bool isGranted) {
+            if (!isGranted) ErrorHandling::TellOfRefusal();
+            if (self) self->showBoughtState();
+        });
 }
 
 // Staff
@@ -105,6 +108,12 @@ Ref<GameBundle> PopupOfferItemStaff::configureOfferData(const std::string& offer
     _duplicatedContainer->setActive(ProfileManager::Instance()->LocalProfileData->hasStaffProfileDataByType(staffId));
     _staffCard->SetStaffInfo(-1, person);
     return bundle;
+}
+
+void PopupOfferItemStaff::showBoughtState() {
+    PopupOfferItem::showBoughtState();
+    // Who has just come isn't offered again.
+    if (isBought()) _duplicatedContainer->setActive(false);
 }
 
 // Goods

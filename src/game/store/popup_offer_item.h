@@ -29,13 +29,14 @@ protected:
     /// What there is to say of the offer, and its bundle; none for an offer that nobody knows.
     virtual Ref<GameBundle> configureOfferData(const std::string& offerId) = 0;
     virtual bool isStaff() const = 0;
+    virtual void showBoughtState();
+    bool isBought() const { return isStaff() ? _offer->boughtStaff : _offer->boughtConsumable; }
 
     void configureBadges(int saleValue, const std::string& ribbon);
     Ref<GameBundle> _bundle;
 
 private:
     void showOffer();
-    void setBoughtState(bool bought);
 
     Ref<SceneObject> _offerContainer, _saleContainer, _ribbonContainer, _boughtContainer;
     Ref<Text> _offerPriceText, _saleText, _ribbonText;
@@ -55,6 +56,7 @@ public:
 protected:
     Ref<GameBundle> configureOfferData(const std::string& offerId) override;
     bool isStaff() const override { return true; }
+    void showBoughtState() override;
 
 private:
     Ref<StaffInfoCard> _staffCard;

@@ -9,8 +9,8 @@
 #include "game/data/gacha_tables.h"
 #include "game/data/popup_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/store/error_handling.h"
 #include "game/store/resources_offer_pop_up_model.h"
-#include "game/store/store_offer_logic.h"
 #include "game/store/store_orders.h"
 #include "game/store/store_price.h"
 #include "game/store/store_reward_pop_up_model.h"
@@ -89,7 +89,7 @@ void ResourceGachaOfferPopUpItem::processOfferPurchase() {
     BoxOrder::place(
         _box, StorePrice::of(*_bundle),
         [popUp = _popUpController, overlay = Initialization::Instance()->ShowServerLoadingOverlay()](bool isGranted) {
-            if (!isGranted) return StoreOfferLogic::TellOfRefusal();
+            if (!isGranted) return ErrorHandling::TellOfRefusal();
             if (popUp) PopUpManager::Instance()->ClosePopUp(popUp);
         });
 }

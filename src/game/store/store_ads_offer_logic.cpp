@@ -9,7 +9,6 @@
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/backend/sdk/tarvo.h"
-#include "game/core/conventions/durations.h"
 #include "game/core/initialization.h"
 #include "game/profile/kept_order.h"
 #include "game/profile/profile_manager.h"
@@ -88,8 +87,9 @@ void StoreAdsOfferLogic::frameStep() {
     if (_offerState != StoreOfferState::StockCapReached) return;
     const TimeSpan left = profile().GetVideoAdsCooldown();
     if (left == TimeSpan()) return show(StoreOfferState::Buyable);
-    _offerLockedMaxInstanceText->setText(localised("Store/hardCurrency_ads_offer_cooldown") + " " +
-                                         Constants::formatTime(left, true));
+    _offerLockedMaxInstanceText->setText(fmt::format("{} {:02}:{:02}:{:02}",
+                                                     localised("Store/hardCurrency_ads_offer_cooldown"),
+                                                     left.days() * 24 + left.hours(), left.minutes(), left.seconds()));
 }
 
 // What the player does
@@ -103,9 +103,10 @@ void StoreAdsOfferLogic::accept() {
 }
 
 void StoreAdsOfferLogic::OnInfoButtonPressed() {
-    AnalyticsManager::UIElementClicked("STCR_003");
     // Otherwise the card tells why there is no film.
-    if (_offerState == StoreOfferState::Buyable) openQuestion();
+    if (_offerState != StoreOfferState::Buyable) return;
+    AnalyticsManager::UIElementClicked("STCR_003");
+    openQuestion();
 }
 
 // What the publisher says

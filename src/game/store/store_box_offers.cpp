@@ -12,6 +12,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/staff/staff_colors.h"
+#include "game/store/error_handling.h"
 #include "game/store/gacha_rates.h"
 #include "game/store/store_orders.h"
 #include "game/ui/button_highlight_controller.h"
@@ -69,7 +70,7 @@ void StoreBoxOffer::Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewL
 
 void StoreBoxOffer::accept() {
     BoxOrder::place(_box, Price(), [overlay = Initialization::Instance()->ShowServerLoadingOverlay()](bool isGranted) {
-        if (!isGranted) StoreOfferLogic::TellOfRefusal();
+        if (!isGranted) ErrorHandling::TellOfRefusal();
     });
     AnalyticsManager::UIElementClicked("STRC_002");
 }

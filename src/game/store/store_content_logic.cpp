@@ -81,9 +81,7 @@ void StoreContentLogic::FireTabsGodBoxes() {
     if (isShown(StoreTabsType::Recruitment)) GodBoxManager::RequestGodBoxDisplay(GodBoxID::RecruitmentGodBox);
     if (!isShown(StoreTabsType::Consumables)) return;
     GodBoxManager::RequestGodBoxDisplay(GodBoxID::BuilderConsumableSplash, [self = Ref(this)] {
-        if (!self) return;
-        self->_currentStoreModel->SeekMoreOf(ConsumableType::BuilderConsumable);
-        self->_storeTabsToggleList.at(static_cast<std::size_t>(StoreTabsType::Consumables))->setIsOn(true);
+        if (self) self->show(self->seekMoreOf(ConsumableType::BuilderConsumable));
     });
 }
 
@@ -105,15 +103,22 @@ void StoreContentLogic::SetStoreTabFromType(StoreTabsType tab) {
     const auto& wanted = _storeTabsToggleList.at(static_cast<std::size_t>(tab));
     for (const auto& toggle : _storeTabsToggleList) toggle->object().setActive(toggle == wanted);
     _sceneController->DeactivateObjectsByMainThread();
-    if (!wanted->isOn()) return wanted->setIsOn(true);
-    SetContentAsActive(tab);
+    show(tab);
 }
 
-void StoreContentLogic::ShowMoreOf(CurrencyTypes currency) {
-    const StoreTabsType opened = _currentStoreModel->storeInitTab;
-    _currentStoreModel->SeekMoreOf(currency);
-    SetStoreTabFromType(std::exchange(_currentStoreModel->storeInitTab, opened));
+void StoreContentLogic::show(StoreTabsType tab) {
+    const auto& toggle = _storeTabsToggleList.at(static_cast<std::size_t>(tab));
+    toggle->isOn() ? SetContentAsActive(tab) : toggle->setIsOn(true);
 }
+
+StoreTabsType StoreContentLogic::seekMoreOf(auto what) {
+    // The tab with which the store was opened still decides which others there are.
+    const StoreTabsType opened = _currentStoreModel->storeInitTab;
+    _currentStoreModel->SeekMoreOf(what);
+    return std::exchange(_currentStoreModel->storeInitTab, opened);
+}
+
+void StoreContentLogic::ShowMoreOf(CurrencyTypes currency) { SetStoreTabFromType(seekMoreOf(currency)); }
 
 void StoreContentLogic::LeadToMoreOf(CurrencyTypes currency) {
     const StoreTabsType former = _lastTabType;

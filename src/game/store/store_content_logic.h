@@ -37,6 +37,9 @@ public:
 
 private:
     void OnTabChange(bool isOn);
+    /// Has the offers for what the player needs marked, and answers their tab.
+    StoreTabsType seekMoreOf(auto what);
+    void show(StoreTabsType tab);
     void SetContentAsActive(StoreTabsType tab);
     bool isTabOffered(StoreTabsType tab) const;
     Routine CheckNetworkConnectionRoutine();

@@ -6,6 +6,8 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/missions/mission_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
 #include "game/surgery/flow/brief_scene_controller.h"
@@ -47,20 +49,28 @@ Routine StoreController::OnPostLoading() {
     GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentContentUnlocker);
     _storeContentLogic->FireTabsGodBoxes();
     co_await PanelController::OnPostLoading();
+    // Who comes out again looks at the whole hospital, or at the room that is to be built.
+    const auto hospital = _storeModel->hospitalController;
+    if (hospital && !MissionManager::Instance()->CheckInListMissionsForCameraFocus())
+        hospital->GridLogic()->ZoomOutInstantly();
 }
 
 void StoreController::OnBackTransition() {
     if (!_isInitialized || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
     const bool leavesStore = !PopUpManager::Instance()->IsAnyActivePopUp();
-    if (leavesStore && !_backButton->isSelfActive()) {
+    const bool canLeave = _backButton->isSelfActive();
+    if (leavesStore && !canLeave) {
         if (_storeModel->hospitalController) _storeModel->hospitalController->DisplayExitGamePopUp();
         return;
     }
     if (leavesStore && _storeContentLogic->ReturnToFormerTab()) return;
     PanelController::OnBackTransition();
-    if (!leavesStore) return;
-    if (_storeModel->hospitalController) AnalyticsManager::UIElementClicked("STOR_001");
-    if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(false);
+    if (leavesStore) {
+        if (_storeModel->hospitalController) AnalyticsManager::UIElementClicked("STOR_001");
+        if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(false);
+    }
+    // Also from the message that tells what was bought: the player goes on with what the money was for.
+    if (!canLeave) return;
     if (const auto goBack = std::exchange(_storeModel->OnBackTransitionAction, nullptr)) goBack();
 }
 

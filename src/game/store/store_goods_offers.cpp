@@ -9,7 +9,6 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
 #include "game/core/conventions/durations.h"
-#include "game/core/initialization.h"
 #include "game/data/data_manager.h"
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -69,10 +68,7 @@ void StoreSupplyOffer::Init(const RowPtr<StoreOfferConsumableEntriesData>& row, 
 
 void StoreSupplyOffer::accept() {
     SupplyOrder::place(_row, Constants::QORV_STORE,
-                       [overlay = Initialization::Instance()->ShowServerLoadingOverlay()](bool isGranted) {
-                           if (!isGranted) return TellOfRefusal();
-                           AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
-                       });
+                       [] { AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase); });
     AnalyticsManager::UIElementClicked("STCN_002");
 }
 

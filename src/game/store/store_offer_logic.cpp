@@ -8,8 +8,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
-#include "game/core/pop_ups/pop_up_manager.h"
-#include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -213,10 +211,6 @@ void StoreOfferLogic::noteForReports() const {
     CrashReporter::SetKeyValue("Entry", object().name);
     CrashReporter::SetKeyValue("Cost", std::to_string(Cost()));
     GameLog::Log("Click on offer id {}, tab {}", object().name, enumName(_storeViewLogic->ContentLogic()->ShownTab()));
-}
-
-void StoreOfferLogic::TellOfRefusal() {
-    PopUpManager::Instance()->ShowPopUp(makeWarning("Store/IAP_Error_PopUp_Title", "Store/IAP_Error_Other"));
 }
 
 void StoreOfferLogic::accept() { _storeViewLogic->OnAcceptOfferClick(*this); }

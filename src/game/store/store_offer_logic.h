@@ -43,8 +43,6 @@ public:
     StoreOfferState OfferState() const { return _offerState; }
     const StorePrice& Price() const { return _price; }
     int Cost() const { return _price.toPay; }
-    /// The publisher hasn't sold it after all.
-    static void TellOfRefusal();
     DepartmentType DepartmentToBuild() const;
 
 protected:

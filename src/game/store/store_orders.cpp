@@ -13,7 +13,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/store/consumable_manager.h"
-#include "game/store/store_offer_logic.h"
+#include "game/store/error_handling.h"
 #include "game/store/store_price.h"
 #include "game/store/store_recruitment_scene_model.h"
 #include "game/store/store_scene_model.h"
@@ -44,6 +44,15 @@ int extraFor(ConsumableType type) {
                : 0;
 }
 
+/// The player waits until then, and hears of a refusal.
+std::function<void(bool)> whenAnswered(std::function<void()> onGranted) {
+    return [onGranted = std::move(onGranted),
+            overlay = Initialization::Instance()->ShowServerLoadingOverlay()](bool isGranted) {
+        if (!isGranted) return ErrorHandling::TellOfRefusal();
+        if (onGranted) onGranted();
+    };
+}
+
 void show(const RowPtr<GachaBoxesData>& box, const std::shared_ptr<StoreRecruitmentSceneModel>& prizes) {
     const auto flow = SceneTransitionManager::Instance();
     const auto store = flow->GetLastSceneControllerOnScreen();
@@ -63,11 +72,11 @@ void show(const RowPtr<GachaBoxesData>& box, const std::shared_ptr<StoreRecruitm
 
 void SupplyOrder::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, offerId, location, extra)); }
 
-bool SupplyOrder::place(const RowPtr<StoreOfferConsumableEntriesData>& offer, const std::string& location,
-                        std::function<void(bool)> onAnswer) {
-    return supplies.place(
-        {.id = "", .offerId = offer->Offerid, .location = location, .extra = extraFor(offer->CONSUMABLETYPE)},
-        std::move(onAnswer));
+void SupplyOrder::place(const RowPtr<StoreOfferConsumableEntriesData>& offer, const std::string& location,
+                        std::function<void()> onGranted) {
+    const int extra = location == Constants::QORV_STORE ? extraFor(offer->CONSUMABLETYPE) : 0;
+    supplies.place({.id = "", .offerId = offer->Offerid, .location = location, .extra = extra, .isAwaited = true},
+                   whenAnswered(std::move(onGranted)));
 }
 
 bool SupplyOrder::isLeftFor(ConsumableType type) {
@@ -94,9 +103,8 @@ void SupplyOrder::fulfil() const {
     const auto offer = offerOf(*this);
     if (!offer) return;
     const int amount = GameData::Bundles()->get(offer->QORVid)->Items().front().Amount + extra;
-    const bool isShown = SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() == SceneIndexEnum::StoreScene;
     ConsumableManager::Instance()->OnStoreOfferAccepted(
-        offer, amount, isShown, SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>(),
+        offer, amount, isAwaited, SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>(),
         extra > 0);
 }
 
@@ -105,9 +113,7 @@ void SupplyOrder::fulfil() const {
 void GoodsOrder::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, bundle, details)); }
 
 void GoodsOrder::place(const std::string& bundle, const std::string& details, std::function<void()> onGranted) {
-    goods.place({.id = "", .bundle = bundle, .details = details},
-                [onGranted = std::move(onGranted), overlay = Initialization::Instance()->ShowServerLoadingOverlay()](
-                    bool isGranted) { isGranted ? onGranted() : StoreOfferLogic::TellOfRefusal(); });
+    goods.place({.id = "", .bundle = bundle, .details = details}, whenAnswered(std::move(onGranted)));
 }
 
 void GoodsOrder::ask(const OrderAnswer& answer) const {

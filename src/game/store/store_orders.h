@@ -18,13 +18,15 @@ struct SupplyOrder {
     std::string id, offerId;
     /// Where the player was.
     std::string location;
-    /// What departments add to the package.
+    /// What departments add to the package, if it comes from the store itself.
     int extra = 0;
+    /// The player waits for it, and is shown what has come. After a kill nobody does.
+    bool isAwaited = false;
     void describe(Fields& fields);
 
-    /// False when the device can't keep the order.
-    static bool place(const RowPtr<StoreOfferConsumableEntriesData>& offer, const std::string& location,
-                      std::function<void(bool isGranted)> onAnswer = {});
+    /// The game waits meanwhile, and tells of a refusal.
+    static void place(const RowPtr<StoreOfferConsumableEntriesData>& offer, const std::string& location,
+                      std::function<void()> onGranted = {});
     /// An ended game has left such an order, which still has to be taken up.
     static bool isLeftFor(ConsumableType type);
 

@@ -37,7 +37,7 @@ struct StoreSceneModel : SceneModel {
     bool disableOtherTabsButConsumables = false;
     /// The id of the offer that the player comes for.
     std::string offerToFocus;
-    /// Once the player has gone back.
+    /// Once, when the player goes back, be it only from a pop-up over the store.
     std::function<void()> OnBackTransitionAction;
 };
 

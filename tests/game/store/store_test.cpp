@@ -109,6 +109,20 @@ TEST_F(Store, GivesSuppliesOnceWhateverAKillInterrupts) {
     }
 }
 
+TEST_F(Store, AddsWhatTheBreakRoomBakesOnlyToWhatItSellsItself) {
+    Shopper game(data.path());
+    game.setCash(2000);
+    const auto profiles = ProfileManager::Instance();
+    profiles->CreateNewDepartmentEntry(onlyWing, 102, DepartmentType::BREAK_ROOM);
+    profiles->GetDepartmentData(onlyWing, 102)->PerkLevel = 1;
+    for (const auto& [location, amount] : std::map<std::string, int>{{"Store", 5}, {"StaffScreen", 3}}) {
+        const int before = Shopper::has("EnergyNormal");
+        SupplyOrder::place(Shopper::supply("Tea_3"), location);
+        game.settle();
+        EXPECT_EQ(Shopper::has("EnergyNormal"), before + amount) << location;
+    }
+}
+
 TEST_F(Store, DrawsBoxesAtTheRatesThatItShows) {
     constexpr int draws = 100'000;
     Shopper game(data.path());
@@ -148,8 +162,8 @@ TEST_F(Store, DrawsBoxesAtTheRatesThatItShows) {
 }
 
 TEST_F(Store, WritesRatesWithoutNoughts) {
-    const std::map<double, std::string> texts{
-        {12, "12%"}, {12.5, "12.5%"}, {12.345, "12.35%"}, {0.5, "0.5%"}, {100, "100%"}};
+    const std::map<double, std::string> texts{{12, "12%"},  {12.5, "12.5%"}, {12.345, "12.35%"},
+                                              {0.5, ".5%"}, {100, "100%"},   {0, "%"}};
     for (const auto& [rate, text] : texts) EXPECT_EQ(GachaRates::text(rate), text);
 }
 

@@ -12,6 +12,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/general_tables.h"
 #include "game/missions/mission_manager.h"
+#include "game/profile/kept_order.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/store/reward_video_pop_up_model.h"
@@ -34,11 +35,28 @@ int levelToDisplayBillboard() {
     return 0;
 }
 
+/// The present that the player has earned by watching. Nobody waits for it after a kill: the next start opens it.
+struct BillboardPresent {
+    std::string id;
+    void describe(Fields& fields) { describeMembers(fields, MEMBERS(id)); }
+
+    void ask(const OrderAnswer& answer) const;
+};
+
+KeptOrder<BillboardPresent> presents("billboardPresent");
+
 /// The prize is the player's already. It shows in the hospital, wherever the player is when the publisher answers.
 void showPrize(const PlayerDataUpdatedData& opened, const GameGachaContent& /*content*/) {
     RecruitmentRewardFlowHandler::RevealBox(
         opened, {PlayerDataUpdateReasons::RewardAds, Constants::QORV_HOSPITAL, ""},
         [](const auto& prizes) { MissionManager::Instance()->SetupRecruitmentScene(prizes); });
+}
+
+void BillboardPresent::ask(const OrderAnswer& answer) const {
+    const auto bundle = GameData::Bundles()->get(prizeBundle);
+    if (!bundle) return answer.refused();
+    bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::RewardAds, Constants::QORV_HOSPITAL, "", id, answer.granted,
+                            showPrize, answer.refused);
 }
 
 }  // namespace
@@ -86,15 +104,7 @@ void BillboardUiConfig::OnBillboardClick() {
 void BillboardUiConfig::OnAdStart() { profile().SaveBillboardVideoAdsStart(); }
 
 void BillboardUiConfig::OnAdFinish() {
-    GiveRandomGachaReward();
-    profile().SaveBillboardVideoAdsFinish();
-    ProfileManager::Instance()->SaveProfile();
-}
-
-void BillboardUiConfig::GiveRandomGachaReward() {
-    if (const auto bundle = GameData::Bundles()->get(prizeBundle))
-        bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::RewardAds, Constants::QORV_HOSPITAL, "", "", nullptr,
-                                showPrize);
+    presents.payOut({}, [] { profile().SaveBillboardVideoAdsFinish(); });
 }
 
 }  // namespace game

@@ -25,7 +25,6 @@ private:
     void RefreshPresentation();
     static void OnAdStart();
     static void OnAdFinish();
-    static void GiveRandomGachaReward();
 
     Ref<SceneObject> _activeBillboardUiGroup, _inColdownBillboardUiGroup;
     Ref<Text> _adColdownText;
