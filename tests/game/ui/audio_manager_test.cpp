@@ -162,6 +162,7 @@ TEST_F(AudioManagerTest, FestivalMusicPlaysOnceBeforeTheUsual) {
         "_normalMusic": "sounds/usual.wav", "_eventMusic": "sounds/festival.wav", "_secondsUntilMusicRestarts": 1}})");
     auto& music = world.instantiate("Hospital").require<FestiveMusicController>();
     const auto usual = contentClip("sounds/usual.wav"), festival = contentClip("sounds/festival.wav");
+    for (const auto& clip : {usual, festival}) clip->samples();  // waits for what comes in the background
     music.PlayMusic();
     listen(90);
     music.PlayMusic();  // as after a story scene: the same music goes on
@@ -176,6 +177,8 @@ TEST_F(AudioManagerTest, SoundComesOutOfSilence) {
     writeSound(folder() / "sounds/wind.wav", 10);
     write("templates/Wind.json", R"({"name": "Wind", "AudioSource": {"clip": "sounds/wind.wav", "volume": 0.5},
         "AutoFadeInAudioSource": {"_fadeTime": 1, "_playOnStart": true}})");
+    const auto sound = contentClip("sounds/wind.wav");
+    sound->samples();  // waits for what comes in the background
     auto& wind = world.instantiate("Wind").require<AutoFadeInAudioSource>();
     const float begin = listen(5), middle = listen(20), full = listen(60);
     EXPECT_LT(begin, middle);
