@@ -81,7 +81,10 @@ Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
                                       RecordPtr<ProfileActiveMissionData> missionData) {
     const auto missions = MissionManager::Instance();
     // It stays on the screen until its story is told, for which new people may have to come first.
-    if (std::ranges::count(missions->InListMissions(), missionData) == 0) co_return;
+    if (std::ranges::count(missions->InListMissions(), missionData) == 0) {
+        updateListAfterReward();
+        co_return;
+    }
     if (const auto below = hospital()) MissionTutorialSteps::claimed(status->id, *below);
     const auto story = std::make_shared<StoryAfterClaim>(status);
     missions->giveListMissionReward(missionData, [story] { story->rewardsPaid(); });
