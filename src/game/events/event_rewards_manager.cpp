@@ -137,6 +137,8 @@ bool EventRewardsManager::ClaimReward(RuntimeEventReward& reward,
                                       const std::shared_ptr<EventRewardsPopUpModel>& rewardsPopUp) const {
     const auto record = profile().ProfileMissionEventData.get(_eventId);
     if (!record) return false;
+    // A new level would save the profile before the mark.
+    const Hold together = ProfileManager::Instance()->SaveTogether();
     const int place = EventRewards.IndexOf(*EventRewards.TryGetValue(reward.Id));
     const std::string location = fmt::format("eventMission_{}_Milestone_{}", _eventId, place);
     reward.WasOwnedBeforeClaiming = isOwned(reward);
@@ -157,7 +159,6 @@ bool EventRewardsManager::ClaimReward(RuntimeEventReward& reward,
                                                MissionManager::ParseRewardId(type, what), location,
                                                Constants::REASON_EVENT_REWARD_GIVEN);
     }
-    // It is saved together with what is owed for it.
     reward.state = EventRewardState::Claimed;
     record->EventEarnedRewards.push_back(reward.Id);
     return true;

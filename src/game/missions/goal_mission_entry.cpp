@@ -111,7 +111,8 @@ void GoalMissionEntry::UpdateMissionRequirementStatus() {
     _missionDescriptionLogic->SetMissionRequirementStatus(
         {.staffFulfilled = isReady, .missionFinished = isFinished},
         {_row->Staffenergyrequired, _row->Staffskillrequired, _row->Staffskilllevelrequired});
-    if (isReady && !_isLockedByLevel) _missionDescriptionLogic->HandleResearchStartedStatus(*_row);
+    // Whatever is researched now, a prize can be claimed.
+    if (isReady && !isFinished && !_isLockedByLevel) _missionDescriptionLogic->HandleResearchStartedStatus(*_row);
 }
 
 // The description

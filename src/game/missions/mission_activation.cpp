@@ -29,7 +29,8 @@ bool canBeActived(const MissionStatus& mission) {
 }
 
 bool canStart(const MissionStatus& mission) {
-    return canBeActived(mission) && MissionManager::checkCondition(mission.id, mission.missionCondition);
+    return MissionManager::isStoryOn && canBeActived(mission) &&
+           MissionManager::checkCondition(mission.id, mission.missionCondition);
 }
 
 /// Missions that are over, as conditions see them, or under way. None for an id that names no mission.
@@ -53,7 +54,7 @@ std::optional<Standing> standingOf(const std::string& id) {
 }
 
 /// Ids that name no mission stop nobody.
-bool areAll(bool Standing::* wanted, const std::vector<std::string>& column) {
+bool areAll(bool Standing::*wanted, const std::vector<std::string>& column) {
     return std::ranges::all_of(listedIds(column), [&](const std::string& id) {
         const auto standing = standingOf(id);
         return !standing || (*standing).*wanted;

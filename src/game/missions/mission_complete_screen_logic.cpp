@@ -67,7 +67,9 @@ void MissionCompleteScreenLogic::begin(const Prize& prize) {
 void MissionCompleteScreenLogic::spinSunburst() {
     if (std::exchange(_sunburstIsAnimated, true)) return;
     Tweens::get().start(*_sunburstObj, 0.f, 180.f, _sunburstSpinLoopTime,
-                        [sunburst = _sunburstObj](float angle) { sunburst->setLocalAngles({0, 0, angle}); },
+                        [sunburst = _sunburstObj](float angle) {
+                            sunburst->setLocalAngles({0, 0, angle});
+                        },
                         {.loop = LoopMode::loop});
 }
 
@@ -99,9 +101,11 @@ Routine MissionCompleteScreenLogic::describePrize(Prize prize) {
     _rewardAmountText->setText(formatAmount(prize.amount));
     setShown(_rewardAmountContainer, prize.showAmount);
     if (_perkGradient) _perkGradient->setEnabled(prize.hasPerkBonus);
+    // The player may have left it meanwhile.
+    const Ref<SceneObject> screen = &object();
     co_await until([] { return !SceneTransitionManager::WaitingForAbLoad(); });
     co_await endOfFrame();
-    object().setActive(true);
+    if (screen) screen->setActive(true);
 }
 
 void MissionCompleteScreenLogic::OnContinueClick() {

@@ -25,32 +25,36 @@ int firstStepOf(const MissionGoal& goal) { return goal.family == ObjectiveFamily
 // ---- Goals ----
 
 bool MissionManager::isGoalReached(const game::MissionStatus& status, ProfileActiveMissionData& mission,
-                                   bool& forceSave) {
+                                   Hold& changes) {
     constexpr auto socialLogin = "FB001";
-    if (status.id == socialLogin) return profile().FirstFacebookLogin;
-    return checkCompletition(status.id, *status.missionData, mission.initialAmount, mission.objectiveProgress,
-                             forceSave);
+    bool mustSave = false;
+    const bool isReached = status.id == socialLogin
+                               ? profile().FirstFacebookLogin
+                               : checkCompletition(status.id, *status.missionData, mission.initialAmount,
+                                                   mission.objectiveProgress, mustSave);
+    if (isReached || mustSave) changes = ProfileManager::Instance()->SaveTogether();
+    return isReached;
 }
 
 bool MissionManager::checkMissionsCompletion(bool fromStartGame) {
     DisasterManager::Instance()->CheckDisasterMissionCompletion();
-    bool mustSave = false;
-    auto done = takeDoneHiddenMissions(mustSave);
-    const bool isAnyListedDone = completeListedMissions(done, mustSave);
+    // Whoever has left a list must have got the reward, too, when the game ends.
+    Hold changes;
+    auto done = takeDoneHiddenMissions(changes);
+    const bool isAnyListedDone = completeListedMissions(done, changes);
 
-    if (!done.empty() && finishMissions(done, fromStartGame))
+    if (!done.empty() && finishMissions(done, fromStartGame, std::exchange(changes, {})))
         return isAnyListedDone || checkMissionsCompletion(fromStartGame);
-    if (mustSave) ProfileManager::Instance()->SaveProfile();
     MissionHospital::showPrizes();
     return isAnyListedDone;
 }
 
-RecordList<game::MissionStatus> MissionManager::takeDoneHiddenMissions(bool& mustSave) {
+RecordList<game::MissionStatus> MissionManager::takeDoneHiddenMissions(Hold& changes) {
     RecordList<game::MissionStatus> done;
     auto& hidden = profile().HiddenMissions;
     for (std::size_t i = hidden.size(); i-- > 0;) {
         const auto status = statusOf(hidden[i]);
-        if (!isGoalReached(*status, *hidden[i], mustSave)) continue;
+        if (!isGoalReached(*status, *hidden[i], changes)) continue;
         hidden.erase(hidden.begin() + static_cast<std::ptrdiff_t>(i));
         changeState(*status, MissionStates::CompletedWaitPrize);
         SocialManager::OnMissionAchievement(status->id);
@@ -59,16 +63,16 @@ RecordList<game::MissionStatus> MissionManager::takeDoneHiddenMissions(bool& mus
     return done;
 }
 
-bool MissionManager::completeListedMissions(RecordList<game::MissionStatus>& doneWithoutPrize, bool& mustSave) {
+bool MissionManager::completeListedMissions(RecordList<game::MissionStatus>& doneWithoutPrize, Hold& changes) {
     bool isAnyDone = false;
     const auto missions = InListMissions();
     for (const auto& mission : missions | std::views::reverse) {
         const auto status = statusOf(mission);
         if (status->missionState == MissionStates::CompletedWaitPrize || isMissionBlockedByPlayerLevel(*status) ||
-            !isGoalReached(*status, *mission, mustSave))
+            !isGoalReached(*status, *mission, changes))
             continue;
         if (!completeListMission(*status, mission)) doneWithoutPrize.push_back(status);
-        isAnyDone = mustSave = true;
+        isAnyDone = true;
     }
     return isAnyDone;
 }
@@ -92,15 +96,17 @@ void MissionManager::forceCompleteListMission(const std::string& missionId) {
     if (mission == missions.end())
         return GameLog::LogError("Can't find mission to complete in the list, missionId: {}", missionId);
     const auto status = statusOf(*mission);
-    if (!completeListMission(*status, *mission) && finishMissions({status}, false)) checkMissionsCompletion(false);
-    ProfileManager::Instance()->SaveProfile();
+    Hold changes = ProfileManager::Instance()->SaveTogether();
+    if (!completeListMission(*status, *mission) && finishMissions({status}, false, std::exchange(changes, {})))
+        checkMissionsCompletion(false);
 }
 
 // ---- The end ----
 
-bool MissionManager::finishMissions(const RecordList<game::MissionStatus>& missions, bool fromStartGame) {
+bool MissionManager::finishMissions(const RecordList<game::MissionStatus>& missions, bool fromStartGame, Hold changes) {
     for (const auto& status : missions) completeMission(*status, 0, fromStartGame, nullptr);
     updateSeasonEpisodeProgress();
+    changes = {};
     return startWhatWaits(true);
 }
 

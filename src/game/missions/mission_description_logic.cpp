@@ -112,14 +112,8 @@ void MissionDescriptionLogic::setLockedInformation(bool isBlocked, int levelRequ
 }
 
 void MissionDescriptionLogic::HandleResearchStartedStatus(const MissionRow& mission) const {
-    if (!MissionManager::Instance()->MissionHasBeenCompleted(mission.Entryid))
-        HandleResearchStartedStatus(mission.OBJECTIVEFAMILY, mission.Objectiveid);
-}
-
-void MissionDescriptionLogic::HandleResearchStartedStatus(ObjectiveFamily objectiveFamily,
-                                                          const std::string& objectiveId) const {
-    if (MissionManager::isResearchMission(objectiveFamily))
-        button->setInteractable(CanTriggerMissionCallToAction(objectiveFamily, objectiveId));
+    if (MissionManager::isResearchMission(mission.OBJECTIVEFAMILY))
+        button->setInteractable(CanTriggerMissionCallToAction(mission.OBJECTIVEFAMILY, mission.Objectiveid));
 }
 
 bool MissionDescriptionLogic::CanTriggerMissionCallToAction(ObjectiveFamily objectiveFamily,

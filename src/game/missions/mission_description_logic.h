@@ -65,7 +65,6 @@ public:
     void setLockedInformation(bool isBlocked, int levelRequiredToUnlock) const;
     /// While another topic is researched, a mission about research can't go on.
     void HandleResearchStartedStatus(const MissionRow& mission) const;
-    void HandleResearchStartedStatus(ObjectiveFamily objectiveFamily, const std::string& objectiveId) const;
     static bool CanTriggerMissionCallToAction(ObjectiveFamily objectiveFamily, const std::string& objectiveId);
     void OverrideButtonsConfigurationForFTUE() const;
 

@@ -20,6 +20,10 @@ const Registered<MissionManager> registered;
 
 LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 
+bool contains(const RecordList<ProfileActiveMissionData>& missions, std::string_view id) {
+    return std::ranges::find(missions, id, &ProfileActiveMissionData::id) != missions.end();
+}
+
 std::shared_ptr<MissionStatus> makeStatus(const RowPtr<MissionDataEntriesData>& row) {
     const auto tables = DataManager::Instance();
     const auto status = std::make_shared<MissionStatus>();
@@ -46,19 +50,27 @@ std::shared_ptr<MissionStatus> makeStatus(const RowPtr<MissionDataEntriesData>& 
 
 void MissionManager::startMissionData() {
     MissionStatus.clear();
-    if (!isStoryOn) return;
     for (const auto& [id, row] : DataManager::Instance()->MissionDataMap) MissionStatus.add(id, makeStatus(row));
     profile().saveNewMissionData(MissionStatus);
     dropUnknownMissions(profile().ListMissions, MissionStatus);
     dropUnknownMissions(profile().HiddenMissions, MissionStatus);
-    for (const auto& [id, status] : MissionStatus)
-        if (status->missionData->Appearsinlist && status->missionState == MissionStates::CompletedWaitPrize &&
-            !isMissionActive(id))
-            profile().ListMissions.push_back(makeActive(*status));
+    listRunningMissions();
     for (const auto& mission : profile().ListMissions)
         if (statusOf(mission)->missionState == MissionStates::CompletedWaitPrize)
             keepBusy(*mission, StaffAssignationType::ActiveMission);
     setMaxSeasonEpisodeNumber();
+}
+
+void MissionManager::listRunningMissions() {
+    using enum MissionStates;
+    auto &listed = profile().ListMissions, &hidden = profile().HiddenMissions;
+    for (const auto& [id, status] : MissionStatus) {
+        const auto state = status->missionState;
+        const bool isRunning = state == InList || state == ActiveHidden || state == CompletedWaitPrize;
+        // The tables may have been without it for a while.
+        if (isRunning && !contains(listed, id) && !contains(hidden, id))
+            (status->missionData->Appearsinlist ? listed : hidden).push_back(makeActive(*status));
+    }
 }
 
 RecordPtr<ProfileActiveMissionData> MissionManager::makeActive(const game::MissionStatus& status) {
@@ -83,9 +95,7 @@ MissionStates MissionManager::stateOf(std::string_view id) const {
     return status ? status->missionState : MissionStates::Dormant;
 }
 
-bool MissionManager::isMissionActive(std::string_view id) const {
-    return std::ranges::find(InListMissions(), id, &ProfileActiveMissionData::id) != InListMissions().end();
-}
+bool MissionManager::isMissionActive(std::string_view id) const { return contains(InListMissions(), id); }
 
 bool MissionManager::HasBeenActivated(std::string_view id) const { return stateOf(id) != MissionStates::Dormant; }
 

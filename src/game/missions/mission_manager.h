@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "game/core/singleton.h"
 #include "game/data/index.h"
 #include "game/missions/mission_calls.h"
@@ -32,7 +33,8 @@ class MissionManager : public Singleton<MissionManager, MissionCalls>,
 public:
     using ActiveMission = RecordPtr<ProfileActiveMissionData>;
 
-    /// Off for whoever wants the hospital alone: then no mission starts, and nothing waits for one.
+    /// Off for whoever wants the hospital alone: then no mission starts, and nothing waits for one. What has begun
+    /// before goes on.
     static inline bool isStoryOn = true;
     /// Once, when the tables and the profile are there.
     void startMissionData();
@@ -120,6 +122,8 @@ private:
     MissionStates stateOf(std::string_view id) const;
     void changeState(game::MissionStatus& status, MissionStates state);
     static ActiveMission makeActive(const game::MissionStatus& status);
+    /// A mission that runs, or waits for its prize, has its place in a list.
+    void listRunningMissions();
 
     // Missions start (mission_activation.cpp). Passes answer whether there is anything new.
     /// Those of the current episode, and those outside of all episodes.
@@ -134,13 +138,14 @@ private:
     bool startWhatWaits(bool checkAgainAfterChange);
 
     // And end (mission_completion.cpp)
-    bool isGoalReached(const game::MissionStatus& status, ProfileActiveMissionData& mission, bool& forceSave);
-    RecordList<game::MissionStatus> takeDoneHiddenMissions(bool& mustSave);
-    bool completeListedMissions(RecordList<game::MissionStatus>& doneWithoutPrize, bool& mustSave);
+    /// Holds `changes` from the first one on, which are then saved in one go.
+    bool isGoalReached(const game::MissionStatus& status, ProfileActiveMissionData& mission, Hold& changes);
+    RecordList<game::MissionStatus> takeDoneHiddenMissions(Hold& changes);
+    bool completeListedMissions(RecordList<game::MissionStatus>& doneWithoutPrize, Hold& changes);
     /// False when there is no prize to claim: then the mission has left the list, and can be finished.
     bool completeListMission(game::MissionStatus& status, const ActiveMission& mission);
     /// Answers whether others have started then.
-    bool finishMissions(const RecordList<game::MissionStatus>& missions, bool fromStartGame);
+    bool finishMissions(const RecordList<game::MissionStatus>& missions, bool fromStartGame, Hold changes);
     void completeMission(game::MissionStatus& status, float rewardAmountBonusFactor, bool fromStartGame,
                          const std::function<void()>& afterRewardAction);
 

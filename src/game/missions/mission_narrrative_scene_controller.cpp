@@ -14,6 +14,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/naming_pop_ups.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/missions/films/episode_reward_pop_up_controller.h"
 #include "game/missions/films/video_scene_model.h"
@@ -104,6 +105,9 @@ Routine MissionNarrrativeSceneController::InitSequence(SceneModelPtr model) {
         _uiLogic->showCallToAction(_narrativeModel->callToActionType);
     else
         show(0);
+    // The player comes back to where the missions lead.
+    if (const auto below = hospital(); below && !MissionManager::Instance()->CheckInListMissionsForCameraFocus())
+        below->GridLogic()->ZoomOutInstantly();
     co_await PanelController::InitSequence(_narrativeModel);
 }
 
@@ -161,9 +165,19 @@ void MissionNarrrativeSceneController::ForwardToLastNarrative() {
 void MissionNarrrativeSceneController::OnNextNarrativeButton() {
     if (_uiLogic->skipTyping()) return;
     if (!needsPlayerName()) return ActivateNextNarrativeElement();
-    hospital()->object().require<NamingPopUps>().RequestPlayerNamingPopUp([self = Ref(this)] {
+    askForPlayerName([self = Ref(this)] {
         if (self) self->ActivateNextNarrativeElement();
     });
+}
+
+void MissionNarrrativeSceneController::askForPlayerName(const std::function<void()>& goOn) const {
+    AnalyticsManager::GeneralTutorialStepTarvo("002", "FirstNarrative", "001", "Introduction", timeTold());
+    hospital()->object().require<NamingPopUps>().RequestPlayerNamingPopUp(goOn);
+}
+
+void MissionNarrrativeSceneController::askForHospitalName(const std::function<void()>& goOn) const {
+    AnalyticsManager::GeneralTutorialStepTarvo("007", "SecondNarrative", "006", "StitchScore", timeTold());
+    hospital()->object().require<NamingPopUps>().RequestHospitalNamingPopUp(goOn);
 }
 
 bool MissionNarrrativeSceneController::needsPlayerName() const {
@@ -199,16 +213,19 @@ void MissionNarrrativeSceneController::CallToActionLogic() {
         if (self) self->OnPlayerAdvanceNarrative();
     };
     if (needsPlayerName())
-        hospital()->object().require<NamingPopUps>().RequestPlayerNamingPopUp(goOn);
+        askForPlayerName(goOn);
     else if (needsHospitalName())
-        hospital()->object().require<NamingPopUps>().RequestHospitalNamingPopUp(goOn);
+        askForHospitalName(goOn);
     else
         goOn();
 }
 
+TimeSpan MissionNarrrativeSceneController::timeTold() const {
+    return TimeManager::Instance()->CurrentTime() - _narrativeStartTime;
+}
+
 void MissionNarrrativeSceneController::reportTime() const {
-    const TimeSpan elapsed = TimeManager::Instance()->CurrentTime() - _narrativeStartTime;
-    AnalyticsManager::narrativeTime(static_cast<float>(elapsed.totalSeconds()),
+    AnalyticsManager::narrativeTime(static_cast<float>(timeTold().totalSeconds()),
                                     _narrativeDataList.empty() ? "missing" : _narrativeDataList.front()->Entryid);
 }
 

@@ -43,6 +43,7 @@ private:
     // The end
     void CallToActionLogic();
     void reportTime() const;
+    TimeSpan timeTold() const;
     void OnPlayerAdvanceNarrative();
     void followMission();
     void showNewFloor();
@@ -50,6 +51,8 @@ private:
 
     bool needsPlayerName() const;
     bool needsHospitalName() const;
+    void askForPlayerName(const std::function<void()>& goOn) const;
+    void askForHospitalName(const std::function<void()>& goOn) const;
 
     Ref<NarrativeObjectLogic> _stage;
     Ref<NarrativeUiLogic> _uiLogic;

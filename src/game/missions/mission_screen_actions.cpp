@@ -23,6 +23,7 @@
 #include "game/profile/profile_mission_data.h"
 #include "game/services/analytics_manager.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace game {
@@ -79,6 +80,11 @@ Routine MissionMainCanvasLogic::OnMissionButtonClick(std::string entryId, CallTo
 Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
                                       RecordPtr<ProfileActiveMissionData> missionData) {
     const auto missions = MissionManager::Instance();
+    // It stays on the screen until its story is told, for which new people may have to come first.
+    if (std::ranges::count(missions->InListMissions(), missionData) == 0) {
+        updateListAfterReward();
+        co_return;
+    }
     if (const auto below = hospital()) MissionTutorialSteps::claimed(status->id, *below);
     const auto story = std::make_shared<StoryAfterClaim>(status);
     missions->giveListMissionReward(missionData, [story] { story->rewardsPaid(); });

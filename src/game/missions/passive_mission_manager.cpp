@@ -69,7 +69,6 @@ void showInDepartment(const Mission& mission, bool isThere) {
 
 void PassiveMissionManager::startPassiveMissionData() {
     PassiveMissionStatus.clear();
-    if (!MissionManager::isStoryOn) return;
     for (const auto& [id, row] : DataManager::Instance()->PassiveMissionDataMap)
         PassiveMissionStatus.add(id, makeStatus(row));
     profile().saveNewPassiveMissionData(PassiveMissionStatus);
@@ -78,9 +77,23 @@ void PassiveMissionManager::startPassiveMissionData() {
     std::erase_if(listed(), [&](const Mission& mission) {
         return statusOf(mission)->passiveMissionState == PassiveMissionStates::Killed;
     });
+    listRunningMissions();
     for (const auto& mission : listed())
         if (isInDepartment(statusOf(mission)->passiveMissionState))
             MissionManager::keepBusy(*mission, StaffAssignationType::PassiveMission);
+}
+
+void PassiveMissionManager::listRunningMissions() {
+    using enum PassiveMissionStates;
+    for (const auto& [id, status] : PassiveMissionStatus) {
+        if (status->passiveMissionState == Dormant || status->passiveMissionState == Killed || isMissionInList(id))
+            continue;
+        // The tables may have been without it for a while. Nobody knows any more who cared for the patient.
+        if (status->passiveMissionState == Processing) changeState(*status, InList);
+        const auto mission = std::make_shared<ProfileProcessingPassiveMissionData>();
+        mission->id = id;
+        listed().push_back(mission);
+    }
 }
 
 void PassiveMissionManager::onInitHospitalController(Ref<HospitalMainViewController> /*controller*/) {
@@ -96,6 +109,7 @@ void PassiveMissionManager::ResetMissions() {
 // ---- The list fills ----
 
 bool PassiveMissionManager::checkForActivation() {
+    if (!MissionManager::isStoryOn) return false;
     bool isAnyNew = false;
     while (static_cast<int>(listed().size()) < maxListMissions && addOneMissionToList()) isAnyNew = true;
     if (isAnyNew) ProfileManager::Instance()->SaveProfile();
@@ -189,20 +203,6 @@ PassiveMissionManager::Progress PassiveMissionManager::updatePassiveMissionData(
     completeListMission(*status);
     MissionHospital::showPrizes();
     return {total, total};
-}
-
-bool PassiveMissionManager::checkMissionsCompletion() {
-    bool isAnyDone = false;
-    for (const auto& mission : listed()) {
-        const auto status = statusOf(mission);
-        if (status->passiveMissionState != PassiveMissionStates::Processing || isMissionBlockedByPlayerLevel(*status) ||
-            now() - mission->startTime < status->cycleTime)
-            continue;
-        completeListMission(*status);
-        isAnyDone = true;
-    }
-    if (isAnyDone) ProfileManager::Instance()->SaveProfile();
-    return isAnyDone;
 }
 
 void PassiveMissionManager::completeListMission(game::PassiveMissionStatus& status) {

@@ -53,8 +53,6 @@ public:
     };
     /// Also ends the mission when its time is up.
     Progress updatePassiveMissionData(const Mission& mission);
-    /// Ends those whose time is up. Answers whether there were any.
-    bool checkMissionsCompletion();
     /// The player has paid for an end at once; the caller saves.
     void rushPassiveMission(const Mission& mission);
     void giveListMissionReward(const Mission& mission);
@@ -70,6 +68,8 @@ public:
     RowPtr<PassiveMissionEntriesData> getPassiveMissionDataOfStaff(int staffId) const;
 
 private:
+    /// A mission that has begun has its place in the list.
+    void listRunningMissions();
     bool addOneMissionToList();
     void changeState(game::PassiveMissionStatus& status, PassiveMissionStates state);
     void completeListMission(game::PassiveMissionStatus& status);

@@ -14,6 +14,7 @@
 #include "game/profile/profile_mission_data.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/internet_not_detected_pop_up_controller.h"
 
 namespace game {
 namespace {
@@ -47,6 +48,10 @@ void RushPassiveMissionPopUpController::Init(std::shared_ptr<PopUpModel> model) 
     _rushProcessCostCalculator->EndAction = [this] { Close(); };
     _rushProcessCostCalculator->Init(_popUpModel->ProcessRemainingTime, _popUpModel->pricePerHour);
     for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
+    start(InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine([] {},
+                                                                            [self = Ref(this)] {
+                                                                                if (self) self->Close();
+                                                                            }));
 }
 
 GameBundle::Price RushPassiveMissionPopUpController::cost() const {

@@ -18,7 +18,8 @@ const Registered<InternetNotDetectedPopUpController> registered;
 
 }  // namespace
 
-Routine InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine(std::function<void()> action) {
+Routine InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine(std::function<void()> action,
+                                                                          std::function<void()> onGivenUp) {
     const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
     co_await WebRequestManager::Instance()->connectionTest();
     if (!WebRequestManager::Instance()->ServerIsOffline()) {
@@ -26,7 +27,10 @@ Routine InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine(std::f
         co_return;
     }
     const auto message = std::make_shared<InternetNotConnectedPopUpModel>();
-    message->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    message->onDeclineAction = [onGivenUp = std::move(onGivenUp)] {
+        PopUpManager::Instance()->CloseCurrentPopUp();
+        if (onGivenUp) onGivenUp();
+    };
     message->onReconnectAction = std::move(action);
     PopUpManager::Instance()->ShowPopUp(message);
 }

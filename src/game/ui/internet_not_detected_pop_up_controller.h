@@ -20,8 +20,8 @@ struct InternetNotConnectedPopUpModel : PopUpModel {
 /// Says that the connection is missing, and tries again by itself until it is back or the player cancels.
 class InternetNotDetectedPopUpController : public PopUpController {
 public:
-    /// Does something that needs the internet: now, or once the connection is back, unless the player cancels.
-    static Routine CheckNetworkConnectionRoutine(std::function<void()> action);
+    /// Does something that needs the internet: now, or once the connection is back, unless the player gives up.
+    static Routine CheckNetworkConnectionRoutine(std::function<void()> action, std::function<void()> onGivenUp = {});
 
     void describe(Fields& fields) override;
     void created() override;

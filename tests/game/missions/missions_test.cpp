@@ -238,7 +238,7 @@ TEST_F(MissionsTest, CareTakesAFreeDepartmentAndItsStaffUntilTheClaim) {
     EXPECT_FALSE(MissionManager::isStaffAssigned(nurse));
 }
 
-TEST_F(MissionsTest, WhatNoTableKnowsAnyMoreLeavesTheList) {
+TEST_F(MissionsTest, WhatNoTableKnowsAnyMoreLeavesTheListUntilItComesBack) {
     fillConditions("");
     fillMissions(R"({"entryid": "M"})");
     for (const char* id : {"Gone", "M"}) {
@@ -247,10 +247,30 @@ TEST_F(MissionsTest, WhatNoTableKnowsAnyMoreLeavesTheList) {
         profile.MissionStates.set(id, std::make_shared<ProfileMissionData>());
         profile.MissionStates.get(id)->missionState = MissionStates::CompletedWaitPrize;
     }
+    profile.MissionStates.get("Gone")->missionState = MissionStates::InList;
+    profile.PassiveMissionStates.set("Care", std::make_shared<ProfilePassiveMissionData>());
+    profile.PassiveMissionStates.get("Care")->passiveMissionState = PassiveMissionStates::Processing;
     start();
     EXPECT_THAT(listed(), ElementsAre("M"));
     EXPECT_EQ(missions.missionsReadyToClaim(), 1);
-    EXPECT_TRUE(profile.MissionStates.contains("Gone")) << "it may come back";
+
+    fillMissions(R"({"entryid": "M"}, {"entryid": "Gone"})");
+    fill("PassiveMissionEntries", R"([{"entryid": "Care", "conditionid": "Always"}])");
+    start();
+    EXPECT_THAT(listed(), ElementsAre("M", "Gone"));
+    ASSERT_TRUE(passives.isMissionInList("Care"));
+    EXPECT_EQ(passives.PassiveMissionStatus.get("Care")->passiveMissionState, PassiveMissionStates::InList);
+}
+
+TEST_F(MissionsTest, WithoutTheStoryWhatHasBegunGoesOnAndNothingFollows) {
+    fillConditions(R"({"entryid": "AfterA", "missionidssucceed": ["A"]})");
+    fillMissions(R"({"entryid": "A"}, {"entryid": "B", "conditionid": "AfterA"})");
+    start();
+    missions.isStoryOn = false;
+    missions.startMissionData();
+    discharge(5);
+    claim("A");
+    EXPECT_THAT(listed(), ElementsAre());
 }
 
 TEST_F(MissionsTest, TasksFollowTheStoryAndComeInTurns) {

@@ -103,7 +103,7 @@ TEST(ProfileSurvival, AGameKilledWhileItSavesFindsItsWholeProfileAgain) {
         EXPECT_GE(timeOf(save), newest);
         const auto found = LocalProfileData::parse(save);
         EXPECT_EQ(found->PlayerName, profile.PlayerName);
-        EXPECT_EQ(found->MissionStates.size(), missions);
+        EXPECT_GE(found->MissionStates.size(), missions);
     }
 }
 

@@ -101,6 +101,8 @@ void finishSurgery(const SurgeryOutcome& outcome, ScoreScreenLogic& screen) {
 
     const auto record = scoreOf(outcome, ScoreMultipliers::current());
     const auto profiles = ProfileManager::Instance();
+    // What a new level brings comes once: with that level.
+    Hold together = profiles->SaveTogether();
     profiles->UpdateReputation(record->reputationFinal, true);
     profiles->LocalProfileData->addSurgeryData(record);
     screen.ShowScoreScreen(record, outcome);
@@ -114,7 +116,7 @@ void finishSurgery(const SurgeryOutcome& outcome, ScoreScreenLogic& screen) {
                                       .speed = record->speed,
                                       .accuracy = record->accuracy,
                                       .efficiency = record->efficiency});
-    profiles->SaveProfile();
+    together = {};
     if (!outcome.won) SocialManager::OnAchievement(SocialManager::c_achWoodenID);
 }
 
