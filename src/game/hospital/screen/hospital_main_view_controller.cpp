@@ -153,7 +153,7 @@ void HospitalMainViewController::greetPlayer() {
     BillboardUiConfig::RefreshBillboard();
     Features::tell(&Feature::hospitalShows);
     beginPlay();
-    tellNews();
+    lookOutForDisasters();
 }
 
 void HospitalMainViewController::beginPlay() {
@@ -284,7 +284,7 @@ Routine HospitalMainViewController::tellAllNews() {
 }
 
 bool HospitalMainViewController::tellNextNews() {
-    if (_namingPopUps->CheckForNamingPopUpsDisplay({}) || _playerHudLogic->PlayerRank()->checkForQueuedRankUpPopUp() ||
+    if (_namingPopUps->CheckForNamingPopUpsDisplay() || _playerHudLogic->PlayerRank()->checkForQueuedRankUpPopUp() ||
         MissionManager::Instance()->checkForQueuedSeasonEndPopUp() ||
         (!isEventHospital() && DisasterManager::Instance()->CheckForDisasterInQueuePopUp()))
         return true;
