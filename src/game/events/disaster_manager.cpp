@@ -80,8 +80,9 @@ DisasterManager::Disaster makeDisaster(const std::string& id, DisasterState stat
 void DisasterManager::Init() {
     _isInitialized = true;
     _currentDisaster = LoadCurrentDisasterFromProfile();
-    // The game may have ended before the player heard of it.
-    if (_currentDisaster && _currentDisaster->status == InPreparation) announce(_currentDisaster->id);
+    // The game may have ended before the player heard of it: then the story of its start is still to be told.
+    if (_currentDisaster && _currentDisaster->status == InPreparation && _currentDisaster->startNarratives)
+        announce(_currentDisaster->id);
 }
 
 void DisasterManager::frameStep() {
@@ -306,14 +307,17 @@ bool DisasterManager::HasDisasterPopUpInQueue() const {
     return _disasterPopUpModel || (hasFailed && _shownFailure.expired());
 }
 
-void DisasterManager::CheckForDisasterInQueuePopUp() {
-    if (!HasDisasterPopUpInQueue()) return;
-    if (_disasterPopUpModel) PopUpManager::Instance()->ShowPopUp(std::exchange(_disasterPopUpModel, nullptr));
-    if (!HasDisasterPopUpInQueue()) return;
+bool DisasterManager::CheckForDisasterInQueuePopUp() {
+    if (!HasDisasterPopUpInQueue()) return false;
+    if (_disasterPopUpModel) {
+        PopUpManager::Instance()->ShowPopUp(std::exchange(_disasterPopUpModel, nullptr));
+        return true;
+    }
     const auto failure = std::make_shared<DisasterFailPopUpModel>();
     failure->DisasterID = _currentDisaster->id;
     _shownFailure = failure;
     PopUpManager::Instance()->ShowPopUp(failure);
+    return true;
 }
 
 bool DisasterManager::InFirstDisaster() const {

@@ -68,7 +68,8 @@ public:
 
     // What the player must be told, as soon as the hospital is on top
     bool HasDisasterPopUpInQueue() const;
-    void CheckForDisasterInQueuePopUp();
+    /// Shows the next of it; false when there is nothing.
+    bool CheckForDisasterInQueuePopUp();
     /// As soon as nothing else is in the way. `onComplete` may be empty; it doesn't run without a story.
     void DisplayNarrative(const Narratives& disasterNarrativeData, const std::function<void()>& onComplete = {});
 

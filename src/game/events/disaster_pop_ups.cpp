@@ -64,7 +64,10 @@ void DisasterStartPopupSceneController::frameStep() {
 }
 
 bool DisasterStartPopupSceneController::OnForcedClose() {
-    if (_disasterStatus) DisasterManager::Instance()->DisplayNarrative(_disasterStatus->startNarratives);
+    // Told once, also to a player who starts the game again before it breaks out.
+    if (_disasterStatus)
+        DisasterManager::Instance()->DisplayNarrative(std::exchange(_disasterStatus->startNarratives, std::nullopt));
+    ProfileManager::Instance()->SaveAfterFrame();
     return PopUpController::OnForcedClose();
 }
 

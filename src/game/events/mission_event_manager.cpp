@@ -1,6 +1,7 @@
 #include "game/events/mission_event_manager.h"
 
 #include "engine/scene/component_types.h"
+#include "game/backend/bridge/free_screen.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
@@ -17,7 +18,6 @@
 #include "game/profile/mission_status.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/game_notifications.h"
-#include "game/ui/free_screen.h"
 
 #include <algorithm>
 
@@ -34,13 +34,6 @@ void dressFor(const RuntimeEventStatus& event) {
     auto& variants = AssetBundleManager::Instance()->ActiveVariants;
     const std::string& variant = event.EventData().Abvariant;
     if (std::ranges::find(variants, variant) == variants.end()) variants.push_back(variant);
-}
-
-bool mayShowEnd() {
-    Ref<SceneController> hospital = flow().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::HospitalMainView);
-    if (!hospital) hospital = flow().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::EventHospital);
-    const auto view = dynamic_cast<HospitalMainViewController*>(hospital.get());
-    return view && view->IsSceneCameraEnabled() && isScreenFree();
 }
 
 }  // namespace
@@ -127,7 +120,7 @@ void MissionEventManager::ShowEventEndPopUp() {
 }
 
 Routine MissionEventManager::showEndOnceHome() {
-    co_await until(mayShowEnd);
+    co_await untilPlayerIsFreeFor(Unasked::Offer);
     if (!IsEventEndDue()) co_return;
     const EventPtr event = PreviousEvent();
     co_await flow().AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::EventEnd), Closes::All);

@@ -1,5 +1,6 @@
 #include "game/missions/mission_calls.h"
 
+#include "game/backend/bridge/free_screen.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -23,7 +24,6 @@
 #include "game/store/resources_offer_pop_up_model.h"
 #include "game/store/store_scene_model.h"
 #include "game/surgery/flow/operation_main_view_model.h"
-#include "game/ui/free_screen.h"
 #include "game/ui/god_box_manager.h"
 
 #include <algorithm>

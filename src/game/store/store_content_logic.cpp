@@ -36,6 +36,7 @@ void StoreContentLogic::Init(const std::shared_ptr<StoreSceneModel>& model, Ref<
     _currentStoreModel = model;
     _sceneController = controller;
     _lastTabType = model->storeInitTab;
+    _hasAim = _lastTabType != StoreTabsType::Departments || !model->offerToFocus.empty();
     for (std::size_t i = 0; i < _storeTabsToggleList.size(); ++i) {
         const auto tab = static_cast<StoreTabsType>(i);
         _storeTabsToggleList[i]->setIsOn(tab == _lastTabType);
@@ -68,21 +69,31 @@ void StoreContentLogic::SetContentAsActive(StoreTabsType tab) {
     const auto& content = _storeTabsContentList.at(static_cast<std::size_t>(tab));
     content->setActive(true);
     content->require<StoreScrollViewLogic>().Init(_currentStoreModel, this);
-    if (tab == StoreTabsType::Recruitment) GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentSkinGacha);
+    if (tab == StoreTabsType::Recruitment && !_hasAim)
+        GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentSkinGacha);
     // Rooms are built and paid for in the hospital; all else is the publisher's.
     if (tab != StoreTabsType::Departments && !_connectionCheck.isRunning())
         _connectionCheck = start(CheckNetworkConnectionRoutine());
 }
 
 void StoreContentLogic::FireTabsGodBoxes() {
-    const auto isShown = [this](StoreTabsType tab) {
-        return _storeTabsToggleList.at(static_cast<std::size_t>(tab))->object().isActive();
+    const auto explains = [this](StoreTabsType tab, GodBoxID id, GodBoxWishes wishes = {}) {
+        const bool isOffered = _storeTabsToggleList.at(static_cast<std::size_t>(tab))->object().isActive();
+        return isOffered && GodBoxManager::RequestGodBoxDisplay(id, std::move(wishes));
     };
-    if (isShown(StoreTabsType::Recruitment)) GodBoxManager::RequestGodBoxDisplay(GodBoxID::RecruitmentGodBox);
-    if (!isShown(StoreTabsType::Consumables)) return;
-    GodBoxManager::RequestGodBoxDisplay(GodBoxID::BuilderConsumableSplash, [self = Ref(this)] {
+    if (_hasAim) {
+        if (_lastTabType == StoreTabsType::Recruitment)
+            explains(StoreTabsType::Recruitment, GodBoxID::RecruitmentGodBox);
+        return;
+    }
+    // One a visit
+    if (explains(StoreTabsType::Departments, GodBoxID::DepartmentContentUnlocker) ||
+        explains(StoreTabsType::Recruitment, GodBoxID::RecruitmentGodBox))
+        return;
+    const auto showBuilders = [self = Ref(this)] {
         if (self) self->show(self->seekMoreOf(ConsumableType::BuilderConsumable));
-    });
+    };
+    explains(StoreTabsType::Consumables, GodBoxID::BuilderConsumableSplash, {.onCloseAction = showBuilders});
 }
 
 Routine StoreContentLogic::CheckNetworkConnectionRoutine() {

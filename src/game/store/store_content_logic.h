@@ -29,7 +29,7 @@ public:
     /// Goes back to that offer's tab; false when there is none.
     bool ReturnToFormerTab();
 
-    /// Has the guide tell of what is new on some tabs.
+    /// Has the guide tell of something new. Who comes for something else isn't led away from it.
     void FireTabsGodBoxes();
 
     StoreTabsType ShownTab() const { return _lastTabType; }
@@ -51,6 +51,8 @@ private:
     std::shared_ptr<StoreSceneModel> _currentStoreModel;
     Ref<StoreController> _sceneController;
     StoreTabsType _lastTabType = StoreTabsType::Max, _formerTab = StoreTabsType::Max;
+    /// The player comes for something, not to look around.
+    bool _hasAim = false;
     RoutineHandle _connectionCheck;
 };
 

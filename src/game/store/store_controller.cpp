@@ -11,7 +11,6 @@
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
 #include "game/surgery/flow/brief_scene_controller.h"
-#include "game/ui/god_box_manager.h"
 #include "game/ui/tutorials/tutorial_manager.h"
 
 namespace game {
@@ -46,7 +45,6 @@ Routine StoreController::OnPostLoading() {
     }
     if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(true);
     TutorialManager::RequestTutorialOnScreenLoad(TutorialId::Store);
-    GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentContentUnlocker);
     _storeContentLogic->FireTabsGodBoxes();
     co_await PanelController::OnPostLoading();
     // Who comes out again looks at the whole hospital, or at the room that is to be built.

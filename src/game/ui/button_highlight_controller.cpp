@@ -26,6 +26,7 @@ void ButtonHighlightController::created() {
     if (!_button) _button = object().componentAbove<Button>();
     if (_button) _button->onClick.add(this, &ButtonHighlightController::RequestHighlightInteraction);
     HighlightManager::onHighlightStatusRefresh.add(this, &ButtonHighlightController::RefreshHighlight);
+    HighlightManager::onMarksHidden.add(this, [this](bool) { show(_highlightEnabled); });
     if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightRefresh();
 }
 
@@ -70,7 +71,8 @@ bool ButtonHighlightController::isAnyShown(const ButtonHighlightController* exce
 
 void ButtonHighlightController::show(bool isShown) {
     _highlightEnabled = isShown;
-    setShown(_highlightObject, isShown);
+    const auto highlights = HighlightManager::Instance();
+    setShown(_highlightObject, isShown && !(highlights && highlights->areMarksHidden()));
 }
 
 // Once only

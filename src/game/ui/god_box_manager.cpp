@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
 #include "engine/ui/control.h"
+#include "game/backend/bridge/free_screen.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -31,7 +32,7 @@ enum class Moment { Right, Busy, Elsewhere };
 Moment momentFor(const GuideLesson& lesson) {
     const auto flow = SceneTransitionManager::Instance();
     const auto popUps = PopUpManager::Instance();
-    if (!flow->IsAvailableForTransition() || popUps->IsLoading()) return Moment::Busy;
+    if (!flow->IsAvailableForTransition() || popUps->IsLoading() || isEveryScreenCovered()) return Moment::Busy;
     const auto popUp = popUps->CurrentPopUpController();
     if ((popUp ? popUp->popUpIndex : PopUpSceneIndex::Max) != lesson.popUp)
         return popUp ? Moment::Busy : Moment::Elsewhere;

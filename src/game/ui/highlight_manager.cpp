@@ -170,7 +170,7 @@ void HighlightManager::RequestHighlightRefresh() {
         else
             isReady = isReady && entryOf(waits, _currentHighlightIndex) == none;
     }
-    onHighlightStatusRefresh.raise(_latestHighlightSequenceData, _currentHighlightIndex, isReady && !_hidden.isHeld());
+    onHighlightStatusRefresh.raise(_latestHighlightSequenceData, _currentHighlightIndex, isReady);
 }
 
 int HighlightManager::lastStepReached() const {

@@ -20,6 +20,8 @@ public:
     /// The steps, the current one, and whether it can be done now. Without steps there is nothing to point to.
     using onHighlightRefresh = Event<const std::vector<std::string>&, int, bool>;
     static inline onHighlightRefresh onHighlightStatusRefresh;
+    /// Marks of any kind go out of sight, or come back.
+    static inline Event<bool> onMarksHidden;
 
     void started() override;
     /// Takes up the sequence at which the player stopped.
@@ -39,6 +41,7 @@ public:
 
     /// Nothing is marked while somebody explains it.
     [[nodiscard]] Hold hideMarks() { return _hidden.hold(); }
+    bool areMarksHidden() const { return _hidden.isHeld(); }
 
     bool IsCurrentHighlightStep(const std::string& id) const;
     /// The player has begun what is marked step by step.
@@ -63,9 +66,7 @@ private:
     std::vector<std::string> _latestHighlightSequenceData;
     RowPtr<MissionsHighlightDataData> _latestHighlightSequence;
     int _currentHighlightIndex = 0;
-    Held _hidden{[](bool) {
-        if (const auto self = Instance()) self->RequestHighlightRefresh();
-    }};
+    Held _hidden{[](bool isHidden) { onMarksHidden.raise(isHidden); }};
 };
 
 }  // namespace game

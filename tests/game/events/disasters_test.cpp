@@ -77,7 +77,10 @@ protected:
         ASSERT_TRUE(waitFor([&] { return isInHospital(); }));
     }
     void breakOut(const char* id) {
+        disasters().Init();
         readPopUp(PopUpSceneIndex::DisasterStartPopUp);
+        disasters().Init();
+        EXPECT_FALSE(disasters().HasDisasterPopUpInQueue()) << "a new start of the game doesn't tell of it again";
         passMinutes(31);
         ASSERT_EQ(stateOf(id), DisasterState::Active);
     }
@@ -178,6 +181,25 @@ TEST_F(DisastersTest, OneIsLostTriedAgainAndWon) {
     passMinutes(1);
     uiFrame();
     EXPECT_EQ(stateOf(second), DisasterState::InPreparation);
+}
+
+TEST_F(DisastersTest, AreAnnouncedOnceThePlayerHasTime) {
+    const auto popUps = PopUpManager::Instance();
+    hospital().ToggleEditMode();
+    profile().PlayerRankAndLevel->Level = 9;
+    becomeKnown(1100);
+    rest();
+    rest();
+    EXPECT_TRUE(disasters().HasDisasterPopUpInQueue());
+    EXPECT_FALSE(popUps->IsAnyActivePopUp());
+    hospital().ToggleEditMode();
+    popUps->ShowMessage("Something", "else");
+    rest();
+    EXPECT_EQ(popUps->CurrentPopUpController()->popUpIndex, PopUpSceneIndex::BasePopUp);
+    popUps->CloseCurrentPopUp();
+    rest();
+    ASSERT_TRUE(popUps->IsAnyActivePopUp());
+    EXPECT_EQ(popUps->CurrentPopUpController()->popUpIndex, PopUpSceneIndex::DisasterStartPopUp);
 }
 
 /// A player with all it takes reaches the end of every disaster.

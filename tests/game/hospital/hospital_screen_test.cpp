@@ -105,20 +105,20 @@ TEST_F(HospitalScreenTest, BothNamesAreAskedForOneAfterTheOther) {
     mission = std::make_shared<ProfileMissionData>();
     mission->missionState = MissionStates::Completed;
     hospital().OnFocus();
-    settle();
+    rest();
     ASSERT_EQ(popUp()->popUpIndex, PopUpSceneIndex::PlayerNamePopUp);
     popUp()->OnAcceptButton();
-    settle();
+    rest();
     ASSERT_EQ(popUp()->popUpIndex, PopUpSceneIndex::HospitalNamePopUp);
     back();
     ASSERT_TRUE(popUp()) << "the hospital needs a name";
     popUp()->OnAcceptButton();
-    settle();
+    rest();
     EXPECT_FALSE(popUp());
     EXPECT_FALSE(profile().HospitalName.empty());
     EXPECT_EQ(profile().HospitalLogo, "Paw");
     hospital().OnFocus();
-    settle();
+    rest();
     EXPECT_FALSE(popUp());
 }
 

@@ -34,7 +34,7 @@ struct HospitalOffersTest : PublisherWithScreens, OpenHospital {
     void returnAtLevel(int level) {
         profile().PlayerRankAndLevel->Level = level;
         reopen();
-        settle();
+        rest();
     }
     static engine::SceneObject* find(const std::string& name) {
         for (const auto& scene : engine::World::get().scenes())
@@ -46,7 +46,7 @@ struct HospitalOffersTest : PublisherWithScreens, OpenHospital {
     }
     void press(const std::string& screen, const std::string& button) {
         find(screen)->findDescendant(button)->require<engine::Button>().onPointerClick(0);
-        settle();
+        rest();
     }
     void watchVideo() {
         PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
@@ -89,7 +89,7 @@ TEST_F(SplashScreensTest, WaitUntilNothingElseIsOpen) {
     press("DailyBonus", "Collect");
     EXPECT_FALSE(find("SplashScreen")) << "the player looks at what the bonus brought";
     PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
-    settle();
+    rest();
     EXPECT_TRUE(find("SplashScreen"));
 }
 
@@ -103,7 +103,7 @@ TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     EXPECT_FALSE(find("DailyBonus")) << "the answer that it still waits opens nothing";
     EXPECT_TRUE(find("Bonus")->isActive()) << "there is a button for it";
     SceneTransitionManager::Instance()->CloseCurrentAdditiveScene();
-    settle();
+    rest();
     press("Hud", "Bonus");
     press("DailyBonus", "Collect");
     EXPECT_FALSE(find("Bonus")->isActive());
@@ -119,7 +119,7 @@ TEST_F(HospitalOffersTest, ABonusThatCantBeFetchedIsStillThere) {
     EXPECT_TRUE(find("BasePopUp")) << "the player hears of it";
     engine::Http::get().reachability = NetworkReachability::Reachable;
     PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
-    settle();
+    rest();
     press("Hud", "Bonus");
     press("DailyBonus", "Collect");
     EXPECT_TRUE(find("PurchaseRewardPopUp"));
@@ -131,7 +131,7 @@ TEST_F(HospitalOffersTest, TheWelcomeOfferWaitsUntilTheBonusWasSeen) {
     press("DailyBonus", "Collect");
     EXPECT_FALSE(find("WelcomeOffer"));
     PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
-    settle();
+    rest();
     EXPECT_TRUE(find("WelcomeOffer"));
 }
 
@@ -139,15 +139,15 @@ TEST_F(HospitalOffersTest, ThePresentOfTheBillboardWaitsForThePlayer) {
     returnAtLevel(9);
     const auto flow = SceneTransitionManager::Instance();
     flow->CloseAllAditiveScenes();
-    settle();
+    rest();
     BillboardUiConfig::Instance()->OnBillboardClick();
-    settle();
+    rest();
     flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::StaffCollectionScene));
     watchVideo();
     EXPECT_EQ(profile().BillboardVideoAdsCurrentWatchedAmount, 1);
     EXPECT_EQ(flow->GetLastSceneIndexOnScreen(), SceneIndexEnum::StaffCollectionScene);
     flow->CloseCurrentAdditiveScene();
-    settle();
+    rest();
     EXPECT_EQ(flow->GetLastSceneIndexOnScreen(), SceneIndexEnum::GachaScene);
 }
 
@@ -158,7 +158,7 @@ TEST_F(HospitalOffersTest, AVideoFeedsTheStaff) {
     const auto boosts = GameBoostsManager::Instance();
     const auto open = [&] {
         VendingMachineUiConfig::Instance()->OnVendingMachineClick();
-        settle();
+        rest();
     };
     open();
     watchVideo();
@@ -171,7 +171,7 @@ TEST_F(HospitalOffersTest, AVideoFeedsTheStaff) {
     for (int i = 0; i < 20; ++i) uiFrame(0.1);
     open();
     PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
-    settle();
+    rest();
     engine::Http::get().reachability = NetworkReachability::NotReachable;
     for (int i = 0; i < 70; ++i) uiFrame(0.1);
     EXPECT_TRUE(InitializationManager::Instance()->IsServerLoadingOverlayShowing());

@@ -49,6 +49,10 @@ protected:
     void settle() {
         for (int i = 0; i < 10; ++i) uiFrame();
     }
+    /// Gives whatever comes unasked the quiet moment that it waits for.
+    void rest() {
+        for (int i = 0; i < 20; ++i) uiFrame(0.1);
+    }
     /// Leaves the hospital and comes back, as a start of the game does.
     void reopen() {
         game::HospitalMainViewController::GoToHospital();

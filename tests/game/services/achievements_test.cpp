@@ -20,7 +20,7 @@ protected:
         profile().MissionStates.set(mission, state);
     }
     bool isAskedForRating() {
-        settle();
+        rest();
         const auto popUp = PopUpManager::Instance()->CurrentPopUpController();
         return popUp && popUp->popUpIndex == PopUpSceneIndex::RateUsPopUp;
     }

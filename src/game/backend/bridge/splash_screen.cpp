@@ -1,6 +1,7 @@
 #include "game/backend/bridge/splash_screen.h"
 
 #include "engine/scene/component_types.h"
+#include "game/backend/bridge/free_screen.h"
 #include "game/backend/bridge/push_rewards.h"
 #include "game/backend/sdk/json_helper.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
@@ -9,7 +10,6 @@
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
 #include "game/core/coroutine_runner.h"
 #include "game/core/initialization.h"
-#include "game/core/scenes/scene_transition_manager.h"
 
 namespace game {
 namespace {
@@ -30,16 +30,6 @@ void relayError(Event<const TarvoErrorMessage&>& from, Object* relay, Event<>& t
     from.add(relay, [&to, what](const TarvoErrorMessage& error) {
         GameLog::LogError("{} {} {} {}", what, error.id, error.message, error.name);
         to.raise();
-    });
-}
-
-/// Nobody is disturbed with a patient on the table.
-Wait untilPlayerHasTime() {
-    return until([] {
-        const auto game = Initialization::Instance();
-        const auto flow = SceneTransitionManager::Instance();
-        return game && game->IsInitializationReady() && flow && flow->IsAvailableForTransition() &&
-               flow->GetLastSceneIndexOnScreen() != SceneIndexEnum::OperationScene;
     });
 }
 
@@ -82,7 +72,8 @@ void Requests::DailyBonusScreen() { Tarvo::Instance()->ShowDailyBonus(); }
 
 Routine Requests::DeeplinkSplashScreen(bool skipReceivedCheck) {
     GameLog::Log("[DEEPLINKING] Waiting for game initialization");
-    co_await untilPlayerHasTime();
+    co_await Initialization::untilReady();
+    co_await untilPlayerIsFreeFor(Unasked::Offer);
     const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
     co_await seconds(restBeforeSplashScreen);
     // Asking takes the gift off the list, so it comes first.
@@ -94,7 +85,8 @@ Routine Requests::DeeplinkSplashScreen(bool skipReceivedCheck) {
 
 Routine Requests::RemotePushSplashScreen() {
     GameLog::Log("[PUSHNOTIFICATIONS] Waiting for initialization ready...");
-    co_await untilPlayerHasTime();
+    co_await Initialization::untilReady();
+    co_await untilPlayerIsFreeFor(Unasked::Offer);
     {
         const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
         co_await seconds(restBeforeSplashScreen);

@@ -36,6 +36,8 @@ public:
     /// The answer to the back key: closes the top pop-up, else the top panel, else returns to the last full scene.
     virtual void OnBackTransition();
     virtual void OnFocus();
+    /// The player does nothing in this full scene that a surprise would spoil.
+    virtual bool mayBeInterrupted() const { return false; }
     /// Switches what the screen draws and its buttons. On again means as they were at the first switch, and menus as
     /// they were at the last.
     virtual void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {});

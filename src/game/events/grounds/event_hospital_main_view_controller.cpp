@@ -4,6 +4,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/canvas.h"
+#include "game/backend/bridge/free_screen.h"
 #include "game/core/feature.h"
 #include "game/events/grounds/event_department_logic.h"
 #include "game/events/grounds/event_hospital_hud_controller.h"
@@ -18,7 +19,6 @@
 #include "game/staff/staff_tray_manager.h"
 #include "game/surgery/brief/surgery_menu_logic.h"
 #include "game/ui/auto_fade_in_audio_source.h"
-#include "game/ui/free_screen.h"
 
 namespace game {
 namespace {

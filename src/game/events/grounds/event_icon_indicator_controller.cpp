@@ -5,13 +5,13 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/backend/bridge/free_screen.h"
 #include "game/events/grounds/event_department_grid_logic.h"
 #include "game/events/grounds/event_hospital_hud_controller.h"
 #include "game/events/grounds/event_place.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/services/analytics_manager.h"
-#include "game/ui/free_screen.h"
 #include "game/ui/god_box_manager.h"
 
 #include <utility>
@@ -22,12 +22,6 @@ namespace {
 const Registered<EventIconIndicatorController> registered;
 
 MissionEventManager& events() { return *MissionEventManager::Instance(); }
-
-/// The player has had a look at the hospital, and nothing covers it.
-Routine untilPlayerHasTime() {
-    do co_await seconds(1);
-    while (!isScreenFree());
-}
 
 }  // namespace
 
@@ -82,7 +76,7 @@ void EventIconIndicatorController::showWhereItLeads() const {
 Routine EventIconIndicatorController::greet() {
     const auto event = events().CurrentEvent();
     if (event->SeenTodayEventStartPopUp()) co_return;
-    co_await untilPlayerHasTime();
+    co_await untilPlayerIsFreeFor(Unasked::Offer);
     // The player may have gone there, or the event may be over.
     if (events().CurrentEvent() != event || events().IsInEventWorld() || event->SeenTodayEventStartPopUp()) co_return;
     event->SetSeenTodayEventStartPopUp();
@@ -93,7 +87,7 @@ Routine EventIconIndicatorController::leadToFirstPatient() {
     if (!GodBoxManager::CanExecuteGodBox(GodBoxID::EventFirstMissionStart) || std::exchange(_onGodBoxStep, true))
         co_return;
     _isLeading = true;
-    co_await untilPlayerHasTime();
+    co_await untilPlayerIsFreeFor(Unasked::Offer);
     co_await endOfFrame();
     if (const auto grid = EventDepartmentGridLogic::Instance()) {
         co_await grid->TargetCameraToDepartment(grid->firstWithPatient());

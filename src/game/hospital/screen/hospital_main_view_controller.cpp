@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
+#include "game/backend/bridge/free_screen.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/feature.h"
@@ -152,7 +153,7 @@ void HospitalMainViewController::greetPlayer() {
     BillboardUiConfig::RefreshBillboard();
     Features::tell(&Feature::hospitalShows);
     beginPlay();
-    DisasterManager::Instance()->CheckForDisasterInQueuePopUp();
+    lookOutForDisasters();
 }
 
 void HospitalMainViewController::beginPlay() {
@@ -185,14 +186,7 @@ Routine HospitalMainViewController::MissionCheckingRoutine() {
 void HospitalMainViewController::lookOutForDisasters() {
     if (isEventHospital()) return;
     _hudLogic->RefreshDisasterNotification();
-    const auto popUps = PopUpManager::Instance();
-    const auto flow = SceneTransitionManager::Instance();
-    const bool isPlayerBusy = _isInEditMode || _constructionLimits->IsInSelectionState() ||
-                              _hospitalInfoMenuLogic->IsActive() || _surgeryMenuLogic->IsActive() ||
-                              _staffTrayManager->isOpen() || popUps->IsLoading() || popUps->IsAnyActivePopUp() ||
-                              !flow->IsAvailableForTransition() || flow->IsAnyAdditiveSceneActive();
-    // A new level, too, is celebrated before the alarm.
-    if (!isPlayerBusy && DisasterManager::Instance()->HasDisasterPopUpInQueue()) showWhatHasWaited();
+    if (DisasterManager::Instance()->HasDisasterPopUpInQueue()) tellNews();
 }
 
 Routine HospitalMainViewController::OnPostLoading() {
@@ -267,7 +261,7 @@ void HospitalMainViewController::OnFocus() {
     _playerHudLogic->ToggleHospitalInfo(!_hospitalInfoMenuLogic->IsActive());
     if (_godVoiceControlerLogic) _godVoiceControlerLogic->onHospitalFocus();
     BillboardUiConfig::RefreshBillboard();
-    showWhatHasWaited();
+    tellNews();
     startTutorialStep();
     if (std::exchange(_zoomOutCameraBecauseOfGameBoostStarted, false)) _inputCameraLogic->ZoomOutToWholeHospital(0);
     Features::tell(&Feature::focusComesBack);
@@ -275,21 +269,34 @@ void HospitalMainViewController::OnFocus() {
     if (_hospitalInfoMenuLogic->IsActive() || _surgeryMenuLogic->IsActive()) ToggleCamerasOnOff(false);
 }
 
-void HospitalMainViewController::showWhatHasWaited() {
-    const auto showRankUp = [bar = _playerHudLogic] { return bar->PlayerRank()->checkForQueuedRankUpPopUp(); };
-    const bool isNaming = _namingPopUps->isOpen() || _namingPopUps->CheckForNamingPopUpsDisplay(showRankUp);
-    if ((isNaming || !showRankUp()) && !MissionManager::Instance()->checkForQueuedSeasonEndPopUp() &&
-        !isEventHospital())
-        DisasterManager::Instance()->CheckForDisasterInQueuePopUp();
-    const bool isBusy = _isInEditMode || _constructionLimits->IsInSelectionState();
-    if (_rateUsManager && !isBusy) _rateUsManager->checkForRateUsPopUp();
+bool HospitalMainViewController::mayBeInterrupted() const {
+    return _isInitialized && !_isInEditMode && !_constructionLimits->IsInSelectionState() &&
+           !_hospitalInfoMenuLogic->IsActive() && !_surgeryMenuLogic->IsActive() && !_staffTrayManager->isOpen();
+}
+
+void HospitalMainViewController::tellNews() {
+    if (!_news.isRunning()) _news = start(tellAllNews());
+}
+
+Routine HospitalMainViewController::tellAllNews() {
+    do co_await untilPlayerIsFreeFor(Unasked::News);
+    while (tellNextNews());
+}
+
+bool HospitalMainViewController::tellNextNews() {
+    if (_namingPopUps->CheckForNamingPopUpsDisplay() || _playerHudLogic->PlayerRank()->checkForQueuedRankUpPopUp() ||
+        MissionManager::Instance()->checkForQueuedSeasonEndPopUp() ||
+        (!isEventHospital() && DisasterManager::Instance()->CheckForDisasterInQueuePopUp()))
+        return true;
+    if (_rateUsManager) _rateUsManager->checkForRateUsPopUp();
+    return false;
 }
 
 void HospitalMainViewController::CheckForQueuedRankUpPopUp(float delay) { start(showRankUpAfter(delay)); }
 
 Routine HospitalMainViewController::showRankUpAfter(float delay) {
     co_await seconds(delay);
-    _playerHudLogic->PlayerRank()->checkForQueuedRankUpPopUp();
+    tellNews();
 }
 
 void HospitalMainViewController::ShowHospitalInfoMenu() { _hospitalInfoMenuLogic->showMenu(); }

@@ -56,6 +56,8 @@ public:
     /// Brings back what panels have hidden, and shows what has waited for the player meanwhile.
     void OnFocus() override;
     void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;
+    /// Not while the player builds, puts people to work or looks at a menu.
+    bool mayBeInterrupted() const override;
     bool IsSceneCameraEnabled() const;
 
     // What belongs to the hospital
@@ -142,13 +144,16 @@ private:
     Routine MissionCheckingRoutine();
     /// Somebody who only watches the hospital hears of them too.
     void lookOutForDisasters();
+    /// What has happened meanwhile is told one thing after the other, once the player has time for it.
+    void tellNews();
+    Routine tellAllNews();
+    bool tellNextNews();
     /// The panel that the player left for a surgery, or else what a new player has to know.
     void returnToLastPanel();
     void startTutorialStep();
 
     void HandleGameBoostStatusUpdate(const std::shared_ptr<GameBoostStatus>& boost);
     void showRefreshedStaff(int staffId);
-    void showWhatHasWaited();
     /// The clock was set back: everything is to be worked out anew.
     void startAgain();
     Routine showRankUpAfter(float delay);
@@ -162,6 +167,7 @@ private:
     float _missionCheckLapse = 3;
 
     bool _isInEditMode = false;
+    RoutineHandle _news;
     /// A boost works on the whole hospital, which the player should see.
     bool _zoomOutCameraBecauseOfGameBoostStarted = false;
 };

@@ -24,6 +24,11 @@ bool isOver(GeneralDataEntriesId missionOf) {
             mission->missionState == MissionStates::Completed || mission->missionState == MissionStates::Killed);
 }
 
+void answered(const std::function<void()>& onFinish) {
+    ProfileManager::Instance()->SaveProfile();
+    if (onFinish) onFinish();
+}
+
 }  // namespace
 
 void NamingPopUps::describe(Fields& fields) {
@@ -31,29 +36,15 @@ void NamingPopUps::describe(Fields& fields) {
                                     _playerHospitalTitleText, _playerHospitalAcceptText, _defaultHospitalNameText));
 }
 
-bool NamingPopUps::CheckForNamingPopUpsDisplay(std::function<void()> onFinish) {
+bool NamingPopUps::CheckForNamingPopUpsDisplay() {
     const auto profile = ProfileManager::Instance()->LocalProfileData;
-    if (_isNamingPopUpInDisplay) return false;
-    const bool asksPlayer =
-        !profile->PlayerNamePopUpDisplayed && isOver(GeneralDataEntriesId::FTUECharacterNameMissionId);
-    const bool asksHospital =
-        !profile->HospitalNamePopUpDisplayed && isOver(GeneralDataEntriesId::FTUEHospitalNameMissionId);
-    if (asksPlayer && asksHospital)
-        RequestPlayerNamingPopUp([self = Ref(this), onFinish] {
-            if (self) self->RequestHospitalNamingPopUp(onFinish);
-        });
-    else if (asksPlayer)
-        RequestPlayerNamingPopUp(std::move(onFinish));
-    else if (asksHospital)
-        RequestHospitalNamingPopUp(std::move(onFinish));
-    return asksPlayer || asksHospital;
-}
-
-void NamingPopUps::answered(const std::function<void()>& onFinish) {
-    ProfileManager::Instance()->SaveProfile();
-    // What follows may be the next question.
-    _isNamingPopUpInDisplay = false;
-    if (onFinish) onFinish();
+    if (!profile->PlayerNamePopUpDisplayed && isOver(GeneralDataEntriesId::FTUECharacterNameMissionId))
+        RequestPlayerNamingPopUp({});
+    else if (!profile->HospitalNamePopUpDisplayed && isOver(GeneralDataEntriesId::FTUEHospitalNameMissionId))
+        RequestHospitalNamingPopUp({});
+    else
+        return false;
+    return true;
 }
 
 void NamingPopUps::RequestPlayerNamingPopUp(std::function<void()> onFinish) {
@@ -61,11 +52,10 @@ void NamingPopUps::RequestPlayerNamingPopUp(std::function<void()> onFinish) {
     question->titleTextKey = _playerNameTitleText;
     question->buttonAcceptTextKey = _playerNameAcceptText;
     question->DefaultPlayerName = _defaultPlayerNameText;
-    question->onAcceptAction = [self = Ref(this), onFinish] {
+    question->onAcceptAction = [onFinish] {
         ProfileManager::Instance()->LocalProfileData->PlayerNamePopUpDisplayed = true;
-        if (self) self->answered(onFinish);
+        answered(onFinish);
     };
-    _isNamingPopUpInDisplay = true;
     PopUpManager::Instance()->ShowPopUp(question);
 }
 
@@ -75,11 +65,10 @@ void NamingPopUps::RequestHospitalNamingPopUp(std::function<void()> onFinish) {
     question->titleTextKey = _playerHospitalTitleText;
     question->buttonAcceptTextKey = _playerHospitalAcceptText;
     question->DefaultHospitalName = _defaultHospitalNameText;
-    question->onAcceptAction = [self = Ref(this), onFinish] {
+    question->onAcceptAction = [onFinish] {
         ProfileManager::Instance()->LocalProfileData->HospitalNamePopUpDisplayed = true;
-        if (self) self->answered(onFinish);
+        answered(onFinish);
     };
-    _isNamingPopUpInDisplay = true;
     PopUpManager::Instance()->ShowPopUp(question);
 }
 

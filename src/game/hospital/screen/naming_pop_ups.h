@@ -13,18 +13,15 @@ class NamingPopUps : public Component {
 public:
     void describe(Fields& fields) override;
 
-    /// Answers whether a question was due; then `onFinish` runs after the player's last answer.
-    bool CheckForNamingPopUpsDisplay(std::function<void()> onFinish);
+    /// Asks the next question that is due; false when none is.
+    bool CheckForNamingPopUpsDisplay();
+    // `onFinish` runs after the answer.
     void RequestPlayerNamingPopUp(std::function<void()> onFinish);
     void RequestHospitalNamingPopUp(std::function<void()> onFinish);
-    bool isOpen() const { return _isNamingPopUpInDisplay; }
 
 private:
-    void answered(const std::function<void()>& onFinish);
-
     std::string _playerNameTitleText, _playerNameAcceptText, _defaultPlayerNameText;
     std::string _playerHospitalTitleText, _playerHospitalAcceptText, _defaultHospitalNameText;
-    bool _isNamingPopUpInDisplay = false;
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/backend/bridge/free_screen.h"
 #include "game/backend/bridge/splash_screen.h"
 #include "game/backend/sdk/json_helper.h"
 #include "game/backend/sdk/tarvo.h"
@@ -18,7 +19,6 @@
 #include "game/profile/profile_manager.h"
 #include "game/store/popup_offer_model.h"
 #include "game/store/purchase_reward_pop_up_controller.h"
-#include "game/ui/free_screen.h"
 #include "game/ui/god_box_manager.h"
 
 #include <algorithm>
@@ -83,7 +83,7 @@ void HospitalPromotions::CallInitialSplashScreens() {
     const auto mission = ruleFor(GeneralDataEntriesId::MissionToShowDailyBonus);
     if (!mission) return;
     if (!MissionManager::Instance()->MissionHasBeenKilled(mission->Stringvalue))
-        return OnceNothingIsOpen(&HospitalPromotions::RequestSplashScreen);
+        return OncePlayerIsFree(&HospitalPromotions::RequestSplashScreen);
     GameLog::Log("Requesting the daily bonus");
     _fromDailyBonusClosed = false;
     DailyBonus::Request();
@@ -98,7 +98,12 @@ void HospitalPromotions::SetDailyBonusAccess() const {
 void HospitalPromotions::OnDailyBonusAvailable() {
     thisRun().showDailyBonusAccess = true;
     SetDailyBonusAccess();
-    if (!_fromDailyBonusClosed) Requests::DailyBonusScreen();
+    if (!_fromDailyBonusClosed) OncePlayerIsFree(&HospitalPromotions::ShowDailyBonus);
+}
+
+void HospitalPromotions::ShowDailyBonus() {
+    // The player may have found the button first.
+    if (!_fromDailyBonusClosed && thisRun().showDailyBonusAccess) Requests::DailyBonusScreen();
 }
 
 void HospitalPromotions::OnDailyBonusNotAvailble() {
@@ -128,16 +133,16 @@ void HospitalPromotions::OnDailyBonusClosed() {
     _isBonusOpen = false;
     const bool isOfferDue = _isInFirstInit && !std::exchange(_fromDailyBonusClosed, true);
     DailyBonus::Request();
-    if (isOfferDue) OnceNothingIsOpen(&HospitalPromotions::ShowWelcomeOfferPopUp);
+    if (isOfferDue) OncePlayerIsFree(&HospitalPromotions::ShowWelcomeOfferPopUp);
 }
 
 void HospitalPromotions::OnDailyBonusFlowEnd() {
-    if (_isInFirstInit && !_fromDailyBonusClosed) OnceNothingIsOpen(&HospitalPromotions::ShowWelcomeOfferPopUp);
+    if (_isInFirstInit && !_fromDailyBonusClosed) OncePlayerIsFree(&HospitalPromotions::ShowWelcomeOfferPopUp);
 }
 
-void HospitalPromotions::OnceNothingIsOpen(void (HospitalPromotions::*offer)()) {
+void HospitalPromotions::OncePlayerIsFree(void (HospitalPromotions::*offer)()) {
     start([](HospitalPromotions* self, auto next) -> Routine {
-        co_await untilScreenIsFree();
+        co_await untilPlayerIsFreeFor(Unasked::Offer);
         (self->*next)();
     }(this, offer));
 }
@@ -154,7 +159,7 @@ void HospitalPromotions::ShowWelcomeOfferPopUp() {
     offer->HospitalController = _sceneController;
     offer->titleTextKey = "Offer/Offer_PopUp_Title";
     offer->OnBackTransitionAction = [self = Ref(this)] {
-        if (self) self->OnceNothingIsOpen(&HospitalPromotions::RequestSplashScreen);
+        if (self) self->OncePlayerIsFree(&HospitalPromotions::RequestSplashScreen);
     };
     SceneTransitionManager::Instance()->AddSceneAsync(offer, Closes::Last);
 }

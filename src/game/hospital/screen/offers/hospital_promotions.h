@@ -33,13 +33,14 @@ public:
     bool IsInFirstInitialization() const { return _isInFirstInit; }
 
 private:
-    /// An offer never covers what the player looks at.
-    void OnceNothingIsOpen(void (HospitalPromotions::*offer)());
+    /// Nothing of this covers what the player looks at.
+    void OncePlayerIsFree(void (HospitalPromotions::*offer)());
     void RequestSplashScreen();
     void ShowWelcomeOfferPopUp();
     bool canShowWelcomeOffer() const;
 
     void OnDailyBonusAvailable();
+    void ShowDailyBonus();
     void OnDailyBonusNotAvailble();
     void OnDailyBonusReward(const std::string& rewards);
     void OnDailyBonusOpen() { _isBonusOpen = true; }
