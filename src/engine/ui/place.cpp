@@ -51,6 +51,8 @@ Wish contentWish(const SceneObject& object, const WishOfPart& ofPart, const Wish
         forEachPlaceBelow(object, [&](Place& below, bool) {
             if (!below.ignoresLayout()) widen(wish, ofPlace(below));
         });
+    // What doesn't fit is cut off, or can be scrolled to.
+    if (const auto* place = object.component<Place>(); place && place->clips()) wish.least = 0;
     return wish;
 }
 

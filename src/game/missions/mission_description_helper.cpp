@@ -1,5 +1,6 @@
 #include "game/missions/mission_description_helper.h"
 
+#include "engine/text/culture.h"
 #include "engine/text/localisation.h"
 #include "engine/text/unicode.h"
 #include "game/core/conventions/enum_names.h"
@@ -52,8 +53,9 @@ std::string MissionDescriptionHelper::getDescriptionInfo(ObjectiveFamily objecti
                                                          const std::string& descriptionLocKey,
                                                          const std::string& missionId) {
     // The names come last: what players have written can't name an argument.
-    const std::string text = formatText(localised(descriptionLocKey),
-                                        {objectiveAmount, countedThing(objectiveFamily, objectiveId, objectiveAmount)});
+    const std::string text =
+        formatText(localised(descriptionLocKey),
+                   {formatAmount(objectiveAmount), countedThing(objectiveFamily, objectiveId, objectiveAmount)});
     return Constants::ParsePlayerHospitalAndPatientName(text, patientName(missionId));
 }
 

@@ -274,12 +274,16 @@ Routine MissionMainCanvasLogic::waitForIntroAnimation() {
 
 // Which mission is described
 
+void MissionMainCanvasLogic::choose(MissionEntryButtonBase& entry) const {
+    _missionMainCanvasScroll->show(Place::of(entry.object()));
+    entry.OnSelect();
+}
+
 bool MissionMainCanvasLogic::checkForForcedMissionSelection() const {
     if (GodBoxManager::CurrentGodBoxID() != GodBoxID::SnippetMissionButton) return false;
     for (const auto& entry : _buttonLogicList) {
         if (!entry->mustForceToLastPosInList()) continue;
-        _missionMainCanvasScroll->show(Place::of(entry->object()));
-        entry->OnSelect();
+        choose(*entry);
         return true;
     }
     return false;
@@ -288,7 +292,7 @@ bool MissionMainCanvasLogic::checkForForcedMissionSelection() const {
 void MissionMainCanvasLogic::selectMissionById(const std::string& id) {
     const auto entries = shownEntries();
     const auto wanted = std::ranges::find_if(entries, [&](const auto& entry) { return entry->MissionId() == id; });
-    if (wanted != entries.end()) (*wanted)->OnSelect();
+    if (wanted != entries.end()) choose(**wanted);
 }
 
 Routine MissionMainCanvasLogic::selectMission(std::string id) {
@@ -309,7 +313,7 @@ Routine MissionMainCanvasLogic::selectFirstMission() {
         if ((care && care->GetCurrentMissionFinished()) || (goal && goal->GetCurrentMissionFinished())) return 1;
         return 2 + (care ? 0 : 1) + (entry->mustForceToLastPosInList() ? 2 : 0);
     };
-    (*std::ranges::min_element(entries, {}, rank))->OnSelect();
+    choose(**std::ranges::min_element(entries, {}, rank));
 }
 
 }  // namespace game

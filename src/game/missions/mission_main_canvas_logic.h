@@ -90,6 +90,8 @@ private:
     Routine selectMission(std::string id);
     Routine selectFirstMission();
     bool checkForForcedMissionSelection() const;
+    /// Shows it in full, and in the list.
+    void choose(MissionEntryButtonBase& entry) const;
 
     // What the button does (mission_screen_actions.cpp)
     Routine claim(std::shared_ptr<MissionStatus> status, RecordPtr<ProfileActiveMissionData> missionData);

@@ -50,6 +50,7 @@ void PassiveMissionEntryButtonLogic::Init(Ref<MissionMainCanvasLogic> controller
     setShown(_newOverlay, isNew);
     setShown(_selectedGroup, false);
     showState();
+    if (isClaimable()) _slider->setValue(1);
 }
 
 // What it is

@@ -89,7 +89,11 @@ void ResearchTopicManager::UpdateAllTopicStatesByUnlockStatus() {
 
 void ResearchTopicManager::UpdateTopicStateByUnlockStatus(game::ResearchTopicStatus& topic) {
     const bool isOpen = IsResearchTopicValid(topic.id, false);
-    if (isOpen && topic.state == Dormant) topic.UpdateTopicState(InList);
+    if (isOpen && topic.state == Dormant) {
+        topic.UpdateTopicState(InList);
+        // Its first question waits for the player, who may just have built the lab.
+        ResearchNodeManager::Instance()->UpdateTreeByTopicId(topic.id, false);
+    }
     // What is under way is paid: the player still gets its answer.
     if (!isOpen && topic.state != Dormant && topic.state != Processing) topic.UpdateTopicState(Dormant);
 }

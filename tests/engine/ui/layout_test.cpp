@@ -63,6 +63,11 @@ TEST_F(LayoutTest, ObjectsFindTheirPlaceByAnchorOrContainer) {
          R"({"name": "Grid", "Place": {"anchor": "TopLeft"}, "Grid": {"rows": 2, "cellSize": [100, 50]},
              "children": [{"Place": {}}, {"Place": {}}, {"Place": {}}, {"Place": {}}, {"name": "E", "Place": {}}]})",
          "Grid/E", "100 620 100 50"},
+        {"a list that scrolls, in the room that is left",
+         R"({"name": "Menu", "Place": {"anchor": "TopLeft", "size": [100, 100]}, "Column": {}, "children": [
+             {"Place": {"size": [null, 40]}},
+             {"name": "List", "Place": {"grow": 1, "clip": true}, "children": [{"Place": {"size": [50, 300]}}]}]})",
+         "Menu/List", "0 620 100 60"},
         {"a grid with fewer things than columns, as wide as they are",
          R"({"name": "Grid", "Place": {"anchor": "TopLeft"}, "Grid": {"columns": 6, "cellSize": [100, 50]},
              "children": [{"Place": {}}, {"Place": {}}]})",

@@ -170,6 +170,15 @@ TEST_F(ResearchRules, ProgressIsThatOfTheChosenWay) {
     EXPECT_EQ(topics.GetTreeCompletionPercentage("T"), 60);
 }
 
+TEST_F(ResearchRules, QuestionsOpenAsSoonAsTheLabIsBuilt) {
+    const auto lab = std::exchange(saved().DepartmentsOwned, {});
+    load();
+    EXPECT_THAT(in(InList, "T"), ElementsAre());
+    saved().DepartmentsOwned = lab;
+    topics.UpdateAllTopicStatesByUnlockStatus();
+    EXPECT_THAT(in(InList, "T"), ElementsAre("R"));
+}
+
 TEST_F(ResearchRules, WhatIsPaidForStaysWhateverCloses) {
     finish("R");
     ask("A", {7, -1, -1});
