@@ -59,7 +59,9 @@ namespace {
 const Registered<HospitalMainViewController> registered;
 
 bool isEventHospital() {
-    return SceneTransitionManager::Instance()->CurrentSceneController()->sceneIndex() == SceneIndexEnum::EventHospital;
+    // None while the player is on the way elsewhere.
+    const auto shown = SceneTransitionManager::Instance()->CurrentSceneController();
+    return shown && shown->sceneIndex() == SceneIndexEnum::EventHospital;
 }
 
 }  // namespace
