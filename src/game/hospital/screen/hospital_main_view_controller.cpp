@@ -341,6 +341,8 @@ void HospitalMainViewController::OnBackTransition() {
         ToggleEditMode();
     else if (_hudLogic->HamburgerButton()->isOpen())
         _hudLogic->ResetContainerButton();
+    else if (_gridLogic->CurrentSelectedIndex() >= 0)
+        _gridLogic->DeselectLastRoom();
     else
         DisplayExitGamePopUp();
 }
