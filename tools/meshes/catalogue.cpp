@@ -45,7 +45,7 @@ const MeshMakers& mouldedMeshes() {
              return cloth.mesh();
          }},
         {"field_drape", [] { return fieldDrape({2.35f, 1.42f}); }},
-        {"field_drape_wide", [] { return fieldDrape({2.85f, 1.72f}); }},
+        {"field_drape_wide", [] { return fieldDrape({2.72f, 1.72f}); }},
     };
     return meshes;
 }

@@ -457,11 +457,17 @@ std::size_t Publisher::collectedBonuses() const {
 
 void Publisher::showSplashScreen(const std::string& type) {
     const Json screens = offers()["splashScreens"];
-    const bool isThere = screens.contains(type);
-    const bool isOldNews = isThere && screens[type].value("isNews", false) && !toldNews_.insert(type).second;
-    if (!isThere || isOldNews) return send("SplashScreenNotAvailable");
+    if (!screens.contains(type) || isOldNews(type, screens[type])) return send("SplashScreenNotAvailable");
     SplashScreenCard::show(screens[type]);
     send("SplashScreenOpen");
+}
+
+bool Publisher::isOldNews(const std::string& type, const Json& screen) {
+    if (!screen.value("isNews", false)) return false;
+    const std::string key = "news " + type, text = screen.value("text", "");
+    if (ledger_.books().text(key) == text) return true;
+    ledger_.books().setText(key, text);
+    return false;
 }
 
 void Publisher::track(const std::string& name, const std::string& parameters) {

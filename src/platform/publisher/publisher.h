@@ -10,7 +10,6 @@
 #include <filesystem>
 #include <functional>
 #include <map>
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -89,6 +88,8 @@ private:
     void collectDailyBonus();
     std::size_t collectedBonuses() const;
     void showSplashScreen(const std::string& type);
+    /// False the first time, which counts as told.
+    bool isOldNews(const std::string& type, const engine::Json& screen);
 
     void track(const std::string& name, const std::string& parameters);
 
@@ -99,7 +100,6 @@ private:
     std::deque<TrackedEvent> trackedEvents_;
     int lastRequest_ = 0;
     bool hasSentConfiguration_ = false;
-    std::set<std::string> toldNews_;
     /// The player has been asked which hospital to keep, and hasn't answered yet.
     bool isAsking_ = false;
 };

@@ -350,6 +350,8 @@ void HospitalMainViewController::OnBackTransition() {
         ToggleEditMode();
     else if (_hudLogic->HamburgerButton()->isOpen())
         _hudLogic->ResetContainerButton();
+    else if (_gridLogic->CurrentSelectedIndex() >= 0)
+        _gridLogic->DeselectLastRoom();
     else
         DisplayExitGamePopUp();
 }

@@ -37,14 +37,16 @@ std::string openTopics(bool atNextLevel) {
 }  // namespace
 
 void UpgradeConfirmationPopUpController::Comparison::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(container, title, current, upgraded));
+    describeMembers(fields, MEMBERS(container, title, current, arrow, upgraded));
 }
 
 void UpgradeConfirmationPopUpController::Comparison::show(const std::string& before, const std::string& after) const {
     current->setText(before);
     upgraded->setText(after);
-    // What gets better stands out.
-    if (before == after) upgraded->setColor(current->color());
+    // What gets better stands out; what doesn't shows once.
+    const bool isBetter = before != after;
+    for (const auto& part : {current, arrow}) part->object().setActive(isBetter);
+    if (!isBetter) upgraded->setColor(current->color());
 }
 
 void UpgradeConfirmationPopUpController::describe(Fields& fields) {

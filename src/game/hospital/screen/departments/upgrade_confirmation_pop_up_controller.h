@@ -21,7 +21,7 @@ private:
     /// A figure before and after the upgrade.
     struct Comparison {
         Ref<SceneObject> container;
-        Ref<Text> title, current, upgraded;
+        Ref<Text> title, current, arrow, upgraded;
 
         void describe(Fields& fields);
         void show(const std::string& before, const std::string& after) const;
