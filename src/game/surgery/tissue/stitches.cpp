@@ -33,10 +33,11 @@ std::vector<float> Stitches::missing(float closeDistance) const {
     return places;
 }
 
-float Stitches::shareDone(float closeDistance) const {
-    // Two of the points are the wound's ends.
-    const std::size_t made = points_.size() - 2, all = made + missing(closeDistance).size();
-    return all == 0 ? 1 : static_cast<float>(made) / static_cast<float>(all);
+float Stitches::closedLength(float closeDistance) const {
+    float sum = 0;
+    for (const Gap& gap : points_)
+        if (gap.length < closeDistance) sum += gap.length;
+    return sum;
 }
 
 Stitches::Gap Stitches::gapAt(float place) const {

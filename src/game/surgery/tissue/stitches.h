@@ -15,8 +15,8 @@ public:
     bool isClosed(float closeDistance) const;
     /// Where the next ones would close it.
     std::vector<float> missing(float closeDistance) const;
-    /// How much of the sewing is done, from 0 to 1: every stitch counts, wherever it lies.
-    float shareDone(float closeDistance) const;
+    /// The length of the wound whose gaps are closed.
+    float closedLength(float closeDistance) const;
 
     struct Gap {
         float start = 0, length = 0;

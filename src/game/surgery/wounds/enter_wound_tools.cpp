@@ -204,7 +204,7 @@ void EnterWound::tryStitch() {
     _stitch.paint(_stitchLook, *_cloneMeshTexture, _cloneMeshPixels);
     if (_cloneHealTexture) _stitch.paint(_stitchLook, *_cloneHealTexture, _cloneHealPixels);
     _stitch.sew(_meshRenderer->object(), *_mainCamera);
-    changeWoundReadyRatio(_stitches.shareDone(stitchCloseDistance));
+    changeWoundReadyRatio(_stitches.closedLength(stitchCloseDistance) / _woundTotalLength);
 }
 
 }  // namespace game
