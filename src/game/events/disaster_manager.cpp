@@ -81,7 +81,8 @@ void DisasterManager::Init() {
     _isInitialized = true;
     _currentDisaster = LoadCurrentDisasterFromProfile();
     // The game may have ended before the player heard of it.
-    if (_currentDisaster && _currentDisaster->status == InPreparation) announce(_currentDisaster->id);
+    if (_currentDisaster && _currentDisaster->status == InPreparation && _currentDisaster->startNarratives)
+        announce(_currentDisaster->id);
 }
 
 void DisasterManager::frameStep() {
@@ -318,6 +319,12 @@ void DisasterManager::CheckForDisasterInQueuePopUp() {
 
 bool DisasterManager::InFirstDisaster() const {
     return _currentDisaster && !allDisasters().empty() && allDisasters().begin()->first == _currentDisaster->id;
+}
+
+void DisasterManager::TellBeginning(DisasterStatus& disaster) {
+    DisplayNarrative(disaster.startNarratives);
+    disaster.startNarratives.reset();
+    ProfileManager::Instance()->SaveAfterFrame();
 }
 
 void DisasterManager::DisplayNarrative(const Narratives& disasterNarrativeData,

@@ -69,6 +69,8 @@ public:
     // What the player must be told, as soon as the hospital is on top
     bool HasDisasterPopUpInQueue() const;
     void CheckForDisasterInQueuePopUp();
+    /// The player has heard the alarm, and hears the story that goes with it. Both come once.
+    void TellBeginning(DisasterStatus& disaster);
     /// As soon as nothing else is in the way. `onComplete` may be empty; it doesn't run without a story.
     void DisplayNarrative(const Narratives& disasterNarrativeData, const std::function<void()>& onComplete = {});
 
