@@ -48,8 +48,7 @@ void DisasterStartPopupSceneController::Init(std::shared_ptr<PopUpModel> model) 
     popUpIndex = model->popUpIndex;
     _disasterStatus = savedStatus(disaster->DisasterID);
     _countsDown = disaster->useRemainingTime;
-    setShown(_remainingTimePanel, _countsDown);
-    setShown(_disasterNowPanel, !_countsDown);
+    showWhen(_countsDown);
     const auto row = DataManager::Instance()->DisasterConfigDataMap.get(disaster->DisasterID);
     if (!row) return;
     _titleText->setKey(row->Titlekey);
@@ -57,9 +56,16 @@ void DisasterStartPopupSceneController::Init(std::shared_ptr<PopUpModel> model) 
     showDisasterRewards(*row, object().componentsBelow<MissionRewardHelper>());
 }
 
+void DisasterStartPopupSceneController::showWhen(bool isStillComing) const {
+    setShown(_remainingTimePanel, isStillComing);
+    setShown(_disasterNowPanel, !isStillComing);
+}
+
 void DisasterStartPopupSceneController::frameStep() {
     if (!_countsDown || !_disasterStatus) return;
     const TimeSpan left = _disasterStatus->preparationTimeEnding - TimeManager::Instance()->CurrentTime();
+    // It may break out while the player reads, or before the player comes to it.
+    showWhen(left > TimeSpan());
     Constants::formatTimeAndSetText(_remainingPrepTimeLabel, std::max(left, TimeSpan()), true);
 }
 

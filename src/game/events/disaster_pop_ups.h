@@ -42,6 +42,8 @@ public:
     bool OnForcedClose() override;
 
 private:
+    void showWhen(bool isStillComing) const;
+
     Ref<SceneObject> _disasterNowPanel, _remainingTimePanel;
     Ref<Text> _remainingPrepTimeLabel;
 

@@ -28,6 +28,8 @@ const Registered<ProfileManager> registered;
 constexpr const char* savedKey = "localSave";
 /// Whose save that is.
 constexpr const char* hospitalKey = "_hospital";
+/// When the save was made that the player has chosen instead.
+constexpr const char* chosenKey = "_chosenSave";
 
 /// One of the places where the profile is saved.
 struct StoredCopy {
@@ -55,18 +57,27 @@ StoredCopy readCopy(const std::string& text, const char* keyForUnreadable) {
     }
 }
 
+/// Empty when it doesn't tell.
+std::string timeOf(const std::string& save) {
+    const Json profile = Json::parse(save, nullptr, false);
+    return profile.is_object() ? profile.value("SaveTimeStampTicks", Json()).dump() : "";
+}
+
 /// The player may have chosen the hospital that another device brought into the account. What this device keeps of the
 /// one that was played here must not come back then, however the game ended in between.
 void forgetOtherHospital() {
     KeyValueStore& device = KeyValueStore::get();
     const std::string hospital = Tarvo::Instance()->GetTarvoUserId(), played = device.text(hospitalKey);
-    if (played == hospital) return;
+    // Two devices may also have gone on with the same hospital.
+    const std::string chosen = device.text(chosenKey), online = GameState::LoadProfile();
+    const bool isOther = !played.empty() && played != hospital;
     // Without a saved game, the publisher has lost its books, and what is here is all that there is.
-    if (!played.empty() && !GameState::LoadProfile().empty()) {
+    if (!online.empty() && (isOther || (!chosen.empty() && timeOf(online) == chosen))) {
         device.erase(savedKey);
         KeptOrders::forgetAll();
     }
-    device.setText(hospitalKey, hospital);
+    if (played != hospital) device.setText(hospitalKey, hospital);
+    if (!chosen.empty()) device.erase(chosenKey);
 }
 
 std::shared_ptr<LocalProfileData> newerOf(const std::shared_ptr<LocalProfileData>& local,
@@ -141,6 +152,10 @@ bool ProfileManager::LoadProfile() {
     // It waits until the device keeps the profile that came from it.
     if (saved && GameState::HasReplacement() && SaveProfile()) GameState::DropReplacement();
     return saved || !(local.isUnreadable || online.isUnreadable);
+}
+
+void ProfileManager::GiveWayTo(const std::string& save) {
+    guarded("the chosen save", [&] { KeyValueStore::get().setText(chosenKey, timeOf(save)); });
 }
 
 void ProfileManager::askWhetherToStartAnew() {

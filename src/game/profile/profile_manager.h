@@ -35,6 +35,9 @@ public:
     [[nodiscard]] Hold SaveTogether() { return _changesTogether.hold(); }
     /// Once, after all that this frame changes. For choices, of which many can be made at a time.
     void SaveAfterFrame() { _hasChoices = true; }
+    /// To be said before the publisher is asked for this save in place of the player's own. From the moment when it is
+    /// there, it counts instead of what the device keeps, however the game ends until then.
+    static void GiveWayTo(const std::string& save);
     /// Tells the player why something can't be done.
     void TellOfFullDisk() { start(tellOfFullDisk()); }
     /// Gives a new player the first departments, and the staff as soon as the publisher confirms them.

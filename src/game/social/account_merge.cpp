@@ -73,6 +73,8 @@ void SocialUserManager::OnKeepLocalClick() {
 
 void SocialUserManager::OnKeepRemoteClick() {
     _wasLocalMerge = false;
+    for (const auto& [access, save] : _remoteMergeData->gameState.gameStates)
+        if (access == "private") ProfileManager::GiveWayTo(save);
     MergeUserData(*_remoteMergeData, MergeConflict::Remote);
 }
 

@@ -1,9 +1,11 @@
+#include "engine/storage/files.h"
 #include "engine/ui/button.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/social/social_user_manager.h"
+#include "platform/outside.h"
 #include "platform/publisher/publisher.h"
 #include "tests/game/launched_game.h"
 
@@ -15,17 +17,16 @@ using platform::SocialNetwork;
 
 namespace {
 
-/// One player with two accounts, each with a hospital of its own.
-class AccountsTest : TemporaryFolder, public LaunchedGame {
-protected:
-    AccountsTest() : LaunchedGame(TemporaryFolder::path()) {
-        SocialNetwork::mood = NetworkMood::Agrees;
-        wayToHospital();
-        ProfileManager::Instance()->SetProfileForFTUE();
-    }
-    ~AccountsTest() override { SocialNetwork::mood = NetworkMood::Asks; }
+LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
+int money() { return platform::Publisher::get().ledger().books().amountOf("SoftCurrency"); }
 
-    static LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
+class PlayedGame : public LaunchedGame {
+public:
+    explicit PlayedGame(const std::filesystem::path& data) : LaunchedGame(data) {}
+    using LaunchedGame::uiFrame;
+    using LaunchedGame::wayToHospital;
+    void TestBody() override {}
+
     void playUntil(const std::function<bool()>& holds) {
         for (int i = 0; i < 1000 && !holds(); ++i) uiFrame();
         ASSERT_TRUE(holds());
@@ -42,20 +43,63 @@ protected:
         playUntil([=] { return SocialUserManager::IsLoggedIn() && !social->InLoginProcess; });
         for (int i = 0; i < 3; ++i) uiFrame();
     }
-    void keep(const char* side) {
+    void waitForQuestion() {
         playUntil([] {
             const auto popUps = PopUpManager::Instance();
             const auto question = popUps ? popUps->CurrentPopUpController() : nullptr;
             return question && question->popUpIndex == PopUpSceneIndex::CrossDeviceSyncPopUp;
         });
         for (int i = 0; i < 30; ++i) uiFrame();
+    }
+    void choose(const char* side) {
+        waitForQuestion();
         auto& question = PopUpManager::Instance()->CurrentPopUpController()->object();
         for (Button* button : question.componentsBelow<Button>())
             if (button->object().path().ends_with(std::string(side) + "/Keep")) button->onPointerClick(0);
+    }
+    void keep(const char* side) {
+        choose(side);
         wayToHospital();
         playUntil([] { return !SocialUserManager::Instance()->OnReload; });
     }
-    static int money() { return platform::Publisher::get().ledger().books().amountOf("SoftCurrency"); }
+};
+
+/// A player with accounts, each of which holds a hospital.
+class AccountsTest : public testing::Test {
+protected:
+    AccountsTest() {
+        platform::Outside::folder = data.path() / "shared";
+        SocialNetwork::mood = NetworkMood::Agrees;
+        game->wayToHospital();
+        ProfileManager::Instance()->SetProfileForFTUE();
+    }
+    ~AccountsTest() override {
+        SocialNetwork::mood = NetworkMood::Asks;
+        platform::Outside::folder.clear();
+    }
+
+    void killAndStart() {
+        game.reset();
+        game = std::make_unique<PlayedGame>(data.path());
+    }
+    /// Another device goes on with the hospital that the account holds.
+    void playElsewhere(const std::string& hospitalName, int money) const {
+        const auto file = *std::filesystem::directory_iterator(platform::Outside::folder / "accounts");
+        Json account = Json::parse(readFile(file.path()));
+        account["stamp"] = "tablet.1";
+        for (Json& each : account["hospital"]["playerData"]["wallet"]["currencies"])
+            if (each["name"] == "SoftCurrency") each["currentBalance"] = money;
+        for (Json& each : account["hospital"]["gameState"]["gameStates"]) {
+            if (each["access"] != "private") continue;
+            Json save = Json::parse(each["data"].get<std::string>());
+            save["HospitalName"] = hospitalName;
+            each["data"] = save.dump();
+        }
+        writeFile(file.path(), account.dump());
+    }
+
+    const TemporaryFolder data;
+    std::unique_ptr<PlayedGame> game = std::make_unique<PlayedGame>(data.path());
 };
 
 TEST_F(AccountsTest, TenChangesOfAccountsMixNothing) {
@@ -66,24 +110,48 @@ TEST_F(AccountsTest, TenChangesOfAccountsMixNothing) {
     };
     std::vector<Hospital> hospitals{{"Anna"}, {"Ben"}};
     for (Hospital& each : hospitals) {
-        logIn(each.player);
+        game->logIn(each.player);
         profile().HospitalName = "Hospital of " + each.player;
         GameData::Currencies()->get(CurrencyTypes::SoftCurrency)->Balance(each.player == "Anna" ? 7 : 50, "", "");
-        for (int i = 0; i < 5; ++i) uiFrame();
+        for (int i = 0; i < 5; ++i) game->uiFrame();
         ProfileManager::Instance()->SaveProfile();
         each.money = money();
     }
     for (int turn = 0; turn < 10; ++turn) {
         Hospital& next = hospitals[static_cast<std::size_t>(turn % 2)];
         const Hospital& other = hospitals[static_cast<std::size_t>(1 - turn % 2)];
-        logIn(next.player);
-        keep("Remote");
+        game->logIn(next.player);
+        game->keep("Remote");
         ASSERT_EQ(profile().HospitalName, "Hospital of " + next.player) << turn;
         EXPECT_EQ(money(), next.money) << turn;
         EXPECT_EQ(GameData::Currencies()->get(CurrencyTypes::SoftCurrency)->CurrentAmount(), next.money) << turn;
         ProfileManager::Instance()->SaveProfile();
-        for (const std::string& key : store.keys())
-            EXPECT_EQ(store.text(key).find(other.player), std::string::npos) << turn << " " << key;
+        for (const std::string& key : KeyValueStore::get().keys())
+            EXPECT_EQ(KeyValueStore::get().text(key).find(other.player), std::string::npos) << turn << " " << key;
+    }
+}
+
+TEST_F(AccountsTest, AKillWhileChoosingMixesNothing) {
+    game->logIn("Anna");
+    enum class Killed { Asked, HasChosen };
+    for (const Killed moment : {Killed::Asked, Killed::HasChosen}) {
+        const std::string elsewhere = moment == Killed::Asked ? "On the tablet" : "On the tablet again";
+        const int moneyElsewhere = moment == Killed::Asked ? 70 : 80;
+        playElsewhere(elsewhere, moneyElsewhere);
+        profile().HospitalName = "On the phone";
+        ProfileManager::Instance()->SaveProfile();
+        game->waitForQuestion();
+        if (moment == Killed::Asked) {
+            killAndStart();
+            game->keep("Remote");
+        } else {
+            game->choose("Remote");
+            game->playUntil([=] { return money() == moneyElsewhere; });
+            killAndStart();
+            game->wayToHospital();
+        }
+        EXPECT_EQ(profile().HospitalName, elsewhere);
+        EXPECT_EQ(money(), moneyElsewhere);
     }
 }
 
