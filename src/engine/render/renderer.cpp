@@ -362,6 +362,8 @@ void Renderer::draw(const RenderList& list, glm::ivec2 size) {
     contents_->lamp.beginFrame(list, [this](auto& solids) { contents_->drawSolids(solids); });
     contents_->drawWorld(list, ofWorld, size);
     contents_->drawScreens(list, overScreens, size);
+    // So that the card begins at once, also where no window waits for the picture.
+    glFlush();
 }
 
 }  // namespace engine
