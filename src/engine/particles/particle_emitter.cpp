@@ -210,8 +210,7 @@ void ParticleEmitter::add() {
     const glm::mat4 toParticles = isAttached_ && !isFlight_ ? glm::mat4(1) : object().toWorld();
     const glm::vec3 start(toParticles * glm::vec4(place, isFlight_ ? 0 : 1));
     const glm::vec3 velocity(toParticles * glm::vec4(anyDirection(place) * speed.any(), 0));
-    const auto color =
-        static_cast<std::size_t>(Random::ofThisThread().between(0, static_cast<int>(colors_.size()) - 1));
+    const Color color = Random::ofThisThread().oneOf(colors_);
     particles_.push_back({.position = start,
                           .velocity = velocity,
                           .age = 0,
@@ -220,7 +219,7 @@ void ParticleEmitter::add() {
                           .turn = glm::radians(angle_.any()),
                           .spin = glm::radians(spin_.any()),
                           .bow = bow_.any(),
-                          .color = colors_[color]});
+                          .color = color});
 }
 
 glm::vec3 ParticleEmitter::anyPlace() const {
