@@ -34,7 +34,7 @@ void write(const std::filesystem::path& file, const Json& content) {
 }  // namespace
 
 SocialNetwork::SocialNetwork(const std::filesystem::path& folder) : folder_(folder) {
-    const Json known = Json::parse(engine::Content::get().text("config/people.json"), nullptr, true, true);
+    const Json known = engine::Content::get().json("config/people.json");
     for (const Json& each : known)
         people_.push_back({each.at("id"), each.at("name"), each.at("portrait"), each.value("hours", 0.0)});
     const Json session = readIfThere(folder_ / "session.json");
