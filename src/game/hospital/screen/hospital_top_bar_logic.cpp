@@ -179,7 +179,7 @@ void HospitalTopBarLogic::askForSpecialOffer() {
 
 void HospitalTopBarLogic::onHospitalFocus(bool isInConstructionSelectionState, bool isInEditMode) {
     if (!isInConstructionSelectionState && !isInEditMode) {
-        SetButtonGroupActivation(true, true, false);
+        SetButtonGroupActivation(true, true);
         _hamburguerButton->CancelHighlightedState(false);
     }
     RefreshDisasterNotification();
@@ -211,7 +211,7 @@ void HospitalTopBarLogic::SetButtonGroupActivation(bool leftGroupActive, bool ri
 void HospitalTopBarLogic::ToggleCancelButton(bool enableCancel) {
     setShown(_cancelButton, enableCancel);
     ToggleStoreButton(!enableCancel);
-    SetButtonGroupActivation(!enableCancel, true, false);
+    SetButtonGroupActivation(!enableCancel, true);
 }
 
 void HospitalTopBarLogic::ToggleButton(HospitalTopBarButtons button, bool toggle) {
