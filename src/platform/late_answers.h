@@ -14,11 +14,16 @@ namespace platform {
 /// What a service has to say. As those outside, it never answers in the frame of the question.
 class LateAnswers {
 public:
-    void add(std::function<void()> answer) { answers_.push_back({engine::Clock::get().frame(), std::move(answer)}); }
+    /// It takes at least so many seconds. Answers come in the order of their questions.
+    void add(std::function<void()> answer, double seconds = 0) {
+        const engine::Clock& clock = engine::Clock::get();
+        answers_.push_back({clock.frame(), clock.realTime() + seconds, std::move(answer)});
+    }
     /// Once a frame. The name tells the log whose answer went wrong.
     void give(std::string_view service) {
-        const std::uint64_t frame = engine::Clock::get().frame();
-        while (!answers_.empty() && answers_.front().askedInFrame < frame) {
+        const engine::Clock& clock = engine::Clock::get();
+        while (!answers_.empty() && answers_.front().askedInFrame < clock.frame() &&
+               answers_.front().due <= clock.realTime()) {
             const auto answer = std::move(answers_.front().give);
             answers_.pop_front();
             engine::guarded(service, answer);
@@ -29,6 +34,7 @@ public:
 private:
     struct Answer {
         std::uint64_t askedInFrame;
+        double due;
         std::function<void()> give;
     };
     std::deque<Answer> answers_;

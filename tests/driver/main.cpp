@@ -63,6 +63,15 @@ public:
         return value;
     }
     double numberOr(double otherwise) { return isAtEnd() ? otherwise : number("a number"); }
+    /// A value of an enumeration, written as it likes.
+    template <NamedEnum E>
+    E value(const char* what) {
+        const std::string name = word(what);
+        if (const auto value = enumValueIgnoringCase<E>(name)) return *value;
+        std::string known;
+        for (const EnumMember& member : enumMembers<E>()) known += fmt::format(" {}", member.name);
+        throw CommandError(fmt::format("{} isn't {}, which is one of{}", name, what, known));
+    }
     glm::vec2 place() {
         const auto x = static_cast<float>(number("x"));
         return {x, static_cast<float>(number("y"))};
@@ -103,6 +112,25 @@ void giveDepartment(int room, game::DepartmentType type, int level) {
         profiles.AddStaffToDepartment(0, room, profile.AddNewStaff(id, 0, 0, 0));
         --places;
     }
+}
+
+/// In the profile and for the running game.
+void bringMissionTo(const std::string& id, game::MissionStates state) {
+    auto& profile = *game::ProfileManager::Instance()->LocalProfileData;
+    if (const auto care = game::PassiveMissionManager::Instance()->PassiveMissionStatus.get(id)) {
+        // They know fewer states, and are over when they are killed.
+        care->passiveMissionState =
+            enumValue<game::PassiveMissionStates>(enumName(state)).value_or(care->passiveMissionState);
+        profile.changePassiveMissionState(id, *care);
+        return;
+    }
+    auto& mission = profile.MissionStates.findOrAdd(id);
+    if (!mission) mission = std::make_shared<game::ProfileMissionData>();
+    mission->missionState = state;
+    if (const auto status = game::MissionManager::Instance()->MissionStatus.get(id)) status->missionState = state;
+    if (state != game::MissionStates::Completed && state != game::MissionStates::Killed) return;
+    for (auto* list : {&profile.ListMissions, &profile.HiddenMissions})
+        std::erase_if(*list, [&](const auto& each) { return each->id == id; });
 }
 
 void printLog() {
@@ -210,34 +238,15 @@ const std::map<std::string, Command>& commands() {
          {"KIND TEXT [PATH]: gives a mission's reward, such as Reputation 12 or TrainingCardEntry SkillCard_Small, and "
           "lets it fly from an object",
           [](Player& player, Words& words) {
-              const std::string name = words.word("a kind of reward");
-              const auto kind = enumValueIgnoringCase<game::MissionRewardType>(name);
-              if (!kind) throw CommandError("there is no reward " + name);
+              const auto kind = words.value<game::MissionRewardType>("a kind of reward");
               const std::string text = words.word("an amount or an id");
-              player.giveReward(*kind, text, words.rest());
+              player.giveReward(kind, text, words.rest());
           }}},
         {"mission",
          {"ID STATE: has a mission come that far, such as MI000 Completed",
           [](Player&, Words& words) {
-              const std::string id = words.word("a mission"), name = words.word("a state");
-              const auto state = enumValueIgnoringCase<game::MissionStates>(name);
-              if (!state) throw CommandError("no mission can be " + name);
-              auto& profile = *game::ProfileManager::Instance()->LocalProfileData;
-              if (const auto care = game::PassiveMissionManager::Instance()->PassiveMissionStatus.get(id)) {
-                  // They know fewer states, and are over when they are killed.
-                  care->passiveMissionState =
-                      enumValueIgnoringCase<game::PassiveMissionStates>(name).value_or(care->passiveMissionState);
-                  profile.changePassiveMissionState(id, *care);
-                  return;
-              }
-              auto& mission = profile.MissionStates.findOrAdd(id);
-              if (!mission) mission = std::make_shared<game::ProfileMissionData>();
-              mission->missionState = *state;
-              if (const auto status = game::MissionManager::Instance()->MissionStatus.get(id))
-                  status->missionState = *state;
-              for (auto* list : {&profile.ListMissions, &profile.HiddenMissions})
-                  if (*state == game::MissionStates::Completed || *state == game::MissionStates::Killed)
-                      std::erase_if(*list, [&](const auto& each) { return each->id == id; });
+              const std::string id = words.word("a mission");
+              bringMissionTo(id, words.value<game::MissionStates>("a state"));
           }}},
         {"story",
          {"[STEP]: missions begin and tell their story, and new screens are explained, as for every player; to be said "
@@ -253,21 +262,20 @@ const std::map<std::string, Command>& commands() {
         {"explain",
          {"ID: has the guide explain nothing else, and this once it is on the screen, such as EnergyGive",
           [](Player&, Words& words) {
-              const std::string name = words.word("what");
-              const auto id = enumValueIgnoringCase<game::GodBoxID>(name);
-              const auto row = id ? game::DataManager::Instance()->GodboxDataMap.get(*id) : nullptr;
-              if (!row) throw CommandError("the guide can't explain " + name);
-              game::ProfileManager::Instance()->LocalProfileData->RemoveGodBoxSeenData(*id);
+              const auto id = words.value<game::GodBoxID>("what the guide can explain");
+              const auto row = game::DataManager::Instance()->GodboxDataMap.get(id);
+              if (!row) throw CommandError("the guide has no words for " + enumName(id));
+              game::ProfileManager::Instance()->LocalProfileData->RemoveGodBoxSeenData(id);
               game::GuideLessons lessons = game::guideLessons();
               for (auto& [each, lesson] : lessons) {
                   lesson.isDue = {};
-                  lesson.isLearnt = [isOther = each != *id] { return isOther; };
+                  lesson.isLearnt = [isOther = each != id] { return isOther; };
               }
               game::GodBoxManager::Instance()->teach(
                   std::move(lessons), {.stateOfListed = [state = row->Missionstatusrequired.front()](const auto&) {
                       return std::optional(state);
                   }});
-              game::GodBoxManager::RequestGodBoxDisplay(*id);
+              game::GodBoxManager::RequestGodBoxDisplay(id);
           }}},
         {"surgery",
          {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY [EMERGENCY]]: a practice surgery's brief, or one operation at "
@@ -394,10 +402,8 @@ const std::map<std::string, Command>& commands() {
           "restart",
           [](Player& player, Words& words) {
               const int room = static_cast<int>(words.number("a room"));
-              const std::string name = words.word("a type");
-              const auto type = enumValueIgnoringCase<game::DepartmentType>(name);
-              if (!type) throw CommandError("there is no department " + name);
-              giveDepartment(room, *type, static_cast<int>(words.numberOr(1)));
+              const auto type = words.value<game::DepartmentType>("a type of department");
+              giveDepartment(room, type, static_cast<int>(words.numberOr(1)));
               player.playFrames(5);
           }}},
         {"boost",
@@ -420,28 +426,19 @@ const std::map<std::string, Command>& commands() {
         {"server",
          {"answers|fails|silent|refuses [SECONDS]: how the publisher's server works from here on",
           [](Player&, Words& words) {
-              const std::string name = words.word("how");
-              const auto mood = enumValueIgnoringCase<platform::ServerMood>(name);
-              if (!mood) throw CommandError("the server can't do " + name);
-              PublisherServer::mood = *mood;
+              PublisherServer::mood = words.value<platform::ServerMood>("what the server can do");
               PublisherServer::seconds = words.numberOr(0);
           }}},
         {"payments",
          {"asks|pays|cancels|declines|paysSilently|paysTwice|forges|reuses|fails [SECONDS]: what the app store does",
           [](Player&, Words& words) {
-              const std::string name = words.word("how");
-              const auto mood = enumValueIgnoringCase<platform::PaymentMood>(name);
-              if (!mood) throw CommandError("the app store can't do " + name);
-              platform::AppStore::mood = *mood;
+              platform::AppStore::mood = words.value<platform::PaymentMood>("what the app store can do");
               platform::AppStore::seconds = words.numberOr(0);
           }}},
         {"friends",
          {"asks|agrees|cancels|refuses [SECONDS]: what the social network does with each request",
           [](Player&, Words& words) {
-              const std::string name = words.word("how");
-              const auto mood = enumValueIgnoringCase<platform::NetworkMood>(name);
-              if (!mood) throw CommandError("the social network can't do " + name);
-              platform::SocialNetwork::mood = *mood;
+              platform::SocialNetwork::mood = words.value<platform::NetworkMood>("what the social network can do");
               platform::SocialNetwork::seconds = words.numberOr(0);
           }}},
         {"player",

@@ -5,8 +5,6 @@
 #include "engine/storage/files.h"
 #include "engine/text/hash.h"
 
-#include <nlohmann/json.hpp>
-
 #include <stdexcept>
 
 using namespace engine;
@@ -32,13 +30,13 @@ ArchiveFiles collect(const Content& content, const std::vector<std::string>& nam
 
 void buildBundles(const Content& content, const fs::path& server, const std::string& platform) {
     // The game asks for the version that the publisher's configuration names.
-    const auto configuration = nlohmann::json::parse(content.text("config/publisher.json"), nullptr, true, true);
+    const auto configuration = content.json("config/publisher.json");
     const fs::path folder =
         fs::path(server.string() + "_prod1") / "AssetBundles" / platform / configuration["prod"]["abVersion"];
 
     BundleManifest manifest;
     for (const std::string& file : content.list("bundles")) {
-        const auto definition = nlohmann::json::parse(content.text(file), nullptr, true, true);
+        const auto definition = content.json(file);
         const std::string name = fs::path(file).stem().string();
         const std::string archive = packArchive(collect(content, definition.at("files")));
         writeWhenChanged(folder / name, archive);

@@ -59,7 +59,7 @@ std::shared_ptr<const Asset> makeAsset(std::string_view bundle, std::string_view
     if (isSound(path)) return assetOf(&SoundAsset::clip, SoundClip::decode(content, path.filename().string()));
     if (path.parent_path().filename() == "materials")
         return assetOf(&MaterialAsset::material,
-                       std::make_shared<Material>(valueFromJson<Material>(Json::parse(content))));
+                       std::make_shared<Material>(valueFromJson<Material>(parseCommentedJson(content))));
     if (path.parent_path().filename() != "templates") return assetOf(&TextAsset::text, content);
     // Bundles may hold templates of the same name.
     const std::string name = std::string(bundle) + "/" + path.stem().string();

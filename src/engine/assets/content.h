@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/json.h"
 #include "engine/base/service.h"
 
 #include <filesystem>
@@ -8,6 +9,12 @@
 #include <vector>
 
 namespace engine {
+
+/// JSON as people write it, with comments.
+inline Json parseCommentedJson(std::string_view text) {
+    constexpr bool throws = true, ignoresComments = true;
+    return Json::parse(text, nullptr, throws, ignoresComments);
+}
 
 /// The game's content files, looked for in each root in turn: the written ones, then the generated ones.
 class Content : public Service<Content> {
@@ -18,6 +25,7 @@ public:
     /// The file's place on disk; throws a ContentError when no root has it.
     std::filesystem::path path(std::string_view name) const;
     std::string text(std::string_view name) const;
+    Json json(std::string_view name) const { return parseCommentedJson(text(name)); }
     /// The place of a folder on disk: in the first root that has the folder around it, else in the last one.
     std::filesystem::path folder(const std::filesystem::path& name) const;
     /// The names of all files below a folder, such as "scenes", in alphabetical order.

@@ -39,12 +39,6 @@ glm::vec3 anyWithin(float angle, const glm::vec3& direction) {
     return direction * along + (side * std::cos(around) + up * std::sin(around)) * out;
 }
 
-glm::vec3 pointOn(const ParticleEmitter::Spline& way, float part) {
-    const float rest = 1 - part;
-    return way[0] * (rest * rest * rest) + way[1] * (3 * rest * rest * part) + way[2] * (3 * rest * part * part) +
-           way[3] * (part * part * part);
-}
-
 const Canvas* screenOf(const SceneObject& object) {
     const auto* canvas = object.componentAbove<Canvas>();
     return canvas && canvas->mode() == CanvasMode::Screen ? canvas : nullptr;
@@ -168,15 +162,9 @@ void ParticleEmitter::fly(Ref<SceneObject> origin, Ref<SceneObject> target) {
     followFlight();
 }
 
-void ParticleEmitter::flyAlong(const Spline& points) {
-    origin_ = end_ = nullptr;
-    way_ = points;
-    isFlight_ = true;
-}
-
 void ParticleEmitter::followFlight() {
-    if (origin_) way_[0] = way_[1] = placeOf(*origin_);
-    if (end_) way_[2] = way_[3] = placeOf(*end_);
+    if (origin_) wayBegin_ = placeOf(*origin_);
+    if (end_) wayEnd_ = placeOf(*end_);
 }
 
 // ---- Birth ----
@@ -210,8 +198,7 @@ void ParticleEmitter::add() {
     const glm::mat4 toParticles = isAttached_ && !isFlight_ ? glm::mat4(1) : object().toWorld();
     const glm::vec3 start(toParticles * glm::vec4(place, isFlight_ ? 0 : 1));
     const glm::vec3 velocity(toParticles * glm::vec4(anyDirection(place) * speed.any(), 0));
-    const auto color =
-        static_cast<std::size_t>(Random::ofThisThread().between(0, static_cast<int>(colors_.size()) - 1));
+    const Color color = Random::ofThisThread().oneOf(colors_);
     particles_.push_back({.position = start,
                           .velocity = velocity,
                           .age = 0,
@@ -220,7 +207,7 @@ void ParticleEmitter::add() {
                           .turn = glm::radians(angle_.any()),
                           .spin = glm::radians(spin_.any()),
                           .bow = bow_.any(),
-                          .color = colors_[color]});
+                          .color = color});
 }
 
 glm::vec3 ParticleEmitter::anyPlace() const {
@@ -277,7 +264,7 @@ void ParticleEmitter::show(RenderList& list) {
     if (particles_.empty() || (canvas && !canvas->isRunning())) return;
     const glm::mat4& toWorld = object().toWorld();
     const float unit = scale();
-    const glm::vec3 way = way_[3] - way_[0];
+    const glm::vec3 way = wayEnd_ - wayBegin_;
     const glm::vec3 sideways(-way.y, way.x, 0);
 
     shown_.clear();
@@ -287,7 +274,7 @@ void ParticleEmitter::show(RenderList& list) {
         const float life = particle.age / particle.lifetime;
         glm::vec3 place = particle.position;
         if (isFlight_)
-            place = pointOn(way_, life) + place * (1 - life) +
+            place = wayBegin_ + way * glm::smoothstep(0.f, 1.f, life) + place * (1 - life) +
                     sideways * (particle.bow * std::sin(life * glm::pi<float>()));
         else if (isAttached_)
             place = glm::vec3(toWorld * glm::vec4(place, 1));

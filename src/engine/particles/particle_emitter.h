@@ -5,7 +5,6 @@
 
 #include <glm/vec3.hpp>
 
-#include <array>
 #include <memory>
 #include <string>
 #include <vector>
@@ -86,9 +85,6 @@ public:
     /// The particles fly from one object to another, wherever the two go, in the world or on a screen, until the
     /// emitter is switched off.
     void fly(Ref<SceneObject> origin, Ref<SceneObject> target);
-    /// They fly along a curve from the first point to the last; it leaves towards the second and comes from the third.
-    using Spline = std::array<glm::vec3, 4>;
-    void flyAlong(const Spline& points);
     /// Where something is for the particles: in the world, or for an emitter on the screen in pixels.
     glm::vec3 placeOf(SceneObject& object) const;
 
@@ -146,7 +142,8 @@ private:
     bool isEmitting_ = false, isFlight_ = false;
     float time_ = 0, due_ = 0;
     Ref<SceneObject> origin_, end_;
-    Spline way_{};
+    /// Of a flight, now.
+    glm::vec3 wayBegin_{0}, wayEnd_{0};
 };
 
 template <>

@@ -21,7 +21,7 @@ std::shared_ptr<Material> contentMaterial(const std::string& name) {
     std::weak_ptr<Material>& known = loaded[Content::get().path(file)];
     if (auto material = known.lock()) return material;
     try {
-        auto material = std::make_shared<Material>(valueFromJson<Material>(Json::parse(Content::get().text(file))));
+        auto material = std::make_shared<Material>(valueFromJson<Material>(Content::get().json(file)));
         material->name = name;
         known = material;
         return material;

@@ -236,7 +236,7 @@ const Json& SceneFiles::expand(const std::string& name, std::string_view text) {
             if (file == name) throw ContentError("the template builds on itself");
             return expandedFile(file);
         });
-        Json json = Json::parse(text, nullptr, true, true);
+        Json json = parseCommentedJson(text);
         if (json.contains("objects"))
             for (Json& object : json["objects"]) object = expander.expand(std::move(object));
         else

@@ -1,5 +1,6 @@
 #include "game/data/data_manager.h"
 
+#include "engine/assets/content.h"
 #include "engine/scene/component_types.h"
 #include "engine/text/localisation.h"
 #include "game/core/assets/asset_bundle_manager.h"
@@ -83,8 +84,8 @@ void DataManager::load(const NamedAsset& asset, bool loadInmediately) {
 std::vector<NamedAsset> DataManager::indexTables() {
     if (const std::string* looks = loadedText("MissionRewardSpriteConfig"))
         guarded("MissionRewardSpriteConfig", [&] {
-            MissionRewardSpriteConfig = std::make_shared<MissionRewardConfig>(
-                valueFromJson<MissionRewardConfig>(Json::parse(*looks, nullptr, true, true)));
+            MissionRewardSpriteConfig =
+                std::make_shared<MissionRewardConfig>(valueFromJson<MissionRewardConfig>(parseCommentedJson(*looks)));
         });
     LoadDataConfigFromQORVIntoDataManager();
     for (const TableStep& step : tableSteps())

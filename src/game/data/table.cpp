@@ -82,7 +82,7 @@ Table Table::fromContent(std::string name) {
 
 Table Table::fromText(std::string name, std::string_view text) {
     try {
-        const Json json = Json::parse(text, nullptr, true, true);
+        const Json json = parseCommentedJson(text);
         const Json defaults = json.value("defaults", Json::object());
         Json rows = Json::array();
         for (const Json& entry : json.at("rows")) addRows(rows, defaults, entry);

@@ -18,7 +18,6 @@
 #include "game/missions/mission_description_logic.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/mission_reward_helper.h"
-#include "game/missions/mission_staff_controller.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/store_reward_pop_up_controller.h"
 #include "game/ui/god_box_manager.h"
@@ -119,11 +118,7 @@ Routine DisasterInternalCanvasLogic::OnMissionButtonClick() {
         co_return;
     }
     AnalyticsManager::UIElementClicked("MISS_002");
-    if (disasters->useEnergyForMission(*mission)) {
-        constexpr double lookAtEnergy = 0.5;
-        _missionDescriptionLogic->missionStaffController->slotsUpdate();
-        co_await seconds(lookAtEnergy);
-    }
+    if (disasters->useEnergyForMission(*mission)) co_await _missionDescriptionLogic->showEnergy();
     const auto row = mission->GetMissionDataEntriesData();
     const auto missions = MissionManager::Instance();
     missions->CheckInListMissionsForCameraFocus();

@@ -162,7 +162,7 @@ bool MissionEventMissionManager::canStart(const MissionEvent::MissionStatus& sta
     return MissionManager::checkCondition(status.id, status.missionCondition);
 }
 
-void MissionEventMissionManager::list(const MissionEvent::MissionStatus& status) {
+void MissionEventMissionManager::beginCount(const MissionEvent::MissionStatus& status) {
     const MissionGoal goal(*status.missionData);
     if (goal.amountType == ObjectiveAmountType::Local)
         status.profileData->initialAmount = MissionManager::getDataValue(goal.family, goal.id);
@@ -177,7 +177,7 @@ void MissionEventMissionManager::AddOneMissionToList(MissionEvent::MissionStatus
     if (isReady) std::erase(_record->LockedMissions, status.profileData);
     missions.push_back(makeActive(status));
     if (!isReady) return;
-    list(status);
+    beginCount(status);
     const EventMissionDataEntriesData& row = *status.missionData;
     AnalyticsManager::GameMissionStarted(status.id, row.Eventtrackingid, MissionTypeIdentifier::Event,
                                          row.OBJECTIVEFAMILY, row.Objectiveid);
@@ -196,7 +196,7 @@ bool MissionEventMissionManager::CheckActivationForUnlistedMissions() {
         AnalyticsManager::GameMissionStarted(status->id, status->missionData->Eventtrackingid,
                                              MissionTypeIdentifier::Main, ObjectiveFamily::None, "");
         changeState(*status, MissionStates::InList);
-        list(*status);
+        beginCount(*status);
         mission->displayedIterations = 0;
         std::erase(_record->LockedMissions, mission);
         _record->ListMissions.insert(_record->ListMissions.begin(), mission);

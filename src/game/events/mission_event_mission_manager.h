@@ -87,7 +87,7 @@ private:
     void changeState(MissionEvent::MissionStatus& status, MissionStates state) const;
     ActiveMission makeActive(MissionEvent::MissionStatus& status) const;
     /// Its goal counts from now on.
-    static void list(const MissionEvent::MissionStatus& status);
+    static void beginCount(const MissionEvent::MissionStatus& status);
     bool CheckActivationForUnlistedMissions();
 
     void completeListMission(MissionEvent::MissionStatus& status, const ActiveMission& mission);

@@ -36,17 +36,10 @@ void GoalMissionEntry::show(Ref<MissionMainCanvasLogic> controller, int listIdx,
     if (_button) _button->setInteractable(row != nullptr);
     _row = row;
     if (!row) return;
-    _uiController = controller;
     _missionData = missionData;
-    _missionDescriptionLogic = missionDescriptionLogic;
-    _missionId = missionData->id;
-    _listIdx = listIdx;
-    _isShowingDescription = false;
-    _team = {row->Staff, row->Staffskillrequired};
-    if (_descriptionText) _descriptionText->setText(localised(title()));
+    begin(controller, missionDescriptionLogic, listIdx, missionData->id, title(), {row->Staff, row->Staffskillrequired},
+          isNew);
     _slider->setValue(progress());
-    setShown(_newOverlay, isNew);
-    setShown(_selectedGroup, false);
     setShown(_inProgress, false);
     showState();
 }

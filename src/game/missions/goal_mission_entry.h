@@ -9,7 +9,6 @@
 
 namespace game {
 
-class MissionMainCanvasLogic;
 struct MissionRow;
 struct ProfileMissionDataBase;
 
@@ -53,7 +52,6 @@ protected:
     bool isSurgery() const;
     bool hasStaff() const;
 
-    Ref<MissionMainCanvasLogic> _uiController;
     RowPtr<MissionRow> _row;
     RecordPtr<ProfileMissionDataBase> _missionData;
 

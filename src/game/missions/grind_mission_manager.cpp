@@ -1,6 +1,7 @@
 #include "game/missions/grind_mission_manager.h"
 
 #include "engine/base/clock.h"
+#include "engine/base/random.h"
 #include "engine/scene/component_types.h"
 #include "game/backend/reasons.h"
 #include "game/core/connection/time_manager.h"
@@ -93,7 +94,7 @@ Row GrindMissionManager::drawRow(DepartmentType type) const {
     }
     // Two rooms shouldn't call for the same.
     const auto& candidates = unlisted.empty() ? all : unlisted;
-    return candidates[static_cast<std::size_t>(MissionSurgery::drawPlace(candidates.size()))];
+    return Random::ofThisThread().oneOf(candidates);
 }
 
 void GrindMissionManager::NewMission(const DailyGrindRoom& room) {

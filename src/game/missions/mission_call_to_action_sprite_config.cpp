@@ -11,7 +11,7 @@ void MissionCallToActionSpriteConfig::describe(Fields& fields) {
 
 std::string MissionCallToActionSpriteConfig::GetSprite(CallToActionType type) {
     static const auto config = valueFromJson<MissionCallToActionSpriteConfig>(
-        Json::parse(Content::get().text("config/MissionCallToActionSpriteConfig.json"), nullptr, true, true));
+        Content::get().json("config/MissionCallToActionSpriteConfig.json"));
     const auto place = static_cast<std::size_t>(type);
     return place < config._callToActionImageGroup.size() ? config._callToActionImageGroup[place] : "";
 }

@@ -14,8 +14,8 @@ void MissionCanvasBgColorsConfig::describe(Fields& fields) {
 }
 
 const MissionCanvasBgColorsConfig& MissionCanvasBgColorsConfig::get() {
-    static const auto config = valueFromJson<MissionCanvasBgColorsConfig>(
-        Json::parse(Content::get().text("config/MissionCanvasBgColorsConfig.json"), nullptr, true, true));
+    static const auto config =
+        valueFromJson<MissionCanvasBgColorsConfig>(Content::get().json("config/MissionCanvasBgColorsConfig.json"));
     return config;
 }
 

@@ -129,6 +129,12 @@ void MissionDescriptionLogic::OverrideButtonsConfigurationForFTUE() const {
     for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
 }
 
+Routine MissionDescriptionLogic::showEnergy() {
+    constexpr double lookAtEnergy = 0.5;
+    missionStaffController->slotsUpdate();
+    co_await seconds(lookAtEnergy);
+}
+
 Routine MissionDescriptionLogic::animateRewards() {
     button->setInteractable(false);
     co_await MissionRewardHelper::claimAll(missionRewards, rewardAnimWaitTime);

@@ -70,6 +70,8 @@ public:
 
     /// The player takes one reward after the other, and can touch nothing meanwhile.
     Routine animateRewards();
+    /// Lets the player see how much energy the team has left.
+    Routine showEnergy();
 
     // What entries fill in. Screens may leave out what their missions don't have.
     Ref<Image> background, titleIcon, rewardBackground, rewardTitleBackground;

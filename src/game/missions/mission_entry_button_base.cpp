@@ -62,6 +62,20 @@ Ref<HospitalMainViewController> MissionEntryButtonBase::hospital() {
     return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
 }
 
+void MissionEntryButtonBase::begin(Ref<MissionMainCanvasLogic> controller, Ref<MissionDescriptionLogic> description,
+                                   int listIdx, const std::string& missionId, const std::string& titleKey,
+                                   const MissionTeam& team, bool isNew) {
+    _uiController = controller;
+    _missionDescriptionLogic = description;
+    _listIdx = listIdx;
+    _missionId = missionId;
+    _team = team;
+    _isShowingDescription = false;
+    if (_descriptionText) _descriptionText->setText(localised(titleKey));
+    setShown(_newOverlay, isNew);
+    setShown(_selectedGroup, false);
+}
+
 // Chosen, and not any more
 
 void MissionEntryButtonBase::OnClick() {

@@ -20,6 +20,7 @@ namespace game {
 
 class HospitalMainViewController;
 class MissionDescriptionLogic;
+class MissionMainCanvasLogic;
 class MissionRequirementsController;
 struct MissionStaffPlaces;
 struct PassiveMissionStatus;
@@ -54,6 +55,9 @@ public:
     const MissionTeam& Team() const { return _team; }
 
 protected:
+    /// Whose entry it is from now on. There is no controller where the mission stands alone; `isNew` marks it.
+    void begin(Ref<MissionMainCanvasLogic> controller, Ref<MissionDescriptionLogic> description, int listIdx,
+               const std::string& missionId, const std::string& titleKey, const MissionTeam& team, bool isNew);
     /// The hospital in which the mission takes place. None on screens elsewhere.
     static Ref<HospitalMainViewController> hospital();
 
@@ -88,6 +92,7 @@ protected:
     Ref<Slider> _slider;
     Ref<MissionRequirementsController> _requirementsGroup;
 
+    Ref<MissionMainCanvasLogic> _uiController;
     std::string _missionId;
     int _listIdx = 0;
     Color _bgColor, _borderColor;

@@ -101,8 +101,6 @@ private:
     template <class Manager, class Mission>
     Routine playTask(Ref<Manager> missions, CallToActionType type, Mission missionData,
                      std::vector<MissionPrize> prizes);
-    /// Lets the player see how much energy the team has left.
-    Routine showEnergy();
     void rushPassiveMission(const RecordPtr<ProfileProcessingPassiveMissionData>& missionData);
     Routine AnimateRewardsLogic();
     /// One after the other, as the player goes on.

@@ -6,17 +6,23 @@
 #include "game/missions/call_to_action_type.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 
 namespace game {
 
 struct MissionDataEntriesData;
+struct MissionStatus;
 struct NarrativeDataEntriesData;
 struct PassiveMissionEntriesData;
 
 /// A scene of the story: what is said before or after a mission.
 struct MissionNarrativeSceneModel : SceneModel {
     MissionNarrativeSceneModel() : SceneModel(SceneIndexEnum::MissionNarrativeScene) {}
+
+    /// The beginning of a mission of the story, which leads on to what it asks for.
+    static std::shared_ptr<MissionNarrativeSceneModel> before(const MissionStatus& mission, CallToActionType leadsTo);
+    static std::shared_ptr<MissionNarrativeSceneModel> after(const MissionStatus& mission);
 
     RowList<NarrativeDataEntriesData> narrativeDataArray;
     CallToActionType callToActionType = CallToActionType::Manage;

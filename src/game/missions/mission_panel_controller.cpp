@@ -11,7 +11,7 @@ namespace game {
 
 Routine MissionPanelController::InitSequence(SceneModelPtr model) {
     if (const auto below = hospital()) {
-        below->HudLogic()->SetButtonGroupActivation(false, false, false);
+        below->HudLogic()->SetButtonGroupActivation(false, false);
         below->GridLogic()->DeselectLastRoom();
     }
     co_await PanelController::InitSequence(std::move(model));
@@ -39,7 +39,7 @@ Routine MissionPanelController::OnDispose() {
     if (const auto below = hospital()) {
         below->hideStaffTray();
         below->PlayerHudLogic()->ToggleHospitalInfo(true);
-        below->HudLogic()->SetButtonGroupActivation(true, true, false);
+        below->HudLogic()->SetButtonGroupActivation(true, true);
     }
     co_await PanelController::OnDispose();
 }

@@ -15,7 +15,6 @@
 #include "game/missions/mission_manager.h"
 #include "game/missions/mission_narrative_scene_model.h"
 #include "game/missions/mission_prizes.h"
-#include "game/missions/mission_staff_controller.h"
 #include "game/missions/mission_tutorial_steps.h"
 #include "game/missions/passive_mission_manager.h"
 #include "game/missions/rush_passive_mission_pop_up_controller.h"
@@ -107,7 +106,7 @@ Routine MissionMainCanvasLogic::startMission(std::shared_ptr<MissionStatus> stat
     const auto missions = MissionManager::Instance();
     if (const auto below = hospital()) MissionTutorialSteps::started(status->id, *below);
     AnalyticsManager::UIElementClicked("MISS_002");
-    if (missions->useEnergyForMission(missionData)) co_await showEnergy();
+    if (missions->useEnergyForMission(missionData)) co_await _missionDescriptionLogic->showEnergy();
     const auto& row = status->missionData;
     if (status->missionNarratives.empty()) {
         missions->CheckInListMissionsForCameraFocus();
@@ -115,20 +114,8 @@ Routine MissionMainCanvasLogic::startMission(std::shared_ptr<MissionStatus> stat
         _missionDescriptionLogic->refresh();
         co_return;
     }
-    const auto story = std::make_shared<MissionNarrativeSceneModel>();
-    story->narrativeDataArray = status->missionNarratives;
-    story->callToActionType = type;
-    story->missionEntryData = row;
-    story->missionId = status->id;
-    story->useCallToAction = story->isStartNarrative = true;
     missions->countNarrativeShow(missionData);
-    SceneTransitionManager::Instance()->AddSceneAsync(story, Closes::Last);
-}
-
-Routine MissionMainCanvasLogic::showEnergy() {
-    constexpr double lookAtEnergy = 0.5;
-    _missionDescriptionLogic->missionStaffController->slotsUpdate();
-    co_await seconds(lookAtEnergy);
+    SceneTransitionManager::Instance()->AddSceneAsync(MissionNarrativeSceneModel::before(*status, type), Closes::Last);
 }
 
 // Side missions and daily surgeries
@@ -139,7 +126,7 @@ Routine MissionMainCanvasLogic::playTask(Ref<Manager> missions, CallToActionType
     if (_ignoreDescriptionButton.isHeld()) co_return;
     const Hold acting = _ignoreDescriptionButton.hold();
     if (type != CallToActionType::CollectReward) {
-        if (missions->useEnergyForMission(missionData)) co_await showEnergy();
+        if (missions->useEnergyForMission(missionData)) co_await _missionDescriptionLogic->showEnergy();
         missions->TriggerCallToActionMethod(type, missionData);
         co_return;
     }

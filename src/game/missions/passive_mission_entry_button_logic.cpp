@@ -37,18 +37,11 @@ void PassiveMissionEntryButtonLogic::Init(Ref<MissionMainCanvasLogic> controller
                                           Ref<MissionDescriptionLogic> missionDescriptionLogic, bool isNew) {
     _button->setInteractable(status != nullptr);
     if (!status) return;
-    _uiController = controller;
     _passiveMissionStatus = status;
     _missionData = missionData;
-    _missionDescriptionLogic = missionDescriptionLogic;
-    _missionId = status->id;
-    _listIdx = listIdx;
-    _isShowingDescription = false;
     const auto& row = *status->passiveMissionData;
-    _team = {row.Staff, row.Staffskillrequired};
-    _descriptionText->setText(localised(row.Title));
-    setShown(_newOverlay, isNew);
-    setShown(_selectedGroup, false);
+    begin(controller, missionDescriptionLogic, listIdx, status->id, row.Title, {row.Staff, row.Staffskillrequired},
+          isNew);
     showState();
     if (isClaimable()) _slider->setValue(1);
 }

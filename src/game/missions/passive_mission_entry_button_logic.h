@@ -7,7 +7,6 @@
 
 namespace game {
 
-class MissionMainCanvasLogic;
 struct PassiveMissionStatus;
 struct ProfileProcessingPassiveMissionData;
 
@@ -43,7 +42,6 @@ private:
     /// The bar runs to its end when the player has paid for it.
     Routine RushFillAnimation();
 
-    Ref<MissionMainCanvasLogic> _uiController;
     std::shared_ptr<PassiveMissionStatus> _passiveMissionStatus;
     RecordPtr<ProfileProcessingPassiveMissionData> _missionData;
     PassiveMissionStates _lastState{};

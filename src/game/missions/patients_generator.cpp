@@ -1,5 +1,6 @@
 #include "game/missions/patients_generator.h"
 
+#include "engine/base/random.h"
 #include "game/core/game_log.h"
 #include "game/data/data_manager.h"
 #include "game/missions/mission_surgery.h"
@@ -11,7 +12,7 @@ using MissionSurgery::drawPlace;
 
 std::string drawName(PatientsRandomNameType list) {
     const auto names = DataManager::Instance()->PatientsNamesPoolDataMap.get(list);
-    return names.empty() ? "" : names[static_cast<std::size_t>(drawPlace(names.size()))];
+    return names.empty() ? "" : Random::ofThisThread().oneOf(names);
 }
 
 PatientsRandomConfigData configured(PatientsConfigId id) {
@@ -33,7 +34,7 @@ std::shared_ptr<PatientsInfoData> PatientsGenerator::GenerateRandomPatient(Anima
     for (const auto& [id, row] : DataManager::Instance()->PatientsInfoDataMap)
         if (row->ANIMALTYPE == aType && row->FURTYPE == fType && !row->Isspecial) faces.push_back(row);
     if (faces.empty()) return std::make_shared<PatientsInfoData>();
-    const auto patient = std::make_shared<PatientsInfoData>(*faces[static_cast<std::size_t>(drawPlace(faces.size()))]);
+    const auto patient = std::make_shared<PatientsInfoData>(*Random::ofThisThread().oneOf(faces));
     SetRandomValues(*patient);
     return patient;
 }

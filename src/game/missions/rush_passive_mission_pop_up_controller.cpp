@@ -2,7 +2,6 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/durations.h"
@@ -37,9 +36,8 @@ void RushPassiveMissionPopUpController::Init(std::shared_ptr<PopUpModel> model) 
     model->onDeclineAction = [] {};
     PopUpController::Init(model);
     _tutorialStepStartTime = TimeManager::Instance()->CurrentTime();
-    _isFreeRush = DataManager::Instance()->generalValue(GeneralDataEntriesId::FreeRushPassiveMissionId).Stringvalue ==
-                  _popUpModel->passiveMission->id;
-    if (_isFreeRush) _rushProcessCostCalculator->showInstead(localised("DepartmentMenus/PopUp_FreeOffer"));
+    const auto& freeMission = DataManager::Instance()->generalValue(GeneralDataEntriesId::FreeRushPassiveMissionId);
+    if (freeMission.Stringvalue == _popUpModel->passiveMission->id) _rushProcessCostCalculator->makeFree();
     _rushProcessCostCalculator->UpdateCostAction = [this] { UpdateButtons(); };
     _rushProcessCostCalculator->UpdateSecondsAction = [this](TimeSpan timeLeft) {
         Constants::formatTimeAndSetText(_countDownTimer, timeLeft, true);
@@ -54,23 +52,19 @@ void RushPassiveMissionPopUpController::Init(std::shared_ptr<PopUpModel> model) 
                                                                             }));
 }
 
-GameBundle::Price RushPassiveMissionPopUpController::cost() const {
-    const GameBundle::Price price = _rushProcessCostCalculator->currentCost();
-    return {_isFreeRush ? 0 : price.price, price.currency};
-}
-
 void RushPassiveMissionPopUpController::UpdateButtons() const {
-    const bool canPay = DepartmentPayments::canPay(cost());
+    const bool canPay = DepartmentPayments::canPay(_rushProcessCostCalculator->currentCost());
     setShown(_buttonObjects.at(static_cast<std::size_t>(PopUpButtonIndexes::ACCEPT)), canPay);
     setShown(_notEnoughCurrencyButton, !canPay);
 }
 
 void RushPassiveMissionPopUpController::OnDoRush() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    if (!DepartmentPayments::canPay(cost())) return DepartmentPayments::openStoreFor(cost().currency);
+    const GameBundle::Price cost = _rushProcessCostCalculator->currentCost();
+    if (!DepartmentPayments::canPay(cost)) return DepartmentPayments::openStoreFor(cost.currency);
     _rushProcessCostCalculator->StopUpdating();
-    if (!CareRushOrder::place(_popUpModel->passiveMission->id, cost())) return;
-    if (_isFreeRush && AnalyticsManager::isTutorialStepTarvoMissionActive())
+    if (!CareRushOrder::place(_popUpModel->passiveMission->id, cost)) return;
+    if (_rushProcessCostCalculator->isFreeRush() && AnalyticsManager::isTutorialStepTarvoMissionActive())
         AnalyticsManager::GeneralTutorialStepTarvo("037", "RushPassive", "036", "StartPassive",
                                                    TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime);
 }

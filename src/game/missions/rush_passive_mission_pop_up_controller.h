@@ -27,7 +27,6 @@ public:
     void Init(std::shared_ptr<PopUpModel> model) override;
 
 private:
-    GameBundle::Price cost() const;
     void UpdateButtons() const;
     void OnDoRush();
 
@@ -37,7 +36,6 @@ private:
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
 
     std::shared_ptr<RushPassiveMissionPopUpModel> _popUpModel;
-    bool _isFreeRush = false;
     DateTime _tutorialStepStartTime;
 };
 

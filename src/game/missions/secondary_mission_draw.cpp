@@ -1,4 +1,5 @@
 // Which side missions come up.
+#include "engine/base/random.h"
 #include "engine/text/unicode.h"
 #include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
@@ -124,7 +125,7 @@ bool SecondaryMissionManager::addOneMissionToList(const std::vector<Row>& candid
         GameLog::LogWarning("Empty {} list for secondary missions, ignore mission creation", kind);
         return false;
     }
-    const auto& row = *candidates[static_cast<std::size_t>(drawPlace(candidates.size()))];
+    const auto& row = *Random::ofThisThread().oneOf(candidates);
     const auto mission = std::make_shared<ProfileActiveSecondaryMissionData>();
     mission->id = row.Entryid;
     mission->missionState = MissionStates::InList;

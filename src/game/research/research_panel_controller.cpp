@@ -22,7 +22,7 @@ void ResearchPanelController::HandleTopBarState() {
         return GameLog::LogError(
             "ResearchTopicWindow - Missing HospitalMainViewController. Unable to handle topbar "
             "visualization");
-    below->HudLogic()->SetButtonGroupActivation(false, false, false);
+    below->HudLogic()->SetButtonGroupActivation(false, false);
     below->GridLogic()->DeselectLastRoom();
     below->PlayerHudLogic()->ToggleResourceItemsInfo(true);
 }

@@ -33,6 +33,13 @@ RecordPtr<ProfileStaffData> findStaff(int id) {
     return ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByID(id);
 }
 
+bool hasTopic(const ResearchNodeStatus& node) {
+    if (!node.topic)
+        GameLog::LogError("Research node contains incorrect research topic id, couldn't find research topic with id {}",
+                          node.researchNodeData->Topicid);
+    return node.topic != nullptr;
+}
+
 bool isBoostFree(const std::string& id) {
     const auto boosts = GameBoostsManager::Instance();
     return !boosts->IsBoostActive(id) && !boosts->IsGameBoostCompleted(id);
@@ -109,11 +116,7 @@ int ResearchNodeManager::GetReputationRewardForNode(const ResearchNodesDataEntri
 bool ResearchNodeManager::StartResearchNode(const NodeRecord& node, std::function<void(bool hasStarted)> onStarted) {
     const auto status = ResearchNodeStatus.get(node->id);
     if (!status || status->researchNodeState != InList) return false;
-    if (!status->topic) {
-        GameLog::LogError("Research node contains incorrect research topic id, couldn't find research topic with id {}",
-                          status->researchNodeData->Topicid);
-        return false;
-    }
+    if (!hasTopic(*status)) return false;
     if (!CanStartResearch(*status->researchNodeData) || !isBoostFree(status->researchNodeData->Boostid)) {
         GameLog::LogWarning(
             "Trying to start a research node without meeting the staff, energy, currency or resource conditions");
@@ -167,11 +170,7 @@ bool ResearchNodeManager::ClaimResearchNode(const NodeRecord& node) {
     const auto status = ResearchNodeStatus.get(node->id);
     if (!status) return false;
     const std::string& boostId = status->researchNodeData->Boostid;
-    if (!status->topic) {
-        GameLog::LogError("Research node contains incorrect research topic id, couldn't find research topic with id {}",
-                          status->researchNodeData->Topicid);
-        return false;
-    }
+    if (!hasTopic(*status)) return false;
     if (!status->IsWaitingForClaim()) {
         GameLog::LogError("Boost {} associated to research node {} isn't completed", boostId, node->id);
         return false;

@@ -64,10 +64,7 @@ void AnalyticsRecorder::created() {
 Routine AnalyticsRecorder::loadWhenAsked() {
     co_await nextFrame();
     if (!_loadOnStart) co_return;
-    co_await until([] {
-        const auto sdk = TarvoSDKInitializer::Instance();
-        return sdk && sdk->TarvoSDKInitialized();
-    });
+    co_await TarvoSDKInitializer::untilInitialized();
     LoadRecordsFromFile();
 }
 

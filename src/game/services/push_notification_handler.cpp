@@ -29,10 +29,7 @@ void PushNotificationHandler::OnAwake() {
 void PushNotificationHandler::started() { start(startService()); }
 
 Routine PushNotificationHandler::startService() {
-    co_await until([] {
-        const auto sdk = TarvoSDKInitializer::Instance();
-        return sdk && sdk->TarvoSDKInitialized();
-    });
+    co_await TarvoSDKInitializer::untilInitialized();
     _service->start([this](const auto& notice) { OnNotificationReceived.raise(notice); },
                     [this](const auto& notice) { OnNotificationOpened.raise(notice); });
     load();

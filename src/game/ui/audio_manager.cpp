@@ -5,7 +5,6 @@
 #include "engine/audio/audio_source.h"
 #include "engine/audio/looping_music_player.h"
 #include "engine/base/clock.h"
-#include "engine/base/json.h"
 #include "engine/scene/component_types.h"
 #include "engine/ui/ui.h"
 #include "game/core/assets/asset_loader_async_operation.h"
@@ -42,8 +41,7 @@ void AudioManager::describe(Fields& fields) {
 }
 
 void AudioManager::OnAwake() {
-    const std::string mixers = Content::get().text("config/mixers.json");
-    AudioOutput::get().configureMixers(nlohmann::ordered_json::parse(mixers, nullptr, true, true));
+    AudioOutput::get().configureMixers(Content::get().json("config/mixers.json"));
     if (Ui::exists()) Ui::get().onTap.add(this, &AudioManager::answerTap);
     start(WaitForGameInitialization());
 }

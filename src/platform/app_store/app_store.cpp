@@ -1,6 +1,5 @@
 #include "platform/app_store/app_store.h"
 
-#include "engine/base/clock.h"
 #include "engine/base/date_time.h"
 #include "engine/base/guarded.h"
 #include "engine/base/json.h"
@@ -62,21 +61,6 @@ void AppStore::save() const {
 Product* AppStore::find(std::string_view productId) {
     const auto found = std::ranges::find(products_, productId, &Product::id);
     return found == products_.end() ? nullptr : &*found;
-}
-
-void AppStore::answerLater(std::function<void()> answer) {
-    const engine::Clock& clock = engine::Clock::get();
-    answers_.push_back({clock.frame(), clock.realTime() + seconds, std::move(answer)});
-}
-
-void AppStore::update() {
-    const engine::Clock& clock = engine::Clock::get();
-    while (!answers_.empty() && answers_.front().askedInFrame < clock.frame() &&
-           answers_.front().due <= clock.realTime()) {
-        const auto answer = std::move(answers_.front().give);
-        answers_.pop_front();
-        engine::guarded("app store", answer);
-    }
 }
 
 void AppStore::initialise(std::vector<Product> products, AppStoreListener& listener) {

@@ -3,13 +3,13 @@
 #include "engine/base/enums.h"
 #include "engine/base/service.h"
 #include "engine/text/signature.h"
+#include "platform/late_answers.h"
 
-#include <cstdint>
-#include <deque>
 #include <filesystem>
 #include <functional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace platform {
@@ -60,7 +60,7 @@ public:
     void confirmPendingPurchase(const std::string& transactionId);
     /// What receipts are checked with.
     const std::string& publicKey() const { return publicKey_; }
-    void update();
+    void update() { answers_.give("app store"); }
 
     /// The products that the player has ever paid for, one entry for each payment.
     const std::vector<std::string>& history() const { return history_; }
@@ -76,17 +76,12 @@ private:
     struct Purchase {
         std::string productId, transactionId, receipt;
     };
-    struct Answer {
-        std::uint64_t askedInFrame;
-        double due;
-        std::function<void()> give;
-    };
 
     Product* find(std::string_view productId);
     void pay(const std::string& productId);
     void deliver(const Purchase& purchase);
     void refuse(const std::string& productId, PurchaseFailureReason reason);
-    void answerLater(std::function<void()> answer);
+    void answerLater(std::function<void()> answer) { answers_.add(std::move(answer), seconds); }
     std::string receiptFor(const Purchase& purchase, const engine::SigningKey& key) const;
     void save() const;
 
@@ -101,7 +96,7 @@ private:
     std::vector<std::string> history_;
     /// The latest receipt that was confirmed.
     std::string lastReceipt_;
-    std::deque<Answer> answers_;
+    LateAnswers answers_;
 };
 
 }  // namespace platform

@@ -3,9 +3,9 @@
 #include "engine/app/application.h"
 #include "engine/base/date_time.h"
 #include "engine/base/guarded.h"
-#include "engine/base/random.h"
 #include "engine/storage/files.h"
 #include "platform/device.h"
+#include "platform/new_number.h"
 #include "platform/outside.h"
 
 #include <fmt/format.h>
@@ -24,11 +24,6 @@ namespace {
 constexpr std::array<std::string_view, 5> deviceKeys{"device", "privacy", "socialId", "socialProvider", "account"};
 
 bool belongsToDevice(std::string_view key) { return std::ranges::find(deviceKeys, key) != deviceKeys.end(); }
-
-std::string newNumber() {
-    auto& random = engine::Random::ofThisThread();
-    return fmt::format("{:08x}{:08x}", random.between(0, 0x7fffffff), random.between(0, 0x7fffffff));
-}
 
 }  // namespace
 

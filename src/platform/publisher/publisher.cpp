@@ -38,7 +38,7 @@ const Json& serverIsAway() {
 std::string plain(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
 
 /// What the player can be shown: daily bonuses and splash screens.
-Json offers() { return Json::parse(engine::Content::get().text("config/offers.json"), nullptr, true, true); }
+Json offers() { return engine::Content::get().json("config/offers.json"); }
 
 std::int64_t today() { return engine::DateTime::utcNow().ticks() / engine::TimeSpan::ticksPerDay; }
 

@@ -1,11 +1,10 @@
 #include "platform/social_network/social_network.h"
 
 #include "engine/assets/content.h"
-#include "engine/base/clock.h"
 #include "engine/base/guarded.h"
-#include "engine/base/random.h"
 #include "engine/storage/files.h"
 #include "engine/text/localisation.h"
+#include "platform/new_number.h"
 #include "platform/outside.h"
 #include "platform/social_network/network_sheet.h"
 
@@ -32,15 +31,10 @@ void write(const std::filesystem::path& file, const Json& content) {
     engine::guarded("social network", [&] { engine::writeFile(file, content.dump()); });
 }
 
-std::string newNumber() {
-    auto& random = engine::Random::ofThisThread();
-    return fmt::format("{:08x}{:08x}", random.between(0, 0x7fffffff), random.between(0, 0x7fffffff));
-}
-
 }  // namespace
 
 SocialNetwork::SocialNetwork(const std::filesystem::path& folder) : folder_(folder) {
-    const Json known = Json::parse(engine::Content::get().text("config/people.json"), nullptr, true, true);
+    const Json known = engine::Content::get().json("config/people.json");
     for (const Json& each : known)
         people_.push_back({each.at("id"), each.at("name"), each.at("portrait"), each.value("hours", 0.0)});
     const Json session = readIfThere(folder_ / "session.json");
@@ -55,21 +49,6 @@ void SocialNetwork::initialise(std::function<void()> done, std::function<void(bo
         isInitialised_ = true;
         done();
     });
-}
-
-void SocialNetwork::answerLater(std::function<void()> answer) {
-    const engine::Clock& clock = engine::Clock::get();
-    answers_.push_back({clock.frame(), clock.realTime() + seconds, std::move(answer)});
-}
-
-void SocialNetwork::update() {
-    const engine::Clock& clock = engine::Clock::get();
-    while (!answers_.empty() && answers_.front().askedInFrame < clock.frame() &&
-           answers_.front().due <= clock.realTime()) {
-        const auto answer = std::move(answers_.front().give);
-        answers_.pop_front();
-        engine::guarded("social network", answer);
-    }
 }
 
 void SocialNetwork::ask(const std::string& title, const std::string& text, std::function<Result()> agreed,

@@ -4,13 +4,13 @@
 #include "engine/base/enums.h"
 #include "engine/base/json.h"
 #include "engine/base/service.h"
+#include "platform/late_answers.h"
 
-#include <cstdint>
-#include <deque>
 #include <filesystem>
 #include <functional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace platform {
@@ -60,7 +60,7 @@ public:
     void invite(const std::string& link, Answer answer);
     void share(const Post& post, Answer answer);
     /// Once a frame.
-    void update();
+    void update() { answers_.give("social network"); }
 
     /// Whether somebody proves with this token to be who they say; other services ask it.
     static bool confirms(std::string_view userId, std::string_view token);
@@ -77,15 +77,10 @@ private:
         /// From being asked to playing; 0 for those who play already.
         double hours = 0;
     };
-    struct WaitingAnswer {
-        std::uint64_t askedInFrame;
-        double due;
-        std::function<void()> give;
-    };
 
     /// Lets the player agree to something, or as the driver says. One thing at a time: others come to nothing.
     void ask(const std::string& title, const std::string& text, std::function<Result()> agreed, Answer tell);
-    void answerLater(std::function<void()> answer);
+    void answerLater(std::function<void()> answer) { answers_.add(std::move(answer), seconds); }
     Result find(std::string_view path) const;
     bool plays(const Person& person) const;
     /// When each of the player's friends was first asked.
@@ -98,7 +93,7 @@ private:
     std::string name_;
     bool isInitialised_ = false, isAsking_ = false;
     std::function<void(bool)> visibility_;
-    std::deque<WaitingAnswer> answers_;
+    LateAnswers answers_;
 };
 
 }  // namespace platform

@@ -9,7 +9,7 @@
 #include "game/store/parser.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
-#include "tests/game/launched_game.h"
+#include "tests/game/played_game.h"
 
 #include <gmock/gmock.h>
 
@@ -29,27 +29,17 @@ namespace {
 
 const std::string why = "why", here = "test";
 
-/// The game from launch on, with the player in the hospital.
-class PlayedGame : public LaunchedGame {
+class BridgedGame : public PlayedGame {
 public:
-    explicit PlayedGame(const std::filesystem::path& data) : LaunchedGame(data) {
-        wayToHospital();
-        settle();
-    }
-    ~PlayedGame() override {
+    using PlayedGame::PlayedGame;
+    ~BridgedGame() override {
         PublisherServer::mood = ServerMood::Answers;
         PublisherServer::seconds = 0;
     }
-    void TestBody() override {}
 
     using LaunchedGame::store;
     void frame() { uiFrame(); }
-    /// Until all answers are there.
-    void settle() {
-        for (int i = 0; i < 20; ++i) uiFrame(0.1);
-    }
 
-    static int inBooks(const std::string& name) { return Publisher::get().ledger().books().amountOf(name); }
     /// Wherever the game believes something else than the publisher's books say.
     static std::vector<std::string> disagreements() {
         std::vector<std::string> wrong;
@@ -69,12 +59,12 @@ class BridgeTest : public testing::Test {
 protected:
     void relaunch() {
         play.reset();
-        play = std::make_unique<PlayedGame>(data.path());
+        play = std::make_unique<BridgedGame>(data.path());
     }
     static Ref<GameCurrency> money() { return GameData::Currencies()->get(CurrencyTypes::SoftCurrency); }
 
     const TemporaryFolder data;
-    std::unique_ptr<PlayedGame> play = std::make_unique<PlayedGame>(data.path());
+    std::unique_ptr<BridgedGame> play = std::make_unique<BridgedGame>(data.path());
 };
 
 /// What the answers to the game's requests add up to. It agrees with the books only if everything that was granted is
@@ -146,7 +136,7 @@ TEST_F(BridgeTest, GameAndBooksAgreeWhateverHappens) {
             for (const auto& member : ProfileManager::Instance()->LocalProfileData->StaffOwned)
                 staff.insert(member->StaffTypeID);
             for (const auto& [type, row] : DataManager::Instance()->StaffConfigurationDataMap)
-                if (PlayedGame::inBooks(type) > 0) held.insert(type);
+                if (BridgedGame::inBooks(type) > 0) held.insert(type);
             ASSERT_EQ(staff, held) << "after operation " << i;
             for (const auto& [id, box] : GameData::Gachas()->Data())
                 ASSERT_EQ(box->CurrentAmount(), 0) << box->Data.name;
@@ -155,7 +145,7 @@ TEST_F(BridgeTest, GameAndBooksAgreeWhateverHappens) {
         } else {
             continue;
         }
-        ASSERT_THAT(PlayedGame::disagreements(), IsEmpty()) << "after operation " << i;
+        ASSERT_THAT(BridgedGame::disagreements(), IsEmpty()) << "after operation " << i;
         std::map<std::string, int> books;
         for (const auto& [name, amount] : Publisher::get().ledger().books().holdings()) books[name] = amount;
         ASSERT_EQ(confirmed->amounts(), books) << "after operation " << i;
@@ -225,7 +215,7 @@ TEST_F(BridgeTest, EveryBoxReportsItsOwnPrize) {
         }
     for (int i = 0; i < 5 * static_cast<int>(expected.size()); ++i) play->frame();
     EXPECT_EQ(opened, expected);
-    EXPECT_THAT(PlayedGame::disagreements(), IsEmpty());
+    EXPECT_THAT(BridgedGame::disagreements(), IsEmpty());
 }
 
 TEST_F(BridgeTest, TheGameCanGiveAllThatIsSoldForMoney) {
@@ -284,7 +274,7 @@ TEST_F(BridgeTest, StaffWhomAnOldCopyOfTheBooksDoesntKnowStay) {
         ProfileData::HandleInconsistencies();
         play->settle();
     }
-    EXPECT_EQ(PlayedGame::inBooks(hiredLater), 1);
+    EXPECT_EQ(BridgedGame::inBooks(hiredLater), 1);
     EXPECT_EQ(profile.StaffOwned.size(), 2);
     EXPECT_FALSE(KeyValueStore::get().has(ProfileData::outdatedBooksKey));
 }
@@ -301,7 +291,7 @@ TEST_F(BridgeTest, OldTrainingCardsBecomePointsOnce) {
     PublisherServer::mood = ServerMood::Answers;
     for (int i = 0; i < 2; ++i) ProfileData::HandleInconsistencies();
     play->settle();
-    EXPECT_EQ(PlayedGame::inBooks(enumName(row->TRAININGITEMTYPES)), 2 * row->Amount);
+    EXPECT_EQ(BridgedGame::inBooks(enumName(row->TRAININGITEMTYPES)), 2 * row->Amount);
     EXPECT_EQ(cards.size(), 1);
 }
 

@@ -97,9 +97,7 @@ TEST_F(SdkTest, TheGameAgreesWithTheBooks) {
         for (const auto& each : update.items) expected[each.name] += each.delta;
     });
 
-    const auto pick = [&](const auto& list) -> const auto& {
-        return list[static_cast<std::size_t>(random.between(0, static_cast<int>(list.size()) - 1))];
-    };
+    const auto pick = [&](const auto& list) -> const auto& { return random.oneOf(list); };
     const auto& catalogue = Tarvo::GameData();
     const auto boxes = catalogue.GetAllGachas();
     for (int i = 0; i < 300; ++i) {

@@ -1,6 +1,6 @@
 #include "game/backend/bridge/game_data.h"
 #include "platform/publisher_server.h"
-#include "tests/game/launched_game.h"
+#include "tests/game/played_game.h"
 #include "tests/game/profile/profile_fixture.h"
 
 #include <gmock/gmock.h>
@@ -102,13 +102,9 @@ TEST_F(HospitalTest, UnlockedDepartmentsStayUnlocked) {
 }
 
 /// The whole game with a new player.
-class PlayedGame : public LaunchedGame {
+class FirstHospital : public PlayedGame {
 public:
-    explicit PlayedGame(const TemporaryFolder& data) : LaunchedGame(data.path()) { wayToHospital(), settle(); }
-    void TestBody() override {}
-    void settle() {
-        for (int i = 0; i < 20; ++i) uiFrame();
-    }
+    explicit FirstHospital(const TemporaryFolder& data) : PlayedGame(data.path()) {}
 
     static void expectFirstHospital() {
         const ProfileManager& profiles = *ProfileManager::Instance();
@@ -134,18 +130,18 @@ TEST(FirstHospitalTest, ItsDepartmentsAndStaffAreThereAgainOnTheNextStart) {
     const TemporaryFolder data;
     {
         // Killed before anything could be saved
-        PlayedGame killed(data);
+        FirstHospital killed(data);
         ProfileManager::Instance()->ProfileSave = false;
         ProfileManager::Instance()->SetProfileForFTUE();
         killed.settle();
     }
     {
-        PlayedGame first(data);
+        FirstHospital first(data);
         ProfileManager::Instance()->SetProfileForFTUE();
         first.settle();
         first.expectFirstHospital();
     }
-    PlayedGame second(data);
+    FirstHospital second(data);
     EXPECT_FALSE(ProfileManager::Instance()->LocalProfileData->InitializeFTUE);
     second.expectFirstHospital();
     for (const char* name : {"Nurse_Lindle", "Nurse_Hallorin", "DEFAULT_RECEPTION", "DEFAULT_BREAK_ROOM"})
@@ -155,14 +151,14 @@ TEST(FirstHospitalTest, ItsDepartmentsAndStaffAreThereAgainOnTheNextStart) {
 TEST(FirstHospitalTest, WhatThePublisherRefusesAtFirstComesAtTheNextStart) {
     const TemporaryFolder data;
     {
-        PlayedGame refused(data);
+        FirstHospital refused(data);
         platform::PublisherServer::mood = platform::ServerMood::Refuses;
         ProfileManager::Instance()->SetProfileForFTUE();
         refused.settle();
         platform::PublisherServer::mood = platform::ServerMood::Answers;
         EXPECT_THAT(ProfileManager::Instance()->LocalProfileData->StaffOwned, IsEmpty());
     }
-    PlayedGame(data).expectFirstHospital();
+    FirstHospital(data).expectFirstHospital();
 }
 
 }  // namespace

@@ -4,9 +4,8 @@
 #include "game/profile/profile_manager.h"
 #include "game/store/iap_manager.h"
 #include "platform/app_store/app_store.h"
-#include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
-#include "tests/game/launched_game.h"
+#include "tests/game/played_game.h"
 
 #include <gmock/gmock.h>
 
@@ -16,30 +15,14 @@
 using namespace game;
 using platform::AppStore;
 using platform::PaymentMood;
-using platform::Publisher;
 using platform::PublisherServer;
 using platform::ServerMood;
 
 namespace {
 
-/// The game from launch on, where the player buys. It ends as a kill ends it.
-class Buyer : public LaunchedGame {
-public:
-    explicit Buyer(const std::filesystem::path& data) : LaunchedGame(data) {
-        wayToHospital();
-        settle();
-    }
-    void TestBody() override {}
-
-    void play(int frames) {
-        for (int i = 0; i < frames; ++i) uiFrame(0.1);
-    }
-    void settle() { play(20); }
-    static void buy(const std::string& product) {
-        IAPManager::Instance()->PurchaseProductByID(product, "test", [] {});
-    }
-    static int has(const std::string& goods) { return Publisher::get().ledger().books().amountOf(goods); }
-};
+void buy(const std::string& product) {
+    IAPManager::Instance()->PurchaseProductByID(product, "test", [] {});
+}
 
 class Purchases : public testing::Test {
 protected:
@@ -71,20 +54,20 @@ TEST_F(Purchases, AreHandedOutOnceOrRefused) {
     const std::vector<Case> cases{{PaymentMood::Pays, 1},     {PaymentMood::PaysTwice, 1}, {PaymentMood::Cancels, 0},
                                   {PaymentMood::Declines, 0}, {PaymentMood::Forges, 0},    {PaymentMood::Reuses, 0},
                                   {PaymentMood::Fails, 0}};
-    Buyer game(data.path());
+    PlayedGame game(data.path());
     const int amount = contentsOf(gems).at("HardCurrency");
     for (const Case& each : cases) {
         SCOPED_TRACE(enumName(each.mood));
         AppStore::mood = each.mood;
-        const int before = Buyer::has("HardCurrency");
-        Buyer::buy(gems);
+        const int before = PlayedGame::inBooks("HardCurrency");
+        buy(gems);
         game.settle();
-        EXPECT_EQ(Buyer::has("HardCurrency"), before + each.timesPaid * amount);
+        EXPECT_EQ(PlayedGame::inBooks("HardCurrency"), before + each.timesPaid * amount);
         // Nothing keeps the player from trying again.
         AppStore::mood = PaymentMood::Pays;
-        Buyer::buy(gems);
+        buy(gems);
         game.settle();
-        EXPECT_EQ(Buyer::has("HardCurrency"), before + (each.timesPaid + 1) * amount);
+        EXPECT_EQ(PlayedGame::inBooks("HardCurrency"), before + (each.timesPaid + 1) * amount);
     }
 }
 
@@ -96,20 +79,20 @@ TEST_F(Purchases, OfAThousandNoneIsLostAndNoneDoubled) {
     for (int i = 0; i < games; ++i) {
         AppStore::mood = PaymentMood::Pays;
         PublisherServer::mood = ServerMood::Answers;
-        Buyer game(data.path());
+        PlayedGame game(data.path());
         if (i == 0)
             for (const std::string& product : {gems, pack})
-                for (const auto& [name, amount] : contentsOf(product)) before[name] = Buyer::has(name);
+                for (const auto& [name, amount] : contentsOf(product)) before[name] = PlayedGame::inBooks(name);
         for (int j = 0; j < purchases; ++j) {
             AppStore::mood = static_cast<PaymentMood>(random.between(1, 8));
             PublisherServer::mood = random.between(0, 9) == 0 ? ServerMood::Refuses : ServerMood::Answers;
-            Buyer::buy(random.between(0, 1) == 0 ? gems : pack);
+            buy(random.between(0, 1) == 0 ? gems : pack);
             game.play(random.between(0, 4));
         }
     }
     AppStore::mood = PaymentMood::Pays;
     PublisherServer::mood = ServerMood::Answers;
-    Buyer game(data.path());
+    PlayedGame game(data.path());
     game.settle();
     std::map<std::string, int> expected = before;
     std::map<std::string, int> timesPaid;
@@ -118,7 +101,7 @@ TEST_F(Purchases, OfAThousandNoneIsLostAndNoneDoubled) {
         for (const auto& [name, amount] : contentsOf(product)) expected[name] += amount;
     }
     EXPECT_GT(timesPaid[gems] + timesPaid[pack], games);
-    for (const auto& [name, amount] : expected) EXPECT_EQ(Buyer::has(name), amount) << name;
+    for (const auto& [name, amount] : expected) EXPECT_EQ(PlayedGame::inBooks(name), amount) << name;
     for (const auto& [product, times] : timesPaid)
         EXPECT_EQ(ProfileManager::Instance()->LocalProfileData->getIapPurchasedDataByBundleID(product)->TimesPurchased,
                   times)

@@ -11,7 +11,7 @@
 #include "game/store/store_price.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
-#include "tests/game/launched_game.h"
+#include "tests/game/played_game.h"
 
 #include <gmock/gmock.h>
 
@@ -20,26 +20,15 @@
 
 using namespace game;
 using platform::Ledger;
-using platform::Publisher;
 using platform::PublisherServer;
 using platform::ServerMood;
 
 namespace {
 
-/// The game from launch on. It ends as a kill ends it.
-class Shopper : public LaunchedGame {
+class Shopper : public PlayedGame {
 public:
-    explicit Shopper(const std::filesystem::path& data) : LaunchedGame(data) {
-        wayToHospital();
-        settle();
-    }
-    void TestBody() override {}
+    using PlayedGame::PlayedGame;
 
-    void play(int frames) {
-        for (int i = 0; i < frames; ++i) uiFrame(0.1);
-    }
-    void settle() { play(20); }
-    static int has(const std::string& goods) { return Publisher::get().ledger().books().amountOf(goods); }
     void setCash(int amount) {
         GameData::Currencies()->get(CurrencyTypes::SoftCurrency)->ForceBalance(amount, "Test", "Test");
         settle();
@@ -83,8 +72,8 @@ TEST_F(Store, TakesWhatItShowsForABox) {
         BoxOrder::place(box, price, [&](bool granted) { isGranted = granted; });
         game.settle();
         EXPECT_EQ(isGranted, isBought);
-        EXPECT_EQ(Shopper::has("SoftCurrency"), each.cashLeft);
-        EXPECT_EQ(Shopper::has("Box_Friends"), 0);
+        EXPECT_EQ(Shopper::inBooks("SoftCurrency"), each.cashLeft);
+        EXPECT_EQ(Shopper::inBooks("Box_Friends"), 0);
     }
 }
 
@@ -100,8 +89,8 @@ TEST_F(Store, GivesSuppliesOnceWhateverAKillInterrupts) {
     PublisherServer::seconds = 0;
     for (int start = 0; start < 2; ++start) {
         Shopper game(data.path());
-        EXPECT_EQ(Shopper::has("SoftCurrency"), 1400);
-        EXPECT_EQ(Shopper::has("Insurance"), 1);
+        EXPECT_EQ(Shopper::inBooks("SoftCurrency"), 1400);
+        EXPECT_EQ(Shopper::inBooks("Insurance"), 1);
         const auto record = Shopper::profile().GetConsumableDescriptor(ConsumableType::Insurance);
         EXPECT_EQ(record->collected, 1);
         EXPECT_EQ(record->effectEndFileTime - record->lastUsedFileTime, 60 * TimeSpan::ticksPerMinute);
@@ -116,10 +105,10 @@ TEST_F(Store, AddsWhatTheBreakRoomBakesOnlyToWhatItSellsItself) {
     profiles->CreateNewDepartmentEntry(onlyWing, 102, DepartmentType::BREAK_ROOM);
     profiles->GetDepartmentData(onlyWing, 102)->PerkLevel = 1;
     for (const auto& [location, amount] : std::map<std::string, int>{{"Store", 5}, {"StaffScreen", 3}}) {
-        const int before = Shopper::has("EnergyNormal");
+        const int before = Shopper::inBooks("EnergyNormal");
         SupplyOrder::place(Shopper::supply("Tea_3"), location);
         game.settle();
-        EXPECT_EQ(Shopper::has("EnergyNormal"), before + amount) << location;
+        EXPECT_EQ(Shopper::inBooks("EnergyNormal"), before + amount) << location;
     }
 }
 

@@ -29,10 +29,7 @@ void GameDataListener::StopListening() {
 }
 
 Routine GameDataListener::WaitForUserData() {
-    co_await until([] {
-        const auto startUp = TarvoSDKInitializer::Instance();
-        return startUp && startUp->TarvoSDKInitialized();
-    });
+    co_await TarvoSDKInitializer::untilInitialized();
     // What the start-up has brought will do until the answer is here.
     if (!_isReady && !Tarvo::GameData().Currencies().empty()) takeOver();
     Tarvo::Instance()->RequestUserData();

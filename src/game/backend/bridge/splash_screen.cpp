@@ -17,10 +17,6 @@ namespace {
 const Registered<SplashScreen> registeredSplashScreen;
 const Registered<DailyBonus> registeredDailyBonus;
 
-Wait untilSdkIsInitialised() {
-    return until([] { return TarvoSDKInitializer::Instance()->TarvoSDKInitialized(); });
-}
-
 template <class... Args>
 void relay(Event<Args...>& from, Object* relay, Event<Args...>& to) {
     from.add(relay, [&to](Args... args) { to.raise(args...); });
@@ -39,7 +35,7 @@ constexpr double restBeforeSplashScreen = 1;
 }  // namespace
 
 Routine SplashScreen::listen() {
-    co_await untilSdkIsInitialised();
+    co_await TarvoSDKInitializer::untilInitialized();
     TarvoImplementationBase& sdk = *Tarvo::Instance();
     relay(sdk.OnSplashScreenClosed, this, OnClosed);
     relayError(sdk.OnSplashScreenError, this, OnError, "Splash Screen error");
@@ -50,7 +46,7 @@ Routine SplashScreen::listen() {
 }
 
 Routine DailyBonus::listen() {
-    co_await untilSdkIsInitialised();
+    co_await TarvoSDKInitializer::untilInitialized();
     TarvoImplementationBase& sdk = *Tarvo::Instance();
     if (_speaker) {
         for (auto* event : {&sdk.OnDailyBonusClosed, &sdk.OnDailyBonusAvailable, &sdk.OnDailyBonusNotAvailable})

@@ -18,9 +18,7 @@ std::string shown(Json arguments, NativeCaller::Log log) {
     return " param: " + arguments.dump();
 }
 
-Json configurationFile(const std::string& name) {
-    return Json::parse(Content::get().text("config/" + name), nullptr, true, true);
-}
+Json configurationFile(const std::string& name) { return Content::get().json("config/" + name); }
 
 Json configuration() {
     Json all = configurationFile("publisher.json");

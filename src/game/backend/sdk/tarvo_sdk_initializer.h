@@ -19,6 +19,10 @@ public:
     void started() override;
 
     bool TarvoSDKInitialized() const { return _tarvoSDKInitialized; }
+    /// Whoever comes early may wait.
+    static Wait untilInitialized() {
+        return until([] { return Instance() && Instance()->TarvoSDKInitialized(); });
+    }
     /// How often the game asks for the player's data again before it leaves that to the player.
     int MaxGameStateRetryAttemps() const { return _maxGameStateRetryAttemps; }
     /// How many seconds it waits for each answer.

@@ -8,7 +8,7 @@
 namespace game {
 
 std::string Constants::createHash(const std::vector<std::string>& texts) {
-    const auto settings = Json::parse(Content::get().text("config/hash.json"));
+    const auto settings = Content::get().json("config/hash.json");
     return sha1(sha1(Json(texts).dump()) + settings.at("salt").get<std::string>());
 }
 

@@ -21,7 +21,7 @@ std::string DeviceUtility::marketNameOf(const std::string& deviceModel) {
         return "not found";
     }
     const std::string code = deviceModel.substr(space + 1);
-    for (const Json& device : Json::parse(Content::get().text("config/popular-devices.json"))) {
+    for (const Json& device : Content::get().json("config/popular-devices.json")) {
         if (device["model"] != code) continue;
         const std::string name = device["market_name"];
         GameLog::Log("getDeviceMarketName: The device is: {} model:{}", name, code);

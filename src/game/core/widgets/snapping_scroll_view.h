@@ -12,7 +12,6 @@ public:
     void describe(Fields& fields) override;
 
     int pageCount() const;
-    int CurrentPage() const { return _currentPage; }
     void NextScreen() { GoToScreen(_currentPage + 1); }
     void PreviousScreen() { GoToScreen(_currentPage - 1); }
     /// The nearest page that there is.

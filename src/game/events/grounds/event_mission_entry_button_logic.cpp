@@ -140,7 +140,6 @@ Routine EventMissionEntryButtonLogic::claim() {
 }
 
 Routine EventMissionEntryButtonLogic::startMission() {
-    constexpr double lookAtEnergy = 0.5;
     AnalyticsManager::UIElementClicked("MISS_002");
     if (_missionStatus->missionState != MissionStates::InList) {
         GameLog::LogWarning("Trying to start an invalid mission: {}, with state: {} and CallToAction: {}", _missionId,
@@ -148,10 +147,7 @@ Routine EventMissionEntryButtonLogic::startMission() {
         co_return;
     }
     const auto missions = MissionEventMissionManager::Instance();
-    if (missions->useEnergyForMission(MissionData)) {
-        _missionDescriptionLogic->missionStaffController->slotsUpdate();
-        co_await seconds(lookAtEnergy);
-    }
+    if (missions->useEnergyForMission(MissionData)) co_await _missionDescriptionLogic->showEnergy();
     missions->TriggerCallToActionMethod(callToAction(), MissionData, false, _missionStatus->missionData->Objectiveid);
 }
 

@@ -90,7 +90,7 @@ void EventMissionSceneController::HandleTopBarIcons(const MissionEvent::MissionS
 
 Routine EventMissionSceneController::OnPostLoading() {
     if (_hospitalMainViewController) {
-        _hospitalMainViewController->HudLogic()->SetButtonGroupActivation(false, false, false);
+        _hospitalMainViewController->HudLogic()->SetButtonGroupActivation(false, false);
         _hospitalMainViewController->PlayerHudLogic()->ToggleReputationInfo(false);
         _hospitalMainViewController->ToggleEventSigns(false);
     }

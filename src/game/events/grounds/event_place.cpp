@@ -10,8 +10,8 @@ namespace game {
 void EventPlace::describe(Fields& fields) { describeMembers(fields, MEMBERS(grounds, departments, picture)); }
 
 const EventPlace* EventPlace::of(const RuntimeEventData& event) {
-    static const auto places = valueFromJson<std::map<std::string, EventPlace>>(
-        Json::parse(Content::get().text("config/EventPlaces.json"), nullptr, true, true));
+    static const auto places =
+        valueFromJson<std::map<std::string, EventPlace>>(Content::get().json("config/EventPlaces.json"));
     const auto found = places.find(event.status.EventData().Abvariant);
     return found == places.end() ? nullptr : &found->second;
 }

@@ -1,7 +1,6 @@
 #include "game/hospital/look/room_plan.h"
 
 #include "engine/assets/content.h"
-#include "engine/base/json.h"
 #include "engine/scene/fields.h"
 
 #include <algorithm>
@@ -13,7 +12,7 @@ namespace {
 template <class T>
 T readContent(const char* file) {
     try {
-        return valueFromJson<T>(Json::parse(Content::get().text(file), nullptr, true, true));
+        return valueFromJson<T>(Content::get().json(file));
     } catch (const std::exception& error) {
         throw ContentError(std::string(file) + ": " + error.what());
     }

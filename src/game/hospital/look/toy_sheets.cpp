@@ -1,7 +1,6 @@
 #include "game/hospital/look/toy_sheets.h"
 
 #include "engine/assets/content.h"
-#include "engine/base/json.h"
 #include "engine/scene/fields.h"
 
 #include <algorithm>
@@ -22,7 +21,7 @@ ToySheets::ToySheets() {
     for (int part = 0;; ++part) {
         const std::string file = "pictures/toys/toys-" + std::to_string(part) + ".json";
         if (!Content::get().has(file)) return;
-        for (auto& sheet : valueFromJson<std::vector<ToySheet>>(Json::parse(Content::get().text(file))))
+        for (auto& sheet : valueFromJson<std::vector<ToySheet>>(Content::get().json(file)))
             loops_[sheet.toy][sheet.loop] = sheet;
     }
 }

@@ -314,12 +314,7 @@ Routine HospitalMainViewController::pointToFriends() {
 }
 
 void HospitalMainViewController::DisplayEndNarrative(const MissionStatus& status) {
-    const auto story = std::make_shared<MissionNarrativeSceneModel>();
-    story->narrativeDataArray = status.missionEndNarratives;
-    story->missionEntryData = status.missionData;
-    story->missionId = status.missionData->Entryid;
-    story->episodeSnippetId = status.missionData->Endnarrativesnippetid;
-    SceneTransitionManager::Instance()->AddSceneAsync(story, Closes::Last);
+    SceneTransitionManager::Instance()->AddSceneAsync(MissionNarrativeSceneModel::after(status), Closes::Last);
 }
 
 void HospitalMainViewController::PlayHospitalMusic(bool /*isAfterNarrative*/) { _sceneMusicController->PlayMusic(); }

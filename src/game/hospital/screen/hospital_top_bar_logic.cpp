@@ -179,7 +179,7 @@ void HospitalTopBarLogic::askForSpecialOffer() {
 
 void HospitalTopBarLogic::onHospitalFocus(bool isInConstructionSelectionState, bool isInEditMode) {
     if (!isInConstructionSelectionState && !isInEditMode) {
-        SetButtonGroupActivation(true, true, false);
+        SetButtonGroupActivation(true, true);
         _hamburguerButton->CancelHighlightedState(false);
     }
     RefreshDisasterNotification();
@@ -211,7 +211,7 @@ void HospitalTopBarLogic::SetButtonGroupActivation(bool leftGroupActive, bool ri
 void HospitalTopBarLogic::ToggleCancelButton(bool enableCancel) {
     setShown(_cancelButton, enableCancel);
     ToggleStoreButton(!enableCancel);
-    SetButtonGroupActivation(!enableCancel, true, false);
+    SetButtonGroupActivation(!enableCancel, true);
 }
 
 void HospitalTopBarLogic::ToggleButton(HospitalTopBarButtons button, bool toggle) {
@@ -321,18 +321,14 @@ void HospitalTopBarLogic::tellStory() {
 
 Routine HospitalTopBarLogic::DisplayNarrativeScreen(MissionManager::Narrative narrative) {
     const MissionStatus& mission = *narrative.mission;
-    const auto story = std::make_shared<MissionNarrativeSceneModel>();
-    story->missionEntryData = mission.missionData;
-    story->missionId = mission.missionData->Entryid;
+    std::shared_ptr<MissionNarrativeSceneModel> story;
     if (narrative.isEnd) {
-        story->narrativeDataArray = mission.missionEndNarratives;
-        story->episodeSnippetId = mission.missionData->Endnarrativesnippetid;
+        story = MissionNarrativeSceneModel::after(mission);
     } else {
         const auto& goal = *mission.missionData;
-        story->narrativeDataArray = mission.missionNarratives;
-        story->callToActionType =
-            MissionManager::getCallToActionType(goal.OBJECTIVEFAMILY, goal.Objectiveid, goal.OBJECTIVEAMOUNTDIRECTION);
-        story->isStartNarrative = story->useCallToAction = true;
+        story = MissionNarrativeSceneModel::before(
+            mission,
+            MissionManager::getCallToActionType(goal.OBJECTIVEFAMILY, goal.Objectiveid, goal.OBJECTIVEAMOUNTDIRECTION));
         if (narrative.activeMission) MissionManager::Instance()->countNarrativeShow(narrative.activeMission);
     }
     const auto popUps = PopUpManager::Instance();

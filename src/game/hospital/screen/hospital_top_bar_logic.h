@@ -34,7 +34,7 @@ public:
     void onHospitalFocus(bool isInConstructionSelectionState, bool isInEditMode);
     void onEditModeActivation(bool editModeActive);
     /// A shop button that is forced brings everything back.
-    void SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive, bool forceEnableShopButton);
+    void SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive, bool forceEnableShopButton = false);
     /// While the player chooses where to build, the only way on is to choose or to cancel.
     void ToggleCancelButton(bool enableCancel);
     void ToggleButton(HospitalTopBarButtons button, bool toggle);

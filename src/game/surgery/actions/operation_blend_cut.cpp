@@ -111,7 +111,7 @@ void OperationBlendCut::pressInMesh(const glm::vec3& localPoint, const RayHit& h
         }
         changeWoundReadyRatio(done / needed);
     }
-    VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point, nullptr, false, true);
+    VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point);
 }
 
 void OperationBlendCut::internalLateUpdate(float dt) {

@@ -70,7 +70,7 @@ void OperationPaint::pressInMesh(const glm::vec3& localPoint, const RayHit& hit)
         paintAt({glm::mix(from.local, to.local, part), glm::mix(from.uv, to.uv, part)});
     }
     changeWoundReadyRatio(wholeCompletion());
-    if (wholeCompletion() < 1) return VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point, nullptr, false, true);
+    if (wholeCompletion() < 1) return VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point);
     _woundHelperLogic->deactiveHelper();
     _opActionController->endOpAction();
 }

@@ -52,8 +52,7 @@ void OperationSuction::pressInMesh(const glm::vec3& localPoint, const RayHit& hi
     _currentCompletition = std::min(_currentCompletition + suctionRelativeSpeed * Clock::get().delta(), 1.f);
     myMeshFilter->object().setPosition(_startFluidPos + _fluidDir * _currentCompletition);
     changeWoundReadyRatio(_currentCompletition);
-    if (_currentCompletition < 1)
-        return VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point, nullptr, false, true);
+    if (_currentCompletition < 1) return VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point);
     _woundHelperLogic->deactiveHelper();
     _opActionController->endOpAction();
 }

@@ -84,7 +84,14 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     VFXManager::Instance()->InitForScene(_vfxPoolForScene);
     co_await loadOperations();
     if (_plan.operations.empty()) co_return;
+    co_await showBrief();
+    _arrival->showPatient(true);
+    AudioManager::Instance()->StopCurrentMusic(true);
+    PlayBriefSceneMusic();
+    InputManager::Instance()->SetDragThresholdForOperations();
+}
 
+Routine BriefSceneController::showBrief() {
     std::vector<const OperationsMainDataEntriesData*> operations;
     for (const auto& operation : _plan.operations) operations.push_back(operation.get());
     co_await _briefScreenLogic->showOperations(operations);
@@ -94,10 +101,6 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     _briefScreenLogic->showLifeAndTime(_surgeryLifePoints, _operationTime);
     takeStockOfConsumables();
     _briefScreenLogic->playEntry();
-    _arrival->showPatient(true);
-    AudioManager::Instance()->StopCurrentMusic(true);
-    PlayBriefSceneMusic();
-    InputManager::Instance()->SetDragThresholdForOperations();
 }
 
 bool BriefSceneController::findDifficulty() {

@@ -109,6 +109,7 @@ private:
     /// All that is built from here on shows the pet that this surgery is for.
     void dressPatient() const;
     Routine loadOperations();
+    Routine showBrief();
     SurgeryController& makeOperation(std::size_t number);
     /// What helps when the player comes in helps to the end, even if its time runs out meanwhile.
     void takeStockOfConsumables();

@@ -19,7 +19,7 @@ std::string& chosenCoat() {
 }
 
 const Json& coats() {
-    static const Json all = Json::parse(engine::Content::get().text("meshes/coats.json"), nullptr, true, true);
+    static const Json all = engine::Content::get().json("meshes/coats.json");
     return all;
 }
 

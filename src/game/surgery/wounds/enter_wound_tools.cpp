@@ -34,7 +34,7 @@ void EnterWound::prepareTextures() {
 }
 
 void EnterWound::playToolEffect(const glm::vec3& worldPoint) {
-    VFXManager::Instance()->PlayWorldVFX(_operationstage->GetVFXForCurrentTool(), worldPoint, nullptr, false, true);
+    VFXManager::Instance()->PlayWorldVFX(_operationstage->GetVFXForCurrentTool(), worldPoint);
 }
 
 // Antiseptic
@@ -64,7 +64,7 @@ void EnterWound::antisepticPress(const glm::vec3& relativePoint, const RayHit& h
     const bool isDone = markAntiseptic(onLine, offset);
     changeWoundReadyRatio(_antisepticReadyfraction / antisepticNeededCompletition);
     if (!isDone) return;
-    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point, nullptr, false, true);
+    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point);
     calculateAntisepticCutEfficiency(woundSize, _efficiencyTimer);
     changeToNextState();
 }

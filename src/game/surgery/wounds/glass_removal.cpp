@@ -191,8 +191,7 @@ void GlassRemoval::leaveBody(ScatterPiece& piece) {
 void GlassRemoval::pullAgainstAxis() {
     const bool breaks = isGlass && !_glassBroken;
     if (breaks) {
-        VFXManager::Instance()->PlayWorldVFX(_mistakeVfxToShowOnCurrentState, bigGlass->position(), nullptr, false,
-                                             true);
+        VFXManager::Instance()->PlayWorldVFX(_mistakeVfxToShowOnCurrentState, bigGlass->position());
         _glassBroken = true;
         bigGlass->setActive(false);
         for (const auto& part : glassParts) part->setActive(true);

@@ -113,7 +113,7 @@ void PolypRemoval::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit
         else if (polyp.painting.ptState == PaintTextureState::Burn)
             heal(polyp, hit);
     }
-    VFXManager::Instance()->PlayWorldVFX(_operationstage->GetVFXForCurrentTool(), hit.point, nullptr, false, true);
+    VFXManager::Instance()->PlayWorldVFX(_operationstage->GetVFXForCurrentTool(), hit.point);
 }
 
 void PolypRemoval::burn(Polyp& polyp, const RayHit& hit) {
@@ -162,7 +162,7 @@ bool PolypRemoval::paint(Polyp& polyp, const RayHit& hit, PaintTextureState look
     _operationstage->operationChangeState();
     _operationstage->ShowGoodFeedback();
     takeVfx(VfxsForStates, &PolypRemovalVfxEventConfig::polypStateToShowVFX, look);
-    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point, nullptr, false, true);
+    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point);
     return true;
 }
 

@@ -331,7 +331,7 @@ void TumorRemoval::paintArea(const RayHit& hit, OperationToolEntries tool, Paint
     cancelWorkingInWound();
     _operationstage->succeedProgressStep();
     _operationstage->operationChangeState();
-    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point, nullptr, false, true);
+    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point);
     if (look == PaintTextureState::Burn)
         finishBurn();
     else

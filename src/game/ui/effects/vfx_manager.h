@@ -33,8 +33,8 @@ public:
     void PlayUIVfx(VFXId vfxToPlay, SceneObject& originTransform, Ref<SceneObject> attractorUiTransform,
                    bool forceSingleInstance);
     /// With a parent the position is in its coordinates. `forceSingleInstance` moves the effect that plays already.
-    void PlayWorldVFX(VFXId vfxToPlay, const glm::vec3& effectPos, Ref<SceneObject> effectParent,
-                      bool useParentRotation, bool forceSingleInstance);
+    void PlayWorldVFX(VFXId vfxToPlay, const glm::vec3& effectPos, Ref<SceneObject> effectParent = nullptr,
+                      bool useParentRotation = false, bool forceSingleInstance = true);
 
     void StopVFX(VFX& vfx);
     void StopVFX(VFXId id);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
 #include "game/core/connection/time_manager.h"
 
 #include <cmath>
@@ -28,14 +29,14 @@ void ProportionalCostLogic::Init(TimeSpan timeLeft, GameBundle::Price perHour) {
     show();
 }
 
-void ProportionalCostLogic::showInstead(std::string text) {
-    _textInstead = std::move(text);
+void ProportionalCostLogic::makeFree() {
+    _isFreeRush = true;
     show();
 }
 
 void ProportionalCostLogic::show() {
     _cost.show(_currentCost);
-    if (!_textInstead.empty()) _cost.showText(_textInstead);
+    if (_isFreeRush) _cost.showText(localised("DepartmentMenus/PopUp_FreeOffer"));
     if (const auto tell = UpdateCostAction) tell();
 }
 

@@ -21,10 +21,11 @@ public:
     void StopUpdating() { _isInitialized = false; }
     void RestartUpdating() { _isInitialized = true; }
     void Finish();
-    /// Shows this text in place of the price.
-    void showInstead(std::string text);
+    /// It costs nothing, and says so.
+    void makeFree();
+    bool isFreeRush() const { return _isFreeRush; }
 
-    GameBundle::Price currentCost() const { return _currentCost; }
+    GameBundle::Price currentCost() const { return {_isFreeRush ? 0 : _currentCost.price, _currentCost.currency}; }
 
     /// With each new price.
     std::function<void()> UpdateCostAction;
@@ -37,10 +38,9 @@ private:
     void show();
 
     PriceView _cost;
-    bool _isInitialized = false;
+    bool _isInitialized = false, _isFreeRush = false;
     GameBundle::Price _costPerHour, _currentCost;
     DateTime _endTime;
-    std::string _textInstead;
 };
 
 }  // namespace game

@@ -2,7 +2,6 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/backend/reasons.h"
 #include "game/core/connection/time_manager.h"
@@ -32,11 +31,10 @@ void RushConfirmationPopUpController::describe(Fields& fields) {
 void RushConfirmationPopUpController::showDepartment() {
     offer(PopUpButtonIndexes::ACCEPT, _rushProcessConfirmationAcceptText, [this] { OnDoRush(); });
     offer(PopUpButtonIndexes::DECLINE, _closePopUpButtonKey, _onDeclineAction);
-    _isFreeRush = isFreeRush();
     _tutorialStepStartTime = TimeManager::Instance()->CurrentTime();
-    if (_isFreeRush) {
+    if (isFreeRush()) {
         GameLog::Log("This rush is for free! DepartmentType: {}", enumName(_department->DepartmentType()));
-        _rushProcessCostCalculator->showInstead(localised("DepartmentMenus/PopUp_FreeOffer"));
+        _rushProcessCostCalculator->makeFree();
     }
     _rushProcessCostCalculator->UpdateCostAction = [this] { UpdateButtons(); };
     _rushProcessCostCalculator->UpdateSecondsAction = [this](TimeSpan timeLeft) {
@@ -64,19 +62,14 @@ bool RushConfirmationPopUpController::isFreeRush() const {
     }
 }
 
-GameBundle::Price RushConfirmationPopUpController::cost() const {
-    const GameBundle::Price price = _rushProcessCostCalculator->currentCost();
-    return {_isFreeRush ? 0 : price.price, price.currency};
-}
-
 void RushConfirmationPopUpController::UpdateButtons() const {
-    const bool canPay = DepartmentPayments::canPay(cost());
+    const bool canPay = DepartmentPayments::canPay(_rushProcessCostCalculator->currentCost());
     setShown(PopUpButtonIndexes::ACCEPT, canPay);
     _notEnoughCurrencyButton->setActive(!canPay);
 }
 
 void RushConfirmationPopUpController::OnDoRush() {
-    if (!DepartmentPayments::canPay(cost())) {
+    if (!DepartmentPayments::canPay(_rushProcessCostCalculator->currentCost())) {
         DepartmentPayments::openStoreFor(CurrencyTypes::HardCurrency);
         return AnalyticsManager::UIElementClicked("FIPU_002");
     }
@@ -89,8 +82,8 @@ void RushConfirmationPopUpController::OnDoRush() {
 void RushConfirmationPopUpController::finishProcess() {
     // The work may have ended since the question came up.
     if (!_department || _department->Container()->GetCurrentProcessRemainingTime() <= TimeSpan()) return;
-    if (!DepartmentPayments::hurry(*_department, cost(), reasonDetails())) return;
-    if (_isFreeRush && AnalyticsManager::isTutorialStepTarvoMissionActive())
+    if (!DepartmentPayments::hurry(*_department, _rushProcessCostCalculator->currentCost(), reasonDetails())) return;
+    if (_rushProcessCostCalculator->isFreeRush() && AnalyticsManager::isTutorialStepTarvoMissionActive())
         AnalyticsManager::GeneralTutorialStepTarvo("023", "RushWard", "022", "BuildWard",
                                                    TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime);
 }

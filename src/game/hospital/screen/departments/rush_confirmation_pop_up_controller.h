@@ -20,7 +20,6 @@ protected:
 private:
     /// The story lets the player hurry the first departments for nothing.
     bool isFreeRush() const;
-    GameBundle::Price cost() const;
     void UpdateButtons() const;
     void OnDoRush();
     void finishProcess();
@@ -31,7 +30,6 @@ private:
     Ref<ProportionalCostLogic> _rushProcessCostCalculator;
     std::string _rushProcessConfirmationAcceptText, _closePopUpButtonKey;
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
-    bool _isFreeRush = false;
     DateTime _tutorialStepStartTime;
 };
 

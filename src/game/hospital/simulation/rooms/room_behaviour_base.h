@@ -108,7 +108,6 @@ public:
     void recalculateCurrentCycle() { calculateCycle(_currentLevel); }
     bool OnFastSimulation() const { return _onFastSimulation; }
     bool isWorking() const { return _roomIsWorking; }
-    const RowPtr<DepartmentDataEntriesData>& RoomData() const { return _roomData; }
 
     // Missions that run in the room
     void startPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/base/random.h"
+
+#include <fmt/format.h>
+
+#include <string>
+
+namespace platform {
+
+/// Names something that only one service has to know again.
+inline std::string newNumber() {
+    auto& random = engine::Random::ofThisThread();
+    return fmt::format("{:08x}{:08x}", random.between(0, 0x7fffffff), random.between(0, 0x7fffffff));
+}
+
+}  // namespace platform

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "platform/publisher/publisher.h"
+#include "tests/game/launched_game.h"
+
+/// For tests that launch the game several times: it stands in the hospital, and ends as a kill ends it.
+class PlayedGame : public LaunchedGame {
+public:
+    explicit PlayedGame(const std::filesystem::path& data) : LaunchedGame(data) {
+        wayToHospital();
+        settle();
+    }
+    void TestBody() override {}
+
+    void play(int frames) {
+        for (int i = 0; i < frames; ++i) uiFrame(0.1);
+    }
+    /// Until the publisher has answered.
+    void settle() { play(20); }
+    /// How much there is by the publisher's books.
+    static int inBooks(const std::string& name) { return platform::Publisher::get().ledger().books().amountOf(name); }
+};
