@@ -195,7 +195,11 @@ bool MissionNarrrativeSceneController::needsHospitalName() const {
 // ---- The end ----
 
 void MissionNarrrativeSceneController::OnBackTransition() {
-    if (!_isInitialized || _narrativeModel->isStartNarrative) return PanelController::OnBackTransition();
+    if (!_isInitialized) return PanelController::OnBackTransition();
+    // A mission that has cost its staff energy goes on; any other can begin again later.
+    const auto& mission = _narrativeModel->missionEntryData;
+    const bool hasCostEnergy = mission && MissionManager::needsStaffEnergy(*mission);
+    if (_narrativeModel->isStartNarrative && !hasCostEnergy) return PanelController::OnBackTransition();
     _uiLogic->TriggerSkipConfirmation();
 }
 

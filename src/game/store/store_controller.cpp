@@ -76,7 +76,10 @@ void StoreController::DeactivateObjectsByMainThread() const {
     for (const auto& elements : _elementsToDeactivate) elements.TryToDeactivate();
 }
 
-void StoreController::OnBackTransitionFromOffer() { SceneTransitionManager::Instance()->CloseAdditiveScene(this); }
+void StoreController::OnBackTransitionFromOffer() {
+    SceneTransitionManager::Instance()->CloseAdditiveScene(this);
+    if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(false);
+}
 
 void StoreController::SetStoreTabFromType(StoreTabsType tab) { _storeContentLogic->SetStoreTabFromType(tab); }
 

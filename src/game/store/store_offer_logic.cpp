@@ -179,13 +179,14 @@ void StoreOfferLogic::ResetOfferInformation() {
 // What the player does
 
 void StoreOfferLogic::OnOfferClick() {
-    _offerState = _price.canBePaid() ? StoreOfferState::Buyable : StoreOfferState::NotCashEnough;
     openQuestion();
     AudioManager::Instance()->PlaySFX(_offerState == StoreOfferState::Buyable ? AudioEventsType::ButtonSelectHospital
                                                                               : AudioEventsType::ButtonCancel);
 }
 
 void StoreOfferLogic::openQuestion() {
+    if (_offerState == StoreOfferState::NotAvailable) return;
+    _offerState = _price.canBePaid() ? StoreOfferState::Buyable : StoreOfferState::NotCashEnough;
     ConfigureConfirmationGroup();
     _offerUnlockedObj->setActive(false);
     _offerConfirmationObj->setActive(true);
