@@ -44,10 +44,11 @@ void ResearchDetailsMainCanvasLogic::RequirementMark::show(bool isFulfilled) con
 }
 
 void ResearchDetailsMainCanvasLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_researchTitle, _researchDescription, _topicPicture, _startButton, _boostTitle,
-                                    _boostDescription, _boostPercentage, _boostTime, _boost, _rewardAmount,
-                                    _reputationBoostIcon, _staff, _resources, _researchStaffController,
-                                    _resourceController, _staffRequirement, _resourcesRequirement));
+    describeMembers(
+        fields, MEMBERS(_researchTitle, _researchDescription, _topicPicture, _startButton, _boostTitle,
+                        _boostDescription, _boostPercentage, _boostTime, _boost, _rewardAmount, _reputationBoostIcon,
+                        _reputationBoostTextEffect, _staff, _resources, _researchStaffController, _resourceController,
+                        _staffRequirement, _resourcesRequirement));
 }
 
 void ResearchDetailsMainCanvasLogic::Init(Ref<ResearchDetailsSceneController> controller,
@@ -105,6 +106,7 @@ void ResearchDetailsMainCanvasLogic::showBoost() const {
 void ResearchDetailsMainCanvasLogic::SetRewardWithBonuses() const {
     const bool isCampaignOn = ConsumableManager::Instance()->IsCampaignEffectActive();
     _reputationBoostIcon->setActive(isCampaignOn);
+    _reputationBoostTextEffect->setEnabled(isCampaignOn);
     _rewardAmount->setColor(isCampaignOn ? ConsumableManager::Instance()->ReputationBoostTextColor() : _rewardColor);
     _rewardAmount->setText(formatAmount(
         ResearchNodeManager::Instance()->GetReputationRewardForNode(*_researchNodeStatus->researchNodeData)));

@@ -14,6 +14,7 @@
 namespace engine {
 class Image;
 class Text;
+class TextOutline;
 }  // namespace engine
 
 namespace game {
@@ -57,6 +58,8 @@ private:
     Ref<Text> _rewardAmount;
     /// Without a campaign.
     Color _rewardColor;
+    /// Keeps the bright colour of a campaign legible.
+    Ref<TextOutline> _reputationBoostTextEffect;
     Ref<SceneObject> _reputationBoostIcon;
     Ref<SceneObject> _staff, _resources;
     Ref<ResearchStaffController> _researchStaffController;

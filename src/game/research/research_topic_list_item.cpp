@@ -11,9 +11,12 @@
 #include "engine/ui/text.h"
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
+#include "game/data/names.h"
 #include "game/data/research_tables.h"
+#include "game/profile/profile_manager.h"
 #include "game/research/research_panel_controller.h"
 #include "game/research/research_topic_manager.h"
+#include "game/research/research_topic_validator.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/god_box_manager.h"
 
@@ -33,7 +36,7 @@ void show(const Ref<CanvasGroup>& layer, bool isShown) { layer->setAlpha(isShown
 void ResearchTopicListItem::describe(Fields& fields) {
     describeMembers(fields,
                     MEMBERS(title, level, completedPercent, levelContainer, wall, picture, wallColors, wallBottomColors,
-                            lockedCanvasGroup, completedCanvasGroup, progressBar, button, animator));
+                            lockedCanvasGroup, lockedHint, completedCanvasGroup, progressBar, button, animator));
     fields.method("OnClick", this, &ResearchTopicListItem::OnClick);
 }
 
@@ -73,12 +76,24 @@ void ResearchTopicListItem::Show(bool visible) const {
     if (!visible) return;
     const bool isOpen = _researchLiveData->state != ResearchTopicStates::Dormant;
     show(lockedCanvasGroup, !isOpen);
+    if (!isOpen) lockedHint->setText(whatIsMissing());
     levelContainer->setActive(isOpen);
     show(completedCanvasGroup, isOver());
     button->setInteractable(isOpen && !isOver());
     if (!isOver()) return;
     completedPercent->setText("");
     progressBar->setValue(1);
+}
+
+std::string ResearchTopicListItem::whatIsMissing() const {
+    const ResearchTopicValidator rules(*ProfileManager::Instance()->LocalProfileData);
+    const auto& row = *_researchLiveData->researchTopicData;
+    if (rules.IsLockedByLevel(row))
+        return fmt::format("{} {}", localised("General/Reputation_Label"), row.Playerlevelunlock);
+    const auto missing = rules.missingDepartment(row, false);
+    if (!missing) return localised("General/Message_Locked");
+    const std::string name = Constants::GetDepartmentLocalizedNameByCategory(missing->type);
+    return fmt::format("{} {}", formatText(localised("Store/PopUp_Prerequisites_Label_Level"), {name}), missing->level);
 }
 
 bool ResearchTopicListItem::isOver() const {

@@ -6,6 +6,7 @@
 #include "game/profile/research_status.h"
 
 #include <memory>
+#include <string>
 #include <vector>
 
 namespace engine {
@@ -33,11 +34,13 @@ public:
 private:
     void showWall() const;
     void Show(bool visible) const;
+    /// What the player lacks for it.
+    std::string whatIsMissing() const;
     Routine LevelUpAnimation();
     /// It is done, and can't be taken up again.
     bool isOver() const;
 
-    Ref<Text> title, level, completedPercent;
+    Ref<Text> title, level, completedPercent, lockedHint;
     Ref<SceneObject> levelContainer;
     Ref<Image> wall, picture;
     /// Walls go round in these colours, by the topics' order in the table.

@@ -22,19 +22,19 @@ bool ResearchTopicValidator::IsLockedByLevel(const ResearchTopicDataEntriesData&
     return _profile.PlayerRankAndLevel->Level < row.Playerlevelunlock;
 }
 
-bool ResearchTopicValidator::IsLockedByDepartment(const ResearchTopicDataEntriesData& row,
-                                                  bool checkNextResearchDeptLevel) const {
+std::optional<ResearchTopicValidator::MissingDepartment> ResearchTopicValidator::missingDepartment(
+    const ResearchTopicDataEntriesData& row, bool checkNextResearchDeptLevel) const {
     for (std::size_t i = 0; i < row.Departmenttypeunlock.size(); ++i) {
         const DepartmentType type = departmentType(row.Departmenttypeunlock[i]);
         if (type == DepartmentType{}) continue;
         const auto& owned = _profile.DepartmentsOwned;
         const auto department = std::ranges::find(owned, type, [](const auto& each) { return each->Type; });
-        if (department == owned.end()) return true;
-        const bool isNextMeant = checkNextResearchDeptLevel && type == DepartmentType::RESEARCH_DEPT;
         const int needed = i < row.Departmentlevelunlock.size() ? row.Departmentlevelunlock[i] : 0;
-        if ((*department)->Level + isNextMeant < needed) return true;
+        const bool isNextMeant = checkNextResearchDeptLevel && type == DepartmentType::RESEARCH_DEPT;
+        if (department == owned.end() || (*department)->Level + isNextMeant < needed)
+            return MissingDepartment{type, needed};
     }
-    return false;
+    return {};
 }
 
 }  // namespace game

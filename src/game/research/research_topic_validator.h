@@ -1,5 +1,9 @@
 #pragma once
 
+#include "game/data/types/department_type.h"
+
+#include <optional>
+
 namespace game {
 
 class LocalProfileData;
@@ -11,8 +15,17 @@ public:
     explicit ResearchTopicValidator(const LocalProfileData& profile) : _profile(profile) {}
 
     bool IsLockedByLevel(const ResearchTopicDataEntriesData& row) const;
-    /// `checkNextResearchDeptLevel` asks as if the research department were one level higher.
-    bool IsLockedByDepartment(const ResearchTopicDataEntriesData& row, bool checkNextResearchDeptLevel) const;
+    struct MissingDepartment {
+        DepartmentType type;
+        int level;
+    };
+    /// The first that the player needs, or needs at a higher level. `checkNextResearchDeptLevel` asks as if the
+    /// research department were one level higher.
+    std::optional<MissingDepartment> missingDepartment(const ResearchTopicDataEntriesData& row,
+                                                       bool checkNextResearchDeptLevel) const;
+    bool IsLockedByDepartment(const ResearchTopicDataEntriesData& row, bool checkNextResearchDeptLevel) const {
+        return missingDepartment(row, checkNextResearchDeptLevel).has_value();
+    }
     bool IsValid(const ResearchTopicDataEntriesData& row, bool checkNextResearchDeptLevel) const {
         return !IsLockedByLevel(row) && !IsLockedByDepartment(row, checkNextResearchDeptLevel);
     }

@@ -42,6 +42,7 @@ Routine StoreController::OnPostLoading() {
     if (const auto hospital = _storeModel->hospitalController) {
         hospital->PlayerHudLogic()->ToggleReputationInfo(false);
         hospital->PlayerHudLogic()->ToggleTrainingCardsInfoOnly(false);
+        hospital->PlayerHudLogic()->ToggleResourceItemsInfo(false);
     }
     if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(true);
     TutorialManager::RequestTutorialOnScreenLoad(TutorialId::Store);

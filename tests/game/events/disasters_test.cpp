@@ -199,7 +199,16 @@ TEST_F(DisastersTest, AreAnnouncedOnceThePlayerHasTime) {
     popUps->CloseCurrentPopUp();
     rest();
     ASSERT_TRUE(popUps->IsAnyActivePopUp());
-    EXPECT_EQ(popUps->CurrentPopUpController()->popUpIndex, PopUpSceneIndex::DisasterStartPopUp);
+    const auto alarm = popUps->CurrentPopUpController();
+    EXPECT_EQ(alarm->popUpIndex, PopUpSceneIndex::DisasterStartPopUp);
+
+    // It breaks out while the player reads.
+    const auto when = [&](const char* part) {
+        return alarm->object().find("Card/Content/When")->find(part)->isActive();
+    };
+    EXPECT_TRUE(when("Remaining") && !when("Now"));
+    passMinutes(31);
+    EXPECT_TRUE(when("Now") && !when("Remaining"));
 }
 
 /// A player with all it takes reaches the end of every disaster.

@@ -222,6 +222,18 @@ TEST_F(HospitalScreenTest, TheWidestViewShowsAllOfTheHouse) {
     }
 }
 
+TEST_F(HospitalScreenTest, AMenuHidesNoRoomOfATallHouse) {
+    constexpr float floorHeight = 3.5f, menu = 0.114f;
+    const auto view = grid().InputCamera();
+    const glm::vec3 lowestEdge = engine::Place::of(*department(101)->DepartmentImageButton()).corners()[0];
+    for (int added = 0; added <= 8; ++added, view->addHeight(floorHeight)) {
+        view->ZoomOutInstantly();
+        view->KeepAbove(lowestEdge, menu);
+        rest();
+        EXPECT_GT(view->GetMainCamera()->worldToViewport(lowestEdge).y, menu - 0.005f) << added;
+    }
+}
+
 TEST_F(HospitalScreenTest, SignsStayLegibleAndInTheirCornerFromAfar) {
     const auto camera = engine::World::get().find<InputCamera>();
     engine::SceneObject& signs = *department(101)->object().find("Signs/DepartmentSigns");

@@ -20,6 +20,8 @@ const Registered<InputCamera> registeredCamera;
 const Registered<CameraScreenshotLogic> registeredScreenshot;
 
 constexpr float smallestRange = 0.01f;
+/// What a menu at the lower edge covers of the picture.
+constexpr float menuShare = 0.12f;
 
 }  // namespace
 
@@ -57,7 +59,8 @@ void InputCamera::addHeight(float height) {
     CameraLimitsConfiguration.movementLimitTop += height;
     // From afar, all of the house is in the picture already: only its middle is higher.
     CameraMinZLimitsConfiguration.movementLimitTop += height / 2;
-    CameraMinZLimitsConfiguration.movementLimitBottom += height / 2;
+    // A menu over the lower edge now covers more of it, and the player can look below that.
+    CameraMinZLimitsConfiguration.movementLimitBottom += height * (0.5f - menuShare);
     _house.top += height;
     fitHouse();
 }
