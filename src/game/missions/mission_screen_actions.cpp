@@ -52,6 +52,26 @@ private:
     bool isPaid_ = false, isSeen_ = false;
 };
 
+std::shared_ptr<MissionNarrativeSceneModel> openingOf(const MissionStatus& mission) {
+    const auto story = std::make_shared<MissionNarrativeSceneModel>();
+    story->narrativeDataArray = mission.missionNarratives;
+    story->missionEntryData = mission.missionData;
+    story->missionId = mission.id;
+    story->isStartNarrative = true;
+    return story;
+}
+
+/// The player may have reached the goal before ever asking what it was about.
+Routine tellMissedOpening(std::shared_ptr<MissionStatus> mission, RecordPtr<ProfileActiveMissionData> missionData) {
+    if (mission->missionNarratives.empty() || missionData->displayedIterations > 0) co_return;
+    const auto story = openingOf(*mission);
+    story->callToActionType = CallToActionType::CollectReward;
+    MissionManager::Instance()->countNarrativeShow(missionData);
+    const auto flow = SceneTransitionManager::Instance();
+    co_await flow->AddSceneAsync(story);
+    co_await until([flow] { return flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene; });
+}
+
 std::shared_ptr<MissionNarrativeSceneModel> careStory(const PassiveMissionStatus& mission,
                                                       const RowList<NarrativeDataEntriesData>& lines) {
     const auto story = std::make_shared<MissionNarrativeSceneModel>();
@@ -85,6 +105,7 @@ Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
         updateListAfterReward();
         co_return;
     }
+    co_await tellMissedOpening(status, missionData);
     if (const auto below = hospital()) MissionTutorialSteps::claimed(status->id, *below);
     const auto story = std::make_shared<StoryAfterClaim>(status);
     missions->giveListMissionReward(missionData, [story] { story->rewardsPaid(); });
@@ -115,12 +136,9 @@ Routine MissionMainCanvasLogic::startMission(std::shared_ptr<MissionStatus> stat
         _missionDescriptionLogic->refresh();
         co_return;
     }
-    const auto story = std::make_shared<MissionNarrativeSceneModel>();
-    story->narrativeDataArray = status->missionNarratives;
+    const auto story = openingOf(*status);
     story->callToActionType = type;
-    story->missionEntryData = row;
-    story->missionId = status->id;
-    story->useCallToAction = story->isStartNarrative = true;
+    story->useCallToAction = true;
     missions->countNarrativeShow(missionData);
     SceneTransitionManager::Instance()->AddSceneAsync(story, Closes::Last);
 }
