@@ -171,7 +171,7 @@ TEST_F(HospitalScreenTest, EveryButtonLeadsSomewhereAndTheBackKeyBack) {
 TEST_F(HospitalScreenTest, ANewLevelBringsTheOfferWithoutLeavingTheHospital) {
     const auto* offer = hospital().HudLogic()->object().find("Right/Offer");
     EXPECT_FALSE(offer->isActive());
-    profile().PlayerRankAndLevel->Level = 4;
+    profile().PlayerRankAndLevel->Level = 8;
     const auto news = std::make_shared<RankPopUpModel>();
     news->CurrentPlayerRankAndLevel = profile().PlayerRankAndLevel;
     PopUpManager::Instance()->ShowPopUp(news);
