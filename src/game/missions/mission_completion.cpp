@@ -126,8 +126,9 @@ void MissionManager::completeMission(game::MissionStatus& status, float rewardAm
     status.repeatTimes += comesAgain;
     status.nextTimeToRepeat = TimeManager::Instance()->CurrentTime() + TimeSpan::fromDays(row.Daystorepeat);
     changeState(status, comesAgain ? MissionStates::Completed : MissionStates::Killed);
-    if (fromStartGame && row.Forcenarrative && !status.missionEndNarratives.empty())
-        _missionWithEndNarrativeForStart = MissionStatus.get(status.id);
+    const bool isToldAtStart = fromStartGame && row.Forcenarrative;
+    if ((isToldAtStart || row.Hasaward) && !status.missionEndNarratives.empty()) profile().UntoldEnding = status.id;
+    if (isToldAtStart) findUntoldEnding();
 }
 
 void MissionManager::giveListMissionReward(const ActiveMission& mission,

@@ -58,6 +58,7 @@ void MissionManager::startMissionData() {
     for (const auto& mission : profile().ListMissions)
         if (statusOf(mission)->missionState == MissionStates::CompletedWaitPrize)
             keepBusy(*mission, StaffAssignationType::ActiveMission);
+    findUntoldEnding();
     setMaxSeasonEpisodeNumber();
 }
 

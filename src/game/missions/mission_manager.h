@@ -103,6 +103,8 @@ public:
     /// Without a mission when there is nothing to tell.
     Narrative getBestNarrativeMission();
     void countNarrativeShow(const ActiveMission& mission);
+    /// Until then, the next start of the game tells it.
+    void endingIsTold(std::string_view missionId);
 
     // In the hospital on the screen
     void updateGodVoices();
@@ -148,6 +150,8 @@ private:
     bool finishMissions(const RecordList<game::MissionStatus>& missions, bool fromStartGame, Hold changes);
     void completeMission(game::MissionStatus& status, float rewardAmountBonusFactor, bool fromStartGame,
                          const std::function<void()>& afterRewardAction);
+
+    void findUntoldEnding();
 
     std::shared_ptr<game::MissionStatus> _missionWithEndNarrativeForStart;
     std::set<int> _toolsUsed, _dragToolsUsed;

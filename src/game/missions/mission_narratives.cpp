@@ -28,6 +28,18 @@ void showWhatFloorNeeds() {
 
 }  // namespace
 
+void MissionManager::findUntoldEnding() {
+    const auto mission = MissionStatus.get(ProfileManager::Instance()->LocalProfileData->UntoldEnding);
+    if (mission && !mission->missionEndNarratives.empty()) _missionWithEndNarrativeForStart = mission;
+}
+
+void MissionManager::endingIsTold(std::string_view missionId) {
+    auto& untold = ProfileManager::Instance()->LocalProfileData->UntoldEnding;
+    if (untold != missionId) return;
+    untold.clear();
+    ProfileManager::Instance()->SaveProfile();
+}
+
 MissionManager::Narrative MissionManager::getBestNarrativeMission() {
     if (const auto finished = std::exchange(_missionWithEndNarrativeForStart, nullptr))
         return {finished, nullptr, true};

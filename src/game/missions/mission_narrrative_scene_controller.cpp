@@ -235,6 +235,7 @@ void MissionNarrrativeSceneController::reportTime() const {
 
 void MissionNarrrativeSceneController::OnPlayerAdvanceNarrative() {
     const auto model = _narrativeModel;
+    if (!model->isStartNarrative) MissionManager::Instance()->endingIsTold(model->missionId);
     if (model->missionEntryData && model->useCallToAction) {
         followMission();
     } else {

@@ -51,6 +51,17 @@ private:
     bool isPaid_ = false, isSeen_ = false;
 };
 
+/// The player may have reached the goal before ever asking what it was about.
+Routine tellMissedOpening(std::shared_ptr<MissionStatus> mission, RecordPtr<ProfileActiveMissionData> missionData) {
+    if (mission->missionNarratives.empty() || missionData->displayedIterations > 0) co_return;
+    const auto story = MissionNarrativeSceneModel::before(*mission, CallToActionType::CollectReward);
+    story->useCallToAction = false;
+    MissionManager::Instance()->countNarrativeShow(missionData);
+    const auto flow = SceneTransitionManager::Instance();
+    co_await flow->AddSceneAsync(story);
+    co_await until([flow] { return flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene; });
+}
+
 std::shared_ptr<MissionNarrativeSceneModel> careStory(const PassiveMissionStatus& mission,
                                                       const RowList<NarrativeDataEntriesData>& lines) {
     const auto story = std::make_shared<MissionNarrativeSceneModel>();
@@ -84,6 +95,7 @@ Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
         updateListAfterReward();
         co_return;
     }
+    co_await tellMissedOpening(status, missionData);
     if (const auto below = hospital()) MissionTutorialSteps::claimed(status->id, *below);
     const auto story = std::make_shared<StoryAfterClaim>(status);
     missions->giveListMissionReward(missionData, [story] { story->rewardsPaid(); });

@@ -33,7 +33,7 @@ void RushPassiveMissionPopUpController::Init(std::shared_ptr<PopUpModel> model) 
     model->onAcceptAction = [self = Ref(this)] {
         if (self) self->OnDoRush();
     };
-    model->onDeclineAction = [] {};
+    model->onDeclineAction = [this] { Close(); };
     PopUpController::Init(model);
     _tutorialStepStartTime = TimeManager::Instance()->CurrentTime();
     const auto& freeMission = DataManager::Instance()->generalValue(GeneralDataEntriesId::FreeRushPassiveMissionId);

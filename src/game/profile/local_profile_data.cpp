@@ -58,7 +58,7 @@ void LocalProfileData::describe(Fields& fields) {
                 StartedResearchTutorialMission, ProfileGameBoostsStatus, PopupOfferData, HospitalDepartmentSlots,
                 HospitalDepartmentByRow, OverrideLocalProfileWithRemote, ProfileMissionEventData, NewWoundsShowCounter,
                 DepartmentLockState, DepartmentsLocked, SocialUser, NextStartupSplashScreen, OwnedSkins, CurrentSkinId,
-                OwnedDepartmentSkins, FulfilledOrders, OwedRewards));
+                OwnedDepartmentSkins, FulfilledOrders, OwedRewards, UntoldEnding));
     fields.writtenOnly("IsLoaded", _isLoaded);
 }
 

@@ -28,6 +28,8 @@ struct ProfileProgress {
     /// The season episode of the main missions.
     int CurrentMissionContainerEpisode = 1;
     RecordMap<std::string, ProfileMissionData> MissionStates;
+    /// The main mission that is over, while the player hasn't heard how it ends.
+    std::string UntoldEnding;
     RecordList<ProfileActiveMissionData> ListMissions;
     RecordList<ProfileActiveMissionData> HiddenMissions;
     std::vector<std::string> NonRepeatableMissionsDone;

@@ -14,6 +14,8 @@
 #include "game/hospital/screen/hospital_name_pop_up_controller.h"
 #include "game/hospital/screen/player/rank_pop_up_model.h"
 #include "game/missions/mission_manager.h"
+#include "game/missions/rush_passive_mission_pop_up_controller.h"
+#include "game/profile/profile_mission_data.h"
 #include "game/store/purchase_reward_pop_up_controller.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
@@ -171,7 +173,7 @@ TEST_F(HospitalScreenTest, EveryButtonLeadsSomewhereAndTheBackKeyBack) {
 TEST_F(HospitalScreenTest, ANewLevelBringsTheOfferWithoutLeavingTheHospital) {
     const auto* offer = hospital().HudLogic()->object().find("Right/Offer");
     EXPECT_FALSE(offer->isActive());
-    profile().PlayerRankAndLevel->Level = 4;
+    profile().PlayerRankAndLevel->Level = 8;
     const auto news = std::make_shared<RankPopUpModel>();
     news->CurrentPlayerRankAndLevel = profile().PlayerRankAndLevel;
     PopUpManager::Instance()->ShowPopUp(news);
@@ -179,6 +181,20 @@ TEST_F(HospitalScreenTest, ANewLevelBringsTheOfferWithoutLeavingTheHospital) {
     popUp()->OnAcceptButton();
     settle();
     EXPECT_TRUE(offer->isActive());
+}
+
+TEST_F(HospitalScreenTest, WhoRatherWaitsForACurePaysNothing) {
+    own(100);
+    const auto question = std::make_shared<RushPassiveMissionPopUpModel>();
+    question->passiveMission = std::make_shared<ProfileProcessingPassiveMissionData>();
+    question->pricePerHour = GameData::Bundles()->get("RushPassiveMissionPerHour")->BundlePrice();
+    question->ProcessRemainingTime = engine::TimeSpan::fromHours(1);
+    PopUpManager::Instance()->ShowPopUp(question);
+    settle();
+    popUp()->OnDeclineButton();
+    settle();
+    EXPECT_FALSE(popUp());
+    EXPECT_EQ(gems(), 100);
 }
 
 TEST_F(HospitalScreenTest, ABoughtPackShowsWhatWasInIt) {

@@ -95,7 +95,7 @@ TEST_F(SplashScreensTest, WaitUntilNothingElseIsOpen) {
 
 TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     engine::device_clock::pass(TimeSpan::fromDays(1));
-    returnAtLevel(4);
+    returnAtLevel(8);
     ASSERT_TRUE(find("DailyBonus"));
     EXPECT_FALSE(find("WelcomeOffer"));
     press("DailyBonus", "Close");
@@ -127,7 +127,7 @@ TEST_F(HospitalOffersTest, ABonusThatCantBeFetchedIsStillThere) {
 
 TEST_F(HospitalOffersTest, TheWelcomeOfferWaitsUntilTheBonusWasSeen) {
     engine::device_clock::pass(TimeSpan::fromDays(1));
-    returnAtLevel(4);
+    returnAtLevel(8);
     press("DailyBonus", "Collect");
     EXPECT_FALSE(find("WelcomeOffer"));
     PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();

@@ -114,6 +114,24 @@ TEST_F(MissionsTest, TheListHasRoomForSixAndTheStoryComesFirst) {
     EXPECT_THAT(listed(), ElementsAre("M30", "M20", "M40", "M50", "M60", "M70"));
 }
 
+TEST_F(MissionsTest, WhoLeavesBeforeTheEndOfAStoryHearsItNextTime) {
+    fillConditions("");
+    fill("NarrativeDataEntries", R"([{"entryid": "End", "screentext": ["Story/MI002_End1"]}])");
+    fillMissions(R"({"entryid": "Told", "endnarrativeids": ["End"]}, {"entryid": "Quiet"})");
+    start();
+    discharge(5);
+    claim("Told");
+    claim("Quiet");
+
+    missions.startMissionData();
+    const auto story = missions.getBestNarrativeMission();
+    ASSERT_TRUE(story.mission);
+    EXPECT_EQ(std::pair(story.mission->id, story.isEnd), std::pair(std::string("Told"), true));
+    missions.endingIsTold("Told");
+    missions.startMissionData();
+    EXPECT_FALSE(missions.getBestNarrativeMission().mission);
+}
+
 TEST_F(MissionsTest, CountsKeepWhatWasReached) {
     fill("GeneralData", "[]");
     int initial = 10, progress = 3;
