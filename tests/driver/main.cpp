@@ -460,6 +460,11 @@ const std::map<std::string, Command>& commands() {
               player.playFrames(2);
           }}},
         {"log", {"lines since the last time", [](Player&, Words&) { printLog(); }}},
+        {"sounds",
+         {"that began since the last time, with the second of each",
+          [](Player& player, Words&) {
+              for (const std::string& sound : player.takeSounds()) std::cout << "  " << sound << "\n";
+          }}},
     };
     return all;
 }

@@ -1,5 +1,7 @@
 #include "tests/driver/player.h"
 
+#include "engine/audio/audio_output.h"
+#include "engine/base/clock.h"
 #include "engine/storage/files.h"
 #include "engine/ui/text.h"
 #include "game/core/pop_ups/pop_up_controller.h"
@@ -15,10 +17,12 @@
 #include "tests/driver/screens.h"
 
 #include <epoxy/gl.h>
+#include <fmt/format.h>
 
 #include <array>
 #include <chrono>
 #include <ctime>
+#include <utility>
 
 using namespace engine;
 
@@ -81,8 +85,13 @@ void Player::start() {
     settings.contentRoots.emplace_back(DRIVER_CONTENT_FOLDER);
     engine_.emplace(settings);
     Http::get().reachability = reachability_;
+    AudioOutput::get().onPlay = [this](const SoundClip& clip) {
+        sounds_.push_back(fmt::format("{:.2f} {}", Clock::get().realTime(), clip.name()));
+    };
     World::get().loadScene(game::firstScene);
 }
+
+std::vector<std::string> Player::takeSounds() { return std::exchange(sounds_, {}); }
 
 void Player::playFrames(int count) {
     for (int i = 0; i + 1 < count; ++i) playUnseenFrame();

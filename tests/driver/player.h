@@ -10,6 +10,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
 /// A command that could not be carried out; the text says why.
 struct CommandError : std::runtime_error {
@@ -80,6 +81,8 @@ public:
     /// The scenes on the screen, top last.
     std::string scenes() const;
     engine::SceneObject& require(std::string_view path) const;
+    /// What began to sound since the last time: seconds and the clip's file.
+    std::vector<std::string> takeSounds();
     /// Lays a scene over the game, as its file is now, in place of the last one.
     void look(std::string scene);
     /// Shows a scene file alone. The game is gone then.
@@ -104,6 +107,7 @@ private:
     std::filesystem::path firstDevice_, dataFolder_;
     engine::NetworkReachability reachability_ = engine::NetworkReachability::Reachable;
     glm::ivec2 windowSize_{1280, 720};
+    std::vector<std::string> sounds_;
     std::optional<engine::Engine> engine_;
     engine::Ref<engine::Scene> lookedAt_;
 };

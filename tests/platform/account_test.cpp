@@ -1,6 +1,7 @@
 #include "platform/publisher/account.h"
 
 #include "engine/app/application.h"
+#include "engine/base/date_time.h"
 #include "platform/outside.h"
 #include "tests/temporary_folder.h"
 
@@ -45,7 +46,10 @@ protected:
         tablet.ledger.books().setText("receipt 1", "{}");
         tablet.account.enter("anna", "network");
     }
-    ~AccountTest() override { Outside::folder.clear(); }
+    ~AccountTest() override {
+        Outside::folder.clear();
+        engine::device_clock::reset();
+    }
 
     const TemporaryFolder folder;
     const engine::Application application{"1.0", folder.path()};
@@ -64,6 +68,18 @@ TEST_F(AccountTest, NobodyLosesAHospitalWithoutHavingChosen) {
     EXPECT_EQ(tablet.state(), phone.state());
     EXPECT_EQ(tablet.ledger.books().text("receipt 1"), "");
     EXPECT_TRUE(tablet.account.handIn());
+}
+
+TEST_F(AccountTest, TheNewerHospitalIsTheOneThatWasPlayedLast) {
+    engine::device_clock::pass(engine::TimeSpan::fromHours(20));
+    phone.play("phone, a day later", 1, 0);
+    EXPECT_TRUE(phone.account.handIn());
+    engine::device_clock::pass(engine::TimeSpan::fromHours(20));
+    const Json conflict = tablet.account.conflict();
+    const auto playedAt = [&](const char* side) {
+        return conflict[side]["metaData"]["clientTime"].get<std::int64_t>();
+    };
+    EXPECT_LT(playedAt("localData"), playedAt("remoteData"));
 }
 
 TEST_F(AccountTest, TheOtherDeviceFollowsUnlessItWasPlayed) {

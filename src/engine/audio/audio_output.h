@@ -6,6 +6,7 @@
 
 #include <AL/alc.h>
 
+#include <functional>
 #include <set>
 
 namespace engine {
@@ -27,6 +28,9 @@ public:
     AudioMixer& mixer(const std::string& name) { return mixers_[name]; }
     /// Sets up mixers from a table of name and record, and so puts their levels back to the designer's.
     void configureMixers(const nlohmann::ordered_json& table);
+
+    /// Hears of every clip that begins.
+    std::function<void(const SoundClip&)> onPlay;
 
     /// The last frame's sound in stereo, as the offscreen device played it.
     std::span<const float> heard() const { return heard_; }

@@ -90,6 +90,7 @@ std::shared_ptr<const SoundClip> SoundClip::load(const std::filesystem::path& fi
     constexpr std::size_t longFile = 90000;  // some ten seconds
     if (!exists(file)) throw std::runtime_error(fmt::format("cannot read sound {}: it is missing", file.string()));
     const std::shared_ptr<SoundClip> clip(new SoundClip);
+    clip->name_ = file.stem().string();
     clip->isLong_ = file_size(file) > longFile;
     clip->recording_ = std::async(std::launch::async, [name = file.string()] {
         try {
@@ -108,6 +109,7 @@ std::shared_ptr<const SoundClip> SoundClip::decode(std::string_view bytes, const
     MemoryFile memory{bytes};
     SF_VIRTUAL_IO io{&MemoryFile::size, &MemoryFile::seek, &MemoryFile::read, &MemoryFile::write, &MemoryFile::tell};
     const std::shared_ptr<SoundClip> clip(new SoundClip);
+    clip->name_ = std::filesystem::path(name).stem().string();
     clip->recording_ = ready(read(SndfileHandle(io, &memory), name));
     return clip;
 }

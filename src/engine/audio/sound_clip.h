@@ -19,13 +19,15 @@ public:
 
     explicit SoundClip(Samples samples, int channels = 1, int rate = 48000);
 
-    /// Reads any format that libsndfile knows, in the background, as no screen should wait for it; throws with a message
-    /// when the file is missing. One that turns out to be unusable is silent, and the log tells. A comment such as
-    /// "loop 480 96480" in the file tells the first sample of its loop and the one after the last.
+    /// Reads any format that libsndfile knows, in the background, as no screen should wait for it; throws with a
+    /// message when the file is missing. One that turns out to be unusable is silent, and the log tells. A comment such
+    /// as "loop 480 96480" in the file tells the first sample of its loop and the one after the last.
     static std::shared_ptr<const SoundClip> load(const std::filesystem::path& file);
     /// The same at once, for a file that was downloaded; `name` serves messages. Throws for an unusable one, too.
     static std::shared_ptr<const SoundClip> decode(std::string_view file, const std::string& name);
 
+    /// That of its file, without folder and ending; empty for one that is made of samples.
+    const std::string& name() const { return name_; }
     int channels() const { return recording().channels; }
     int rate() const { return recording().rate; }
     /// Seconds.
@@ -51,6 +53,7 @@ private:
     /// Waits for it if need be.
     const Recording& recording() const;
 
+    std::string name_;
     std::shared_future<Recording> recording_;
     bool isLong_ = false;
     mutable bool isFaultTold_ = false;

@@ -115,6 +115,15 @@ Voice::~Voice() {
     if (AudioOutput::exists()) AudioOutput::get().voices_.erase(this);
 }
 
+namespace {
+
+void tellOf(const std::shared_ptr<const SoundClip>& clip) {
+    const auto& onPlay = AudioOutput::get().onPlay;
+    if (clip && onPlay) onPlay(*clip);
+}
+
+}  // namespace
+
 void Voice::play() { playAfter(0); }
 
 void Voice::playAt(double time) { playAfter(std::max(0., time - Clock::get().realTime())); }
@@ -124,6 +133,7 @@ void Voice::playAfter(double delay) {
     stream_ = nullptr;
     running_.reset();
     awaited_ = clip;
+    tellOf(clip);
     awaitedStart_ = Clock::get().realTime() + delay;
     startAwaited();
 }
@@ -137,6 +147,7 @@ void Voice::startAwaited() {
 void Voice::playOneShot(std::shared_ptr<const SoundClip> oneShot) {
     if (!oneShot) return;
     join();
+    tellOf(oneShot);
     oneShots_.push_back(std::make_unique<Sound>(*oneShot, 0));
 }
 

@@ -37,14 +37,20 @@ bool wearsOut(DepartmentType type) {
     return type == DepartmentType::ICU || type == DepartmentType::EMERGENCY_ROOM || type == DepartmentType::CLEAN_ROOM;
 }
 
+/// Whoever is chosen from the tray is tapped there and takes a place in the same moment.
+void playSelection() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital, false, AudioEventsType::None, false, true);
+}
+
 }  // namespace
 
 void StaffSlotController::describe(Fields& fields) {
     describeMembers(
-        fields, MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup,
-                        _removalQuestionGroup, _selectionGroup, _availableWithoutCollisionGroup, _requirementsOkGroup,
-                        _statGroup, _requirements, _statImage, _staffCategoryLabel, _statLevelLabel, _busyLabel,
-                        _statIcons, _occupiedInfo, _availableHighlight, _occupiedHighlight, _gameObjectsToDeactivateByMainThread));
+        fields,
+        MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup,
+                _removalQuestionGroup, _selectionGroup, _availableWithoutCollisionGroup, _requirementsOkGroup,
+                _statGroup, _requirements, _statImage, _staffCategoryLabel, _statLevelLabel, _busyLabel, _statIcons,
+                _occupiedInfo, _availableHighlight, _occupiedHighlight, _gameObjectsToDeactivateByMainThread));
     fields.method("onClickSlot", this, &StaffSlotController::onClickSlot);
     fields.method("askToRemoveStaff", this, &StaffSlotController::askToRemoveStaff);
     fields.method("removeStaffFromSlot", this, &StaffSlotController::removeStaffFromSlot);
@@ -167,7 +173,7 @@ void StaffSlotController::deactiveCollision() {
 // Who has it
 
 void StaffSlotController::selectStaffForSlot(const RecordPtr<ProfileStaffData>& staffData) {
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    playSelection();
     _selection.currentStaffData = staffData;
     setState(SlotState::Occupied);
     showCard();
@@ -200,7 +206,7 @@ void StaffSlotController::showBusyStatus() {
 // Taps
 
 void StaffSlotController::onClickSlot() {
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    playSelection();
     closeOtherMenus();
     if (_state == SlotState::Occupied) return onClickOccupiedSlot();
     if (_state == SlotState::Locked || !_selection.hospitalController) return;

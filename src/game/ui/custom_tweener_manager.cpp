@@ -1,5 +1,6 @@
 #include "game/ui/custom_tweener_manager.h"
 
+#include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
 #include "engine/text/culture.h"
 #include "engine/text/unicode.h"
@@ -25,12 +26,6 @@ std::int64_t shownNumber(std::string text) {
     std::int64_t number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);
     return number;
-}
-
-void playAnew(AudioEventsType sound) {
-    const Ref<AudioManager> audio = AudioManager::Instance();
-    if (audio->IsPlayingSFX(sound)) audio->StopCurrentSFX();
-    audio->PlaySFX(sound);
 }
 
 std::string hidden(const std::string& text) { return "<color=#FFFFFF00>" + text + "</color>"; }
@@ -106,6 +101,15 @@ Routine CustomTweenerManager::typeOut(Ref<Text> target, std::string text) {
     textAnimationInExecution = false;
 }
 
+void CustomTweenerManager::tick(AudioEventsType sound) {
+    // Numbers change with every frame. A sound for each would be one hum.
+    constexpr double pause = 0.08;
+    const double now = Clock::get().realTime();
+    if (now < _nextTick) return;
+    _nextTick = now + pause;
+    AudioManager::Instance()->PlaySFX(sound);
+}
+
 Routine CustomTweenerManager::count(Ref<Text> target, int end, float duration, float delay, AudioEventsType rollupSFX) {
     numericAnimationInExecution = true;
     const auto start = static_cast<double>(shownNumber(target->text()));
@@ -115,7 +119,7 @@ Routine CustomTweenerManager::count(Ref<Text> target, int end, float duration, f
         const std::int64_t number = std::llround(std::lerp(start, static_cast<double>(end), progress));
         if (number != std::exchange(shown, number)) {
             target->setText(formatAmount(number));
-            if (rollupSFX != AudioEventsType::None) playAnew(rollupSFX);
+            if (rollupSFX != AudioEventsType::None) tick(rollupSFX);
         }
         co_await nextFrame();
     }

@@ -17,7 +17,7 @@ public:
 
     /// Shows the text character by character; how fast is the manager's own setting.
     void ExecuteTextAnimation(Text& target, const std::string& targetText, float duration);
-    /// Counts from the number that the label shows; `rollupSFX` sounds at every change.
+    /// Counts from the number that the label shows; `rollupSFX` ticks as it does.
     void ExecuteNumericTextAnimation(Text& target, int targetText, float duration, float delay = 0,
                                      AudioEventsType rollupSFX = AudioEventsType::None);
     void ExecuteTextSkip(Text& target, const std::string& finalText);
@@ -37,9 +37,11 @@ private:
     void begin(Text& target, Routine animation);
     void finish(Text& target, const std::string& finalText);
     Routine typeOut(Ref<Text> target, std::string text);
+    void tick(AudioEventsType sound);
     Routine count(Ref<Text> target, int end, float duration, float delay, AudioEventsType rollupSFX);
 
     std::vector<Animation> _textAnimations;
+    double _nextTick = 0;
     float interTextDuration = 0.01f;
     bool textAnimationInExecution = false;
     bool numericAnimationInExecution = false;

@@ -72,6 +72,7 @@ void Account::enter(const std::string& socialId, const std::string& socialProvid
 // ---- Handing in ----
 
 void Account::noteChange() {
+    ledger_.books().setText(playedAtKey, std::to_string(engine::DateTime::utcNow().toUnixMilliseconds()));
     Json own = link();
     if (own.empty() || own["hasChanged"]) return;
     own["hasChanged"] = true;
@@ -112,10 +113,11 @@ Json Account::hospital() const {
     for (const auto& [key, text] : ledger_.books().texts())
         if (!belongsToDevice(key)) states.push_back({{"access", key}, {"data", text}});
     const std::int64_t now = engine::DateTime::utcNow().toUnixMilliseconds();
+    const std::string playedAt = ledger_.books().text(playedAtKey);
     return {{"playerData", {{"wallet", ledger_.wallet()}, {"inventory", ledger_.inventory()}}},
             {"gameState", {{"gameStates", states}}},
             {"metaData",
-             {{"clientTime", now},
+             {{"clientTime", playedAt.empty() ? now : std::stoll(playedAt)},
               {"serverTime", now},
               {"deviceModel", deviceModel()},
               {"appVersion", engine::Application::get().version}}}};

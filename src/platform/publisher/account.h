@@ -57,6 +57,8 @@ private:
     void setLink(const engine::Json& link) { ledger_.books().setText(linkKey, link.dump()); }
 
     static constexpr const char* linkKey = "account";
+    /// Which of two hospitals is the newer one: it may be long ago that this device was played on.
+    static constexpr const char* playedAtKey = "playedAt";
 
     Ledger& ledger_;
     std::filesystem::path folder_;

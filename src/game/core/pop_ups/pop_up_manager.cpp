@@ -1,6 +1,7 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 
 #include "engine/base/guarded.h"
+#include "engine/input/input.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/core/input/input_manager.h"
@@ -32,6 +33,13 @@ void PopUpManager::describe(Fields& fields) {
 }
 
 void PopUpManager::OnAwake() { World::get().activeSceneChanged.add(this, &PopUpManager::OnActiveSceneChanged); }
+
+void PopUpManager::frameStep() {
+    // Scenes answer the back key themselves, once there is one with a controller.
+    const auto flow = SceneTransitionManager::Instance();
+    const bool isStarting = flow && !flow->CurrentSceneController();
+    if (isStarting && IsAnyActivePopUp() && Input::get().isBackPressed()) CloseCurrentPopUp(true);
+}
 
 void PopUpManager::ShowPopUp(std::shared_ptr<PopUpModel> model) { start(AddPopUpAsync(std::move(model))); }
 

@@ -18,6 +18,7 @@ class PopUpController;
 class PopUpManager : public Singleton<PopUpManager> {
 public:
     void describe(Fields& fields) override;
+    void frameStep() override;
 
     /// The pop-up appears a few frames later; while another one loads, it waits for its turn.
     void ShowPopUp(std::shared_ptr<PopUpModel> model);

@@ -130,7 +130,9 @@ void DepartmentObjectLogic::OnStatusButtonClick() {
 void DepartmentObjectLogic::playWarningSound() {
     if (_playedWarningSFX || !_uiConfig || !_uiConfig->roomUiWarningGroup || !_uiConfig->roomUiWarningGroup->isActive())
         return;
-    playSound(AudioEventsType::NewScreen);
+    // Many departments may warn at once, as they do when the hospital opens.
+    if (const auto audio = AudioManager::Instance())
+        audio->PlaySFX(AudioEventsType::NewScreen, false, AudioEventsType::None, false, true);
     _playedWarningSFX = true;
 }
 
