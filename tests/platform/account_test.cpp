@@ -66,6 +66,17 @@ TEST_F(AccountTest, NobodyLosesAHospitalWithoutHavingChosen) {
     EXPECT_TRUE(tablet.account.handIn());
 }
 
+TEST_F(AccountTest, WhatIsHandedInDuringTheChoiceIsNotLost) {
+    const Json conflict = tablet.account.conflict();
+    phone.play("phone, later", 1, 0);
+    EXPECT_TRUE(phone.account.handIn());
+    tablet.account.keepRemote(conflict["remoteData"]);
+    EXPECT_EQ(tablet.state(), "phone 400 1");
+    EXPECT_FALSE(tablet.account.handIn());
+    EXPECT_TRUE(tablet.account.catchUp());
+    EXPECT_EQ(tablet.state(), "phone, later 399 1");
+}
+
 TEST_F(AccountTest, TheOtherDeviceFollowsUnlessItWasPlayed) {
     tablet.account.keepLocal();
     EXPECT_TRUE(phone.account.catchUp());

@@ -126,13 +126,17 @@ Json Account::hospital() const {
               {"appVersion", engine::Application::get().version}}}};
 }
 
-Json Account::conflict() const { return {{"localData", hospital()}, {"remoteData", kept().hospital}}; }
+Json Account::conflict() {
+    const Kept account = kept();
+    shownStamp_ = account.stamp;
+    return {{"localData", hospital()}, {"remoteData", account.hospital}};
+}
 
 void Account::keepLocal() {
     if (isEntered()) overwrite();
 }
 
-void Account::keepRemote(const Json& hospital) { replaceBooks(hospital, isEntered() ? kept().stamp : ""); }
+void Account::keepRemote(const Json& hospital) { replaceBooks(hospital, isEntered() ? shownStamp_ : ""); }
 
 void Account::drop() {
     const Kept account = isEntered() ? kept() : Kept();
