@@ -1,6 +1,7 @@
 #include "platform/publisher/account.h"
 
 #include "engine/app/application.h"
+#include "engine/storage/files.h"
 #include "platform/outside.h"
 #include "tests/temporary_folder.h"
 
@@ -88,6 +89,20 @@ TEST_F(AccountTest, TheOtherDeviceFollowsUnlessItWasPlayed) {
     phone.play("phone again", 20, 0);
     EXPECT_FALSE(phone.account.catchUp());
     EXPECT_EQ(phone.state(), "phone again 280 2");
+}
+
+TEST_F(AccountTest, WhatCantBeHandedInNowIsHandedInLater) {
+    std::filesystem::remove_all(Outside::folder);
+    engine::writeFile(Outside::folder, "no folder");
+    phone.play("phone, later", 1, 0);
+    EXPECT_TRUE(phone.account.handIn());
+    EXPECT_TRUE(phone.account.catchUp());
+    EXPECT_ANY_THROW(phone.account.keepLocal());
+
+    std::filesystem::remove(Outside::folder);
+    EXPECT_TRUE(phone.account.catchUp());
+    tablet.account.drop();
+    EXPECT_EQ(tablet.state(), "phone, later 399 1");
 }
 
 TEST_F(AccountTest, AKillWhileHandingInMakesNoSecondHospital) {

@@ -86,7 +86,7 @@ void Account::noteChange() {
 bool Account::handIn() {
     if (!isEntered()) return true;
     if (!isOwn(kept())) return false;
-    overwrite();
+    tryToOverwrite();
     return true;
 }
 
@@ -95,11 +95,16 @@ bool Account::catchUp() {
     const Kept account = kept();
     const bool hasChanged = link()["hasChanged"];
     if (isOwn(account)) {
-        if (hasChanged) overwrite();
+        if (hasChanged) tryToOverwrite();
         return true;
     }
     if (!hasChanged) replaceBooks(account.hospital, account.stamp);
     return !hasChanged;
+}
+
+// The device still has everything, and hands it in the next time.
+void Account::tryToOverwrite() {
+    engine::guarded("account", [this] { overwrite(); });
 }
 
 void Account::overwrite() {

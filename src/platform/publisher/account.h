@@ -31,6 +31,7 @@ public:
     /// Both hospitals, as a merge conflict.
     engine::Json conflict();
 
+    // Both throw when that can't be done; then both hospitals are as they were.
     /// This device's hospital takes the place of the account's.
     void keepLocal();
     /// The other way round, with the account's hospital as the last conflict had it. Should another device have handed
@@ -51,6 +52,7 @@ private:
     Kept kept() const;
     bool isOwn(const Kept& kept) const;
     void overwrite();
+    void tryToOverwrite();
     void replaceBooks(const engine::Json& hospital, const std::string& stamp);
     engine::Json hospital() const;
     /// What the device knows of its account: "name", "writer", "stamp", "hasChanged".
