@@ -2,6 +2,7 @@
 
 #include "engine/app/application.h"
 #include "engine/base/date_time.h"
+#include "engine/storage/files.h"
 #include "platform/outside.h"
 #include "tests/temporary_folder.h"
 
@@ -82,6 +83,17 @@ TEST_F(AccountTest, TheNewerHospitalIsTheOneThatWasPlayedLast) {
     EXPECT_LT(playedAt("localData"), playedAt("remoteData"));
 }
 
+TEST_F(AccountTest, WhatIsHandedInDuringTheChoiceIsNotLost) {
+    const Json conflict = tablet.account.conflict();
+    phone.play("phone, later", 1, 0);
+    EXPECT_TRUE(phone.account.handIn());
+    tablet.account.keepRemote(conflict["remoteData"]);
+    EXPECT_EQ(tablet.state(), "phone 400 1");
+    EXPECT_FALSE(tablet.account.handIn());
+    EXPECT_TRUE(tablet.account.catchUp());
+    EXPECT_EQ(tablet.state(), "phone, later 399 1");
+}
+
 TEST_F(AccountTest, TheOtherDeviceFollowsUnlessItWasPlayed) {
     tablet.account.keepLocal();
     EXPECT_TRUE(phone.account.catchUp());
@@ -93,6 +105,20 @@ TEST_F(AccountTest, TheOtherDeviceFollowsUnlessItWasPlayed) {
     phone.play("phone again", 20, 0);
     EXPECT_FALSE(phone.account.catchUp());
     EXPECT_EQ(phone.state(), "phone again 280 2");
+}
+
+TEST_F(AccountTest, WhatCantBeHandedInNowIsHandedInLater) {
+    std::filesystem::remove_all(Outside::folder);
+    engine::writeFile(Outside::folder, "no folder");
+    phone.play("phone, later", 1, 0);
+    EXPECT_TRUE(phone.account.handIn());
+    EXPECT_TRUE(phone.account.catchUp());
+    EXPECT_ANY_THROW(phone.account.keepLocal());
+
+    std::filesystem::remove(Outside::folder);
+    EXPECT_TRUE(phone.account.catchUp());
+    tablet.account.drop();
+    EXPECT_EQ(tablet.state(), "phone, later 399 1");
 }
 
 TEST_F(AccountTest, AKillWhileHandingInMakesNoSecondHospital) {

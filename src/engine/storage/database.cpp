@@ -6,12 +6,14 @@
 #include <sqlite3.h>
 
 #include <cerrno>
+#include <map>
 #include <string>
 #include <utility>
 
 namespace engine {
 namespace {
 
+constexpr const char* inMemory = ":memory:";
 constexpr int waitForOtherProgramMilliseconds = 2000;
 
 /// The file holds no whole database.
@@ -38,6 +40,17 @@ std::vector<Database::ReplacedFile>& replaced() {
 std::filesystem::path withEnding(std::filesystem::path file, std::string_view ending) { return file += ending; }
 
 std::filesystem::path copyOf(const std::filesystem::path& file) { return withEnding(file, ".copy"); }
+
+/// The columns of each table, in one text.
+std::map<std::string, std::string> columnsByTable(const Database& database) {
+    auto columns = database.statement(
+        "SELECT tables.name, columns.name, columns.pk FROM sqlite_master tables, pragma_table_info(tables.name) "
+        "columns "
+        "WHERE tables.type = 'table' ORDER BY tables.name, columns.cid");
+    std::map<std::string, std::string> all;
+    while (columns.step()) all[columns.text(0)] += fmt::format("{} {}, ", columns.text(1), columns.integer(2));
+    return all;
+}
 
 /// With its journal, under the first free name.
 void putAside(const std::filesystem::path& file) {
@@ -89,7 +102,7 @@ std::string Statement::text(int column) const {
 void Database::Close::operator()(sqlite3* database) const { sqlite3_close(database); }
 
 Database::Database(const std::filesystem::path& folder, std::string_view name, const char* tables) {
-    if (folder == ":memory:") {
+    if (folder == inMemory) {
         open(folder, tables);
         return;
     }
@@ -130,9 +143,21 @@ void Database::open(const std::filesystem::path& file, const char* tables) {
     run("PRAGMA synchronous = NORMAL");
     if (auto test = statement("PRAGMA quick_check(1)"); !test.step() || test.text() != "ok")
         throw Damaged("parts of it make no sense");
-    // Such a file opens like a new one, and would cost the player everything.
-    if (auto any = statement("SELECT name FROM sqlite_master"); hasCopy && !any.step()) throw Damaged("it is empty");
+    if (file != inMemory) requireRoomFor(tables, hasCopy);
     run(tables);
+}
+
+void Database::requireRoomFor(const char* tables, bool hasCopy) const {
+    const auto found = columnsByTable(*this);
+    bool hasAny = false;
+    for (const auto& [table, columns] : columnsByTable(Database(inMemory, "", tables))) {
+        const auto same = found.find(table);
+        if (same == found.end()) continue;
+        if (same->second != columns) throw Damaged(fmt::format("{} has the columns {}", table, same->second));
+        hasAny = true;
+    }
+    // Such a file opens like a new one, and would cost the player everything.
+    if (hasCopy && !hasAny) throw Damaged("it is empty");
 }
 
 void Database::replaceDamaged(const std::filesystem::path& file, const char* tables) {

@@ -66,6 +66,8 @@ public:
 
 private:
     void open(const std::filesystem::path& file, const char* tables);
+    /// Finds out whether the file is somebody else's database, or of a game that kept other things.
+    void requireRoomFor(const char* tables, bool hasCopy) const;
     void replaceDamaged(const std::filesystem::path& file, const char* tables);
     void keepCopyOf(const std::filesystem::path& file);
 

@@ -64,7 +64,7 @@ void MissionMainCanvasLogic::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_missionMainCanvasScroll, _buttonLogicList, _buttonPassiveLogicList,
                                     _buttonSecondaryLogicList, _buttonGrindLogicList, _missionLockedImage,
                                     _missionDescriptionLogic, _waitTimeForShowingMission, _waitTimeForMenuIntro,
-                                    _seasonDataContainer, _comingSoonDataContainer));
+                                    _seasonDataContainer, _comingSoonDataContainer, _chooseOneContainer));
     describeMembers(
         fields, MEMBERS(_seasonTitle, _episodeTitle, _seasonBanner, _seasonProgressBar, _seasonProgressBarFillTime,
                         _episodeCompletedParticles, _seasonMissionsNumberContainer, _tasksMissionsNumberContainer,
@@ -196,7 +196,8 @@ void MissionMainCanvasLogic::updateMissionsNumberNotification() const {
     _tasksMissionsNumberText->setText(std::to_string(tasks));
     _seasonMissionsNumberContainer->setActive(!isOnSeasonTab() && season > 0);
     _tasksMissionsNumberContainer->setActive(isOnSeasonTab() && tasks > 0);
-    _comingSoonDataContainer->setActive((isOnSeasonTab() ? season : tasks) == 0);
+    _comingSoonDataContainer->setActive(missionsOnTab() == 0);
+    _chooseOneContainer->setActive(missionsOnTab() > 0);
 }
 
 std::vector<Ref<MissionEntryButtonBase>> MissionMainCanvasLogic::shownEntries() const {

@@ -118,7 +118,7 @@ private:
     Ref<MissionDescriptionLogic> _missionDescriptionLogic;
     float _waitTimeForShowingMission = 0.5f;
     float _waitTimeForMenuIntro = 0.4f;
-    Ref<SceneObject> _seasonDataContainer, _comingSoonDataContainer;
+    Ref<SceneObject> _seasonDataContainer, _comingSoonDataContainer, _chooseOneContainer;
     Ref<Text> _seasonTitle, _episodeTitle;
     Ref<Image> _seasonBanner;
     Ref<Slider> _seasonProgressBar;

@@ -3,9 +3,27 @@
 #include "game/core/connection/time_manager.h"
 #include "game/data/index_fields.h"
 
+#include <cstdint>
+#include <limits>
 #include <utility>
 
 namespace game {
+namespace {
+
+/// Levels, amounts and counters go on from where they were. Those near the end of what an `int` holds become half of
+/// that, so that they can; times are far beyond it.
+void leaveRoomToCount(Json& saved) {
+    constexpr std::int64_t end = std::numeric_limits<int>::max(), most = end / 2;
+    if (saved.is_structured()) {
+        for (Json& each : saved) leaveRoomToCount(each);
+    } else if (saved.is_number_integer()) {
+        const auto number = saved.get<std::int64_t>();
+        if (most < number && number <= end) saved = most;
+        if (-end - 1 <= number && number < -most) saved = -most;
+    }
+}
+
+}  // namespace
 
 std::shared_ptr<LocalProfileData> LocalProfileData::parse(std::string_view json) {
     std::vector<std::string> problems;
@@ -13,8 +31,9 @@ std::shared_ptr<LocalProfileData> LocalProfileData::parse(std::string_view json)
 }
 
 std::shared_ptr<LocalProfileData> LocalProfileData::parse(std::string_view json, std::vector<std::string>& problems) {
-    const auto profile =
-        std::make_shared<LocalProfileData>(valueFromSavedJson<LocalProfileData>(parseLargeJson(json), problems));
+    Json saved = parseLargeJson(json);
+    leaveRoomToCount(saved);
+    const auto profile = std::make_shared<LocalProfileData>(valueFromSavedJson<LocalProfileData>(saved, problems));
     if (!problems.empty() && !profile->IsProfileSaved()) {
         // Whoever had progress is no new player.
         profile->PlayerID = 0;

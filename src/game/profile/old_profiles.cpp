@@ -4,6 +4,10 @@
 #include "game/data/index_fields.h"
 #include "game/profile/local_profile_data.h"
 
+#include <algorithm>
+#include <cstdint>
+#include <limits>
+
 namespace game {
 namespace {
 
@@ -12,7 +16,11 @@ class OldProfileReader {
 public:
     void plain(const char* key, std::string& text) { text = store_.text(key, text); }
     void plain(const char* key, std::optional<std::string>& text) { text = store_.text(key); }
-    void plain(const char* key, int& number) { number = static_cast<int>(store_.integer(key, number)); }
+    void plain(const char* key, int& number) {
+        // As large as other saved numbers may be, so that one can go on counting.
+        constexpr std::int64_t most = std::numeric_limits<int>::max() / 2;
+        number = static_cast<int>(std::clamp(store_.integer(key, number), -most, most));
+    }
     void plain(const char* key, bool& flag) { flag = store_.integer(key, flag) != 0; }
 
     template <class T>

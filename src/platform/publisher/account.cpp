@@ -82,7 +82,7 @@ void Account::noteChange() {
 bool Account::handIn() {
     if (!isEntered()) return true;
     if (!isOwn(kept())) return false;
-    overwrite();
+    tryToOverwrite();
     return true;
 }
 
@@ -91,11 +91,16 @@ bool Account::catchUp() {
     const Kept account = kept();
     const bool hasChanged = link()["hasChanged"];
     if (isOwn(account)) {
-        if (hasChanged) overwrite();
+        if (hasChanged) tryToOverwrite();
         return true;
     }
     if (!hasChanged) replaceBooks(account.hospital, account.stamp);
     return !hasChanged;
+}
+
+// The device still has everything, and hands it in the next time.
+void Account::tryToOverwrite() {
+    engine::guarded("account", [this] { overwrite(); });
 }
 
 void Account::overwrite() {
@@ -123,13 +128,17 @@ Json Account::hospital() const {
               {"appVersion", engine::Application::get().version}}}};
 }
 
-Json Account::conflict() const { return {{"localData", hospital()}, {"remoteData", kept().hospital}}; }
+Json Account::conflict() {
+    const Kept account = kept();
+    shownStamp_ = account.stamp;
+    return {{"localData", hospital()}, {"remoteData", account.hospital}};
+}
 
 void Account::keepLocal() {
     if (isEntered()) overwrite();
 }
 
-void Account::keepRemote(const Json& hospital) { replaceBooks(hospital, isEntered() ? kept().stamp : ""); }
+void Account::keepRemote(const Json& hospital) { replaceBooks(hospital, isEntered() ? shownStamp_ : ""); }
 
 void Account::drop() {
     const Kept account = isEntered() ? kept() : Kept();

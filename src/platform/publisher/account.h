@@ -29,11 +29,13 @@ public:
     /// The same before the game begins, when the account's hospital may still take the place of an unchanged one.
     bool catchUp();
     /// Both hospitals, as a merge conflict.
-    engine::Json conflict() const;
+    engine::Json conflict();
 
+    // Both throw when that can't be done; then both hospitals are as they were.
     /// This device's hospital takes the place of the account's.
     void keepLocal();
-    /// The other way round. However the game ends, the books hold one of the two.
+    /// The other way round, with the account's hospital as the last conflict had it. Should another device have handed
+    /// in a later one, it isn't lost by that. However the game ends, the books hold one of the two.
     void keepRemote(const engine::Json& hospital);
     /// Forgets what this device has played. What the account holds comes in its place.
     void drop();
@@ -50,6 +52,7 @@ private:
     Kept kept() const;
     bool isOwn(const Kept& kept) const;
     void overwrite();
+    void tryToOverwrite();
     void replaceBooks(const engine::Json& hospital, const std::string& stamp);
     engine::Json hospital() const;
     /// What the device knows of its account: "name", "writer", "stamp", "hasChanged".
@@ -62,6 +65,8 @@ private:
 
     Ledger& ledger_;
     std::filesystem::path folder_;
+    /// Of the account's hospital in the last conflict.
+    std::string shownStamp_;
 };
 
 }  // namespace platform

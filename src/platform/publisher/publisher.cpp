@@ -375,7 +375,12 @@ void Publisher::askWhichToKeep() {
 }
 
 void Publisher::merge(const std::string& data, const std::string& which) {
-    which == "local" ? account_.keepLocal() : account_.keepRemote(Json::parse(data));
+    try {
+        which == "local" ? account_.keepLocal() : account_.keepRemote(Json::parse(data));
+    } catch (const std::exception& problem) {
+        engine::log::error("The chosen hospital can't be kept: {}", problem.what());
+        return send("UserDataMergeFailed", "{}");
+    }
     isAsking_ = false;
     send("UserDataMergeSuccessful");
     send("UserDataAvailable");

@@ -112,6 +112,17 @@ TEST(KeyValueStore, GoesOnWithItsCopyWhenItIsDamaged) {
         EXPECT_THAT(Database::takeReplacedFiles(), ElementsAre(isReplaced));
     }
 
+    // Whole databases that aren't the store's.
+    for (const char* table : {"CREATE TABLE entries (key TEXT PRIMARY KEY, amount) WITHOUT ROWID",
+                              "CREATE TABLE entries (key, value)", "CREATE TABLE others (name)"}) {
+        std::filesystem::remove(file);
+        std::filesystem::remove(folder / "other.sqlite.copy");
+        Database(folder.path(), "other.sqlite", table).run("PRAGMA journal_mode = DELETE");
+        std::filesystem::rename(folder / "other.sqlite", file);
+        EXPECT_EQ(KeyValueStore(folder.path()).text("save").size(), 20'000) << table;
+        EXPECT_THAT(Database::takeReplacedFiles(), ElementsAre(isReplaced));
+    }
+
     writeFile(file, std::string(5000, '?'));
     writeFile(folder / "store.sqlite.copy", std::string(5000, '?'));
     EXPECT_THAT(KeyValueStore(folder.path()).keys(), ElementsAre());

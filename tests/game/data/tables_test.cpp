@@ -170,7 +170,9 @@ TEST_F(TablesTest, EveryPictureExists) {
 TEST_F(TablesTest, EveryPatientLiesOnTheOperatingTableAsOnItsPicture) {
     forTexts(table("PatientsInfo"), "patientbriefimagepath", [](const std::string& picture, const std::string& place) {
         PatientCoat::choose(picture, "");
-        EXPECT_TRUE(picture.ends_with("/" + PatientCoat::current().name + "-figure.dds")) << place << ": " << picture;
+        const PatientCoat coat = PatientCoat::current();
+        EXPECT_TRUE(picture.ends_with("/" + coat.figure + "-figure.dds")) << place << ": " << picture;
+        EXPECT_TRUE(coat.figure.starts_with(coat.name)) << place << ": " << coat.name;
     });
 }
 

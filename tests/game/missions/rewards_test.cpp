@@ -75,7 +75,9 @@ TEST_F(RewardsTest, AClaimIsSavedWholeOrNotAtAll) {
     MissionManager::isStoryOn = true;
     missions().startMissionData();
     profiles().SaveProfile();
-    engine::Database saves(data.path() / "device", KeyValueStore::fileName, R"(
+    engine::Database saves(data.path() / "device", KeyValueStore::fileName,
+                           "CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
+    saves.run(R"(
         CREATE TABLE saves (profile);
         CREATE TRIGGER saving AFTER INSERT ON entries WHEN new.key = 'localSave'
         BEGIN INSERT INTO saves VALUES (new.value); END)");

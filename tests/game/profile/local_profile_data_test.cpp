@@ -43,7 +43,7 @@ constexpr const char* wholeProfile = R"-({"LatestGameVersion":"1.2","LatestLocal
     "HospitalSimulationTimeTicks":638000000000000001,
     "SoftCurrencyData":{"id":0,"user_id":null,"type":null,"currency_spent":5,"currency_collected":70,
         "created_at":null,"updated_at":null},
-    "ReputationData":{"id":1,"user_id":"me","type":"Reputation","currency_spent":0,"currency_collected":2147483647,
+    "ReputationData":{"id":1,"user_id":"me","type":"Reputation","currency_spent":0,"currency_collected":1000000000,
         "created_at":"2024-05-01 10:00:00","updated_at":""},
     "RecruitPurchased":1,"RushConstructions":2,"RushUpgrades":3,"TrainingUsed":4,"PatientsDischarged":5,
     "MainNarrativeThread":6,"GrindSurgeryDifficultyLevel":7,"VideoAdsCurrentWatchedAmount":1,
@@ -182,10 +182,11 @@ TEST_F(LocalProfileDataTest, LeavesOutOnlyWhatMakesNoSense) {
         "StaffOwned": [null, {"StaffID": 1}, 7], "DepartmentsOwned": [{"RoomNumber": 203, "Type": "SPACE_LAB"}, null],
         "HospitalWingsOwned": [null], "CyclesStatistic": {"SPACE_LAB": 2, "WARD": 3, "MRI": "x"},
         "MissionStates": {"a": null, "b": {}}, "PlayerName": "Zoë", "MainNarrativeThread": 3000000000,
-        "TrainingUsed": 1e300, "NewWoundsShowCounter": {"Stitch": -1e10}})",
+        "TrainingUsed": 1e300, "NewWoundsShowCounter": {"Stitch": -1e10}, "RushUpgrades": 2147483647})",
                                                  problems);
     EXPECT_EQ(problems.size(), 15);
     EXPECT_EQ(profile->MainNarrativeThread, 0);
+    EXPECT_EQ(profile->RushUpgrades, 1073741823) << "has no room to count on";
     EXPECT_TRUE(profile->IsProfileSaved());
     EXPECT_EQ(profile->HospitalName, "Paws");
     EXPECT_EQ(profile->PlayerName, "Zoë");

@@ -21,6 +21,8 @@ void setDue(const Json& rewards) { KeyValueStore::get().setText(dueKey, rewards.
 }  // namespace
 
 void PushRewards::keep(const NotificationRewardData& reward) {
+    // A message never takes anything.
+    if (reward.reward <= 0) return;
     Json rewards = due();
     const std::string transaction =
         fmt::format("push-{}-{}", DateTime::utcNow().ticks(), Random::ofThisThread().between(0, 999'999));

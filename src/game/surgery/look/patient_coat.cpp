@@ -13,9 +13,15 @@ using engine::Json;
 
 constexpr const char* fallback = "Cat";
 
-std::string& chosenCoat() {
-    static std::string name = fallback;
-    return name;
+struct Choice {
+    std::string coat = fallback;
+    /// None for one who looks like everybody with this coat.
+    std::string ownFigure;
+};
+
+Choice& choice() {
+    static Choice chosen;
+    return chosen;
 }
 
 const Json& coats() {
@@ -54,17 +60,25 @@ PatientCoat PatientCoat::named(const std::string& name) {
     return coat;
 }
 
-PatientCoat PatientCoat::current() { return named(chosenCoat()); }
+PatientCoat PatientCoat::current() {
+    PatientCoat coat = named(choice().coat);
+    if (!choice().ownFigure.empty()) coat.figure = choice().ownFigure;
+    return coat;
+}
 
 void PatientCoat::choose(const std::string& picture, const std::string& animal) {
     const std::string file = std::filesystem::path(picture).filename().string(), toy = file.substr(0, file.find('-'));
-    chosenCoat() = coats().contains(toy) ? toy : coats().contains(animal) ? animal : "Dog";
+    const std::string coat = toy.substr(0, toy.rfind('_'));
+    if (!coats().contains(toy) && coats().contains(coat))
+        choice() = {coat, toy};
+    else
+        choice() = {coats().contains(toy) ? toy : coats().contains(animal) ? animal : "Dog", ""};
 }
 
 void PatientCoat::chooseAny() {
     auto any = coats().begin();
     std::advance(any, engine::Random::ofThisThread().between(0, static_cast<int>(coats().size()) - 1));
-    chosenCoat() = any.key();
+    choice() = {any.key(), ""};
 }
 
 }  // namespace game

@@ -25,7 +25,8 @@ struct PatientCoat {
     /// The one that all who dress the operating room now take.
     static PatientCoat current();
     /// From here on the patient looks like the toy on its picture, such as "pictures/toys/Dog_BrownShort-figure.dds".
-    /// One without such a coat gets that of its kind of animal, or a dog's.
+    /// "Dog_BrownShort_Bruno" is a dog with this coat and a look of his own. One without such a coat gets that of its
+    /// kind of animal, or a dog's.
     static void choose(const std::string& picture, const std::string& animal);
     /// From here on it is any of them.
     static void chooseAny();
