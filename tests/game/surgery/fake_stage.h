@@ -17,7 +17,7 @@ public:
     int lives = 3, steps = 0, good = 0;
     float ratio = 0;
     Tool tool = Tool::MAX;
-    bool isOnQte = false, isLast = true, isReady = false, isMoving = false;
+    bool isOnQte = false, isLast = true, isReady = false, isMoving = false, isResting = false;
     engine::Ref<engine::Camera> camera;
     engine::Ref<game::WoundHelpersLogic> guides;
     engine::Ref<engine::LineRenderer> line;
@@ -52,9 +52,9 @@ public:
     bool IsOnQte() const override { return isOnQte; }
     void changeWoundRatio(float value, glm::vec2) override { ratio = value; }
     void woundReady() override { isReady = true; }
-    void endOperationStage() override { isReady = true; }
     void endOperationPauseTimer() override { notes.emplace_back("clock stops"); }
     bool isEndOperationBlock() const override { return isLast; }
+    bool isPaused() const override { return isResting; }
 
     void PlaySfxForActiveTool() override {}
     void StopSfxForActiveTool() override {}

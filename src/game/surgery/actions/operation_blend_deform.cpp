@@ -27,19 +27,11 @@ void OperationBlendDeform::describe(Fields& fields) {
 
 void OperationBlendDeform::internalStart() {
     OperationBlendBase::internalStart();
-    const Camera& camera = *_opActionController->mainCamera;
-    const auto onScreen = [&](const Ref<SceneObject>& point) {
-        return glm::vec2(camera.worldToScreen(point->position()));
-    };
     _internalDeformDefinition.clear();
-    for (const DeformDefinition& deform : deformDefinitions) {
-        InternalDeformDefinition& made = _internalDeformDefinition.emplace_back();
-        made.blendVertex = separateBlendMeshVertex(*startMeshFilter, *deform.targetMeshFilter, 0);
-        made.startScreenPoint = onScreen(deform.startPoint);
-        made.dirScreenPoint = onScreen(deform.targetPoint) - made.startScreenPoint;
-    }
+    for (const DeformDefinition& deform : deformDefinitions)
+        _internalDeformDefinition.emplace_back().blendVertex =
+            separateBlendMeshVertex(*startMeshFilter, *deform.targetMeshFilter, 0);
     _completedDeforms = 0;
-    _dragScreenDistance = camera.pixelSize().y * dragScreenRatio;
     _operationstage->ShowSelectToolGlow(OperationToolEntries::FORCEPS);
     updateDragHelperPositions();
     _woundHelperLogic->activeHelper(HelperType::DeformDirection);
@@ -55,26 +47,42 @@ void OperationBlendDeform::updateDragHelperPositions() {
     _woundHelperLogic->setDeformDirections(starts, ends);
 }
 
+glm::vec2 OperationBlendDeform::startScreenPoint(std::size_t deform) const {
+    return _opActionController->mainCamera->worldToScreen(deformDefinitions[deform].startPoint->position());
+}
+
+glm::vec2 OperationBlendDeform::dirScreenPoint(std::size_t deform) const {
+    const glm::vec2 end =
+        _opActionController->mainCamera->worldToScreen(deformDefinitions[deform].targetPoint->position());
+    return end - startScreenPoint(deform);
+}
+
+float OperationBlendDeform::dragScreenDistance() const {
+    return _opActionController->mainCamera->pixelSize().y * dragScreenRatio;
+}
+
 void OperationBlendDeform::onPress(glm::vec2 fingerPos) {
     _lastFingerPos = fingerPos;
     if (!worksWith(OperationToolEntries::FORCEPS)) return;
-    const auto grabbed = std::ranges::find_if(_internalDeformDefinition, [&](const InternalDeformDefinition& deform) {
-        const glm::vec2 pulledTo = deform.startScreenPoint + deform.dirScreenPoint * deform.currentCompletition;
-        return !deform.isCompleted && glm::distance(pulledTo, fingerPos) <= _dragScreenDistance;
-    });
-    if (grabbed == _internalDeformDefinition.end()) return;
-    _selectedDeform = static_cast<int>(grabbed - _internalDeformDefinition.begin());
-    _woundHelperLogic->touchCorrectAction();
+    for (std::size_t i = 0; i < _internalDeformDefinition.size(); ++i) {
+        const InternalDeformDefinition& deform = _internalDeformDefinition[i];
+        const glm::vec2 pulledTo = startScreenPoint(i) + dirScreenPoint(i) * deform.currentCompletition;
+        if (deform.isCompleted || glm::distance(pulledTo, fingerPos) > dragScreenDistance()) continue;
+        _selectedDeform = static_cast<int>(i);
+        return _woundHelperLogic->touchCorrectAction();
+    }
 }
 
 void OperationBlendDeform::onPressing(glm::vec2 fingerPos) {
     const glm::vec2 way = fingerPos - std::exchange(_lastFingerPos, fingerPos);
     if (_selectedDeform < 0) return;
     _woundHelperLogic->touchCorrectAction();
-    InternalDeformDefinition& deform = _internalDeformDefinition[static_cast<std::size_t>(_selectedDeform)];
-    const glm::vec2 direction = deform.dirScreenPoint;
+    const auto selected = static_cast<std::size_t>(_selectedDeform);
+    InternalDeformDefinition& deform = _internalDeformDefinition[selected];
+    const glm::vec2 direction = dirScreenPoint(selected);
     deform.currentCompletition += glm::dot(way, direction) / glm::dot(direction, direction);
-    if (deform.currentCompletition < 0 && glm::distance(fingerPos, deform.startScreenPoint) >= _dragScreenDistance) {
+    if (deform.currentCompletition < 0 &&
+        glm::distance(fingerPos, startScreenPoint(selected)) >= dragScreenDistance()) {
         _operationstage->ShowBadFeedback();
         _operationstage->InflictLifeDamange();
         _selectedDeform = -1;

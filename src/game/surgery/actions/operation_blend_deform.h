@@ -27,10 +27,12 @@ private:
         std::vector<MoveVertex> blendVertex;
         float currentCompletition = 0;
         bool isCompleted = false;
-        // In pixels, as the camera stood at the start
-        glm::vec2 startScreenPoint, dirScreenPoint;
     };
 
+    /// In pixels: where the finger begins, how it goes on, and how far from there it still grabs.
+    glm::vec2 startScreenPoint(std::size_t deform) const;
+    glm::vec2 dirScreenPoint(std::size_t deform) const;
+    float dragScreenDistance() const;
     void completeDeform(InternalDeformDefinition& deform);
     void updateBlendMovement(InternalDeformDefinition& deform);
     void updateDragHelperPositions();
@@ -48,7 +50,6 @@ private:
     int _completedDeforms = 0;
     /// -1 while the finger holds none.
     int _selectedDeform = -1;
-    float _dragScreenDistance = 0;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
 #include "game/core/conventions/lines.h"
+#include "game/core/game_log.h"
 
 #include <glm/geometric.hpp>
 #include <glm/gtc/constants.hpp>
@@ -112,7 +113,7 @@ void OperationBlendStitch::pressInMesh(glm::vec2 fingerPos, const glm::vec3& loc
 void OperationBlendStitch::internalLateUpdate(float) {
     const bool isLifted = !_stitchIsPressing;
     if (!std::exchange(_isPressingThisStep, false)) _stitchIsPressing = false;
-    if (isLifted && _stitch.lift()) tryStitch();
+    if (isLifted && _stitch.lift() && !_operationstage->isPaused()) tryStitch();
 }
 
 void OperationBlendStitch::tryStitch() {
@@ -161,7 +162,10 @@ void OperationBlendStitch::changeMesh() {
             vertex.deltaValue = vertex.currentDelta = 1;
             show(vertex);
         }
-    if (hasMoved) updateVisualMesh();
+    if (hasMoved) {
+        updateVisualMesh();
+        GameLog::Log("wound completition: {}%", static_cast<int>(done * 100));
+    }
     changeWoundReadyRatio(done / woundCompletionToFinish);
     if (!_completedState) return updateHelpers();
     // The next step takes the mesh as it is now.

@@ -146,7 +146,7 @@ void OperationStage::startCameraMovement(CameraMovementDefinitions* move) {
 }
 
 void OperationStage::moveCameraUpdate(float dt) {
-    if (hud().IsPaused()) return;
+    if (isPaused()) return;
     _movingCameraTimer += dt;
     const float part = eased(Easing::quadOut, _movingCameraTimer / _movingCameraDefinition->moveTime);
     moveCamera(_movingCameraDefinition->at(part));
@@ -189,7 +189,7 @@ void OperationStage::disableInputs() {
     input->onReleaseEvent.removeAllOf(this);
 }
 
-bool OperationStage::ignoresTouches() const { return !_work || _movingCamera || hud().IsPaused(); }
+bool OperationStage::ignoresTouches() const { return !_work || _movingCamera || isPaused(); }
 
 void OperationStage::onPress(glm::vec2 fingerPos) {
     letGo();
@@ -371,6 +371,7 @@ void OperationStage::onEndQte() {
 }
 
 bool OperationStage::isEndOperationBlock() const { return _surgerycontroller->isEndOperationBlock(); }
+bool OperationStage::isPaused() const { return hud().IsPaused(); }
 
 void OperationStage::woundReady() {
     // The patient stays in view behind the end of the operation.

@@ -85,9 +85,9 @@ public:
     bool IsOnQte() const override { return _isOnQte; }
     void changeWoundRatio(float value, glm::vec2 fingerPos) override;
     void woundReady() override;
-    void endOperationStage() override;
     void endOperationPauseTimer() override;
     bool isEndOperationBlock() const override;
+    bool isPaused() const override;
     void PlaySfxForActiveTool() override;
     void StopSfxForActiveTool() override;
     void SetSpecialSFXState(SpecialSFXState state) override { _currentSpecialSfxState = state; }
@@ -117,6 +117,7 @@ private:
     void moveCameraUpdate(float dt);
     void moveCamera(const CameraPose& pose);
     void startQte();
+    void endOperationStage();
     OperationHudLogic& hud() const;
 
     std::string woundTemplate;

@@ -132,14 +132,17 @@ void SurgeryController::showOperationBlock(int block) {
     }
 }
 
-void SurgeryController::finishOperationBlock() {
+void SurgeryController::finishOperationBlock() { start(goOn()); }
+
+Routine SurgeryController::goOn() {
+    co_await until([this] { return !_sceneController->IsPaused; });
     _hudLogic->CleanSelectedButtons();
     _currentTool = OperationToolEntries::MAX;
     if (isEndOperationBlock()) {
         _sceneController->ShowEndOperationScreen();
         MissionManager::Instance()->SetCurrentMissionsDragToolsUsage();
         MissionManager::Instance()->SetCurrentMissionsToolsUsage();
-        return;
+        co_return;
     }
     _currentOperationStage->object().setActive(false);
     showOperationBlock(_currentOperationBlock + 1);

@@ -49,7 +49,7 @@ public:
 
     // Playing
     void Init(BriefSceneController& controller);
-    /// The stage's op-block is done.
+    /// The stage's op-block is done. What comes next waits for a player who rests.
     void finishOperationBlock();
     /// The operation is over, or given up.
     void leave();
@@ -105,6 +105,7 @@ private:
 
     Routine loadQteRoutine(const OperationsOpblocksDataEntriesData& opBlockData);
     void showOperationBlock(int block);
+    Routine goOn();
     Routine runQteStart();
     Routine startQteAndFade();
     Routine endQteAndFade();

@@ -75,9 +75,6 @@ void OperationHudLogic::Init(BriefSceneController& controller) {
     _missionCapForFeedback = data->generalValue(GeneralDataEntriesId::MissionCapForSurgeryFeedback).Intvalue;
     _enableToolGlow = difficulty && difficulty->Hashints;
 
-    _screenSize = Window::currentSize();
-    const float shape = _screenSize.x / _screenSize.y;
-    _areaWidth = shape >= 1.75f ? areaWidth16_9 : shape >= 1.58f ? areaWidth16_10 : areaWidth4_3;
     woundHelperLogic->operationType = controller.GetOperationType();
 }
 
@@ -158,8 +155,10 @@ void OperationHudLogic::InflictLifeDamage(bool useColdown) {
 }
 
 bool OperationHudLogic::isInSafeArea(glm::vec2 fingerPos) const {
-    const glm::vec2 part = fingerPos / _screenSize;
-    return part.y <= areaHeight && (part.x <= _areaWidth || part.x >= 1 - _areaWidth);
+    const glm::vec2 screen = Window::currentSize(), part = fingerPos / screen;
+    const float shape = screen.x / screen.y;
+    const float width = shape >= 1.75f ? areaWidth16_9 : shape >= 1.58f ? areaWidth16_10 : areaWidth4_3;
+    return part.y <= areaHeight && (part.x <= width || part.x >= 1 - width);
 }
 
 bool OperationHudLogic::isInMistakeArea(glm::vec2 fingerPos) const { return !isInSafeArea(fingerPos); }

@@ -143,8 +143,6 @@ private:
 
     Ref<BriefSceneController> _sceneController;
     int _currentProgress = 0, _totalProgress = 0;
-    glm::vec2 _screenSize{1};
-    float _areaWidth = 0;
     double _lastMistakeTime = 0, _lastToolTap = -1;
     OperationToolEntries _lastToolSelected = OperationToolEntries::MAX;
     bool _isPaused = false;

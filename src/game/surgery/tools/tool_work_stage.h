@@ -68,11 +68,11 @@ public:
     virtual void changeWoundRatio(float value, glm::vec2 fingerPos) = 0;
     /// The op-block's work is done.
     virtual void woundReady() = 0;
-    /// Goes on to the next op-block at once.
-    virtual void endOperationStage() = 0;
     virtual void endOperationPauseTimer() = 0;
     /// This op-block is the last of its operation.
     virtual bool isEndOperationBlock() const = 0;
+    /// The player rests. What that has cut short is no mistake.
+    virtual bool isPaused() const = 0;
 
     // Sound of the tool in hand
     virtual void PlaySfxForActiveTool() = 0;

@@ -48,8 +48,8 @@ void WoundTutorialObject::describe(Fields& fields) { describeMembers(fields, MEM
 
 void WoundHelpersLogic::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor, stitches, polyps,
-                                    drag, dragDirection, deformDirection, screwEffects, dot, stitchesNormalCut,
-                                    showAgainTime, _tutorialObjects));
+                                    drag, dragDirection, deformDirection, screwEffects, dot, polypSize,
+                                    stitchesNormalCut, showAgainTime, _tutorialObjects));
 }
 
 void WoundHelpersLogic::frameStep() {
@@ -170,8 +170,7 @@ void WoundHelpersLogic::setStitchPlaces(const std::vector<glm::vec2>& places, gl
 
 void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positions, std::optional<glm::vec2> size) {
     _activePolyps = put(polyps, positions);
-    if (!_usualPolypSize && !polyps.empty()) _usualPolypSize = polyps.front()->size();
-    for (const auto& ring : polyps) ring->setSize(size.value_or(*_usualPolypSize));
+    for (const auto& ring : polyps) ring->setSize(size.value_or(polypSize));
 }
 
 void WoundHelpersLogic::setDragPositions(const std::vector<glm::vec2>& positions) {

@@ -52,7 +52,7 @@ public:
                             const std::function<bool(glm::vec2 place)>& isMissing = {});
     /// Marks just there, across a straight wound that leads this way.
     void setStitchPlaces(const std::vector<glm::vec2>& places, glm::vec2 way);
-    /// The rings are as large as the scene has them, unless `size` says otherwise.
+    /// The rings are as large as the scene wants them, unless `size` says otherwise.
     void setPolypsPositions(const std::vector<glm::vec2>& positions, std::optional<glm::vec2> size = {});
     void setDragPositions(const std::vector<glm::vec2>& positions);
     void setDotPositions(const std::vector<glm::vec2>& positions);
@@ -73,6 +73,8 @@ private:
 
     Ref<Place> cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor;
     std::vector<Ref<Place>> stitches, polyps, drag, dragDirection, deformDirection, screwEffects, dot;
+    /// Of the rings around polyps and other spots.
+    glm::vec2 polypSize{120};
     int stitchesNormalCut = 3;
     float showAgainTime = 3;
     std::vector<WoundTutorialObject> _tutorialObjects;
@@ -81,7 +83,6 @@ private:
     bool _hidden = true;
     float _showAgainTimer = 0;
     int _activeStitches = 0, _activePolyps = 0, _activeDrags = 0, _activeDots = 0;
-    std::optional<glm::vec2> _usualPolypSize;
     FactureState _dragState = FactureState::None;
     float _waitTimer = 0;
 };

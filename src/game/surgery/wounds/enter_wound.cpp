@@ -142,10 +142,6 @@ glm::vec2 EnterWound::onScreen(const glm::vec3& meshPoint) const {
 }
 
 void EnterWound::OnCameraFinishedMovement() {
-    _woundCameraDirection = glm::normalize(onScreen(_woundEndPos) - onScreen(_woundStartPos));
-    for (auto* wall : {&_pointsRightWall, &_pointsLeftWall})
-        for (WoundVertex& vertex : *wall) vertex.initialScreenPosition = onScreen(vertex.initialPosition);
-
     const glm::vec3 start = _meshRenderer->object().toWorldPoint(_woundStartPos);
     const glm::vec2 from = canvasPosition(start);
     const float antisepticWidth = glm::distance(from, canvasPosition(start + glm::vec3(distanceForAntiseptic, 0, 0)));

@@ -77,7 +77,6 @@ private:
         float distanceStart;
         float currentDelta = 0;
         glm::vec3 initialPosition;
-        glm::vec2 initialScreenPosition{0};
     };
     struct CutPoint {
         glm::vec3 local, world;
@@ -141,7 +140,6 @@ private:
     /// From the wound's start to its end.
     std::vector<WoundVertex> _pointsRightWall, _pointsLeftWall;
     glm::vec3 _woundHorizontaldirection{0, 1, 0};
-    glm::vec2 _woundCameraDirection{1, 0};
 
     // Antiseptic
     std::vector<bool> _antisepticCheckMatrix;

@@ -175,7 +175,7 @@ void EnterWound::stitchPress(const glm::vec3& relativePoint, const RayHit& hit) 
 }
 
 void EnterWound::updateStitch() {
-    if (!std::exchange(_stitchIsPressing, false) && _stitch.lift()) tryStitch();
+    if (!std::exchange(_stitchIsPressing, false) && _stitch.lift() && !_operationstage->isPaused()) tryStitch();
 }
 
 void EnterWound::failStitch() {
@@ -186,9 +186,9 @@ void EnterWound::failStitch() {
 void EnterWound::tryStitch() {
     if (isTap(_stitch.onScreen())) return;
     std::vector<glm::vec2> wall;
-    for (const WoundVertex& vertex : _pointsRightWall) wall.push_back(vertex.initialScreenPosition);
+    for (const WoundVertex& vertex : _pointsRightWall) wall.push_back(onScreen(vertex.initialPosition));
     const auto crossing = _stitch.crossing(wall);
-    if (!crossing || _stitch.runsAlong(_woundCameraDirection)) return failStitch();
+    if (!crossing || _stitch.runsAlong(onScreen(_woundEndPos) - onScreen(_woundStartPos))) return failStitch();
     const float length = _stitch.lengthOnTexture(), left = length * crossing->at.onSecond, right = length - left;
     if (std::min(left, right) < static_cast<float>(minStitchUVSideLength)) {
         GameLog::Log("stitch side lenght too short, stitch2dLineUVLeftLength: {} stitch2dLineUVRightLength: {}", left,

@@ -331,6 +331,7 @@ void TumorRemoval::paintArea(const RayHit& hit, OperationToolEntries tool, Paint
     cancelWorkingInWound();
     _operationstage->succeedProgressStep();
     _operationstage->operationChangeState();
+    if (look == PaintTextureState::Burn) SetVfxForCurrentState();
     VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point);
     if (look == PaintTextureState::Burn)
         finishBurn();
@@ -344,7 +345,6 @@ void TumorRemoval::finishBurn() {
     _operationstage->showSpecialMessage(useAntisepticMessage);
     _messages = healMessages;
     _inactivityMessage = healMessages.inactivity;
-    SetVfxForCurrentState();
     calculateLaserEfficiency(woundSize, std::exchange(_efficiencyTimer, 0.f));
 }
 

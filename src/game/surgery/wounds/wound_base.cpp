@@ -100,7 +100,7 @@ void WoundBase::isWorkingInWound() {
 }
 
 void WoundBase::updateInactivityTime(float dt) {
-    if (!_workingInWound) return;
+    if (!_workingInWound || _operationstage->isPaused()) return;
     _inactivityTime += dt;
     if (_inactivityTime < secondsToReminder) return;
     cancelWorkingInWound();
@@ -109,16 +109,16 @@ void WoundBase::updateInactivityTime(float dt) {
 }
 
 void WoundBase::woundReady() {
-    // After an emergency the stage goes on by itself.
-    if (!_operationstage->IsOnQte()) {
-        _operationstage->showEndMessage();
-        if (_opActionController)
-            _opActionController->endOpAction();
-        else
-            _operationstage->woundReady();
-    }
+    // What comes next may bring its own guide.
     _woundHelperLogic->deactiveHelper();
     cancelWorkingInWound();
+    // After an emergency the stage goes on by itself.
+    if (_operationstage->IsOnQte()) return;
+    _operationstage->showEndMessage();
+    if (_opActionController)
+        _opActionController->endOpAction();
+    else
+        _operationstage->woundReady();
 }
 
 void WoundBase::getSubmeshTriangleInfo(int submesh) {

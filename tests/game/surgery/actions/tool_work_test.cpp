@@ -152,6 +152,10 @@ TEST_F(ToolWork, StitchesGoAcross) {
               "helperObjects": ["../Left", "../Right"]}})",
           R"({"opActionConfig": "Stitch"})");
     stage.tool = Tool::NEEDLE_THREAD;
+    stage.isResting = true;
+    stroke({0, 0.2f}, {0, 0.1f});
+    EXPECT_EQ(stage.lives, 3) << "a pause in the middle of a stitch";
+    stage.isResting = false;
     const struct {
         glm::vec2 from, to;
         int lives;

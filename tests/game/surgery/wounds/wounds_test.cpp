@@ -170,6 +170,10 @@ TEST_F(WoundWork, StitchesCloseACutFromSideToSide) {
              "stitchCloseDistance": 0.4, "minStitchUVSideLength": 1, "woundStatesDef": [{"state": "Stitch"}]})",
           "cut");
     stage.tool = Tool::NEEDLE_THREAD;
+    stage.isResting = true;
+    stroke({{-0.2f, 0.1f}, {-0.2f, 0.2f}});
+    EXPECT_EQ(stage.lives, 3) << "a pause in the middle of a stitch";
+    stage.isResting = false;
     stroke({{-0.2f, 0.1f}, {-0.2f, 0.2f}});
     EXPECT_EQ(stage.lives, 2);
     stroke({{-0.4f, 0.01f}, {0.4f, -0.01f}});
