@@ -33,6 +33,10 @@ void StaffEnergyRegeneratorManager::init() {
     doUpdateStaffEnergy();
 }
 
+void StaffEnergyRegeneratorManager::frameStep() {
+    if (_nextLook.isDue()) doUpdateStaffEnergy();
+}
+
 DateTime StaffEnergyRegeneratorManager::now() const {
     const auto clock = HospitalSimulationManager::Instance();
     return clock && clock->isCatchingUp() ? clock->CurrentSimulationTime() : TimeManager::Instance()->CurrentTime();

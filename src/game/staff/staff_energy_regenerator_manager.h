@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/date_time.h"
+#include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 #include "game/profile/records.h"
@@ -12,6 +13,8 @@ struct ProfileStaffData;
 /// Lets staff without a task regain their energy.
 class StaffEnergyRegeneratorManager : public Component {
 public:
+    void frameStep() override;
+
     void init();
     /// Gives what has been regained since the last time.
     void doUpdateStaffEnergy();
@@ -29,6 +32,8 @@ private:
     DateTime now() const;
 
     RecordList<ProfileStaffData> _staffInRegeneration;
+    /// Missions and research ask who is fresh enough without looking after it themselves.
+    Interval _nextLook{3};
     int _energyRegeneratedPerCycle = 0;
     float _lapseInSecsForEnergyRegeneration = 0;
 };

@@ -10,6 +10,7 @@
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/departments/proportional_cost_logic.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
+#include "game/store/consumable_manager.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 
@@ -89,6 +90,33 @@ TEST_F(DepartmentMenuTest, UpgradesAndHurries) {
 
     department(101)->OnSelectionClick();
     EXPECT_FALSE(menu().object().isActive());
+}
+
+TEST_F(DepartmentMenuTest, OnlyMoreBuildersChangeHowLongWorkTakes) {
+    reopen();
+    const auto secondsLeft = [](int room) {
+        return department(room)->Container()->GetCurrentProcessRemainingTime().totalSeconds();
+    };
+    const auto build = [&](int room) {
+        grid().containerAt(DepartmentGridLogic::GetGridFromRoomNumber(room))->build(EXAMINATION_ROOM);
+        settle();
+    };
+    for (const int room : {101, 102, 103, 104, 201}) build(room);
+    const double fourth = secondsLeft(104), fifth = secondsLeft(201);
+    ASSERT_LT(fourth + 3600, fifth) << "later ones take longer";
+    reopen();
+    EXPECT_NEAR(secondsLeft(104), fourth, 60);
+
+    GameData::Items()->get(ConsumableType::BuilderConsumable)->Balance(10, "Test", "Test");
+    settle();
+    ConsumableManager::Instance()->OnConsumableRewardReceived(10, ConsumableType::BuilderConsumable);
+    uiFrame();
+    const double faster = fifth * (1 - ConsumableManager::Instance()->GetBuilderTimeSaving());
+    EXPECT_NEAR(secondsLeft(201), faster, 60);
+    pass(11 * 60);
+    settle();
+    ASSERT_FALSE(ConsumableManager::Instance()->IsBuilderEffectActive());
+    EXPECT_NEAR(secondsLeft(201), faster - 11 * 60, 60) << "what the player was told holds";
 }
 
 TEST_F(DepartmentMenuTest, EachCycleIsPaidForInFull) {

@@ -470,8 +470,7 @@ private:
         for (const auto& room : RecordList<ProfileDepartmentData>(profile().DepartmentsOwned)) {
             if (room->Type == DepartmentType::EMPTY) continue;
             const auto row = tables().RoomsTypeDataMap.get(room->Type);
-            if (isOver(room->ConstructionStartTime, DepartmentObjectLogic::getConstructionDelay(
-                                                        *row, profile().GetOwnedRoomAmount(room->Type, onlyWing)))) {
+            if (isOver(room->ConstructionStartTime, DepartmentObjectLogic::getConstructionDelay(*row, *room))) {
                 if (room->Type == DepartmentType::EXPANSION_FLOOR)
                     openNewFloor();
                 else

@@ -105,8 +105,8 @@ void DepartmentInfoPopUpController::setPendingDescription() {
     const auto& record = *_department->ProfileData();
     const DateTime start = DateTime::fromFileTime(
         _department->State() == DepartmentState::Upgrading ? record.UpgradeStartTime : record.ConstructionStartTime);
-    const TimeSpan length = TimeSpan::fromSeconds(_department->GetCurrentProcessTotalTime());
-    if (length > TimeSpan()) _onPendingProcessTimerValue->Init(start, start + length, nullptr, nullptr);
+    if (_department->ProcessEnd() > start)
+        _onPendingProcessTimerValue->Init(start, _department->ProcessEnd(), nullptr, nullptr);
 }
 
 // Figures

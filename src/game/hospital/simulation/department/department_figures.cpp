@@ -38,10 +38,16 @@ GameBundle::Price priceOf(const std::string& bundle) {
 
 // Time
 
-float DepartmentObjectLogic::getConstructionDelay(const DepartmentDataEntriesData& data, int owned) {
+float DepartmentObjectLogic::getConstructionDelay(const DepartmentDataEntriesData& data,
+                                                  const ProfileDepartmentData& department) {
     if (data.Buildingdelay.empty()) return 0;
+    const LocalProfileData& profile = *ProfileManager::Instance()->LocalProfileData;
+    // Finished floors are no departments any more.
+    const int number = department.Type == DepartmentType::EXPANSION_FLOOR
+                           ? profile.GetOwnedRoomAmount(department.Type, onlyWing)
+                           : profile.GetDepartmentInstanceNumber(department);
     const int last = static_cast<int>(data.Buildingdelay.size());
-    return shortened(atLevel(data.Buildingdelay, std::clamp(owned, 1, last)));
+    return shortened(atLevel(data.Buildingdelay, std::clamp(number, 1, last)));
 }
 
 float DepartmentObjectLogic::getUpgradeDelay(const DepartmentDataEntriesData& data, int level) {
@@ -58,9 +64,8 @@ float DepartmentObjectLogic::GetCurrentProcessTotalTime() const {
     if (_state == DepartmentState::Upgrading)
         return _profileDepartmentData->IsUpgradingPerk ? getPerkUpgradeDelay(*_departmentData, _currentPerkLevel)
                                                        : getUpgradeDelay(*_departmentData, _currentLevel);
-    if (_state != DepartmentState::OnConstruction || !_departmentData) return 0;
-    return getConstructionDelay(
-        *_departmentData, ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(_departmentType, onlyWing));
+    if (_state != DepartmentState::OnConstruction || !_departmentData || !_profileDepartmentData) return 0;
+    return getConstructionDelay(*_departmentData, *_profileDepartmentData);
 }
 
 float DepartmentObjectLogic::getCycleTime(const DepartmentDataEntriesData& data, int level) {

@@ -77,15 +77,15 @@ public:
     // ---- Numbers from the tables (department_figures.cpp) ----
     static float getUpgradeDelay(const DepartmentDataEntriesData& data, int level);
     static float getPerkUpgradeDelay(const DepartmentDataEntriesData& data, int level);
-    /// Seconds to build the next department of a type; `owned` counts the new one.
-    static float getConstructionDelay(const DepartmentDataEntriesData& data, int owned);
+    /// Seconds to build the department. Later ones of a type take longer.
+    static float getConstructionDelay(const DepartmentDataEntriesData& data, const ProfileDepartmentData& department);
     static float getCycleTime(const DepartmentDataEntriesData& data, int level);
     static int getPoolCapacity(const DepartmentDataEntriesData& data, int level);
     static std::string getPoolCapacityName(const DepartmentDataEntriesData& data);
     static int getMaxLevel(const DepartmentDataEntriesData& data);
     static int getMaxPerkLevel(const DepartmentDataEntriesData& data);
 
-    /// Seconds of the running construction or upgrade; 0 without one.
+    /// Seconds that the running construction or upgrade would take with the builders of now; 0 without one.
     float GetCurrentProcessTotalTime() const;
     /// For each hour left.
     GameBundle::Price GetCostsToRushCurrentProcess() const;
@@ -157,6 +157,8 @@ public:
     void SetUpgradingState(bool roomSelected, bool isPerkUpgrade);
     void StopRoomUpgrading();
     bool CancelRoomUpgrading();
+    /// When the running construction or upgrade is done.
+    DateTime ProcessEnd() const { return _processEnd; }
 
     // ---- In the player's hands (department_interaction.cpp) ----
     void SetRoomAsSelected();
@@ -225,7 +227,12 @@ private:
     bool canWork(const RecordPtr<ProfileStaffData>& staff) const;
 
     /// Runs `finish` once the time has come, at the earliest in the next frame.
-    void startProcess(std::int64_t startTime, float seconds, std::function<void()> finish);
+    void startProcess(std::int64_t startTime, std::function<void()> finish);
+    void showProcess() const;
+    /// More builders than at its start end it sooner.
+    void shortenProcess();
+    /// To a player who is away then.
+    void announceProcessEnd() const;
     void finishProcessNow();
     void startUpgrade(bool isPerkUpgrade);
     void finishUpgrade(bool wasPerkUpgrade);
@@ -273,7 +280,7 @@ private:
     /// Its first warning is silent.
     bool _justBuiltDepartment = false;
 
-    DateTime _processEnd;
+    DateTime _processStart, _processEnd;
     std::function<void()> _finishProcess;
 };
 

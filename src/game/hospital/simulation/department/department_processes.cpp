@@ -20,17 +20,10 @@
 namespace game {
 namespace {
 
-using PushId = std::optional<std::string> ProfileDepartmentData::*;
-
-void cancelPush(const RecordPtr<ProfileDepartmentData>& department, PushId push) {
-    GameNotifications::Forget(department, push);
-}
-
-/// Asks for a message at the end of the work, unless there is one from an earlier start of the game.
-void schedulePush(const RecordPtr<ProfileDepartmentData>& department, PushId push,
-                  PushNotificationIdentifier identifier, const std::string& name, DateTime end) {
-    const TimeSpan left = end - TimeManager::Instance()->CurrentTime();
-    GameNotifications::Remind(department, push, identifier, static_cast<int>(left.totalSeconds()), {name});
+void cancelPush(const RecordPtr<ProfileDepartmentData>& department) {
+    // Only one of them is ever on its way.
+    GameNotifications::Forget(department, &ProfileDepartmentData::ConstructionPushNotificationId);
+    GameNotifications::Forget(department, &ProfileDepartmentData::UpgradePushNotificationId);
 }
 
 void playSound(AudioEventsType sound) {
@@ -40,22 +33,48 @@ void playSound(AudioEventsType sound) {
 }  // namespace
 
 void DepartmentObjectLogic::frameStep() {
+    if (_finishProcess) shortenProcess();
     if (_finishProcess && TimeManager::Instance()->CurrentTime() >= _processEnd) finishProcessNow();
     playWarningSound();
 }
 
-void DepartmentObjectLogic::startProcess(std::int64_t startTime, float seconds, std::function<void()> finish) {
-    const DateTime start = DateTime::fromFileTime(std::max<std::int64_t>(startTime, 0));
-    _processEnd = start + TimeSpan::fromSeconds(seconds);
+void DepartmentObjectLogic::startProcess(std::int64_t startTime, std::function<void()> finish) {
+    _processStart = DateTime::fromFileTime(std::max<std::int64_t>(startTime, 0));
+    _processEnd = _processStart + TimeSpan::fromSeconds(GetCurrentProcessTotalTime());
     _finishProcess = std::move(finish);
-    if (!_uiConfig || !_uiConfig->buildingLabelTimeLogic || _processEnd <= start) return;
-    const auto showProgress = [bar = _uiConfig->buildingSlider, start, end = _processEnd] {
+    showProcess();
+    announceProcessEnd();
+}
+
+void DepartmentObjectLogic::shortenProcess() {
+    const DateTime end = _processStart + TimeSpan::fromSeconds(GetCurrentProcessTotalTime());
+    if (end >= _processEnd) return;
+    _processEnd = end;
+    showProcess();
+    cancelPush(_profileDepartmentData);
+    announceProcessEnd();
+}
+
+void DepartmentObjectLogic::announceProcessEnd() const {
+    const int secondsLeft = static_cast<int>((_processEnd - TimeManager::Instance()->CurrentTime()).totalSeconds());
+    const std::string name = localised(_departmentData->Namelocalizedkey);
+    if (_state == DepartmentState::Upgrading)
+        GameNotifications::Remind(_profileDepartmentData, &ProfileDepartmentData::UpgradePushNotificationId,
+                                  PushNotificationIdentifier::RoomUpgradeEnded, secondsLeft, {name});
+    else
+        GameNotifications::Remind(_profileDepartmentData, &ProfileDepartmentData::ConstructionPushNotificationId,
+                                  PushNotificationIdentifier::RoomConstructionEnded, secondsLeft, {name});
+}
+
+void DepartmentObjectLogic::showProcess() const {
+    if (!_uiConfig || !_uiConfig->buildingLabelTimeLogic || _processEnd <= _processStart) return;
+    const auto showProgress = [bar = _uiConfig->buildingSlider, start = _processStart, end = _processEnd] {
         if (bar)
             bar->setValue(static_cast<float>((TimeManager::Instance()->CurrentTime() - start).totalSeconds() /
                                              (end - start).totalSeconds()));
     };
     showProgress();
-    _uiConfig->buildingLabelTimeLogic->Init(start, _processEnd, showProgress, nullptr);
+    _uiConfig->buildingLabelTimeLogic->Init(_processStart, _processEnd, showProgress, nullptr);
 }
 
 void DepartmentObjectLogic::finishProcessNow() {
@@ -74,11 +93,7 @@ void DepartmentObjectLogic::SetOnConstructionState() {
     if (const auto hospital = getSceneController()) hospital->Limits()->SetTargetRoomIndexOnConstruction(gridIndex());
     const std::int64_t start = _profileDepartmentData ? _profileDepartmentData->ConstructionStartTime : -1;
     if (start < 0) GameLog::LogError("ConstructionStartTime least than 0 when starting construction state");
-    const float seconds = GetCurrentProcessTotalTime();
-    startProcess(start, seconds, [this] { SetRoomConstructionAsFinished(); });
-    schedulePush(_profileDepartmentData, &ProfileDepartmentData::ConstructionPushNotificationId,
-                 PushNotificationIdentifier::RoomConstructionEnded, localised(_departmentData->Namelocalizedkey),
-                 _processEnd);
+    startProcess(start, [this] { SetRoomConstructionAsFinished(); });
     refreshSigns();
     playSound(AudioEventsType::GoodFeedback);
 }
@@ -89,7 +104,7 @@ void DepartmentObjectLogic::SetRoomConstructionAsFinished() {
     _finishProcess = nullptr;
     _justBuiltDepartment = true;
     if (hospital) hospital->Limits()->SetTargetRoomIndexAsFinished(gridIndex());
-    cancelPush(_profileDepartmentData, &ProfileDepartmentData::ConstructionPushNotificationId);
+    cancelPush(_profileDepartmentData);
     if (_departmentType == DepartmentType::EXPANSION_FLOOR) {
         _container->GridLogic()->CompleteHospitalExpansionConstructionFloor(_container->HospitalFloorContainer);
     } else {
@@ -125,7 +140,7 @@ bool DepartmentObjectLogic::CancelRoomConstruction() {
     }
     _finishProcess = nullptr;
     if (const auto hospital = getSceneController()) hospital->Limits()->SetTargetRoomIndexAsFinished(gridIndex());
-    cancelPush(_profileDepartmentData, &ProfileDepartmentData::ConstructionPushNotificationId);
+    cancelPush(_profileDepartmentData);
     for (int i = 0; i < _departmentData->Slotsneeded; ++i)
         ProfileManager::Instance()->RemoveDepartmentEntry(wing(), roomNumber() + i);
     return true;
@@ -152,13 +167,8 @@ void DepartmentObjectLogic::startUpgrade(bool isPerkUpgrade) {
 void DepartmentObjectLogic::SetUpgradingState(bool roomSelected, bool isPerkUpgrade) {
     _state = DepartmentState::Upgrading;
     if (const auto hospital = getSceneController()) hospital->Limits()->SetTargetRoomIndexUpgrading(gridIndex());
-    const float seconds = GetCurrentProcessTotalTime();
-    startProcess(_profileDepartmentData->UpgradeStartTime, seconds,
-                 [this, isPerkUpgrade] { finishUpgrade(isPerkUpgrade); });
+    startProcess(_profileDepartmentData->UpgradeStartTime, [this, isPerkUpgrade] { finishUpgrade(isPerkUpgrade); });
     if (_roomBehaviour) _roomBehaviour->OnStartUpgradeEvent();
-    schedulePush(_profileDepartmentData, &ProfileDepartmentData::UpgradePushNotificationId,
-                 PushNotificationIdentifier::RoomUpgradeEnded, localised(_departmentData->Namelocalizedkey),
-                 _processEnd);
     refreshSigns();
     if (roomSelected) showDepartmentMenu();
 }
@@ -178,7 +188,7 @@ void DepartmentObjectLogic::finishUpgrade(bool wasPerkUpgrade) {
 void DepartmentObjectLogic::endUpgrade() {
     _finishProcess = nullptr;
     _container->OnUpgradeFinished();
-    cancelPush(_profileDepartmentData, &ProfileDepartmentData::UpgradePushNotificationId);
+    cancelPush(_profileDepartmentData);
     _state = DepartmentState::Working;
     if (_roomBehaviour) _roomBehaviour->OnFinishConstructionOrUpgradeEvent(_currentLevel);
     UpdateCurrentEfficiency();

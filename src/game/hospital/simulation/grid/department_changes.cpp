@@ -156,14 +156,9 @@ bool DepartmentGridLogic::finishWork(int roomNumber, std::int64_t startTime) {
 }
 
 TimeSpan DepartmentContainerLogic::GetCurrentProcessRemainingTime() const {
-    const auto record = _currentDepartment ? _currentDepartment->ProfileData() : nullptr;
     const DepartmentState state = GetCurrentRoomState();
-    if (!record || (state != DepartmentState::OnConstruction && state != DepartmentState::Upgrading)) return {};
-    const bool isConstruction = state == DepartmentState::OnConstruction;
-    const DateTime begin =
-        DateTime::fromFileTime(isConstruction ? record->ConstructionStartTime : record->UpgradeStartTime);
-    return begin + TimeSpan::fromSeconds(_currentDepartment->GetCurrentProcessTotalTime()) -
-           TimeManager::Instance()->CurrentTime();
+    if (state != DepartmentState::OnConstruction && state != DepartmentState::Upgrading) return {};
+    return _currentDepartment->ProcessEnd() - TimeManager::Instance()->CurrentTime();
 }
 
 // Upgrading

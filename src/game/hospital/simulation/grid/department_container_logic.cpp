@@ -73,12 +73,9 @@ Routine DepartmentContainerLogic::findTemplate(std::string assetName, std::strin
 }
 
 bool DepartmentContainerLogic::isStillBeingBuilt(const DepartmentDataEntriesData& row) const {
-    const auto profiles = ProfileManager::Instance();
-    const auto department = profiles->GetDepartmentData(WingIdx(), RoomNumber());
-    const int owned = profiles->LocalProfileData->GetOwnedRoomAmount(row.DEPARTMENTTYPE, WingIdx());
-    if (!department || department->Type != row.DEPARTMENTTYPE || department->ConstructionStartTime <= 0 || owned < 1)
-        return false;
-    const TimeSpan delay = TimeSpan::fromSeconds(DepartmentObjectLogic::getConstructionDelay(row, owned));
+    const auto department = ProfileManager::Instance()->GetDepartmentData(WingIdx(), RoomNumber());
+    if (!department || department->Type != row.DEPARTMENTTYPE || department->ConstructionStartTime <= 0) return false;
+    const TimeSpan delay = TimeSpan::fromSeconds(DepartmentObjectLogic::getConstructionDelay(row, *department));
     const DateTime finish = DateTime::fromFileTime(department->ConstructionStartTime) + delay;
     return finish >= TimeManager::Instance()->CurrentTime();
 }
