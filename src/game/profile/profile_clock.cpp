@@ -56,6 +56,10 @@ void LocalProfileData::followClock() {
             clock.beganInFileTime((*department).*time);
     for (const auto& member : StaffOwned) clock.beganInFileTime(member->EnergyRegenerationStartTime);
     for (const auto& boost : ProfileGameBoostsStatus) clock.beganInFileTime(boost->startTime);
+    for (const auto& [type, consumable] : ConsumablesMap) {
+        clock.beganInFileTime(consumable->lastUsedFileTime);
+        clock.ends(consumable->effectEndFileTime);
+    }
 
     clock.began(LastOperationSecondaryMissionTimeTicks);
     for (const auto& mission : ListPassiveMissions) clock.began(mission->startTime);

@@ -82,11 +82,17 @@ void forgetOtherHospital() {
 
 std::shared_ptr<LocalProfileData> newerOf(const std::shared_ptr<LocalProfileData>& local,
                                           const std::shared_ptr<LocalProfileData>& online) {
-    if (!local || !online) return local ? local : online;
+    if (!local || !online) {
+        GameLog::Log("{}", local    ? "Online profile empty, use the local profile"
+                           : online ? "Local profile empty, use the online profile"
+                                    : "Local and online profiles empty, just use the old local save");
+        return local ? local : online;
+    }
     // Asking a copy takes back its wish, so the order counts.
     const bool isLocalBetter = online->SaveTimeStampTicks < local->SaveTimeStampTicks &&
                                !online->OverrideWithRemote() && !local->OverrideWithRemote();
-    GameLog::Log("{} profile with better time stamp", isLocalBetter ? "Local" : "Online");
+    GameLog::Log("{}", isLocalBetter ? "Local profile with better time stamp , use the local profile"
+                                     : "Online profile with better time stamp , use the online profile");
     return isLocalBetter ? local : online;
 }
 
@@ -205,10 +211,9 @@ Routine ProfileManager::tellOfFullDisk() {
 }
 
 void ProfileManager::UpdateProfile() {
-    if (LocalProfileData->IsProfileSaved())
-        indexDepartments();
-    else
-        setUpNewProfile();
+    if (!LocalProfileData->IsProfileSaved()) return setUpNewProfile();
+    indexDepartments();
+    GameLog::Log("Updating Profile: id: {}", Tarvo::Instance()->GetTarvoUserId());
 }
 
 void ProfileManager::indexDepartments() {

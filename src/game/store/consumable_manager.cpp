@@ -187,6 +187,8 @@ bool ConsumableManager::CheckConsumableCycle(ConsumableType type, std::int64_t e
 void ConsumableManager::frameStep() {
     for (TimedEffect& each : _effects) {
         if (!each.isActive()) continue;
+        // The profile may have moved it after a clock that was set back.
+        each.end = descriptorOf(each.type)->effectEndFileTime;
         if (CheckConsumableCycle(each.type, each.end))
             showTimeLeft(each);
         else

@@ -35,10 +35,11 @@ void GameBoostsManager::startBoostsData() {
     _requestedGameBoosts.Clear();
     _completedGameBoosts.Clear();
     if (allBoosts().empty()) GameLog::Log("There are no boosts active. Skipping game boosts intialization");
-    for (const auto& saved : allBoosts()) {
+    for (auto& saved : allBoosts()) {
         // The clock has been set back.
         saved->startTime = std::min(saved->startTime, TimeManager::Instance()->CurrentTime().toFileTime());
         const auto boost = std::make_shared<GameBoostStatus>(*saved);
+        saved = boost;
         // One that the tables have lost can't run on; its owner may still claim it.
         const bool runs = boost->boostData && boost->IsValid();
         (runs ? _activeGameBoosts : _completedGameBoosts).Set(boost->boostId, boost);

@@ -38,12 +38,14 @@ StaffColors::Wall wallOf(GachaRank rank) {
 /// A box that comes only so many times is no longer offered; others begin anew.
 bool isLeft(const GachaBoxesData& box) {
     auto& profile = *ProfileManager::Instance()->LocalProfileData;
-    if (profile.GetGachaBoxCurrentProgression(box.Gachaboxid) < static_cast<int>(box.Gachaentrydataarray.size()))
-        return true;
+    const int opened = profile.GetGachaBoxCurrentProgression(box.Gachaboxid);
+    if (opened < static_cast<int>(box.Gachaentrydataarray.size())) return true;
     if (box.REPEATEABLEGACHABOX == RepeateableGachaBox::LoopWholeBox) profile.ResetGachaBoxProgression(box.Gachaboxid);
     if (box.REPEATEABLEGACHABOX == RepeateableGachaBox::LastEntry)
         profile.SetGachaBoxLastProgressionAsCurrent(box.Gachaboxid);
-    return box.REPEATEABLEGACHABOX != RepeateableGachaBox::None;
+    if (box.REPEATEABLEGACHABOX != RepeateableGachaBox::None) return true;
+    GameLog::Log("Gachabox id {} stepping cap already reached! Max progress: {}", box.Gachaboxid, opened);
+    return false;
 }
 
 }  // namespace

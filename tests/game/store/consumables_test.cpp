@@ -74,6 +74,16 @@ TEST_F(ConsumablesTest, WorkForTheirTimeAndAreThenUsedUp) {
     EXPECT_FALSE(consumables().IsInsuranceEffectActive());
 }
 
+TEST_F(ConsumablesTest, WorkNoLongerAfterAClockIsSetBack) {
+    win(ConsumableType::Insurance, 30);
+    ProfileManager::Instance()->SaveProfile();
+    pass(-24 * 60);
+    ProfileManager::Instance()->SaveProfile();
+    EXPECT_TRUE(consumables().IsInsuranceEffectActive());
+    pass(31);
+    EXPECT_FALSE(consumables().IsInsuranceEffectActive());
+}
+
 TEST_F(ConsumablesTest, EndsAreToldAndWhatAKillLeftIsTakenUp) {
     int told = 0;
     consumables().campaignEndAction.add([&] { ++told; });
