@@ -3,6 +3,7 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/button.h"
 #include "game/missions/mission_manager.h"
+#include "game/missions/passive_mission_manager.h"
 #include "game/profile/profile_manager.h"
 
 namespace game {
@@ -13,10 +14,11 @@ void ElementsToDeactivateByMainThread::describe(Fields& fields) {
 }
 
 void ElementsToDeactivateByMainThread::TryToDeactivate() const {
+    const std::string& mission = missionIDToDeactivatetOn;
     const bool isTime =
-        missionIDToDeactivatetOn.empty()
-            ? ProfileManager::Instance()->LocalProfileData->MainNarrativeThread == mainThreadToDeactivateOn
-            : MissionManager::Instance()->isMissionActive(missionIDToDeactivatetOn);
+        mission.empty() ? ProfileManager::Instance()->LocalProfileData->MainNarrativeThread == mainThreadToDeactivateOn
+                        : MissionManager::Instance()->isMissionActive(mission) ||
+                              PassiveMissionManager::Instance()->isMissionActive(mission);
     if (!isTime) return;
     for (const auto& element : elementsToDeactivate) element->setActive(false);
     for (const auto& button : buttonsToDisable) button->setInteractable(false);

@@ -18,6 +18,7 @@
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
 #include "game/social/social_user_manager.h"
+#include "game/staff/used_staff_manager.h"
 #include "game/startup/guide_lessons.h"
 #include "game/store/boost_indicator_manager.h"
 #include "game/store/consumable_manager.h"
@@ -33,6 +34,11 @@ namespace {
 
 Ref<HospitalMainViewController> hospital() {
     return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
+}
+
+Feature staff() {
+    // The profile may be another player's than before a restart. Each task registers its own people again.
+    return {.tablesAreRead = [] { UsedStaffManager::Instance() = UsedStaffManager(); }};
 }
 
 Feature missions() {
@@ -170,8 +176,8 @@ Feature pictures() {
 
 std::vector<Feature> allFeatures() {
     // What takes orders is ready before they are asked for again.
-    return {missions(),  store(),  research(), liveEvents(), pictures(),  dailySurgeries(),
-            disasters(), online(), friends(),  guidance(),   keptOrders()};
+    return {staff(),          missions(),  store(),  research(), liveEvents(), pictures(),
+            dailySurgeries(), disasters(), online(), friends(),  guidance(),   keptOrders()};
 }
 
 }  // namespace game

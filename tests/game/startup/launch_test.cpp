@@ -1,6 +1,7 @@
 #include "game/backend/bridge/game_state.h"
 #include "game/profile/profile_manager.h"
 #include "game/social/social_user_manager.h"
+#include "game/staff/used_staff_manager.h"
 #include "game/startup/game_initializer.h"
 #include "game/startup/singleton_manager_scene_logic.h"
 #include "tests/game/launched_game.h"
@@ -25,6 +26,7 @@ TEST_F(LaunchTest, ANewPlayerSeesTheFilmOnceAndARestartBeginsAnew) {
     std::vector<Ref<SceneObject>> managers;
     for (const auto& each : SingletonManagerSceneLogic::Instance()->object().children()) managers.push_back(each.get());
     EXPECT_GT(managers.size(), 8);
+    UsedStaffManager::Instance().Add(1, StaffAssignationType::ActiveMission, "a mission of this profile alone");
 
     // Two requests wait for the same choice between saves; only one may restart the game.
     SocialUserManager::Instance()->MergeActive = true;
@@ -35,6 +37,7 @@ TEST_F(LaunchTest, ANewPlayerSeesTheFilmOnceAndARestartBeginsAnew) {
     SocialUserManager::Instance()->MergeActive = false;
     EXPECT_THAT(wayToHospital(), ElementsAre("InitializationIdle", "Intro", "HospitalMainView"));
     for (const auto& manager : managers) EXPECT_FALSE(manager);
+    EXPECT_FALSE(UsedStaffManager::Instance().IsBusy(1));
     for (int i = 0; i < 100; ++i) uiFrame();
     EXPECT_TRUE(isInHospital());
 

@@ -260,7 +260,6 @@ void HospitalMainViewController::OnFocus() {
     _playerHudLogic->ToggleResourceItemsInfo(false);
     _playerHudLogic->object().setActive(true);
     _playerHudLogic->toggleTrainingCardsInfo(false);
-    _playerHudLogic->ToggleHospitalInfo(!_hospitalInfoMenuLogic->IsActive());
     if (_godVoiceControlerLogic) _godVoiceControlerLogic->onHospitalFocus();
     BillboardUiConfig::RefreshBillboard();
     tellNews();

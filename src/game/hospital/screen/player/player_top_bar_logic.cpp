@@ -12,6 +12,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/naming.h"
 #include "game/events/mission_event_manager.h"
+#include "game/hospital/screen/hospital_info_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/player/amount_counter.h"
 #include "game/hospital/screen/player/player_rank_view.h"
@@ -267,7 +268,9 @@ void PlayerTopBarLogic::ToggleTrainingCardsInfoOnly(bool enable) {
 
 void PlayerTopBarLogic::toggleTrainingCardsInfo(bool enable) {
     ToggleTrainingCardsInfoOnly(enable);
-    ToggleHospitalInfo(!enable);
+    // The menu tells of the hospital itself.
+    const bool isMenuOpen = _sceneController && _sceneController->HospitalInfoMenuLogic()->IsActive();
+    ToggleHospitalInfo(!enable && !isMenuOpen);
     ToggleReputationInfo(!enable);
 }
 
