@@ -87,6 +87,7 @@ void StoreScrollViewLogic::DepartmentSortByPrerequisites() {
 void StoreScrollViewLogic::OnOfferClick(const StoreOfferLogic& offerSelected) {
     for (const auto& offer : _offerElementsList)
         if (offer.get() != &offerSelected) offer->ResetOfferInformation();
+    object().require<ScrollView>().show(Place::of(offerSelected.object()));
 }
 
 void StoreScrollViewLogic::OnAcceptOfferClick(const StoreOfferLogic& offer) {

@@ -19,7 +19,7 @@ public:
     /// Makes the offers at the first call; later ones close what the player has opened in them.
     void Init(const std::shared_ptr<StoreSceneModel>& model, Ref<StoreContentLogic> contentLogic);
 
-    /// The player has tapped an offer: all others close.
+    /// The player has tapped an offer: all others close, and the whole of it comes to light.
     void OnOfferClick(const StoreOfferLogic& offerSelected);
     /// The player wants the room: leaves the store, so that a place for it can be chosen.
     void OnAcceptOfferClick(const StoreOfferLogic& offer);
