@@ -24,7 +24,6 @@ const Registered<DisasterManager> registered;
 
 using enum DisasterState;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 DateTime now() { return TimeManager::Instance()->CurrentTime(); }
 
 const RowIndex<std::string, DisasterDataEntriesData>& allDisasters() {

@@ -20,8 +20,6 @@
 namespace game {
 namespace {
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 MissionRewardType typeOf(const RuntimeEventReward& reward) {
     return Constants::ParseEnum<MissionRewardType>(reward.Missionrewardtype);
 }

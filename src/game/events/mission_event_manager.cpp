@@ -26,7 +26,6 @@ namespace {
 
 const Registered<MissionEventManager> registered;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 SceneTransitionManager& flow() { return *SceneTransitionManager::Instance(); }
 
 /// Its places look the part.

@@ -23,8 +23,6 @@ const Registered<MissionEventMissionManager> registered;
 
 using MissionEvent::MissionStatus;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 std::string locationOf(const std::string& missionId) { return "eventMission_" + missionId; }
 
 RecordPtr<MissionStatus> makeStatus(const RowPtr<EventMissionDataEntriesData>& row,

@@ -19,8 +19,6 @@ namespace {
 
 using StatusPtr = std::shared_ptr<MissionStatus>;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 /// It never ran, or comes again.
 bool canBeActived(const MissionStatus& mission) {
     return mission.missionState == MissionStates::Dormant ||

@@ -15,8 +15,6 @@
 namespace game {
 namespace {
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 /// Levels start at 1.
 int firstStepOf(const MissionGoal& goal) { return goal.family == ObjectiveFamily::DepartmentsUpgraded ? 1 : 0; }
 

@@ -18,8 +18,6 @@
 namespace game {
 namespace {
 
-const LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 template <class List, class Condition>
 int countIf(const List& list, Condition&& condition) {
     return static_cast<int>(std::ranges::count_if(list, std::forward<Condition>(condition)));

@@ -18,8 +18,6 @@ namespace {
 
 const Registered<MissionManager> registered;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 bool contains(const RecordList<ProfileActiveMissionData>& missions, std::string_view id) {
     return std::ranges::find(missions, id, &ProfileActiveMissionData::id) != missions.end();
 }

@@ -35,8 +35,6 @@ namespace {
 
 using enum MissionRewardType;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 /// Reputation is the profile's own: it moves the bar, and may lead to a new level.
 void giveReputation(int amount) {
     const auto profiles = ProfileManager::Instance();

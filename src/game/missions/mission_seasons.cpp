@@ -16,8 +16,6 @@
 namespace game {
 namespace {
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 template <class Status>
 RecordList<Status> missionsOfEpisode(const RecordMap<std::string, Status>& missions, int episode) {
     RecordList<Status> found;

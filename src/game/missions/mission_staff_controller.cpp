@@ -17,8 +17,6 @@ namespace {
 
 const Registered<MissionStaffController> registered;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 /// The first patient who needs only care is looked at.
 void reportTutorialStep(const std::string& missionId, const Ref<HospitalMainViewController>& hospital) {
     if (missionId != "MI012" || !hospital || !AnalyticsManager::isTutorialStepTarvoMissionActive() ||

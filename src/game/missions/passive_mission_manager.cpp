@@ -29,7 +29,6 @@ const Registered<PassiveMissionManager> registered;
 
 using Mission = PassiveMissionManager::Mission;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 RecordList<ProfileProcessingPassiveMissionData>& listed() { return profile().ListPassiveMissions; }
 DateTime now() { return TimeManager::Instance()->CurrentTime(); }
 

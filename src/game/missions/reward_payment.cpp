@@ -20,8 +20,6 @@ using enum MissionRewardType;
 using RewardPayment::OnPaid;
 using Reward = RecordPtr<OwedReward>;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 std::optional<CurrencyTypes> currencyOf(MissionRewardType type) {
     switch (type) {
         case SoftCurrency: return CurrencyTypes::SoftCurrency;

@@ -19,7 +19,6 @@ namespace {
 
 using Row = SecondaryMissionManager::Row;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 int playerLevel() { return profile().PlayerRankAndLevel->Level; }
 
 bool isSurgery(const MissionRow& row) { return MissionManager::isOperationMission(row.OBJECTIVEFAMILY); }

@@ -24,7 +24,6 @@ using Mission = SecondaryMissionManager::Mission;
 
 constexpr auto task = StaffAssignationType::SecondaryMission;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 RecordList<ProfileActiveSecondaryMissionData>& listed() { return profile().ListSecondaryMissions; }
 
 bool isDone(const Mission& mission) { return mission->missionState == MissionStates::CompletedWaitPrize; }

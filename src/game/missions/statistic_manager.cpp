@@ -15,8 +15,6 @@
 namespace game {
 namespace {
 
-const LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 template <class List, class Value>
 int sumOf(const List& list, Value&& value) {
     return std::accumulate(list.begin(), list.end(), 0,

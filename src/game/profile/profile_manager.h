@@ -129,4 +129,7 @@ private:
     std::string _lastSave;
 };
 
+/// What the game keeps about its player.
+inline LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
+
 }  // namespace game

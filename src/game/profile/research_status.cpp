@@ -8,8 +8,6 @@
 namespace game {
 namespace {
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 /// None until the player has opened a question of the topic.
 RecordPtr<ProfileResearchTopicData> recordOf(const ResearchTopicStatus& topic) {
     return profile().ListResearchTopics.get(topic.id);

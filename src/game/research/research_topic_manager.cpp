@@ -21,8 +21,6 @@ const Registered<ResearchTopicManager> registered;
 
 using enum ResearchTopicStates;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 bool isOn(GeneralDataEntriesId option) {
     const auto row = DataManager::Instance()->GeneralDataMap.get(option);
     return row && lowerCase(row->Stringvalue) == "true";

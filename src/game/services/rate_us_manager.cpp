@@ -17,8 +17,6 @@ namespace {
 
 const Registered<RateUsManager> registered;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 std::string configured(RateUsConfigurationId id) {
     const auto row = DataManager::Instance()->RateUsConfigDataMap.get(id);
     return row ? row->Configvalue : "";

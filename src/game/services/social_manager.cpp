@@ -15,8 +15,6 @@ const Registered<SocialManager> registered;
 
 using platform::GamesService;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 std::vector<GamesService::Achievement> allAchievements() {
     std::vector<GamesService::Achievement> all;
     for (const auto& [id, row] : DataManager::Instance()->AchievementDataMap)

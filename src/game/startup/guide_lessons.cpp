@@ -49,7 +49,6 @@ constexpr const char* c_cleanSkinId = "CleanHospital";
 constexpr const char* tiredNurse = "Nurse_Lindle";
 constexpr const char* boxWithLooks = "Box_Decor";
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 SceneTransitionManager& flow() { return *SceneTransitionManager::Instance(); }
 Ref<HospitalMainViewController> hospital() { return flow().currentScene<HospitalMainViewController>(); }
 

@@ -17,8 +17,6 @@ namespace {
 
 const Registered<PopupOfferController> registered;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 }  // namespace
 
 void PopupOfferController::describe(Fields& fields) {

@@ -37,8 +37,6 @@ struct FilmReward {
 
 KeptOrder<FilmReward> rewards("filmReward");
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 }  // namespace
 
 void StoreAdsOfferLogic::Init(Ref<StoreScrollViewLogic> viewLogic) {

@@ -24,7 +24,6 @@ const Registered<GodBoxManager> registered;
 /// A row names this in the place of a mission, or of its state, when none decides.
 constexpr std::string_view noMission = "None", noState = "NONE";
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 RowPtr<GodBoxDataData> rowOf(GodBoxID id) { return DataManager::Instance()->GodboxDataMap.get(id); }
 
 enum class Moment { Right, Busy, Elsewhere };

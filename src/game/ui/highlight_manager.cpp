@@ -19,8 +19,6 @@ const Registered<HighlightManager> registered;
 
 const std::string none = "NONE";
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 /// The entry of one step; "NONE" where the row says nothing.
 const std::string& entryOf(const std::vector<std::string>& list, int step) {
     const auto place = static_cast<std::size_t>(step);

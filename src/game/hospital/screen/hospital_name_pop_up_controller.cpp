@@ -26,8 +26,6 @@ namespace {
 
 const Registered<HospitalNamePopUpController> registered;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 }  // namespace
 
 void HospitalNamePopUpController::Logo::describe(Fields& fields) {

@@ -15,8 +15,6 @@ namespace {
 
 const Registered<HospitalFloorManager> registered;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 /// Floors that the player has and that aren't finished: at most one, if all is well.
 int unfinishedFloors() {
     return static_cast<int>(std::ranges::count(profile().DepartmentsOwned, DepartmentType::EXPANSION_FLOOR,

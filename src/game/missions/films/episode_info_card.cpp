@@ -14,8 +14,6 @@ namespace {
 
 const Registered<EpisodeInfoCard> registered;
 
-const LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 }  // namespace
 
 void EpisodeInfoCard::describe(Fields& fields) {

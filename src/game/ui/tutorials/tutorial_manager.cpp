@@ -18,7 +18,6 @@ namespace {
 
 const Registered<TutorialManager> registered;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
 bool isSeen(TutorialId id) { return profile().HasTutorialBeenSeen(std::string(enumName(id))); }
 
 void comeByThemselves(bool isWanted) {

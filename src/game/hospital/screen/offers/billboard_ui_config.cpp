@@ -25,8 +25,6 @@ const Registered<BillboardUiConfig> registered;
 
 constexpr const char* prizeBundle = "BillboardGacha";
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 int levelToDisplayBillboard() {
     const auto row = DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::PlayerLevelToDisplayBillboard);
     if (row) return row->Intvalue;

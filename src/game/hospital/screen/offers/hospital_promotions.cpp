@@ -32,8 +32,6 @@ const Registered<HospitalPromotions> registered;
 
 PromotionsOfThisRun& thisRun() { return *PromotionsOfThisRun::Instance(); }
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 /// Nothing is shown without its row in the table.
 RowPtr<GeneralDataData> ruleFor(GeneralDataEntriesId id) { return DataManager::Instance()->GeneralDataMap.get(id); }
 

@@ -24,8 +24,6 @@ constexpr double restBetweenLooks = 0.5;
 /// For how long a lost connection may keep the player waiting, and how long the game rests between its tries.
 constexpr double longestCover = 8, restBetweenTests = 2;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 /// Answers once the server does. The player isn't kept from the game for long meanwhile.
 Routine waitForServer() {
     const auto server = WebRequestManager::Instance();

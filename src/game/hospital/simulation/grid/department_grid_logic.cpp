@@ -16,8 +16,6 @@ namespace {
 
 const Registered<DepartmentGridLogic> registered;
 
-LocalProfileData& profile() { return *ProfileManager::Instance()->LocalProfileData; }
-
 /// Beds and waiting rooms stand before those that need them.
 constexpr std::array startOrder{DepartmentLogicType::CashLimiter,       DepartmentLogicType::PatientGenerator,
                                 DepartmentLogicType::CashGenerator,     DepartmentLogicType::SecondaryCashGenerator,
