@@ -52,7 +52,7 @@ std::optional<Standing> standingOf(const std::string& id) {
 }
 
 /// Ids that name no mission stop nobody.
-bool areAll(bool Standing::*wanted, const std::vector<std::string>& column) {
+bool areAll(bool Standing::* wanted, const std::vector<std::string>& column) {
     return std::ranges::all_of(listedIds(column), [&](const std::string& id) {
         const auto standing = standingOf(id);
         return !standing || (*standing).*wanted;

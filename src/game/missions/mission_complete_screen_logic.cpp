@@ -67,9 +67,7 @@ void MissionCompleteScreenLogic::begin(const Prize& prize) {
 void MissionCompleteScreenLogic::spinSunburst() {
     if (std::exchange(_sunburstIsAnimated, true)) return;
     Tweens::get().start(*_sunburstObj, 0.f, 180.f, _sunburstSpinLoopTime,
-                        [sunburst = _sunburstObj](float angle) {
-                            sunburst->setLocalAngles({0, 0, angle});
-                        },
+                        [sunburst = _sunburstObj](float angle) { sunburst->setLocalAngles({0, 0, angle}); },
                         {.loop = LoopMode::loop});
 }
 

@@ -1,8 +1,8 @@
 #include "game/backend/bridge/game_gacha.h"
 
 #include "game/backend/bridge/game_data.h"
-#include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/backend/reasons.h"
+#include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/profile/kept_order.h"
 
 #include <algorithm>
