@@ -24,8 +24,6 @@ const Registered<DisasterManager> registered;
 
 using enum DisasterState;
 
-DateTime now() { return TimeManager::Instance()->CurrentTime(); }
-
 const RowIndex<std::string, DisasterDataEntriesData>& allDisasters() {
     return DataManager::Instance()->DisasterConfigDataMap;
 }

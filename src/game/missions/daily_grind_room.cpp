@@ -21,8 +21,6 @@ using enum GrindRoomState;
 
 const Registered<DailyGrindRoom> registered;
 
-DateTime now() { return TimeManager::Instance()->CurrentTime(); }
-
 }  // namespace
 
 void DailyGrindRoom::Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<DepartmentDataEntriesData>& roomData,

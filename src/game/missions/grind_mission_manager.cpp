@@ -36,7 +36,6 @@ constexpr auto alarm = AudioEventsType::DepartmentAlertTriggered;
 RecordList<ProfileActiveGrindMissionData>& listed() {
     return ProfileManager::Instance()->LocalProfileData->ListGrindMissions;
 }
-DateTime now() { return TimeManager::Instance()->CurrentTime(); }
 
 bool isListed(const std::string& id) {
     return std::ranges::count(listed(), id, [](const Mission& mission) { return mission->id; }) > 0;

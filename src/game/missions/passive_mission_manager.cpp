@@ -30,7 +30,6 @@ const Registered<PassiveMissionManager> registered;
 using Mission = PassiveMissionManager::Mission;
 
 RecordList<ProfileProcessingPassiveMissionData>& listed() { return profile().ListPassiveMissions; }
-DateTime now() { return TimeManager::Instance()->CurrentTime(); }
 
 std::shared_ptr<PassiveMissionStatus> makeStatus(const RowPtr<PassiveMissionEntriesData>& row) {
     const auto tables = DataManager::Instance();

@@ -60,8 +60,6 @@ private:
     KeyValueStore& store_ = KeyValueStore::get();
 };
 
-DateTime now() { return TimeManager::Instance()->CurrentTime(); }
-
 }  // namespace
 
 template <class Keys>

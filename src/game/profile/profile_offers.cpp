@@ -11,8 +11,6 @@
 namespace game {
 namespace {
 
-DateTime now() { return TimeManager::Instance()->CurrentTime(); }
-
 const TarvoGameConfig& config() { return Initialization::Instance()->TarvoConfig(); }
 
 TimeSpan restOfPause(int& watchedAmount, DateTime end) {

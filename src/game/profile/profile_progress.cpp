@@ -9,12 +9,6 @@
 #include <algorithm>
 
 namespace game {
-namespace {
-
-DateTime now() { return TimeManager::Instance()->CurrentTime(); }
-
-}  // namespace
-
 // Missions
 
 void ProfileProgress::saveNewMissionData(const RecordMap<std::string, MissionStatus>& missionStatus) {

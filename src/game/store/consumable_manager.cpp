@@ -41,8 +41,6 @@ Kind kindOf(ConsumableType type) {
     }
 }
 
-DateTime now() { return TimeManager::Instance()->CurrentTime(); }
-
 std::shared_ptr<ConsumableDescriptor> descriptorOf(ConsumableType type) {
     return ProfileManager::Instance()->LocalProfileData->GetConsumableDescriptor(type);
 }

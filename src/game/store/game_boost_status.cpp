@@ -16,8 +16,6 @@ RowPtr<GameBoostsDataEntriesData> findRow(const std::string& boostId) {
     return DataManager::Instance()->BoostsDataMap.get(boostId);
 }
 
-DateTime now() { return TimeManager::Instance()->CurrentTime(); }
-
 }  // namespace
 
 LeveledGameBoost::LeveledGameBoost(const std::string& boostId) : _boostData(findRow(boostId)) {

@@ -9,8 +9,6 @@
 namespace game {
 namespace {
 
-DateTime now() { return TimeManager::Instance()->CurrentTime(); }
-
 DateTime momentOf(const std::string& day, const std::string& timeOfDay) {
     const std::string text = timeOfDay.empty() ? day : day + " " + timeOfDay;
     if (const auto moment = DateTime::parse(text)) return *moment;

@@ -56,4 +56,7 @@ private:
     bool _waitingForRetry = false;
 };
 
+/// By the time that the game goes by.
+inline DateTime now() { return TimeManager::Instance()->CurrentTime(); }
+
 }  // namespace game

@@ -19,8 +19,6 @@ namespace {
 
 const Registered<EnergyRegeneratorRoom> registered;
 
-DateTime now() { return TimeManager::Instance()->CurrentTime(); }
-
 void cancelPush(const RecordPtr<ProfileDepartmentData>& department) {
     GameNotifications::Forget(department, &ProfileDepartmentData::FullStaminaPushNotificationId);
 }
