@@ -5,7 +5,7 @@
 #include "game/services/push_notification_handler.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
-#include "tests/game/launched_game.h"
+#include "tests/game/played_game.h"
 
 #include <gmock/gmock.h>
 
@@ -18,16 +18,9 @@ using testing::IsEmpty;
 
 namespace {
 
-class PlayedGame : public LaunchedGame {
+class RemindedGame : public PlayedGame {
 public:
-    explicit PlayedGame(const std::filesystem::path& data) : LaunchedGame(data) {
-        wayToHospital();
-        settle();
-    }
-    void TestBody() override {}
-    void settle() {
-        for (int i = 0; i < 10; ++i) uiFrame();
-    }
+    using PlayedGame::PlayedGame;
     void pass(TimeSpan time) {
         device_clock::pass(time);
         settle();
@@ -50,7 +43,7 @@ protected:
     }
     void relaunch() {
         play.reset();
-        play = std::make_unique<PlayedGame>(data.path());
+        play = std::make_unique<RemindedGame>(data.path());
     }
     static RecordPtr<ProfileDepartmentData> room() { return ProfileManager::Instance()->GetDepartmentData(0, 0); }
     static void remind(int hours) {
@@ -67,7 +60,7 @@ protected:
     }
 
     const TemporaryFolder data;
-    std::unique_ptr<PlayedGame> play;
+    std::unique_ptr<RemindedGame> play;
 };
 
 TEST_F(NotificationsTest, MessagesGoWithTheirReason) {
@@ -124,7 +117,7 @@ TEST_F(NotificationsTest, TheyComeInTimeAndNotTooMany) {
 }
 
 TEST_F(NotificationsTest, GiftsStayDueUntilTheyAreBooked) {
-    const auto gems = [] { return platform::Publisher::get().ledger().books().amountOf("HardCurrency"); };
+    const auto gems = [] { return PlayedGame::inBooks("HardCurrency"); };
     const int before = gems();
     PublisherServer::mood = ServerMood::Refuses;
     PushRewards::keep({"HardCurrency", GameData::Currencies()->get(CurrencyTypes::HardCurrency)->Data.id, 5});
