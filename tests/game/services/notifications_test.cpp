@@ -110,7 +110,7 @@ TEST_F(NotificationsTest, TheyComeInTimeAndNotTooMany) {
     push(0.9);  // the third within an hour
     EXPECT_THAT(waiting(), ElementsAre(0.5, 3, 0.75));
     play->pass(TimeSpan::fromHours(0.6));
-    EXPECT_THAT(came, ElementsAre("Ward: the paint is dry, and the first patients are at the door."));
+    EXPECT_THAT(came, ElementsAre("Ward: the builders are done, and the paint is dry. Come and see!"));
     PushService::isForbidden = true;
     push(9);
     EXPECT_THAT(waiting(), ElementsAre(3, 0.75));
