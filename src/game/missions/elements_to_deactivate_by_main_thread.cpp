@@ -2,6 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "engine/ui/button.h"
+#include "game/core/extensions.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/passive_mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -14,14 +15,23 @@ void ElementsToDeactivateByMainThread::describe(Fields& fields) {
 }
 
 void ElementsToDeactivateByMainThread::TryToDeactivate() const {
+    const auto missions = MissionManager::Instance();
+    const auto careMissions = PassiveMissionManager::Instance();
+    const auto profiles = ProfileManager::Instance();
+    if (!missions || !careMissions || !profiles || !profiles->LocalProfileData) {
+        GameLog::Log(
+            "Unable to try to deactivate elements by main thread because MissionManager or PassiveMissionManager or "
+            "ProfileManager is null");
+        return GameLog::Log("MissionManager: {}, PassiveMissionManager: {}, ProfileManager: {}", bool(missions),
+                            bool(careMissions), bool(profiles));
+    }
     const std::string& mission = missionIDToDeactivatetOn;
-    const bool isTime =
-        mission.empty() ? ProfileManager::Instance()->LocalProfileData->MainNarrativeThread == mainThreadToDeactivateOn
-                        : MissionManager::Instance()->isMissionActive(mission) ||
-                              PassiveMissionManager::Instance()->isMissionActive(mission);
-    if (!isTime) return;
-    for (const auto& element : elementsToDeactivate) element->setActive(false);
-    for (const auto& button : buttonsToDisable) button->setInteractable(false);
+    const bool isTime = mission.empty() ? profile().MainNarrativeThread == mainThreadToDeactivateOn
+                                        : missions->isMissionActive(mission) || careMissions->isMissionActive(mission);
+    if (!isTime || !checkForContainerSpecificConditions()) return;
+    for (const auto& element : elementsToDeactivate) setShown(element, false);
+    for (const auto& button : buttonsToDisable)
+        if (button) button->setInteractable(false);
 }
 
 }  // namespace game

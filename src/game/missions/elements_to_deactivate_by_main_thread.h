@@ -20,9 +20,14 @@ struct ElementsToDeactivateByMainThread {
     std::vector<Ref<SceneObject>> elementsToDeactivate;
     std::vector<Ref<Button>> buttonsToDisable;
 
+    virtual ~ElementsToDeactivateByMainThread() = default;
     void describe(Fields& fields);
     /// Hides and disables them if it is time for that, and never brings them back.
     void TryToDeactivate() const;
+
+protected:
+    /// What the screen that holds the rule asks besides.
+    virtual bool checkForContainerSpecificConditions() const { return true; }
 };
 
 }  // namespace game

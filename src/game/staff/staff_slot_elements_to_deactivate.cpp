@@ -11,12 +11,11 @@ void StaffSlotElementsToDeactivateByMainThread::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(deactivateInEditMode, deactivateInPassiveMission));
 }
 
-void StaffSlotElementsToDeactivateByMainThread::TryToDeactivate() const {
+bool StaffSlotElementsToDeactivateByMainThread::checkForContainerSpecificConditions() const {
     const auto flow = SceneTransitionManager::Instance();
     const auto hospital = flow->currentScene<HospitalMainViewController>();
-    if ((hospital && hospital->IsInEditMode()) != deactivateInEditMode) return;
-    if (deactivateInPassiveMission && flow->GetLastSceneIndexOnScreen() != SceneIndexEnum::MissionMainScene) return;
-    ElementsToDeactivateByMainThread::TryToDeactivate();
+    if ((hospital && hospital->IsInEditMode()) != deactivateInEditMode) return false;
+    return !deactivateInPassiveMission || flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene;
 }
 
 }  // namespace game

@@ -12,7 +12,9 @@ struct StaffSlotElementsToDeactivateByMainThread : ElementsToDeactivateByMainThr
     bool deactivateInPassiveMission = false;
 
     void describe(Fields& fields);
-    void TryToDeactivate() const;
+
+private:
+    bool checkForContainerSpecificConditions() const override;
 };
 
 }  // namespace game
