@@ -14,15 +14,16 @@ using testing::ElementsAre;
 
 namespace {
 
-const Catalogue catalogue{.currencies = {{"Coins", 500}}, .items = {"Tea"}, .bundles = {}, .boxes = {}, .packages = {}};
-constexpr int coins = 1, tea = 1;
+const Catalogue smallCatalogue{
+    .currencies = {{"Coins", 500}}, .items = {"Tea"}, .bundles = {}, .boxes = {}, .packages = {}};
+constexpr int cashId = 1, teaId = 1;
 
 struct Device {
-    explicit Device(const std::filesystem::path& folder) : ledger(folder, catalogue), account(ledger, folder) {}
+    explicit Device(const std::filesystem::path& folder) : ledger(folder, smallCatalogue), account(ledger, folder) {}
 
     void play(const std::string& game, int coinsSpent, int teaBought) {
-        ledger.changeCurrency(coins, -coinsSpent);
-        ledger.changeItem(tea, teaBought);
+        ledger.changeCurrency(cashId, -coinsSpent);
+        ledger.changeItem(teaId, teaBought);
         ledger.books().setText("private", game);
         account.noteChange();
     }

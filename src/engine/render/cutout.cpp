@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 const Registered<Cutout> registered;
-const AnimatedProperty animatedColor("color", &Cutout::color);
+const AnimatedProperty animatedCutoutColor("color", &Cutout::color);
 const AnimatedProperty animatedHeight("height", &Cutout::height);
 const AnimatedProperty animatedPicture("picture", &Cutout::setPicture);
 

@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 /// Widgets use the units between.
-constexpr int textureUnit = 0, shadowUnit = 2;
+constexpr int surfaceUnit = 0, shadowUnit = 2;
 constexpr int shadowSide = 512, weakShadowSide = 256;
 
 /// The colour of a place in the light.
@@ -54,7 +54,7 @@ vec3 shaded(vec3 base, vec3 worldAt, vec3 n, vec3 shadowAt) {
 )";
 
 /// With BY_VERTEX it does the whole work.
-const std::string vertexSource = solidInputs() + R"(
+const std::string lampVertexSource = solidInputs() + R"(
 uniform mat4 worldToClip;
 uniform mat4 worldToShadow;
 uniform float vertexColors;
@@ -90,7 +90,7 @@ void main() {
 }
 )";
 
-const std::string fragmentSource = R"(
+const std::string lampFragmentSource = R"(
 in vec2 textureAt;
 in vec4 tint;
 in vec3 worldAt;
@@ -159,15 +159,15 @@ void main() {
 }
 )";
 
-glm::vec3 rgb(const Color& color) { return {color.r, color.g, color.b}; }
+glm::vec3 channelsOf(const Color& color) { return {color.r, color.g, color.b}; }
 
 }  // namespace
 
 Shader LampShading::shader(const char* name, const std::string& defines) {
     const bool isByVertex = defines.find("BY_VERTEX") != std::string::npos;
     const std::string head = "#version 330 core\n" + defines;
-    return {name, head + (isByVertex ? shading : "") + vertexSource,
-            head + (isByVertex ? vertexLitFragmentSource : shading + fragmentSource)};
+    return {name, head + (isByVertex ? shading : "") + lampVertexSource,
+            head + (isByVertex ? vertexLitFragmentSource : shading + lampFragmentSource)};
 }
 
 LampShading::LampShading()
@@ -253,11 +253,11 @@ void LampShading::beginCamera(const RenderList& list, const CameraView& camera) 
         shader->set("eye", camera.position);
         shader->set("lampWay", glm::normalize(lamp.from));
         shader->set("lampTarget", lamp.target);
-        shader->set("lamp", rgb(lamp.color));
+        shader->set("lamp", channelsOf(lamp.color));
         shader->set("lampReach", 1 / lamp.reach);
-        shader->set("sky", rgb(lamp.sky));
-        shader->set("ground", rgb(lamp.ground));
-        shader->set("picture", textureUnit);
+        shader->set("sky", channelsOf(lamp.sky));
+        shader->set("ground", channelsOf(lamp.ground));
+        shader->set("picture", surfaceUnit);
         shader->set("shadows", shadowUnit);
     }
 }
@@ -271,7 +271,7 @@ Shader* LampShading::useFor(const Material& material) {
     const bool isByVertex = material.isLitByVertex || DrawingPower::isWeak();
     Shader& shader = material.texture ? isByVertex ? texturedByVertex_ : textured_ : isByVertex ? byVertex_ : plain_;
     shader.use();
-    shader.set("scatter", rgb(material.scatter));
+    shader.set("scatter", channelsOf(material.scatter));
     shader.set("gloss", glm::vec2(material.gloss, material.sharpness));
     shader.set("rim", material.rim);
     return &shader;

@@ -10,14 +10,14 @@ namespace {
 
 const Registered<MeshCollider> registered;
 
-std::vector<MeshCollider*>& running() {
+std::vector<MeshCollider*>& runningColliders() {
     static std::vector<MeshCollider*> colliders;
     return colliders;
 }
 
 }  // namespace
 
-const std::vector<MeshCollider*>& MeshCollider::all() { return running(); }
+const std::vector<MeshCollider*>& MeshCollider::all() { return runningColliders(); }
 
 void MeshCollider::describe(Fields& fields) {
     fields("mesh", shape_);
@@ -31,8 +31,8 @@ void MeshCollider::created() {
     if (!shape_.tree) fitToRenderer();
 }
 
-void MeshCollider::enabled() { running().push_back(this); }
-void MeshCollider::disabled() { std::erase(running(), this); }
+void MeshCollider::enabled() { runningColliders().push_back(this); }
+void MeshCollider::disabled() { std::erase(runningColliders(), this); }
 
 void MeshCollider::setMesh(const Mesh* mesh) { shape_ = {mesh ? mesh->triangleTree() : nullptr}; }
 

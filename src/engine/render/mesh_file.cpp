@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr std::uint32_t magic = 0x324D4657;  // "WFM2"
+constexpr std::uint32_t meshMagic = 0x324D4657;  // "WFM2"
 
 /// Writes or reads the members of a mesh in the same order. Lists have their length before them.
 class Writer {
@@ -119,7 +119,7 @@ MeshFile MeshFile::read(std::span<const std::byte> file) {
     Reader reader(file);
     std::uint32_t kind = 0;
     if (file.size() >= sizeof kind) reader(kind);
-    if (kind != magic) throw std::runtime_error("this is no mesh");
+    if (kind != meshMagic) throw std::runtime_error("this is no mesh");
     MeshFile mesh;
     passMembers(reader, mesh);
     if (!reader.isAtEnd()) throw std::runtime_error("the mesh goes on behind its end");
@@ -130,7 +130,7 @@ MeshFile MeshFile::read(std::span<const std::byte> file) {
 std::string MeshFile::toFile() const {
     check();
     Writer writer;
-    writer(magic);
+    writer(meshMagic);
     passMembers(writer, *this);
     return writer.take();
 }

@@ -22,7 +22,7 @@ enum HeadWord {
     Height,
     Width,
     LinearSize,
-    Copies = 7,
+    CopyCount = 7,
     FormatSize = 19,
     FormatFlags,
     Format,
@@ -50,7 +50,7 @@ PackedPicture PackedPicture::read(std::span<const std::byte> file) {
         throw std::runtime_error("packed pictures of this kind can't be read");
     PackedPicture picture{static_cast<int>(head[Width]), static_cast<int>(head[Height]), {}};
     std::span<const std::byte> rest = file.subspan(sizeof head);
-    for (std::uint32_t copy = 0; copy < std::clamp(head[Copies], 1u, 15u); ++copy) {
+    for (std::uint32_t copy = 0; copy < std::clamp(head[CopyCount], 1u, 15u); ++copy) {
         const std::size_t size = sizeOf(picture.width >> copy, picture.height >> copy);
         if (size > rest.size()) throw std::runtime_error("the packed picture is cut off");
         picture.copies.emplace_back(rest.begin(), rest.begin() + static_cast<std::ptrdiff_t>(size));
@@ -64,7 +64,7 @@ std::string PackedPicture::toFile() const {
     head[Magic] = magic, head[HeadSize] = 124, head[Flags] = 0xA1007;
     head[Height] = static_cast<std::uint32_t>(height), head[Width] = static_cast<std::uint32_t>(width);
     head[LinearSize] = static_cast<std::uint32_t>(sizeOf(width, height));
-    head[Copies] = static_cast<std::uint32_t>(copies.size());
+    head[CopyCount] = static_cast<std::uint32_t>(copies.size());
     head[FormatSize] = 32, head[FormatFlags] = 4, head[Format] = bc3, head[Caps] = 0x401008;
     std::string file(reinterpret_cast<const char*>(head.data()), sizeof head);
     for (const auto& copy : copies) file.append(reinterpret_cast<const char*>(copy.data()), copy.size());

@@ -10,9 +10,9 @@
 namespace engine {
 namespace {
 
-constexpr int textureUnit = 0;
+constexpr int particleUnit = 0;
 
-constexpr const char* vertexSource = R"(
+constexpr const char* particleVertexSource = R"(
 uniform mat4 worldToClip;
 uniform vec3 right;
 uniform vec3 up;
@@ -36,7 +36,7 @@ void main() {
 }
 )";
 
-constexpr const char* fragmentSource = R"(#version 330 core
+constexpr const char* particleFragmentSource = R"(#version 330 core
 in vec2 at;
 in vec2 textureAt;
 flat in vec4 tint;
@@ -66,7 +66,8 @@ const InstanceInputs ParticleBatch::inputs(sizeof(Instance), {{"vec4 place", off
                                                               {"float glow", offsetof(Instance, glow)}});
 
 ParticleBatch::ParticleBatch()
-    : shader_("particles", "#version 330 core\n" + inputs.declarations() + vertexSource, fragmentSource) {}
+    : shader_("particles", "#version 330 core\n" + inputs.declarations() + particleVertexSource,
+              particleFragmentSource) {}
 
 void ParticleBatch::draw(std::span<const ParticleCloud* const> clouds, const CameraView& camera) {
     collect(clouds, camera);
@@ -78,9 +79,9 @@ void ParticleBatch::draw(std::span<const ParticleCloud* const> clouds, const Cam
     const glm::mat4 axes = glm::transpose(camera.worldToCamera);
     shader_.set("right", glm::vec3(axes[0]));
     shader_.set("up", glm::vec3(axes[1]));
-    shader_.set("picture", textureUnit);
+    shader_.set("picture", particleUnit);
     shader_.set("isPremultiplied", own ? 0.f : 1.f);
-    (own ? *own : GlyphAtlas::get().texture()).bind(textureUnit);
+    (own ? *own : GlyphAtlas::get().texture()).bind(particleUnit);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDisable(GL_CULL_FACE);

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr int atlasUnit = 0, textureUnit = 1;
+constexpr int atlasUnit = 0, pictureUnit = 1;
 
 /// In pixels.
 constexpr float largeArea = 40000;
@@ -150,7 +150,7 @@ struct UiBatch::Contents {
             shader->set("canvasToClip", canvasToClip);
             shader->set("halfViewport", viewport / 2.f);
             shader->set("atlas", atlasUnit);
-            shader->set("picture", textureUnit);
+            shader->set("picture", pictureUnit);
         }
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -162,7 +162,7 @@ struct UiBatch::Contents {
         atlas.bind(atlasUnit);
         for (const Run& run : runs) {
             (run.isLargeBox ? largeBoxShader : fullShader).use();
-            (run.texture ? *run.texture : atlas).bind(textureUnit);
+            (run.texture ? *run.texture : atlas).bind(pictureUnit);
             UiQuad::inputs().readFrom(run.first);
             glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(run.count));
             ++drawCalls;

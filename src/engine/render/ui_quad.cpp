@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-constexpr const char* vertexSource = R"(
+constexpr const char* quadVertexSource = R"(
 uniform mat4 canvasToClip;
 uniform vec2 halfViewport;
 
@@ -138,7 +138,7 @@ void main() {
 )";
 
 Shader madeOf(const char* name, const char* fragmentEnd) {
-    return {name, "#version 330 core\n" + UiQuad::inputs().declarations() + vertexSource,
+    return {name, "#version 330 core\n" + UiQuad::inputs().declarations() + quadVertexSource,
             std::string(fragmentStart) + fragmentEnd};
 }
 

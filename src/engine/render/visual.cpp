@@ -3,18 +3,18 @@
 namespace engine {
 namespace {
 
-std::vector<Visual*>& running() {
+std::vector<Visual*>& runningVisuals() {
     static std::vector<Visual*> visuals;
     return visuals;
 }
 
 }  // namespace
 
-void Visual::enabled() { running().push_back(this); }
-void Visual::disabled() { std::erase(running(), this); }
+void Visual::enabled() { runningVisuals().push_back(this); }
+void Visual::disabled() { std::erase(runningVisuals(), this); }
 
 void Visual::showAll(RenderList& list) {
-    for (Visual* visual : running()) visual->show(list);
+    for (Visual* visual : runningVisuals()) visual->show(list);
 }
 
 }  // namespace engine

@@ -19,10 +19,10 @@ std::vector<std::string>& texts() {
     return all;
 }
 
-const AnimatedProperty active("active", &SceneObject::setActive);
+const AnimatedProperty animatedActive("active", &SceneObject::setActive);
 const AnimatedProperty position("position", &SceneObject::setLocalPosition);
 const AnimatedProperty rotation("rotation", &SceneObject::setLocalAngles);
-const AnimatedProperty scale("scale", &SceneObject::setLocalScale);
+const AnimatedProperty animatedScale("scale", &SceneObject::setLocalScale);
 
 }  // namespace
 

@@ -28,21 +28,21 @@ namespace {
 
 const Registered<GrindMissionManager> registered;
 
-using Mission = GrindMissionManager::Mission;
-using Row = GrindMissionManager::Row;
+using GrindMissionPtr = GrindMissionManager::Mission;
+using GrindRow = GrindMissionManager::Row;
 
 constexpr auto alarm = AudioEventsType::DepartmentAlertTriggered;
 
-RecordList<ProfileActiveGrindMissionData>& listed() {
+RecordList<ProfileActiveGrindMissionData>& listedGrinds() {
     return ProfileManager::Instance()->LocalProfileData->ListGrindMissions;
 }
 
 bool isListed(const std::string& id) {
-    return std::ranges::count(listed(), id, [](const Mission& mission) { return mission->id; }) > 0;
+    return std::ranges::count(listedGrinds(), id, [](const GrindMissionPtr& mission) { return mission->id; }) > 0;
 }
 
 /// None while the hospital isn't on the screen.
-Ref<DailyGrindRoom> roomOf(const Mission& mission) {
+Ref<DailyGrindRoom> roomOf(const GrindMissionPtr& mission) {
     const auto department = DepartmentGridLogic::departmentInRoom(mission->roomNumber);
     return department ? dynamic_cast<DailyGrindRoom*>(department->RoomBehaviour().get()) : nullptr;
 }
@@ -57,7 +57,7 @@ bool canHearAlarm() {
 }  // namespace
 
 void GrindMissionManager::starGrindMissionData() {
-    dropUnknownMissions(listed(), DataManager::Instance()->GrindMissionDataMap);
+    dropUnknownMissions(listedGrinds(), DataManager::Instance()->GrindMissionDataMap);
     for (const auto& row : DataManager::Instance()->GrindMissionData) {
         using enum DepartmentType;
         const auto type = enumValue<DepartmentType>(row->Roomidrequire);
@@ -66,15 +66,18 @@ void GrindMissionManager::starGrindMissionData() {
     }
 }
 
-const RecordList<ProfileActiveGrindMissionData>& GrindMissionManager::InListAllMissions() const { return listed(); }
+const RecordList<ProfileActiveGrindMissionData>& GrindMissionManager::InListAllMissions() const {
+    return listedGrinds();
+}
 
-Row GrindMissionManager::rowOf(const Mission& mission) {
+GrindRow GrindMissionManager::rowOf(const GrindMissionPtr& mission) {
     return DataManager::Instance()->GrindMissionDataMap.get(mission->id);
 }
 
-Mission GrindMissionManager::missionOfRoom(int roomNumber) const {
-    const auto mission = std::ranges::find(listed(), roomNumber, [](const Mission& each) { return each->roomNumber; });
-    return mission == listed().end() ? nullptr : *mission;
+GrindMissionPtr GrindMissionManager::missionOfRoom(int roomNumber) const {
+    const auto mission =
+        std::ranges::find(listedGrinds(), roomNumber, [](const GrindMissionPtr& each) { return each->roomNumber; });
+    return mission == listedGrinds().end() ? nullptr : *mission;
 }
 
 // A room calls
@@ -84,7 +87,7 @@ bool GrindMissionManager::hasMissionsFor(DepartmentType type) {
                                [&](const auto& entry) { return entry.second->Roomidrequire == enumName(type); });
 }
 
-Row GrindMissionManager::drawRow(DepartmentType type) const {
+GrindRow GrindMissionManager::drawRow(DepartmentType type) const {
     RowList<GrindMissionsDataEntriesData> all, unlisted;
     for (const auto& [id, row] : DataManager::Instance()->GrindMissionDataMap) {
         if (row->Roomidrequire != enumName(type)) continue;
@@ -109,16 +112,16 @@ void GrindMissionManager::NewMission(const DailyGrindRoom& room) {
     mission->endCycletime = now() + TimeSpan::fromSeconds(room.CycleTime());
     mission->grindMaxTimeWaiting = now() + TimeSpan::fromSeconds(room.MaxTimeWaitMissionStatus());
     MissionSurgery::draw(*row, *mission);
-    listed().push_back(mission);
+    listedGrinds().push_back(mission);
     MissionHospital::showListCount();
     AnalyticsManager::GameMissionStarted(row->Entryid, "NONE", MissionTypeIdentifier::DailyGrind, row->OBJECTIVEFAMILY,
                                          row->Objectiveid);
-    if (listed().size() == 1) AudioManager::Instance()->PlaySFX(alarm);
+    if (listedGrinds().size() == 1) AudioManager::Instance()->PlaySFX(alarm);
     ProfileManager::Instance()->SaveProfile();
 }
 
 void GrindMissionManager::frameStep() {
-    const auto sound = listed().empty() ? nullptr : DataManager::Instance()->SfxForHospital.get(alarm);
+    const auto sound = listedGrinds().empty() ? nullptr : DataManager::Instance()->SfxForHospital.get(alarm);
     if (!sound || sound->Secondstowaitbetweenplays <= 0 || !canHearAlarm()) {
         _timeSinceLastAlertSfxTrigger = 0;
         return;
@@ -133,7 +136,7 @@ void GrindMissionManager::frameStep() {
 
 bool GrindMissionManager::checkMissionsCompletion() {
     bool isAnyWon = false, mustSave = false;
-    for (const auto& mission : listed()) {
+    for (const auto& mission : listedGrinds()) {
         if (mission->missionState == MissionStates::CompletedWaitPrize ||
             !MissionManager::checkCompletition(mission->id, *rowOf(mission), mission->initialAmount,
                                                mission->objectiveProgress, mustSave))
@@ -148,8 +151,8 @@ bool GrindMissionManager::checkMissionsCompletion() {
     return isAnyWon;
 }
 
-void GrindMissionManager::checkDeadline(const Mission& mission) {
-    if (std::ranges::count(listed(), mission) == 0) return;
+void GrindMissionManager::checkDeadline(const GrindMissionPtr& mission) {
+    if (std::ranges::count(listedGrinds(), mission) == 0) return;
     if (mission->missionState == MissionStates::InList && now() >= mission->grindMaxTimeWaiting) {
         mission->missionState = MissionStates::FailedGrind;
         ProfileManager::Instance()->SaveProfile();
@@ -163,21 +166,21 @@ void GrindMissionManager::checkDeadline(const Mission& mission) {
 
 // The player starts, claims and dismisses them
 
-bool GrindMissionManager::useEnergyForMission(const Mission& mission) {
+bool GrindMissionManager::useEnergyForMission(const GrindMissionPtr& mission) {
     const bool isAnybodyThere = MissionManager::useEnergy(mission->staffIds, *rowOf(mission));
     ProfileManager::Instance()->SaveProfile();
     return isAnybodyThere;
 }
 
-void GrindMissionManager::TriggerCallToActionMethod(CallToActionType type, const Mission& mission) {
+void GrindMissionManager::TriggerCallToActionMethod(CallToActionType type, const GrindMissionPtr& mission) {
     const auto row = rowOf(mission);
     if (type == CallToActionType::Operate)
         return MissionSurgery::begin(*row, *mission, MissionTypeIdentifier::DailyGrind);
     MissionManager::Instance()->TriggerCallToActionMethod(type, false, row->Objectiveid, nullptr, false);
 }
 
-bool GrindMissionManager::onMissionEnd(const Mission& mission, bool isWon) {
-    if (std::erase(listed(), mission) == 0) return false;
+bool GrindMissionManager::onMissionEnd(const GrindMissionPtr& mission, bool isWon) {
+    if (std::erase(listedGrinds(), mission) == 0) return false;
     for (const int id : mission->staffIds)
         if (id >= 0) MissionHospital::takeBack(id);
     MissionHospital::showListCount();
@@ -187,7 +190,7 @@ bool GrindMissionManager::onMissionEnd(const Mission& mission, bool isWon) {
     return true;
 }
 
-void GrindMissionManager::giveListMissionReward(Mission mission) {
+void GrindMissionManager::giveListMissionReward(GrindMissionPtr mission) {
     if (mission->missionState != MissionStates::CompletedWaitPrize || !onMissionEnd(mission, true)) return;
     if (const auto room = roomOf(mission)) room->StartNewCycle();
     const auto row = rowOf(mission);
@@ -197,15 +200,15 @@ void GrindMissionManager::giveListMissionReward(Mission mission) {
     ProfileManager::Instance()->SaveProfile();
 }
 
-void GrindMissionManager::onMissionDismissed(Mission mission) {
+void GrindMissionManager::onMissionDismissed(GrindMissionPtr mission) {
     if (mission->missionState != MissionStates::FailedGrind || !onMissionEnd(mission, false)) return;
     if (const auto room = roomOf(mission)) room->ChangeRoomStatus(GrindRoomState::StartCycle);
     ProfileManager::Instance()->SaveProfile();
 }
 
 int GrindMissionManager::missionsReadyToClaim() const {
-    return static_cast<int>(std::ranges::count(listed(), MissionStates::CompletedWaitPrize,
-                                               [](const Mission& mission) { return mission->missionState; }));
+    return static_cast<int>(std::ranges::count(listedGrinds(), MissionStates::CompletedWaitPrize,
+                                               [](const GrindMissionPtr& mission) { return mission->missionState; }));
 }
 
 }  // namespace game

@@ -31,8 +31,6 @@
 namespace game {
 namespace {
 
-constexpr int onlyWing = 0;
-
 CallToActionType getSpecialCallToAction(const std::string& objectiveId) {
     switch (Constants::ParseEnum<SpecialTypes>(objectiveId)) {
         case SpecialTypes::HasVetHarrow:

@@ -13,8 +13,8 @@
 namespace game {
 namespace {
 
-Ref<HospitalMainViewController> hospital() { return MissionManager::Instance()->HospitalController; }
-Ref<GodVoiceControlerLogic> hints() { return hospital() ? hospital()->GodVoices() : nullptr; }
+Ref<HospitalMainViewController> missionsHospital() { return MissionManager::Instance()->HospitalController; }
+Ref<GodVoiceControlerLogic> hints() { return missionsHospital() ? missionsHospital()->GodVoices() : nullptr; }
 
 RecordPtr<ProfileStaffData> memberOf(int staffId) {
     return ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByID(staffId);
@@ -36,19 +36,19 @@ void MissionHospital::forgetHints() {
 }
 
 void MissionHospital::showListCount() {
-    if (hospital()) hospital()->HudLogic()->updateListMissionCount();
+    if (missionsHospital()) missionsHospital()->HudLogic()->updateListMissionCount();
 }
 
 void MissionHospital::showPrizes() {
-    if (hospital()) hospital()->HudLogic()->updateReadyToClaimIcons();
+    if (missionsHospital()) missionsHospital()->HudLogic()->updateReadyToClaimIcons();
 }
 
 void MissionHospital::showSeason() {
-    if (hospital()) hospital()->SeasonPictures()->onMissionSeasonChange();
+    if (missionsHospital()) missionsHospital()->SeasonPictures()->onMissionSeasonChange();
 }
 
 void MissionHospital::addFloor() {
-    if (!hospital()) return;
+    if (!missionsHospital()) return;
     if (const auto floors = HospitalFloorManager::Instance())
         floors->AddExpansionFloor(true, true);
     else
@@ -56,16 +56,16 @@ void MissionHospital::addFloor() {
 }
 
 void MissionHospital::sendOff(int staffId) {
-    if (!hospital()) return;
+    if (!missionsHospital()) return;
     if (const auto department = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staffId))
-        hospital()->GridLogic()->RemoveStaffFromDepartment(
+        missionsHospital()->GridLogic()->RemoveStaffFromDepartment(
             DepartmentGridLogic::GetGridFromRoomNumber(department->RoomNumber), staffId);
-    hospital()->StaffEnergyRegenerator()->onStaffAssignedToTask(memberOf(staffId));
+    missionsHospital()->StaffEnergyRegenerator()->onStaffAssignedToTask(memberOf(staffId));
 }
 
 void MissionHospital::takeBack(int staffId) {
-    if (hospital() && UsedStaffManager::Instance().isFree(staffId))
-        hospital()->StaffEnergyRegenerator()->onStaffUnassignedFromTask(memberOf(staffId));
+    if (missionsHospital() && UsedStaffManager::Instance().isFree(staffId))
+        missionsHospital()->StaffEnergyRegenerator()->onStaffUnassignedFromTask(memberOf(staffId));
 }
 
 }  // namespace game

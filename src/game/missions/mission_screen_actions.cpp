@@ -28,7 +28,7 @@
 namespace game {
 namespace {
 
-Ref<HospitalMainViewController> hospital() {
+Ref<HospitalMainViewController> hospitalBelow() {
     return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
 }
 
@@ -44,7 +44,7 @@ private:
     void tellAfter(bool& condition) {
         condition = true;
         if (!isPaid_ || !isSeen_ || mission_->missionEndNarratives.empty()) return;
-        if (const auto below = hospital()) below->DisplayEndNarrative(*mission_);
+        if (const auto below = hospitalBelow()) below->DisplayEndNarrative(*mission_);
     }
 
     std::shared_ptr<MissionStatus> mission_;
@@ -96,7 +96,7 @@ Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
         co_return;
     }
     co_await tellMissedOpening(status, missionData);
-    if (const auto below = hospital()) MissionTutorialSteps::claimed(status->id, *below);
+    if (const auto below = hospitalBelow()) MissionTutorialSteps::claimed(status->id, *below);
     const auto story = std::make_shared<StoryAfterClaim>(status);
     missions->giveListMissionReward(missionData, [story] { story->rewardsPaid(); });
     co_await AnimateRewardsLogic();
@@ -104,7 +104,7 @@ Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
     co_await showPrizes(prizesOf(row.Missionrewardtype, row.Missionrewardamount, row.Missiontitle));
     finishClaim();
     const auto& firstBonus = DataManager::Instance()->generalValue(GeneralDataEntriesId::MissionToShowDailyBonus);
-    if (const auto below = hospital(); below && firstBonus.Stringvalue == status->id)
+    if (const auto below = hospitalBelow(); below && firstBonus.Stringvalue == status->id)
         below->Promotions()->CallInitialSplashScreens();
     if (MissionManager::MustCloseAllAfterReward(status->id))
         SceneTransitionManager::Instance()->CloseAllAditiveScenes();
@@ -116,7 +116,7 @@ Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
 Routine MissionMainCanvasLogic::startMission(std::shared_ptr<MissionStatus> status, CallToActionType type,
                                              RecordPtr<ProfileActiveMissionData> missionData) {
     const auto missions = MissionManager::Instance();
-    if (const auto below = hospital()) MissionTutorialSteps::started(status->id, *below);
+    if (const auto below = hospitalBelow()) MissionTutorialSteps::started(status->id, *below);
     AnalyticsManager::UIElementClicked("MISS_002");
     if (missions->useEnergyForMission(missionData)) co_await _missionDescriptionLogic->showEnergy();
     const auto& row = status->missionData;
@@ -180,7 +180,7 @@ Routine MissionMainCanvasLogic::OnPassiveMissionButtonClick(
     if (IsAnimatingRewards() || !status) co_return;
     switch (status->passiveMissionState) {
         case PassiveMissionStates::InList:
-            if (const auto below = hospital()) MissionTutorialSteps::started(status->id, *below);
+            if (const auto below = hospitalBelow()) MissionTutorialSteps::started(status->id, *below);
             missions->startPassiveMission(missionData);
             if (status->startNarratives.empty()) {
                 MissionManager::Instance()->CheckInListMissionsForCameraFocus();
@@ -199,7 +199,7 @@ Routine MissionMainCanvasLogic::OnPassiveMissionButtonClick(
 Routine MissionMainCanvasLogic::claimPassiveMission(RecordPtr<ProfileProcessingPassiveMissionData> missionData) {
     const auto missions = PassiveMissionManager::Instance();
     const auto status = missions->statusOf(missionData);
-    if (const auto below = hospital()) MissionTutorialSteps::claimed(status->id, *below);
+    if (const auto below = hospitalBelow()) MissionTutorialSteps::claimed(status->id, *below);
     missions->giveListMissionReward(missionData);
     co_await AnimateRewardsLogic();
     const auto& row = *status->passiveMissionData;
@@ -254,7 +254,7 @@ Routine MissionMainCanvasLogic::showPrizes(std::vector<MissionPrize> prizes) {
 void MissionMainCanvasLogic::finishClaim() {
     MissionManager::Instance()->checkForQueuedRecruitmentScene();
     _missionDescriptionLogic->removeDescription();
-    if (const auto below = hospital()) below->HudLogic()->updateReadyToClaimIcons();
+    if (const auto below = hospitalBelow()) below->HudLogic()->updateReadyToClaimIcons();
 }
 
 void MissionMainCanvasLogic::updateListAfterReward() {

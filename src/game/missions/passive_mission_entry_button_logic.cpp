@@ -27,7 +27,7 @@ namespace {
 
 const Registered<PassiveMissionEntryButtonLogic> registered;
 
-const MissionCanvasBgColorsConfig& colors() { return MissionCanvasBgColorsConfig::get(); }
+const MissionCanvasBgColorsConfig& careColors() { return MissionCanvasBgColorsConfig::get(); }
 
 }  // namespace
 
@@ -69,11 +69,11 @@ void PassiveMissionEntryButtonLogic::showState() {
     _lastState = state();
     _missiontype->setText(localised("General/Message_Passive"));
     if (isClaimable())
-        setColors(colors().completeBgColor, colors().completeBorderColor);
+        setColors(careColors().completeBgColor, careColors().completeBorderColor);
     else if (mustForceToLastPosInList())
-        setColors(colors().episodePieceBgColor, colors().episodePieceBorderColor);
+        setColors(careColors().episodePieceBgColor, careColors().episodePieceBorderColor);
     else
-        setColors(colors().pasiveBgColor, colors().pasiveBorderColor);
+        setColors(careColors().pasiveBgColor, careColors().pasiveBorderColor);
     checkForLockedState();
     setIcon(_isLockedByLevel ? _uiController->MissionLockedImage()
                              : pictureOf(_passiveMissionStatus->passiveMissionData->DEPARTMENTTYPE));
@@ -104,7 +104,7 @@ void PassiveMissionEntryButtonLogic::UpdateMissionRequirementStatus() {
     if (!_isShowingDescription) return;
 
     const auto& description = *_missionDescriptionLogic;
-    description.roomName->setColor(isDepartmentMet ? colors().textNormalColor : colors().textWarningColor);
+    description.roomName->setColor(isDepartmentMet ? careColors().textNormalColor : careColors().textWarningColor);
     description.button->setInteractable(isStaffMet && isDepartmentMet && !_isLockedByLevel);
     description.SetMissionRequirementStatus(
         {.staffFulfilled = isStaffMet,

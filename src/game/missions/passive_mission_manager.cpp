@@ -27,9 +27,9 @@ namespace {
 
 const Registered<PassiveMissionManager> registered;
 
-using Mission = PassiveMissionManager::Mission;
+using CareMissionPtr = PassiveMissionManager::Mission;
 
-RecordList<ProfileProcessingPassiveMissionData>& listed() { return profile().ListPassiveMissions; }
+RecordList<ProfileProcessingPassiveMissionData>& listedCare() { return profile().ListPassiveMissions; }
 
 std::shared_ptr<PassiveMissionStatus> makeStatus(const RowPtr<PassiveMissionEntriesData>& row) {
     const auto tables = DataManager::Instance();
@@ -51,7 +51,7 @@ bool isInDepartment(PassiveMissionStates state) {
     return state == PassiveMissionStates::Processing || state == PassiveMissionStates::CompletedWaitPrize;
 }
 
-void showInDepartment(const Mission& mission, bool isThere) {
+void showInDepartment(const CareMissionPtr& mission, bool isThere) {
     const auto hospital = MissionManager::Instance()->HospitalController;
     if (!hospital || mission->roomNumber == 0) return;
     const int place = DepartmentGridLogic::GetGridFromRoomNumber(mission->roomNumber);
@@ -70,13 +70,13 @@ void PassiveMissionManager::startPassiveMissionData() {
     for (const auto& [id, row] : DataManager::Instance()->PassiveMissionDataMap)
         PassiveMissionStatus.add(id, makeStatus(row));
     profile().saveNewPassiveMissionData(PassiveMissionStatus);
-    dropUnknownMissions(listed(), PassiveMissionStatus);
+    dropUnknownMissions(listedCare(), PassiveMissionStatus);
     // Ended between its reward and its leaving the list.
-    std::erase_if(listed(), [&](const Mission& mission) {
+    std::erase_if(listedCare(), [&](const CareMissionPtr& mission) {
         return statusOf(mission)->passiveMissionState == PassiveMissionStates::Killed;
     });
     listRunningMissions();
-    for (const auto& mission : listed())
+    for (const auto& mission : listedCare())
         if (isInDepartment(statusOf(mission)->passiveMissionState))
             MissionManager::keepBusy(*mission, StaffAssignationType::PassiveMission);
 }
@@ -90,12 +90,12 @@ void PassiveMissionManager::listRunningMissions() {
         if (status->passiveMissionState == Processing) changeState(*status, InList);
         const auto mission = std::make_shared<ProfileProcessingPassiveMissionData>();
         mission->id = id;
-        listed().push_back(mission);
+        listedCare().push_back(mission);
     }
 }
 
 void PassiveMissionManager::onInitHospitalController(Ref<HospitalMainViewController> /*controller*/) {
-    for (const auto& mission : listed())
+    for (const auto& mission : listedCare())
         if (isInDepartment(statusOf(mission)->passiveMissionState)) showInDepartment(mission, true);
 }
 
@@ -109,7 +109,7 @@ void PassiveMissionManager::ResetMissions() {
 bool PassiveMissionManager::checkForActivation() {
     if (!MissionManager::isStoryOn) return false;
     bool isAnyNew = false;
-    while (static_cast<int>(listed().size()) < maxListMissions && addOneMissionToList()) isAnyNew = true;
+    while (static_cast<int>(listedCare().size()) < maxListMissions && addOneMissionToList()) isAnyNew = true;
     if (isAnyNew) ProfileManager::Instance()->SaveProfile();
     return isAnyNew;
 }
@@ -129,7 +129,7 @@ bool PassiveMissionManager::addOneMissionToList() {
     changeState(**next, PassiveMissionStates::InList);
     const auto mission = std::make_shared<ProfileProcessingPassiveMissionData>();
     mission->id = (*next)->id;
-    listed().push_back(mission);
+    listedCare().push_back(mission);
     MissionHospital::showListCount();
     AnalyticsManager::GameMissionStarted(mission->id, (*next)->passiveMissionData->Eventtrackingid,
                                          MissionTypeIdentifier::Main, ObjectiveFamily::None, "");
@@ -145,7 +145,7 @@ void PassiveMissionManager::changeState(game::PassiveMissionStatus& status, Pass
 
 RecordPtr<ProfileDepartmentData> PassiveMissionManager::getEmptyDepartment(const PassiveMissionEntriesData& row) const {
     const auto isTaken = [&](int room) {
-        return std::ranges::any_of(listed(), [&](const Mission& mission) {
+        return std::ranges::any_of(listedCare(), [&](const CareMissionPtr& mission) {
             return mission->roomNumber == room && isInDepartment(statusOf(mission)->passiveMissionState);
         });
     };
@@ -159,12 +159,12 @@ RecordPtr<ProfileDepartmentData> PassiveMissionManager::getEmptyDepartment(const
     return lowest;
 }
 
-bool PassiveMissionManager::canStartPassiveMission(const Mission& mission) const {
+bool PassiveMissionManager::canStartPassiveMission(const CareMissionPtr& mission) const {
     const auto status = statusOf(mission);
     return status && MissionManager::hasStaffAndEnergy(mission->staffIds, *status->passiveMissionData);
 }
 
-void PassiveMissionManager::startPassiveMission(const Mission& mission) {
+void PassiveMissionManager::startPassiveMission(const CareMissionPtr& mission) {
     const auto status = statusOf(mission);
     if (!status || status->passiveMissionState != PassiveMissionStates::InList) return;
     const PassiveMissionEntriesData& row = *status->passiveMissionData;
@@ -189,7 +189,7 @@ void PassiveMissionManager::startPassiveMission(const Mission& mission) {
 
 // ---- And goes home ----
 
-PassiveMissionManager::Progress PassiveMissionManager::updatePassiveMissionData(const Mission& mission) {
+PassiveMissionManager::Progress PassiveMissionManager::updatePassiveMissionData(const CareMissionPtr& mission) {
     const auto status = statusOf(mission);
     if (!status) return {};
     const auto total = TimeSpan::fromSeconds(std::max(
@@ -208,7 +208,7 @@ void PassiveMissionManager::completeListMission(game::PassiveMissionStatus& stat
     SocialManager::OnMissionAchievement(status.id);
 }
 
-void PassiveMissionManager::rushPassiveMission(const Mission& mission) {
+void PassiveMissionManager::rushPassiveMission(const CareMissionPtr& mission) {
     const auto status = statusOf(mission);
     if (!status) return;
     if (status->passiveMissionState == PassiveMissionStates::CompletedWaitPrize)
@@ -219,10 +219,10 @@ void PassiveMissionManager::rushPassiveMission(const Mission& mission) {
 
 // ---- The player claims it ----
 
-void PassiveMissionManager::giveListMissionReward(const Mission& mission) {
+void PassiveMissionManager::giveListMissionReward(const CareMissionPtr& mission) {
     const auto status = statusOf(mission);
     // A second tap finds it claimed.
-    if (!status || std::erase(listed(), mission) == 0) return;
+    if (!status || std::erase(listedCare(), mission) == 0) return;
     GameNotifications::Forget(mission, &ProfileProcessingPassiveMissionData::PassiveMissionEndedPushId);
     showInDepartment(mission, false);
     MissionManager::release(*mission, StaffAssignationType::PassiveMission);
@@ -246,10 +246,10 @@ void PassiveMissionManager::giveListMissionReward(const Mission& mission) {
 // ---- Questions ----
 
 const RecordList<ProfileProcessingPassiveMissionData>& PassiveMissionManager::InListMissions() const {
-    return listed();
+    return listedCare();
 }
 
-std::shared_ptr<game::PassiveMissionStatus> PassiveMissionManager::statusOf(const Mission& mission) const {
+std::shared_ptr<game::PassiveMissionStatus> PassiveMissionManager::statusOf(const CareMissionPtr& mission) const {
     return mission ? PassiveMissionStatus.get(mission->id) : nullptr;
 }
 
@@ -258,16 +258,17 @@ bool PassiveMissionManager::isMissionBlockedByPlayerLevel(const game::PassiveMis
 }
 
 bool PassiveMissionManager::isMissionInList(std::string_view id) const {
-    return std::ranges::find(listed(), id, &ProfileProcessingPassiveMissionData::id) != listed().end();
+    return std::ranges::find(listedCare(), id, &ProfileProcessingPassiveMissionData::id) != listedCare().end();
 }
 
 bool PassiveMissionManager::isMissionActive(std::string_view id) const {
-    return std::ranges::any_of(
-        listed(), [&](const Mission& mission) { return mission->id == id && canStartPassiveMission(mission); });
+    return std::ranges::any_of(listedCare(), [&](const CareMissionPtr& mission) {
+        return mission->id == id && canStartPassiveMission(mission);
+    });
 }
 
 int PassiveMissionManager::missionsReadyToClaim() const {
-    return static_cast<int>(std::ranges::count_if(listed(), [&](const Mission& mission) {
+    return static_cast<int>(std::ranges::count_if(listedCare(), [&](const CareMissionPtr& mission) {
         return statusOf(mission)->passiveMissionState == PassiveMissionStates::CompletedWaitPrize;
     }));
 }
@@ -282,7 +283,7 @@ bool PassiveMissionManager::isStaffAssignedToPassiveMission(int staffId) {
 
 RowPtr<PassiveMissionEntriesData> PassiveMissionManager::getPassiveMissionDataOfStaff(int staffId) const {
     if (!isStaffAssignedToPassiveMission(staffId)) return nullptr;
-    for (const auto& mission : listed() | std::views::reverse)
+    for (const auto& mission : listedCare() | std::views::reverse)
         if (std::ranges::find(mission->staffIds, staffId) != mission->staffIds.end())
             return statusOf(mission)->passiveMissionData;
     return nullptr;

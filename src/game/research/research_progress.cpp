@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-ResearchNodeManager::NodePtr findNode(const std::string& id) {
+ResearchNodeManager::NodePtr nodeWithId(const std::string& id) {
     return ResearchNodeManager::Instance()->ResearchNodeStatus.get(id);
 }
 
@@ -17,7 +17,7 @@ ResearchNodeManager::NodePtr findNode(const std::string& id) {
 int longestWayAhead(const ResearchNodeStatus& node) {
     int longest = 0;
     for (const std::string& id : node.nextNodeId) {
-        const auto child = findNode(id);
+        const auto child = nodeWithId(id);
         longest = std::max(longest, longestWayAhead(*child) + (child->IsResearchCompleted() ? 0 : 1));
     }
     return longest;
@@ -28,7 +28,7 @@ int percent(float part, float whole) { return whole > 0 ? Constants::RoundToClos
 }  // namespace
 
 int ResearchTopicManager::FindMaxThroughAllNodes(const std::string& rootNode) const {
-    const auto node = findNode(rootNode);
+    const auto node = nodeWithId(rootNode);
     if (!node) return 0;
     int longest = 0;
     for (const std::string& child : node->nextNodeId) longest = std::max(longest, FindMaxThroughAllNodes(child));
@@ -37,7 +37,7 @@ int ResearchTopicManager::FindMaxThroughAllNodes(const std::string& rootNode) co
 
 int ResearchTopicManager::FindMaxThroughActivePath(const std::string& rootNode, bool parentIsCompleted,
                                                    bool lastCompleted) const {
-    const auto node = findNode(rootNode);
+    const auto node = nodeWithId(rootNode);
     if (!node) return 0;
     const bool isCompleted = node->IsResearchCompleted();
     if (!isCompleted && node->IsRoot()) return FindMaxThroughAllNodes(rootNode);
@@ -60,7 +60,7 @@ int ResearchTopicManager::GetActiveMaxPathLength(const std::string& topicId) con
     }
     const auto& path = topic->currentCompletedPath;
     if (path.empty()) return FindMaxThroughActivePath(topic->researchTopicData->Rootnodeid, false, false);
-    const auto last = findNode(path.back());
+    const auto last = nodeWithId(path.back());
     return static_cast<int>(path.size()) + (last ? longestWayAhead(*last) : 0);
 }
 
@@ -97,7 +97,7 @@ int ResearchTopicManager::GetTreeAbsoluteCompletionPercentage(const std::string&
 bool ResearchTopicManager::AreAllEndNodesCompleted(const std::string& topicId) const {
     const auto topic = find(topicId);
     return topic && std::ranges::all_of(topic->researchTopicData->Endnodeids, [](const std::string& id) {
-               const auto node = findNode(id);
+               const auto node = nodeWithId(id);
                return !node || node->IsResearchCompleted();
            });
 }

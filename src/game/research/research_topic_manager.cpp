@@ -19,8 +19,6 @@ namespace {
 
 const Registered<ResearchTopicManager> registered;
 
-using enum ResearchTopicStates;
-
 bool isOn(GeneralDataEntriesId option) {
     const auto row = DataManager::Instance()->GeneralDataMap.get(option);
     return row && lowerCase(row->Stringvalue) == "true";
@@ -87,13 +85,14 @@ void ResearchTopicManager::UpdateAllTopicStatesByUnlockStatus() {
 
 void ResearchTopicManager::UpdateTopicStateByUnlockStatus(game::ResearchTopicStatus& topic) {
     const bool isOpen = IsResearchTopicValid(topic.id, false);
-    if (isOpen && topic.state == Dormant) {
-        topic.UpdateTopicState(InList);
+    if (isOpen && topic.state == ResearchTopicStates::Dormant) {
+        topic.UpdateTopicState(ResearchTopicStates::InList);
         // Its first question waits for the player, who may just have built the lab.
         ResearchNodeManager::Instance()->UpdateTreeByTopicId(topic.id, false);
     }
     // What is under way is paid: the player still gets its answer.
-    if (!isOpen && topic.state != Dormant && topic.state != Processing) topic.UpdateTopicState(Dormant);
+    if (!isOpen && topic.state != ResearchTopicStates::Dormant && topic.state != ResearchTopicStates::Processing)
+        topic.UpdateTopicState(ResearchTopicStates::Dormant);
 }
 
 bool ResearchTopicManager::IsResearchTopicValid(const std::string& researchTopicId,
@@ -114,12 +113,12 @@ bool ResearchTopicManager::IsAnyTopicAvailable() const {
 
 bool ResearchTopicManager::IsResearchTopicActive(const std::string& topicId) const {
     const auto topic = find(topicId);
-    return topic && topic->state == Processing;
+    return topic && topic->state == ResearchTopicStates::Processing;
 }
 
 bool ResearchTopicManager::IsAnyResearchTopicActive() const {
-    return std::ranges::any_of(ResearchTopicStatus,
-                               [](const auto& entry) { return entry.second->state == Processing; });
+    return std::ranges::any_of(
+        ResearchTopicStatus, [](const auto& entry) { return entry.second->state == ResearchTopicStates::Processing; });
 }
 
 bool ResearchTopicManager::ResearchTopicIsOrHasBeenActive(const std::string& topicId) const {
@@ -156,7 +155,7 @@ void ResearchTopicManager::ResetCompleteTree(const std::string& topicId) {
 void ResearchTopicManager::beginAnew(game::ResearchTopicStatus& topic) {
     if (_treeReplayable) {
         ResetTree(topic.id);
-        topic.UpdateTopicState(InList);
+        topic.UpdateTopicState(ResearchTopicStates::InList);
         topic.clearPath();
     }
     AddTopicAsRecentlyReset(topic.id);

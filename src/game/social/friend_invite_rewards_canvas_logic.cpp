@@ -17,7 +17,7 @@
 namespace game {
 namespace {
 
-const Registered<FriendInviteRewardsItemEntryLogic> registeredEntry;
+const Registered<FriendInviteRewardsItemEntryLogic> registeredRewardEntry;
 const Registered<FriendInviteRewardsCanvasLogic> registered;
 
 CustomStaffRank badgeOf(StaffRank rank) {

@@ -19,7 +19,7 @@ namespace {
 
 using platform::SocialNetwork;
 
-std::shared_ptr<SocialUser>& savedUser() { return ProfileManager::Instance()->LocalProfileData->SocialUser; }
+std::shared_ptr<SocialUser>& userInProfile() { return ProfileManager::Instance()->LocalProfileData->SocialUser; }
 
 /// A member of a foreign answer, or nothing.
 std::string textOf(const Json& person, const char* member) {
@@ -84,7 +84,7 @@ void SocialUserManager::Request() {
 
 void SocialUserManager::GameRequestCallback(const Result& result) {
     if (!result.isAnswer()) return;
-    const auto& user = savedUser();
+    const auto& user = userInProfile();
     if (!user) return GameLog::Log("RequestCallback: Error social user is null");
     const Json answer = Json::parse(result.text);
     if (!user->invitesSent) user->invitesSent.emplace();
@@ -95,8 +95,8 @@ void SocialUserManager::GameRequestCallback(const Result& result) {
 
 int SocialUserManager::GetFriendsInstalledGameByInviteAmount() const {
     const auto profiles = ProfileManager::Instance();
-    if (!profiles || !savedUser() || !savedUser()->invitesSent) return 0;
-    const auto& requests = *savedUser()->invitesSent;
+    if (!profiles || !userInProfile() || !userInProfile()->invitesSent) return 0;
+    const auto& requests = *userInProfile()->invitesSent;
     return static_cast<int>(std::ranges::count_if(_friendList, [&](const SocialFriend& each) {
         return std::ranges::any_of(
             requests, [&](const GameRequest& request) { return std::ranges::count(request.to, each.facebookUserId); });
@@ -109,11 +109,11 @@ void SocialUserManager::UpdateFriendsAmountConvertedIntoInstall() {
         return GameLog::Log(
             "UpdateFriendsAmountConvertedIntoInstall - Impossible to update friends amount into player profile as it "
             "is not ready yet. Aborting operation.");
-    if (!savedUser()) savedUser() = _socialUser;
-    if (!savedUser())
+    if (!userInProfile()) userInProfile() = _socialUser;
+    if (!userInProfile())
         return GameLog::Log(
             "UpdateFriendsAmountConvertedIntoInstall - There's no SocialUser object to work on. Aborting operation.");
-    int& known = savedUser()->invitesConvertedInInstallAmount;
+    int& known = userInProfile()->invitesConvertedInInstallAmount;
     const int now = GetFriendsInstalledGameByInviteAmount();
     if (known >= now) return;
     for (; known < now; ++known)

@@ -32,7 +32,7 @@
 namespace game {
 namespace {
 
-Ref<HospitalMainViewController> hospital() {
+Ref<HospitalMainViewController> openHospital() {
     return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
 }
 
@@ -43,7 +43,7 @@ Feature staff() {
 
 Feature missions() {
     const auto meetPlayer = [] {
-        MissionManager::Instance()->HospitalController = hospital();
+        MissionManager::Instance()->HospitalController = openHospital();
         MissionManager::Instance()->updateGodVoices();
     };
     return {
@@ -61,7 +61,7 @@ Feature missions() {
                 SecondaryMissionManager::Instance()->checkNewMissionsActivation();
             },
         .workStarts = meetPlayer,
-        .hospitalShows = [] { PassiveMissionManager::Instance()->onInitHospitalController(hospital()); },
+        .hospitalShows = [] { PassiveMissionManager::Instance()->onInitHospitalController(openHospital()); },
         .eventHospitalOpens = meetPlayer,
         .progressIsChecked =
             [] {
@@ -102,7 +102,7 @@ Feature research() {
 }
 
 Feature liveEvents() {
-    const auto meetPlayer = [] { MissionEventMissionManager::Instance()->HospitalController = hospital(); };
+    const auto meetPlayer = [] { MissionEventMissionManager::Instance()->HospitalController = openHospital(); };
     return {
         .gameStarts =
             [] {

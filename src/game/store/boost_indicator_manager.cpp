@@ -24,7 +24,7 @@ namespace {
 
 const Registered<BoostIndicatorManager> registered;
 
-constexpr double waitTime = 1;
+constexpr double refreshTime = 1;
 constexpr const char* tutorialMission = "MI068_Research";
 
 bool isGameReady() {
@@ -50,7 +50,7 @@ Routine BoostIndicatorManager::show() {
     co_await Initialization::untilReady();
     UpdateBoostStatus();
     UpdateShowResearchButton();
-    for (;; co_await seconds(waitTime)) UpdateBoostIndicator();
+    for (;; co_await seconds(refreshTime)) UpdateBoostIndicator();
 }
 
 void BoostIndicatorManager::frameStep() {

@@ -25,13 +25,13 @@ bool isNameOf(std::string_view name) {
 }
 
 /// A prize as its card shows it.
-struct Prize {
+struct ParsedPrize {
     std::string name;
     ItemTypeEnum type = ItemTypeEnum::Max;
     int amount = 0;
 };
 
-Prize prizeOf(const std::string& name, int amount) {
+ParsedPrize prizeOf(const std::string& name, int amount) {
     const auto data = DataManager::Instance();
     if (name == cashCase) return {name, ItemTypeEnum::CurrencyType, moneyInCashCase};
     if (isNameOf<TrainingItemTypes>(name)) return {name, ItemTypeEnum::DirectTrainingCardItem, amount};
@@ -88,7 +88,7 @@ std::shared_ptr<StoreRecruitmentSceneModel> Parser::ToGachaModel(const PlayerDat
 
     RewardInstancesData& reward = model->rewardInstanceData;
     reward.Rewardid = "GachaReward";
-    const auto add = [&](const Prize& prize) {
+    const auto add = [&](const ParsedPrize& prize) {
         reward.Itemidarray.push_back(prize.name);
         reward.Itemtypeenumarray.push_back(enumName(prize.type));
         reward.Amountarray.push_back(prize.amount);
@@ -96,7 +96,7 @@ std::shared_ptr<StoreRecruitmentSceneModel> Parser::ToGachaModel(const PlayerDat
     for (const PlayerItemData& change : openGachaResult.items) {
         const auto item = GameData::Items()->get(change.id);
         if (!item) continue;
-        const Prize prize = prizeOf(item->Data.name, change.delta);
+        const ParsedPrize prize = prizeOf(item->Data.name, change.delta);
         add(prize);
         // The prize is counted already.
         if (prize.type == ItemTypeEnum::StaffCard && item->FetchCurrentBalance() >= 2) model->isDuplicatedReward = true;

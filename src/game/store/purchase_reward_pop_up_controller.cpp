@@ -21,7 +21,7 @@
 namespace game {
 namespace {
 
-const Registered<PurchaseRewardPopUpItem> registeredItem;
+const Registered<PurchaseRewardPopUpItem> registeredRewardItem;
 const Registered<PurchaseRewardPopUpController> registered;
 
 /// An insurance is counted in minutes, and a campaign is always one.

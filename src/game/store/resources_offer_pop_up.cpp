@@ -19,7 +19,7 @@ namespace game {
 namespace {
 
 const Registered<ResourcesOfferPopUpController> registeredPopUp;
-const Registered<ResourceOfferPopUpItem> registeredSupplies;
+const Registered<ResourceOfferPopUpItem> registeredResourceItem;
 const Registered<ResourceGachaOfferPopUpItem> registeredBox;
 
 /// Part of the ids of boxes.

@@ -29,7 +29,7 @@ namespace {
 
 const Registered<StoreRecruitmentController> registered;
 
-constexpr const char* cashCase = "CashCase";
+constexpr const char* cashCaseId = "CashCase";
 
 /// Some room of its kind stands, and looks different.
 bool hasPlaceFor(const SkinDepartmentEntriesData& skin) {
@@ -115,7 +115,7 @@ void StoreRecruitmentController::keepBackAmounts() {
     for (const auto& [id, type, amount] :
          RecruitmentRewardFlowHandler::givenPrizesOf(_storeRecruitmentModel->rewardInstanceData)) {
         if (type == ItemTypeEnum::CurrencyType)
-            keepBack(id == cashCase ? CurrencyTypes::SoftCurrency : enumValue<CurrencyTypes>(id), amount);
+            keepBack(id == cashCaseId ? CurrencyTypes::SoftCurrency : enumValue<CurrencyTypes>(id), amount);
         if (type == ItemTypeEnum::DirectTrainingCardItem) keepBack(enumValue<TrainingItemTypes>(id), amount);
         if (type == ItemTypeEnum::ResearchResourceType) keepBack(enumValue<ResearchResourceType>(id), amount);
         if (type != ItemTypeEnum::TrainingItem) continue;
@@ -205,7 +205,7 @@ void StoreRecruitmentController::buildCard(const RecruitmentRewardFlowHandler::P
             return kind ? addPrize(amount, *kind, campaign.value_or(CampaingType::Max)) : isMissing("consumable");
         }
         case ItemTypeEnum::CurrencyType: {
-            const auto currency = id == cashCase ? CurrencyTypes::SoftCurrency : enumValue<CurrencyTypes>(id);
+            const auto currency = id == cashCaseId ? CurrencyTypes::SoftCurrency : enumValue<CurrencyTypes>(id);
             return currency ? addPrize(amount, *currency) : isMissing("currency");
         }
         case ItemTypeEnum::ResearchResourceType: {

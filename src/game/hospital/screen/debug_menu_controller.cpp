@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 const Registered<DebugMenuController> registered;
-const Registered<DebugScreenButtonLogic> registeredButton;
+const Registered<DebugScreenButtonLogic> registeredDebugButton;
 const Registered<DebugHudManager> registeredHud;
 
 }  // namespace

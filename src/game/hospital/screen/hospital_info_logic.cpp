@@ -40,7 +40,7 @@ void press(const char* element) {
     AnalyticsManager::UIElementClicked(element);
 }
 
-void openPanel(SceneIndexEnum panel, Closes closes) {
+void openFromPage(SceneIndexEnum panel, Closes closes) {
     SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<SceneModel>(panel), closes);
 }
 
@@ -203,7 +203,7 @@ void HospitalInfoLogic::ToggleCredits(bool toggle) {
 
 void HospitalInfoLogic::OnTutorialListButton() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    openPanel(SceneIndexEnum::TutorialListScene, Closes::Nothing);
+    openFromPage(SceneIndexEnum::TutorialListScene, Closes::Nothing);
 }
 
 void HospitalInfoLogic::OnAchievementButton() {
@@ -211,7 +211,7 @@ void HospitalInfoLogic::OnAchievementButton() {
     SocialManager::showAchievements();
 }
 
-void HospitalInfoLogic::OnFacebookClick() { openPanel(SceneIndexEnum::SocialHubScene, Closes::Last); }
+void HospitalInfoLogic::OnFacebookClick() { openFromPage(SceneIndexEnum::SocialHubScene, Closes::Last); }
 
 void HospitalInfoLogic::OnContactUsButton() {
     Tarvo::Instance()->ShowHelpCenterWebview(c_ContactUsURL);

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-constexpr float samePlace = 1e-10f;
+constexpr float sameVertex = 1e-10f;
 
 std::string withCount(const char* role, MeshRenderer& shape) {
     return fmt::format(" {} {} {}", role, shape.object().name, shape.sharedMesh()->vertices().size());
@@ -33,7 +33,7 @@ std::vector<MoveVertex> OperationBlendBase::separateBlendMeshVertex(MeshRenderer
     std::vector<MoveVertex> moving;
     for (std::size_t i = 0; i < from.size(); ++i) {
         const glm::vec3 way = to[i] - from[i];
-        if (glm::dot(way, way) >= samePlace)
+        if (glm::dot(way, way) >= sameVertex)
             moving.push_back({static_cast<int>(i), from[i], way, forcedDelta, forcedDelta});
     }
     return moving;

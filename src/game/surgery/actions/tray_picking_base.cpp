@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-constexpr float samePlace = 1e-10f;
+constexpr float noDistance = 1e-10f;
 constexpr int lastLayer = 31;
 
 }  // namespace
@@ -79,7 +79,7 @@ void TrayPickingBase::prepare(CarriedObject& carried, MeshCollider& collider, in
 }
 
 void TrayPickingBase::followTray(CarriedObject& carried, glm::vec2 way, const Camera& camera) {
-    if (glm::dot(way, way) < samePlace) return;
+    if (glm::dot(way, way) < noDistance) return;
     const glm::vec2 screen = glm::vec2(camera.worldToScreen(carried.lastDragPoint)) + way;
     const glm::vec3 point = camera.screenToWorld(glm::vec3(screen, carried.currentDragDistance));
     carried.dragCurrentPos += point - carried.lastDragPoint;

@@ -33,7 +33,7 @@ namespace {
 
 const Registered<OperationStage> registered;
 
-constexpr const char* noQte = "None";
+constexpr const char* noQteId = "None";
 
 struct ToolSound {
     AudioEventsType first = AudioEventsType::None, thenLoops = AudioEventsType::None;
@@ -341,7 +341,7 @@ void OperationStage::setBlackOutAlpha(float alpha) { hud().setBlackOutAlpha(alph
 void OperationStage::setProgressSteps(int number) {
     _totalSteps = number;
     hud().setProgressSteps(number);
-    if (stageData().Qteid == noQte) return;
+    if (stageData().Qteid == noQteId) return;
     _stepToShowQte = stageData().Steptoshowqte >= 1 ? stageData().Steptoshowqte
                                                     : Random::ofThisThread().between(1, std::max(number, 1));
 }

@@ -18,7 +18,7 @@ namespace {
 
 const Registered<BoneFracture> registered;
 
-constexpr int progressSteps = 3;
+constexpr int fractureSteps = 3;
 constexpr float secondsWithoutTray = 2, secondsToEnter = 1, secondsForScrews = 1;
 /// Where the plate lies on the tray.
 constexpr glm::vec3 plateOnTray{0, -0.16f, -0.19f};
@@ -52,8 +52,8 @@ void BoneFracture::internalStart() {
         piece.currentPos = piece.partTransform->position();
     }
     showTextures(bonesBloodTexture, marrowBloodTexture);
-    _operationstage->addSurgeryAction(progressSteps);
-    _operationstage->setProgressSteps(progressSteps);
+    _operationstage->addSurgeryAction(fractureSteps);
+    _operationstage->setProgressSteps(fractureSteps);
     changeToState(FactureState::RemoveBones);
 }
 

@@ -26,7 +26,7 @@ void cancelPush(const RecordPtr<ProfileDepartmentData>& department) {
     GameNotifications::Forget(department, &ProfileDepartmentData::UpgradePushNotificationId);
 }
 
-void playSound(AudioEventsType sound) {
+void playWorkSound(AudioEventsType sound) {
     if (const auto audio = AudioManager::Instance()) audio->PlaySFX(sound);
 }
 
@@ -95,7 +95,7 @@ void DepartmentObjectLogic::SetOnConstructionState() {
     if (start < 0) GameLog::LogError("ConstructionStartTime least than 0 when starting construction state");
     startProcess(start, [this] { SetRoomConstructionAsFinished(); });
     refreshSigns();
-    playSound(AudioEventsType::GoodFeedback);
+    playWorkSound(AudioEventsType::GoodFeedback);
 }
 
 void DepartmentObjectLogic::SetRoomConstructionAsFinished() {
@@ -124,7 +124,7 @@ void DepartmentObjectLogic::SetRoomConstructionAsFinished() {
     AnalyticsManager::ManagementDepartmentBuilt(
         enumName(_departmentType), fmt::format("0{}", roomNumber()),
         profiles->LocalProfileData->GetOwnedRoomAmount(_departmentType, onlyWing));
-    playSound(AudioEventsType::GoodFeedback);
+    playWorkSound(AudioEventsType::GoodFeedback);
 }
 
 void DepartmentObjectLogic::StopRoomConstruction() {

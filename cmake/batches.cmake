@@ -1,0 +1,53 @@
+# Compiles the files of one folder together, in batches: apart, each would read the same headers and instantiate the
+# same templates again, which takes longer than its own code. So names in unnamed namespaces must differ in a folder.
+
+set(WHISKERFIELD_BATCH 14 CACHE STRING "The most files that are compiled as one")
+set(WHISKERFIELD_APART "" CACHE STRING "Files that are being worked on, and are compiled alone (tools/build sets them)")
+list(TRANSFORM WHISKERFIELD_APART PREPEND ${CMAKE_SOURCE_DIR}/ OUTPUT_VARIABLE files_apart)
+
+# Writes the file that stands for a batch, and answers its path.
+function(write_batch result name)
+    set(text "")
+    foreach(source ${ARGN})
+        # Every component's file has a `registered` of its own.
+        cmake_path(GET source STEM stem)
+        file(RELATIVE_PATH source ${CMAKE_CURRENT_BINARY_DIR}/batches ${source})
+        string(APPEND text "#define registered registered_${stem}\n#include \"${source}\"\n#undef registered\n")
+    endforeach()
+    file(CONFIGURE OUTPUT batches/${name}.cpp CONTENT "${text}")
+    set(${result} ${CMAKE_CURRENT_BINARY_DIR}/batches/${name}.cpp PARENT_SCOPE)
+endfunction()
+
+# batch_sources(RESULT FILE...): what to compile in place of these files.
+function(batch_sources result)
+    set(folders "")
+    foreach(source ${ARGN})
+        cmake_path(GET source PARENT_PATH folder)
+        file(RELATIVE_PATH folder ${CMAKE_SOURCE_DIR} ${folder})
+        string(MAKE_C_IDENTIFIER ${folder} folder)
+        list(APPEND folders ${folder})
+        list(APPEND in_${folder} ${source})
+    endforeach()
+    list(REMOVE_DUPLICATES folders)
+
+    set(compiled "")
+    foreach(folder ${folders})
+        list(LENGTH in_${folder} files)
+        math(EXPR batches "(${files} + ${WHISKERFIELD_BATCH} - 1) / ${WHISKERFIELD_BATCH}")
+        foreach(number RANGE 1 ${batches})
+            math(EXPR first "${files} * (${number} - 1) / ${batches}")
+            math(EXPR length "${files} * ${number} / ${batches} - ${first}")
+            list(SUBLIST in_${folder} ${first} ${length} members)
+            foreach(source ${members})
+                get_source_file_property(own_definitions ${source} COMPILE_DEFINITIONS)
+                if(own_definitions OR source IN_LIST files_apart)
+                    list(REMOVE_ITEM members ${source})
+                    list(APPEND compiled ${source})
+                endif()
+            endforeach()
+            write_batch(batch ${folder}_${number} ${members})
+            list(APPEND compiled ${batch})
+        endforeach()
+    endforeach()
+    set(${result} ${compiled} PARENT_SCOPE)
+endfunction()
