@@ -28,25 +28,32 @@ bool isSound(const std::filesystem::path& file) { return isOneOf(file.extension(
 
 bool isEmoji(std::string_view name) { return !name.empty() && static_cast<unsigned char>(name[0]) >= 0x80; }
 
+std::shared_ptr<const Asset> contentPicture(const std::string& name) {
+    auto picture = std::make_shared<PictureAsset>();
+    picture->name = name;
+    picture->texture = contentTexture(name);
+    return picture;
+}
+
 }  // namespace
 
 void PictureAsset::showOn(Image& image) const {
-    if (texture)
+    if (name.empty())
         image.setTexture(texture);
     else
-        image.setPicture(emoji);
+        image.setPicture(name);
 }
 
 std::shared_ptr<const Asset> builtInAsset(const std::string& name) {
-    if (isEmoji(name)) return assetOf(&PictureAsset::emoji, name);
+    if (isEmoji(name)) return assetOf(&PictureAsset::name, name);
     if (!isSafeRelativeName(name)) return nullptr;
     const Content& content = Content::get();
+    if (isPicture(name)) return content.has(name) ? contentPicture(name) : nullptr;
     if (content.has("templates/" + name + ".json")) return assetOf(&TemplateAsset::name, name);
     if (content.has("materials/" + name + ".json")) return assetOf(&MaterialAsset::material, contentMaterial(name));
     if (content.has("config/" + name + ".json"))
         return assetOf(&TextAsset::text, content.text("config/" + name + ".json"));
     if (!content.has(name)) return nullptr;
-    if (isPicture(name)) return assetOf(&PictureAsset::texture, contentTexture(name));
     if (isSound(name)) return assetOf(&SoundAsset::clip, contentClip(name));
     return assetOf(&TextAsset::text, content.text(name));
 }

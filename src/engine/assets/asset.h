@@ -18,7 +18,8 @@ struct Asset {
 
 /// An emoji or an image file.
 struct PictureAsset : Asset {
-    std::string emoji;
+    /// The emoji, or the content file; empty for a picture out of a bundle.
+    std::string name;
     std::shared_ptr<Texture> texture;
 
     void showOn(Image& image) const;

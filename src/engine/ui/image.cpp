@@ -1,5 +1,7 @@
 #include "engine/ui/image.h"
 
+#include "engine/assets/content.h"
+#include "engine/base/log.h"
 #include "engine/render/texture_field.h"
 #include "engine/scene/animated_property.h"
 #include "engine/scene/component_types.h"
@@ -60,6 +62,8 @@ void Image::loadPicture() {
 
 void Image::setPicture(std::string emojiOrFile) {
     if (picture_ == emojiOrFile) return;
+    if (isPictureFile(emojiOrFile) && !Content::get().has(emojiOrFile))
+        return log::error("{}: there is no picture {}", object().path(), emojiOrFile);
     picture_ = std::move(emojiOrFile);
     texture_.reset();
     loadPicture();

@@ -32,6 +32,7 @@ public:
     void describe(Fields& fields) override;
     void created() override;
 
+    /// A file that is missing costs a line in the log, and the image stays as it is.
     void setPicture(std::string emojiOrFile);
     const std::string& picture() const { return picture_; }
     /// A texture made or loaded in the game; video players show on these.

@@ -206,9 +206,9 @@ DepartmentPerksIds DataManager::GetPerkIDforDepartmentType(DepartmentType type) 
     return found == PerkEntriesDataMap.end() ? DepartmentPerksIds::None : found->first;
 }
 
-std::string DataManager::GetStoreOfferImagePathForDepartmentType(DepartmentType type) const {
+NamedAsset DataManager::GetStoreOfferImagePathForDepartmentType(DepartmentType type) const {
     const auto offer = offerOf(type);
-    return offer ? offer->Iconname : "";
+    return offer ? NamedAsset{offer->Iconname, offer->Iconbundle} : NamedAsset{};
 }
 
 RowPtr<SkinCompositionEntriesData> DataManager::GetSkinCompositeBySkinIdAndType(std::string_view skinId,

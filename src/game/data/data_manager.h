@@ -2,6 +2,7 @@
 
 #include "engine/assets/asset.h"
 #include "engine/base/date_time.h"
+#include "game/core/assets/named_asset.h"
 #include "game/core/singleton.h"
 #include "game/data/general_tables.h"
 #include "game/data/index.h"
@@ -215,16 +216,16 @@ public:
     std::string GetVideofilenameFromMovieEpisodeSnippetId(std::string_view movieEpisodeSnippetID) const;
     DepartmentPerksIds GetPerkIDforDepartmentType(DepartmentType type) const;
     /// Empty for what the store doesn't sell.
-    std::string GetStoreOfferImagePathForDepartmentType(DepartmentType type) const;
+    NamedAsset GetStoreOfferImagePathForDepartmentType(DepartmentType type) const;
     /// None when the skin has no such part.
     RowPtr<SkinCompositionEntriesData> GetSkinCompositeBySkinIdAndType(std::string_view skinId,
                                                                        SkinCompositeType compositeType) const;
 
 private:
     Routine DataPostProcessingRoutine();
-    void load(const struct NamedAsset& asset, bool loadInmediately);
+    void load(const NamedAsset& asset, bool loadInmediately);
     /// Answers what the rows name and the game needs from the start.
-    std::vector<struct NamedAsset> indexTables();
+    std::vector<NamedAsset> indexTables();
     /// None, with an error in the log, when there is no such text among what was loaded.
     const std::string* loadedText(std::string_view name) const;
     void withTable(const std::string& name, const std::function<void(const class Table&)>& use) const;

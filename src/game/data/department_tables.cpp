@@ -4,7 +4,7 @@
 
 namespace game {
 
-TABLE_COLUMNS(DepartmentDataEntriesData, DEPARTMENTTYPE, Namelocalizedkey, Assetname, Onconstructionassetname,
+TABLE_COLUMNS(DepartmentDataEntriesData, DEPARTMENTTYPE, Namelocalizedkey, Signiconname, Signiconbundle, Assetname, Onconstructionassetname,
               Assetbundlename, Buildingdelay, Slotsneeded, DEPARTMENTLOGICTYPE, Logicentryid, Reputationlimits,
               Salepercentages, STAFFCATEGORY, Staffenergyconsumption, Staffpopulationassetname,
               Staffpopulationassetbundlename, Maxminfloor, Forcetoborderstoconstruct, Assetvariations, Initiallylocked,

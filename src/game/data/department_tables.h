@@ -18,6 +18,9 @@ namespace game {
 struct DepartmentDataEntriesData {
     DepartmentType DEPARTMENTTYPE{};
     std::string Namelocalizedkey;
+    /// The small picture beside the room's name, on its sign and in its menu.
+    std::string Signiconname;
+    std::string Signiconbundle;
     std::string Assetname;
     std::string Onconstructionassetname;
     std::string Assetbundlename;

@@ -15,6 +15,9 @@ namespace game {
 struct ResearchTopicDataEntriesData {
     std::string Entryid;
     std::string Title;
+    /// The picture that stands for the topic on every screen; without one, its card is plain.
+    std::string Iconname;
+    std::string Iconbundle;
     int Playerlevelunlock = 0;
     std::vector<std::string> Departmenttypeunlock;
     std::vector<int> Departmentlevelunlock;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/assets/named_asset.h"
 #include "game/data/data_manager.h"
 #include "game/data/table.h"
 
@@ -26,12 +27,6 @@ const std::vector<RemoteTableStep>& remoteTableSteps();
 
 /// The remote configuration's `GameData`, put together from our own table files.
 Json makeGameData();
-
-/// A thing to show that a row names.
-struct NamedAsset {
-    std::string name, bundle;
-    bool operator==(const NamedAsset&) const = default;
-};
 
 /// What is fetched before the game starts, in this order: building sites, a face, rooms, surgeries, sounds.
 std::vector<NamedAsset> assetsOfRows(const DataManager& data,

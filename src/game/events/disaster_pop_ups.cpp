@@ -30,9 +30,7 @@ void showDisasterRewards(const DisasterDataEntriesData& disaster, const std::vec
     const std::size_t count = std::min(disaster.Rewardtypes.size(), disaster.Rewardamounts.size());
     for (std::size_t i = 0; i < boxes.size(); ++i) {
         boxes[i]->object().setActive(i < count);
-        if (i >= count) continue;
-        const GiftLook look(disaster.Rewardtypes[i], disaster.Rewardamounts[i]);
-        boxes[i]->showReward(look.picture, look.text, false);
+        if (i < count) GiftLook(disaster.Rewardtypes[i], disaster.Rewardamounts[i]).showIn(*boxes[i]);
     }
 }
 

@@ -39,8 +39,7 @@ void EventMilestoneRewardItem::Initialize() {
 void EventMilestoneRewardItem::ShowReward() const {
     if (const auto special = MissionRewardConfig::GetPrefabForEventBarRewardId(_reward->Id))
         return rewardHelper->showObject(special->name);
-    const GiftLook look(_reward->Missionrewardtype, _reward->Missionrewardamount);
-    rewardHelper->showReward(look.picture, look.text, false);
+    GiftLook(_reward->Missionrewardtype, _reward->Missionrewardamount).showIn(*rewardHelper);
 }
 
 EventRewardState EventMilestoneRewardItem::State() const {

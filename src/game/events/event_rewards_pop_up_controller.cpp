@@ -70,7 +70,9 @@ void EventRewardsPopUpController::SetNextReward() {
     if (const auto person = data->StaffConfigurationDataMap.get(what); type == MissionRewardType::Staff && person)
         return showStaff(prize, reward, *person);
     prize.showAmount = type != MissionRewardType::DepartmentUnlock;
-    _missionCompleteScreenLogic->ShowPrize(prize, GiftLook(reward.Missionrewardtype, what).picture);
+    const GiftLook look(reward.Missionrewardtype, what);
+    _missionCompleteScreenLogic->ShowPrize(prize, look.picture);
+    if (look.ownPicture) _missionCompleteScreenLogic->LoadImage(look.ownPicture->name, look.ownPicture->bundle);
 }
 
 void EventRewardsPopUpController::showStaff(const Prize& prize, const RuntimeEventReward& reward,

@@ -9,16 +9,10 @@
 #include "game/data/names.h"
 #include "game/data/skin_tables.h"
 #include "game/data/staff_tables.h"
+#include "game/missions/mission_reward_helper.h"
 #include "game/missions/mission_rewards.h"
 
 namespace game {
-namespace {
-
-MissionRewardConfig::Sprite pictureAt(const std::string& name) {
-    return std::dynamic_pointer_cast<const PictureAsset>(builtInAsset(name));
-}
-
-}  // namespace
 
 GiftLook::GiftLook(const std::string& typeName, const std::string& what) {
     using enum MissionRewardType;
@@ -32,12 +26,19 @@ GiftLook::GiftLook(const std::string& typeName, const std::string& what) {
     if (type == DepartmentUnlock) {
         text = Constants::GetDepartmentLocalizedNameByCategory(Constants::ParseEnum<DepartmentType>(what));
     } else if (const auto person = data->StaffConfigurationDataMap.get(what); type == Staff && person) {
-        picture = pictureAt(person->Photoassetname);
+        ownPicture = {person->Photoassetname, person->Photoassetabpackage};
         text = localised(person->Namelocalizedkey);
     } else if (const auto skin = data->SkinDataDataMap.get(what); type == HospitalSkin && skin) {
-        picture = pictureAt(skin->Iconname);
+        ownPicture = {skin->Iconname, skin->Iconbundle};
         text = localised(skin->Namelocalizedkey);
     }
+}
+
+void GiftLook::showIn(MissionRewardHelper& box) const {
+    if (ownPicture)
+        box.showReward(*ownPicture, text);
+    else
+        box.showReward(picture, text, false);
 }
 
 }  // namespace game

@@ -63,7 +63,7 @@ void GoalMissionEntry::showState() {
     _lastState = state();
     showKind();
     checkForLockedState();
-    setIcon(_isLockedByLevel && _uiController ? _uiController->MissionLockedImage() : picture());
+    setIcon(_isLockedByLevel && _uiController ? NamedAsset{_uiController->MissionLockedImage()} : picture());
     setShown(_claimButtonSymbol, isClaimable());
     setShown(_activeButtonSymbol, !isClaimable());
     UpdateMissionRequirementStatus();
@@ -80,12 +80,12 @@ void GoalMissionEntry::showKind() {
         setColors(colors().objectiveBgColor, colors().objectiveBorderColor);
 }
 
-std::string GoalMissionEntry::picture() const {
+NamedAsset GoalMissionEntry::picture() const {
     // Whoever lies on the table, or the room that is wanted, says more than a sign for what the button does.
-    if (const auto patient = isSurgery() ? patientOf(_missionId) : nullptr) return patient->Patientbriefimagepath;
+    if (const auto patient = isSurgery() ? patientOf(_missionId) : nullptr) return {patient->Patientbriefimagepath, patient->Patientbriefimageassetbundle};
     if (const auto room = enumValue<DepartmentType>(_row->Objectiveid))
-        if (const std::string toy = pictureOf(*room); !toy.empty()) return toy;
-    return MissionCallToActionSpriteConfig::GetSprite(callToAction());
+        if (const NamedAsset toy = pictureOf(*room); !toy.name.empty()) return toy;
+    return {MissionCallToActionSpriteConfig::GetSprite(callToAction())};
 }
 
 void GoalMissionEntry::checkForLockedState() { updateLockedState(false, 0); }

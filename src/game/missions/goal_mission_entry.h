@@ -41,7 +41,7 @@ protected:
 
     /// A word for its kind, and the kind's colours.
     virtual void showKind();
-    virtual std::string picture() const;
+    virtual NamedAsset picture() const;
     virtual CallToActionType callToAction() const;
     /// The text on the description's button.
     virtual std::string actionLabel() const;

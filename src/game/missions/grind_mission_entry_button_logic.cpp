@@ -54,8 +54,8 @@ CallToActionType GrindMissionEntryButtonLogic::callToAction() const {
     return hasFailed() ? CallToActionType::CollectFail : GoalMissionEntry::callToAction();
 }
 
-std::string GrindMissionEntryButtonLogic::picture() const {
-    return MissionCallToActionSpriteConfig::GetSprite(CallToActionType::Grind);
+NamedAsset GrindMissionEntryButtonLogic::picture() const {
+    return {MissionCallToActionSpriteConfig::GetSprite(CallToActionType::Grind)};
 }
 
 void GrindMissionEntryButtonLogic::showKind() {

@@ -26,7 +26,7 @@ protected:
     std::string title() const override;
     std::string description() const override;
     void showKind() override;
-    std::string picture() const override;
+    NamedAsset picture() const override;
     CallToActionType callToAction() const override;
     std::string actionLabel() const override;
 

@@ -7,6 +7,7 @@
 #include "engine/ui/place.h"
 #include "engine/ui/text.h"
 #include "game/core/assets/asset_loader_async_operation.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/coroutine_runner.h"
 #include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -35,7 +36,7 @@ void MissionCompleteScreenLogic::Init() { object().setActive(false); }
 void MissionCompleteScreenLogic::ShowPrize(const Prize& prize, const MissionRewardConfig::Sprite& rewardIcon) {
     begin(prize);
     if (rewardIcon) {
-        ++_askedImages;
+        AssetLoaderAsyncOperation::of(_rewardIconImage->object()).cancel();
         _rewardIconImage->setEnabled(true);
         rewardIcon->showOn(*_rewardIconImage);
     }
@@ -72,20 +73,14 @@ void MissionCompleteScreenLogic::spinSunburst() {
 }
 
 void MissionCompleteScreenLogic::place(SceneObject& display) {
-    ++_askedImages;
+    AssetLoaderAsyncOperation::of(_rewardIconImage->object()).cancel();
     _rewardIconImage->setEnabled(false);
     display.setLocalPosition({0, 0, 0});
     display.setLocalScale({1, 1, 1});
 }
 
 void MissionCompleteScreenLogic::LoadImage(const std::string& imagePath, const std::string& imageBundle) {
-    CoroutineUtils::Start(AssetLoaderAsyncOperation::LoadAsset(
-        imagePath, imageBundle, true, [self = Ref(this), asked = ++_askedImages](const auto& asset) {
-            const auto picture = std::dynamic_pointer_cast<const PictureAsset>(asset);
-            if (!self || !picture || asked != self->_askedImages) return;
-            self->_rewardIconImage->setEnabled(true);
-            picture->showOn(*self->_rewardIconImage);
-        }));
+    showPictureOrNothing(*_rewardIconImage, {imagePath, imageBundle});
 }
 
 // ---- What is said of it ----

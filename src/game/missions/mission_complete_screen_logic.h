@@ -67,8 +67,6 @@ private:
     float _sunburstSpinLoopTime = 3;
     bool _sunburstIsAnimated = false;
     std::function<void()> _buttonAction;
-    /// Counts the pictures asked for: one that comes late must not cover the next prize.
-    int _askedImages = 0;
 };
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/extensions.h"
@@ -111,7 +112,7 @@ void MissionEntryButtonBase::setStaticDescriptionState(bool /*isMissionLocked*/)
     paint(description.background, _bgColor, _borderColor);
     paint(description.rewardBackground, _bgColor, _borderColor);
     if (description.rewardTitleBackground) description.rewardTitleBackground->setColor(_borderColor);
-    if (description.titleIcon) description.titleIcon->setPicture(_ctaIcon);
+    if (description.titleIcon) showPicture(*description.titleIcon, _ctaIcon);
 }
 
 void MissionEntryButtonBase::checkForButtonLockState(bool isMissionLocked) const {
@@ -201,14 +202,13 @@ void MissionEntryButtonBase::setColors(const Color& background, const Color& bor
     if (_buttonBorder) _buttonBorder->setColor(border);
 }
 
-std::string MissionEntryButtonBase::pictureOf(DepartmentType department) {
-    const auto offer = DataManager::Instance()->offerOf(department);
-    return offer ? "pictures/toys/" + offer->Offerid + "-good.dds" : "";
+NamedAsset MissionEntryButtonBase::pictureOf(DepartmentType department) {
+    return DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(department);
 }
 
-void MissionEntryButtonBase::setIcon(const std::string& picture) {
+void MissionEntryButtonBase::setIcon(const NamedAsset& picture) {
     _ctaIcon = picture;
-    if (_callToActionIcon) _callToActionIcon->setPicture(picture);
+    if (_callToActionIcon) showPicture(*_callToActionIcon, picture);
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "engine/base/color.h"
 #include "engine/base/interval.h"
 #include "engine/scene/component.h"
+#include "game/core/assets/named_asset.h"
 #include "game/data/types/department_type.h"
 #include "game/missions/mission_staff_controller.h"
 
@@ -80,9 +81,9 @@ protected:
     void guidePlayer(bool isClaimable, const std::vector<int>& staffIds, const MissionStaffPlaces& places) const;
 
     void setColors(const Color& background, const Color& border);
-    /// As the store shows it; empty for what is no department.
-    static std::string pictureOf(DepartmentType department);
-    void setIcon(const std::string& picture);
+    /// As the store shows it; without a name for what is no department.
+    static NamedAsset pictureOf(DepartmentType department);
+    void setIcon(const NamedAsset& picture);
 
     Ref<Button> _button;
     Ref<Text> _descriptionText, _missiontype, _lockedDescriptionTxt;
@@ -100,7 +101,7 @@ protected:
     bool _isShowingDescription = false;
     bool _isLockedByLevel = false;
     MissionTeam _team;
-    std::string _ctaIcon;
+    NamedAsset _ctaIcon;
     Interval _nextUpdate{0.5};
 };
 

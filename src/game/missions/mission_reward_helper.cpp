@@ -5,6 +5,7 @@
 #include "engine/text/culture.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/input/input_manager.h"
 #include "game/ui/audio_manager.h"
@@ -34,6 +35,11 @@ void MissionRewardHelper::showReward(const MissionRewardConfig::Sprite& rewardIc
     rewardText->setText(rawText);
     if (boostGradient) boostGradient->setEnabled(showBoostGradient);
     animator->setTrigger("Restart");
+}
+
+void MissionRewardHelper::showReward(const NamedAsset& picture, const std::string& rawText) {
+    showReward(nullptr, rawText, false);
+    showPictureOrNothing(*rewardIcon, picture);
 }
 
 void MissionRewardHelper::showObject(const std::string& objectTemplate) {

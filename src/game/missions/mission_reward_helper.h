@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "game/core/assets/named_asset.h"
 #include "game/data/mission_reward_config.h"
 
 #include <string>
@@ -25,6 +26,7 @@ public:
                     bool showBoostGradient);
     void showReward(const MissionRewardConfig::Sprite& rewardIconImage, const std::string& rawText,
                     bool showBoostGradient);
+    void showReward(const NamedAsset& picture, const std::string& rawText);
     /// An object in place of picture and text.
     void showObject(const std::string& objectTemplate);
     /// The player takes it.

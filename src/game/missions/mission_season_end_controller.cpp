@@ -5,6 +5,7 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/mission_tables.h"
 #include "game/missions/mission_season_end_pop_up_model.h"
@@ -32,10 +33,10 @@ void MissionSeasonEndController::Init(std::shared_ptr<PopUpModel> model) {
     PopUpController::Init(seasons);
 
     _titleText->setText(formatText(_titleText->text(), {localised(seasons->FinishedSeason->Title)}));
-    _bannedSeasonFinished->setPicture(seasons->FinishedSeason->Imgpathseasoncompletebanner);
+    showPicture(*_bannedSeasonFinished, {seasons->FinishedSeason->Imgpathseasoncompletebanner});
     if (const auto& next = seasons->NewSeason) {
         _titleSeasonNew->setKey(next->Title);
-        _bannerSeasonNew->setPicture(next->Imgpathseasoncompletebanner);
+        showPicture(*_bannerSeasonNew, {next->Imgpathseasoncompletebanner});
     }
     _animator->setTrigger(seasons->NewSeason ? "HasNewSeason" : "NoMoreSeasons");
 }

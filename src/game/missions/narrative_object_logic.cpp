@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/ui/image.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/extensions.h"
 #include "game/data/data_manager.h"
 #include "game/data/patient_tables.h"
@@ -39,7 +40,7 @@ std::string petOf(const NarrativeDataEntriesData& row) {
 
 void show(Image& image, const std::string& picture) {
     image.object().setActive(!picture.empty());
-    if (!picture.empty()) image.setPicture(picture);
+    showPicture(image, {picture});
 }
 
 }  // namespace

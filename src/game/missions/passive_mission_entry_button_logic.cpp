@@ -75,7 +75,7 @@ void PassiveMissionEntryButtonLogic::showState() {
     else
         setColors(careColors().pasiveBgColor, careColors().pasiveBorderColor);
     checkForLockedState();
-    setIcon(_isLockedByLevel ? _uiController->MissionLockedImage()
+    setIcon(_isLockedByLevel ? NamedAsset{_uiController->MissionLockedImage()}
                              : pictureOf(_passiveMissionStatus->passiveMissionData->DEPARTMENTTYPE));
     setShown(_claimButtonSymbol, isClaimable());
     setShown(_activeButtonSymbol, !isClaimable());

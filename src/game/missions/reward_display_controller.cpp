@@ -4,6 +4,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/assets/asset_loader_async_operation.h"
+#include "game/core/assets/pictures.h"
 #include "game/store/store_reward_entry.h"
 
 namespace game {
@@ -11,11 +12,10 @@ namespace {
 
 const Registered<RewardDisplayController> registered;
 
-/// Each image has its own loader: two can be on their way at a time.
 void show(const Ref<Image>& image, const std::string& path, const std::string& bundle) {
     if (!image) return;
     image->object().setActive(!path.empty());
-    if (!path.empty()) AssetLoaderAsyncOperation::of(image->object()).LoadAssetIntoImage(image, path, bundle);
+    showPicture(*image, {path, bundle});
 }
 
 }  // namespace

@@ -112,9 +112,9 @@ float ProfileStaffData::getTrainingStatBoostForCurrentLevel(TrainingItemTypes tr
 
 // Looks
 
-std::string ProfileStaffData::GetEfficiencyIconPath() const {
+NamedAsset ProfileStaffData::GetEfficiencyIconPath() const {
     const auto row = rowOf(*this);
-    return row ? row->Efficiencyiconassetname : "";
+    return row ? NamedAsset{row->Efficiencyiconassetname, row->Efficiencyiconabpackage} : NamedAsset{};
 }
 
 std::string ProfileStaffData::GetLocalizationKeyForStaffCategory(StaffCategory staffCat) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/date_time.h"
+#include "game/core/assets/named_asset.h"
 #include "game/core/game.h"
 #include "game/data/types/staff_category.h"
 #include "game/data/types/training_item_types.h"
@@ -66,7 +67,7 @@ struct ProfileStaffData {
                                                     TrainingItemTypes trainingStat) const;
     float getTrainingStatBoostForCurrentLevel(TrainingItemTypes trainingStat) const;
 
-    std::string GetEfficiencyIconPath() const;
+    NamedAsset GetEfficiencyIconPath() const;
     static std::string GetLocalizationKeyForStaffCategory(StaffCategory staffCat);
 
     void describe(Fields& fields);

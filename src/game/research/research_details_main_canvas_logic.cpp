@@ -81,7 +81,7 @@ void ResearchDetailsMainCanvasLogic::UpdateStaticDescription() const {
     const auto& row = *_researchNodeStatus->researchNodeData;
     _researchTitle->setKey(row.Title);
     _researchDescription->setKey(row.Description);
-    _topicPicture->setPicture(ResearchPanelController::pictureOf(_researchNodeStatus->topic->id));
+    ResearchPanelController::showPictureOf(*_researchNodeStatus->topic->researchTopicData, *_topicPicture);
     SetRewardWithBonuses();
     showBoost();
 

@@ -1,5 +1,7 @@
 #include "game/research/research_panel_controller.h"
 
+#include "game/core/assets/pictures.h"
+#include "game/data/research_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
@@ -27,8 +29,8 @@ void ResearchPanelController::HandleTopBarState() {
     below->PlayerHudLogic()->ToggleResourceItemsInfo(true);
 }
 
-std::string ResearchPanelController::pictureOf(const std::string& topicId) {
-    return fmt::format("pictures/toys/Topic_{}-good.dds", topicId);
+void ResearchPanelController::showPictureOf(const ResearchTopicDataEntriesData& topic, Image& image) {
+    showPictureOrNothing(image, {topic.Iconname, topic.Iconbundle});
 }
 
 }  // namespace game

@@ -4,7 +4,13 @@
 
 #include <string>
 
+namespace engine {
+class Image;
+}
+
 namespace game {
+
+struct ResearchTopicDataEntriesData;
 
 /// Base of the panels of research: the player's bar shows the supplies above them.
 class ResearchPanelController : public PanelController {
@@ -13,7 +19,7 @@ public:
     void OnFocus() override;
 
     /// The toy of a topic, which stands for it on every screen.
-    static std::string pictureOf(const std::string& topicId);
+    static void showPictureOf(const ResearchTopicDataEntriesData& topic, Image& image);
 
 protected:
     static void HandleTopBarState();

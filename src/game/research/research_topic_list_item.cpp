@@ -68,7 +68,7 @@ void ResearchTopicListItem::showWall() const {
     const auto place = static_cast<std::size_t>(rows.find(_researchLiveData->id) - rows.begin());
     wall->setColor(wallColors.at(place % wallColors.size()));
     wall->setBottomColor(wallBottomColors.at(place % wallBottomColors.size()));
-    picture->setPicture(ResearchPanelController::pictureOf(_researchLiveData->id));
+    ResearchPanelController::showPictureOf(*_researchLiveData->researchTopicData, *picture);
 }
 
 void ResearchTopicListItem::Show(bool visible) const {

@@ -44,7 +44,7 @@ Routine ResearchTreeWindowSceneController::InitSequence(SceneModelPtr model) {
         _topic = tree->researchTopicStatus;
     if (_topic) {
         _titleLabel->setKey(_topic->researchTopicData->Title);
-        _picture->setPicture(pictureOf(_topic->id));
+        showPictureOf(*_topic->researchTopicData, *_picture);
         draw();
         ResearchNodeManager::Instance()->OnUpdatedResearchTree.add(
             this, &ResearchTreeWindowSceneController::UpdateAllResearchTreeNodes);

@@ -4,6 +4,7 @@
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/coroutine_runner.h"
 #include "game/data/data_manager.h"
@@ -89,7 +90,7 @@ void FriendInviteRewardsItemEntryLogic::showStaff(const RewardItemHelper& cell, 
     constexpr float half = 0.5f;
     portrait.object().setLocalScale(glm::vec3(half));
     portrait.Initialize(badgeOf(staff->STAFFRANK));
-    portrait.ImagePresenter->setPicture(staff->Staffcollectioniconname);
+    showPicture(*portrait.ImagePresenter, {staff->Staffcollectioniconname, staff->Staffcollectioniconabpackage});
 }
 
 void FriendInviteRewardsItemEntryLogic::UpdateVisualState() {

@@ -5,6 +5,7 @@
 #include "engine/text/unicode.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/pictures.h"
 
 namespace game {
 namespace {
@@ -23,7 +24,7 @@ void FriendItemEntryLogic::Init(const SocialUserManager::SocialFriend& friendDat
 
 void FriendItemEntryLogic::UpdateFriendAvatarImage(const std::string& facebookUserId) {
     SocialUserManager::GetSocialPicture(facebookUserId, [avatar = _friendAvatar](const std::string& picture) {
-        if (avatar && !picture.empty()) avatar->setPicture(picture);
+        if (avatar) showPicture(*avatar, {picture});
     });
 }
 

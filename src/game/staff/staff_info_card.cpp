@@ -7,7 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "game/core/assets/asset_loader_async_operation.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/extensions.h"
 #include "game/data/staff_tables.h"
 #include "game/profile/profile_manager.h"
@@ -95,8 +95,7 @@ void StaffInfoCard::showHappy(bool isHappy) {
 }
 
 void StaffInfoCard::showPortrait(const std::string& picture) {
-    AssetLoaderAsyncOperation::of(object()).LoadAssetIntoImage(CharacterImg, picture,
-                                                               _staffDataEntry->Photoassetabpackage);
+    showPicture(*CharacterImg, {picture, _staffDataEntry->Photoassetabpackage});
 }
 
 void StaffInfoCard::showRank(bool isStaffOwned) {

@@ -6,6 +6,7 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/conventions/durations.h"
 #include "game/data/data_manager.h"
 #include "game/data/skin_tables.h"
@@ -18,11 +19,11 @@ namespace {
 const Registered<GachaPrizeCard> registered;
 
 /// As the store shows it: a campaign by its own name, and what works for a time by how long it does.
-std::string pictureOf(int amount, ConsumableType type, CampaingType campaign) {
-    std::string picture;
+NamedAsset pictureOf(int amount, ConsumableType type, CampaingType campaign) {
+    NamedAsset picture;
     for (const auto& [id, offer] : DataManager::Instance()->StoreOfferConsumableEntriesDataMap)
         if (campaign == CampaingType::Max ? offer->CONSUMABLETYPE == type : offer->QORVid == enumName(campaign))
-            if (picture.empty() || (worksForTime(type) && offer->Duration == amount)) picture = offer->Iconname;
+            if (picture.name.empty() || (worksForTime(type) && offer->Duration == amount)) picture = {offer->Iconname, offer->Iconbundle};
     return picture;
 }
 
@@ -36,7 +37,7 @@ void GachaPrizeCard::describe(Fields& fields) {
 }
 
 void GachaPrizeCard::show(const Look& look, const std::string& amount, const std::string& name) {
-    if (!look.picture.empty()) _image->setPicture(look.picture);
+    showPicture(*_image, {look.picture});
     _wall->setColor(look.top);
     _wall->setBottomColor(look.bottom);
     _amount->setText(amount);
@@ -52,11 +53,10 @@ void GachaPrizeCard::ConfigureCard(int amount, CurrencyTypes type) {
 }
 
 void GachaPrizeCard::ConfigureCard(int amount, ConsumableType type, CampaingType campaign) {
-    Look look = _consumable;
-    look.picture = pictureOf(amount, type, campaign);
-    show(look,
+    show(_consumable,
          worksForTime(type) ? Constants::formatTime(TimeSpan::fromMinutes(amount), false) : "+" + formatAmount(amount),
          "Store/" + enumName(type));
+    showPicture(*_image, pictureOf(amount, type, campaign));
 }
 
 void GachaPrizeCard::ConfigureCard(int amount, ResearchResourceType type) {
@@ -69,12 +69,12 @@ void GachaPrizeCard::ConfigureCard(int amount, TrainingItemTypes type) {
 
 void GachaPrizeCard::ConfigureCard(const TrainingCardEntriesData& notes) {
     ConfigureCard(notes.Amount, notes.TRAININGITEMTYPES);
+    showPicture(*_image, {notes.Imageasset, notes.Imagebundle});
 }
 
 void GachaPrizeCard::ConfigureCard(const SkinDepartmentEntriesData& skin) {
-    Look look = _consumable;
-    look.picture = skin.Imageassetname;
-    show(look, "+1", skin.Namelocalizedkey);
+    show(_consumable, "+1", skin.Namelocalizedkey);
+    showPicture(*_image, {skin.Imageassetname, skin.Imageassetbundlename});
 }
 
 }  // namespace game

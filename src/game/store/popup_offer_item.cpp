@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/initialization.h"
 #include "game/data/data_manager.h"
@@ -133,7 +134,7 @@ Ref<GameBundle> PopupOfferItemConsumable::configureOfferData(const std::string& 
     }
     configureBadges(row->Salevalue, row->Ribbontext);
     _offerNameText->setText(localised(row->Titlekey));
-    _offerImage->setPicture(row->Iconname);
+    showPicture(*_offerImage, {row->Iconname, row->Iconbundle});
     _quantityValue->setText("×" + formatAmount(bundle->Items().front().Amount));
     _offerDurationContainer->setActive(row->Duration > 0);
     _offerDurationText->setText(Constants::formatTime(TimeSpan::fromMinutes(row->Duration), false));

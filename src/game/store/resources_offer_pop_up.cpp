@@ -56,7 +56,7 @@ bool ResourceOfferPopUpItem::configureOfferData() {
     }
     _bundle = GameData::Bundles()->get(offer->QORVid);
     _titleKey = offer->Titlekey;
-    _pictureName = offer->Offericonname;
+    _picture = {offer->Offericonname};
     _effect = localised(offer->Desckey);
     return true;
 }
@@ -80,7 +80,7 @@ bool ResourceGachaOfferPopUpItem::configureOfferData() {
     }
     _bundle = GameData::Bundles()->get(_box->QORVid);
     _titleKey = _box->Offertitle;
-    _pictureName = _box->Offericonname;
+    _picture = {_box->Offericonname, _box->Offericonab};
     _effect = localised(_box->Offerdescription);
     return true;
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/initialization.h"
 #include "game/data/data_manager.h"
 #include "game/data/gacha_tables.h"
@@ -56,7 +57,7 @@ void StoreBoxOffer::Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewL
     for (const auto& guide : _guides) guide->Initialize(box->Gachaboxid);
     _offerNameText->setText(localised(box->Offertitle));
     _offerDescriptionText->setText(localised(box->Offerdescription));
-    _offerImage->setPicture(box->Offericonname);
+    showPicture(*_offerImage, {box->Offericonname, box->Offericonab});
     const StaffColors::Wall wall = wallOf(box->GACHARANK);
     _offerBackgroundImg->setColor(wall.top);
     _offerBackgroundImg->setBottomColor(wall.bottom);

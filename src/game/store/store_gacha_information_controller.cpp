@@ -5,6 +5,7 @@
 #include "engine/text/culture.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/pictures.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
 #include "game/store/gacha_rates.h"
@@ -26,7 +27,7 @@ void TooltipItemPresenter::describe(Fields& fields) {
 }
 
 void TooltipItemPresenter::Initialize(const std::string& picture, int amount) {
-    _imagePresenter->setPicture(picture);
+    showPicture(*_imagePresenter, {picture});
     _amountPresenter->setText(formatAmount(amount));
 }
 
@@ -55,7 +56,7 @@ void TooltipItemCollectionPresenter::Initialize(const std::string& collectionID,
         const auto staff = data->StaffConfigurationDataMap.get(id);
         if (!staff) continue;
         auto& portrait = add(_staffPresenter).require<TooltipStaffPresenter>();
-        portrait.ImagePresenter->setPicture(staff->Staffcollectioniconname);
+        showPicture(*portrait.ImagePresenter, {staff->Staffcollectioniconname, staff->Staffcollectioniconabpackage});
         if (rank && rank != CustomStaffRank::NONE) portrait.Initialize(*rank);
     }
 }

@@ -53,7 +53,7 @@ std::string descriptionOf(const StoreOfferConsumableEntriesData& row) {
 void StoreSupplyOffer::Init(const RowPtr<StoreOfferConsumableEntriesData>& row, Ref<StoreScrollViewLogic> viewLogic) {
     _row = row;
     _storeViewLogic = viewLogic;
-    showGoods(*row, row->Iconname, descriptionOf(*row));
+    showGoods(*row, {row->Iconname, row->Iconbundle}, descriptionOf(*row));
     const auto bundle = GameData::Bundles()->get(row->QORVid);
     if (bundle && !bundle->Items().empty()) {
         _offerOwnedText->setText(row->Duration > 0
@@ -79,7 +79,7 @@ void StoreCashOffer::Init(const RowPtr<StoreOfferCurrencyEntriesData>& row, Ref<
     _storeViewLogic = viewLogic;
     const auto bundle = GameData::Bundles()->get(row->QORVid);
     const std::string amount = formatAmount(bundle && !bundle->Items().empty() ? bundle->Items().front().Amount : 0);
-    showGoods(*row, row->Offerimagename, formatText(localised(row->Desckey), {amount}));
+    showGoods(*row, {row->Offerimagename, row->Offerimagebundle}, formatText(localised(row->Desckey), {amount}));
     _offerOwnedText->setText(fmt::format("{} {}", signOf(CurrencyTypes::SoftCurrency), amount));
     if (bundle)
         showPrice(StorePrice::of(*bundle));
@@ -109,7 +109,7 @@ void StoreMoneyOffer::Init(const RowPtr<StoreOfferCurrencyIAPEntriesData>& row, 
     const auto contents = DataManager::Instance()->StoreOfferCurrencyQORVEntriesDataMap.get(row->Iapid);
     const std::string amount = contents.empty() ? "" : formatAmount(std::stoi(contents.front()->value));
     const std::string description = formatText(localised(row->Desckey), {amount});
-    showGoods(*row, row->Offerimagename, description);
+    showGoods(*row, {row->Offerimagename, row->Offerimagebundle}, description);
     // On a small card, a frame would say that the player came for it.
     if (!_contentsParent) _borderStickerImage->object().setActive(false);
     if (_descriptionOnCardText) _descriptionOnCardText->setText(description);

@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -61,7 +62,7 @@ DepartmentType StoreOfferLogic::DepartmentToBuild() const { return _row->DEPARTM
 void StoreOfferLogic::Init(const RowPtr<StoreOfferDepartmentsEntriesData>& row, Ref<StoreScrollViewLogic> viewLogic) {
     _row = row;
     _storeViewLogic = viewLogic;
-    showGoods(*row, "pictures/toys/" + row->Offerid + "-good.dds", localised(row->Desckey));
+    showGoods(*row, {row->Iconname, row->Iconbundle}, localised(row->Desckey));
     _currentDepartmentData = DataManager::Instance()->RoomsTypeDataMap.get(row->DEPARTMENTTYPE);
     if (_currentDepartmentData)
         showNextDepartment();
@@ -73,10 +74,10 @@ void StoreOfferLogic::Init(const RowPtr<StoreOfferDepartmentsEntriesData>& row, 
     if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightRefresh();
 }
 
-void StoreOfferLogic::showGoods(const StoreOfferRow& row, const std::string& picture, const std::string& description) {
+void StoreOfferLogic::showGoods(const StoreOfferRow& row, const NamedAsset& picture, const std::string& description) {
     _offerNameText->setText(localised(row.Titlekey));
     _offerDescriptionText->setText(description);
-    _offerImage->setPicture(picture);
+    showPictureOrNothing(*_offerImage, picture);
     if (const auto color = parseColor(row.Offercardcolorbackground)) _offerBackgroundImg->setColor(*color);
     if (const auto color = parseColor(row.Offercardcolorborder)) _offerBackgroundImg->setBottomColor(*color);
     showStickers(row.Stickerstodisplay);

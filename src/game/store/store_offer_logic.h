@@ -3,6 +3,7 @@
 #include "engine/base/color.h"
 #include "engine/base/enums.h"
 #include "engine/scene/component.h"
+#include "game/core/assets/named_asset.h"
 #include "game/core/scenes/attractor_type.h"
 #include "game/data/index.h"
 #include "game/data/types/department_type.h"
@@ -47,7 +48,7 @@ public:
 
 protected:
     /// Texts, picture, colours, stickers, and whether the story wants the offer to be seen.
-    void showGoods(const StoreOfferRow& row, const std::string& picture, const std::string& description);
+    void showGoods(const StoreOfferRow& row, const NamedAsset& picture, const std::string& description);
     void showStickers(const std::vector<std::string>& stickers);
     void showHighlight(const std::vector<int>& storySteps, const std::vector<std::string>& missions);
     void showPrice(const StorePrice& price);

@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/reasons.h"
+#include "game/core/assets/pictures.h"
 #include "game/data/data_manager.h"
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/departments/department_payments.h"
@@ -40,7 +41,7 @@ void StoreOfferPopUpItem::init(const std::string& offerId, Ref<StoreOfferPopUpCo
 void StoreOfferPopUpItem::showOffer() {
     const auto [price, currency] = _bundle->BundlePrice();
     _offerNameText->setText(localised(_titleKey));
-    _offerImage->setPicture(_pictureName);
+    showPicture(*_offerImage, _picture);
     _offerEffectAmountText->setText(_effect);
     _quantityValue->setText("×" + formatAmount(_bundle->Items().front().Amount));
     _offerPriceText->setText(fmt::format("{} {}", signOf(currency), formatAmount(price)));
@@ -64,7 +65,7 @@ bool StoreOfferPopUpItemConsumable::configureOfferData() {
         return false;
     _bundle = GameData::Bundles()->get(_offer->QORVid);
     _titleKey = _offer->Titlekey;
-    _pictureName = _offer->Iconname;
+    _picture = {_offer->Iconname, _offer->Iconbundle};
     _effect = fmt::format("⚡ +{:.7g}", _offer->Effectamount);
     if (const auto item = GameData::Items()->get(_offer->CONSUMABLETYPE))
         item->OnBalanceChanged.add(this, [this](const auto&) { start(UpdateCurrentAmount()); });

@@ -2,6 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/assets/named_asset.h"
 #include "game/data/index.h"
 #include "game/data/types/consumable_type.h"
 
@@ -30,7 +31,8 @@ protected:
     /// The player can pay.
     virtual void processOfferPurchase() = 0;
 
-    std::string _offerId, _titleKey, _pictureName, _effect;
+    std::string _offerId, _titleKey, _effect;
+    NamedAsset _picture;
     Ref<GameBundle> _bundle;
     Ref<StoreOfferPopUpController> _popUpController;
 

@@ -5,6 +5,7 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
@@ -93,7 +94,7 @@ void StoreRecruitmentController::destroyed() {
 void StoreRecruitmentController::showFolder() {
     const auto& model = *_storeRecruitmentModel;
     if (model.box) {
-        _folderImage->setPicture(model.box->Offericonname);
+        showPicture(*_folderImage, {model.box->Offericonname, model.box->Offericonab});
         _headline->setKey(model.box->Offertitle);
         return;
     }

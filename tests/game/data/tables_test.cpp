@@ -153,6 +153,7 @@ TEST_F(TablesTest, EveryPictureExists) {
               "patientbriefimagepath",
               "photoassetname",
               "rankassetpath",
+              "signiconname",
               "staffcollectioniconname",
               "staffpopulationassetname",
               "stepimagename",

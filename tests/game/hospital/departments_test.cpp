@@ -100,9 +100,9 @@ TEST_F(DepartmentsTest, FacesMoveUpWhenSomebodyLeaves) {
     faces->Init(DepartmentLogicType::CashGenerator);
     faces->HideStaffIcons(0, 0, 3);
     const std::string nobody = pictures()[0];
-    faces->ShowStaffIcon(0, "🐈", StaffRank::NONE);
-    faces->ShowStaffIcon(1, "🐕", StaffRank::GOLD);
-    faces->ShowStaffIcon(2, "🐇", StaffRank::NONE);
+    faces->ShowStaffIcon(0, {"🐈"}, StaffRank::NONE);
+    faces->ShowStaffIcon(1, {"🐕"}, StaffRank::GOLD);
+    faces->ShowStaffIcon(2, {"🐇"}, StaffRank::NONE);
     faces->ShowStaffEnergyNotification(1);
     faces->HideStaffIcons(0, 2, 3);
     EXPECT_EQ(pictures(), (std::vector<std::string>{"🐕", "🐇", nobody}));

@@ -53,6 +53,8 @@ AssetBundleLoadAssetOperationPtr AssetBundleManager::LoadAssetAsync(std::string_
     operation->_assetName = std::move(assetName);
     operation->_loadInmediately = loadInmediately;
     operation->_isDone = !loadInmediately;
+    // What lies in a bundle that is here shows in this very frame, like what comes with the game.
+    if (!_errorBlockDownload && update(*operation)) return operation;
     return _inProgressOperations.emplace_back(operation);
 }
 

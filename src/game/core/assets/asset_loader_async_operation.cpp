@@ -11,14 +11,20 @@ namespace {
 
 const Registered<AssetLoaderAsyncOperation> registered;
 
+/// None also for a file that makes no sense, which the log tells.
+std::shared_ptr<const Asset> readBuiltIn(const std::string& name) {
+    std::shared_ptr<const Asset> asset;
+    guarded(name, [&] { asset = builtInAsset(name); });
+    return asset;
+}
+
 }  // namespace
 
 Routine AssetLoaderAsyncOperation::LoadAsset(std::string assetName, std::string assetBundleName, bool loadInmediately,
                                              Callback endCallback) {
     std::shared_ptr<const Asset> asset;
-    // A row without a bundle's name mustn't end the game over a bundle that nobody offers.
-    if (assetBundleName == NULL_AB_NAME || assetBundleName.empty()) {
-        guarded(assetName, [&] { asset = builtInAsset(assetName); });
+    if (NamedAsset{assetName, assetBundleName}.isBuiltIn()) {
+        asset = readBuiltIn(assetName);
     } else {
         const auto operation =
             AssetBundleManager::Instance()->LoadAssetAsync(assetBundleName, assetName, loadInmediately);
@@ -35,19 +41,22 @@ AssetLoaderAsyncOperation& AssetLoaderAsyncOperation::of(SceneObject& object) {
 
 void AssetLoaderAsyncOperation::Init(const std::string& assetName, const std::string& assetBundleName,
                                      bool loadInmediately) {
-    _isDone = false;
-    _loadedObject = nullptr;
-    _loadedObjectName = assetName;
-    startForGood(LoadAsset(assetName, assetBundleName, loadInmediately,
-                           [self = Ref(this)](const std::shared_ptr<const Asset>& asset) {
-                               if (!self) return;
-                               self->_loadedObject = asset;
-                               self->_isDone = true;
-                           }));
+    request({assetName, assetBundleName}, loadInmediately, {});
 }
 
-RoutineHandle AssetLoaderAsyncOperation::startForGood(Routine routine) {
-    return SceneTransitionManager::Instance()->start(std::move(routine));
+void AssetLoaderAsyncOperation::request(const NamedAsset& asset, bool loadInmediately, std::function<void()> onDone) {
+    _isDone = false;
+    _loadedObject = nullptr;
+    _loadedObjectName = asset.name;
+    const auto finish = [self = Ref(this), number = ++_requests, onDone](const std::shared_ptr<const Asset>& loaded) {
+        if (!self || self->_requests != number) return;
+        self->_loadedObject = loaded;
+        self->_isDone = true;
+        if (onDone) onDone();
+    };
+    if (asset.isBuiltIn()) return finish(readBuiltIn(asset.name));
+    // On the scene flow, as a load goes on while its object is switched off.
+    SceneTransitionManager::Instance()->start(LoadAsset(asset.name, asset.bundle, loadInmediately, finish));
 }
 
 Wait AssetLoaderAsyncOperation::untilDone() {
@@ -57,28 +66,29 @@ Wait AssetLoaderAsyncOperation::untilDone() {
 // Pictures
 
 void AssetLoaderAsyncOperation::LoadAssetIntoImage(Ref<Image> imageContainer, const std::string& assetPath,
-                                                   const std::string& bundleName) {
-    startForGood(DoLoadAssetIntoImage(imageContainer, assetPath, bundleName));
+                                                   const std::string& bundleName, std::function<void()> onShown) {
+    const NamedAsset picture{assetPath, bundleName};
+    request(picture, true, [this, imageContainer, picture, onShown] {
+        if (imageContainer && DoLoadAssetIntoImage(*imageContainer, picture) && onShown) onShown();
+    });
 }
 
 Routine AssetLoaderAsyncOperation::LoadAssetIntoImageCoroutine(Ref<Image> imageContainer, std::string assetPath,
                                                                std::string bundleName) {
-    co_await startForGood(DoLoadAssetIntoImage(imageContainer, assetPath, bundleName));
+    LoadAssetIntoImage(imageContainer, assetPath, bundleName);
+    co_await untilDone();
 }
 
-Routine AssetLoaderAsyncOperation::DoLoadAssetIntoImage(Ref<Image> imageContainer, std::string assetPath,
-                                                        std::string bundleName) {
-    Init(assetPath, bundleName, true);
-    co_await untilDone();
-    if (!_loadedObject) {
-        GameLog::LogError("Missing asset: {}, bundleName: {}", assetPath, bundleName);
-        co_return;
-    }
-    if (const auto picture = std::dynamic_pointer_cast<const PictureAsset>(_loadedObject))
-        picture->showOn(*imageContainer);
-    else
+bool AssetLoaderAsyncOperation::DoLoadAssetIntoImage(Image& imageContainer, const NamedAsset& picture) {
+    const auto loaded = std::dynamic_pointer_cast<const PictureAsset>(_loadedObject);
+    if (!_loadedObject)
+        GameLog::LogError("Missing asset: {}, bundleName: {}", picture.name, picture.bundle);
+    else if (!loaded)
         GameLog::LogError("Invalid object type cast for image.");
+    if (!loaded) return false;
+    loaded->showOn(imageContainer);
     _imageIsLoaded = true;
+    return true;
 }
 
 // Templates

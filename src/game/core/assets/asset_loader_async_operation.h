@@ -2,7 +2,7 @@
 
 #include "engine/assets/asset.h"
 #include "engine/scene/component.h"
-#include "game/core/game.h"
+#include "game/core/assets/named_asset.h"
 
 #include <functional>
 #include <memory>
@@ -19,7 +19,7 @@ namespace game {
 class AssetLoaderAsyncOperation : public Component {
 public:
     /// The bundle name of what comes with the game itself.
-    static constexpr const char* NULL_AB_NAME = "None";
+    static constexpr const char* NULL_AB_NAME = NamedAsset::builtIn;
 
     using Callback = std::function<void(std::shared_ptr<const Asset>)>;
     /// What comes with the game is there before the first wait. The callback gets none for what can't be loaded.
@@ -34,14 +34,17 @@ public:
     /// The loader on an object, which gets one if it has none.
     static AssetLoaderAsyncOperation& of(SceneObject& object);
 
-    /// Begins a request, whose end `IsDone` tells.
+    /// Begins a request, whose end `IsDone` tells. One that is still under way no longer counts.
     void Init(const std::string& assetName, const std::string& assetBundleName, bool loadInmediately);
+    /// Drops the request that is under way.
+    void cancel() { ++_requests, _isDone = true; }
     bool IsDone() const { return _isDone; }
     const std::shared_ptr<const Asset>& LoadedObject() const { return _loadedObject; }
     const std::string& LoadedObjectName() const { return _loadedObjectName; }
 
-    /// Shows a picture on an image, which stays as it is when there is none.
-    void LoadAssetIntoImage(Ref<Image> imageContainer, const std::string& assetPath, const std::string& bundleName);
+    /// Shows a picture on an image, which stays as it is when there is none. Screens say `showPicture`.
+    void LoadAssetIntoImage(Ref<Image> imageContainer, const std::string& assetPath, const std::string& bundleName,
+                            std::function<void()> onShown = {});
     Routine LoadAssetIntoImageCoroutine(Ref<Image> imageContainer, std::string assetPath, std::string bundleName);
     /// Some picture has been shown by this loader.
     bool ImageIsLoaded() const { return _imageIsLoaded; }
@@ -51,11 +54,13 @@ public:
                                   std::function<void(bool)> onLoadedObject = {});
 
 private:
-    /// Runs on the scene flow: a load goes on while its object is switched off.
-    static RoutineHandle startForGood(Routine routine);
-    Routine DoLoadAssetIntoImage(Ref<Image> imageContainer, std::string assetPath, std::string bundleName);
+    /// Begins a request, and calls `onDone` at its end unless another one has been begun meanwhile.
+    void request(const NamedAsset& asset, bool loadInmediately, std::function<void()> onDone);
+    /// Puts what has been loaded on the image; answers whether it was a picture.
+    bool DoLoadAssetIntoImage(Image& imageContainer, const NamedAsset& picture);
     Wait untilDone();
 
+    int _requests = 0;
     bool _isDone = false;
     bool _imageIsLoaded = false;
     std::shared_ptr<const Asset> _loadedObject;

@@ -6,6 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/free_screen.h"
+#include "game/core/assets/pictures.h"
 #include "game/events/grounds/event_department_grid_logic.h"
 #include "game/events/grounds/event_hospital_hud_controller.h"
 #include "game/events/grounds/event_place.h"
@@ -70,7 +71,7 @@ void EventIconIndicatorController::listen() {
 void EventIconIndicatorController::showWhereItLeads() const {
     const auto event = events().CurrentEvent();
     if (_eventTitle) _eventTitle->setText(localised("Event_Title." + event->status.Id));
-    if (const auto* place = EventPlace::of(*event); place && _eventPicture) _eventPicture->setPicture(place->picture);
+    if (const auto* place = EventPlace::of(*event); place && _eventPicture) showPicture(*_eventPicture, {place->picture});
 }
 
 Routine EventIconIndicatorController::greet() {

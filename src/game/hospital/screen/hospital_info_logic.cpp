@@ -9,6 +9,7 @@
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "game/backend/sdk/tarvo.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/initialization.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -165,7 +166,7 @@ void HospitalInfoLogic::RefreshHospitalCustomInfo() {
     HospitalNameValueText->setText(profile->HospitalName.empty() ? localised(_defaultHospitalNameText)
                                                                  : profile->HospitalName);
     if (const auto logo = DataManager::Instance()->HospitalLogoDataMap.get(profile->HospitalLogo))
-        HospitalLogoValue->setPicture(logo->Stringvalue);
+        showPicture(*HospitalLogoValue, {logo->Stringvalue});
 }
 
 void HospitalInfoLogic::OnHospitalNameChangeButton() {

@@ -4,6 +4,7 @@
 #include "game/core/assets/asset_bundle_load_root.h"
 #include "game/core/assets/asset_bundle_manager.h"
 #include "game/core/assets/asset_loader_async_operation.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/coroutine_runner.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "tests/game/core/connection/online_fixture.h"
@@ -114,6 +115,34 @@ TEST_F(AssetBundlesTest, AScreensArtIsThereBeforeTheScreen) {
     EXPECT_EQ(screen.find("Picture")->require<Image>().picture(), "🐈");
     EXPECT_EQ(screen.find("Place")->children().size(), 1u);
     EXPECT_TRUE(screen.find("Late")->isActive());
+}
+
+TEST_F(AssetBundlesTest, ARowsPictureComesFromItsBundleOrCostsALineInTheLog) {
+    // A grey image of one pixel, in the simplest form that can be read.
+    write("art/pictures/Tea.png", "P5 1 1 255 x");
+    write("bundles/offers.json", R"({"files": ["art/pictures/"]})");
+    buildBundles(content, folder() / "server", AssetBundleManager::GetPlatformName());
+    AssetBundleManager::Instance()->SetSourceAssetBundleURL(fileUrl(files_) + "/");
+    AssetBundleManager::Instance()->Initialize();
+    pass(0.5);
+    auto &card = root.addChild("Card").add<Image>(), &reused = root.addChild("Reused").add<Image>();
+
+    showPicture(card, {"Tea", "offers"});
+    showPicture(reused, {"Tea", "offers"});
+    showPicture(reused, {"🐈"});
+    pass(0.5);
+    EXPECT_NE(card.texture(), nullptr);
+    EXPECT_EQ(reused.picture(), "🐈") << "what was asked for last";
+
+    for (const NamedAsset& missing : {NamedAsset{"pictures/NewTea.png"}, NamedAsset{"Coffee", "offers"}}) {
+        showPicture(reused, missing);
+        showPictureOrNothing(card, missing);
+        EXPECT_EQ(reused.picture(), "🐈");
+        EXPECT_FALSE(card.isEnabled());
+        EXPECT_EQ(log::contains("Missing asset: " + missing.name), !GameLog::isSilent);
+    }
+    showPictureOrNothing(card, {"Tea", "offers"});
+    EXPECT_TRUE(card.isEnabled()) << "at once, as the bundle is here";
 }
 
 TEST_F(AssetBundlesTest, APanelOpensWithArtFromABundle) {

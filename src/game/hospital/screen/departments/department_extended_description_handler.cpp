@@ -5,6 +5,7 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/pictures.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 
@@ -28,7 +29,7 @@ void DepartmentStepDescriptionHandler::Init(int step, const DepartmentDescriptio
             enumName(departmentDesc.DEPARTMENTTYPE), step, departmentDesc.Stepdesckeys.size());
     _stepNumber->setText(std::to_string(step + 1));
     _stepDesc->setText(localised(departmentDesc.Stepdesckeys[place]));
-    if (place < departmentDesc.Stepimagename.size()) _stepImage->setPicture(departmentDesc.Stepimagename[place]);
+    if (place < departmentDesc.Stepimagename.size()) showPicture(*_stepImage, {departmentDesc.Stepimagename[place], departmentDesc.Stepimagebundle});
 }
 
 void DepartmentExtendedDescriptionHandler::describe(Fields& fields) {

@@ -8,6 +8,7 @@
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/input/input_camera.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -132,8 +133,7 @@ void DepartmentGroupMenuLogic::UpdateDepartmentGroupInfo() {
         level = formatText(localised("DepartmentMenus/Menu_DepartmentGroup_Level"),
                            {_selectedDepartmentLogic->CurrentLevel()});
     DepartmentInformation->setText(localised(row->Namelocalizedkey) + " " + level);
-    const std::string picture = DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(row->DEPARTMENTTYPE);
-    _departmentIcon->setPicture(picture.empty() ? "🏗️" : picture);
+    showPicture(*_departmentIcon, {row->Signiconname, row->Signiconbundle});
 }
 
 void DepartmentGroupMenuLogic::UpdateDepartmentGroupButtons() {

@@ -6,6 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/pictures.h"
 
 #include <algorithm>
 
@@ -23,7 +24,7 @@ void DepartmentPrerequisiteDataLogic::describe(Fields& fields) {
 
 void DepartmentPrerequisiteDataLogic::Initialize(int prerequisiteCurrentValue, int prerequisiteTotalValue,
                                                  const std::string& prerequisiteName,
-                                                 const std::string& prerequisiteImagePath) {
+                                                 const NamedAsset& prerequisiteImage) {
     const bool isDone = prerequisiteCurrentValue >= prerequisiteTotalValue;
     PrerequisiteTitle->setText(prerequisiteName);
     PrerequisiteProgress->setValue(
@@ -31,7 +32,7 @@ void DepartmentPrerequisiteDataLogic::Initialize(int prerequisiteCurrentValue, i
     PrerequisiteIsCompletedCheck->setActive(isDone);
     PrerequisiteRequiredAmount->setText(formatAmount(std::min(prerequisiteCurrentValue, prerequisiteTotalValue)) + "/" +
                                         formatAmount(prerequisiteTotalValue));
-    if (!prerequisiteImagePath.empty()) PrerequisiteIcon->setPicture(prerequisiteImagePath);
+    showPicture(*PrerequisiteIcon, prerequisiteImage);
 }
 
 }  // namespace game

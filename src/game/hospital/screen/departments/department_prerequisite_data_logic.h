@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "game/core/assets/named_asset.h"
 #include "game/core/game.h"
 
 #include <string>
@@ -20,7 +21,7 @@ public:
 
     /// Without a picture, that of the scene stays.
     void Initialize(int prerequisiteCurrentValue, int prerequisiteTotalValue, const std::string& prerequisiteName,
-                    const std::string& prerequisiteImagePath);
+                    const NamedAsset& prerequisiteImage);
 
 private:
     Ref<Text> PrerequisiteTitle, PrerequisiteRequiredAmount;

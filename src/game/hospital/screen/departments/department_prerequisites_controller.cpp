@@ -28,11 +28,11 @@ const Registered<DepartmentPrerequisitesController> registered;
 const Registered<HospitalFloorPrerequisitesController> registeredFloor;
 
 /// Of the best rank that a player of this level has.
-std::string rankPicture(int level) {
-    std::string picture;
+NamedAsset rankPicture(int level) {
+    NamedAsset picture;
     for (const auto& [id, rank] : DataManager::Instance()->PlayerRankDataMap) {
         if (rank->Ranklevelrequirement > level) break;
-        picture = rank->Rankassetpath;
+        picture.name = rank->Rankassetpath;
     }
     return picture;
 }
@@ -91,7 +91,7 @@ void DepartmentPrerequisitesController::addStaff(const DepartmentPrerequisitesEn
         InstantiatePrerequisite().Initialize(ProfileManager::Instance()->GetTotalStaffOfCategory(*category),
                                              row.beside(row.Staffamountrequired, i),
                                              localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(*category)),
-                                             _iconPerStaffCategory.at(static_cast<std::size_t>(*category)));
+                                             {_iconPerStaffCategory.at(static_cast<std::size_t>(*category))});
     }
 }
 
@@ -102,7 +102,7 @@ void DepartmentPrerequisitesController::addDepartments(const DepartmentPrerequis
         const auto department = type ? DataManager::Instance()->RoomsTypeDataMap.get(*type) : nullptr;
         if (!department) continue;
         const std::string name = localised(department->Namelocalizedkey);
-        const std::string picture = DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(*type);
+        const NamedAsset picture = DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(*type);
         if (const int level = row.beside(row.Departmentslevelrequired, i); level >= 1)
             InstantiatePrerequisite().Initialize(profiles->GetHighestLevelForDepartmentsOfType(*type), level,
                                                  formatText(localised("Store/PopUp_Prerequisites_Label_Level"), {name}),

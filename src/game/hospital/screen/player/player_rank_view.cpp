@@ -9,6 +9,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
@@ -59,7 +60,7 @@ void PlayerRankView::InitializeBarValues() {
 void PlayerRankView::SetCurrentPlayerLevelAndRank(int rankModifier) {
     const int rank = _currentPlayerRankAndLevel->Rank + rankModifier;
     if (const auto row = DataManager::Instance()->PlayerRankDataMap.get(rank))
-        _rankImage->setPicture(_useBigLogo ? row->Rankbigassetpath : row->Rankassetpath);
+        showPicture(*_rankImage, {_useBigLogo ? row->Rankbigassetpath : row->Rankassetpath});
     else
         GameLog::LogError("There is no rank logo assigned for Rank {}!", rank);
     _levelText->setText(formatAmount(_currentPlayerRankAndLevel->Level));

@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/pictures.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/skin_tables.h"
@@ -35,8 +36,8 @@ void DepartmentSkinButtonController::Init(const RowPtr<SkinDepartmentEntriesData
     _departmentSkinData = departmentSkinData;
     _onSelected = std::move(onSelected);
     _skinName->setText(localised(departmentSkinData->Shortnamelocalizedkey));
-    _skinIcon->setPicture(departmentSkinData->Iconassetname);
-    _skinWall->setPicture(departmentSkinData->Materialiconpath);
+    showPicture(*_skinIcon, {departmentSkinData->Iconassetname, departmentSkinData->Iconassetbundlename});
+    showPicture(*_skinWall, {departmentSkinData->Materialiconpath, departmentSkinData->Materialiconbundle});
     SetSelectedState(isSelected);
 }
 

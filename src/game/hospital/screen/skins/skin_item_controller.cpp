@@ -9,6 +9,7 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/core/assets/pictures.h"
 #include "game/data/data_manager.h"
 #include "game/data/skin_tables.h"
 #include "game/hospital/screen/departments/department_payments.h"
@@ -55,17 +56,15 @@ void SkinItemController::Init(const RowPtr<SkinDataEntriesData>& skinData, Ref<S
     _skinData = skinData;
     _parentController = parentController;
     object().componentBelow<ButtonHighlightController>()->Initialize(skinData->Skinid);
-    showRow(skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey, skinData->Iconname,
-            skinData->Materialiconpath);
+    showRow(skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey, {skinData->Iconname, skinData->Iconbundle}, {skinData->Materialiconpath, skinData->Materialiconbundle});
     RefreshDisplay();
 }
 
-void SkinItemController::showRow(const std::string& titleKey, const std::string& descKey, const std::string& picture,
-                                 const std::string& wall) {
+void SkinItemController::showRow(const std::string& titleKey, const std::string& descKey, const NamedAsset& picture, const NamedAsset& wall) {
     _skinNameText->setText(localised(titleKey));
     _skinDescriptionText->setText(localised(descKey));
-    _skinImage->setPicture(picture);
-    if (_skinIconImage && !wall.empty()) _skinIconImage->setPicture(wall);
+    showPicture(*_skinImage, picture);
+    if (_skinIconImage) showPicture(*_skinIconImage, wall);
 }
 
 void SkinItemController::RefreshDisplay() {

@@ -2,6 +2,7 @@
 
 #include "engine/base/color.h"
 #include "engine/scene/component.h"
+#include "game/core/assets/named_asset.h"
 #include "game/data/index.h"
 #include "game/hospital/screen/departments/price_view.h"
 
@@ -38,8 +39,7 @@ protected:
         bool isForSale = false;
         std::string amount;
     };
-    void showRow(const std::string& titleKey, const std::string& descKey, const std::string& picture,
-                 const std::string& wall);
+    void showRow(const std::string& titleKey, const std::string& descKey, const NamedAsset& picture, const NamedAsset& wall);
     void showState(const State& state);
     virtual bool canBePreviewed() const { return true; }
     virtual void OnPreviewSkinTap();

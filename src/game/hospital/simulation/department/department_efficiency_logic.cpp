@@ -3,6 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/game_log.h"
 #include "game/staff/staff_colors.h"
 
@@ -37,12 +38,17 @@ void DepartmentEfficiencyLogic::Init(DepartmentLogicType departmentLogicType) {
     isInitialized = true;
 }
 
-void DepartmentEfficiencyLogic::ShowStaffIcon(int slotNumber, const std::string& staffEfficiencyIcon,
+void DepartmentEfficiencyLogic::ShowStaffIcon(int slotNumber, const NamedAsset& staffEfficiencyIcon,
                                               StaffRank staffRank) {
     const Slot place = slot(slotNumber);
-    if (place.icon) place.icon->setPicture(staffEfficiencyIcon);
+    showFace(slotNumber, staffEfficiencyIcon);
     if (place.rarity) place.rarity->setColor(StaffColors::ofRank(staffRank));
     ToggleStaffSlots(true, slotNumber);
+}
+
+void DepartmentEfficiencyLogic::showFace(int slotNumber, const NamedAsset& face) {
+    _faces[slotNumber] = face;
+    if (const auto icon = slot(slotNumber).icon) showPicture(*icon, face);
 }
 
 void DepartmentEfficiencyLogic::ToggleStaffSlots(bool enable, int slotToToggle) {
@@ -61,7 +67,7 @@ void DepartmentEfficiencyLogic::HideStaffIcons(int slotNumber, int currentActive
     for (int i = slotNumber; i < maxActiveStaffCount; ++i) {
         const Slot place = slot(i), next = slot(i + 1);
         const bool isTaken = i < currentActiveStaffCount && next.icon;
-        if (place.icon) place.icon->setPicture(isTaken ? next.icon->picture() : _defaultStaffTexture);
+        showFace(i, isTaken && _faces.contains(i + 1) ? _faces[i + 1] : NamedAsset{_defaultStaffTexture});
         if (place.rarity)
             place.rarity->setColor(isTaken && next.rarity ? next.rarity->color()
                                                           : StaffColors::ofRank(StaffRank::NONE));

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/scene/scene_object.h"
+#include "game/core/assets/named_asset.h"
 #include "game/core/game.h"
 #include "game/data/types/department_type.h"
 #include "game/data/types/staff_rank.h"
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -26,7 +28,7 @@ public:
     void HideGroup() { object().setActive(false); }
     void ShowGroup() { object().setActive(true); }
 
-    void ShowStaffIcon(int slotNumber, const std::string& staffEfficiencyIcon, StaffRank staffRank);
+    void ShowStaffIcon(int slotNumber, const NamedAsset& staffEfficiencyIcon, StaffRank staffRank);
     void ShowEmptyStaffIcon(int slotNumber) { ToggleStaffSlots(true, slotNumber); }
     void ToggleStaffSlots(bool enable, int slotToToggle);
     void ToggleAllSlotIcons(bool enable);
@@ -41,10 +43,13 @@ private:
         Ref<Image> icon, rarity, notification;
     };
     Slot slot(int number) const;
+    void showFace(int slotNumber, const NamedAsset& face);
 
     std::vector<Ref<Image>> _efficiencySlotIcons, _staffRarityIcons, _staffEnergyNotification;
     /// Shows where nobody is.
     std::string _defaultStaffTexture;
+    /// Who shows in each slot.
+    std::map<int, NamedAsset> _faces;
     bool isInitialized = false;
 };
 

@@ -9,6 +9,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
@@ -98,11 +99,10 @@ void DepartmentUiConfig::OnDailyGrindButtonClick() {
 // Looks
 
 void DepartmentUiConfig::showName(DepartmentType type) {
-    const auto tables = DataManager::Instance();
-    const auto row = tables->RoomsTypeDataMap.get(type);
-    if (nameLabel && row) nameLabel->setKey(row->Namelocalizedkey);
-    const auto offer = tables->offerOf(type);
-    if (nameIcon && offer) nameIcon->setPicture(offer->Iconname);
+    const auto row = DataManager::Instance()->RoomsTypeDataMap.get(type);
+    if (!row) return;
+    if (nameLabel) nameLabel->setKey(row->Namelocalizedkey);
+    if (nameIcon) showPicture(*nameIcon, {row->Signiconname, row->Signiconbundle});
 }
 
 std::string DepartmentUiConfig::cyclePicture(DepartmentType type, bool isBoosted) const {

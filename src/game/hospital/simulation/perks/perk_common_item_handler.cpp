@@ -6,6 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
@@ -54,8 +55,8 @@ void PerkCommonItemHandler::Initialize(Ref<PerkSceneController> controller, Ref<
     _perkLevel = currentPerkLevel;
     _perkTitleText->setText(localised(perkData->Namelocalizedkey));
     for (const auto& icon : {_perkTittleIcon, _perkPreviousPercentageIcon, _perkNextPercentageIcon})
-        if (icon) icon->setPicture(perkData->Iconassetpath);
-    _departmentIcon->setPicture(
+        if (icon) showPicture(*icon, {perkData->Iconassetpath, perkData->Iconassetbundle});
+    showPicture(*_departmentIcon, 
         DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(department->DepartmentType()));
     showBonus();
     showCost();
