@@ -1,66 +1,94 @@
+#include "launch_bench.h"
+
 #include "engine/app/engine.h"
 #include "engine/base/log.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/sdk/privacy_policy_helper.h"
+#include "game/core/input/input_manager.h"
+#include "game/core/scenes/loading_screen_logic.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/profile/profile_manager.h"
 #include "game/startup/initialization_manager.h"
+#include "game/startup/intro_video_scene_controller.h"
 #include "game/startup/launch.h"
+#include "platform/outside.h"
 
 #include <benchmark/benchmark.h>
 
 #include <chrono>
-#include <thread>
+#include <cstdio>
+#include <ctime>
 
 using namespace game;
 
 namespace {
 
-using RealClock = std::chrono::steady_clock;
-
-double secondsSince(RealClock::time_point start) {
-    return std::chrono::duration<double>(RealClock::now() - start).count();
+/// The hospital, or what greets the player in it, has been drawn, and nothing keeps a finger from it.
+bool takesTouch() {
+    const auto flow = SceneTransitionManager::Instance();
+    return flow && flow->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::HospitalMainView) &&
+           flow->IsAvailableForTransition() && !Initialization::Instance()->LoadingScreenLogic()->isActive();
 }
 
-/// Plays as on a screen of 60 pictures a second, and answers how long it took in real time.
-double playUntil(Engine& engine, const std::function<bool()>& isReached) {
-    const auto start = RealClock::now();
-    for (double last = 0; !isReached();) {
-        const double now = secondsSince(start);
-        engine.frame(now - last);
-        last = now;
-        std::this_thread::sleep_until(start + std::chrono::duration<double>(now + 1.0 / 60));
+class LaunchWatch : public Component {
+public:
+    void frameStep() override {
+        if (const auto film = World::get().find<IntroVideoSceneController>()) film->SkipVideo();  // of the first visit
+        if (!takesTouch()) return;
+        fmt::print("{} {}\n", static_cast<double>(std::clock()) / CLOCKS_PER_SEC, Clock::get().frame());
+        std::fflush(stdout);
+        Application::get().quit();
     }
-    return secondsSince(start);
+};
+
+struct Launch {
+    double seconds = 0, processorSeconds = 0;
+    int frames = 0;
+};
+
+/// In a process of its own, so that loading the libraries and the first use of everything count too.
+Launch launch(const std::filesystem::path& folder) {
+    const std::string command = fmt::format("'{}' {} '{}'", std::filesystem::read_symlink("/proc/self/exe").string(),
+                                            launchArgument, folder.string());
+    const auto start = std::chrono::steady_clock::now();
+    const std::unique_ptr<FILE, decltype(&pclose)> game(popen(command.c_str(), "r"), pclose);
+    Launch result;
+    if (!game || std::fscanf(game.get(), "%lf %d", &result.processorSeconds, &result.frames) != 2)
+        throw std::runtime_error("the game didn't reach the hospital");
+    result.seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    return result;
 }
 
-/// From launch to a hospital that is ready to play, for a player who has been there before. The title, during which
-/// the game gets ready, isn't waited for.
+/// From the start of the program to a hospital that takes a touch, for a player who has been there before.
 void launchToHospital(benchmark::State& state) {
-    log::echo(false);
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "whiskerfield-bench-launch";
-    const auto launch = [&] {
-        const auto start = RealClock::now();
-        EngineSettings settings = launchSettings(folder);
-        settings.isOffscreen = true;
-        Engine engine(settings);
-        KeyValueStore::get().setInteger(PrivacyPolicyHelper::acceptedKey, 1);
-        World::get().loadScene(firstScene);
-        double seconds = secondsSince(start);
-        seconds += playUntil(engine, [] {
-            const auto initialization = InitializationManager::Instance();
-            return initialization && initialization->IsInitializationReady();
-        });
-        ProfileManager::Instance()->SetProfileForFTUE();
-        ProfileManager::Instance()->SaveProfile();
-        const auto flow = SceneTransitionManager::Instance();
-        playUntil(engine, [&] { return !flow->IsAvailableForTransition(); });
-        return seconds + playUntil(engine, [&] { return flow->IsAvailableForTransition(); });
-    };
-    launch();
-    for (auto _ : state) state.SetIterationTime(launch());
+    std::filesystem::remove_all(folder);
+    launch(folder);  // the first visit
+    double processorSeconds = 0, frames = 0;
+    for (auto _ : state) {
+        const Launch measured = launch(folder);
+        state.SetIterationTime(measured.seconds);
+        processorSeconds += measured.processorSeconds;
+        frames += measured.frames;
+    }
+    state.counters["processorSeconds"] = {processorSeconds, benchmark::Counter::kAvgIterations};
+    state.counters["frames"] = {frames, benchmark::Counter::kAvgIterations};
     std::filesystem::remove_all(folder);
 }
-BENCHMARK(launchToHospital)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(launchToHospital)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
 
 }  // namespace
+
+void playUntilHospital(const std::filesystem::path& folder) {
+    log::echo(false);
+    platform::Outside::folder = folder / "shared";
+    EngineSettings settings = launchSettings(folder);
+    settings.isOffscreen = true;
+    Engine engine(settings);
+    // What a new player does with a finger.
+    if (!KeyValueStore::get().has(PrivacyPolicyHelper::acceptedKey))
+        KeyValueStore::get().setInteger(PrivacyPolicyHelper::acceptedKey, 1);
+    SceneObject& watch = World::get().activeScene().addObject("LaunchWatch");
+    watch.add<LaunchWatch>();
+    World::get().keep(watch);
+    engine.run(firstScene);
+}

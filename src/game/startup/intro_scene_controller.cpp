@@ -19,15 +19,18 @@ const Registered<IntroSceneController> registered;
 
 void IntroSceneController::describe(Fields& fields) {
     SceneController::describe(fields);
+    fields("IntroLogos", IntroLogos);
     fields.method("OnLogosAnimationEnd", this, &IntroSceneController::OnLogosAnimationEnd);
 }
 
-void IntroSceneController::created() {
-    if (!InitializationManager::Instance()) start(SingletonManagerSceneLogic::LoadSingletonScene());
+void IntroSceneController::created() { OnLogosAnimationEnd(); }
+
+void IntroSceneController::OnLogosAnimationEnd() {
+    if (!InitializationManager::Instance() && !_managersArrive.isRunning())
+        _managersArrive = start(SingletonManagerSceneLogic::LoadSingletonScene());
 }
 
 Routine IntroSceneController::InitSequence(SceneModelPtr) {
-    co_await until([this] { return _titleWasSeen; });
     // For the film, and for messages on the way into the hospital.
     co_await AudioManager::Instance()->LoadSFXForScene({AudioEventAreaType::COMMON});
     co_await SceneController::InitSequence(std::make_shared<SceneModel>());
@@ -42,6 +45,12 @@ Routine IntroSceneController::OnPostLoading() {
     }
     const auto film = std::make_shared<SceneModel>(SceneIndexEnum::IntroVideo);
     SceneTransitionManager::Instance()->LoadSceneAsync(film->sceneIndex, film);
+}
+
+Routine IntroSceneController::OnDispose() {
+    // The loading screen puts the hospital's name where the title stood.
+    IntroLogos->setActive(false);
+    co_await SceneController::OnDispose();
 }
 
 bool IntroSceneController::CanShowFTUEIntro() {

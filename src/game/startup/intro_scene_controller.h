@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// The title that greets the player. Behind it the managers arrive and the game gets ready.
+/// The title, which stands over the loading screen while the managers arrive and the game gets ready. Nothing waits
+/// for it.
 class IntroSceneController : public SceneController {
 public:
     void describe(Fields& fields) override;
@@ -12,14 +13,16 @@ public:
 
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
+    Routine OnDispose() override;
 
-    /// The title has been seen, and the player may go on once the game is ready.
-    void OnLogosAnimationEnd() { _titleWasSeen = true; }
+    /// Brings in the managers, unless they are there.
+    void OnLogosAnimationEnd();
     /// Whether the player hasn't begun the story yet.
     static bool CanShowFTUEIntro();
 
 private:
-    bool _titleWasSeen = false;
+    Ref<SceneObject> IntroLogos;
+    RoutineHandle _managersArrive;
 };
 
 }  // namespace game
