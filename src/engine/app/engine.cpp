@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr double frameLength = 1.0 / 60;
-// After a long halt (a sleeping laptop, a debugger) the game goes on as after a short one.
+// After a long halt (a sleeping laptop, a debugger) all that moves goes on as after a short one.
 constexpr double longestStep = 0.25;
 
 /// Drawing without a graphics card takes large blocks of memory in every frame. To give them back to the system each
@@ -58,7 +58,9 @@ void Engine::run(const std::string& firstScene) {
         const auto now = RealClock::now();
         const double seconds = std::chrono::duration<double>(now - last).count();
         last = now;
-        frame(std::min(seconds, longestStep));
+        const double step = std::min(seconds, longestStep);
+        Clock::get().halt(seconds - step);
+        frame(step);
         window_.swap();
         std::this_thread::sleep_until(now + std::chrono::duration<double>(frameLength));
     }

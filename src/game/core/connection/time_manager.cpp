@@ -22,6 +22,7 @@ void TimeManager::describe(Fields& fields) {
 void TimeManager::setTimeFromServer(DateTime time) {
     const bool isSetBack = time + usualFault < _currentTime;
     _currentTime = _lastUpdateTime = time;
+    _setInFrame = Clock::get().frame();
     _forceTimeUpdate = false;
     _waitingForRetry = false;
     if (isSetBack) onSetBack.raise();
@@ -39,7 +40,9 @@ Routine TimeManager::updateTime() {
 }
 
 void TimeManager::advance() {
-    const DateTime next = _currentTime + TimeSpan::fromSeconds(Clock::get().unscaledDelta());
+    // The server's time has this frame in it already.
+    if (_setInFrame == Clock::get().frame()) return;
+    const DateTime next = _currentTime + TimeSpan::fromSeconds(Clock::get().wholeDelta());
     if (next - _lastUpdateTime > TimeSpan::fromMinutes(_minutesToForceUpdate))
         _forceTimeUpdate = true;
     else

@@ -5,6 +5,7 @@
 #include "game/core/singleton.h"
 
 #include <cstdint>
+#include <optional>
 
 namespace game {
 
@@ -25,13 +26,15 @@ public:
     void applicationPaused(bool isPaused) override { _forceTimeUpdate |= !isPaused; }
 
     /// Year 1 until the server has answered for the first time.
-    DateTime CurrentTime() const { return _currentTime; }
+    DateTime CurrentTime() const { return UseServerTime ? _currentTime : DateTime::utcNow(); }
     /// In milliseconds since 1970.
     std::int64_t getTimeStamp() const { return _currentTime.toUnixMilliseconds(); }
     /// Lets the clock run.
     void startUpdate() { start(updateTime()); }
     void setTimeFromServer(DateTime time);
 
+    /// Without it the game goes by the device's clock, which players can turn.
+    static inline bool UseServerTime = true;
     /// Whether the clock may ask the server for the time; videos forbid it.
     bool CanCheckConnection = false;
     /// The clock had been ahead by more than its usual fault.
@@ -52,6 +55,7 @@ private:
     float _timeRecheckConnection = 0.5f;
 
     DateTime _currentTime, _lastUpdateTime;
+    std::optional<std::uint64_t> _setInFrame;
     bool _forceTimeUpdate = false;
     bool _waitingForRetry = false;
 };

@@ -86,6 +86,16 @@ TEST_F(ConnectionTest, TheClockStandsStillUntilTheServerIsBack) {
     EXPECT_NEAR(sinceNoon(), 3600, 1);
 }
 
+TEST_F(ConnectionTest, TheClockLosesNothingOfAHalt) {
+    test();
+    pass(0.5);
+    clockOfGame->startUpdate();
+    const double before = sinceNoon();
+    clock.halt(20);
+    pass(1);
+    EXPECT_NEAR(sinceNoon() - before, 21, 0.01);
+}
+
 TEST_F(ConnectionTest, TheOfflinePopUpTriesAgainByItself) {
     setNetwork(false);
     int reconnections = 0;
