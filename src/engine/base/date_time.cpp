@@ -10,6 +10,7 @@
 #include <chrono>
 #include <cmath>
 #include <memory>
+#include <regex>
 #include <stdexcept>
 
 namespace engine {
@@ -99,19 +100,24 @@ std::int64_t DateTime::toUnixMilliseconds() const {
 }
 
 std::optional<DateTime> DateTime::parse(std::string_view text, DateTimeKind kind) {
-    constexpr std::string_view midnight = " 00:00:00";
-    const std::string whole = text.size() == 10 ? std::string(text).append(midnight) : std::string(text);
-    int year, month, day, hour, minute, second;
-    if (std::sscanf(whole.c_str(), "%4d-%2d-%2d %2d:%2d:%2d", &year, &month, &day, &hour, &minute, &second) != 6)
+    static const std::regex form(R"( *(\d{4})[-/](\d\d?)[-/](\d\d?))"
+                                 R"((?:[ T](\d\d?):(\d\d)(?::(\d\d)(\.\d{1,9})?)?(Z|([+-])(\d\d):?(\d\d))?)? *)");
+    enum Part { Year = 1, Month, Day, Hour, Minute, Second, Fraction, Zone, ZoneSign, ZoneHours, ZoneMinutes };
+    constexpr std::size_t longest = 64;
+    std::match_results<std::string_view::const_iterator> parts;
+    if (text.size() > longest || !std::regex_match(text.begin(), text.end(), parts, form)) return std::nullopt;
+    const auto number = [&](Part part) { return parts[part].matched ? std::stoi(parts[part]) : 0; };
+    const std::chrono::year_month_day day(std::chrono::year(number(Year)), std::chrono::month(number(Month)),
+                                          std::chrono::day(number(Day)));
+    if (number(Year) < 1 || !day.ok() || number(Hour) > 23 || number(Minute) > 59 || number(Second) > 59)
         return std::nullopt;
-    if (year < 1 ||
-        !std::chrono::year_month_day(std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)).ok())
-        return std::nullopt;
-    const DateTime time =
-        onDay(year, month, day, kind) +
-        TimeSpan(hour * TimeSpan::ticksPerHour + minute * TimeSpan::ticksPerMinute + second * TimeSpan::ticksPerSecond);
-    // Signs, blanks and an hour 25 all get this far, but none of them is how the time is written.
-    return time.toString() == whole ? std::optional(time) : std::nullopt;
+    const int zoneMinutes = (parts[ZoneSign] == "-" ? -1 : 1) * (number(ZoneHours) * 60 + number(ZoneMinutes));
+    const double fraction = parts[Fraction].matched ? std::stod(parts[Fraction].str().substr(1)) /
+                                                          std::pow(10, parts[Fraction].length() - 1)
+                                                    : 0;
+    return onDay(number(Year), number(Month), number(Day), parts[Zone].matched ? DateTimeKind::Utc : kind) +
+           TimeSpan::fromMinutes(number(Hour) * 60 + number(Minute) - zoneMinutes) +
+           TimeSpan::fromSeconds(number(Second) + fraction);
 }
 
 std::string DateTime::toString() const {

@@ -91,7 +91,8 @@ public:
     /// Rounded toward 1970.
     std::int64_t toUnixMilliseconds() const;
 
-    /// Reads "yyyy-MM-dd HH:mm:ss", or a date alone for its midnight; none for any other text.
+    /// Reads year, month and day, and perhaps a time with or without seconds and zone: "2026-09-01", "2026/9/1 6:00",
+    /// "2026-09-01T12:00:00.5+02:00". A time with a zone is in UTC. None for any other text.
     static std::optional<DateTime> parse(std::string_view text, DateTimeKind kind = DateTimeKind::Utc);
     /// "yyyy-MM-dd HH:mm:ss"
     std::string toString() const;

@@ -8,8 +8,7 @@ namespace {
 std::string written(DateTime time) { return time.format("yyyy-MM-dd'T'HH:mm:ss'Z'"); }
 
 DateTime readTime(const Json& json) {
-    std::string text = json.get<std::string>().substr(0, 19);
-    if (text.size() > 10) text[10] = ' ';
+    const std::string text = json.get<std::string>();
     const auto time = DateTime::parse(text);
     if (!time) throw std::invalid_argument(text + " is no time");
     return *time;

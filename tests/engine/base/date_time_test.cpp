@@ -38,10 +38,15 @@ TEST(DateTime, AgreesWithTheOtherWaysToCountTime) {
     EXPECT_EQ(time.toUnixMilliseconds(), 1'709'251'198'000);
 }
 
-TEST(DateTime, ReadsOnlyRealDatesInTheOneForm) {
+TEST(DateTime, ReadsRealDatesInTheUsualForms) {
     EXPECT_EQ(DateTime::parse("2024-05-01"), DateTime::onDay(2024, 5, 1));
-    for (const char* text : {"", "2023-02-29 00:00:00", "2024-05-01 24:00:00", "2024-05-01 10:60:00", "2024-5-1 1:2:3",
-                             "2024-05-01 10:00:00 ", "2024-05-01T10:00:00", "0000-01-01", "2024-+5-01", "tomorrow"})
+    const DateTime morning = DateTime::onDay(2024, 5, 1) + TimeSpan::fromHours(6);
+    for (const char* text : {"2024-05-01 06:00:00", "2024-05-01 06:00", "2024/5/1 6:00 ", "2024-05-01T06:00:00Z",
+                             "2024-05-01T08:30:00+02:30", "2024-04-30T23:00:00.000-0700"})
+        EXPECT_EQ(DateTime::parse(text), morning) << text;
+    EXPECT_EQ(DateTime::parse("2024-05-01 06:00:00.25"), morning + TimeSpan::fromSeconds(0.25));
+    for (const char* text : {"", "2023-02-29 00:00:00", "2024-05-01 24:00:00", "2024-05-01 10:60:00", "2024-05-01 10",
+                             "2024-05-01 10:00 sharp", "0000-01-01", "2024-+5-01", "tomorrow"})
         EXPECT_FALSE(DateTime::parse(text)) << text;
 }
 
