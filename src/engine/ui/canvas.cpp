@@ -38,6 +38,15 @@ Rect worldRect(Place& place) {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+constexpr float sharpnessStep = 1.25f;
+
+/// Rounded up, so that texts are not set anew all the time while the camera comes nearer.
+float inSteps(float sharpness) {
+    return std::pow(sharpnessStep, std::ceil(std::log(sharpness) / std::log(sharpnessStep)));
+}
+
+float heightOfUnit(const SceneObject& object) { return glm::length(glm::vec3(object.toWorld()[1])); }
+
 }  // namespace
 
 void Canvas::describe(Fields& fields) {
@@ -247,14 +256,18 @@ void Canvas::drawOnWindow() {
 
 void Canvas::draw(UiBatch& batch, const CameraView& camera) {
     if (mode() == CanvasMode::Camera && bottom().camera_.get() != camera.camera) return;
-    const float exact = camera.pixelsPerUnit(object().position()) * glm::length(glm::vec3(object().toWorld()[1]));
+    const float exact = camera.pixelsPerUnit(object().position()) * heightOfUnit(object());
     if (exact <= 0) return;
-    // In steps, so that texts are not set anew all the time while the camera comes nearer.
-    constexpr float step = 1.25f;
-    drawItems(batch, std::pow(step, std::ceil(std::log(exact) / std::log(step))));
+    drawItems(batch, inSteps(exact));
     batch.setClip(std::nullopt);
     batch.setOpacity(1);
     batch.setGrayscale(0);
+}
+
+float Canvas::enlargement(const Graphic& graphic) const {
+    if (mode() != CanvasMode::World) return 1;
+    const float growth = heightOfUnit(graphic.object()) / heightOfUnit(object());
+    return growth > sharpnessStep ? inSteps(growth) : 1;
 }
 
 void Canvas::drawItems(UiBatch& batch, float pixelsPerUnit) const {
@@ -275,7 +288,7 @@ void Canvas::drawItems(UiBatch& batch, float pixelsPerUnit) const {
         batch.setClip(item.clip);
         batch.setOpacity(item.alpha * (isGrey && isOnControl ? greyOpacity : 1));
         batch.setGrayscale(isGrey ? 1 : graphic.grayscale());
-        graphic.draw(batch, graphic.place().rect(), pixelsPerUnit);
+        graphic.draw(batch, graphic.place().rect(), pixelsPerUnit * enlargement(graphic));
     }
 }
 

@@ -73,6 +73,8 @@ private:
     void fit();
     void fitToWindow();
     void fitToCamera();
+    /// How much sharper a graphic must be drawn that stands enlarged on a canvas in the world.
+    float enlargement(const Graphic& graphic) const;
     void drawItems(UiBatch& batch, float pixelsPerUnit) const;
     void collect(SceneObject& object, Inherited inherited);
     unsigned stampOfItems() const;

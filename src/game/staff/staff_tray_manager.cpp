@@ -1,6 +1,7 @@
 #include "game/staff/staff_tray_manager.h"
 
 #include "engine/base/clock.h"
+#include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
@@ -45,6 +46,13 @@ void reportTutorialStep(const ProfileStaffData& chosen, DateTime start) {
                                                    TimeManager::Instance()->CurrentTime() - start);
 }
 
+/// Whether a place shows between the tray and the counters.
+bool isInSafeArea(const SceneObject& slot) {
+    constexpr float lowest = 0.3f, highest = 0.9f;
+    const glm::vec3 shown = Camera::main()->worldToViewport(slot.position());
+    return shown.x >= 0 && shown.x <= 1 && shown.y >= lowest && shown.y <= highest;
+}
+
 }  // namespace
 
 void StaffTrayManager::describe(Fields& fields) {
@@ -70,7 +78,8 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
     object().setActive(true);
     if (_sceneController->IsInEditMode()) {
         _gestureBlock = InputManager::Instance()->DeactivateInput(true);
-        _sceneController->MoveToSlotInEditMode(staffSlotTrayCaller->object());
+        if (const SceneObject& slot = staffSlotTrayCaller->object(); !isInSafeArea(slot))
+            _sceneController->MoveToSlotInEditMode(slot);
     }
     _sceneController->StaffEnergyRegenerator()->doUpdateStaffEnergy();
     initializeAllStaff();

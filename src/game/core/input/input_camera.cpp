@@ -7,6 +7,7 @@
 #include "engine/scene/tweens.h"
 #include "game/core/input/input_manager.h"
 
+#include <glm/common.hpp>
 #include <glm/trigonometric.hpp>
 
 #include <algorithm>
@@ -20,8 +21,6 @@ const Registered<InputCamera> registeredCamera;
 const Registered<CameraScreenshotLogic> registeredScreenshot;
 
 constexpr float smallestRange = 0.01f;
-/// What a menu at the lower edge covers of the picture.
-constexpr float menuShare = 0.12f;
 
 }  // namespace
 
@@ -29,7 +28,7 @@ void CameraLimits::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(movementLimitTop, movementLimitBottom, movementLimitLeft, movementLimitRight));
 }
 
-void ViewedHouse::describe(Fields& fields) { describeMembers(fields, MEMBERS(halfWidth, bottom, top, z)); }
+void ViewedHouse::describe(Fields& fields) { describeMembers(fields, MEMBERS(halfWidth, bottom, top, z, lowerBarShare, upperBarShare)); }
 
 void InputCamera::describe(Fields& fields) {
     fields("_house", _house);
@@ -52,21 +51,25 @@ void InputCamera::Init() {
     input->onReleaseEvent.add(this, &InputCamera::release);
     input->onZoom.add(this, &InputCamera::zoom);
     fitHouse();
+    _firstDistance = _house.z - minZDistance;
     _isInitialized = true;
 }
 
 void InputCamera::addHeight(float height) {
+    // The bars at the screen's edges keep their shares of the picture, and so cover more of a wider view.
+    const float wider = height / (1 - _house.lowerBarShare - _house.upperBarShare);
+    const float below = wider * _house.lowerBarShare, above = wider - below;
+    _house.bottom -= below;
+    _house.top += above;
     CameraLimitsConfiguration.movementLimitTop += height;
     // From afar, all of the house is in the picture already: only its middle is higher.
-    CameraMinZLimitsConfiguration.movementLimitTop += height / 2;
-    // A menu over the lower edge now covers more of it, and the player can look below that.
-    CameraMinZLimitsConfiguration.movementLimitBottom += height * (0.5f - menuShare);
-    _house.top += height;
+    CameraMinZLimitsConfiguration.movementLimitTop += (above - below) / 2;
+    CameraMinZLimitsConfiguration.movementLimitBottom += (above - below) / 2;
     fitHouse();
 }
 
 void InputCamera::fitHouse() {
-    if (!_mainCamera || _house.halfWidth == 0) return;
+    if (!_mainCamera) return;
     const float slope = _mainCamera->slope();
     const glm::vec2 picture = _mainCamera->pixelSize();
     const float forHeight = (_house.top - _house.bottom) / 2 / slope;
@@ -76,21 +79,25 @@ void InputCamera::fitHouse() {
 
 glm::vec3 InputCamera::wholeView() const { return {0, (_house.bottom + _house.top) / 2, minZDistance}; }
 
+glm::vec3 InputCamera::viewOf(const glm::vec3& point, float z) const {
+    const glm::vec3 view(point.x, point.y, z);
+    return z > minZDistance ? view : clamped(view, z);
+}
+
 void InputCamera::ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride) {
-    moveTo(zAxisOverride ? glm::vec3(point.x, point.y, maxZDistance) : clamped(point, point.z));
+    moveTo(viewOf(point, zAxisOverride ? maxZDistance : point.z));
 }
 
 Hold InputCamera::MoveToWorldPoint(const glm::vec3& point) { return moveTo({point.x, point.y, position().z}); }
 
 void InputCamera::ZoomOutToWholeHospital(float ySpan) { moveTo(wholeView() + glm::vec3(0, ySpan, 0)); }
 
-void InputCamera::ZoomOut() { moveTo(clamped({position().x, position().y, minZDistance}, minZDistance)); }
+void InputCamera::ZoomOut() { moveTo(viewOf(position(), minZDistance)); }
 
 void InputCamera::ZoomOutInstantly() { SetCameraToPosition(wholeView()); }
 
 void InputCamera::SetTargetPosition(const glm::vec3& point, bool useZoomOut) {
-    const float z = useZoomOut ? minZDistance : position().z;
-    SetCameraToPosition(clamped({point.x, point.y, z}, z));
+    SetCameraToPosition(viewOf(point, useZoomOut ? minZDistance : position().z));
 }
 
 void InputCamera::SetCameraToPosition(const glm::vec3& point) {
@@ -130,14 +137,12 @@ void InputCamera::press(glm::vec2 finger) {
 void InputCamera::drag(glm::vec2 finger) {
     if (!MovementEnabled) return;
     const glm::vec3 camera = position();
-    // What the finger holds stays under it.
-    const bool hasHouse = _house.halfWidth > 0;
-    const float depth = hasHouse ? _house.z - camera.z : mouseZDistance + camera.z;
+    const float depth = mouseZDistance + camera.z;
     const glm::vec3 way =
         _mainCamera->screenToWorld({_initialHitPos, depth}) - _mainCamera->screenToWorld({finger, depth});
     const float farness = (maxZDistance - camera.z) / (maxZDistance - minZDistance);
-    const float easing = hasHouse ? 1 : std::lerp(movementEasingMaxZoom, movementEasingMinZoom, farness);
-    glm::vec3 target = clamped(_cameraPosOnHit + way * easing, camera.z);
+    const float easing = std::lerp(movementEasingMaxZoom, movementEasingMinZoom, farness);
+    glm::vec3 target = reachable(_cameraPosOnHit + way * easing);
     target.z = camera.z;
 
     const float scaled = scaledInertiaSlope * camera.z + scaledInertiaConstant;
@@ -154,7 +159,7 @@ void InputCamera::frameStep() {
         _inertiaTime = 0;
         return;
     }
-    const glm::vec3 target = clamped(position() + _inertiaVelocity, position().z);
+    const glm::vec3 target = reachable(position() + _inertiaVelocity);
     _inertiaVelocity *= 1 - std::min(_inertiaTime, 1.f);
     _inertiaTime += Clock::get().delta();
     place(target);
@@ -166,15 +171,16 @@ void InputCamera::zoom(float change, glm::vec2 fingerA, glm::vec2 fingerB) {
     const bool isNearer = change < 0;
     if (camera.z == (isNearer ? maxZDistance : minZDistance)) return;
 
-    const float step = (isNearer ? pinchFixedZoomDiff : -pinchFixedZoomDiff) * perspectiveZoomSpeed;
+    // Behind the widest view of the first house the steps are longer, so that rooms grow on the screen as fast as there.
+    const float haste = std::pow(std::max((_house.z - camera.z) / _firstDistance, 1.f), 2.f);
+    const float step = (isNearer ? pinchFixedZoomDiff : -pinchFixedZoomDiff) * perspectiveZoomSpeed * haste;
     glm::vec3 target = camera;
     if (isNearer) {
         const glm::vec2 middle = (fingerA + fingerB) / 2.f;
-        target = _mainCamera->screenToWorld({middle, _mainCamera->nearClipPlane});
+        target = _mainCamera->screenToWorld({middle, _mainCamera->nearClipPlane * haste});
     }
-    target = clamped(target, camera.z);
     target.z = std::clamp(camera.z + step, minZDistance, maxZDistance);
-    _mainCamera->object().setPosition(target);
+    _mainCamera->object().setPosition(clamped(target, target.z));
 }
 
 glm::vec3 InputCamera::position() const { return _mainCamera->object().position(); }
@@ -196,6 +202,11 @@ glm::vec3 InputCamera::clamped(glm::vec3 target, float z) const {
     target.x = hold(target.x, limit(&CameraLimits::movementLimitLeft), limit(&CameraLimits::movementLimitRight));
     target.y = hold(target.y, limit(&CameraLimits::movementLimitBottom), limit(&CameraLimits::movementLimitTop));
     return target;
+}
+
+glm::vec3 InputCamera::reachable(const glm::vec3& target) const {
+    const glm::vec3 camera = position(), inside = clamped(target, camera.z);
+    return glm::clamp(target, glm::min(inside, camera), glm::max(inside, camera));
 }
 
 void CameraScreenshotLogic::describe(Fields& fields) {

@@ -30,11 +30,13 @@ struct CameraLimits {
 
 /// The house that the widest view shows all of, with room for the buttons at its sides.
 struct ViewedHouse {
-    /// From the middle to the sides; 0 without a house.
+    /// From the middle to the sides.
     float halfWidth = 0;
     float bottom = 0, top = 0;
     /// Where its front stands.
-    float z = 0;
+    float z = 54;
+    /// What the bars at the screen's lower and upper edge cover of the picture's height, from 0 to 1.
+    float lowerBarShare = 0, upperBarShare = 0;
 
     void describe(Fields& fields);
 };
@@ -42,7 +44,7 @@ struct ViewedHouse {
 /// Lets the player look around the hospital: a drag moves the view and lets it glide on, a pinch brings it nearer.
 ///
 /// The camera looks along z, so its z is the zoom: the higher, the nearer. Drags and pinches stay inside limits that
-/// follow the zoom.
+/// follow the zoom; the game itself may move the view past them, but its widest views always show the whole house.
 class InputCamera : public Component {
 public:
     void describe(Fields& fields) override;
@@ -90,10 +92,14 @@ private:
     void zoom(float change, glm::vec2 fingerA, glm::vec2 fingerB);
     glm::vec3 position() const;
     glm::vec3 wholeView() const;
+    /// Over a point at a zoom; from farthest away, only as far to its side as leaves the whole house in the picture.
+    glm::vec3 viewOf(const glm::vec3& point, float z) const;
     void fitHouse();
     void place(const glm::vec3& target);
     /// Inside the limits of a zoom.
     glm::vec3 clamped(glm::vec3 target, float z) const;
+    /// The same for today's zoom, but a view that the game has moved past a limit doesn't jump back.
+    glm::vec3 reachable(const glm::vec3& target) const;
     Hold moveTo(const glm::vec3& target);
 
     ViewedHouse _house;
@@ -109,6 +115,8 @@ private:
     Easing zoomToWorldEaseType = Easing::sineInOut;
 
     Ref<Camera> _mainCamera;
+    /// From the widest view to the house, before it grew.
+    float _firstDistance = 1;
     glm::vec2 _initialHitPos{0};
     glm::vec3 _cameraPosOnHit{0};
     /// In world units a frame.

@@ -97,6 +97,17 @@ TEST_F(InputCameraTest, APointAtTheEdgeIsShownFromWithinTheLimits) {
     EXPECT_EQ(place().z, 11);
 }
 
+TEST_F(InputCameraTest, AViewThatTheGameMovedPastALimitComesBackOnlyByHand) {
+    camera->SetCameraToPosition({0, 0, 11});
+    camera->MoveToWorldPoint({20, 0, 0});
+    step(6);
+    press({640, 360});
+    dragTo({600, 360});
+    EXPECT_EQ(place().x, 20);
+    dragTo({680, 360});
+    EXPECT_THAT(place().x, testing::AllOf(testing::Gt(15), testing::Lt(20)));
+}
+
 TEST_F(InputCameraTest, TheViewGlidesOnForASecond) {
     camera->SetCameraToPosition({0, 0, 33});
     press({640, 360});
