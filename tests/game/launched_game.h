@@ -20,7 +20,7 @@ protected:
         write("scenes/HospitalMainView.json", R"({"objects": [{"name": "Hospital", "IdleSceneController": {}}]})");
         // The film is made while the game is built; here it ends before it begins.
         write("video/Intro_960x540_v6.mp4", "no film");
-        writeSound(folder() / "sounds/title.ogg", 0.1);
+        write("bundles/storeoffers.json", R"({"files": []})");  // its pictures are made while the game is built
         buildBundles(content, folder() / "Dulmora-assets/Veldry", "Linux");
         store.setInteger(game::PrivacyPolicyHelper::acceptedKey, 1);
         world.loadScene("TarvoSDKInitializer");

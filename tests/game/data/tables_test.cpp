@@ -122,7 +122,7 @@ TEST_F(TablesTest, EveryTextExists) {
         forTexts(table(name), "description", check);
 }
 
-/// A picture is an emoji, a template, or a file of the content.
+/// A picture is an emoji, a template, a file of the content, or one in a bundle.
 TEST_F(TablesTest, EveryPictureExists) {
     const auto isFile = [roots = launchSettings({}).contentRoots](const std::string& asset) {
         return std::ranges::any_of(roots, [&](const auto& root) { return std::filesystem::exists(root / asset); });
@@ -131,6 +131,9 @@ TEST_F(TablesTest, EveryPictureExists) {
     const tools::ToyBox box(contentFolder() / "toys");
     for (const auto& [name, toy] : box.toys())
         for (const std::string& loop : toy.loops) toys.insert("pictures/toys/" + name + "-" + loop + ".dds");
+    for (const std::string& bundle : content.list("bundles"))
+        for (const Json definition = content.json(bundle); const std::string file : definition["files"])
+            if (toys.contains(file)) toys.insert(std::filesystem::path(file).stem().string());
     const auto check = [&](const std::string& asset, const std::string& place) {
         const bool isEmoji = std::ranges::any_of(asset, [](char c) { return static_cast<unsigned char>(c) > 127; });
         EXPECT_TRUE(isEmoji || asset == "missingAsset" || content.has("templates/" + asset + ".json") ||

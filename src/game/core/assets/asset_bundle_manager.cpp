@@ -15,6 +15,8 @@ namespace {
 
 const Registered<AssetBundleManager> registered;
 
+constexpr double secondsBeforeRetry = 5;
+
 std::string_view baseName(std::string_view bundle) { return bundle.substr(0, bundle.find('.')); }
 
 Ref<LoadingScreenLogic> loadingScreen() { return Initialization::Instance()->LoadingScreenLogic(); }
@@ -33,23 +35,26 @@ void AssetBundleManager::SetSourceAssetBundleURL(std::string url) {
     GameLog::LogWarning("BaseDownloadingURL: {}", _baseDownloadingURL);
 }
 
-AssetBundleLoadAssetOperationPtr AssetBundleManager::Initialize() {
-    const std::string name = GetPlatformName();
-    _downloads[name] = std::make_unique<BundleDownload>(name, _baseDownloadingURL + name, "");
+AssetBundleLoadAssetOperationPtr AssetBundleManager::Initialize(const std::string& manifestAssetBundleName) {
+    _bundles.erase(manifestAssetBundleName);
+    download(manifestAssetBundleName);
     _manifestOperation = std::make_shared<AssetBundleLoadAssetOperation>();
-    _manifestOperation->_bundles = {name};
+    _manifestOperation->_assetBundleName = manifestAssetBundleName;
     _manifestOperation->_assetName = "AssetBundleManifest";
     return _inProgressOperations.emplace_back(_manifestOperation);
 }
 
 AssetBundleLoadAssetOperationPtr AssetBundleManager::LoadAssetAsync(std::string_view assetBundleName,
                                                                     std::string assetName, bool loadInmediately) {
-    GameLog::Log("[AssetBundleManager] Loading {} from {} bundle", assetName, assetBundleName);
+    note(fmt::format("Loading {} from {} bundle", assetName, assetBundleName));
     const auto operation = std::make_shared<AssetBundleLoadAssetOperation>();
-    operation->_bundles = {withVariant(assetBundleName)};
-    if (const auto* about = _manifest.find(operation->_bundles.front()))
-        for (const std::string& other : about->dependencies) operation->_bundles.push_back(withVariant(other));
-    for (const std::string& bundle : operation->_bundles) load(bundle);
+    const std::string& bundle = operation->_assetBundleName = withVariant(assetBundleName);
+    const bool isNew = !_bundles.contains(bundle) && !_downloads.contains(bundle);
+    LoadAssetBundle(bundle);
+    if (const auto* about = _manifest.find(bundle); about && isNew) {
+        auto& needed = _dependencies[bundle] = {};
+        for (const std::string& other : about->dependencies) LoadAssetBundle(needed.emplace_back(withVariant(other)));
+    }
     operation->_assetName = std::move(assetName);
     operation->_loadInmediately = loadInmediately;
     operation->_isDone = !loadInmediately;
@@ -74,15 +79,53 @@ std::string AssetBundleManager::withVariant(std::string_view bundle) const {
     return best->name;
 }
 
-void AssetBundleManager::load(const std::string& bundle) {
-    if (_bundles.contains(bundle) || _downloads.contains(bundle)) return;
-    const auto* about = _manifest.find(bundle);
+void AssetBundleManager::LoadAssetBundle(const std::string& bundle) {
+    if (const auto open = _bundles.find(bundle); open != _bundles.end())
+        ++open->second.m_ReferencedCount;
     // The name becomes an address and a file, and the content is trusted for its hash alone.
-    if (!about || !isSafeRelativeName(bundle)) {
-        _downloads[bundle] = nullptr;
-        return fail(bundle, "the server doesn't offer it");
-    }
-    _downloads[bundle] = std::make_unique<BundleDownload>(bundle, _baseDownloadingURL + bundle, about->hash);
+    else if (!_manifest.find(bundle) || !isSafeRelativeName(bundle))
+        fail(bundle, "the server doesn't offer it");
+    else if (!_downloads.contains(bundle) && !_downloadingErrors.contains(bundle))
+        download(bundle);
+}
+
+void AssetBundleManager::download(const std::string& bundle) {
+    // Only the manifest itself has no hash.
+    const auto* about = _manifest.find(bundle);
+    _downloads[bundle] = std::make_unique<BundleDownload>(bundle, _baseDownloadingURL + bundle, about ? about->hash : "");
+}
+
+const LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& assetBundleName,
+                                                                  std::string& error) const {
+    std::vector<std::string> needed{assetBundleName};
+    if (const auto others = _dependencies.find(assetBundleName); others != _dependencies.end())
+        needed.insert(needed.end(), others->second.begin(), others->second.end());
+    for (const std::string& bundle : needed)
+        if (const auto failure = _downloadingErrors.find(bundle); failure != _downloadingErrors.end()) {
+            error = failure->second;
+            return nullptr;
+        }
+    const auto isThere = [this](const std::string& bundle) { return _bundles.contains(bundle); };
+    return std::ranges::all_of(needed, isThere) ? &_bundles.at(assetBundleName) : nullptr;
+}
+
+void AssetBundleManager::UnloadAssetBundle(const std::string& assetBundleName) {
+    release(assetBundleName);
+    // It counts once among the users of those that it needs, for as long as it is open.
+    if (_bundles.contains(assetBundleName) || _downloads.contains(assetBundleName)) return;
+    if (const auto needed = _dependencies.extract(assetBundleName))
+        for (const std::string& other : needed.mapped()) release(other);
+}
+
+void AssetBundleManager::release(const std::string& bundle) {
+    const auto open = _bundles.find(bundle);
+    if (open == _bundles.end() || --open->second.m_ReferencedCount > 0) return;
+    _bundles.erase(open);
+    note(bundle + " has been unloaded successfully");
+}
+
+void AssetBundleManager::note(const std::string& line) const {
+    if (m_LogMode == LogMode::All) GameLog::Log("[AssetBundleManager] {}", line);
 }
 
 void AssetBundleManager::fail(const std::string& bundle, std::string_view error) {
@@ -100,6 +143,7 @@ void AssetBundleManager::frameStep() {
         return;
     }
     beginStep();
+    retryDownloads();
     updateDownloads();
     showProgress();
     std::erase_if(_inProgressOperations, [this](const auto& operation) { return update(*operation); });
@@ -123,17 +167,25 @@ void AssetBundleManager::beginStep() {
 void AssetBundleManager::updateDownloads() {
     std::erase_if(_downloads, [this](const auto& download) {
         const auto& [name, transfer] = download;
-        if (_downloadingErrors.contains(name) || !transfer->isDone()) return false;
+        if (!transfer->isDone()) return false;
         if (transfer->bundle()) {
             GameLog::LogWarning("Downloading {} is done at frame {}", name, Clock::get().frame());
-            _bundles[name] = transfer->bundle();
-            return true;
-        }
-        if (transfer->error().empty())
+            _bundles[name] = {transfer->bundle()};
+        } else if (transfer->error().empty()) {
             _downloadingErrors[name] = name + " is not a valid asset bundle.";
-        else
+        } else {
             fail(name, transfer->error());
-        return false;
+            _retries[name] = Clock::get().realTime() + secondsBeforeRetry;
+        }
+        return true;
+    });
+}
+
+void AssetBundleManager::retryDownloads() {
+    std::erase_if(_retries, [this](const auto& retry) {
+        if (Clock::get().realTime() < retry.second) return false;
+        download(retry.first);
+        return true;
     });
 }
 
@@ -142,24 +194,22 @@ void AssetBundleManager::showProgress() const {
         DownloadingState != AbDownloadingState::WaitingAssets)
         return;
     const auto all = static_cast<float>(_currentStepDownloads);
-    float done = all - static_cast<float>(_downloads.size());
-    for (const auto& [name, transfer] : _downloads)
-        if (transfer) done += transfer->progress();
+    float done = all - static_cast<float>(_downloads.size() + _downloadingErrors.size());
+    for (const auto& [name, transfer] : _downloads) done += transfer->progress();
     loadingScreen()->SetDownloadingPercentage(all > 0 ? std::max(done / all, 0.f) : 0);
 }
 
 bool AssetBundleManager::update(AssetBundleLoadAssetOperation& operation) {
-    for (const std::string& bundle : operation._bundles) {
-        const auto error = _downloadingErrors.find(bundle);
-        if (error == _downloadingErrors.end()) continue;
-        log::error("{}", error->second);
+    std::string error;
+    const LoadedAssetBundle* bundle = GetLoadedAssetBundle(operation._assetBundleName, error);
+    if (!error.empty()) {
+        log::error("{}", error);
         Initialization::Instance()->ShowABErrorPopUp();
         operation._isDone = operation._hasErrors = true;
         return true;
     }
-    const auto isThere = [this](const std::string& bundle) { return _bundles.contains(bundle); };
-    if (!std::ranges::all_of(operation._bundles, isThere)) return false;
-    if (operation._loadInmediately) operation._asset = _bundles[operation._bundles.front()]->load(operation._assetName);
+    if (!bundle) return false;
+    if (operation._loadInmediately) operation._asset = bundle->m_AssetBundle->load(operation._assetName);
     if (&operation == _manifestOperation.get()) readManifest(operation);
     operation._isDone = true;
     return true;

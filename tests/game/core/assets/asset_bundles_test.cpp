@@ -21,6 +21,7 @@ protected:
     AssetBundlesTest() {
         write("bundles/rooms.json", R"({"files": ["art/templates/"], "dependencies": ["shared"]})");
         write("art/templates/Ward.json", R"({"name": "Ward", "children": [{"template": "Pill"}]})");
+        write("bundles/storeoffers.json", R"({"files": []})");  // its pictures are made while the game is built
         write("bundles/shared.json", R"({"files": ["art/shared.txt"]})");
         write("art/shared.txt", "shared");
         for (const std::string variant : {"winter", "summer"}) {
@@ -95,6 +96,32 @@ TEST_F(AssetBundlesTest, WhatCantBeTrustedIsRefused) {
     PopUpManager::Instance()->CloseCurrentPopUp(true);
     pass(0.5);
     EXPECT_TRUE(application.isQuitting());
+}
+
+TEST_F(AssetBundlesTest, ABundleClosesWithItsLastUserAndTakesAlongWhatOnlyItNeeded) {
+    const auto isOpen = [&](const std::string& bundle) {
+        std::string error;
+        return manager->GetLoadedAssetBundle(bundle, error) != nullptr;
+    };
+    text("rooms", "Ward");
+    text("rooms", "Ward");
+    manager->UnloadAssetBundle("rooms");
+    EXPECT_TRUE(isOpen("rooms"));
+    manager->UnloadAssetBundle("rooms");
+    EXPECT_FALSE(isOpen("rooms"));
+    EXPECT_FALSE(isOpen("shared"));
+    EXPECT_EQ(text("shared", "shared"), "shared");
+}
+
+TEST_F(AssetBundlesTest, ADownloadThatFailedIsFetchedForTheNextStart) {
+    std::filesystem::rename(files_ / "shared", files_ / "away");
+    EXPECT_EQ(text("shared", "shared"), "error");
+    std::filesystem::rename(files_ / "away", files_ / "shared");
+    pass(6);
+    EXPECT_TRUE(manager->IsAnyDownloadRunning()) << "this run has gone without it";
+    openServer();
+    std::filesystem::remove(files_ / "shared");
+    EXPECT_EQ(text("shared", "shared"), "shared");
 }
 
 TEST_F(AssetBundlesTest, AScreensArtIsThereBeforeTheScreen) {
