@@ -1,9 +1,5 @@
 #include "game/data/condition_tables.h"
-#include "game/data/department_tables.h"
 #include "game/data/movie_episode_tables.h"
-#include "game/data/narrative_tables.h"
-#include "game/data/patient_tables.h"
-#include "game/data/popup_offer_tables.h"
 #include "game/data/research_tables.h"
 #include "game/data/steps/table_rules.h"
 
@@ -17,19 +13,11 @@ std::vector<TableStep> discoverySteps() {
                                                   &MovieEpisodeSnippetsDataEntriesData::Movieepisodesnippetid)},
         {"MovieEpisodesRewardsEntries",
          byKey(&DataManager::MovieEpisodesRewardsDataMap, &MovieEpisodesRewardsEntriesData::Rewardinstanceid)},
-        {"DepartmentDataEntries", byKey(&DataManager::RoomsTypeDataMap, &DepartmentDataEntriesData::DEPARTMENTTYPE)},
-        {"PetAssets", grouped(&DataManager::PetAssetMap, &PetAssetsData::NARRATIVECHARACTERS)},
-        {"NarrativeCharactersAssets",
-         byKey(&DataManager::NarrativeCharacterAssetMap, &NarrativeCharactersAssetsData::NARRATIVECHARACTERS)},
         {"ResearchTopicDataEntries", byKey(&DataManager::ResearchTopicDataMap, &ResearchTopicDataEntriesData::Entryid)},
         {"ResearchNodesDataEntries", byKey(&DataManager::ResearchNodesDataMap, &ResearchNodesDataEntriesData::Entryid)},
         {"TreeLevelScaleDataEntries",
          byKey(&DataManager::TreeLevelScaleDataMap, &TreeLevelScaleDataEntriesData::Treelevel)},
         {"GameBoostsDataEntries", byKey(&DataManager::BoostsDataMap, &GameBoostsDataEntriesData::Entryid)},
-        {"DepartmentDescriptionEntries",
-         byKey(&DataManager::DepartmentDescriptionsDataMap, &DepartmentDescriptionEntriesData::DEPARTMENTTYPE)},
-        {"ResourcesOffersDataEntries",
-         byKey(&DataManager::ResourceOffersDataMap, &ResourcesOffersDataEntriesData::Offerid)},
     };
 }
 

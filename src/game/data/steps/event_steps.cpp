@@ -1,6 +1,5 @@
 #include "game/data/live_event_tables.h"
 #include "game/data/narrative_tables.h"
-#include "game/data/patient_tables.h"
 #include "game/data/steps/table_rules.h"
 
 namespace game {
@@ -20,21 +19,6 @@ void addEventNarratives(DataManager& data, const Table& table) {
     }
 }
 
-void addNames(DataManager& data, const Table& table) {
-    std::vector<std::string> cats, dogs, owners;
-    const auto addTo = [](std::vector<std::string>& names, const std::string& name) {
-        if (!name.empty() && !isSameName(name, "NONE")) names.push_back(name);
-    };
-    for (const auto& row : table.rows<PatientsNamesPoolData>()) {
-        addTo(cats, row->Catnames);
-        addTo(dogs, row->Dognames);
-        addTo(owners, row->Ownernames);
-    }
-    data.PatientsNamesPoolDataMap.set(PatientsRandomNameType::CatNames, std::move(cats));
-    data.PatientsNamesPoolDataMap.set(PatientsRandomNameType::DogNames, std::move(dogs));
-    data.PatientsNamesPoolDataMap.set(PatientsRandomNameType::OwnerNames, std::move(owners));
-}
-
 }  // namespace
 
 std::vector<TableStep> eventSteps() {
@@ -48,10 +32,6 @@ std::vector<TableStep> eventSteps() {
          byEventAndKey(&DataManager::EventMissionDataMap, &EventMissionDataEntriesData::Entryid)},
         {"EventConditionDataEntries",
          byKey(&DataManager::EventMissionConditionDataMap, &EventConditionDataEntriesData::Entryid)},
-        {"PatientsInfo", byKey(&DataManager::PatientsInfoDataMap, &PatientsInfoData::Entryid)},
-        {"PatientsRandomConfig",
-         byKey(&DataManager::PatientsRandomConfigDataMap, &PatientsRandomConfigData::PATIENTSCONFIGID)},
-        {"PatientsNamesPool", addNames},
     };
 }
 

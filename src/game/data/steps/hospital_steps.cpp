@@ -50,6 +50,9 @@ std::vector<TableStep> hospitalSteps() {
          byKey(&DataManager::DepartmentPrerequisitesDataMap, &DepartmentPrerequisitesEntriesData::Prerequisiteid)},
         {"SeasonalDecorationsEntries",
          byKey(&DataManager::SeasonalDecorationsDataMap, &SeasonalDecorationsEntriesData::Eventdecorationid)},
+        {"DepartmentDataEntries", byKey(&DataManager::RoomsTypeDataMap, &DepartmentDataEntriesData::DEPARTMENTTYPE)},
+        {"DepartmentDescriptionEntries",
+         byKey(&DataManager::DepartmentDescriptionsDataMap, &DepartmentDescriptionEntriesData::DEPARTMENTTYPE)},
     };
 }
 

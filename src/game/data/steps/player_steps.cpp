@@ -4,6 +4,7 @@
 #include "game/data/general_tables.h"
 #include "game/data/mission_tables.h"
 #include "game/data/narrative_tables.h"
+#include "game/data/popup_offer_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/data/steps/table_rules.h"
 #include "game/data/surgery_tuning_tables.h"
@@ -48,6 +49,8 @@ std::vector<TableStep> playerSteps() {
         {"DifficultyData", byKey(&DataManager::DifficultyDataMap, &DifficultyDataData::Difficultylevel)},
         {"AchievementEntries", byKey(&DataManager::AchievementDataMap, &AchievementEntriesData::Achievementid)},
         {"RateUsEntries", byKey(&DataManager::RateUsConfigDataMap, &RateUsEntriesData::RATEUSCONFIGURATIONID)},
+        {"ResourcesOffersDataEntries",
+         byKey(&DataManager::ResourceOffersDataMap, &ResourcesOffersDataEntriesData::Offerid)},
     };
 }
 

@@ -1,6 +1,7 @@
 #include "game/data/condition_tables.h"
 #include "game/data/mission_tables.h"
 #include "game/data/narrative_tables.h"
+#include "game/data/patient_tables.h"
 #include "game/data/side_mission_tables.h"
 #include "game/data/steps/table_rules.h"
 
@@ -30,6 +31,9 @@ std::vector<TableStep> storySteps() {
         {"NarrativeDataEntries", byKey(&DataManager::NarrativeDataMap, &NarrativeDataEntriesData::Entryid)},
         {"ConditionDataEntries", byKey(&DataManager::ConditionsDataMap, &ConditionDataEntriesData::Entryid)},
         {"GodVoiceDataEntries", byKey(&DataManager::GodVoiceDataMap, &GodVoiceDataEntriesData::Entryid)},
+        {"PetAssets", grouped(&DataManager::PetAssetMap, &PetAssetsData::NARRATIVECHARACTERS)},
+        {"NarrativeCharactersAssets",
+         byKey(&DataManager::NarrativeCharacterAssetMap, &NarrativeCharactersAssetsData::NARRATIVECHARACTERS)},
     };
 }
 

@@ -1,8 +1,27 @@
 #include "game/data/operation_tables.h"
+#include "game/data/patient_tables.h"
 #include "game/data/steps/table_rules.h"
 #include "game/data/surgery_tuning_tables.h"
 
 namespace game {
+namespace {
+
+void addNames(DataManager& data, const Table& table) {
+    std::vector<std::string> cats, dogs, owners;
+    const auto addTo = [](std::vector<std::string>& names, const std::string& name) {
+        if (!name.empty() && !isSameName(name, "NONE")) names.push_back(name);
+    };
+    for (const auto& row : table.rows<PatientsNamesPoolData>()) {
+        addTo(cats, row->Catnames);
+        addTo(dogs, row->Dognames);
+        addTo(owners, row->Ownernames);
+    }
+    data.PatientsNamesPoolDataMap.set(PatientsRandomNameType::CatNames, std::move(cats));
+    data.PatientsNamesPoolDataMap.set(PatientsRandomNameType::DogNames, std::move(dogs));
+    data.PatientsNamesPoolDataMap.set(PatientsRandomNameType::OwnerNames, std::move(owners));
+}
+
+}  // namespace
 
 std::vector<TableStep> surgerySteps() {
     return {
@@ -20,6 +39,10 @@ std::vector<TableStep> surgerySteps() {
         {"QteElementsDataEntries", byKey(&DataManager::QteElementsDataMap, &QteElementsDataEntriesData::Entryid)},
         {"QteConfigEntries",
          valueByKey(&DataManager::QteConfigMap, &QteConfigEntriesData::Entryid, &QteConfigEntriesData::Configvalue)},
+        {"PatientsInfo", byKey(&DataManager::PatientsInfoDataMap, &PatientsInfoData::Entryid)},
+        {"PatientsRandomConfig",
+         byKey(&DataManager::PatientsRandomConfigDataMap, &PatientsRandomConfigData::PATIENTSCONFIGID)},
+        {"PatientsNamesPool", addNames},
     };
 }
 
