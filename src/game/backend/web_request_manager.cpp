@@ -19,7 +19,9 @@ bool isReachable() { return Http::get().reachability == NetworkReachability::Rea
 
 }  // namespace
 
-void WebRequestManager::describe(Fields& fields) { fields("_pingErrorTime", _pingErrorTime); }
+void WebRequestManager::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_pingErrorTime, _connectionErrorRetrySecs));
+}
 
 void WebRequestManager::OnAwake() {
     const auto sdk = Tarvo::Instance();

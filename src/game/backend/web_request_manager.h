@@ -22,6 +22,8 @@ public:
     bool ServerIsOffline() const override { return _serverIsOffline; }
     /// How many seconds a test waits for the answer.
     float PingErrorTime() const { return _pingErrorTime; }
+    /// How many seconds a caller should rest after a test that failed.
+    float ConnectionErrorRetrySecs() const { return _connectionErrorRetrySecs; }
 
     /// In milliseconds since 1970; -1 until the first answer.
     std::int64_t ServerTime() const;
@@ -38,7 +40,7 @@ private:
     void onServerTimeRequestSuccess(std::int64_t time);
     void onServerTimeRequestFailed(const TarvoErrorMessage& error);
 
-    float _pingErrorTime = 4;
+    float _pingErrorTime = 4, _connectionErrorRetrySecs = 5;
     bool _serverIsOffline = true;
     std::int64_t _serverTime = -1;
     double _serverTimeSetAt = 0;

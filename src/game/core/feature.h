@@ -30,6 +30,8 @@ struct Feature {
     /// The player comes back to the hospital from whatever covered it.
     std::function<void()> focusComesBack = {};
     std::function<void(int)> levelIsReached = {};
+    /// The profile has been emptied: it forgets what it had taken from there.
+    std::function<void()> profileIsReset = {};
 };
 
 /// All features, in the order in which they take part.

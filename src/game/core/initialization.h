@@ -17,6 +17,9 @@ public:
     static Wait untilReady() {
         return until([] { return Instance() && Instance()->IsInitializationReady(); });
     }
+    /// Whether the hospital asks the publisher for its greetings.
+    static constexpr bool ShowTarvoSplashScreens = true;
+
     virtual bool IsInitializationReady() const = 0;
     /// Empty until the player has given it.
     virtual std::string HospitalName() const = 0;

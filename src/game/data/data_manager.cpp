@@ -5,6 +5,7 @@
 #include "engine/text/localisation.h"
 #include "game/core/assets/asset_bundle_manager.h"
 #include "game/core/assets/asset_loader_async_operation.h"
+#include "game/core/conventions/constants.h"
 #include "game/core/initialization.h"
 #include "game/data/audio_tables.h"
 #include "game/data/mission_reward_config.h"
@@ -180,12 +181,14 @@ PlayerRankAndLevel DataManager::GetMaxPlayerRankAndLevel() const {
 
 std::string DataManager::GetVideofilenameFromMovieEpisodeId(std::string_view movieEpisodeID) const {
     const auto episode = MovieEpisodesDataMap.get(movieEpisodeID);
-    return episode ? episode->Filenamebase + languageOfVideos() + episode->Filenameendsuffix + ".mp4" : "";
+    return episode ? episode->Filenamebase + languageOfVideos() + episode->Filenameendsuffix +
+                         Constants::c_videoFormatExtension
+                   : "";
 }
 
 std::string DataManager::GetVideofilenameFromMovieEpisodeSnippetId(std::string_view movieEpisodeSnippetID) const {
     const auto snippet = MovieEpisodesSnippetsDataMap.get(movieEpisodeSnippetID);
-    return snippet ? snippet->Filenamebase + languageOfVideos() + ".mp4" : "";
+    return snippet ? snippet->Filenamebase + languageOfVideos() + Constants::c_videoFormatExtension : "";
 }
 
 const GeneralDataData& DataManager::generalValue(GeneralDataEntriesId id) const {

@@ -4,9 +4,9 @@
 
 namespace game {
 
-TABLE_COLUMNS(DepartmentDataEntriesData, DEPARTMENTTYPE, Namelocalizedkey, Signiconname, Signiconbundle, Assetname, Onconstructionassetname,
-              Assetbundlename, Buildingdelay, Slotsneeded, DEPARTMENTLOGICTYPE, Logicentryid, Reputationlimits,
-              Salepercentages, STAFFCATEGORY, Staffenergyconsumption, Staffpopulationassetname,
+TABLE_COLUMNS(DepartmentDataEntriesData, DEPARTMENTTYPE, Namelocalizedkey, Signiconname, Signiconbundle, Assetname,
+              Onconstructionassetname, Assetbundlename, Buildingdelay, Slotsneeded, DEPARTMENTLOGICTYPE, Logicentryid,
+              Reputationlimits, Salepercentages, STAFFCATEGORY, Staffenergyconsumption, Staffpopulationassetname,
               Staffpopulationassetbundlename, Maxminfloor, Forcetoborderstoconstruct, Assetvariations, Initiallylocked,
               Petpopulationassetname, Petpopulationassetbundlename)
 TABLE_COLUMNS(DepartmentAssetVariationsData, Entryid, Assetname, Maxminfloor, DEPARTMENTPLACETOUSE)

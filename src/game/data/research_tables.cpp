@@ -4,8 +4,8 @@
 
 namespace game {
 
-TABLE_COLUMNS(ResearchTopicDataEntriesData, Entryid, Title, Iconname, Iconbundle, Playerlevelunlock, Departmenttypeunlock,
-              Departmentlevelunlock, Rootnodeid, Endnodeids, Rewardtypes, Rewardamounts)
+TABLE_COLUMNS(ResearchTopicDataEntriesData, Entryid, Title, Iconname, Iconbundle, Playerlevelunlock,
+              Departmenttypeunlock, Departmentlevelunlock, Rootnodeid, Endnodeids, Rewardtypes, Rewardamounts)
 TABLE_COLUMNS(ResearchNodesDataEntriesData, Entryid, Title, Description, Nodedependencyid, Staff, Staffenergyrequired,
               Staffskillrequired, Staffskilllevelrequired, Currencycost, Resourceamountrequired, Reputationreward,
               Boostid, Nodebranchconfiguration, Topicid)

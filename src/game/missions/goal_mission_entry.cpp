@@ -82,7 +82,8 @@ void GoalMissionEntry::showKind() {
 
 NamedAsset GoalMissionEntry::picture() const {
     // Whoever lies on the table, or the room that is wanted, says more than a sign for what the button does.
-    if (const auto patient = isSurgery() ? patientOf(_missionId) : nullptr) return {patient->Patientbriefimagepath, patient->Patientbriefimageassetbundle};
+    if (const auto patient = isSurgery() ? patientOf(_missionId) : nullptr)
+        return {patient->Patientbriefimagepath, patient->Patientbriefimageassetbundle};
     if (const auto room = enumValue<DepartmentType>(_row->Objectiveid))
         if (const NamedAsset toy = pictureOf(*room); !toy.name.empty()) return toy;
     return {MissionCallToActionSpriteConfig::GetSprite(callToAction())};

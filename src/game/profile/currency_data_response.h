@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/backend/bridge/game_currency.h"
 #include "game/core/game.h"
 
 #include <optional>
@@ -13,6 +14,9 @@ namespace game {
 
 /// What the player got and spent of a currency.
 struct CurrencyDataResponse {
+    CurrencyDataResponse() = default;
+    CurrencyDataResponse(CurrencyTypes currency, int spent, int collected);
+
     int id = 0;
     std::optional<std::string> user_id;
     std::optional<std::string> type;
@@ -27,6 +31,10 @@ struct CurrencyDataResponse {
 
 /// A payment in the log that older versions of the game kept.
 struct TransactionData {
+    TransactionData() = default;
+    /// One that is made now.
+    TransactionData(int idx, int spent, int collected, std::string transaction, int version);
+
     int id = 0;
     int currency_spent = 0;
     int currency_collected = 0;
@@ -34,6 +42,8 @@ struct TransactionData {
     int dmVersion = 0;
     std::string created_at;
 
+    /// For the log.
+    std::string ToString() const;
     void describe(Fields& fields);
 };
 

@@ -48,10 +48,19 @@ void request(const Starter& starter) {
                         Constants::QORV_INITIALIZATION, "", [starter] { welcome(starter); });
 }
 
+/// Without a row, a new player begins with an empty house.
+const FTUEDataEntriesData& firstDay() {
+    static const FTUEDataEntriesData nothing;
+    const auto& rows = DataManager::Instance()->FTUEConfigurationData;
+    if (!rows.empty()) return *rows.front();
+    GameLog::LogError("FTUEDataEntries has no row");
+    return nothing;
+}
+
 }  // namespace
 
 void ProfileManager::SetProfileForFTUE() {
-    const auto& start = *DataManager::Instance()->FTUEConfigurationData.front();
+    const auto& start = firstDay();
     for (std::size_t i = 0; i < start.Departmenttypename.size(); ++i) {
         const auto type = Constants::ParseEnum<DepartmentType>(start.Departmenttypename[i]);
         if (type == DepartmentType::NONE) continue;
@@ -65,7 +74,7 @@ void ProfileManager::SetProfileForFTUE() {
 
 void ProfileManager::RequestWhatIsMissing() {
     if (LocalProfileData->InitializeFTUE) return;
-    for (const Starter& starter : starters(*DataManager::Instance()->FTUEConfigurationData.front()))
+    for (const Starter& starter : starters(firstDay()))
         if (!LocalProfileData->GetStaffProfileDataByType(starter.staff->Stafftypeid)) request(starter);
     LocalProfileData->RequestMissingDepartmentSkins();
 }

@@ -1,5 +1,6 @@
 #include "game/profile/local_profile_data.h"
 
+#include "engine/app/application.h"
 #include "game/core/connection/time_manager.h"
 #include "game/data/index_fields.h"
 
@@ -99,5 +100,7 @@ void LocalProfileData::initAfterLoad() {
     restoreVideoPauses();
     _hasFirstLoad = true;
 }
+
+void LocalProfileData::SaveGameVersion() { LatestGameVersion = Application::get().version; }
 
 }  // namespace game

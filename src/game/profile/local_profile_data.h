@@ -92,9 +92,12 @@ public:
     void Reset();
     void MigrateOldConsumablesList();
 
-    /// Reaches the next level if there is the reputation for it, and the rank that goes with the level. The hospital
-    /// may be none.
+    /// Reaches the next level if there is the reputation for it, and the rank that goes with the level.
     void savePlayerRankAndLevel();
+    void initialMigrationFinished() { InitialQORVTransfer = false; }
+    /// Notes the version of the game that is running.
+    void SaveGameVersion();
+    void SaveLocalizationVersion(int newVersion) { LatestLocalizationVersion = newVersion; }
     void UseTrainingCard(const std::string& data);
     void SaveHospitalSimulationTime(DateTime value) { HospitalSimulationTimeTicks = value.ticks(); }
     DateTime getHospitalSimulationTime() const { return DateTime(HospitalSimulationTimeTicks); }

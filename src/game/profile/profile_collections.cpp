@@ -27,6 +27,7 @@ void ProfileCollections::updateMovieEpisodeUnlockProgress(const std::string& mov
     if (!movie) return;
     movie->LastPiecesCollected = movie->TotalPiecesCollected;
     movie->TotalPiecesCollected = totalPiecesNewAmount;
+    ProfileManager::Instance()->SaveProfile();
 }
 
 int ProfileCollections::getMovieEpisodeTotalPiecesCollected(const std::string& movieEpisodeID) const {

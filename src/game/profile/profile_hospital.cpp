@@ -7,6 +7,7 @@
 #include "game/data/department_tables.h"
 #include "game/data/logic_rows.h"
 #include "game/data/naming.h"
+#include "game/data/types/mission_types.h"
 #include "game/profile/profile_manager.h"
 
 #include <algorithm>
@@ -171,7 +172,9 @@ void ProfileHospital::SetStartWorkingCycleTime(const RecordPtr<ProfileDepartment
 }
 
 void ProfileHospital::SaveSpecialState(const RecordPtr<ProfileDepartmentData>& data, int value) {
-    if (data) data->SpecialState = value;
+    if (!data || data->SpecialState == value) return;
+    GameLog::LogWarning("Saving : {}, state: {}", enumName(data->Type), enumName(static_cast<GrindRoomState>(value)));
+    data->SpecialState = value;
 }
 
 void ProfileHospital::SaveInternalValue(const RecordPtr<ProfileDepartmentData>& data, int value) {

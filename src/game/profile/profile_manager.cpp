@@ -9,6 +9,7 @@
 #include "game/backend/bridge/profile_data.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/core/connection/time_manager.h"
+#include "game/core/feature.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -140,8 +141,10 @@ void ProfileManager::OnPostDataManagerReady() {
 }
 
 void ProfileManager::OnSoftCurrencyBalanceChanged(const PlayerCurrencyData& updatedData) {
-    CurrencyDataResponse& money = *LocalProfileData->SoftCurrencyData;
-    (updatedData.delta < 1 ? money.currency_spent -= updatedData.delta : money.currency_collected += updatedData.delta);
+    if (updatedData.delta < 0)
+        LocalProfileData->removeSoftCurrencyStatistic(-updatedData.delta);
+    else
+        LocalProfileData->addSoftCurrencyStatistic(updatedData.delta);
 }
 
 bool ProfileManager::LoadProfile() {
@@ -158,6 +161,28 @@ bool ProfileManager::LoadProfile() {
     // It waits until the device keeps the profile that came from it.
     if (saved && GameState::HasReplacement() && SaveProfile()) GameState::DropReplacement();
     return saved || !(local.isUnreadable || online.isUnreadable);
+}
+
+void ProfileManager::LoadLocalSave() {
+    LocalProfileData = LocalProfileData::parse(KeyValueStore::get().text(savedKey));
+}
+
+void ProfileManager::LoadProfile(std::string_view profileData, bool overrideWithRemote) {
+    LocalProfileData = LocalProfileData::parse(profileData);
+    LocalProfileData->OverrideLocalProfileWithRemote = overrideWithRemote;
+}
+
+Routine ProfileManager::ResetProfile(bool destroyLocal) {
+    const auto flow = SceneTransitionManager::Instance();
+    co_await until([flow] { return flow->IsAvailableForTransition(); });
+    if (destroyLocal) {
+        // No room may work on records that are gone.
+        co_await flow->LoadSceneAsync(SceneIndexEnum::InitializationIdle, nullptr);
+        LocalProfileData->Reset();
+        setUpNewProfile();
+        Features::tell(&Feature::profileIsReset);
+    }
+    co_await flow->LoadSceneAsync(SceneIndexEnum::HospitalMainView, nullptr);
 }
 
 void ProfileManager::GiveWayTo(const std::string& save) {

@@ -29,6 +29,12 @@ public:
     /// Brings the profile in line with the tables, once they are there.
     void OnPostDataManagerReady();
     bool IsInitialized() const { return _isInitialized; }
+    /// These two take a profile as it is written, for a look at it: it isn't made ready, and so is never saved. They
+    /// throw for a text that makes no sense.
+    void LoadLocalSave();
+    void LoadProfile(std::string_view profileData, bool overrideWithRemote);
+    /// Opens the hospital anew; with `destroyLocal` as an empty one, without missions. To be started on the manager.
+    Routine ResetProfile(bool destroyLocal);
     /// Whether the device has kept it by now.
     bool SaveProfile();
     /// What changes meanwhile counts only together, and is saved when the hold ends.

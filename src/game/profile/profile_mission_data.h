@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/date_time.h"
+#include "game/core/conventions/constants.h"
 #include "game/data/types/department_type.h"
 #include "game/data/types/mission_types.h"
 #include "game/profile/records.h"
@@ -18,13 +19,11 @@ namespace game {
 
 struct PatientsInfoData;
 
-inline constexpr int MAX_STAFF_FOR_MISSIONS = 9;
-
 /// What all running missions keep.
 struct ProfileMissionDataBase {
     std::string id;
     /// -1 for an empty place.
-    std::vector<int> staffIds = std::vector<int>(MAX_STAFF_FOR_MISSIONS, -1);
+    std::vector<int> staffIds = std::vector<int>(Constants::MAX_STAFF_FOR_MISSIONS, -1);
     float totalStaffSkillBonusFactor = 0;
     float totalEmpathySkillBonusFactor = 0;
 

@@ -138,7 +138,7 @@ void ProfileOffers::CheckFacebookShareStartTimeLapse() {
 
 // The offer that pops up
 
-void ProfileOffers::updatePopupOffer() {
+void ProfileOffers::updatePopupOffer(int _debugCustomOffer) {
     const auto changeTime = neededValue(GeneralDataEntriesId::ChangeDayTime);
     const auto startDate = changeTime ? neededValue(GeneralDataEntriesId::PopupOfferStartDate) : nullptr;
     const auto length = startDate ? neededValue(GeneralDataEntriesId::PopupOfferLengthInDays) : nullptr;
@@ -153,16 +153,22 @@ void ProfileOffers::updatePopupOffer() {
         GameLog::LogError("The offers start at no time: {} {}", startDate->Stringvalue, changeTime->Stringvalue);
         return;
     }
+    constexpr float shortestDays = 0.01f;
+    if (!(length->Floatvalue >= shortestDays)) {
+        GameLog::LogError("An offer can't last {} days", length->Floatvalue);
+        return;
+    }
 
     // Before the first start the turns are counted backwards from -1.
     const int count = static_cast<int>(offers.size());
     const double days = (now() - *firstStart).totalDays();
     const int turns = static_cast<int>(days / length->Floatvalue);
-    const int index = days < 0 ? turns % count + count - 1 : turns % count;
+    const bool isForced = _debugCustomOffer >= 0 && _debugCustomOffer < count;
+    const int index = isForced ? _debugCustomOffer : days < 0 ? turns % count + count - 1 : turns % count;
     const int cycle = days < 0 ? turns - 1 : turns;
 
     const std::string& offerId = offers[static_cast<std::size_t>(index)]->Offerid;
-    if (PopupOfferData && PopupOfferData->offerNumber == index && PopupOfferData->offerId == offerId &&
+    if (!isForced && PopupOfferData && PopupOfferData->offerNumber == index && PopupOfferData->offerId == offerId &&
         PopupOfferData->currentCycle == cycle)
         return;
     const auto offer = std::make_shared<ProfilePopupOfferData>();

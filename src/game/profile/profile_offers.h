@@ -76,7 +76,8 @@ struct ProfileOffers {
     void CheckFacebookShareStartTimeLapse();
 
     // The offer that pops up. All offers of its table take turns for some days each, for ever.
-    void updatePopupOffer();
+    /// A row's number forces that offer, unbought, for the current turn.
+    void updatePopupOffer(int _debugCustomOffer = -1);
     /// Goes on to the next offer when the time of the current one is over.
     TimeSpan getRemainingOfferTime();
 

@@ -1,8 +1,12 @@
 #include "game/profile/profile_research_data.h"
 
 #include "engine/scene/fields.h"
+#include "game/profile/research_status.h"
 
 namespace game {
+
+ProfileResearchNodeData::ProfileResearchNodeData(const ResearchNodeStatus& node)
+    : id(node.id), nodeState(node.researchNodeState) {}
 
 void ProfileResearchNodeData::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(id, staffIds, nodeState, lastNodeRewardClaimed));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/conventions/constants.h"
 #include "game/core/game.h"
 #include "game/data/types/research_states.h"
 
@@ -12,13 +13,16 @@ class Fields;
 
 namespace game {
 
-inline constexpr int MAX_STAFF_FOR_RESEARCH = 3;
+struct ResearchNodeStatus;
 
 /// A step of a research topic.
 struct ProfileResearchNodeData {
+    ProfileResearchNodeData() = default;
+    explicit ProfileResearchNodeData(const ResearchNodeStatus& node);
+
     std::string id;
     /// -1 for an empty place.
-    std::vector<int> staffIds = std::vector<int>(MAX_STAFF_FOR_RESEARCH, -1);
+    std::vector<int> staffIds = std::vector<int>(Constants::MAX_STAFF_FOR_RESEARCH, -1);
     ResearchNodeStates nodeState{};
     bool lastNodeRewardClaimed = false;
 

@@ -84,9 +84,7 @@ const RecordMap<std::string, ProfileResearchNodeData>& ResearchNodeManager::Proc
 
 ResearchNodeManager::NodeRecord ResearchNodeManager::openRecord(const game::ResearchNodeStatus& node) {
     if (const auto record = ProcessingResearch().get(node.id)) return record;
-    const auto record = std::make_shared<ProfileResearchNodeData>();
-    record->id = node.id;
-    record->nodeState = node.researchNodeState;
+    const auto record = std::make_shared<ProfileResearchNodeData>(node);
     ProfileManager::Instance()->LocalProfileData->saveResearchNodeProfileData(node.id, record);
     return record;
 }

@@ -24,12 +24,12 @@ void ResearchStaffController::Init(const std::shared_ptr<ResearchNodeStatus>& st
     _status = status;
     _staffIds = {researchData, &researchData->staffIds};
     // Older versions had fewer places.
-    if (_staffIds->size() < MAX_STAFF_FOR_RESEARCH) _staffIds->resize(MAX_STAFF_FOR_RESEARCH, -1);
+    if (_staffIds->size() < Constants::MAX_STAFF_FOR_RESEARCH) _staffIds->resize(Constants::MAX_STAFF_FOR_RESEARCH, -1);
     for (const ResearchStaffRequirement& place : status->staffNeeded) {
         _staffCategoryNeeded.push_back(place.category);
         _staffStatNeeded.push_back(place.skill);
     }
-    _activeSlots = std::min(static_cast<int>(status->staffNeeded.size()), MAX_STAFF_FOR_RESEARCH);
+    _activeSlots = std::min(static_cast<int>(status->staffNeeded.size()), Constants::MAX_STAFF_FOR_RESEARCH);
     if (!status->hasBegun()) sendAwayWhoIsBusy();
     for (int place = 0; place < static_cast<int>(_staffCardsCreated.size()); ++place) showPlace(place);
     onStaffStatsChange = std::move(onStaffUpdate);

@@ -26,7 +26,7 @@ void BaseStaffController::describe(Fields& fields) { describeMembers(fields, MEM
 
 void BaseStaffController::created() {
     if (std::exchange(_awakened, true)) return;
-    for (int i = 0; i < MAX_STAFF_FOR_MISSIONS; ++i) {
+    for (int i = 0; i < Constants::MAX_STAFF_FOR_MISSIONS; ++i) {
         SceneObject& slot = World::get().instantiate(_staffSlotTemplate, _grid.get());
         slot.setLayerOfAll(object().layer);
         _places.push_back(&slot);

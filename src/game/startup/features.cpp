@@ -69,6 +69,11 @@ Feature missions() {
                 SecondaryMissionManager::Instance()->checkMissionsCompletion();
             },
         .levelIsReached = [](int level) { MissionManager::Instance()->checkMissionActivationByPlayerLevel(level); },
+        .profileIsReset =
+            [] {
+                MissionManager::Instance()->ResetMissions();
+                PassiveMissionManager::Instance()->ResetMissions();
+            },
     };
 }
 

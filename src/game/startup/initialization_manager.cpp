@@ -139,10 +139,10 @@ void InitializationManager::finish() {
     TimeManager::Instance()->CanCheckConnection = true;
     TimeManager::Instance()->startUpdate();
     LocalProfileData& profile = *ProfileManager::Instance()->LocalProfileData;
-    profile.LatestGameVersion = Application::get().version;
+    profile.SaveGameVersion();
     // The texts were brought up to date before the game started.
     if (const auto version = DataManager::Instance()->GeneralDataMap.get(GeneralDataEntriesId::LocalizationVersion))
-        profile.LatestLocalizationVersion = version->Intvalue;
+        profile.SaveLocalizationVersion(version->Intvalue);
     _splashLoader->setActive(false);
     _isInitializationReady = true;
 
@@ -188,7 +188,7 @@ Routine InitializationManager::readConfiguration() {
         log::error("[InitializationManager] There was an error in the initialization of the TarvoConfig.");
         co_await waitForRetry();
     }
-    _abVersion = _tarvoConfig.abVersion;
+    GetAbVersion();
 }
 
 bool InitializationManager::readConfiguration(const std::string& text) {
@@ -286,12 +286,24 @@ void InitializationManager::ShowABErrorPopUp() {
     _abError.show(model);
 }
 
+void InitializationManager::HideABErrorPopUp() { _abError.withdraw(); }
+
+void InitializationManager::showABVersionRetrievalError() {
+    if (_abVersionError.isOpen() || PopUpManager::Instance()->IsAnyActivePopUp()) return;
+    _abVersionError.show(connectionMessage([this] { hideABVersionRetrievalError(); }));
+}
+
 void InitializationManager::Message::show(std::shared_ptr<SmallPopUpModel> model) {
     model_ = model;
     PopUpManager::Instance()->ShowPopUp(std::move(model));
 }
 
 void InitializationManager::Message::close() { PopUpManager::Instance()->ClosePopUp(model_); }
+
+void InitializationManager::Message::withdraw() {
+    if (const auto model = model_.lock()) model->onForceCloseAction = {};
+    close();
+}
 
 // The overlay
 

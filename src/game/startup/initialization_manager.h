@@ -29,11 +29,19 @@ public:
     Ref<game::LoadingScreenLogic> LoadingScreenLogic() const override { return _loadingScreenLogic; }
     const TarvoGameConfig& TarvoConfig() const override { return _tarvoConfig; }
     const std::string& AbVersion() const override { return _abVersion; }
+    /// Takes the version of the asset bundles from what the publisher has sent.
+    void GetAbVersion() { _abVersion = _tarvoConfig.abVersion; }
+    ServerEnvironments CurrentEnvironment() const { return _currentEnvironment; }
 
     Hold ShowServerLoadingOverlay() override;
     bool IsServerLoadingOverlayShowing() const override;
     void ShowRetryConnectionErrorPopUp(bool closeOnAccept) override;
     void ShowABErrorPopUp() override;
+    /// The game goes on.
+    void HideABErrorPopUp();
+    /// Tells the player that the version of the asset bundles didn't come, unless another message is open.
+    void showABVersionRetrievalError();
+    void hideABVersionRetrievalError() { _abVersionError.close(); }
 
 private:
     /// A message that mustn't stand there twice. It counts as open until it is gone, whoever takes it away.
@@ -42,6 +50,8 @@ private:
         bool isOpen() const { return !model_.expired(); }
         void show(std::shared_ptr<SmallPopUpModel> model);
         void close();
+        /// Closes it without what its closing does otherwise.
+        void withdraw();
 
     private:
         std::weak_ptr<SmallPopUpModel> model_;
@@ -83,7 +93,7 @@ private:
     bool _loadingScreenIsReady = false;
     bool _isInitializationReady = false;
     std::unique_ptr<platform::CrashReporter> _crashReporter;
-    Message _abError, _appVersionError, _retryConnection;
+    Message _abError, _abVersionError, _appVersionError, _retryConnection;
 };
 
 }  // namespace game

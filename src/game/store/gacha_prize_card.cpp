@@ -23,7 +23,8 @@ NamedAsset pictureOf(int amount, ConsumableType type, CampaingType campaign) {
     NamedAsset picture;
     for (const auto& [id, offer] : DataManager::Instance()->StoreOfferConsumableEntriesDataMap)
         if (campaign == CampaingType::Max ? offer->CONSUMABLETYPE == type : offer->QORVid == enumName(campaign))
-            if (picture.name.empty() || (worksForTime(type) && offer->Duration == amount)) picture = {offer->Iconname, offer->Iconbundle};
+            if (picture.name.empty() || (worksForTime(type) && offer->Duration == amount))
+                picture = {offer->Iconname, offer->Iconbundle};
     return picture;
 }
 

@@ -1,3 +1,4 @@
+#include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
@@ -224,6 +225,16 @@ TEST_F(HospitalScreenTest, ABoughtPackShowsWhatWasInIt) {
     EXPECT_FALSE(popUp());
 }
 
+TEST_F(HospitalScreenTest, AProfileThatIsResetOpensAnEmptyHospitalAlsoWithoutARowForTheFirstDay) {
+    ASSERT_FALSE(profile().DepartmentsOwned.empty());
+    DataManager::Instance()->FTUEConfigurationData.clear();
+    profile().InitializeFTUE = true;
+    profiles().start(profiles().ResetProfile(true));
+    EXPECT_EQ(wayToHospital().back(), "HospitalMainView");
+    EXPECT_TRUE(profile().DepartmentsOwned.empty());
+    EXPECT_FALSE(profile().InitializeFTUE);
+}
+
 TEST_F(HospitalScreenTest, TheWidestViewShowsAllOfTheHouse) {
     constexpr float floorHeight = 3.5f;
     const auto view = grid().InputCamera();
@@ -233,9 +244,32 @@ TEST_F(HospitalScreenTest, TheWidestViewShowsAllOfTheHouse) {
         const auto heightInView = [&](float height) {
             return view->GetMainCamera()->worldToViewport({0, height, 54}).y;
         };
-        EXPECT_LT(heightInView(roof + floorHeight * static_cast<float>(added) + 1), 0.97f) << added;
-        EXPECT_GT(heightInView(-4.3f), 0.03f) << added;
+        EXPECT_LT(heightInView(roof + floorHeight * static_cast<float>(added)), 0.9f)
+            << "under the counters, " << added;
+        EXPECT_GT(heightInView(-4.3f), 0.1f) << "over the bar, " << added;
     }
+}
+
+TEST_F(HospitalScreenTest, WhatAFingerHoldsStaysUnderItAndOnePinchMakesATallHouseLegible) {
+    const auto view = grid().InputCamera();
+    for (int added = 0; added < 8; ++added) view->addHeight(3.5f);
+    view->ZoomOutInstantly();
+    const auto& camera = *view->GetMainCamera();
+    const glm::vec3 room(0, 3, 54);
+    const glm::vec2 finger = camera.worldToScreen(room);
+    constexpr int oneSecond = 60;
+    engine::Input::get().pinch(finger, oneSecond);
+    for (int i = 0; i < oneSecond; ++i) uiFrame();
+    EXPECT_GT(camera.object().position().z, 5);
+    EXPECT_LT(glm::distance(glm::vec2(camera.worldToScreen(room)), finger), 5);
+
+    settle();
+    const glm::vec2 moved = finger + glm::vec2(0, 90);
+    engine::Input::get().touchBegins(0, finger);
+    uiFrame();
+    engine::Input::get().touchMoves(0, moved);
+    for (int i = 0; i < oneSecond / 2; ++i) uiFrame();
+    EXPECT_LT(glm::distance(glm::vec2(camera.worldToScreen(room)), moved), 5);
 }
 
 TEST_F(HospitalScreenTest, AMenuHidesNoRoomOfATallHouse) {

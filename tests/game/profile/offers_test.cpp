@@ -40,6 +40,17 @@ TEST_F(OffersTest, OffersTakeTurns) {
     EXPECT_EQ(profile.getRemainingOfferTime(), TimeSpan::fromDays(1.5));
     EXPECT_EQ(profile.PopupOfferData->offerId, "b");
     EXPECT_FALSE(profile.PopupOfferData->boughtStaff);
+    profile.updatePopupOffer(3);
+    EXPECT_EQ(profile.PopupOfferData->offerId, "d");
+}
+
+TEST_F(OffersTest, OffersThatLastNoTimeAreNotMade) {
+    fill("GeneralData", R"([{"generaldataentriesid": "ChangeDayTime", "stringvalue": "06:00"},
+                            {"generaldataentriesid": "PopupOfferStartDate", "stringvalue": "2024-05-11"},
+                            {"generaldataentriesid": "PopupOfferLengthInDays", "intvalue": 2}])");
+    fill("PopupOfferEntries", R"([{"offerid": "a"}, {"offerid": "b"}, {"offerid": "c"}])");
+    profile.updatePopupOffer();
+    EXPECT_FALSE(profile.PopupOfferData);
 }
 
 TEST_F(OffersTest, SharesAreCountedByTheDay) {

@@ -80,8 +80,7 @@ std::string AssetBundleManager::withVariant(std::string_view bundle) const {
 }
 
 void AssetBundleManager::LoadAssetBundle(const std::string& bundle) {
-    if (const auto open = _bundles.find(bundle); open != _bundles.end())
-        ++open->second.m_ReferencedCount;
+    if (const auto open = _bundles.find(bundle); open != _bundles.end()) ++open->second.m_ReferencedCount;
     // The name becomes an address and a file, and the content is trusted for its hash alone.
     else if (!_manifest.find(bundle) || !isSafeRelativeName(bundle))
         fail(bundle, "the server doesn't offer it");
@@ -92,7 +91,8 @@ void AssetBundleManager::LoadAssetBundle(const std::string& bundle) {
 void AssetBundleManager::download(const std::string& bundle) {
     // Only the manifest itself has no hash.
     const auto* about = _manifest.find(bundle);
-    _downloads[bundle] = std::make_unique<BundleDownload>(bundle, _baseDownloadingURL + bundle, about ? about->hash : "");
+    _downloads[bundle] =
+        std::make_unique<BundleDownload>(bundle, _baseDownloadingURL + bundle, about ? about->hash : "");
 }
 
 const LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& assetBundleName,

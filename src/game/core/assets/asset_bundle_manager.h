@@ -13,7 +13,8 @@
 namespace game {
 
 /// What the start-up is downloading; `DataManager` says when a part begins and when all is done.
-NAMED_ENUM(AbDownloadingState, None, StartConfiguration, WaitingConfiguration, StartAllAssets, WaitingAssets, Finish, Max)
+NAMED_ENUM(AbDownloadingState, None, StartConfiguration, WaitingConfiguration, StartAllAssets, WaitingAssets, Finish,
+           Max)
 
 /// A bundle that is open, and how many have asked for it.
 struct LoadedAssetBundle {

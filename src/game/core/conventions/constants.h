@@ -1,6 +1,11 @@
 #pragma once
 
+#include "engine/base/json.h"
+
+#include <optional>
+#include <span>
 #include <string>
+#include <string_view>
 
 /// Fixed limits and names that every feature shares.
 namespace game::Constants {
@@ -29,5 +34,16 @@ inline const std::string c_msgTransactionNotDoneDescKey = "General/Invalid_Hc_No
 
 /// Halves go away from zero.
 int RoundToClosestInt(float value);
+
+/// Two lower-case hexadecimal digits for each byte.
+std::string ByteArrayToString(std::span<const unsigned char> bytes);
+
+/// None for a key that is missing or holds null. Throws for a value of another type.
+template <class T>
+std::optional<T> GetDataValueForKey(const engine::Json& data, std::string_view key) {
+    const auto found = data.find(key);
+    if (found == data.end() || found->is_null()) return std::nullopt;
+    return found->get<T>();
+}
 
 }  // namespace game::Constants

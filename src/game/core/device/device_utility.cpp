@@ -9,6 +9,17 @@
 
 namespace game {
 
+const std::vector<DeviceMap>& DeviceUtility::getDevicesList() {
+    static const std::vector<DeviceMap> devices = [] {
+        std::vector<DeviceMap> list;
+        for (const Json& each : Content::get().json("config/popular-devices.json"))
+            list.push_back({each.value("manufacturer", ""), each.value("market_name", ""), each.value("codename", ""),
+                            each.value("model", "")});
+        return list;
+    }();
+    return devices;
+}
+
 const std::string& DeviceUtility::getDeviceMarketName() {
     static const std::string name = marketNameOf(platform::deviceModel());
     return name;
@@ -21,11 +32,10 @@ std::string DeviceUtility::marketNameOf(const std::string& deviceModel) {
         return "not found";
     }
     const std::string code = deviceModel.substr(space + 1);
-    for (const Json& device : Content::get().json("config/popular-devices.json")) {
-        if (device["model"] != code) continue;
-        const std::string name = device["market_name"];
-        GameLog::Log("getDeviceMarketName: The device is: {} model:{}", name, code);
-        return name;
+    for (const DeviceMap& device : getDevicesList()) {
+        if (device.model != code) continue;
+        GameLog::Log("getDeviceMarketName: The device is: {} model:{}", device.market_name, code);
+        return device.market_name;
     }
     GameLog::Log("getDeviceMarketName: The device is not in the list, model: {}", code);
     return "not found";

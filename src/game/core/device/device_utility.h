@@ -2,12 +2,20 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace game {
+
+/// A device of the list, by all of its names.
+struct DeviceMap {
+    std::string manufacturer, market_name, codename, model;
+};
 
 /// Knows the device by the name under which it was sold, from the list config/popular-devices.json.
 class DeviceUtility {
 public:
+    /// Read once.
+    static const std::vector<DeviceMap>& getDevicesList();
     /// "not found" for devices that aren't in the list.
     static const std::string& getDeviceMarketName();
     static bool isDevice(std::string_view marketName) { return getDeviceMarketName() == marketName; }

@@ -28,7 +28,9 @@ void CameraLimits::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(movementLimitTop, movementLimitBottom, movementLimitLeft, movementLimitRight));
 }
 
-void ViewedHouse::describe(Fields& fields) { describeMembers(fields, MEMBERS(halfWidth, bottom, top, z, lowerBarShare, upperBarShare)); }
+void ViewedHouse::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(halfWidth, bottom, top, z, lowerBarShare, upperBarShare));
+}
 
 void InputCamera::describe(Fields& fields) {
     fields("_house", _house);
@@ -171,7 +173,8 @@ void InputCamera::zoom(float change, glm::vec2 fingerA, glm::vec2 fingerB) {
     const bool isNearer = change < 0;
     if (camera.z == (isNearer ? maxZDistance : minZDistance)) return;
 
-    // Behind the widest view of the first house the steps are longer, so that rooms grow on the screen as fast as there.
+    // Behind the widest view of the first house the steps are longer, so that rooms grow on the screen as fast as
+    // there.
     const float haste = std::pow(std::max((_house.z - camera.z) / _firstDistance, 1.f), 2.f);
     const float step = (isNearer ? pinchFixedZoomDiff : -pinchFixedZoomDiff) * perspectiveZoomSpeed * haste;
     glm::vec3 target = camera;

@@ -9,6 +9,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/extensions.h"
 #include "game/core/initialization.h"
 
 namespace game {
@@ -34,7 +35,7 @@ void LoadingScreenLogic::InitializeDownloadingScreen() {
     _loadingPercentage->setText("");
     _loadingDescription->setKey("General/Step_0_DownloadProfile");
     _tipList = _tipsArray;
-    Random::ofThisThread().shuffle(_tipList);
+    Shuffle(_tipList);
     playBackground();
     showNextTip();
 }

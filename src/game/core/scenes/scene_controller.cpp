@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 /// The top bar's; it shows over the panels too.
-constexpr std::string_view alwaysVisibleTag = "AlwaysVisibleCamera";
+constexpr std::string_view TOP_BAR_CAMERA_TAG = "AlwaysVisibleCamera";
 
 }  // namespace
 
@@ -72,9 +72,9 @@ void SceneController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camer
             touchReceivers_.parts.push_back(receiver);
     }
     views_.turn(state, [&](const Component& view) {
-        return view.object().tag == alwaysVisibleTag || std::ranges::count(camerasToIgnore, &view, &Ref<Camera>::get);
+        return view.object().tag == TOP_BAR_CAMERA_TAG || std::ranges::count(camerasToIgnore, &view, &Ref<Camera>::get);
     });
-    touchReceivers_.turn(state, [](const Component& receiver) { return receiver.object().tag == alwaysVisibleTag; });
+    touchReceivers_.turn(state, [](const Component& receiver) { return receiver.object().tag == TOP_BAR_CAMERA_TAG; });
 }
 
 void SceneController::Switches::turn(bool on, const std::function<bool(const Component&)>& isLeftAlone) {

@@ -186,7 +186,9 @@ Routine SceneTransitionManager::enterPanel(std::string name, SceneModelPtr model
     co_await completed(panel->InitSequence(std::move(model)));
 }
 
-RoutineHandle SceneTransitionManager::CloseCurrentAdditiveScene() { return start(closeTopPanel(true)); }
+RoutineHandle SceneTransitionManager::CloseCurrentAdditiveScene() {
+    return start(CloseCurrentAdditiveSceneRoutine(true));
+}
 
 RoutineHandle SceneTransitionManager::CloseAdditiveScene(Ref<SceneController> sceneToClose) {
     return CloseAdditiveSceneRoutine(sceneToClose, true);
@@ -200,7 +202,7 @@ RoutineHandle SceneTransitionManager::CloseAdditiveSceneRoutine(Ref<SceneControl
 RoutineHandle SceneTransitionManager::CloseAllAditiveScenes() { return start(closeAllPanels(true)); }
 RoutineHandle SceneTransitionManager::CloseAllAditiveScenesNoFocus() { return start(closeAllPanels(false)); }
 
-Routine SceneTransitionManager::closeTopPanel(bool focusesNextPanel) {
+Routine SceneTransitionManager::CloseCurrentAdditiveSceneRoutine(bool focusesNextPanel) {
     return closePanel([this] { return _additiveSceneStack.Peek(); }, focusesNextPanel);
 }
 
@@ -224,7 +226,7 @@ Routine SceneTransitionManager::closePanel(std::function<Ref<SceneController>()>
 Routine SceneTransitionManager::closeAllPanels(bool focusesPanels) {
     while (IsAnyAdditiveSceneActive()) {
         co_await until([this] { return !_closingAdditiveScene.isHeld(); });
-        co_await closeTopPanel(focusesPanels);
+        co_await CloseCurrentAdditiveSceneRoutine(focusesPanels);
     }
 }
 

@@ -97,7 +97,7 @@ private:
     Routine enterPanel(std::string name, SceneModelPtr model, Closes closes);
     /// Once the panel is gone, the one below gets the focus if it may; the full scene gets it always.
     Routine closePanel(std::function<Ref<SceneController>()> which, bool focusesNextPanel);
-    Routine closeTopPanel(bool focusesNextPanel);
+    Routine CloseCurrentAdditiveSceneRoutine(bool focusesNextPanel);
     Routine closeAllPanels(bool focusesPanels);
     Routine remove(Ref<SceneController> panel);
     RoutineHandle refuseLoad() const;

@@ -13,12 +13,12 @@
 namespace game {
 
 // The tables that come with the game.
-std::vector<TableStep> hospitalSteps();  // rooms, staff, and what both do
-std::vector<TableStep> storySteps();     // missions, scenes, their faces, and conditions
-std::vector<TableStep> surgerySteps();  // operations and patients
+std::vector<TableStep> hospitalSteps();   // rooms, staff, and what both do
+std::vector<TableStep> storySteps();      // missions, scenes, their faces, and conditions
+std::vector<TableStep> surgerySteps();    // operations and patients
 std::vector<TableStep> playerSteps();     // levels, guidance, sounds and settings
 std::vector<TableStep> discoverySteps();  // films, research and its boosts
-std::vector<TableStep> eventSteps();    
+std::vector<TableStep> eventSteps();
 // Those that come with the remote configuration.
 std::vector<RemoteTableStep> disasterSteps();
 std::vector<RemoteTableStep> storeSteps();

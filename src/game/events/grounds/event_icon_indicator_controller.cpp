@@ -71,7 +71,8 @@ void EventIconIndicatorController::listen() {
 void EventIconIndicatorController::showWhereItLeads() const {
     const auto event = events().CurrentEvent();
     if (_eventTitle) _eventTitle->setText(localised("Event_Title." + event->status.Id));
-    if (const auto* place = EventPlace::of(*event); place && _eventPicture) showPicture(*_eventPicture, {place->picture});
+    if (const auto* place = EventPlace::of(*event); place && _eventPicture)
+        showPicture(*_eventPicture, {place->picture});
 }
 
 Routine EventIconIndicatorController::greet() {

@@ -8,6 +8,7 @@
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/feature.h"
+#include "game/core/initialization.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -204,7 +205,7 @@ Routine HospitalMainViewController::OnPostLoading() {
         co_await _hudLogic->DisplayNarrativeScreen(*narrative);
     } else {
         PlayHospitalMusic(false);
-        _promotions->ShowStartUpPromotions();
+        if (Initialization::ShowTarvoSplashScreens) _promotions->ShowStartUpPromotions();
         const auto* model = dynamic_cast<const HospitalMainViewModel*>(_sceneModel.get());
         if (model && model->ShowEpisodeCollectionOnLoad)
             co_await SceneTransitionManager::Instance()->AddSceneAsync(
@@ -376,9 +377,7 @@ void HospitalMainViewController::hideStaffTray() {
 }
 
 void HospitalMainViewController::MoveToSlotInEditMode(const SceneObject& slot) {
-    constexpr float lowest = 0.3f, highest = 0.9f;
-    const float height = mainCameraForScene->worldToViewport(slot.position()).y;
-    if (height < lowest || height > highest) _inputCameraLogic->ZoomToWorldPoint(slot.position(), true);
+    _inputCameraLogic->MoveToWorldPoint(slot.position());
 }
 
 void HospitalMainViewController::UpdateStaffEfficiency(int roomNumber) {

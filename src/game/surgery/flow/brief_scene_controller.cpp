@@ -7,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "game/backend/web_request_manager.h"
 #include "game/core/conventions/constants.h"
+#include "game/core/device/ui_safe_area_utils.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
@@ -151,6 +152,7 @@ Routine BriefSceneController::loadOperations() {
 SurgeryController& BriefSceneController::makeOperation(std::size_t number) {
     SceneObject& made = object().addChild("Operation" + std::to_string(number));
     SurgeryController& controller = made.add<SurgeryController>();
+    made.add<UISafeAreaUtils::ContainerSafeAreaUpdater>();
     SceneObject& line = World::get().copy(*lineHelper, &made);
     line.setActive(false);
     controller.setStitchLine(&line.require<LineRenderer>());

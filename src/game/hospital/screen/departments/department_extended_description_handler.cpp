@@ -29,7 +29,8 @@ void DepartmentStepDescriptionHandler::Init(int step, const DepartmentDescriptio
             enumName(departmentDesc.DEPARTMENTTYPE), step, departmentDesc.Stepdesckeys.size());
     _stepNumber->setText(std::to_string(step + 1));
     _stepDesc->setText(localised(departmentDesc.Stepdesckeys[place]));
-    if (place < departmentDesc.Stepimagename.size()) showPicture(*_stepImage, {departmentDesc.Stepimagename[place], departmentDesc.Stepimagebundle});
+    if (place < departmentDesc.Stepimagename.size())
+        showPicture(*_stepImage, {departmentDesc.Stepimagename[place], departmentDesc.Stepimagebundle});
 }
 
 void DepartmentExtendedDescriptionHandler::describe(Fields& fields) {

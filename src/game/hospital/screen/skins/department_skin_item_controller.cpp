@@ -29,7 +29,9 @@ void DepartmentSkinItemController::Init(const RowPtr<SkinDepartmentEntriesData>&
                                         Ref<SkinSceneController> parentController) {
     _skinDepartmentData = skinData;
     _parentController = parentController;
-    showRow(skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey, {skinData->Imageassetname, skinData->Imageassetbundlename}, {skinData->Materialiconpath, skinData->Materialiconbundle});
+    showRow(skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey,
+            {skinData->Imageassetname, skinData->Imageassetbundlename},
+            {skinData->Materialiconpath, skinData->Materialiconbundle});
     const bool comesWithRoom = skinData->Departmentskinid.starts_with(ProfileHospital::DEFAULT_DEPARTMENT_SKIN_PREFIX);
     _notAvailableText->setKey(comesWithRoom ? "Skins/Store_WithRoom" : "Skins/Store_InBoxes");
     RefreshDisplay();

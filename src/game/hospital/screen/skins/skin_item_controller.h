@@ -39,7 +39,8 @@ protected:
         bool isForSale = false;
         std::string amount;
     };
-    void showRow(const std::string& titleKey, const std::string& descKey, const NamedAsset& picture, const NamedAsset& wall);
+    void showRow(const std::string& titleKey, const std::string& descKey, const NamedAsset& picture,
+                 const NamedAsset& wall);
     void showState(const State& state);
     virtual bool canBePreviewed() const { return true; }
     virtual void OnPreviewSkinTap();

@@ -118,7 +118,8 @@ void DepartmentObjectLogic::UpdateStaffEfficiency() {
 }
 
 void DepartmentObjectLogic::saveEfficiency() const {
-    if (_profileDepartmentData) _profileDepartmentData->Efficiency = static_cast<int>(_currentStaffEfficiency);
+    if (_profileDepartmentData)
+        profile().UpdateDepartmentEfficiency(wing(), roomNumber(), static_cast<int>(_currentStaffEfficiency));
 }
 
 void DepartmentObjectLogic::refreshCurrentStaffStatsBonusFactor() {

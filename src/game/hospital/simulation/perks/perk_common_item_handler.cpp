@@ -56,8 +56,8 @@ void PerkCommonItemHandler::Initialize(Ref<PerkSceneController> controller, Ref<
     _perkTitleText->setText(localised(perkData->Namelocalizedkey));
     for (const auto& icon : {_perkTittleIcon, _perkPreviousPercentageIcon, _perkNextPercentageIcon})
         if (icon) showPicture(*icon, {perkData->Iconassetpath, perkData->Iconassetbundle});
-    showPicture(*_departmentIcon, 
-        DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(department->DepartmentType()));
+    showPicture(*_departmentIcon,
+                DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(department->DepartmentType()));
     showBonus();
     showCost();
     RefreshButtons();
