@@ -27,7 +27,9 @@ public:
     const std::string& failure() const { return failure_; }
 
     bool hasFocus() const { return hasFocus_; }
-    /// Tells every component when this changes.
+    /// The game rests while its window is minimised or hidden: no frame is played.
+    bool isPaused() const { return isPaused_; }
+    /// Every component is told when one of them changes.
     void setFocus(bool hasFocus);
     void setPaused(bool isPaused);
 

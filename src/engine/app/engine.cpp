@@ -61,7 +61,7 @@ void Engine::run(const std::string& firstScene) {
         const double step = std::min(seconds, longestStep);
         Clock::get().halt(seconds - step);
         frame(step);
-        window_.swap();
+        if (!application_.isPaused()) window_.swap();
         std::this_thread::sleep_until(now + std::chrono::duration<double>(frameLength));
     }
     if (!application_.failure().empty()) throw std::runtime_error(application_.failure());
@@ -69,6 +69,7 @@ void Engine::run(const std::string& firstScene) {
 
 void Engine::frame(double seconds) {
     takeWindowEvents();
+    if (application_.isPaused()) return;
     beginFrame(seconds);
     draw();
     endFrame();
@@ -76,6 +77,7 @@ void Engine::frame(double seconds) {
 
 void Engine::unseenFrame(double seconds) {
     takeWindowEvents();
+    if (application_.isPaused()) return;
     beginFrame(seconds);
     endFrame();
 }
@@ -94,16 +96,34 @@ void Engine::takeWindowEvents() {
         if (event.type == SDL_QUIT)
             application_.quit();
         else if (event.type == SDL_APP_WILLENTERBACKGROUND)
-            application_.setPaused(true);
+            setPaused(true);
         else if (event.type == SDL_APP_DIDENTERFOREGROUND)
-            application_.setPaused(false);
-        else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
-            application_.setFocus(true);
-        else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
-            application_.setFocus(false);
+            setPaused(false);
+        else if (event.type == SDL_WINDOWEVENT)
+            followWindow(event.window.event);
         else
             input_.handle(event, window_.size());
     }
+}
+
+// Desktops differ in which of these they send.
+void Engine::followWindow(int whatHappened) {
+    switch (whatHappened) {
+        case SDL_WINDOWEVENT_HIDDEN:
+        case SDL_WINDOWEVENT_MINIMIZED: return setPaused(true);
+        case SDL_WINDOWEVENT_SHOWN:
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_MAXIMIZED: return setPaused(false);
+        case SDL_WINDOWEVENT_FOCUS_LOST: return application_.setFocus(false);
+        case SDL_WINDOWEVENT_FOCUS_GAINED: setPaused(false); return application_.setFocus(true);
+        default: return;
+    }
+}
+
+void Engine::setPaused(bool isPaused) {
+    if (application_.isPaused() == isPaused) return;
+    application_.setPaused(isPaused);
+    audio_.setPaused(isPaused);
 }
 
 }  // namespace engine

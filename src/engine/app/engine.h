@@ -46,14 +46,17 @@ public:
     /// Plays in real time until the game quits. Throws when it can't go on.
     void run(const std::string& firstScene);
 
-    /// Everything that happens in one frame of `seconds`, up to the finished picture.
+    /// Everything that happens in one frame of `seconds`, up to the finished picture; nothing while the game rests.
     void frame(double seconds);
     /// The same without its picture, for time that nobody watches.
     void unseenFrame(double seconds);
+    /// The picture of the world as it is now, while no time passes.
+    void draw();
 
 private:
     void takeWindowEvents();
-    void draw();
+    void followWindow(int whatHappened);
+    void setPaused(bool isPaused);
 
     /// Pictures that nobody waits for show what they should, however fast the frames follow each other.
     bool isOffscreen_;

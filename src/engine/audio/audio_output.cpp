@@ -40,6 +40,13 @@ void AudioOutput::update() {
     alcSuspendContext(context_);
 }
 
+void AudioOutput::setPaused(bool isPaused) {
+    // The offscreen device only plays in frames.
+    if (offscreen_ || !alcIsExtensionPresent(device_, "ALC_SOFT_pause_device")) return;
+    const char* name = isPaused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
+    reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device_, name))(device_);
+}
+
 void AudioOutput::configureMixers(const nlohmann::ordered_json& table) {
     for (const auto& [name, record] : table.items()) mixers_[name].configure(record);
 }

@@ -24,6 +24,9 @@ public:
     /// Hands over what voices were asked for in this frame; once a frame, after the game's own steps.
     void update();
 
+    /// All sounds stand still meanwhile, and then go on where they were.
+    void setPaused(bool isPaused);
+
     /// The mixer of this name, made on first use.
     AudioMixer& mixer(const std::string& name) { return mixers_[name]; }
     /// Sets up mixers from a table of name and record, and so puts their levels back to the designer's.
