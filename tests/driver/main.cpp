@@ -18,13 +18,14 @@
 #include "game/startup/guide_lessons.h"
 #include "game/store/game_boosts_manager.h"
 #include "game/ui/god_box_manager.h"
-#include "game/ui/tutorials/tutorial_manager.h"
 #include "platform/app_store/app_store.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "platform/push_service.h"
 #include "platform/social_network/social_network.h"
+#include "tests/driver/logged_errors.h"
 #include "tests/driver/player.h"
+#include "tests/driver/sights.h"
 #include "tests/driver/surgery.h"
 
 #include <unistd.h>
@@ -75,6 +76,11 @@ public:
     glm::vec2 place() {
         const auto x = static_cast<float>(number("x"));
         return {x, static_cast<float>(number("y"))};
+    }
+    bool isOn() {
+        const std::string state = word("on or off");
+        if (state != "on" && state != "off") throw CommandError("say on or off");
+        return state == "on";
     }
     bool isAtEnd() { return (words_ >> std::ws).eof(); }
     std::string rest() {
@@ -168,10 +174,70 @@ struct Command {
     std::function<void(Player&, Words&)> run;
 };
 
-constexpr double patience = 60;
+constexpr double patience = Player::patience;
+
+LoggedErrors loggedErrors;
+
+/// Waits a moment for the value: the publisher answers, and counters count up.
+void expectValue(Player& player, const std::string& what, const std::string& wanted,
+                 const std::function<std::string()>& value) {
+    constexpr double longest = 5, step = 0.1;
+    for (double waited = 0; value() != wanted && waited < longest; waited += step) player.wait(step);
+    if (value() != wanted) throw CommandError(fmt::format("{} is \"{}\", not \"{}\"", what, value(), wanted));
+}
+
+void expect(Player& player, Words& words) {
+    const std::string kind = words.word("wallet, text, profile, error or errors");
+    if (kind == "errors") return loggedErrors.allowAll();
+    if (kind == "error") return loggedErrors.announce(words.rest());
+    const std::string name = words.word("a name or a path");
+    const std::string wanted = words.rest();
+    const std::map<std::string, std::function<std::string()>> values{
+        {"wallet", [&] { return std::to_string(Publisher::get().ledger().books().amountOf(name)); }},
+        {"text", [&] { return player.textOf(name); }},
+        {"profile", [&] {
+             const Json saved = Json::parse(KeyValueStore::get().text("localSave")).at(Json::json_pointer("/" + name));
+             return saved.is_string() ? saved.get<std::string>() : saved.dump();
+         }}};
+    if (!values.contains(kind)) throw CommandError("nothing can be expected of " + kind);
+    expectValue(player, name, wanted, values.at(kind));
+}
+
+void chooseMachine(FrameLengths& frames, const std::string& name) {
+    const std::map<std::string, FrameLengths::Machine> machines{
+        {"usual", FrameLengths::usual}, {"slow", FrameLengths::slow}, {"stalling", FrameLengths::stalling}};
+    if (machines.contains(name)) return frames.playOn(machines.at(name));
+    const auto rate = static_cast<float>(Words(name).number("frames a second"));
+    if (!(rate > 0)) throw CommandError("a machine plays some frames a second");
+    frames.playOn({.shortest = 1 / rate, .longest = 1 / rate});
+}
 
 const std::map<std::string, Command>& commands() {
     static const std::map<std::string, Command> all{
+        {"veteran",
+         {"on a new folder: a player whose story is over and whose guides are seen, with a new player's rooms and "
+          "money; waits until the hospital is open",
+          [](Player& player, Words&) { player.beginAsVeteran(); }}},
+        {"seed",
+         {"N: before the first frame; chooses what comes by chance, in place of WHISKERFIELD_SEED or 1",
+          [](Player& player, Words& words) { player.seed(static_cast<unsigned>(words.number("a seed"))); }}},
+        {"machine",
+         {"usual (frames of 16.7 to 17.5 ms), slow (20 a second), stalling (5 to 80 ms, now and then 250), or an even "
+          "number of frames a second",
+          [](Player& player, Words& words) { chooseMachine(player.frameLengths, words.word("what kind")); }}},
+        {"expect",
+         {"wallet NAME N: by the publisher's books\n"
+          "  expect text PATH TEXT: on the screen\n"
+          "  expect profile PATH VALUE: in the saved profile, such as PlayerRankAndLevel/Level 2\n"
+          "  expect error TEXT: errors with these words will be logged; any other fails its command\n"
+          "  expect errors: from here on, no logged error fails a command",
+          expect}},
+        {"see",
+         {"the controls, labels and marks on the screen: kind, x, y, state, path and text",
+          [](Player&, Words&) { std::cout << sights(); }}},
+        {"quick",
+         {"on or off: draws only for pictures, and not whenever something shows for the first time",
+          [](Player& player, Words& words) { player.isQuick = words.isOn(); }}},
         {"frames",
          {"N", [](Player& player, Words& words) { player.playFrames(static_cast<int>(words.number("how many"))); }}},
         {"wait", {"SECONDS", [](Player& player, Words& words) { player.wait(words.number("how long")); }}},
@@ -229,7 +295,9 @@ const std::map<std::string, Command>& commands() {
               player.pinch(center, static_cast<int>(words.number("steps")));
           }}},
         {"back", {"", [](Player& player, Words&) { player.pressBack(); }}},
-        {"home", {"to the device's home screen and back", [](Player& player, Words&) { player.leaveAndReturn(); }}},
+        {"home",
+         {"minimises the window for a second",
+          [](Player& player, Words&) { player.leaveFor(TimeSpan::fromSeconds(1)); }}},
         {"type", {"TEXT", [](Player& player, Words& words) { player.type(words.rest()); }}},
         {"size",
          {"WIDTH HEIGHT: starts the game again in a window of so many pixels",
@@ -249,15 +317,9 @@ const std::map<std::string, Command>& commands() {
               bringMissionTo(id, words.value<game::MissionStates>("a state"));
           }}},
         {"story",
-         {"[STEP]: missions begin and tell their story, and new screens are explained, as for every player; to be said "
-          "before the hospital opens. With a step, only as if it had been told that far",
+         {"STEP: as if it had been told that far",
           [](Player&, Words& words) {
-              if (const int step = static_cast<int>(words.numberOr(0))) {
-                  game::ProfileManager::Instance()->LocalProfileData->JumpToMainNarrativeThread(step);
-                  return;
-              }
-              game::MissionManager::isStoryOn = true;
-              game::TutorialManager::EnableDisplayTutorial = true;
+              game::profile().JumpToMainNarrativeThread(static_cast<int>(words.number("a step")));
           }}},
         {"explain",
          {"ID: has the guide explain nothing else, and this once it is on the screen, such as EnergyGive",
@@ -340,9 +402,7 @@ const std::map<std::string, Command>& commands() {
         {"network",
          {"on or off",
           [](Player& player, Words& words) {
-              const std::string state = words.word("on or off");
-              if (state != "on" && state != "off") throw CommandError("the network is on or off");
-              player.setNetwork(state == "on" ? NetworkReachability::Reachable : NetworkReachability::NotReachable);
+              player.setNetwork(words.isOn() ? NetworkReachability::Reachable : NetworkReachability::NotReachable);
           }}},
         {"config",
          {"JSON: laid over what the publisher's configuration says; null leaves none of it",
@@ -364,7 +424,7 @@ const std::map<std::string, Command>& commands() {
               player.restartOn(*day + TimeSpan::fromHours(9));
           }}},
         {"leave",
-         {"+DURATION: the game rests behind other programs",
+         {"+DURATION: minimises the window for so long",
           [](Player& player, Words& words) { player.leaveFor(duration(words.word("how long"))); }}},
         {"kill", {"and start it again: the game couldn't save", [](Player& player, Words&) { player.killAndStart(); }}},
         {"buy",
@@ -480,9 +540,11 @@ bool carryOut(Player& player, const std::string& line) {
             throw CommandError("there is no command " + name);
         }
         command->second.run(player, words);
+        loggedErrors.requireNone();
         std::cout << "ok" << std::endl;
         return true;
     } catch (const std::exception& error) {
+        for (const std::string& logged : loggedErrors.takeUnannounced()) std::cout << "  logged: " << logged << "\n";
         std::cout << "error: " << error.what() << std::endl;
         return false;
     }
@@ -499,19 +561,25 @@ struct FreshFolder {
 
 int main(int count, char** arguments) {
     const FreshFolder fresh;
-    const bool hasFolder = count == 3 && std::string_view(arguments[1]) == "--data";
-    if (count > 1 && !hasFolder) {
-        std::cerr << "usage: driver [--data FOLDER]\n";
-        return 2;
+    std::filesystem::path folder = fresh.path;
+    bool stopsAtError = false;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view option = arguments[i];
+        if (option == "--data" && i + 1 < count) {
+            folder = arguments[++i];
+        } else if (option == "--stop-at-error") {
+            stopsAtError = true;
+        } else {
+            std::cerr << "usage: driver [--data FOLDER] [--stop-at-error]\n";
+            return 2;
+        }
     }
     log::echo(false);
-    // Most scripts play one part of the game, without a story that leads elsewhere.
-    game::MissionManager::isStoryOn = false;
-    game::TutorialManager::EnableDisplayTutorial = false;
     bool allWentWell = true;
+    const Hold listening = loggedErrors.listen();
     try {
-        Player player(hasFolder ? std::filesystem::path(arguments[2]) : fresh.path);
-        for (std::string line; std::getline(std::cin, line);) {
+        Player player(folder);
+        for (std::string line; (allWentWell || !stopsAtError) && std::getline(std::cin, line);) {
             if (line.empty() || line.starts_with('#')) continue;
             std::cout << "> " << line << "\n";
             allWentWell &= carryOut(player, line);
@@ -520,5 +588,9 @@ int main(int count, char** arguments) {
         std::cerr << "Whiskerfield can't start: " << error.what() << "\n";
         return 1;
     }
-    return allWentWell ? 0 : 1;
+    if (!allWentWell) return 1;
+    // The game has ended by now, which can go wrong too.
+    const std::vector<std::string> complaints = loggedErrors.complaintsAtEnd();
+    for (const std::string& complaint : complaints) std::cout << "error: " << complaint << "\n";
+    return complaints.empty() ? 0 : 1;
 }

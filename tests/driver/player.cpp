@@ -2,20 +2,26 @@
 
 #include "engine/audio/audio_output.h"
 #include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "engine/render/visual.h"
 #include "engine/storage/files.h"
 #include "engine/ui/text.h"
+#include "game/backend/sdk/privacy_policy_helper.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/startup/launch.h"
-#include "game/ui/button_highlight_controller.h"
 #include "game/ui/god_box_element.h"
 #include "game/ui/god_box_manager.h"
 #include "platform/outside.h"
 #include "tests/driver/screens.h"
+#include "tests/driver/sights.h"
+#include "tests/game/veteran.h"
+#include "tests/same_run.h"
 
+#include <SDL2/SDL_events.h>
 #include <epoxy/gl.h>
 #include <fmt/format.h>
 
@@ -28,9 +34,17 @@ using namespace engine;
 
 namespace {
 
-constexpr double frameLength = 1.0 / 60;
-/// Every run begins on the same day, and far from midnight.
-const DateTime firstMorning = DateTime::onDay(2026, 9, 1) + TimeSpan::fromHours(9);
+/// Now and then the player looks up, also in the middle of a long wait.
+constexpr int framesBetweenGlances = 30;
+
+void sendWindowEvents(std::initializer_list<SDL_WindowEventID> happenings) {
+    for (const SDL_WindowEventID whatHappened : happenings) {
+        SDL_Event event{};
+        event.window.type = SDL_WINDOWEVENT;
+        event.window.event = static_cast<Uint8>(whatHappened);
+        SDL_PushEvent(&event);
+    }
+}
 
 /// Calls `visit` on every object of all scenes until it answers true.
 bool visitAll(const std::vector<std::unique_ptr<SceneObject>>& objects,
@@ -41,6 +55,7 @@ bool visitAll(const std::vector<std::unique_ptr<SceneObject>>& objects,
 }
 
 bool isNamedBy(const SceneObject& object, std::string_view path) {
+    if (!path.ends_with(object.name)) return false;
     const std::string whole = "/" + object.path();
     return whole.ends_with("/" + std::string(path)) || whole == path;
 }
@@ -72,8 +87,27 @@ glm::vec2 middleOf(const Control& control) {
 
 Player::Player(std::filesystem::path dataFolder) : firstDevice_(std::move(dataFolder)), dataFolder_(firstDevice_) {
     platform::Outside::folder = firstDevice_ / "shared";
-    device_clock::holdAt(firstMorning);
+    device_clock::holdAt(firstMorning());
+    seed(seedOfTests());
     start();
+}
+
+void Player::seed(unsigned value) {
+    if (framesPlayed_ > 0) throw CommandError("the seed is chosen before the first frame");
+    Random::ofThisThread().seed(value);
+    frameLengths.seed(value);
+}
+
+void Player::beginAsVeteran() {
+    if (KeyValueStore::get().integer(game::PrivacyPolicyHelper::acceptedKey) != 0)
+        throw CommandError("somebody has played here already");
+    KeyValueStore::get().setInteger(game::PrivacyPolicyHelper::acceptedKey, 1);
+    if (!playUntil(Veteran::canBeMade, patience)) throw CommandError("the game doesn't start; the log may say why");
+    Veteran::make();
+    waitFor("HospitalMainView/Hud", patience);
+    waitUntil([] { return game::SceneTransitionManager::Instance()->IsAvailableForTransition(); }, "the hospital");
+    waitUntilGone("LoadingScreen", patience);
+    wait(1);
 }
 
 void Player::start() {
@@ -93,49 +127,60 @@ void Player::start() {
 
 std::vector<std::string> Player::takeSounds() { return std::exchange(sounds_, {}); }
 
-void Player::playFrames(int count) {
-    for (int i = 0; i + 1 < count; ++i) playUnseenFrame();
-    passFrame();
-    engine_->frame(frameLength);
-}
-
-void Player::playUnseenFrame() {
-    passFrame();
-    engine_->unseenFrame(frameLength);
-}
-
-void Player::passFrame() {
+double Player::playFrame() {
     if (Application::get().isQuitting()) throw CommandError("the game has ended");
-    device_clock::pass(TimeSpan::fromSeconds(frameLength));
+    const double seconds = frameLengths.take();
+    device_clock::pass(TimeSpan::fromSeconds(seconds));
+    engine_->unseenFrame(seconds);
+    if (++framesPlayed_ % framesBetweenGlances == 0) glance();
+    return seconds;
 }
 
-void Player::wait(double seconds) { playFrames(static_cast<int>(seconds / frameLength + 0.5)); }
+void Player::glance() {
+    bool isAnyNew = false;
+    for (Canvas* canvas : Canvas::all())
+        if (std::ranges::any_of(canvas->refresh(), [](const Canvas::Item& item) { return item.alpha > 0.5f; }))
+            isAnyNew |= !isQuick && drawn_.insert(canvas->object().name).second;
+    if (isQuick) return;
+    for (const Visual* visual : Visual::all()) isAnyNew |= drawn_.insert(visual->object().name).second;
+    if (isAnyNew) engine_->draw();
+}
+
+void Player::playFrames(int count) {
+    for (int i = 0; i < count; ++i) playFrame();
+    glance();
+}
+
+void Player::wait(double seconds) {
+    while (seconds > frameLengths.coming() * 1.5) seconds -= playFrame();
+    playFrames(1);
+}
+
+bool Player::playUntil(const std::function<bool()>& holds, double longest) {
+    for (double waited = 0; waited < longest; waited += playFrame())
+        if (holds()) return true;
+    return false;
+}
+
+bool Player::isShown(std::string_view path) const {
+    const SceneObject* object = find(path);
+    return object && object->isActive();
+}
 
 void Player::waitFor(std::string_view path, double longest) {
-    for (double waited = 0; waited < longest; waited += frameLength) {
-        const SceneObject* object = find(path);
-        if (object && object->isActive()) return playFrames(1);
-        playUnseenFrame();
-    }
-    throw CommandError("there is no " + std::string(path));
+    if (!playUntil([&] { return isShown(path); }, longest)) throw CommandError("there is no " + std::string(path));
+    playFrames(1);
 }
 
 void Player::waitUntilGone(std::string_view path, double longest) {
-    for (double waited = 0; waited < longest; waited += frameLength) {
-        const SceneObject* object = find(path);
-        if (!object || !object->isActive()) return playFrames(1);
-        playUnseenFrame();
-    }
-    throw CommandError(std::string(path) + " is still there");
+    if (!playUntil([&] { return !isShown(path); }, longest)) throw CommandError(std::string(path) + " is still there");
+    playFrames(1);
 }
 
 void Player::waitUntil(const std::function<bool()>& holds, const std::string& what) {
-    constexpr double patience = 30;
-    for (double waited = 0; waited < patience; waited += frameLength) {
-        playUnseenFrame();
-        if (holds()) return playFrames(1);
-    }
-    throw CommandError(what + " doesn't come; the log may say why");
+    playFrame();
+    if (!playUntil(holds, patience)) throw CommandError(what + " doesn't come; the log may say why");
+    playFrames(1);
 }
 
 void Player::restartAfter(TimeSpan away) {
@@ -164,11 +209,10 @@ void Player::restartWithWindow(glm::ivec2 size) {
 }
 
 void Player::leaveFor(TimeSpan away) {
-    Application::get().setFocus(false);
-    Application::get().setPaused(true);
+    sendWindowEvents({SDL_WINDOWEVENT_HIDDEN, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_FOCUS_LOST});
+    playFrame();
     device_clock::pass(away);
-    Application::get().setPaused(false);
-    Application::get().setFocus(true);
+    sendWindowEvents({SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_SHOWN, SDL_WINDOWEVENT_FOCUS_GAINED});
     playFrames(1);
 }
 
@@ -194,21 +238,29 @@ glm::vec2 Player::flipped(glm::vec2 place) const {
     return {place.x, static_cast<float>(Window::get().size().y) - place.y};
 }
 
+glm::vec2 Player::reached(glm::vec2 place) const {
+    const glm::vec2 window = Window::get().size();
+    if (!(place.x >= 0 && place.y >= 0 && place.x <= window.x && place.y <= window.y))
+        throw CommandError(
+            fmt::format("no finger reaches {:.0f} {:.0f}: it lies outside of the window", place.x, place.y));
+    return flipped(place);
+}
+
 void Player::open(const std::string& name) {
     const auto flow = game::SceneTransitionManager::Instance();
     const auto popUps = game::PopUpManager::Instance();
     if (!flow || !popUps) throw CommandError("the game is not that far yet");
-    const auto playUntil = [&](const auto& isReady) { waitUntil(isReady, name); };
-    playUntil([&] { return flow->IsAvailableForTransition() && !popUps->IsLoading(); });
+    const auto await = [&](const auto& isReady) { waitUntil(isReady, name); };
+    await([&] { return flow->IsAvailableForTransition() && !popUps->IsLoading(); });
     if (const game::SceneModelPtr model = defaultSceneModel(name)) {
         isFullScene(model->sceneIndex) ? flow->LoadSceneAsync(model->sceneIndex, model)
                                        : flow->AddSceneAsync(model->sceneIndex, model);
-        playUntil([&] { return flow->IsAvailableForTransition(); });
+        await([&] { return flow->IsAvailableForTransition(); });
         if (flow->GetLastSceneIndexOnScreen() != model->sceneIndex)
             throw CommandError(name + " didn't open; the log says why");
     } else if (const auto popUp = defaultPopUpModel(name)) {
         popUps->ShowPopUp(popUp);
-        playUntil([&] {
+        await([&] {
             const auto shown = popUps->CurrentPopUpController();
             return shown && shown->popUpIndex == popUp->popUpIndex;
         });
@@ -222,7 +274,7 @@ void Player::look(std::string scene) {
         for (const auto& object : lookedAt_->objects()) object->destroy();
     SceneFiles::get().forget();
     const auto load = World::get().addScene(std::move(scene));
-    for (int frame = 0; frame < 60 && !load->isDone; ++frame) playUnseenFrame();
+    for (int frame = 0; frame < 60 && !load->isDone; ++frame) playFrame();
     if (!load->isDone || load->hasFailed) throw CommandError("the log says what is wrong with it");
     lookedAt_ = load->scene;
     wait(1);
@@ -231,7 +283,7 @@ void Player::look(std::string scene) {
 void Player::view(std::string scene) {
     SceneFiles::get().forget();
     const auto load = World::get().loadScene(std::move(scene));
-    for (int frame = 0; frame < 60 && !load->isDone; ++frame) playUnseenFrame();
+    for (int frame = 0; frame < 60 && !load->isDone; ++frame) playFrame();
     if (!load->isDone || load->hasFailed) throw CommandError("the log says what is wrong with it");
     wait(1);
 }
@@ -241,7 +293,8 @@ Player::Pace Player::measurePace() {
     const std::clock_t worked = std::clock();
     for (double& time : times) {
         const auto begun = std::chrono::steady_clock::now();
-        playFrames(1);
+        playFrame();
+        engine_->draw();
         glFinish();
         time = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begun).count();
     }
@@ -250,8 +303,9 @@ Player::Pace Player::measurePace() {
     return {times[times.size() / 2], all};
 }
 
-void Player::tap(std::string_view path) {
-    SceneObject& object = require(path);
+void Player::tap(std::string_view path) { tap(require(path)); }
+
+void Player::tap(SceneObject& object) {
     if (!object.isActive()) throw CommandError(object.path() + " is not active");
     auto* control = object.componentBelow<Control>();
     if (!control) throw CommandError(object.path() + " is no control");
@@ -267,19 +321,11 @@ void Player::tap(std::string_view path) {
 }
 
 std::string Player::follow(double longest) {
-    // A mark lies on a button, or on a sign in front of what the player touches there.
-    const auto markedControl = [] {
-        std::pair<Control*, glm::vec2> marked{};
-        World::get().forEachComponent([&](Component& each) {
-            const auto* guide = dynamic_cast<const game::ButtonHighlightController*>(&each);
-            if (!guide || !guide->HighlightObject() || !guide->HighlightObject()->isActive()) return;
-            const auto* canvas = guide->object().componentAbove<Canvas>();
-            const auto place = canvas ? canvas->pixelOf(guide->object().position()) : std::nullopt;
-            const auto control = place ? Ui::get().hitTest(*place).control : nullptr;
-            if (control && control->canBePressed() && control->object().componentAbove<Canvas>() == canvas)
-                marked = {control.get(), *place};
-        });
-        return marked;
+    const auto freeMark = [] {
+        Mark last{};
+        for (const Mark& mark : marks())
+            if (mark.control) last = mark;
+        return last;
     };
     // The guide leaves it in the light, or wants to be answered by a touch anywhere.
     const auto explainedControl = [] {
@@ -290,26 +336,26 @@ std::string Player::follow(double longest) {
         });
         return path;
     };
-    for (double waited = 0; waited < longest; waited += frameLength) {
+    for (double waited = 0; waited < longest; waited += playFrame()) {
         if (game::GodBoxManager::isGodBoxOpen()) {
-            playFrames(30);
+            wait(0.5);
+            waited += 0.5;
             if (const std::string path = explainedControl(); !path.empty() && EventSystem::active()) {
                 tap(path);
                 // Another one may follow.
                 waitUntilGone(path, longest);
                 return path;
             }
-        } else if (const auto [control, place] = markedControl(); control && EventSystem::active()) {
-            const std::string path = control->object().path();
-            touch(place);
+        } else if (const Mark mark = freeMark(); mark.control && EventSystem::active()) {
+            const std::string path = mark.control->object().path();
+            touch(mark.pixel);
             return path;
         }
-        playFrames(1);
     }
     throw CommandError("nothing is marked");
 }
 
-void Player::tapAt(glm::vec2 place) { touch(flipped(place)); }
+void Player::tapAt(glm::vec2 place) { touch(reached(place)); }
 
 void Player::touch(glm::vec2 pixel) {
     Input::get().touchBegins(0, pixel);
@@ -321,45 +367,43 @@ void Player::touch(glm::vec2 pixel) {
 void Player::moveFinger(int number, const std::string& what, glm::vec2 place) {
     Input& input = Input::get();
     if (what == "down")
-        input.touchBegins(number, flipped(place));
+        input.touchBegins(number, reached(place));
     else if (what == "to")
-        input.touchMoves(number, flipped(place));
+        input.touchMoves(number, reached(place));
     else if (what == "up")
-        input.touchEnds(number, flipped(place));
+        input.touchEnds(number, reached(place));
     else
         throw CommandError("a finger can't go " + what);
     playFrames(1);
 }
 
 void Player::drag(const std::vector<glm::vec2>& points, double seconds) {
-    const double frames = std::max(1.0, seconds / frameLength / static_cast<double>(points.size() - 1));
-    Input::get().touchBegins(0, flipped(points.front()));
-    for (std::size_t next = 1; next < points.size(); ++next) {
-        for (int i = 1; i <= static_cast<int>(frames); ++i) {
-            playUnseenFrame();
-            const auto part = static_cast<float>(i / std::floor(frames));
-            Input::get().touchMoves(0, flipped(glm::mix(points[next - 1], points[next], part)));
-        }
-    }
-    playFrames(1);
-    Input::get().touchEnds(0, flipped(points.back()));
+    std::vector<glm::vec2> pixels;
+    for (const glm::vec2& point : points) pixels.push_back(reached(point));
+    Input::get().touchBegins(0, pixels.front());
+    playFrame();
+    // The finger moves by the clock, however few frames there are.
+    const auto pieces = static_cast<double>(pixels.size() - 1);
+    double time = 0;
+    do {
+        time += frameLengths.coming();
+        const double way = std::min(time / seconds, 1.0) * pieces, piece = std::min(std::floor(way), pieces - 1);
+        const auto from = static_cast<std::size_t>(piece);
+        Input::get().touchMoves(0, glm::mix(pixels[from], pixels[from + 1], static_cast<float>(way - piece)));
+        playFrame();
+    } while (time < seconds);
+    Input::get().touchEnds(0, pixels.back());
     playFrames(1);
 }
 
 void Player::pinch(glm::vec2 center, int steps) {
-    Input::get().pinch(flipped(center), steps);
+    Input::get().pinch(reached(center), steps);
     playFrames(std::abs(steps) + 1);
 }
 
 void Player::pressBack() {
     Input::get().pressBack();
     playFrames(1);
-}
-
-void Player::leaveAndReturn() {
-    Application::get().setPaused(true);
-    device_clock::pass(TimeSpan::fromSeconds(1));
-    Application::get().setPaused(false);
 }
 
 void Player::type(const std::string& text) {
@@ -404,7 +448,21 @@ void Player::spoilServer(const std::string& bundle, const std::string& how) {
     throw CommandError("the server has no " + bundle);
 }
 
-void Player::takePicture(const std::filesystem::path& png) const { Window::get().savePicture(png); }
+void Player::takePicture(const std::filesystem::path& png) {
+    // The first time asks for the pictures that come in the background.
+    for (int i = 0; i < 2; ++i) engine_->draw();
+    Window::get().savePicture(png);
+}
+
+std::string Player::textOf(std::string_view path) const {
+    SceneObject& object = require(path);
+    if (!object.isActive()) throw CommandError(object.path() + " is not active");
+    std::string words;
+    for (const Text* label : object.componentsBelow<Text>())
+        if (label->isRunning() && !label->text().empty()) words += (words.empty() ? "" : " ") + label->text();
+    std::ranges::replace(words, '\n', ' ');
+    return words;
+}
 
 std::string Player::tree(std::string_view path) const {
     std::string lines;

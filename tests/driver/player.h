@@ -3,10 +3,12 @@
 #include "engine/app/engine.h"
 #include "engine/base/date_time.h"
 #include "game/data/types/mission_reward_type.h"
+#include "tests/driver/frame_lengths.h"
 
 #include <filesystem>
 #include <functional>
 #include <optional>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -23,10 +25,18 @@ struct CommandError : std::runtime_error {
 /// ("Menu/Close"); with several of that name, an active one is meant.
 class Player {
 public:
+    /// Seconds that the player waits for something, unless told otherwise.
+    static constexpr double patience = 60;
+
     explicit Player(std::filesystem::path dataFolder);
 
+    /// Before the first frame: what the game draws by chance, and how long its frames are.
+    void seed(unsigned value);
+    /// Before the first frame, on a new folder: plays until the hospital of a `Veteran` is open.
+    void beginAsVeteran();
+
     // Time
-    /// Only the last of them is drawn.
+    FrameLengths frameLengths;
     void playFrames(int count);
     void wait(double seconds);
     /// Plays until the object is on the screen, or until it is gone.
@@ -44,14 +54,15 @@ public:
     void takeUpDevice(const std::string& name);
     /// Goes on with the same progress in a window of another size.
     void restartWithWindow(glm::ivec2 size);
-    /// Looks at another program for a while.
+    /// Minimises the window for a while.
     void leaveFor(engine::TimeSpan away);
 
     /// Opens any panel, pop-up or full scene, whatever the way there would be.
     void open(const std::string& name);
 
-    // Fingers and keys
+    // Fingers and keys. A finger that leaves the window is an error.
     void tap(std::string_view path);
+    void tap(engine::SceneObject& object);
     void tapAt(glm::vec2 place);
     /// Taps what the game points to, as soon as it does, and answers what that was.
     std::string follow(double longest);
@@ -61,8 +72,6 @@ public:
     /// Spreads two fingers (steps above 0) or closes them.
     void pinch(glm::vec2 center, int steps);
     void pressBack();
-    /// The device shows something else for a second.
-    void leaveAndReturn();
     void type(const std::string& text);
 
     /// What the player has done for the hospital pays off, as a mission's text says it.
@@ -75,7 +84,12 @@ public:
     void spoilServer(const std::string& bundle, const std::string& how);
 
     // Looking
-    void takePicture(const std::filesystem::path& png) const;
+    /// Drawing costs far more than playing. So a frame is drawn only when it shows something for the first time, and
+    /// while this is on, only for a picture.
+    bool isQuick = false;
+    void takePicture(const std::filesystem::path& png);
+    /// What a label says; for another object, its labels one after the other.
+    std::string textOf(std::string_view path) const;
     /// The objects below a path, one a line, with their state and texts.
     std::string tree(std::string_view path) const;
     /// The scenes on the screen, top last.
@@ -94,11 +108,18 @@ public:
     Pace measurePace();
 
 private:
-    void playUnseenFrame();
-    void passFrame();
+    /// Answers its seconds.
+    double playFrame();
+    /// Whether it holds within so many seconds.
+    bool playUntil(const std::function<bool()>& holds, double longest);
+    /// Lays the screen out, as every frame of the real game does, and draws it if it has something new.
+    void glance();
+    bool isShown(std::string_view path) const;
     void start();
     engine::SceneObject* find(std::string_view path) const;
     glm::vec2 flipped(glm::vec2 place) const;
+    /// The same for a finger.
+    glm::vec2 reached(glm::vec2 place) const;
     void touch(glm::vec2 pixel);
 
     /// Content that stands in for what was made with the game.
@@ -108,6 +129,8 @@ private:
     engine::NetworkReachability reachability_ = engine::NetworkReachability::Reachable;
     glm::ivec2 windowSize_{1280, 720};
     std::vector<std::string> sounds_;
+    std::set<std::string> drawn_;
+    long framesPlayed_ = 0;
     std::optional<engine::Engine> engine_;
     engine::Ref<engine::Scene> lookedAt_;
 };

@@ -9,6 +9,7 @@
 #include "game/surgery/flow/operation_main_view_model.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/flow/surgery_controller.h"
+#include "game/surgery/tools/operation_hud_button_logic.h"
 #include "game/surgery/tools/operation_hud_logic.h"
 #include "tests/driver/player.h"
 
@@ -107,8 +108,9 @@ void takeTool(Player& player, const std::string& name) {
     const auto tool = enumValueIgnoringCase<OperationToolEntries>(name);
     if (!tool) throw CommandError("there is no tool " + name);
     stage();
-    surgery().HudLogic()->OnButtonClick(*tool);
-    player.playFrames(2);
+    for (const auto* button : surgery().HudLogic()->object().componentsBelow<OperationHudButtonLogic>())
+        if (button->buttonType == *tool) return player.tap(button->object());
+    throw CommandError("there is no button for " + name);
 }
 
 void stroke(Player& player, const std::vector<std::string>& paths, double seconds) {

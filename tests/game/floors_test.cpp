@@ -11,25 +11,31 @@ namespace {
 
 namespace files = std::filesystem;
 
-const std::map<std::string, int> floorOf{
-    {"core", 0},     {"data", 1},     {"profile", 2}, {"backend", 2}, {"services", 3},
-    {"ui", 3},       {"hospital", 4}, {"staff", 4},   {"surgery", 4}, {"store", 4},
-    {"missions", 4}, {"research", 4}, {"events", 4},  {"social", 4},  {"startup", 5},
-};
+/// The floor of a file, by its path in `src`. The game stands on the platform, and that on the engine.
+int floorOf(const std::string& file) {
+    static const std::map<std::string, int> floors{
+        {"engine/", -2},      {"platform/", -1},     {"game/core/", 0},     {"game/data/", 1},     {"game/profile/", 2},
+        {"game/backend/", 2}, {"game/services/", 3}, {"game/ui/", 3},       {"game/hospital/", 4}, {"game/staff/", 4},
+        {"game/surgery/", 4}, {"game/store/", 4},    {"game/missions/", 4}, {"game/research/", 4}, {"game/events/", 4},
+        {"game/social/", 4},  {"game/startup/", 5},  {"main.cpp", 5},
+    };
+    for (const auto& [beginning, floor] : floors)
+        if (file.starts_with(beginning)) return floor;
+    ADD_FAILURE() << file << " is on no floor";
+    return 0;
+}
 
 TEST(Floors, NoFolderIncludesOneAboveIt) {
-    const files::path game = contentFolder().parent_path() / "src/game";
-    const std::string begin = "#include \"game/";
+    const files::path sources = contentFolder().parent_path() / "src";
+    const std::string begin = "#include \"";
     int includes = 0;
-    for (const auto& entry : files::recursive_directory_iterator(game)) {
-        if (!entry.is_regular_file()) continue;
-        const std::string file = entry.path().lexically_relative(game).string();
-        const int floor = floorOf.at(file.substr(0, file.find('/')));
+    for (const auto& entry : files::recursive_directory_iterator(sources)) {
+        if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
+        const std::string file = entry.path().lexically_relative(sources).string();
         std::ifstream lines(entry.path());
         for (std::string line; std::getline(lines, line);) {
             if (!line.starts_with(begin)) continue;
-            const std::string folder = line.substr(begin.size(), line.find('/', begin.size()) - begin.size());
-            EXPECT_LE(floorOf.at(folder), floor) << file << ": " << line;
+            EXPECT_LE(floorOf(line.substr(begin.size())), floorOf(file)) << file << ": " << line;
             ++includes;
         }
     }

@@ -10,6 +10,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "tests/engine/audio/sound_file.h"
 #include "tests/engine/ui/ui_fixture.h"
+#include "tests/game/veteran.h"
 #include "tests/temporary_folder.h"
 
 /// The game's own scenes from launch on, up to a small hospital. It ends as a kill ends it: nothing is saved any more.
@@ -36,6 +37,13 @@ protected:
         }
         scenes.erase(scenes.begin());
         return scenes;
+    }
+    /// On a new folder, the player becomes a `Veteran` on the way.
+    void wayToHospitalAsVeteran() {
+        const bool isNew = store.text("localSave").empty();
+        for (int i = 0; i < 1000 && isNew && !Veteran::canBeMade(); ++i) uiFrame();
+        if (isNew) Veteran::make();
+        wayToHospital();
     }
     static bool isInHospital() {
         const auto flow = game::SceneTransitionManager::Instance();

@@ -7,7 +7,7 @@
 class PlayedGame : public LaunchedGame {
 public:
     explicit PlayedGame(const std::filesystem::path& data) : LaunchedGame(data) {
-        wayToHospital();
+        wayToHospitalAsVeteran();
         settle();
     }
     void TestBody() override {}

@@ -48,10 +48,6 @@ protected:
         tablet.ledger.books().setText("receipt 1", "{}");
         tablet.account.enter("anna", "network");
     }
-    ~AccountTest() override {
-        Outside::folder.clear();
-        engine::device_clock::reset();
-    }
 
     const TemporaryFolder folder;
     const engine::Application application{"1.0", folder.path()};

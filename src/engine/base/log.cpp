@@ -9,6 +9,7 @@ namespace {
 constexpr std::size_t keptLines = 2000;
 std::deque<Line> lines;
 bool echoing = true;
+std::function<void(const Line&)> hear;
 
 const char* label(Level level) {
     switch (level) {
@@ -25,6 +26,7 @@ void write(Level level, std::string text) {
     // Unlike fmt's print, this bears a full disk or a closed stream.
     if (echoing) std::fputs(fmt::format("{}{}\n", label(level), text).c_str(), stderr);
     lines.push_back({level, std::move(text)});
+    if (hear) hear(lines.back());
     if (lines.size() > keptLines) lines.pop_front();
 }
 
@@ -35,6 +37,7 @@ bool contains(std::string_view text) {
 }
 
 void clear() { lines.clear(); }
+void listen(std::function<void(const Line&)> listener) { hear = std::move(listener); }
 void echo(bool on) { echoing = on; }
 
 }  // namespace engine::log

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <deque>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -22,6 +23,9 @@ void write(Level level, std::string text);
 const std::deque<Line>& recent();
 bool contains(std::string_view text);
 void clear();
+
+/// Hears every line from now on, in place of the last listener; may be empty.
+void listen(std::function<void(const Line&)> listener);
 
 /// Whether lines also go to standard error; on by default.
 void echo(bool on);

@@ -13,6 +13,8 @@ std::vector<Visual*>& runningVisuals() {
 void Visual::enabled() { runningVisuals().push_back(this); }
 void Visual::disabled() { std::erase(runningVisuals(), this); }
 
+std::vector<Visual*> Visual::all() { return runningVisuals(); }
+
 void Visual::showAll(RenderList& list) {
     for (Visual* visual : runningVisuals()) visual->show(list);
 }

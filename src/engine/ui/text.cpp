@@ -73,6 +73,11 @@ Wish Text::wishedHeight(float width) {
     return {style_.overflow == TextOverflow::Show ? height : std::min(height, style_.size), height};
 }
 
+const TextLayout& Text::layout(float pixelsPerUnit) {
+    layOut(place().size(), pixelsPerUnit);
+    return layout_;
+}
+
 void Text::layOut(glm::vec2 box, float pixelsPerUnit) {
     if (layoutBox_ == box && layoutPixels_ == pixelsPerUnit && layoutVersion_ == version()) return;
     layoutBox_ = box;

@@ -30,6 +30,10 @@ public:
     /// Looks the key up in the language of today.
     void refreshLanguage();
 
+    /// How the text is set in the label's place as that is now, and the size of type that it asks for.
+    const TextLayout& layout(float pixelsPerUnit);
+    float size() const { return style_.size; }
+
     Wish wishedWidth() override;
     Wish wishedHeight(float width) override;
     void draw(UiBatch& batch, const Rect& rect, float pixelsPerUnit) override;

@@ -27,8 +27,7 @@ bool canBeActived(const MissionStatus& mission) {
 }
 
 bool canStart(const MissionStatus& mission) {
-    return MissionManager::isStoryOn && canBeActived(mission) &&
-           MissionManager::checkCondition(mission.id, mission.missionCondition);
+    return canBeActived(mission) && MissionManager::checkCondition(mission.id, mission.missionCondition);
 }
 
 /// Missions that are over, as conditions see them, or under way. None for an id that names no mission.
@@ -91,6 +90,11 @@ void MissionManager::checkNewMissionsActivation(bool checkAgainAfterChange) {
     const bool isHiddenNew = checkUnlistedForActivation(checkAgainAfterChange);
     const bool isListedNew = checkListedForActivation(checkAgainAfterChange);
     if (isHiddenNew || isListedNew) checkMissionsCompletion(false);
+}
+
+void MissionManager::forceAddMissions() {
+    checkUnlistedForActivation(true);
+    checkListedForActivation(true);
 }
 
 RecordList<game::MissionStatus> MissionManager::missionsInReach() const {
@@ -175,6 +179,16 @@ void MissionManager::killMissions(const std::vector<std::string>& missionIds) {
         }
         changeState(*status, MissionStates::Killed);
     }
+}
+
+void MissionManager::KillMissionsBeforeNarrative(int thread) {
+    for (const auto& [id, status] : MissionStatus)
+        if (status->missionCondition && status->missionCondition->Mainnarrativethread < thread) killMissions({id});
+}
+
+void MissionManager::killMissionsBeforeEpisode(int episode) {
+    for (const auto& [id, status] : MissionStatus)
+        if (isBeforeEpisode(status->missionCondition, episode)) killMissions({id});
 }
 
 // ---- The player's level ----

@@ -22,4 +22,8 @@ RowPtr<ConditionDataEntriesData> findCondition(const std::string& id) {
     return condition;
 }
 
+bool isBeforeEpisode(const RowPtr<ConditionDataEntriesData>& condition, int episode) {
+    return condition && condition->Containerepisode >= 0 && condition->Containerepisode < episode;
+}
+
 }  // namespace game

@@ -22,6 +22,8 @@ std::string drawnFrom(const std::vector<std::string>& variants, int place);
 
 /// None for a mission without one, which never starts.
 RowPtr<ConditionDataEntriesData> findCondition(const std::string& id);
+/// A mission of an episode below 0 can come at any time, and so is before none.
+bool isBeforeEpisode(const RowPtr<ConditionDataEntriesData>& condition, int episode);
 
 template <class Row>
 RowList<Row> findListedRows(const RowIndex<std::string, Row>& table, const std::vector<std::string>& column,

@@ -6,6 +6,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/mission_tables.h"
 #include "game/data/narrative_tables.h"
+#include "game/missions/mission_hospital.h"
 #include "game/missions/mission_ids.h"
 #include "game/profile/profile_manager.h"
 
@@ -60,6 +61,21 @@ void MissionManager::startMissionData() {
     setMaxSeasonEpisodeNumber();
 }
 
+void MissionManager::resetMissionData() {
+    const Hold together = ProfileManager::Instance()->SaveTogether();
+    for (const auto& mission : profile().ListMissions) release(*mission, StaffAssignationType::ActiveMission);
+    for (const auto& [id, status] : MissionStatus) status->missionState = MissionStates::Dormant;
+    profile().saveOverrideMissionData(MissionStatus);
+    profile().ResetMainNarrativeThread();
+    profile().ListMissions.clear();
+    profile().HiddenMissions.clear();
+    MissionHospital::forgetHints();
+    // Only the missions of the current episode can start.
+    profile().jumpToSeasonEpisode(1);
+    updateSeasonEpisodeProgress();
+    checkNewMissionsActivation(true);
+}
+
 void MissionManager::listRunningMissions() {
     using enum MissionStates;
     auto &listed = profile().ListMissions, &hidden = profile().HiddenMissions;
@@ -102,9 +118,7 @@ bool MissionManager::MissionHasBeenCompleted(std::string_view id) const {
     return stateOf(id) == MissionStates::CompletedWaitPrize || stateOf(id) == MissionStates::Completed;
 }
 
-bool MissionManager::MissionHasBeenKilled(std::string_view id) const {
-    return !isStoryOn || stateOf(id) == MissionStates::Killed;
-}
+bool MissionManager::MissionHasBeenKilled(std::string_view id) const { return stateOf(id) == MissionStates::Killed; }
 
 int MissionManager::missionsReadyToClaim() const {
     return static_cast<int>(std::ranges::count_if(InListMissions(), [&](const auto& mission) {

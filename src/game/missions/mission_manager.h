@@ -33,13 +33,12 @@ class MissionManager : public Singleton<MissionManager, MissionCalls>,
 public:
     using ActiveMission = RecordPtr<ProfileActiveMissionData>;
 
-    /// Off for whoever wants the hospital alone: then no mission starts, and nothing waits for one. What has begun
-    /// before goes on.
-    static inline bool isStoryOn = true;
     /// Once, when the tables and the profile are there.
     void startMissionData();
     /// Forgets all missions, as a new profile begins.
     void ResetMissions() { MissionStatus.clear(); }
+    /// The story begins again. What the player has earned stays.
+    void resetMissionData();
 
     /// Places in the player's list.
     int maxListMissions = 6;
@@ -52,6 +51,8 @@ public:
 
     // Missions start by themselves, once their conditions hold and the list has room
     void checkNewMissionsActivation(bool checkAgainAfterChange);
+    /// The same without a look at what is done.
+    void forceAddMissions();
     /// Whether a mission of any kind may start.
     static bool checkCondition(const std::string& missionId, const RowPtr<ConditionDataEntriesData>& condition);
     bool isMissionBlockedByPlayerLevel(const game::MissionStatus& status) const;
@@ -59,6 +60,9 @@ public:
     void checkMissionActivationByPlayerLevel(int currentLevel);
     /// Ends other missions, whatever their goals; not those in the player's list.
     void killMissions(const std::vector<std::string>& missionIds);
+    /// For a leap ahead in the story: ends those that wait for an earlier step, or that belong to an earlier episode.
+    void KillMissionsBeforeNarrative(int thread);
+    void killMissionsBeforeEpisode(int episode);
 
     // They are done when their goals are reached
     /// Answers whether a mission in the player's list is done now.

@@ -93,7 +93,6 @@ int MissionSeasons::findCurrentEpisode() {
 }
 
 void MissionSeasons::updateSeasonEpisodeProgress() {
-    if (!MissionManager::isStoryOn) return;
     const int found = findCurrentEpisode();
     const bool isStoryOver = found > _maxSeasonEpisodesNumber;
     const int episode = std::min(found, _maxSeasonEpisodesNumber);

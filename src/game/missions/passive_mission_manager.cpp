@@ -104,10 +104,35 @@ void PassiveMissionManager::ResetMissions() {
     CurrentEpisodeMissions.clear();
 }
 
+void PassiveMissionManager::resetMissionData() {
+    for (const auto& mission : std::vector(listedCare())) leaveList(mission);
+    for (const auto& [id, status] : PassiveMissionStatus) status->passiveMissionState = PassiveMissionStates::Dormant;
+    profile().saveOverridePassiveMissionData(PassiveMissionStatus);
+    profile().ResetMainNarrativeThread();
+}
+
+void PassiveMissionManager::killMissions(const std::vector<std::string>& missionIds) {
+    for (const std::string& id : listedIds(missionIds)) {
+        const auto status = PassiveMissionStatus.get(id);
+        if (!status) continue;
+        if (status->passiveMissionState == PassiveMissionStates::InList) {
+            GameLog::LogWarning("Can't kill mission in the active list");
+            continue;
+        }
+        for (const auto& mission : std::vector(listedCare()))
+            if (mission->id == id) leaveList(mission);
+        changeState(*status, PassiveMissionStates::Killed);
+    }
+}
+
+void PassiveMissionManager::killMissionsBeforeEpisode(int episode) {
+    for (const auto& [id, status] : PassiveMissionStatus)
+        if (isBeforeEpisode(status->missionCondition, episode)) killMissions({id});
+}
+
 // ---- The list fills ----
 
 bool PassiveMissionManager::checkForActivation() {
-    if (!MissionManager::isStoryOn) return false;
     bool isAnyNew = false;
     while (static_cast<int>(listedCare().size()) < maxListMissions && addOneMissionToList()) isAnyNew = true;
     if (isAnyNew) ProfileManager::Instance()->SaveProfile();
@@ -203,6 +228,23 @@ PassiveMissionManager::Progress PassiveMissionManager::updatePassiveMissionData(
     return {total, total};
 }
 
+bool PassiveMissionManager::checkMissionsCompletion() {
+    bool isAnyDone = false;
+    for (const auto& mission : listedCare()) {
+        const auto status = statusOf(mission);
+        if (status->passiveMissionState != PassiveMissionStates::Processing || isMissionBlockedByPlayerLevel(*status) ||
+            now() - mission->startTime < status->cycleTime)
+            continue;
+        completeListMission(*status);
+        isAnyDone = true;
+    }
+    return isAnyDone;
+}
+
+void PassiveMissionManager::forceCompleteListMission(std::string_view missionId) {
+    if (isMissionInList(missionId)) completeListMission(*PassiveMissionStatus.get(missionId));
+}
+
 void PassiveMissionManager::completeListMission(game::PassiveMissionStatus& status) {
     changeState(status, PassiveMissionStates::CompletedWaitPrize);
     SocialManager::OnMissionAchievement(status.id);
@@ -219,14 +261,19 @@ void PassiveMissionManager::rushPassiveMission(const CareMissionPtr& mission) {
 
 // ---- The player claims it ----
 
-void PassiveMissionManager::giveListMissionReward(const CareMissionPtr& mission) {
-    const auto status = statusOf(mission);
-    // A second tap finds it claimed.
-    if (!status || std::erase(listedCare(), mission) == 0) return;
+bool PassiveMissionManager::leaveList(const CareMissionPtr& mission) {
+    if (std::erase(listedCare(), mission) == 0) return false;
     GameNotifications::Forget(mission, &ProfileProcessingPassiveMissionData::PassiveMissionEndedPushId);
     showInDepartment(mission, false);
     MissionManager::release(*mission, StaffAssignationType::PassiveMission);
     MissionHospital::showListCount();
+    return true;
+}
+
+void PassiveMissionManager::giveListMissionReward(const CareMissionPtr& mission) {
+    const auto status = statusOf(mission);
+    // A second tap finds it claimed.
+    if (!status || !leaveList(mission)) return;
 
     const PassiveMissionEntriesData& row = *status->passiveMissionData;
     const auto missions = MissionManager::Instance();

@@ -8,6 +8,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace game {
 
@@ -27,6 +28,12 @@ public:
     void onInitHospitalController(Ref<HospitalMainViewController> controller);
     /// Forgets all missions, as a new profile begins.
     void ResetMissions();
+    /// All of them can come again, as the story begins again.
+    void resetMissionData();
+    /// Ends missions, whatever their state; not those that wait in the player's list.
+    void killMissions(const std::vector<std::string>& missionIds);
+    /// For a leap ahead in the story.
+    void killMissionsBeforeEpisode(int episode);
 
     /// Places in the player's list.
     int maxListMissions = 2;
@@ -53,6 +60,10 @@ public:
     };
     /// Also ends the mission when its time is up.
     Progress updatePassiveMissionData(const Mission& mission);
+    /// Ends those whose whole time is up, whoever cares for the patient. Answers whether there was one.
+    bool checkMissionsCompletion();
+    /// Ends a mission in the player's list, however far it is.
+    void forceCompleteListMission(std::string_view missionId);
     /// The player has paid for an end at once; the caller saves.
     void rushPassiveMission(const Mission& mission);
     void giveListMissionReward(const Mission& mission);
@@ -71,6 +82,8 @@ private:
     /// A mission that has begun has its place in the list.
     void listRunningMissions();
     bool addOneMissionToList();
+    /// Its room and its staff are free again. False when it isn't listed.
+    bool leaveList(const Mission& mission);
     void changeState(game::PassiveMissionStatus& status, PassiveMissionStates state);
     void completeListMission(game::PassiveMissionStatus& status);
     /// The least developed one that will do; none when all are busy.

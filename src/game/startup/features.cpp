@@ -163,10 +163,7 @@ Feature friends() {
 
 Feature guidance() {
     const auto lookForControls = [] { HighlightManager::Instance()->Init(); };
-    return {.gameStarts =
-                [] {
-                    if (MissionManager::isStoryOn) GodBoxManager::Instance()->teach(guideLessons(), missionsOfGuide());
-                },
+    return {.gameStarts = [] { GodBoxManager::Instance()->teach(guideLessons(), missionsOfGuide()); },
             .hospitalShows = lookForControls,
             .eventHospitalShows = lookForControls};
 }

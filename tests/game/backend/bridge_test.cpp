@@ -10,6 +10,7 @@
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/game/played_game.h"
+#include "tests/same_run.h"
 
 #include <gmock/gmock.h>
 
@@ -32,10 +33,6 @@ const std::string why = "why", here = "test";
 class BridgedGame : public PlayedGame {
 public:
     using PlayedGame::PlayedGame;
-    ~BridgedGame() override {
-        PublisherServer::mood = ServerMood::Answers;
-        PublisherServer::seconds = 0;
-    }
 
     using LaunchedGame::store;
     void frame() { uiFrame(); }
@@ -108,7 +105,7 @@ TEST_F(BridgeTest, GameAndBooksAgreeWhateverHappens) {
     const char* wanted = std::getenv("WHISKERFIELD_OPERATIONS");
     const int operations = wanted ? std::atoi(wanted) : 400;
     Random random;
-    random.seed(5);
+    random.seed(seedOfTests());
     const auto pick = [&](const auto& collection) {
         const auto& all = collection->Data();
         return (all.begin() + random.between(0, static_cast<int>(all.size()) - 1))->second;

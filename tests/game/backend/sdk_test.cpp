@@ -48,11 +48,6 @@ protected:
         });
         uiFrame();
     }
-    ~SdkTest() override {
-        PublisherServer::mood = ServerMood::Answers;
-        PublisherServer::seconds = 0;
-        device_clock::reset();
-    }
 
     static Tarvo& addTo(SceneObject& object) {
         object.setActive(false);
@@ -80,7 +75,6 @@ protected:
 /// answers add up to and what the books say.
 TEST_F(SdkTest, TheGameAgreesWithTheBooks) {
     Random& random = Random::ofThisThread();
-    random.seed(11);
     const auto& books = Publisher::get().ledger().books();
     std::map<std::string, int> expected;
     for (const auto& each : Tarvo::PlayerData().Wallet().Currencies) expected[each.name] = each.currentBalance;

@@ -36,11 +36,6 @@ protected:
         store.setInteger(PrivacyPolicyHelper::acceptedKey, 1);
         log::clear();
     }
-    ~StartUpTest() override {
-        PublisherServer::mood = ServerMood::Answers;
-        PublisherServer::seconds = 0;
-        platform::androidApiLevel = 34;
-    }
 
     void launch() {
         world.loadScene("TarvoSDKInitializer");

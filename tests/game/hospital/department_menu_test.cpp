@@ -14,6 +14,8 @@
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 
+#include <gmock/gmock.h>
+
 using namespace game;
 using enum DepartmentType;
 using Menu = DepartmentGroupMenuButtons;
@@ -200,22 +202,38 @@ TEST_F(DepartmentMenuTest, TheQuestionComesBackFromTheStore) {
 }
 
 TEST_F(DepartmentMenuTest, EveryDepartmentTellsHowItDoes) {
-    const DepartmentType types[] = {RECEPTION, EXAMINATION_ROOM, WARD,         BREAK_ROOM,
-                                    PHARMACY,  EMERGENCY_ROOM,   RESEARCH_DEPT};
+    struct Case {
+        DepartmentType type;
+        bool hasStaff;
+        const char* status;
+    };
+    const Case cases[] = {{RECEPTION, false, "DepartmentInfo/Work_status_Staff"},
+                          {EXAMINATION_ROOM, true, "DepartmentInfo/Work_status_Patients"},
+                          {WARD, true, "DepartmentInfo/Work_status_Patients"},
+                          {BREAK_ROOM, true, "DepartmentInfo/Work_status_OK"},
+                          {PHARMACY, true, "DepartmentInfo/Work_status_OK"},
+                          {EMERGENCY_ROOM, true, "DepartmentInfo/Work_status_OK"},
+                          {RESEARCH_DEPT, true, "ResearchDepartment/Idle_Status"}};
     int room = 101;
-    for (const auto type : types) {
-        give(room, type);
+    for (const Case& each : cases) {
+        const auto record = give(room, each.type);
+        if (!each.hasStaff)
+            for (const int id : std::vector(record->StaffData)) profiles().RemoveStaffToDepartment(0, room, id);
         room += room % 100 == 4 ? 97 : 1;
     }
     reopen();
-    for (const auto type : types) {
-        const auto place = grid().GetFirstDepartmentOfType(type);
-        ASSERT_TRUE(place) << enumName(type);
-        place->CurrentDepartment()->OnSelectionClick();
+    rest();
+    const auto says = [](const std::string& label) {
+        return popUp().object().find("Card/Content/Board/" + label)->require<engine::Text>().text();
+    };
+    for (const auto& [type, hasStaff, status] : cases) {
+        SCOPED_TRACE(enumName(type));
+        const auto department = grid().GetFirstDepartmentOfType(type)->CurrentDepartment();
+        department->OnSelectionClick();
         press(Menu::INFO);
-        const auto* status = popUp().object().find("Card/Content/Board/Name");
-        ASSERT_TRUE(status);
-        EXPECT_NE(status->require<engine::Text>().text(), "") << enumName(type);
+        EXPECT_THAT(says("Name"),
+                    testing::HasSubstr(engine::localised(department->DepartmentData()->Namelocalizedkey)));
+        EXPECT_THAT(says("Status"), testing::HasSubstr(engine::localised(status)));
         accept();
         EXPECT_FALSE(PopUpManager::Instance()->IsAnyActivePopUp());
     }

@@ -5,6 +5,7 @@
 #include "engine/ui/place.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
+#include "game/backend/bridge/free_screen.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/input/input_camera.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -18,10 +19,11 @@
 #include "game/missions/rush_passive_mission_pop_up_controller.h"
 #include "game/profile/profile_mission_data.h"
 #include "game/store/purchase_reward_pop_up_controller.h"
+#include "game/surgery/brief/surgery_menu_logic.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 
-#include <set>
+#include <map>
 
 using namespace game;
 
@@ -29,7 +31,6 @@ namespace {
 
 struct HospitalScreenTest : PlayerFolder, OpenHospital {
     HospitalScreenTest() : OpenHospital(data.path()) {}
-    ~HospitalScreenTest() override { platform::PublisherServer::mood = platform::ServerMood::Answers; }
 
     static int gems() { return GameData::Currencies()->get(CurrencyTypes::HardCurrency)->FetchNewestBalance(); }
     void own(int amount) {
@@ -104,9 +105,9 @@ TEST_F(HospitalScreenTest, ANameNeedsLettersAndAChange) {
 }
 
 TEST_F(HospitalScreenTest, BothNamesAreAskedForOneAfterTheOther) {
-    auto& mission = profile().MissionStates.findOrAdd("MI000");
-    mission = std::make_shared<ProfileMissionData>();
-    mission->missionState = MissionStates::Completed;
+    // The game has ended while the story asked for them.
+    profile().PlayerNamePopUpDisplayed = profile().HospitalNamePopUpDisplayed = false;
+    profile().HospitalName = profile().HospitalLogo = "";
     hospital().OnFocus();
     rest();
     ASSERT_EQ(popUp()->popUpIndex, PopUpSceneIndex::PlayerNamePopUp);
@@ -155,20 +156,55 @@ TEST_F(HospitalScreenTest, TheBackKeyLeavesOneThingAtATime) {
 
 TEST_F(HospitalScreenTest, EveryButtonLeadsSomewhereAndTheBackKeyBack) {
     using enum HospitalTopBarButtons;
-    const auto onTop = [] { return SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen(); };
-    for (const auto* button : hospital().object().componentsBelow<HospitalTopBarButtonLogic>()) {
-        const auto type = button->buttonType;
-        // These change the hospital itself, ask the publisher, or hide as long as there is no story to tell.
-        if (std::set{NARRATIVE, DEPARTMENTS, OPERATIONS, CANCEL, INFO, EDITMODE, SPECIALOFFERIAP, DAILYBONUS}.contains(
-                type))
-            continue;
-        hospital().HudLogic()->OnButtonClick(type);
-        settle();
-        ASSERT_NE(onTop(), SceneIndexEnum::HospitalMainView) << enumName(type);
-        SceneTransitionManager::Instance()->GetLastSceneControllerOnScreen()->OnBackTransition();
-        settle();
-        EXPECT_EQ(onTop(), SceneIndexEnum::HospitalMainView) << enumName(type);
+    const auto flow = SceneTransitionManager::Instance();
+    const auto where = [&]() -> std::string {
+        if (world.find<SurgeryMenuLogic>() && world.find<SurgeryMenuLogic>()->IsActive()) return "practice";
+        if (hospital().HospitalInfoMenuLogic()->IsActive()) return "page";
+        if (hospital().IsInEditMode()) return "team";
+        if (hospital().Limits()->IsInSelectionState()) return "building";
+        if (isEveryScreenCovered()) return "publisher";
+        return enumName(flow->GetLastSceneIndexOnScreen());
+    };
+    const auto press = [&](HospitalTopBarButtons type) {
+        for (auto* button : hospital().object().componentsBelow<HospitalTopBarButtonLogic>())
+            if (button->buttonType == type) {
+                button->object().require<Button>().clicked({});
+                return rest();
+            }
+        FAIL() << "there is no button for " << enumName(type);
+    };
+    const std::map<HospitalTopBarButtons, std::string> ways{{NARRATIVE, "MissionMainScene"},
+                                                            {OPERATIONS, "practice"},
+                                                            {SOCIAL, "SocialHubScene"},
+                                                            {MISSIONS, "MissionMainScene"},
+                                                            {SHOP, "StoreScene"},
+                                                            {INFO, "page"},
+                                                            {STAFFCOLLECTION, "StaffCollectionScene"},
+                                                            {EPISODECOLLECTION, "EpisodeCollectionScene"},
+                                                            {EDITMODE, "team"},
+                                                            {SPECIALOFFERIAP, "publisher"},
+                                                            {RESEARCH, "MedicalResearchScene"},
+                                                            {POPUPOFFER, "WelcomeOffer"},
+                                                            {SKINS, "SkinScene"},
+                                                            {DISASTER, "DisasterMainPanel"},
+                                                            {DAILYBONUS, "publisher"}};
+    for (const auto& [type, place] : ways) {
+        press(type);
+        EXPECT_EQ(where(), place) << enumName(type);
+        input.pressBack();
+        rest();
+        ASSERT_EQ(where(), "HospitalMainView") << enumName(type);
     }
+
+    // The other two lead back themselves.
+    press(SKINS);
+    press(DEPARTMENTS);
+    EXPECT_EQ(where(), "HospitalMainView");
+    hospital().Limits()->SetSelectionState(DepartmentType::WARD);
+    ASSERT_EQ(where(), "building");
+    press(CANCEL);
+    EXPECT_EQ(where(), "HospitalMainView");
+    EXPECT_EQ(ways.size() + 2, static_cast<std::size_t>(MAX)) << "a new button needs its way here";
 }
 
 TEST_F(HospitalScreenTest, ANewLevelBringsTheOfferWithoutLeavingTheHospital) {

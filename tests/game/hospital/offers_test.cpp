@@ -20,10 +20,6 @@ struct PublisherWithScreens : PlayerFolder {
     explicit PublisherWithScreens(const Json& splashScreens) {
         PublisherServer::configurationPatch = {{"startupSplashScreens", splashScreens}};
     }
-    ~PublisherWithScreens() {
-        PublisherServer::configurationPatch = Json::object();
-        engine::device_clock::reset();
-    }
 };
 
 struct HospitalOffersTest : PublisherWithScreens, OpenHospital {

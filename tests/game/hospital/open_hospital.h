@@ -19,20 +19,18 @@ struct PlayerFolder {
     engine::TextureLoader pictures;
 };
 
-/// The real game in its real hospital, whose time goes as a test likes.
+/// The real game in its real hospital, whose time goes as a test likes. The player is a `Veteran`.
 class OpenHospital : public LaunchedGame {
 protected:
     explicit OpenHospital(const std::filesystem::path& data) : LaunchedGame(data) {
         std::filesystem::remove(folder() / "scenes/HospitalMainView.json");
         linkGeneratedContent();
         files.forget();
-        wayToHospital();
+        wayToHospitalAsVeteran();
         if (!engine::World::get().find<game::HospitalMainViewController>())
             throw std::runtime_error("the hospital doesn't open");
         settle();
     }
-
-    ~OpenHospital() override { engine::device_clock::reset(); }
 
     /// The pictures and sounds that are made while the game is built.
     void linkGeneratedContent() const {

@@ -64,6 +64,7 @@ TEST_F(HintsTest, ShowAsLongAsTheirMissionNeedsThem) {
 TEST_F(HintsTest, GiveWayToWhateverElseTalks) {
     come({hint("1"), hint("2"), hint("3"), hint("4")});
     EXPECT_THAT(read(), UnorderedElementsAre("1", "2", "3")) << "more don't fit";
+    profile().TutorialSeenStates.remove("Store");
     ASSERT_TRUE(TutorialManager::Instance()->DisplayTutorial(TutorialId::Store));
     EXPECT_THAT(read(), IsEmpty());
     SceneTransitionManager::Instance()->GetLastSceneControllerOnScreen()->OnBackTransition();
@@ -72,8 +73,7 @@ TEST_F(HintsTest, GiveWayToWhateverElseTalks) {
 }
 
 TEST_F(HintsTest, TutorialsComeByThemselvesOnce) {
-    TutorialManager::EnableDisplayTutorial = true;
-    const engine::Hold off([] { TutorialManager::EnableDisplayTutorial = false; });
+    profile().TutorialSeenStates.remove("InfoScreen");
     const auto offer = [] { return TutorialManager::RequestTutorialOnScreenLoad(TutorialId::InfoScreen); };
     profile().CanDisplayTutorials = false;
     EXPECT_FALSE(offer());

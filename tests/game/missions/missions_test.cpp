@@ -21,14 +21,12 @@ namespace {
 /// The rules of missions without any screen.
 struct MissionsTest : ProfileTest {
     ~MissionsTest() override {
-        MissionManager::isStoryOn = false;
         for (int id = 0; id < 10; ++id)
             if (const auto task = UsedStaffManager::Instance().GetStaffAsignationData(id); !task.id.empty())
                 UsedStaffManager::Instance().Remove(id, task.type);
     }
 
     void start() {
-        missions.isStoryOn = true;
         missions.startMissionData();
         passives.startPassiveMissionData();
         missions.updateSeasonEpisodeProgress();
@@ -280,15 +278,45 @@ TEST_F(MissionsTest, WhatNoTableKnowsAnyMoreLeavesTheListUntilItComesBack) {
     EXPECT_EQ(passives.PassiveMissionStatus.get("Care")->passiveMissionState, PassiveMissionStates::InList);
 }
 
-TEST_F(MissionsTest, WithoutTheStoryWhatHasBegunGoesOnAndNothingFollows) {
-    fillConditions(R"({"entryid": "AfterA", "missionidssucceed": ["A"]})");
-    fillMissions(R"({"entryid": "A"}, {"entryid": "B", "conditionid": "AfterA"})");
+TEST_F(MissionsTest, TheStoryLeapsAheadAndBeginsAgain) {
+    fill("MissionSeasonsEntries", R"([{"entryid": "S1", "minimumepisodenumber": 1, "maximumepisodenumber": 3}])");
+    fillConditions(R"({"entryid": "First", "containerepisode": 1}, {"entryid": "Second", "containerepisode": 2},
+                      {"entryid": "Third", "containerepisode": 3, "mainnarrativethread": 5},
+                      {"entryid": "AnyTime", "containerepisode": -1, "mainnarrativethread": 4})");
+    fillMissions(R"({"entryid": "A", "conditionid": "First"}, {"entryid": "B", "conditionid": "Second"},
+                    {"entryid": "C", "conditionid": "Third"}, {"entryid": "Daily", "conditionid": "AnyTime"})");
+    fill("PassiveMissionEntries", R"([{"entryid": "CareA", "conditionid": "First"},
+        {"entryid": "CareB", "conditionid": "Second"}, {"entryid": "CareC", "conditionid": "Third"}])");
+    const auto saved = [&] {
+        std::string states;
+        for (const auto& [id, mission] : profile.MissionStates) states += enumName(mission->missionState) + " ";
+        for (const auto& [id, care] : profile.PassiveMissionStates) states += enumName(care->passiveMissionState) + " ";
+        return states;
+    };
     start();
-    missions.isStoryOn = false;
-    missions.startMissionData();
+    const std::string atFirst = saved();
+
+    missions.killMissionsBeforeEpisode(3);
+    passives.killMissionsBeforeEpisode(3);
+    EXPECT_EQ(saved(), "InList Killed Dormant Dormant InList Killed Dormant ") << "what the player sees stays";
+    missions.KillMissionsBeforeNarrative(5);
+    passives.forceCompleteListMission("CareA");
+    EXPECT_EQ(saved(), "InList Killed Dormant Killed CompletedWaitPrize Killed Dormant ");
+    passives.killMissions({"Nobody", "CareA", "NONE", "CareC"});
+    EXPECT_EQ(saved(), "InList Killed Dormant Killed Killed Killed Dormant ");
+    EXPECT_FALSE(passives.isMissionInList("CareA"));
+
     discharge(5);
     claim("A");
-    EXPECT_THAT(listed(), ElementsAre());
+    EXPECT_EQ(profile.CurrentMissionContainerEpisode, 3);
+    profile.JumpToMainNarrativeThread(5);
+    missions.forceAddMissions();
+    EXPECT_THAT(listed(), ElementsAre("C"));
+
+    passives.resetMissionData();
+    missions.resetMissionData();
+    EXPECT_EQ(saved(), atFirst);
+    EXPECT_THAT(listed(), ElementsAre("A"));
 }
 
 TEST_F(MissionsTest, TasksFollowTheStoryAndComeInTurns) {

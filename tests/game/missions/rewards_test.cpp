@@ -8,6 +8,7 @@
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
+#include "tests/game/played_game.h"
 
 #include <gtest/gtest.h>
 
@@ -21,46 +22,40 @@ namespace {
 class RewardsTest : protected PlayerFolder, public OpenHospital {
 protected:
     RewardsTest() : OpenHospital(data.path()) {}
-    ~RewardsTest() override { PublisherServer::mood = ServerMood::Answers; }
 
     static MissionManager& missions() { return *MissionManager::Instance(); }
     static int inBooks(const char* name) { return Publisher::get().ledger().books().amountOf(name); }
-    /// As the device would have it after a kill.
-    static std::shared_ptr<LocalProfileData> savedProfile() {
-        return LocalProfileData::parse(KeyValueStore::get().text("localSave"));
-    }
-    /// The game ends, and starts again with what was saved then.
-    void startAgainWith(const std::shared_ptr<LocalProfileData>& saved) {
-        profile().OwedRewards = saved->OwedRewards;
-        missions().payOwedRewards();
-        settle();
-    }
     bool waitFor(const std::function<bool()>& condition) {
         for (int i = 0; i < 300 && !condition(); ++i) uiFrame();
         return condition();
     }
 };
 
-TEST_F(RewardsTest, WhatIsEarnedComesOnceWheneverTheGameEnds) {
-    const int money = inBooks("SoftCurrency"), tea = inBooks("EnergyNormal");
-    missions().giveRewards({"SoftCurrency", "ConsumableEnergyNormal"}, {"100", "2"}, "MI002", "", 0.125f);
+TEST(Rewards, WhatIsEarnedComesOnceWheneverTheGameEnds) {
+    const TemporaryFolder data;
+    std::optional<PlayedGame> game(data.path());
+    const auto killAndStart = [&] { game.emplace(data.path()); };
+    const auto missions = MissionManager::Instance;
+    const auto inBooks = PlayedGame::inBooks;
+    const int money = inBooks("SoftCurrency"), tea = inBooks("EnergyNormal"), gems = inBooks("HardCurrency");
+
+    missions()->giveRewards({"SoftCurrency", "ConsumableEnergyNormal"}, {"100", "2"}, "MI002", "", 0.125f);
     EXPECT_EQ(inBooks("SoftCurrency"), money) << "nothing is saved yet: the mission could be claimed again";
-    uiFrame();
-    const auto beforeAnswer = savedProfile();
-    EXPECT_EQ(beforeAnswer->OwedRewards.size(), 2U);
-    settle();
-    EXPECT_TRUE(savedProfile()->OwedRewards.empty());
-    startAgainWith(beforeAnswer);
+    // The publisher books it, and the game ends before it hears of that.
+    game->play(1);
+    EXPECT_EQ(LocalProfileData::parse(KeyValueStore::get().text("localSave"))->OwedRewards.size(), 2U);
+    killAndStart();
+    EXPECT_TRUE(profile().OwedRewards.empty());
     EXPECT_EQ(inBooks("SoftCurrency"), money + 113) << "half a coin is rounded up";
     EXPECT_EQ(inBooks("EnergyNormal"), tea + 2);
 
     // A refusal changes nothing about what is owed.
     PublisherServer::mood = ServerMood::Refuses;
-    missions().giveReward(5, MissionRewardType::HardCurrency, "", "MI003", "");
-    const int gems = inBooks("HardCurrency");
-    settle();
+    missions()->giveReward(5, MissionRewardType::HardCurrency, "", "MI003", "");
+    game->settle();
+    EXPECT_EQ(inBooks("HardCurrency"), gems);
     PublisherServer::mood = ServerMood::Answers;
-    startAgainWith(savedProfile());
+    killAndStart();
     EXPECT_EQ(inBooks("HardCurrency"), gems + 5);
 }
 
@@ -72,7 +67,6 @@ TEST_F(RewardsTest, AClaimIsSavedWholeOrNotAtAll) {
         waiting->missionState = MissionStates::CompletedWaitPrize;
         profile().MissionStates.set(id, waiting);
     }
-    MissionManager::isStoryOn = true;
     missions().startMissionData();
     profiles().SaveProfile();
     engine::Database saves(data.path() / "device", KeyValueStore::fileName,
@@ -101,7 +95,6 @@ TEST_F(RewardsTest, AClaimIsSavedWholeOrNotAtAll) {
         EXPECT_GT(count, 0);
         settle();
     }
-    MissionManager::isStoryOn = false;
 }
 
 TEST_F(RewardsTest, ACampaignWorksAtOnceAndRaisesReputation) {
@@ -137,17 +130,15 @@ TEST_F(RewardsTest, TheStoryGoesOnWhenAllNewPeopleHaveIntroducedThemselves) {
 
 /// A tap that the player makes twice while the publisher still thinks.
 TEST_F(RewardsTest, ADonationIsPaidOnce) {
-    MissionManager::isStoryOn = true;
+    profile().MissionStates.get("MI002")->missionState = MissionStates::InList;
     missions().startMissionData();
-    profile().ListMissions.push_back(std::make_shared<ProfileActiveMissionData>());
-    profile().ListMissions.back()->id = "MI002";
-    GameData::Currencies()->get(CurrencyTypes::HardCurrency)->ForceBalance(50, "why", "test");
+    GameData::Currencies()->get(CurrencyTypes::HardCurrency)->ForceBalance(100, "why", "test");
     settle();
     EXPECT_TRUE(missions().donationCallToAction("HardCurrency", 50, "MI002"));
     missions().donationCallToAction("HardCurrency", 50, "MI002");
     settle();
-    EXPECT_EQ(inBooks("HardCurrency"), 0);
-    EXPECT_FALSE(missions().donationCallToAction("HardCurrency", 1, "MI002"));
+    EXPECT_EQ(inBooks("HardCurrency"), 50);
+    EXPECT_FALSE(missions().donationCallToAction("HardCurrency", 51, "MI002"));
     EXPECT_TRUE(waitFor(
         [] { return SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() == SceneIndexEnum::StoreScene; }));
 }

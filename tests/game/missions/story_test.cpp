@@ -1,20 +1,23 @@
-#include "engine/base/random.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/data/condition_tables.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
+#include "game/data/general_tables.h"
 #include "game/data/logic_rows.h"
 #include "game/data/mission_tables.h"
 #include "game/data/naming.h"
+#include "game/data/operation_tables.h"
 #include "game/data/room_logic_tables.h"
 #include "game/data/side_mission_tables.h"
 #include "game/data/staff_tables.h"
+#include "game/data/surgery_tuning_tables.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/department_prerequisite_validation_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/mission_manager.h"
+#include "game/missions/mission_surgery.h"
 #include "game/missions/passive_mission_manager.h"
 #include "game/missions/statistic_manager.h"
 #include "game/profile/profile_manager.h"
@@ -23,7 +26,8 @@
 #include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/staff/staff_training.h"
 #include "game/staff/used_staff_manager.h"
-#include "tests/game/launched_game.h"
+#include "game/surgery/score/surgery_score.h"
+#include "tests/game/hospital/open_hospital.h"
 
 #include <algorithm>
 #include <cmath>
@@ -33,6 +37,82 @@ using namespace game;
 using engine::TimeSpan;
 
 namespace {
+
+/// What the rooms get done while the player is away.
+struct HospitalWork {
+    double earned = 0, discharged = 0;
+    std::map<DepartmentType, double> cycles;
+};
+
+/// In one go: as fast as the slowest of those who send, treat and discharge patients. Staff are tired for half of the
+/// time. `ReckonedWorkTest` holds this against the real rooms.
+HospitalWork reckonWork(double hours) {
+    constexpr double staffShare = 0.5;
+    const auto tables = DataManager::Instance();
+    const auto perHour = [](const ProfileDepartmentData& room, const DepartmentDataEntriesData& row) {
+        const float cycle = DepartmentObjectLogic::getCycleTime(row, room.Level);
+        return cycle > 0 ? staffShare * room.Efficiency / 100 * 3600 / static_cast<double>(cycle) : 0;
+    };
+    const auto forEachRoom = [&](auto&& act) {
+        for (const auto& room : profile().DepartmentsOwned) {
+            const auto row = tables->RoomsTypeDataMap.get(room->Type);
+            const bool works = room->ConstructionStartTime < 0 && room->UpgradeStartTime < 0;
+            if (works && !row->Logicentryid.empty()) act(*room, *row);
+        }
+    };
+    std::map<DepartmentLogicType, double> patients;
+    forEachRoom([&](const auto& room, const auto& row) { patients[row.DEPARTMENTLOGICTYPE] += perHour(room, row); });
+    const double treated = patients[DepartmentLogicType::CashGenerator];
+    const double flow = treated <= 0 ? 0
+                                     : std::min({1., patients[DepartmentLogicType::PatientGenerator] / treated,
+                                                 patients[DepartmentLogicType::CashLimiter] / treated});
+    HospitalWork work;
+    forEachRoom([&](const auto& room, const auto& row) {
+        const auto money = tables->CashGeneratorDataMap.get(row.Logicentryid);
+        if (!money) return;
+        const bool takesPatients = row.DEPARTMENTLOGICTYPE == DepartmentLogicType::CashGenerator;
+        const double cycles = std::min(perHour(room, row) * (takesPatients ? flow : 1) * hours,
+                                       static_cast<double>(DepartmentObjectLogic::getPoolCapacity(row, room.Level)));
+        work.earned += cycles * money->Cashgenerated;
+        work.cycles[room.Type] += cycles;
+        if (takesPatients) work.discharged += cycles;
+    });
+    return work;
+}
+
+struct ReckonedWorkTest : PlayerFolder, OpenHospital {
+    ReckonedWorkTest() : OpenHospital(data.path()) {}
+};
+
+TEST_F(ReckonedWorkTest, IsAboutWhatTheRealRoomsEarnInFiveHours) {
+    using enum DepartmentType;
+    constexpr double hours = 5;
+    profile().DepartmentsOwned.clear();
+    profiles().DepartmentsByWingMap.assign(1, {});
+    profiles().StaffUsedByDepartments.clear();
+    for (const auto& [room, type] : std::map<int, DepartmentType>{{101, RECEPTION},
+                                                                  {102, WARD},
+                                                                  {103, EXAMINATION_ROOM},
+                                                                  {104, EXAMINATION_ROOM},
+                                                                  {201, WARD},
+                                                                  {202, OPERATING_ROOM},
+                                                                  {203, PHARMACY}})
+        give(room, type, 4);
+    reopen();
+    const HospitalWork reckoned = reckonWork(hours);
+    const int patientsBefore = profile().PatientsDischarged;
+    const auto cash = GameData::Currencies()->get(CurrencyTypes::SoftCurrency);
+    const int cashBefore = cash->FetchNewestBalance();
+
+    pass(hours * 3600);
+    settle();
+    for (const auto& place : grid().DepartmentContainerList())
+        if (place->CurrentDepartment()) place->CurrentDepartment()->forceCashCollection();
+    settle();
+    ASSERT_GT(reckoned.earned, 0);
+    EXPECT_NEAR(cash->FetchNewestBalance() - cashBefore, reckoned.earned, 0.15 * reckoned.earned);
+    EXPECT_NEAR(profile().PatientsDischarged - patientsBefore, reckoned.discharged, 0.15 * reckoned.discharged);
+}
 
 /// Somebody who starts with 40 minutes, and then looks in three times a day for about 8. He does what the missions ask,
 /// with the real rules, tables and prices; only the hospital's work between his visits is reckoned in one go.
@@ -44,15 +124,11 @@ protected:
     DiligentPlayer() : LaunchedGame(TemporaryFolder::path()) {
         // Who joins would introduce themselves; nobody looks.
         write("scenes/GachaScene.json", R"({"objects": [{"name": "Prizes", "PanelController": {}}]})");
-        MissionManager::isStoryOn = true;
-        engine::Random::ofThisThread().seed(1);
         wayToHospital();
         startedAt_ = now();
         profiles().SetProfileForFTUE();
         settle();
     }
-
-    ~DiligentPlayer() override { MissionManager::isStoryOn = false; }
 
     void playFirstSession() {
         for (int i = 0; i < 8; ++i) visit(5. / 60, 1, 0);
@@ -197,11 +273,9 @@ private:
         if (surgeriesLeft_ <= 0 || !chooseStaff(*mission, row) || !missions().canStartMission(mission)) return false;
         --surgeriesLeft_;
         missions().useEnergyForMission(mission);
-        const auto surgery = std::make_shared<ProfileSurgeryData>();
-        surgery->missionId = mission->id;
-        surgery->type = Constants::ParseEnum<OperationTypes>(row.Objectiveid);
+        const auto surgery = goodSurgery(row, tables().OperationsForMissionsDataMap.get(row.Entryid)->Opentriesid);
         profile().addSurgeryData(surgery);
-        collectReputation(surgeryReputation(row.Difficulty));
+        collectReputation(surgery->reputationFinal);
         return true;
     }
 
@@ -221,8 +295,25 @@ private:
         return false;
     }
 
-    /// What a good surgeon gets.
-    static int surgeryReputation(int difficulty) { return 6 + 6 * difficulty; }
+    /// He takes as long as a good surgeon does, and makes one mistake.
+    static RecordPtr<ProfileSurgeryData> goodSurgery(const MissionRow& mission,
+                                                     const std::vector<std::string>& operations) {
+        SurgeryOutcome outcome;
+        outcome.won = true;
+        outcome.operationEntryId = mission.Entryid;
+        outcome.operationType = Constants::ParseEnum<OperationTypes>(mission.Objectiveid);
+        outcome.difficulty = mission.Difficulty;
+        for (const std::string& id : operations) {
+            const auto operation = tables().OperationsMainDataMap.get(id);
+            outcome.operationTime += static_cast<float>(operation->Time);
+            for (const std::string& step : operation->Opblocks)
+                outcome.parTime += static_cast<float>(tables().OperationsOpblocksDataMap.get(step)->Partime);
+        }
+        outcome.timeLeft = outcome.operationTime - outcome.parTime;
+        outcome.errors = 1;
+        outcome.lifePoints = tables().DifficultyDataMap.get(mission.Difficulty)->Startlifepoints - outcome.errors;
+        return scoreOf(outcome, ScoreMultipliers::current());
+    }
 
     bool playPassiveMissions() {
         bool hasDoneSomething = false;
@@ -297,7 +388,7 @@ private:
                 for (std::size_t i = 0; i < row->Missionrewardtype.size(); ++i)
                     (row->Missionrewardtype[i] == "Reputation" ? reputation : money) +=
                         std::stod(row->Missionrewardamount[i]);
-                if (isSurgery) reputation += surgeryReputation(row->Difficulty);
+                if (isSurgery) reputation += goodSurgery(*row, MissionSurgery::operationsOf(*row, {}))->reputationFinal;
             }
             if (count == 0) continue;
             cash()->Balance(static_cast<int>(played * money / count), "Test", "Test");
@@ -412,39 +503,9 @@ private:
 
     // ---- The hospital's work ----
 
-    /// As fast as the slowest of those who send, treat and discharge patients. Staff are tired for half of the time.
     void collect(double hoursAway) {
-        constexpr double staffShare = 0.5;
-        std::map<DepartmentLogicType, double> patients;
-        const auto perHour = [](const ProfileDepartmentData& room, const DepartmentDataEntriesData& row) {
-            const float cycle = DepartmentObjectLogic::getCycleTime(row, room.Level);
-            return cycle > 0 ? staffShare * room.Efficiency / 100 * 3600 / static_cast<double>(cycle) : 0;
-        };
-        const auto forEachRoom = [&](auto&& act) {
-            for (const auto& room : profile().DepartmentsOwned) {
-                const auto row = tables().RoomsTypeDataMap.get(room->Type);
-                const bool works = room->ConstructionStartTime < 0 && room->UpgradeStartTime < 0;
-                if (works && !row->Logicentryid.empty()) act(*room, *row);
-            }
-        };
-        forEachRoom(
-            [&](const auto& room, const auto& row) { patients[row.DEPARTMENTLOGICTYPE] += perHour(room, row); });
-        const double treated = patients[DepartmentLogicType::CashGenerator];
-        const double flow = treated <= 0 ? 0
-                                         : std::min({1., patients[DepartmentLogicType::PatientGenerator] / treated,
-                                                     patients[DepartmentLogicType::CashLimiter] / treated});
-        double earned = 0, discharged = 0;
-        forEachRoom([&](const auto& room, const auto& row) {
-            const auto money = tables().CashGeneratorDataMap.get(row.Logicentryid);
-            if (!money) return;
-            const bool takesPatients = row.DEPARTMENTLOGICTYPE == DepartmentLogicType::CashGenerator;
-            const double cycles =
-                std::min(perHour(room, row) * (takesPatients ? flow : 1) * hoursAway,
-                         static_cast<double>(DepartmentObjectLogic::getPoolCapacity(row, room.Level)));
-            earned += cycles * money->Cashgenerated;
-            count(room.Type, cycles);
-            if (takesPatients) discharged += cycles;
-        });
+        const auto [earned, discharged, cycles] = reckonWork(hoursAway);
+        for (const auto& [type, done] : cycles) count(type, done);
         for (const auto type : {DepartmentType::WARD, DepartmentType::RECEPTION, DepartmentType::AMBULANCE_DEPT})
             if (profiles().GetTotalDepartmentsOfType(type) > 0)
                 count(type, type == DepartmentType::WARD ? discharged : discharged / 2);
@@ -553,13 +614,12 @@ private:
 
     std::vector<Offer> whatIsOnOffer() const {
         std::vector<Offer> offers;
-        int constructions = 0, upgrades = 0;
+        int busyBuilders = 0;
         for (const auto& room : profile().DepartmentsOwned) {
-            constructions += room->ConstructionStartTime >= 0 && room->Type != DepartmentType::EMPTY;
-            upgrades += room->UpgradeStartTime >= 0;
+            const bool isRoom = room->Type != DepartmentType::EMPTY && room->Type != DepartmentType::EXPANSION_FLOOR;
+            busyBuilders += isRoom && (room->ConstructionStartTime >= 0 || room->UpgradeStartTime >= 0);
         }
-        constexpr int builders = 2;
-        if (upgrades < builders)
+        if (busyBuilders < tables().generalValue(GeneralDataEntriesId::PlayerUpgradeLimit).Intvalue)
             for (const auto& room : profile().DepartmentsOwned) {
                 const auto row = tables().RoomsTypeDataMap.get(room->Type);
                 if (room->ConstructionStartTime >= 0 || room->UpgradeStartTime >= 0 || row->Logicentryid.empty() ||
@@ -571,7 +631,7 @@ private:
                     {GameData::Bundles()->get(bundle)->BundlePrice().price, turnOf(room->Type, room->Level + 1),
                      [number = room->RoomNumber] { profile().StartUpgradeInDepartment(onlyWing, number, false); }});
             }
-        if (constructions < builders)
+        if (busyBuilders < tables().generalValue(GeneralDataEntriesId::PlayerConstructionLimit).Intvalue)
             for (const auto& [type, row] : tables().RoomsTypeDataMap) {
                 if (row->Reputationlimits.empty()) continue;
                 if (const auto offer = newRoom(type, *row)) offers.push_back(*offer);

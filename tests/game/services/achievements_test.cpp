@@ -12,7 +12,6 @@ namespace {
 class AchievementsTest : PlayerFolder, public OpenHospital {
 protected:
     AchievementsTest() : OpenHospital(data.path()) {}
-    ~AchievementsTest() override { GamesService::isDeclined = false; }
 
     static void finish(const std::string& mission) {
         const auto state = std::make_shared<ProfileMissionData>();

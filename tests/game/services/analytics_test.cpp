@@ -22,10 +22,7 @@ protected:
         write("templates/Sdk.json", R"({"Tarvo": {"initializeOnCreation": false, "ProjectId": "test"}})");
         world.instantiate("Sdk");
     }
-    ~AnalyticsTest() override {
-        AnalyticsRecorder::Recording = false;
-        AnalyticsRecorder::AllRecords.clear();
-    }
+    ~AnalyticsTest() override { AnalyticsRecorder::AllRecords.clear(); }
     static std::string tracked() {
         const auto& event = platform::Publisher::get().trackedEvents().back();
         return event.name + " " + event.parameters;

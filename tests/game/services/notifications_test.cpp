@@ -35,12 +35,7 @@ protected:
         device_clock::holdAt(DateTime::onDay(2026, 3, 1));
         relaunch();
     }
-    ~NotificationsTest() override {
-        PublisherServer::mood = ServerMood::Answers;
-        PushService::refuses = PushService::isForbidden = false;
-        play.reset();
-        device_clock::reset();
-    }
+    ~NotificationsTest() override { play.reset(); }
     void relaunch() {
         play.reset();
         play = std::make_unique<RemindedGame>(data.path());

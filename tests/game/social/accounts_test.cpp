@@ -73,10 +73,6 @@ protected:
         game->wayToHospital();
         ProfileManager::Instance()->SetProfileForFTUE();
     }
-    ~AccountsTest() override {
-        SocialNetwork::mood = NetworkMood::Asks;
-        platform::Outside::folder.clear();
-    }
 
     void killAndStart() {
         game.reset();

@@ -48,7 +48,7 @@ const Registered<Team> registered;
 class StaffScreensTest : DataFolder, public LaunchedGame {
 protected:
     StaffScreensTest() : LaunchedGame(data.path()) {
-        wayToHospital();
+        wayToHospitalAsVeteran();
         GameData::Items()->get(TrainingItemTypes::Skill)->ForceBalance(10, "why", "test");
         GameData::Currencies()->get(CurrencyTypes::SoftCurrency)->ForceBalance(1000, "why", "test");
         auto& profile = *ProfileManager::Instance()->LocalProfileData;
@@ -57,7 +57,6 @@ protected:
         SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<StaffMoreInfoSceneModel>(nurse->StaffID));
         settle();
     }
-    ~StaffScreensTest() override { PublisherServer::mood = ServerMood::Answers; }
 
     void settle() {
         for (int i = 0; i < 20; ++i) uiFrame(0.1);

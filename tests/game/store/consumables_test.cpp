@@ -17,10 +17,9 @@ namespace {
 class ConsumablesTest : public LaunchedGame {
 protected:
     ConsumablesTest() : LaunchedGame(dataFolder()) {
-        wayToHospital();
+        wayToHospitalAsVeteran();
         settle();
     }
-    ~ConsumablesTest() override { PublisherServer::mood = ServerMood::Answers; }
     static std::filesystem::path dataFolder() {
         static std::unique_ptr<TemporaryFolder> folder;
         folder = std::make_unique<TemporaryFolder>();

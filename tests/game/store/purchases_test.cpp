@@ -26,12 +26,6 @@ void buy(const std::string& product) {
 
 class Purchases : public testing::Test {
 protected:
-    ~Purchases() override {
-        AppStore::mood = PaymentMood::Asks;
-        AppStore::seconds = 0;
-        PublisherServer::mood = ServerMood::Answers;
-    }
-
     /// What a package brings.
     static std::map<std::string, int> contentsOf(const std::string& product) {
         std::map<std::string, int> contents;
@@ -74,7 +68,6 @@ TEST_F(Purchases, AreHandedOutOnceOrRefused) {
 TEST_F(Purchases, OfAThousandNoneIsLostAndNoneDoubled) {
     constexpr int games = 12, purchases = 85;
     Random& random = Random::ofThisThread();
-    random.seed(7);
     std::map<std::string, int> before;
     for (int i = 0; i < games; ++i) {
         AppStore::mood = PaymentMood::Pays;

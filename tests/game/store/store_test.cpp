@@ -41,10 +41,6 @@ public:
 
 class Store : public testing::Test {
 protected:
-    ~Store() override {
-        PublisherServer::mood = ServerMood::Answers;
-        PublisherServer::seconds = 0;
-    }
     TemporaryFolder data;
 };
 
@@ -117,7 +113,6 @@ TEST_F(Store, DrawsBoxesAtTheRatesThatItShows) {
     Shopper game(data.path());
     const auto catalogue = makeCatalogue();
     const auto tables = DataManager::Instance();
-    Random::ofThisThread().seed(5);
     const auto formerLuck = Ledger::luck;
     for (const double luck : {0.0, 0.2}) {
         Ledger::luck = [luck] { return luck; };

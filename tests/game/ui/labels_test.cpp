@@ -13,8 +13,6 @@ namespace {
 
 class LabelsTest : public UiTest {
 protected:
-    ~LabelsTest() override { device_clock::reset(); }
-
     template <class Logic>
     Logic& timer() {
         show(fmt::format(R"({{"name": "Timer", "Text": {{}}, "Image": {{}}, "{}": {{"_textLabel": "."}}}})",

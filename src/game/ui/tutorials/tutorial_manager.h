@@ -19,7 +19,7 @@ struct TutorialSceneModel : SceneModel {
 /// Shows the pages that explain a new screen: once by itself, and again whenever the player asks.
 class TutorialManager : public Singleton<TutorialManager> {
 public:
-    /// Off for players who need no explanation, such as tests.
+    /// Off for an edition of the game that has no tutorials, and no buttons for them.
     static inline bool EnableDisplayTutorial = true;
 
     /// A screen offers its tutorial. Whether it opens now.

@@ -16,7 +16,6 @@ namespace {
 class ConnectionTest : public OnlineTest {
 protected:
     ConnectionTest() { device_clock::holdAt(noon); }
-    ~ConnectionTest() override { device_clock::reset(); }
 
     RoutineHandle test() { return server->start(server->connectionTest()); }
     void setNetwork(bool on) {

@@ -29,7 +29,6 @@ protected:
         world.instantiate("Sdk");
         world.keep(world.instantiate("Managers"));
     }
-    ~OnlineTest() override { platform::PublisherServer::mood = platform::ServerMood::Answers; }
 
     void pass(double seconds) {
         for (double passed = 0; passed < seconds - 0.05; passed += 0.1) uiFrame(0.1);

@@ -1,0 +1,60 @@
+#include "tests/game/veteran.h"
+
+#include "engine/text/localisation.h"
+#include "game/data/data_manager.h"
+#include "game/data/mission_tables.h"
+#include "game/missions/mission_manager.h"
+#include "game/missions/passive_mission_manager.h"
+#include "game/profile/profile_manager.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+using namespace game;
+
+namespace {
+
+void endStory() {
+    int lastEpisode = 1;
+    for (const auto& [id, season] : DataManager::Instance()->MissionSeasonsDataMap)
+        lastEpisode = std::max(lastEpisode, season->Maximumepisodenumber);
+    profile().jumpToSeasonEpisode(lastEpisode);
+
+    const auto missions = MissionManager::Instance();
+    missions->startMissionData();
+    missions->killMissionsBeforeEpisode(lastEpisode + 1);
+    for (const auto& [id, status] : missions->MissionStatus)
+        if (missions->MissionHasBeenKilled(id) && status->missionData->GROUPTYPE == GroupType::Main)
+            profile().StepMainNarrativeThread();
+
+    const auto care = PassiveMissionManager::Instance();
+    care->startPassiveMissionData();
+    care->killMissionsBeforeEpisode(lastEpisode + 1);
+}
+
+void giveNames() {
+    profile().PlayerName = engine::localised("Rank/Name_Default");
+    profile().HospitalName = profile().LatestHospitalName = engine::localised("SettingsMenu/Default_Name");
+    profile().HospitalLogo = "Paw";
+    profile().PlayerNamePopUpDisplayed = profile().HospitalNamePopUpDisplayed = true;
+}
+
+void seeGuides() {
+    for (const auto& [id, row] : DataManager::Instance()->TutorialDataMap)
+        profile().SaveTutorialSeenData(engine::enumName(id));
+    for (const auto& [id, row] : DataManager::Instance()->GodboxDataMap) profile().SaveGodBoxSeenData(id);
+}
+
+}  // namespace
+
+bool Veteran::canBeMade() {
+    const auto tables = DataManager::Instance();
+    return tables && tables->IsDataReady() && MissionManager::Instance()->MissionStatus.empty();
+}
+
+void Veteran::make() {
+    if (!canBeMade() || !profile().MissionStates.empty()) throw std::logic_error("the story has begun already");
+    endStory();
+    giveNames();
+    seeGuides();
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+/// A veteran is a player whose story is over and whose guides are seen, with a new player's rooms and money. Tests of
+/// one part of the game begin as one, so that no story leads elsewhere. What comes at any time comes for a veteran too.
+namespace Veteran {
+
+/// True between two frames of the game's start: tables and profile are read, and no mission has begun.
+bool canBeMade();
+/// Of a new player. Throws at any other moment.
+void make();
+
+}  // namespace Veteran
