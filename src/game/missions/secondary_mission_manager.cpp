@@ -26,7 +26,7 @@ constexpr auto task = StaffAssignationType::SecondaryMission;
 
 RecordList<ProfileActiveSecondaryMissionData>& listed() { return profile().ListSecondaryMissions; }
 
-bool isDone(const Mission& mission) { return mission->missionState == MissionStates::CompletedWaitPrize; }
+bool waitsForPrize(const Mission& mission) { return mission->missionState == MissionStates::CompletedWaitPrize; }
 
 /// What was just claimed doesn't come up again at once.
 void remember(const SecondaryMissionDataEntriesData& row) {
@@ -43,7 +43,7 @@ void remember(const SecondaryMissionDataEntriesData& row) {
 void SecondaryMissionManager::startSecondaryMissionData() {
     dropUnknownMissions(listed(), DataManager::Instance()->SecondaryMissionDataMap);
     for (const auto& mission : listed())
-        if (isDone(mission)) MissionManager::keepBusy(*mission, task);
+        if (waitsForPrize(mission)) MissionManager::keepBusy(*mission, task);
 }
 
 const RecordList<ProfileActiveSecondaryMissionData>& SecondaryMissionManager::InListMissions() const {
@@ -59,7 +59,7 @@ SecondaryMissionManager::Row SecondaryMissionManager::rowOf(const Mission& missi
 bool SecondaryMissionManager::checkMissionsCompletion() {
     bool isAnyDone = false, mustSave = false;
     for (const auto& mission : listed()) {
-        if (isDone(mission) || !MissionManager::checkCompletition(mission->id, *rowOf(mission), mission->initialAmount,
+        if (waitsForPrize(mission) || !MissionManager::checkCompletition(mission->id, *rowOf(mission), mission->initialAmount,
                                                                   mission->objectiveProgress, mustSave))
             continue;
         mission->missionState = MissionStates::CompletedWaitPrize;
@@ -74,7 +74,7 @@ bool SecondaryMissionManager::checkMissionsCompletion() {
 
 float SecondaryMissionManager::getProgress(const Mission& mission) {
     const int amount = rowOf(mission)->Objectiveamount;
-    if (isDone(mission)) return 1;
+    if (waitsForPrize(mission)) return 1;
     return amount <= 0
                ? 0
                : std::clamp(static_cast<float>(mission->objectiveProgress) / static_cast<float>(amount), 0.f, 1.f);
@@ -97,7 +97,7 @@ void SecondaryMissionManager::TriggerCallToActionMethod(CallToActionType type, c
 
 void SecondaryMissionManager::giveListMissionReward(Mission mission) {
     // A second tap finds it claimed.
-    if (!isDone(mission) || std::erase(listed(), mission) == 0) return;
+    if (!waitsForPrize(mission) || std::erase(listed(), mission) == 0) return;
     const auto row = rowOf(mission);
     remember(*row);
     MissionManager::release(*mission, task);
@@ -113,7 +113,7 @@ void SecondaryMissionManager::giveListMissionReward(Mission mission) {
 // Questions
 
 int SecondaryMissionManager::missionsReadyToClaim() const {
-    return static_cast<int>(std::ranges::count_if(listed(), isDone));
+    return static_cast<int>(std::ranges::count_if(listed(), waitsForPrize));
 }
 
 bool SecondaryMissionManager::isMissionInList(std::string_view id) const {

@@ -3,7 +3,7 @@
 namespace game {
 namespace {
 
-std::string now() { return purchaseDate(DateTime::utcNow()); }
+std::string purchaseDateNow() { return purchaseDate(DateTime::utcNow()); }
 
 }  // namespace
 
@@ -78,7 +78,7 @@ void LegacyTracking::TrackIAPPurchasedEvent(const Text& skuId, const Text& trans
     TrackingParameters parameters;
     tell(parameters, "skuId", skuId);
     tell(parameters, "transactionId", transactionId);
-    tell(parameters, "purchaseDate", now());
+    tell(parameters, "purchaseDate", purchaseDateNow());
     if (token != "") tell(parameters, "token", token);
     tell(parameters, "reason", reason);
     tell(parameters, "location", location);
@@ -90,7 +90,7 @@ void LegacyTracking::TrackIAPFailedEvent(const Text& error, const Text& skuId, c
     TrackingParameters parameters;
     tell(parameters, "errorDescription", error);
     tell(parameters, "skuId", skuId);
-    tell(parameters, "purchaseDate", now());
+    tell(parameters, "purchaseDate", purchaseDateNow());
     tell(parameters, "location", location);
     tell(parameters, "reason", reason);
     SendCustomEventInternal("iapFailed", parameters);

@@ -25,7 +25,7 @@ constexpr float atRest = 0.001f;
 /// Of the guide around the lump, in pixels of the canvas.
 constexpr float ringWidth = 32;
 
-float now() { return static_cast<float>(Clock::get().gameTime()); }
+float gameSeconds() { return static_cast<float>(Clock::get().gameTime()); }
 
 }  // namespace
 
@@ -191,7 +191,7 @@ void TumorRemoval::cut(const glm::vec3& point) {
     const int ofTumor = _tumorOutline.cut(point, distanceToCut);
     const int ofSkin = _underTumorOutline.cut(point, distanceToCut) + _bodyOutline.cut(point, distanceToCut);
     if (ofTumor + ofSkin == 0) return;
-    if (!std::exchange(_startedRepelCut, true)) _efficiencyStartTime = now();
+    if (!std::exchange(_startedRepelCut, true)) _efficiencyStartTime = gameSeconds();
     isWorkingInWound();
     if (ofTumor > 0) changeWoundReadyRatio(_tumorOutline.shareCut());
 }
@@ -209,7 +209,7 @@ void TumorRemoval::updateRepelTumor(float dt) {
     GameLog::Log("tumor cut ready");
     changeToState(TumorState::Remove);
     _operationstage->ShowGoodFeedback();
-    calculateRepelCutEfficiency(now() - _efficiencyStartTime);
+    calculateRepelCutEfficiency(gameSeconds() - _efficiencyStartTime);
 }
 
 void TumorRemoval::showTumor() {
@@ -282,13 +282,13 @@ void TumorRemoval::tearFree() {
     _dragDesiredPos.y = height;
     moveTumor({_dragCurrentPos.x, height, _dragCurrentPos.z});
     _operationstage->showSpecialMessage(dropInTrayMessage);
-    _efficiencyStartTime = now();
+    _efficiencyStartTime = gameSeconds();
 }
 
 void TumorRemoval::arriveOnTray() {
     GameLog::Log("tumor in tray ready");
     _operationstage->ShowGoodFeedback();
-    calculatePincerToTrayEfficiency(now() - _efficiencyStartTime);
+    calculatePincerToTrayEfficiency(gameSeconds() - _efficiencyStartTime);
     changeToState(TumorState::PaintTexture);
     layOnTray(tumorMeshFilter->object(), 0, 1);
     moveTray("ExitTray");
