@@ -489,6 +489,19 @@ const std::map<std::string, Command>& commands() {
               PublisherServer::mood = words.value<platform::ServerMood>("what the server can do");
               PublisherServer::seconds = words.numberOr(0);
           }}},
+        {"numbers",
+         {"on|off: starts the game again, with a publisher that numbers its answers or one that doesn't",
+          [](Player& player, Words& words) {
+              PublisherServer::numbersRequests = words.word("on or off") == "on";
+              player.restartAfter({});
+          }}},
+        {"goods",
+         {"SEARCH: the publisher's items and bundles, such as name:Energy; isGacha:false",
+          [](Player&, Words& words) {
+              const std::string search = words.rest();
+              for (const auto& item : game::GameData::Items()->Search(search)) std::cout << "  item " << item->Data.name << "\n";
+              for (const auto& bundle : game::GameData::Bundles()->Search(search)) std::cout << "  bundle " << bundle->Data.name << "\n";
+          }}},
         {"payments",
          {"asks|pays|cancels|declines|paysSilently|paysTwice|forges|reuses|fails [SECONDS]: what the app store does",
           [](Player&, Words& words) {

@@ -33,8 +33,14 @@ std::shared_ptr<const Asset> AssetBundle::load(std::string_view assetName) const
 }
 
 BundleDownload::BundleDownload(std::string name, const std::string& url, std::string hash)
-    : name_(std::move(name)), hash_(std::move(hash)) {
-    if (!hash_.empty() && std::filesystem::exists(keptFile(name_)))
+    : name_(std::move(name)), hash_(std::move(hash)), isKept_(!hash_.empty()) {
+    begin(url);
+}
+
+BundleDownload::BundleDownload(const std::string& url) : name_(sha256(url)), isKept_(true) { begin(url); }
+
+void BundleDownload::begin(const std::string& url) {
+    if (isKept_ && std::filesystem::exists(keptFile(name_)))
         guarded(name_, [&] { open(readFile(keptFile(name_))); });
     if (!bundle_) request_ = Http::get().fetch(url);
 }
@@ -46,7 +52,7 @@ bool BundleDownload::isDone() {
     guarded(name_, [&] {
         open(request_->body());
         // A full disk only means that the bundle is fetched again next time.
-        if (bundle_ && !hash_.empty()) writeFile(keptFile(name_), request_->body());
+        if (bundle_ && isKept_) writeFile(keptFile(name_), request_->body());
     });
     return true;
 }

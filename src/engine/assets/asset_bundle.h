@@ -32,6 +32,8 @@ class BundleDownload {
 public:
     /// Without a hash it always comes from its address, whatever its content.
     BundleDownload(std::string name, const std::string& url, std::string hash);
+    /// For an address whose content never changes: it is fetched once.
+    explicit BundleDownload(const std::string& url);
 
     /// To be asked once a frame.
     bool isDone();
@@ -43,9 +45,11 @@ public:
     const std::shared_ptr<AssetBundle>& bundle() const { return bundle_; }
 
 private:
+    void begin(const std::string& url);
     void open(const std::string& archive);
 
     std::string name_, hash_;
+    bool isKept_;
     std::shared_ptr<HttpRequest> request_;
     std::shared_ptr<AssetBundle> bundle_;
 };

@@ -12,8 +12,6 @@
 namespace game {
 namespace {
 
-constexpr int notEnough = 7;
-
 /// What the player is told of refusals, however many there are.
 std::weak_ptr<SmallPopUpModel> shown;
 
@@ -36,7 +34,7 @@ void ErrorHandling::TellOfRefusal() { CoroutineUtils::Start(tellOfRefusal()); }
 Routine ErrorHandling::HandleUserDataError(TarvoErrorMessage errorMsg) {
     co_await Initialization::untilReady();
     GameTrace::Log(errorMsg.id, errorMsg.name, errorMsg.message);
-    if (errorMsg.id != notEnough) co_return;
+    if (errorMsg.id != TarvoErrorMessage::notEnough) co_return;
     co_await SceneTransitionManager::untilPlaying();
     const auto notice = std::make_shared<SmallPopUpModel>();
     notice->titleTextKey = Constants::c_msgWarningKey;

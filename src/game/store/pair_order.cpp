@@ -36,8 +36,8 @@ Ref<GameBundle> bundleOf(const PairOrder& order) {
 
 std::optional<ConsumableType> consumableOf(const PairOrder& order) {
     const auto bundle = order.isStaff ? nullptr : bundleOf(order);
-    const auto item =
-        bundle && bundle->Items().front().Type == GameBundleItemType::ITEM ? bundle->Items().front().Item() : nullptr;
+    if (!bundle || Parser::ToPopupOfferType(bundle->Items().front()) != PopupOfferType::Consumable) return {};
+    const auto item = bundle->Items().front().Item();
     return item ? enumValue<ConsumableType>(item->Data.name) : std::nullopt;
 }
 
@@ -82,7 +82,7 @@ bool PairOrder::isLeftFor(ConsumableType type) {
 void PairOrder::ask(const OrderAnswer& answer) const {
     const auto bundle = bundleOf(*this);
     if (!bundle) return answer.refused();
-    const bool isBox = bundle->Items().front().Type == GameBundleItemType::GACHA;
+    const bool isBox = Parser::ToPopupOfferType(bundle->Items().front()) == PopupOfferType::Gacha;
     const std::string& details = isStaff ? Constants::REASON_UNIQUE_STAFF
                                  : isBox ? Constants::REASON_STAFF_PURCHASE_PREMIUM
                                          : Constants::REASON_CONSUMABLE;

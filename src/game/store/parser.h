@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/backend/bridge/game_bundle.h"
+#include "game/backend/sdk/json_helper.h"
 #include "game/data/types/mission_reward_type.h"
 #include "game/data/types/popup_offer_type.h"
 #include "game/store/store_recruitment_scene_model.h"
@@ -17,6 +18,7 @@ public:
     static PopupOfferType ToPopupOfferType(const GameBundle::GameBundleItem& item);
     /// `None` for what the game can't give.
     static MissionRewardType ToMissionRewardType(const PackageItemData& packageItem);
+    static std::string ToJSON(const PlayerDataUpdatedData& updatedData) { return JsonHelper::getJSONFromObject(updatedData); }
 };
 
 }  // namespace game

@@ -56,14 +56,23 @@ std::optional<std::vector<int>> Books::book(const std::vector<Goods>& changes) {
     engine::Transaction transaction(database_);
     std::vector<int> lost;
     for (const auto& [name, change] : changes) {
-        const std::int64_t wanted = std::int64_t{amountOf(name)} + change;
+        const std::int64_t before = amountOf(name), wanted = before + change;
         if (wanted < 0) return std::nullopt;
-        const std::int64_t amount = std::min<std::int64_t>(wanted, std::numeric_limits<int>::max());
+        const std::int64_t amount = std::min(wanted, std::max(before, limitOf(name)));
         lost.push_back(static_cast<int>(wanted - amount));
         setAmount(name, amount);
     }
     transaction.commit();
     return lost;
+}
+
+void Books::setLimit(const std::string& name, int limit) {
+    limit > 0 ? setText("limit " + name, std::to_string(limit)) : eraseText("limit " + name);
+}
+
+std::int64_t Books::limitOf(const std::string& name) const {
+    const std::string limit = text("limit " + name);
+    return limit.empty() ? std::numeric_limits<int>::max() : std::stoi(limit);
 }
 
 std::string Books::text(std::string_view key) const {

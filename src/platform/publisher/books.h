@@ -29,9 +29,12 @@ public:
     /// Everything of which the player has some.
     std::vector<Goods> holdings() const;
 
-    /// Books all changes, or none when the player has too little for one of them. Answers what went over the largest
-    /// possible amount and was lost, change by change.
+    /// Books all changes, or none when the player has too little for one of them. Answers what went over
+    /// a limit and was lost, change by change.
     std::optional<std::vector<int>> book(const std::vector<Goods>& changes);
+
+    /// The player can have no more than this from now on; 0 sets no limit.
+    void setLimit(const std::string& name, int limit);
 
     /// Keeps all that happens until its `commit`, or none of it.
     engine::Transaction together() { return engine::Transaction(database_); }
@@ -45,6 +48,7 @@ public:
     engine::Json json(std::string_view key) const;
 
 private:
+    std::int64_t limitOf(const std::string& name) const;
     void setAmount(const std::string& name, std::int64_t amount);
 
     engine::Database database_;

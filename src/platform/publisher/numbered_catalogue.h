@@ -52,7 +52,8 @@ private:
     engine::Json gameData_, packages_;
 };
 
-/// What buying a bundle changes, told as the notice of a change tells it: the game knows its own purchases by that.
+/// What buying a bundle changes, told as the notice of a change tells it. Where requests have no numbers,
+/// the game knows its own purchases by that.
 /// Takes the bundle as `gameData` has it.
 engine::Json changesOfPurchase(const engine::Json& bundle);
 

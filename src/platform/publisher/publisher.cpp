@@ -8,11 +8,13 @@
 #include "engine/base/random.h"
 #include "engine/scene/world.h"
 #include "platform/outside.h"
+#include "platform/publisher/native_screens.h"
 #include "platform/publisher/splash_screen_card.h"
 #include "platform/publisher_server.h"
 #include "platform/social_network/social_network.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <utility>
@@ -36,6 +38,8 @@ const Json& serverIsAway() {
 }
 
 std::string plain(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
+
+std::string textOfNumber(int request) { return request == 0 ? "" : std::to_string(request); }
 
 /// What the player can be shown: daily bonuses and splash screens.
 Json offers() { return engine::Content::get().json("config/offers.json"); }
@@ -81,6 +85,13 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
     const auto hasKept = [](const char* key) {
         return [key](Publisher& self, const Json&) { return self.ledger_.books().text(key); };
     };
+    // An id that the game has only linked is no login.
+    const auto linkedOr = [](const char* linkedKey, const char* loginKey) {
+        return [=](Publisher& self, const Json&) {
+            const std::string linked = self.ledger_.books().text(linkedKey);
+            return linked.empty() ? self.ledger_.books().text(loginKey) : linked;
+        };
+    };
     // Number and amount come first, the reason third, and the number of a payment last.
     const auto changes = [](std::string_view kind, Json (Ledger::*book)(int, int), int sign) {
         return [kind, book, sign](Publisher& self, const Json& arguments) {
@@ -99,8 +110,20 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         });
     };
     const auto opensBox = [](Publisher& self, const Json& arguments) {
-        return self.change(arguments.at(1),
-                           [&] { return self.ledger_.openBoxOnce(receipt(arguments, 4, "box"), arguments.at(0)); });
+        return self.change(arguments.at(1), [&] {
+            if (!PublisherServer::numbersRequests && arguments.size() > 4)
+                throw Refusal(Refusal::WrongRequest, "boxes are opened without a transaction");
+            return self.ledger_.openBoxOnce(receipt(arguments, 4, "box"), arguments.at(0));
+        });
+    };
+    const auto limits = [action](const std::string* (NumberedCatalogue::*nameOf)(int) const) {
+        return action([nameOf](Publisher& self, const Json& arguments) {
+            if (const std::string* name = (self.ledger_.catalogue().*nameOf)(arguments.at(0)))
+                self.ledger_.books().setLimit(*name, arguments.at(1));
+        });
+    };
+    const auto shows = [action](void (*dialog)(const Json&)) {
+        return action([dialog](Publisher&, const Json& arguments) { dialog(arguments); });
     };
     const auto nothing = action([](Publisher&, const Json&) {});
     const auto fails = [](std::string message) { return Message{std::move(message), serverIsAway().dump()}; };
@@ -115,7 +138,7 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
              const std::string choice = self.ledger_.books().text("privacy");
              return choice.empty() ? neverChosen : choice;
          }}},
-        {"init", {nothing}},
+        {"init", {[](Publisher&, const Json&) { return PublisherServer::numbersRequests ? "true" : ""; }}},
         {"registerDevice", {nothing}},
         {"requestServerTime",
          {action([](Publisher& self, const Json&) {
@@ -134,6 +157,21 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         {"getTarvoGameData", {[](Publisher& self, const Json&) { return self.ledger_.catalogue().gameData().dump(); }}},
         {"requestPackages", {says("PackagesAvailable"), {"PackagesNotAvailable", ""}}},
         {"getAllPackages", {[](Publisher& self, const Json&) { return self.ledger_.catalogue().packages().dump(); }}},
+        {"getPackage", {[](Publisher& self, const Json& arguments) {
+             for (const Json& package : self.ledger_.catalogue().packages())
+                 if (package["packageId"] == arguments.at(0)) return package.dump();
+             return std::string();
+         }}},
+
+        // This publisher has no promotions, bundles or events of its own
+        {"getBundlePromotion", {nothing}},
+        {"getPackagePromotion", {nothing}},
+        {"showPromotionScreen", {says("SplashScreenNotAvailable")}},
+        {"openLiveEvent", {says("LiveEventNotAvailable")}},
+        {"getLiveEventConfig", {nothing}},
+        {"getLiveEventStartDate", {nothing}},
+        {"getLiveEventEndDate", {nothing}},
+        {"showTieredEventProgress", {says("TieredEventsNotAvailable")}},
         {"requestPromotions", {says("PromotionsNotAvailable")}},
         {"getAllPromotions", {nothing}},
         {"requestAssetBundles", {says("AssetBundlesNotAvailabl")}},
@@ -142,6 +180,12 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         {"requestTieredEvents", {says("TieredEventsNotAvailable")}},
         {"getAllTieredEvents", {nothing}},
         {"getTieredEventProgress", {nothing}},
+
+        // Pictures
+        {"getImagePath", {[](Publisher& self, const Json& arguments) { return self.pictures_.pathOf(arguments.at(0)); }}},
+        {"requestImage", {action([](Publisher& self, const Json& arguments) { self.pictures_.request(arguments.at(0), arguments.at(1), arguments.at(2)); })}},
+        {"preloadItemAndBundleImages", {action([](Publisher& self, const Json&) { self.pictures_.preload(self.ledger_.catalogue().gameData()); })}},
+        {"clearDiskCache", {action([](Publisher& self, const Json&) { self.pictures_.clear(); })}},
 
         // Wallet and inventory
         {"getWallet", {[](Publisher& self, const Json&) { return self.ledger_.wallet().dump(); }}},
@@ -152,6 +196,11 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         {"subtractItemFromInventory", {changes("item", &Ledger::changeItem, -1)}},
         {"buyBundle", {buysBundle}},
         {"openGacha", {opensBox}},
+        {"setCurrencyLimit", {limits(&NumberedCatalogue::currency)}},
+        {"setItemLimit", {limits(&NumberedCatalogue::item)}},
+        {"resetWallet", {action([](Publisher& self, const Json&) { self.resetGoods(true, false); })}},
+        {"resetInventory", {action([](Publisher& self, const Json&) { self.resetGoods(false, true); })}},
+        {"resetPlayerData", {action([](Publisher& self, const Json&) { self.resetGoods(true, true); })}},
 
         // The player and the saved game
         {"requestUserData",
@@ -164,8 +213,16 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         {"getPublicGameState", {hasKept("public")}},
         {"getTarvoUserId", {[](Publisher& self, const Json&) { return self.identity("player"); }}},
         {"getDeviceId", {[](Publisher& self, const Json&) { return self.identity("device"); }}},
-        {"getUserId", {hasKept("socialId")}},
-        {"getUserProvider", {hasKept("socialProvider")}},
+        {"setUserId", {action([](Publisher& self, const Json& arguments) {
+             self.ledger_.books().setText("linkedProvider", plain(arguments.at(0)));
+             self.ledger_.books().setText("linkedId", plain(arguments.at(1)));
+         })}},
+        {"getUserId", {linkedOr("linkedId", "socialId")}},
+        {"getUserProvider", {linkedOr("linkedProvider", "socialProvider")}},
+        {"getOtherUsersGameState", {action([](Publisher& self, const Json& arguments) {
+             // The other players are made up, and have published nothing.
+             self.send("OtherUsersGameStateLoaded", Json{{"data", Json::object()}, {"provider", arguments.at(0)}}.dump());
+         })}},
         {"isLoggedIn", {[](Publisher& self, const Json&) {
              return self.ledger_.books().text("socialId").empty() ? "false" : "true";
          }}},
@@ -188,21 +245,42 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         {"requestRewardVideo", {says("AdAvailable", "rewardVideo"), {"AdNotAvailable", "rewardVideo"}}},
         {"playVideo",
          {action([](Publisher& self, const Json&) { self.playVideo(); }), {"AdNotAvailable", "rewardVideo"}}},
-        {"requestMoreApps", {says("AdNotAvailable", "moreApps"), {"AdNotAvailable", "moreApps"}}},
-        {"playMoreApps", {nothing}},
+        {"requestMoreApps", {says("AdAvailable", "moreApps"), {"AdNotAvailable", "moreApps"}}},
+        {"playMoreApps", {action([](Publisher&, const Json&) { native_screens::showMoreGames(); })}},
+        {"requestAd", {action([](Publisher& self, const Json& arguments) { self.send("AdAvailable", arguments.at(1)); })}},
         {"requestDailyBonus",
          {action([](Publisher& self, const Json&) { self.requestDailyBonus(); }), fails("DailyBonusError")}},
         {"getDailyBonusConfig", {[](Publisher& self, const Json&) { return self.dailyBonus(); }}},
-        {"showDailyBonus", {says("DailyBonusClosed")}},
+        {"showDailyBonus", {action([](Publisher&, const Json&) { native_screens::showDailyBonus(); })}},
         {"collectDailyBonus",
          {action([](Publisher& self, const Json&) { self.collectDailyBonus(); }), fails("DailyBonusError")}},
         {"requestSplashScreen",
          {action([](Publisher& self, const Json& arguments) { self.showSplashScreen(arguments.at(0)); }),
           fails("SplashScreenError")}},
 
+        {"showNativeDialog", {shows(native_screens::showMessage)}},
+        {"showMergeConflictDialog", {shows(native_screens::showMergeConflict)}},
+        {"showSyncErrorDialog", {shows(native_screens::showSyncError)}},
+        {"showUnauthorizedDialog", {shows(native_screens::showUnauthorized)}},
         {"showHelpCenterWebView",
          {action([](Publisher&, const Json& arguments) { engine::Application::openWebPage(arguments.at(0)); })}},
 
+        // The device
+        {"requestDangerousPermission", {action([](Publisher& self, const Json& arguments) {
+             self.send("PermissionResponse", Json{{"permission", arguments.at(0)}, {"granted", true}}.dump());
+         })}},
+        // The publisher sends no notifications, and has one server and one maker of videos.
+        {"enableNotifications", {nothing}},
+        {"disableNotification", {nothing}},
+        {"setProductionEnvironment", {nothing}},
+        {"setStagingEnvironment", {nothing}},
+        {"startAdTestA", {nothing}},
+        {"startAdTestB", {nothing}},
+        {"startAdTestC", {nothing}},
+
+        // Records
+        {"getLog", {[](Publisher& self, const Json&) { return fmt::format("{}", fmt::join(self.calls_, "\n")); }}},
+        {"clearLog", {action([](Publisher& self, const Json&) { self.calls_.clear(); })}},
         {"trackEvent",
          {action([](Publisher& self, const Json& arguments) { self.track(arguments.at(0), arguments.at(1)); })}},
     };
@@ -210,7 +288,7 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
 }
 
 Publisher::Publisher(const std::filesystem::path& folder, Catalogue catalogue, Configuration configuration)
-    : ledger_(folder, std::move(catalogue)), account_(ledger_, folder), configuration_(std::move(configuration)) {}
+    : ledger_(folder, std::move(catalogue)), account_(ledger_, folder), configuration_(std::move(configuration)), pictures_(folder / "pictures", [this](std::string name, std::string text) { send(std::move(name), std::move(text)); }) {}
 
 std::string Publisher::call(std::string_view name, const Json& arguments) {
     const auto found = methods().find(name);
@@ -218,6 +296,8 @@ std::string Publisher::call(std::string_view name, const Json& arguments) {
         engine::log::warning("The publisher's services don't know {}", name);
         return "";
     }
+    calls_.emplace_back(name);
+    if (calls_.size() > longestRecord) calls_.pop_front();
     const auto& [run, failure] = found->second;
     const bool needsServer = !failure.name.empty();
     if (needsServer && PublisherServer::mood == ServerMood::Silent) return "";
@@ -236,6 +316,7 @@ void Publisher::send(std::string name, std::string text) {
 }
 
 std::vector<Publisher::Message> Publisher::takeMessages() {
+    pictures_.update();
     const auto& clock = engine::Clock::get();
     std::vector<Message> taken;
     while (!messages_.empty() && messages_.front().sentInFrame < clock.frame() &&
@@ -249,9 +330,9 @@ std::vector<Publisher::Message> Publisher::takeMessages() {
 // ---- Goods ----
 
 std::string Publisher::change(const std::string& reason, const std::function<Json()>& goods) {
-    const int request = ++lastRequest_;
+    const int request = PublisherServer::numbersRequests ? ++lastRequest_ : 0;
     const auto refuse = [&](Json why) {
-        why["request"] = request;
+        if (request != 0) why["request"] = request;
         send("UserDataError", why.dump());
     };
     try {
@@ -263,7 +344,7 @@ std::string Publisher::change(const std::string& reason, const std::function<Jso
         engine::log::error("The publisher's books take no change: {}", problem.what());
         refuse(error(1, "ServerError", problem.what()));
     }
-    return std::to_string(request);
+    return textOfNumber(request);
 }
 
 Json Publisher::book(const std::function<Json()>& goods) {
@@ -273,12 +354,21 @@ Json Publisher::book(const std::function<Json()>& goods) {
 
 void Publisher::tellChange(Json update, const std::string& reason, int request) {
     update["reason"] = reason;
-    update["request"] = request;
+    if (request != 0) update["request"] = request;
     // An empty box is the only thing that changes nothing worth telling.
     if (update["items"].empty() && update["currencies"].empty())
-        send("PlayerDataEmptyGacha", std::to_string(request));
+        send("PlayerDataEmptyGacha", textOfNumber(request));
     else
         send("PlayerDataUpdated", update.dump());
+}
+
+void Publisher::resetGoods(bool ofWallet, bool ofInventory) {
+    Json wallet = ledger_.wallet();
+    if (ofWallet)
+        for (Json& currency : wallet["currencies"]) currency["currentBalance"] = currency["initialValue"];
+    ledger_.replace(wallet, ofInventory ? Json::object() : ledger_.inventory());
+    account_.noteChange();
+    send("UserDataAvailable");
 }
 
 // ---- Gifts: by token, what is still due, or nothing once the player has it ----
@@ -432,7 +522,7 @@ std::string Publisher::dailyBonus() const {
                                                  : "inactive"},
                         {"collectibles", ledger_.catalogue().lines(goods)}});
     }
-    return Json{{"url", "DailyBonus"}, {"type", "assetBundle"}, {"days", days}}.dump();
+    return Json{{"url", "dailybonus"}, {"type", "assetBundle"}, {"days", days}}.dump();
 }
 
 void Publisher::collectDailyBonus() {
@@ -463,7 +553,7 @@ std::size_t Publisher::collectedBonuses() const {
 void Publisher::showSplashScreen(const std::string& type) {
     const Json screens = offers()["splashScreens"];
     if (!screens.contains(type) || isOldNews(type, screens[type])) return send("SplashScreenNotAvailable");
-    SplashScreenCard::show(screens[type]);
+    SplashScreenCard::showNews(screens[type]);
     send("SplashScreenOpen");
 }
 

@@ -4,6 +4,7 @@
 #include "engine/base/service.h"
 #include "platform/publisher/account.h"
 #include "platform/publisher/ledger.h"
+#include "platform/publisher/picture_cache.h"
 
 #include <cstdint>
 #include <deque>
@@ -58,12 +59,14 @@ private:
     };
 
     // Goods
-    /// Books a change that the game asks for, and answers it once, under the number that comes back.
+    /// Books a change that the game asks for, and answers it once, under the number that comes back, if any.
     std::string change(const std::string& reason, const std::function<engine::Json()>& goods);
     /// Throws a Refusal.
     engine::Json book(const std::function<engine::Json()>& goods);
     /// `request` is 0 for what the game hasn't asked for.
     void tellChange(engine::Json update, const std::string& reason, int request = 0);
+    /// Back to what a new player has of these.
+    void resetGoods(bool ofWallet, bool ofInventory);
 
     // The player
     void sendUserData();
@@ -98,6 +101,9 @@ private:
     Configuration configuration_;
     std::deque<WaitingMessage> messages_;
     std::deque<TrackedEvent> trackedEvents_;
+    PictureCache pictures_;
+    /// The names of the newest calls.
+    std::deque<std::string> calls_;
     int lastRequest_ = 0;
     bool hasSentConfiguration_ = false;
     /// The player has been asked which hospital to keep, and hasn't answered yet.

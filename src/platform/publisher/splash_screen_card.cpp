@@ -3,6 +3,8 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "platform/publisher/publisher.h"
 
@@ -17,29 +19,47 @@ void SplashScreenCard::describe(engine::Fields& fields) {
     fields("_picture", _picture);
     fields("_title", _title);
     fields("_text", _text);
-    fields("_buyButton", _buyButton);
+    fields("_closeButton", _closeButton);
     fields.method("Close", this, &SplashScreenCard::Close);
-    fields.method("Buy", this, &SplashScreenCard::Buy);
 }
 
-void SplashScreenCard::show(const engine::Json& content) {
-    engine::SceneObject& object = engine::World::get().instantiate("SplashScreen");
-    auto& card = object.require<SplashScreenCard>();
-    card._picture->setText(content["picture"]);
-    card._title->setKey(content["title"]);
-    card._text->setKey(content["text"]);
-    card._package = content.value("package", "");
-    card._buyButton->setActive(!card._package.empty());
+void SplashScreenCard::show(Content content) {
+    auto& card = engine::World::get().instantiate("SplashScreen").require<SplashScreenCard>();
+    card._picture->setText(content.picture);
+    card._picture->object().setActive(!content.picture.empty());
+    card._title->setText(content.title);
+    card._text->setText(content.text);
+    card._onClose = std::move(content.onClose);
+    card._closeButton->setActive(card._onClose != nullptr);
+    for (const Choice& choice : content.choices) card.addButton(choice);
+}
+
+void SplashScreenCard::showNews(const engine::Json& news) {
+    const auto close = [] { Publisher::get().send("SplashScreenClosed"); };
+    const auto words = [&](const char* part) { return engine::localised(news[part].get<std::string>()); };
+    Content content{.picture = news["picture"], .title = words("title"), .text = words("text"), .onClose = close};
+    if (const std::string package = news.value("package", ""); !package.empty())
+        content.choices.push_back({"Buy", engine::localised("Splash/Buy"), [close, package] {
+                                       close();
+                                       Publisher::get().send("IAPRequestPurchase", package);
+                                   }});
+    show(std::move(content));
+}
+
+void SplashScreenCard::addButton(const Choice& choice) {
+    engine::SceneObject& button = engine::World::get().instantiate("SplashScreenChoice", _closeButton->parent());
+    button.name = choice.name;
+    button.componentBelow<engine::Text>()->setText(choice.label);
+    button.require<engine::Button>().onClick.add(this, [this, action = choice.action] {
+        object().destroy();
+        action();
+    });
 }
 
 void SplashScreenCard::Close() {
+    if (!_onClose) return;
     object().destroy();
-    Publisher::get().send("SplashScreenClosed");
-}
-
-void SplashScreenCard::Buy() {
-    Close();
-    Publisher::get().send("IAPRequestPurchase", _package);
+    _onClose();
 }
 
 }  // namespace platform

@@ -4,7 +4,9 @@
 #include "engine/scene/component.h"
 #include "engine/scene/object.h"
 
+#include <functional>
 #include <string>
+#include <vector>
 
 namespace engine {
 class Text;
@@ -12,20 +14,35 @@ class Text;
 
 namespace platform {
 
-/// News from the publisher, or an offer that can be bought at once.
+/// What the publisher's services show over the game: news, an offer that can be bought at once, or a question.
 class SplashScreenCard : public engine::Component {
 public:
+    struct Choice {
+        /// Of the button's object.
+        std::string name;
+        std::string label;
+        std::function<void()> action;
+    };
+    struct Content {
+        std::string picture, title, text;
+        std::vector<Choice> choices = {};
+        /// Without it the player has to make one of the choices.
+        std::function<void()> onClose = {};
+    };
+
+    static void show(Content content);
     /// `{"picture": "🎁", "title": KEY, "text": KEY}`, and the "package" that it offers.
-    static void show(const engine::Json& content);
+    static void showNews(const engine::Json& news);
 
     void describe(engine::Fields& fields) override;
     void Close();
-    void Buy();
 
 private:
+    void addButton(const Choice& choice);
+
     engine::Ref<engine::Text> _picture, _title, _text;
-    engine::Ref<engine::SceneObject> _buyButton;
-    std::string _package;
+    engine::Ref<engine::SceneObject> _closeButton;
+    std::function<void()> _onClose;
 };
 
 }  // namespace platform

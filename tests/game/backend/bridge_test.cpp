@@ -1,5 +1,4 @@
 #include "engine/base/random.h"
-#include "game/backend/bridge/collection_search.h"
 #include "game/backend/bridge/fuzzy_matcher.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/profile_data.h"
@@ -64,6 +63,17 @@ protected:
     std::unique_ptr<BridgedGame> play = std::make_unique<BridgedGame>(data.path());
 };
 
+/// Purchases, with a publisher that numbers its answers and with one that doesn't.
+class PurchaseTest : public BridgeTest, public testing::WithParamInterface<bool> {
+protected:
+    PurchaseTest() {
+        PublisherServer::numbersRequests = GetParam();
+        if (!GetParam()) relaunch();
+    }
+    ~PurchaseTest() override { PublisherServer::numbersRequests = true; }
+};
+INSTANTIATE_TEST_SUITE_P(Bridge, PurchaseTest, testing::Bool(), [](const auto& numbers) { return numbers.param ? "Numbered" : "ByContent"; });
+
 /// What the answers to the game's requests add up to. It agrees with the books only if everything that was granted is
 /// confirmed, exactly once, and nothing else is.
 class Confirmed {
@@ -101,7 +111,7 @@ private:
 /// Plays at random through refusals, late answers and kills: game and books always end up with the same amounts, each
 /// request hears of its own change, and the staff are those that the books know. WHISKERFIELD_OPERATIONS makes it
 /// longer.
-TEST_F(BridgeTest, GameAndBooksAgreeWhateverHappens) {
+TEST_P(PurchaseTest, GameAndBooksAgreeWhateverHappens) {
     const char* wanted = std::getenv("WHISKERFIELD_OPERATIONS");
     const int operations = wanted ? std::atoi(wanted) : 400;
     Random random;
@@ -150,7 +160,7 @@ TEST_F(BridgeTest, GameAndBooksAgreeWhateverHappens) {
 }
 
 /// The store delivers a purchase again when the game ended before it could say thanks.
-TEST_F(BridgeTest, APaymentBringsEachOfItsGoodsOnce) {
+TEST_P(PurchaseTest, APaymentBringsEachOfItsGoodsOnce) {
     const int before = money()->CurrentAmount();
     const auto tea = GameData::Items()->get("EnergyNormal");
     std::vector<int> told;
@@ -164,7 +174,7 @@ TEST_F(BridgeTest, APaymentBringsEachOfItsGoodsOnce) {
     EXPECT_EQ(tea->CurrentAmount(), 2);
 }
 
-TEST_F(BridgeTest, ARefusedChangeIsNeverConfirmedAndListenersStay) {
+TEST_P(PurchaseTest, ARefusedChangeIsNeverConfirmedAndListenersStay) {
     std::vector<std::string> heard;
     money()->OnBalanceChanged.add(
         [&](const PlayerCurrencyData& change) { heard.push_back("changed by " + std::to_string(change.delta)); });
@@ -195,7 +205,7 @@ TEST_F(BridgeTest, ARefusedChangeIsNeverConfirmedAndListenersStay) {
 }
 
 /// Boxes that are opened at the same time, while other changes come in.
-TEST_F(BridgeTest, EveryBoxReportsItsOwnPrize) {
+TEST_P(PurchaseTest, EveryBoxReportsItsOwnPrize) {
     std::vector<std::string> opened, expected;
     for (int round = 0; round < 3; ++round)
         for (const auto& [id, box] : GameData::Gachas()->Data()) {
@@ -213,6 +223,48 @@ TEST_F(BridgeTest, EveryBoxReportsItsOwnPrize) {
     for (int i = 0; i < 5 * static_cast<int>(expected.size()); ++i) play->frame();
     EXPECT_EQ(opened, expected);
     EXPECT_THAT(BridgedGame::disagreements(), IsEmpty());
+}
+
+/// Neither a gift nor somebody else's error is the answer, and an error without a reason refuses in the end.
+TEST_P(PurchaseTest, ARequestWaitsForItsOwnAnswer) {
+    std::vector<std::string> heard;
+    const auto ask = [&](int id, int amount, const std::string& what) {
+        money()->Data.id = id;
+        money()->Balance(amount, why, here, "", "", [&heard, what](const auto&) { heard.push_back(what); }, [&heard, what] { heard.push_back("no " + what); });
+    };
+    const int cash = money()->Data.id;
+    Publisher::get().send("PlayerDataUpdated", Json{{"currencies", {{{"id", cash}, {"delta", 3}}}}}.dump());
+    Publisher::get().send("UserDataError", R"({"id": 1})");
+    money()->Task([&](const PlayerCurrencyData& change) { heard.push_back("task " + std::to_string(change.delta)); });
+    ask(cash, -1'000'000, "fortune");
+    ask(cash, 5, "first");
+    ask(cash, 5, "second");
+    play->settle();
+    EXPECT_THAT(heard, ElementsAre("task 3", "no fortune", "first", "second"));
+
+    heard.clear();
+    ask(999, 5, "unknown money");
+    money()->Data.id = cash;
+    play->settle();
+    EXPECT_THAT(heard, ElementsAre("no unknown money"));
+}
+
+/// Two lines of a box with the same goods and amount would never be paid out.
+TEST_F(BridgeTest, EveryPrizeIsKnownByItsContent) {
+    for (const auto& [id, box] : GameData::Gachas()->Data())
+        for (const TarvoGachaContent& content : box->Data.content) {
+            PlayerDataUpdatedData update;
+            content.type == "CURRENCY" ? update.addCurrency(content.id, content.amount) : update.addItem(content.id, content.amount, false);
+            EXPECT_TRUE(box->findPrize(update)) << box->Data.name << " line " << content.position;
+            update.items.push_back(update.items.empty() ? PlayerItemData() : update.items.front());
+            EXPECT_EQ(box->findPrize(update) != nullptr, content.type == "CURRENCY") << "two prizes are none";
+        }
+}
+
+TEST_F(BridgeTest, DevelopersFindGoodsByTheirMembers) {
+    std::vector<std::string> names;
+    for (const auto& item : GameData::Items()->Search("name: Ener gy; isGacha:false; unknown:1")) names.push_back(item->Data.name);
+    EXPECT_THAT(names, testing::UnorderedElementsAre("EnergyNormal", "EnergySilver", "EnergyGold"));
 }
 
 TEST_F(BridgeTest, TheGameCanGiveAllThatIsSoldForMoney) {
@@ -305,12 +357,16 @@ TEST_F(BridgeTest, TheProgressComesBackFromThePublisher) {
 
 TEST(FuzzyMatcher, LettersAtTheStartOfWordsCountMost) {
     const auto score = [](std::string_view text, std::string_view pattern) {
-        const auto match = FuzzyMatcher::FuzzyMatch(text, pattern);
-        return std::pair(match.isComplete, match.score);
+        int points = 0;
+        const bool isComplete = FuzzyMatcher::FuzzyMatch(text, pattern, points);
+        return std::pair(isComplete, points);
     };
     EXPECT_EQ(score("ab", "ab"), std::pair(true, 15));
     EXPECT_EQ(score("ab", "b"), std::pair(true, -4));
     EXPECT_EQ(score("abc", "x"), std::pair(false, -3));
+    EXPECT_TRUE(FuzzyMatcher::FuzzyMatch("AxBxC", "abc"));
+    EXPECT_FALSE(FuzzyMatcher::FuzzyMatch("abc", "acb"));
+    EXPECT_FALSE(FuzzyMatcher::FuzzyMatch("abc", ""));
 }
 
 }  // namespace

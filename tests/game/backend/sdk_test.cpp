@@ -5,6 +5,8 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/net/http.h"
+#include "engine/render/texture.h"
 #include "game/backend/sdk/daily_bonus_helper.h"
 #include "game/backend/sdk/json_helper.h"
 #include "game/backend/sdk/tarvo.h"
@@ -257,6 +259,60 @@ TEST_F(SdkTest, WhatIsRefusedStaysDueAndComesOnce) {
     EXPECT_THAT(said, ElementsAre("no bonus", "claimed", "closed", "not available"));
 }
 
+TEST_F(SdkTest, LimitsCutWhatIsGivenAndResetsBringTheStartBack) {
+    const int cash = currency("SoftCurrency"), atFirst = Tarvo::PlayerData().GetCurrencyBalance(cash);
+    const int tea = Tarvo::GameData().GetItem("EnergyNormal")->id;
+    const auto amounts = [&] {
+        uiFrame();
+        return std::pair(Tarvo::PlayerData().GetCurrencyBalance(cash) - atFirst, Tarvo::PlayerData().GetItemAmount(tea));
+    };
+    sdk->SetCurrencyLimit(cash, atFirst + 10);
+    sdk->SetItemLimit(tea, 2);
+    Tarvo::PlayerData().Wallet().Add(cash, 50, "", "");
+    Tarvo::PlayerData().Inventory().Add(tea, 5, "", "");
+    EXPECT_EQ(amounts(), std::pair(10, 2));
+    sdk->ResetWallet();
+    EXPECT_EQ(amounts(), std::pair(0, 2));
+    sdk->ResetInventory();
+    EXPECT_EQ(amounts(), std::pair(0, -1));
+}
+
+TEST_F(SdkTest, APictureIsFetchedKeptAndLoaded) {
+    Http http;
+    const auto file = dataFolder.path() / "picture.png";
+    Texture(3, 2).savePng(file);
+    sdk->OnImageLoadFailed.add([this](const ImageContext& which, const auto&) { said.push_back("no " + which.id); });
+    sdk->OnImageLoadSuccess.add([this](const std::string& path, const auto&) { sdk->LoadImage(tarvo, fileUrl(path), 1, 1); });
+    sdk->OnImageLoaded.add([this](const auto& picture, const auto&) { said.push_back(fmt::format("{} wide", picture->width())); });
+    sdk->RequestImage(fileUrl(file), 1, "item");
+    sdk->RequestImage(fileUrl(file) + ".gone", 2, "item");
+    for (int i = 0; i < 100 && said.size() < 2; ++i) {
+        http.update();
+        uiFrame();
+    }
+    EXPECT_THAT(said, testing::UnorderedElementsAre("no 2", "3 wide"));
+    EXPECT_NE(sdk->GetImagePath(fileUrl(file)), "");
+    sdk->ClearDiskCache();
+    EXPECT_EQ(sdk->GetImagePath(fileUrl(file)), "");
+}
+
+TEST_F(SdkTest, TheServicesOwnDialogsTellWhatThePlayerChose) {
+    sdk->OnUserDataHandleMerge.add([this](const std::string& which) { said.push_back(which); });
+    sdk->ShowMergeConflictDialog("Two hospitals", "Which one?", "This one", "The other", "");
+    press("Remote");
+    uiFrame();
+    EXPECT_THAT(said, ElementsAre("remote"));
+    EXPECT_FALSE(world.find<Canvas>());
+}
+
+TEST(SdkRecords, KeysAreSortedAndHashesRead) {
+    EXPECT_EQ(JsonHelper::SortJSONAlphabetically(R"({"b": [{"z": 1, "Y": 2}, 3], "a": null})"), R"({"a":null,"b":[{"Y":2,"z":1},3]})");
+    const auto bundle = JsonHelper::getObjectFromJson<TarvoAssetBundle>(R"({"hash": "0aFF", "version": -3})");
+    EXPECT_EQ(bundle.Hash(), (std::array<std::uint8_t, 16>{10, 255}));
+    EXPECT_EQ(bundle.Version(), 0);
+}
+
+/// No bundle can be fetched here, so the services show the bonus themselves.
 TEST_F(SdkTest, OneBonusADay) {
     const int before = Tarvo::PlayerData().GetCurrencyBalance(currency("SoftCurrency"));
     sdk->RequestDailyBonus();

@@ -48,6 +48,7 @@ TEST_F(TrackingTest, EventsTellWhatTheyAreGivenInOrder) {
          R"("{\"currencies\":[{\"name\":\"Soft\",\"currentBalance\":5,\"delta\":1,\"type\":0}],\"offset\":0}"})"},
         {T::NotificationOpened("7", true),
          R"(notificationOpened {"uniqueNotificationId":"7","didLaunchApp":true,"type":"local"})"},
+        {T::CustomEvent("own").AddCustomParameter("list", std::vector{1, 2}), R"(own {"list":"[1,2]"})"},
     };
     for (const auto& [event, expected] : events) {
         event.Track();

@@ -6,6 +6,7 @@
 
 #include <string>
 #include <utility>
+#include <vector>
 
 namespace game {
 
@@ -23,17 +24,28 @@ public:
     virtual int CurrentAmount() const { return _currentAmount; }
     virtual int FetchCurrentBalance() { return 0; }
 
+    /// `OnResolve` runs once, at the next change of this entry, whoever has asked for that.
+    void Task(Action OnResolve) {
+        if (OnResolve) _resolveActions.push_back(std::move(OnResolve));
+    }
+
     /// Tells of a change, and the one who asked for it that it is done. They still find the former `CurrentAmount`.
     void BalanceUpdated(const Update& updatedData, int request) {
         OnBalanceChanged.raise(updatedData);
+        for (const Action& action : std::exchange(_resolveActions, {})) guarded("task", [&] { action(updatedData); });
         _requests.grant(request, updatedData);
         FetchCurrentBalance();
     }
     virtual void refuse(int request) { _requests.refuse(request); }
-    virtual void forgetRequests() { _requests.clear(); }
+    virtual void forgetRequests() {
+_requests.clear();
+_resolveActions.clear();
+}
 
-    /// Takes over a new state of the catalogue. Who listens to this entry goes on listening.
+    /// Takes over a new state of the catalogue. Who listens to this entry goes on listening. Tasks end, as the change that
+    /// they wait for may have been refused.
     virtual void mirror(const Record& record) {
+        _resolveActions.clear();
         Data = record;
         FetchCurrentBalance();
     }
@@ -42,6 +54,9 @@ protected:
     int _currentAmount = 0;
     /// Made through this entry.
     RequestsUnderWay<const Update&> _requests;
+
+private:
+    std::vector<Action> _resolveActions;
 };
 
 /// Something that the player has a number of. `account` is the part of the publisher's books where it stands.
@@ -58,8 +73,14 @@ public:
         if (amount == 0) return;
         const auto& books = (Tarvo::PlayerData().*account)();
         const int id = this->Data.id;
-        const int request = amount > 0 ? books.Add(id, amount, reason, location, reasonDetails, transactionId)
+        const int given = amount > 0 ? books.Add(id, amount, reason, location, reasonDetails, transactionId)
                                        : books.Subtract(id, -amount, reason, location, reasonDetails, transactionId);
+        PlayerDataUpdatedData expected;
+        if constexpr (std::same_as<Record, TarvoCurrencyData>)
+            expected.addCurrency(id, amount);
+        else
+            expected.addItem(id, amount, this->Data.isGacha);
+        const int request = Tarvo::Answers().numberOf(given, ChangeAnswers::expecting(expected, transactionId));
         this->_requests.add(request, std::move(OnResolve), std::move(OnRefuse));
     }
     /// As it will be when all answers are here.

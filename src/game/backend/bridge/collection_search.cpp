@@ -39,7 +39,7 @@ std::vector<std::size_t> searchRecords(const std::vector<Json>& records, std::st
         std::erase_if(places, [&](std::size_t place) { return !fits(records[place], parts[0], parts[1]); });
     }
     std::vector<int> scores;
-    for (const Json& record : records) scores.push_back(FuzzyMatcher::FuzzyMatch(record.dump(), search).score);
+    for (const Json& record : records) FuzzyMatcher::FuzzyMatch(record.dump(), search, scores.emplace_back());
     std::ranges::stable_sort(places, std::greater(), [&](std::size_t place) { return scores[place]; });
     return places;
 }

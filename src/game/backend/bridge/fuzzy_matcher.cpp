@@ -20,7 +20,12 @@ bool isSeparator(char letter) { return letter == ' ' || letter == '_'; }
 
 }  // namespace
 
-FuzzyMatcher::Match FuzzyMatcher::FuzzyMatch(std::string_view stringToSearch, std::string_view pattern) {
+bool FuzzyMatcher::FuzzyMatch(std::string_view stringToSearch, std::string_view pattern) {
+    int score = 0;
+    return !pattern.empty() && FuzzyMatch(stringToSearch, pattern, score);
+}
+
+bool FuzzyMatcher::FuzzyMatch(std::string_view stringToSearch, std::string_view pattern, int& outScore) {
     struct Candidate {
         char letter;
         int score;
@@ -57,8 +62,8 @@ FuzzyMatcher::Match FuzzyMatcher::FuzzyMatch(std::string_view stringToSearch, st
         wasMatch = isNext || isAgain;
         previous = letter;
     }
-    if (best) score += best->score;
-    return {found == pattern.size(), score};
+    outScore = score + (best ? best->score : 0);
+    return found == pattern.size();
 }
 
 }  // namespace game

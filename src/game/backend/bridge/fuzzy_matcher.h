@@ -8,13 +8,10 @@ namespace game {
 /// Finds texts of which one remembers only some letters.
 class FuzzyMatcher {
 public:
-    struct Match {
-        /// All letters of the pattern are there, in their order.
-        bool isComplete = false;
-        /// Letters that begin a word or follow each other count more; those beside the pattern cost.
-        int score = 0;
-    };
-    static Match FuzzyMatch(std::string_view stringToSearch, std::string_view pattern);
+    /// All letters of the pattern are in the text, in their order and in any letter case. False when either is empty.
+    static bool FuzzyMatch(std::string_view stringToSearch, std::string_view pattern);
+    /// In `outScore`, letters that begin a word or follow each other count more; those beside the pattern cost.
+    static bool FuzzyMatch(std::string_view stringToSearch, std::string_view pattern, int& outScore);
 };
 
 }  // namespace game

@@ -21,7 +21,8 @@ GameBundle::Price GameBundle::BundlePrice() const {
 
 void GameBundle::Buy(const std::string& reason, const std::string& location, const std::string& reasonDetails,
                      const std::string& transactionId, Action OnResolve, std::function<void()> OnRefuse) {
-    const int request = Tarvo::PlayerData().BuyBundle(Data.id, reason, location, reasonDetails, transactionId);
+    const int given = Tarvo::PlayerData().BuyBundle(Data.id, reason, location, reasonDetails, transactionId);
+    const int request = Tarvo::Answers().numberOf(given, ChangeAnswers::expecting(_equivalentUpdatedData, transactionId));
     _requests.add(request, std::move(OnResolve), std::move(OnRefuse));
 }
 
@@ -45,6 +46,19 @@ void GameBundle::mirror(const TarvoBundleData& record) {
     _items.clear();
     for (const TarvoBundleItemData& item : record.items)
         _items.push_back({item.id, enumValue<GameBundleItemType>(item.type).value(), item.amount});
+    _equivalentUpdatedData = CreateEquivalentUpdatedData();
+}
+
+PlayerDataUpdatedData GameBundle::CreateEquivalentUpdatedData() const {
+    PlayerDataUpdatedData update;
+    for (const GameBundlePrice& price : _prices) update.addCurrency(price.CurrencyId, -price.Value);
+    for (const GameBundleItem& item : _items) {
+        if (item.Type == GameBundleItemType::CURRENCY)
+            update.addCurrency(item.Id, item.Amount);
+        else
+            update.addItem(item.Id, item.Amount, item.Type == GameBundleItemType::GACHA);
+    }
+    return update;
 }
 
 }  // namespace game

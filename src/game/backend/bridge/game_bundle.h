@@ -49,14 +49,19 @@ public:
                          const std::string& transactionId, Action OnBundleResolve,
                          GameGacha::PrizeAction OnGachaResolve, std::function<void()> OnRefuse = nullptr);
 
+    /// The update changes just what a purchase of this bundle changes.
+    bool Equals(const PlayerDataUpdatedData& update) const { return update.hasChangesOf(_equivalentUpdatedData); }
     /// Whether the answer is still to come.
     bool hasAsked(int request) const { return _requests.contains(request); }
 
     void mirror(const TarvoBundleData& record) override;
 
 private:
+    PlayerDataUpdatedData CreateEquivalentUpdatedData() const;
+
     std::vector<GameBundlePrice> _prices;
     std::vector<GameBundleItem> _items;
+    PlayerDataUpdatedData _equivalentUpdatedData;
 };
 
 }  // namespace game

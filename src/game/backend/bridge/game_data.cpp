@@ -40,7 +40,9 @@ void GameItems::UpdateBalances(const std::string& reason, const PlayerDataUpdate
 void GameBundles::FetchUserData() { collect(Tarvo::GameData().Bundles()); }
 void GameBundles::UpdateBalances(const std::string& /*reason*/, const PlayerDataUpdatedData& updateddata) {
     for (const auto& [id, bundle] : Data()) {
-        if (!bundle->hasAsked(updateddata.request)) continue;
+        const bool isItsPurchase =
+            updateddata.request == 0 ? bundle->Equals(updateddata) : bundle->hasAsked(updateddata.request);
+        if (!isItsPurchase) continue;
         GameLog::Log("[BACKEND] Balance updated for Bundle {}", bundle->Data.name);
         bundle->BalanceUpdated(updateddata, updateddata.request);
     }
@@ -50,7 +52,6 @@ void GameGachas::FetchUserData() { collect(boxesOf(Tarvo::GameData().Items())); 
 void GameGachas::UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) {
     route(boxesOf(updateddata.items), "gacha", reason, updateddata.request);
     recountBoxes(*this);
-    for (const auto& [id, box] : Data()) box->OnGachaContentReceived(updateddata);
 }
 
 // ---- All together ----

@@ -11,7 +11,7 @@ void GameDataListener::StartListening() {
     sdk->OnUserDataAvailable.add(this, &GameDataListener::OnUserDataAvailable);
     sdk->OnTarvoGameDataError.add(this, &GameDataListener::OnTarvoGameDataError);
     sdk->OnUserDataError.add(this, &GameDataListener::OnTarvoGameDataError);
-    sdk->OnPlayerDataEmptyGacha.add(this, &GameDataListener::OnPlayerDataEmptyGacha);
+    Tarvo::Answers().OnRefused.add(this, &GameDataListener::refuse);
     _userDataRoutine = start(WaitForUserData());
 }
 
@@ -23,8 +23,8 @@ void GameDataListener::StopListening() {
     sdk->OnUserDataAvailable.removeAllOf(this);
     sdk->OnTarvoGameDataError.removeAllOf(this);
     sdk->OnUserDataError.removeAllOf(this);
-    sdk->OnPlayerDataUpdated.remove(this, &GameDataListener::UpdateBalances);
-    sdk->OnPlayerDataEmptyGacha.removeAllOf(this);
+    Tarvo::Answers().OnUpdated.removeAllOf(this);
+    Tarvo::Answers().OnRefused.removeAllOf(this);
     forgetRequests();
 }
 
@@ -39,8 +39,8 @@ Routine GameDataListener::WaitForUserData() {
 }
 
 void GameDataListener::takeOver() {
-    Tarvo::Instance()->OnPlayerDataUpdated.remove(this, &GameDataListener::UpdateBalances);
-    Tarvo::Instance()->OnPlayerDataUpdated.add(this, &GameDataListener::UpdateBalances);
+    // It keeps its turn: amounts are up to date before a box that is being opened tells of its prize.
+    if (!_isReady) Tarvo::Answers().OnUpdated.add(this, &GameDataListener::UpdateBalances);
     FetchUserData();
     _isReady = true;
 }
@@ -48,16 +48,8 @@ void GameDataListener::takeOver() {
 // Changes are still passed on: what else is under way will be answered, whether or not the data is here again.
 void GameDataListener::OnTarvoGameDataError(const TarvoErrorMessage& errormessage) {
     GameLog::Log("[BACKEND] Tarvo GameData Error {}: {}", errormessage.id, errormessage.message);
-    refuse(errormessage.request);
     _userDataIsAvailable = false;
     if (!_userDataRoutine.isRunning()) _userDataRoutine = start(WaitForUserData());
-}
-
-// There is nothing to tell but that the box is gone.
-void GameDataListener::OnPlayerDataEmptyGacha(int request) {
-    PlayerDataUpdatedData nothing;
-    nothing.request = request;
-    UpdateBalances("", nothing);
 }
 
 }  // namespace game

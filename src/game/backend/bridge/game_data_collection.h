@@ -1,11 +1,14 @@
 #pragma once
 
 #include "game/backend/bridge/base_game_data.h"
+#include "game/backend/bridge/collection_search.h"
+#include "game/backend/sdk/json_helper.h"
 #include "game/data/index.h"
 
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace game {
 
@@ -31,7 +34,6 @@ private:
     void takeOver();
     void OnUserDataAvailable() { _userDataIsAvailable = true; }
     void OnTarvoGameDataError(const TarvoErrorMessage& errormessage);
-    void OnPlayerDataEmptyGacha(int request);
 
     bool _userDataIsAvailable = false;
     bool _isReady = false;
@@ -55,13 +57,36 @@ public:
     }
     bool Exists(std::string_view name) const { return _gameDataByName.contains(name); }
     bool Exists(int id) const { return _gameDataById.contains(id); }
+    /// With the entry, or none, in `value`.
+    template <class Key>
+    bool Exists(const Key& key, Ref<T>& value) const {
+        value = Exists(key) ? get(key) : nullptr;
+        return static_cast<bool>(value);
+    }
+    /// For developers; `searchRecords` tells how to ask.
+    std::vector<Ref<T>> Search(std::string_view text) const {
+        std::vector<Json> records;
+        for (const auto& [id, entry] : Data()) records.push_back(JsonHelper::getNodeFromObject(entry->Data));
+        std::vector<Ref<T>> entries;
+        for (const std::size_t place : searchRecords(records, text)) entries.push_back(get(records[place]["id"].template get<int>()));
+        return entries;
+    }
+
+    void ClearStructures() {
+        _gameDataById.clear();
+        _gameDataByName.clear();
+    }
+    void Collect(int id, const std::string& name, const std::shared_ptr<T>& data) {
+        _gameDataById.add(id, data);
+        _gameDataByName.add(name, data);
+    }
 
 protected:
     /// Entries that are there already stay, with all who listen to them.
     template <class Records>
     void collect(Records&& records) {
-        const auto former = std::exchange(_gameDataById, {});
-        _gameDataByName.clear();
+        const auto former = _gameDataById;
+        ClearStructures();
         for (const auto& record : records) guarded(record.name, [&] { collect(former.get(record.id), record); });
     }
     /// Tells each entry of its change.
@@ -96,8 +121,7 @@ private:
             return GameLog::LogError("[BACKEND] There are two of {} in the catalogue", record.name);
         if (!entry) entry = std::make_shared<T>();
         entry->mirror(record);
-        _gameDataById.add(record.id, entry);
-        _gameDataByName.add(record.name, entry);
+        Collect(record.id, record.name, entry);
     }
 
     Index<int, std::shared_ptr<T>> _gameDataById;

@@ -12,8 +12,8 @@ namespace game {
 namespace {
 
 template <class Record>
-bool tellsOf(const std::vector<Record>& changes, const TarvoGachaContent& content) {
-    return std::ranges::any_of(
+std::ptrdiff_t timesTold(const std::vector<Record>& changes, const TarvoGachaContent& content) {
+    return std::ranges::count_if(
         changes, [&](const Record& change) { return change.id == content.id && change.delta == content.amount; });
 }
 
@@ -32,7 +32,10 @@ struct BoxOpening {
     void ask(const OrderAnswer& answer) const {
         const auto gacha = GameData::Gachas()->get(box);
         if (!gacha) return answer.refused();
-        const int request = Tarvo::PlayerData().OpenGacha(gacha->Data.id, reason, location, details, id);
+        gacha->StartListening();
+        const int request = Tarvo::Answers().numberOfOpening(
+            Tarvo::PlayerData().OpenGacha(gacha->Data.id, reason, location, details, id),
+            [gacha](const PlayerDataUpdatedData& update) { return gacha && gacha->findPrize(update); });
         gacha->_openings.add(
             request,
             [order = *this, answer](const PlayerDataUpdatedData& update, const GameGachaContent& content) {
@@ -91,34 +94,47 @@ void GameGacha::Task(PrizeAction OnResolve) {
     if (OnResolve) _tasks.push_back(std::move(OnResolve));
 }
 
-void GameGacha::OnGachaContentReceived(const PlayerDataUpdatedData& updatedData) {
+void GameGacha::StartListening() {
+    StopListening();
+    Tarvo::Answers().OnUpdated.add(this, &GameGacha::OnGachaContentReceived);
+}
+
+void GameGacha::StopListening() { Tarvo::Answers().OnUpdated.removeAllOf(this); }
+
+void GameGacha::OnGachaContentReceived(const std::string& /*reason*/, const PlayerDataUpdatedData& updatedData) {
     if (!_openings.contains(updatedData.request)) return;
     const GameGachaContent* prize = findPrize(updatedData);
     if (!prize) {
         GameLog::Log("[BACKEND] Couldn't find expected gacha in PlayerDataUpdatedData {}", Data.name);
-        return _openings.refuse(updatedData.request);
+        return refuse(updatedData.request);
     }
     OnGachaContent.raise(*prize);
     _openings.grant(updatedData.request, updatedData, *prize);
+    if (_openings.isEmpty()) StopListening();
 }
 
 const GameGachaContent* GameGacha::findPrize(const PlayerDataUpdatedData& updatedData) const {
-    const auto found = std::ranges::find_if(_content, [&](const GameGachaContent& content) {
-        return content.ContentType == GachaContentType::CURRENCY ? tellsOf(updatedData.currencies, content.Data)
-                                                                 : tellsOf(updatedData.items, content.Data);
-    });
-    return found == _content.end() ? nullptr : &*found;
+    const GameGachaContent* prize = nullptr;
+    std::ptrdiff_t matches = 0;
+    for (const GameGachaContent& content : _content) {
+        if (content.ContentType == GachaContentType::CURRENCY) matches += timesTold(updatedData.currencies, content.Data);
+        if (content.ContentType == GachaContentType::ITEM) matches += timesTold(updatedData.items, content.Data);
+        if (matches > 0 && !prize) prize = &content;
+    }
+    return matches == 1 ? prize : nullptr;
 }
 
 void GameGacha::refuse(int request) {
     GameItem::refuse(request);
     _openings.refuse(request);
+    if (_openings.isEmpty()) StopListening();
 }
 
 void GameGacha::forgetRequests() {
     GameItem::forgetRequests();
     _openings.clear();
     _tasks.clear();
+    StopListening();
 }
 
 void GameGacha::mirror(const TarvoItemData& record) {

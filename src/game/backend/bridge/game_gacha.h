@@ -34,16 +34,22 @@ public:
     static PrizeAction& takeInLeftPrize();
     /// Speaks up before somebody else opens a box: the next one to be opened tells of its prize here, too.
     void Task(PrizeAction OnResolve);
+    using GameItem::Task;
 
+    // It listens to the publisher while boxes of its kind are being opened
+    void StartListening();
+    void StopListening();
     /// Passes on the prize if the change is the answer to an opening.
-    void OnGachaContentReceived(const PlayerDataUpdatedData& updatedData);
+    void OnGachaContentReceived(const std::string& reason, const PlayerDataUpdatedData& updatedData);
     void refuse(int request) override;
     void forgetRequests() override;
     void mirror(const TarvoItemData& record) override;
 
+    /// The one currency or item of the box that the update tells of; none when it tells of none, or of several.
+    const GameGachaContent* findPrize(const PlayerDataUpdatedData& updatedData) const;
+
 private:
     friend struct BoxOpening;
-    const GameGachaContent* findPrize(const PlayerDataUpdatedData& updatedData) const;
 
     std::vector<GameGachaContent> _content;
     RequestsUnderWay<const PlayerDataUpdatedData&, const GameGachaContent&> _openings;

@@ -141,7 +141,7 @@ bool ProfileData::CheckForDepartmentSkins() {
         if (isOwned)
             profile.OwnedDepartmentSkins.remove(skin);
         else
-            profile.OwnedDepartmentSkins.set(skin, GameData::Items()->get(skin)->FetchCurrentBalance());
+            profile.OwnedDepartmentSkins.set(skin, 1);
     }
     return hasChanged;
 }

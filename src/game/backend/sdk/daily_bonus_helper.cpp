@@ -1,12 +1,14 @@
 #include "game/backend/sdk/daily_bonus_helper.h"
 
-#include "engine/assets/content.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/world.h"
 #include "engine/text/culture.h"
+#include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/backend/sdk/tarvo.h"
+#include "game/core/assets/asset_bundle_manager.h"
+#include "game/core/extensions.h"
 
 #include <fmt/format.h>
 
@@ -15,55 +17,94 @@ namespace {
 
 const Registered<DailyBonusHelper> registered;
 
-void fillDay(SceneObject& entry, const TarvoDayConfig& day) {
-    const bool isToday = day.status == "collectible";
-    const char* picture = isToday                     ? "DayImageCurrent"
-                          : day.status == "inactive"  ? "DayImageNotCollected"
-                          : day.status == "collected" ? "DayImageCollected"
-                                                      : nullptr;
-    if (!picture) return;
-    for (Text* label : entry.componentsBelow<Text>()) {
-        if (!label->object().isActive()) continue;
-        label->setText(isToday ? "Today" : fmt::format("Day {}", day.day));
-        break;
-    }
-    if (SceneObject* amount = entry.find("Amount")) {
-        int all = 0;
-        for (const auto& each : day.collectibles) all += each.amount;
-        amount->require<Text>().setText(formatAmount(all));
-    }
-    for (const Image* image : entry.componentsBelow<Image>())
-        if (image->object().name == picture) image->object().setActive(true);
-}
-
 }  // namespace
 
 void DailyBonusHelper::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_pictures, _otherPicture));
     fields.method("CloseDailyBonus", this, &DailyBonusHelper::CloseDailyBonus);
     fields.method("CollectDailyBonusReward", this, &DailyBonusHelper::CollectDailyBonusReward);
 }
 
-bool DailyBonusHelper::HasScreen() {
-    return DailyBonus.type == "assetBundle" && Content::get().has("templates/" + DailyBonus.url + ".json");
+// ---- The download ----
+
+void DailyBonusHelper::fetchScreen() {
+    if (!_download.isRunning()) _download = start(DownloadDailyBonusAssets());
 }
 
+Routine DailyBonusHelper::DownloadDailyBonusAssets() {
+    const auto bundles = AssetBundleManager::Instance();
+    if (!bundles) co_return;
+    TarvoLogging::Log("[DB] Asset bundle downloading started: " + DailyBonus.url);
+    BundleDownload download = bundles->fetchDispensable(DailyBonus.url);
+    while (!download.isDone()) co_await nextFrame();
+    TarvoLogging::Log("[DB] Asset bundle downloading succeeded: " + download.error());
+    const auto asset = download.bundle() ? download.bundle()->load("DailyBonus") : nullptr;
+    const auto screen = std::dynamic_pointer_cast<const TemplateAsset>(asset);
+    if (screen) _screen = screen->name;
+    TarvoLogging::Log(fmt::format("[DB] TarvoDailyBonus found: {}", screen ? "True" : "False"));
+}
+
+// ---- The screen ----
+
 void DailyBonusHelper::ShowDailyBonus() {
-    _shown = &World::get().instantiate(DailyBonus.url);
+    if (!_showing.isRunning()) _showing = start(showOnceFetched());
+}
+
+Routine DailyBonusHelper::showOnceFetched() {
+    co_await _download;
+    if (_screen.empty()) {
+        Tarvo::Instance()->ShowDailyBonusNative();
+        co_return;
+    }
+    TempTarvoDailyBonus = &World::get().instantiate(_screen);
+    const DailyBonusHelper* ofScreen = TempTarvoDailyBonus->component<DailyBonusHelper>();
     for (std::size_t i = 0; i < DailyBonus.days.size(); ++i)
-        if (SceneObject* entry = _shown->findDescendant(fmt::format("DayEntry{}", i)))
-            fillDay(*entry, DailyBonus.days[i]);
+        if (SceneObject* entry = TempTarvoDailyBonus->findDescendant(fmt::format("DayEntry{}", i)))
+            (ofScreen ? ofScreen : this)->fillDay(*entry, DailyBonus.days[i]);
     Tarvo::Instance()->fire("DailyBonusOpen");
+}
+
+void DailyBonusHelper::fillDay(SceneObject& entry, const TarvoDayConfig& day) const {
+    const bool isToday = day.status == "collectible";
+    const char* background = isToday                     ? "DayImageCurrent"
+                             : day.status == "inactive"  ? "DayImageNotCollected"
+                             : day.status == "collected" ? "DayImageCollected"
+                                                         : nullptr;
+    if (!background) return;
+    for (const Image* image : entry.componentsBelow<Image>())
+        if (image->object().name == background) image->object().setActive(true);
+    for (Text* label : entry.componentsBelow<Text>()) {
+        if (!label->object().isActive()) continue;
+        label->setText(isToday ? localised("Splash/Today") : formatText(localised("Splash/Day"), {day.day}));
+        break;
+    }
+
+    std::string pictures, amounts;
+    for (const TarvoCollectible& goods : day.collectibles) {
+        pictures += pictureOf(goods);
+        amounts += (amounts.empty() ? "" : "  ") + formatAmount(goods.amount);
+    }
+    if (SceneObject* label = entry.find("Picture")) label->require<Text>().setText(pictures);
+    if (SceneObject* label = entry.find("Amount")) label->require<Text>().setText(amounts);
+}
+
+std::string DailyBonusHelper::pictureOf(const TarvoCollectible& goods) const {
+    const auto pictureFor = [this](const auto& record) {
+        return record ? TryGetValueWithDefaultReturn(_pictures, record->name, _otherPicture) : _otherPicture;
+    };
+    return goods.type == "CURRENCY" ? pictureFor(Tarvo::GameData().GetCurrency(goods.id))
+                                    : pictureFor(Tarvo::GameData().GetItem(goods.id));
 }
 
 void DailyBonusHelper::CloseDailyBonus() {
     Tarvo::Instance()->fire("DailyBonusClosed");
-    _shown->destroy();
+    TempTarvoDailyBonus->destroy();
 }
 
 void DailyBonusHelper::CollectDailyBonusReward() {
     TarvoLogging::Log("Collect");
     Tarvo::Instance()->CollectDailyBonus();
-    _shown->destroy();
+    TempTarvoDailyBonus->destroy();
 }
 
 }  // namespace game

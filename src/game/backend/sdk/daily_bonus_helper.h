@@ -2,27 +2,45 @@
 
 #include "game/backend/sdk/tarvo_records.h"
 
+#include <map>
+#include <string>
+
 namespace game {
 
-/// The daily bonus as a screen of the game, and the buttons on it.
+/// The daily bonus as a screen that the game downloads and shows, and the buttons on it.
 class DailyBonusHelper : public Component {
 public:
-    void describe(Fields& fields) override;
-
-    /// As the newest notice of a bonus found it. Its `url` names the template of the screen.
+    /// The type of a bonus that has such a screen; the publisher's services show all others themselves.
+    static constexpr const char* inGameType = "assetBundle";
+    /// As the newest notice of a bonus found it.
     static inline TarvoDailyBonus DailyBonus;
 
-    /// Whether the game has a screen for it; the publisher's services can show it, too.
-    static bool HasScreen();
-    static void ShowDailyBonus();
-    static bool IsShown() { return static_cast<bool>(_shown); }
+    void describe(Fields& fields) override;
+
+    /// Begins the download, unless one is under way.
+    void fetchScreen();
+    /// Once the download is over. If that has brought no screen, the services show theirs.
+    void ShowDailyBonus();
+    static bool IsShown() { return static_cast<bool>(TempTarvoDailyBonus); }
 
     // The screen's buttons
     void CloseDailyBonus();
     void CollectDailyBonusReward();
 
 private:
-    static inline Ref<SceneObject> _shown;
+    Routine DownloadDailyBonusAssets();
+    Routine showOnceFetched();
+    void fillDay(SceneObject& entry, const TarvoDayConfig& day) const;
+    std::string pictureOf(const TarvoCollectible& goods) const;
+
+    /// On the screen: emoji by the name of the goods, and the one for all others.
+    std::map<std::string, std::string> _pictures;
+    std::string _otherPicture;
+
+    /// The template of the screen; empty until one has come.
+    std::string _screen;
+    RoutineHandle _download, _showing;
+    static inline Ref<SceneObject> TempTarvoDailyBonus;
 };
 
 }  // namespace game

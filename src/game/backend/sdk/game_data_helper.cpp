@@ -29,11 +29,15 @@ auto boxThat(auto matches) {
 
 }  // namespace
 
-void TarvoGameDataHelper::RefreshData() {
-    const std::string text = Tarvo::Instance()->GetTarvoGameDataFromSdk();
+void TarvoGameDataHelper::UpdateTarvoGameData() { read(*Tarvo::Instance(), "Tarvo Game Data Updated"); }
+
+void TarvoGameDataHelper::read(const TarvoImplementationBase& services, std::string_view logLine) {
+    const std::string text = services.GetTarvoGameDataFromSdk();
     if (text.empty()) return;
-    AddDataToHelper(JsonHelper::getObjectFromJson<TarvoGameData>(text));
-    TarvoLogging::Log("Tarvo GameData Refreshed");
+    auto data = JsonHelper::getObjectFromJson<std::optional<TarvoGameData>>(text);
+    if (!data) return TarvoLogging::Log("Tarvo GameData not created, Instance.GetTarvoGameDataFromsdk() did not return any data.");
+    AddDataToHelper(std::move(*data));
+    TarvoLogging::Log(logLine);
 }
 
 void TarvoGameDataHelper::AddDataToHelper(TarvoGameData data) {

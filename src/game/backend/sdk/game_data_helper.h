@@ -9,6 +9,8 @@
 
 namespace game {
 
+class TarvoImplementationBase;
+
 /// The publisher's catalogue as last received: currencies, items, boxes of prizes, bundles and the shop's order.
 ///
 /// A refresh brings new entries; those handed out before stay as they were. Lookups find the first match or none.
@@ -17,7 +19,12 @@ public:
     template <class T>
     using Entry = std::shared_ptr<const T>;
 
-    void RefreshData();
+    TarvoGameDataHelper() = default;
+    explicit TarvoGameDataHelper(const TarvoImplementationBase& Instance) { read(Instance, "Tarvo GameData created"); }
+
+    void RefreshData(const TarvoImplementationBase& Instance) { read(Instance, "Tarvo GameData Refreshed"); }
+    /// From the game's own services.
+    void UpdateTarvoGameData();
     void AddDataToHelper(TarvoGameData data);
 
     const std::vector<TarvoCurrencyData>& Currencies() const { return _data->currencies; }
@@ -37,6 +44,9 @@ public:
     Entry<TarvoBundleData> GetBundle(std::string_view name) const;
 
 private:
+    /// An answer without a catalogue leaves the last one as it is.
+    void read(const TarvoImplementationBase& services, std::string_view logLine);
+
     std::shared_ptr<const TarvoGameData> _data = std::make_shared<TarvoGameData>();
 };
 

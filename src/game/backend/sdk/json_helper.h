@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/type_name.h"
 #include "engine/scene/fields.h"
 #include "game/core/game.h"
 
@@ -24,8 +25,20 @@ public:
     /// Throws when the text makes no such record; there are no half-read ones. The error may quote the text.
     template <class T>
     static T getObjectFromJson(const std::string& text) {
-        return valueFromForeignJson<T>(Json::parse(text));
+        try {
+            return valueFromForeignJson<T>(Json::parse(text));
+        } catch (const std::exception& error) {
+            logFailure(typeName<T>(), error);
+            throw;
+        }
     }
+
+    /// The same JSON with the keys of every object in alphabetical order.
+    static std::string SortJSONAlphabetically(const std::string& text);
+    static Json SortJsonNodesAlphabetically(Json value);
+
+private:
+    static void logFailure(std::string_view record, const std::exception& error);
 };
 
 }  // namespace game

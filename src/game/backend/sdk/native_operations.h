@@ -47,6 +47,26 @@ private:
     NativeCaller::Log log_;
 };
 
+/// What a device lets a game do only when the player has allowed it.
+struct Permissions {
+    static constexpr const char* READ_CALENDAR = "android.permission.READ_CALENDAR";
+    static constexpr const char* WRITE_CALENDAR = "android.permission.WRITE_CALENDAR";
+    static constexpr const char* CAMERA = "android.permission.CAMERA";
+    static constexpr const char* READ_CONTACTS = "android.permission.READ_CONTACTS";
+    static constexpr const char* WRITE_CONTACTS = "android.permission.WRITE_CONTACTS";
+    static constexpr const char* GET_ACCOUNTS = "android.permission.GET_ACCOUNTS";
+    static constexpr const char* ACCESS_FINE_LOCATION = "android.permission.ACCESS_FINE_LOCATION";
+    static constexpr const char* ACCESS_COARSE_LOCATION = "android.permission.ACCESS_COARSE_LOCATION";
+    static constexpr const char* RECORD_AUDIO = "android.permission.RECORD_AUDIO";
+    static constexpr const char* READ_PHONE_STATE = "android.permission.READ_PHONE_STATE";
+    static constexpr const char* CALL_PHONE = "android.permission.CALL_PHONE";
+    static constexpr const char* SEND_SMS = "android.permission.SEND_SMS";
+    static constexpr const char* RECEIVE_SMS = "android.permission.RECEIVE_SMS";
+    static constexpr const char* READ_SMS = "android.permission.READ_SMS";
+    static constexpr const char* WRITE_EXTERNAL_STORAGE = "android.permission.WRITE_EXTERNAL_STORAGE";
+    static constexpr const char* READ_EXTERNAL_STORAGE = "android.permission.READ_EXTERNAL_STORAGE";
+};
+
 /// All that the game can ask of the publisher's services. What takes time is answered later, by an event.
 class NativeOperations : protected NativeCaller {
     template <class Signature>
@@ -72,10 +92,13 @@ public:
     Call<void(std::string location, std::string rewardType)> PlayVideo{this, "playVideo"};
     Call<void()> PlayMoreApps{this, "playMoreApps"};
     Call<void(std::string provider, std::string adType, bool parentalGate)> TestRequestAd{this, "requestAd"};
+    Call<void(std::string adUnitId)> TestStartAdTestA{this, "startAdTestA"};
+    Call<void(std::string appId, std::string token)> TestStartAdTestB{this, "startAdTestB", Log::AllButLast};
+    Call<void(std::string appId, std::string appSignature)> TestStartChartBoost{this, "startAdTestC", Log::AllButLast};
+    /// The services of this system don't need to know.
+    void ClosedParentalGate(bool /*pass*/) const {}
 
     // Packages for money
-    Call<std::string()> GetAllPackages{this, "getAllPackages"};
-    Call<std::string(std::string key)> GetPackage{this, "getPackage"};
     Call<void()> RequestPackages{this, "requestPackages"};
 
     // Who the player is
@@ -84,6 +107,8 @@ public:
     Call<std::string()> GetUserId{this, "getUserId"};
     Call<std::string()> GetDeviceId{this, "getDeviceId"};
     Call<std::string()> GetUserProvider{this, "getUserProvider"};
+    /// On this system the services find the game's id themselves.
+    void SetCustomBundleId(const std::string& /*bundleId*/) const {}
 
     // Daily bonus and splash screens
     Call<void()> RequestDailyBonus{this, "requestDailyBonus"};
@@ -117,8 +142,8 @@ public:
               std::string mergeType)>
         ShowMergeFailedDialog{this, "showSyncErrorDialog"};
 
-    // Wallet and inventory. A change answers with the number of the request: its answer, an update or an error, will
-    // bear the same number.
+    // Wallet and inventory. A change may answer with a number for the request, which its update or error will bear
+    // too; 0 is none.
     Call<std::string()> GetWalletFromSdk{this, "getWallet"};
     Call<std::string()> GetInvetoryFromSdk{this, "getInventory"};
     Call<ChangeSignature> AddCurrencyToWallet{this, "addCurrencyToWallet", Log::AllButLast};
@@ -128,9 +153,6 @@ public:
     Call<int(int bundleId, std::string reason, std::string location, std::string reasonDetails,
              std::string transactionId)>
         BuyBundle{this, "buyBundle", Log::AllButLast};
-    Call<int(int gachaId, std::string reason, std::string location, std::string reasonDetails,
-             std::string transactionId)>
-        OpenGacha{this, "openGacha"};
     Call<void(int currencyId, int limit)> SetCurrencyLimit{this, "setCurrencyLimit"};
     Call<void(int itemId, int limit)> SetItemLimit{this, "setItemLimit"};
 
@@ -176,10 +198,26 @@ public:
     Call<void()> RequestAssetBundles{this, "requestAssetBundles"};
     Call<std::string()> GetAllAssetBundles{this, "getAssetBundles"};
 
+    // The device. `permission` is one of `Permissions`.
+    Call<void(std::string permission, std::string rationale, std::string denyRationale)> RequestDangerousPermission{this, "requestDangerousPermission"};
+    Call<void()> EnablePushNotifications{this, "enableNotifications"};
+    Call<void()> DisablePushNotifications{this, "disableNotification"};
+
+    // For developers
+    Call<std::string()> clearLog{this, "clearLog"};
+    Call<std::string()> getLog{this, "getLog"};
+    Call<void()> SetProductionEnvironment{this, "setProductionEnvironment"};
+    Call<void()> SetStagingEnvironment{this, "setStagingEnvironment"};
+
 protected:
     // Steps of operations that do more than one call
     Call<void(std::string eventName, std::string parameters)> trackEvent{this, "trackEvent", Log::Nothing};
-    Call<void(bool withPrivacyPolicy)> init{this, "init"};
+    /// True from services that take a transaction with the opening of a box.
+    Call<bool(bool withPrivacyPolicy)> init{this, "init"};
+    Call<int(int gachaId, std::string reason, std::string location, std::string reasonDetails)> openGacha{this, "openGacha"};
+    Call<int(int gachaId, std::string reason, std::string location, std::string reasonDetails, std::string transactionId)> openGachaOnce{this, "openGacha"};
+    Call<std::string()> getAllPackages{this, "getAllPackages"};
+    Call<std::string(std::string key)> getPackage{this, "getPackage"};
     Call<void(std::string projectId, std::string store)> RegisterDevice{this, "registerDevice"};
     Call<void()> showPrivacyPolicySettings{this, "showPrivacyPolicySettings"};
     Call<std::string()> getDailyBonusConfig{this, "getDailyBonusConfig"};

@@ -29,14 +29,18 @@ int Inventory::Subtract(int itemId, int amount, const std::string& reason, const
     return Tarvo::Instance()->SubtractItemFromInventory(itemId, amount, reason, location, reasonDetails, transactionId);
 }
 
-void PlayerDataHelper::UpdatePlayerData() {
-    const std::string wallet = Tarvo::Instance()->GetWalletFromSdk();
-    const std::string inventory = Tarvo::Instance()->GetInvetoryFromSdk();
+void PlayerDataHelper::RefreshData(const TarvoImplementationBase& Instance) {
+    const std::string wallet = Instance.GetWalletFromSdk();
+    const std::string inventory = Instance.GetInvetoryFromSdk();
     if (wallet.empty() || inventory.empty()) return;
-    auto walletData = JsonHelper::getObjectFromJson<WalletData>(wallet);
-    auto inventoryData = JsonHelper::getObjectFromJson<InventoryData>(inventory);
-    _wallet.Currencies = std::move(walletData.currencies);
-    _inventory.Items = std::move(inventoryData.items);
+    AddDataToHelper(JsonHelper::getObjectFromJson<WalletData>(wallet).currencies, JsonHelper::getObjectFromJson<InventoryData>(inventory).items);
+}
+
+void PlayerDataHelper::UpdatePlayerData() { RefreshData(*Tarvo::Instance()); }
+
+void PlayerDataHelper::AddDataToHelper(std::vector<PlayerCurrencyData> walletCurrencies, std::vector<PlayerItemData> inventoryItems) {
+    _wallet.Currencies = std::move(walletCurrencies);
+    _inventory.Items = std::move(inventoryItems);
 }
 
 int PlayerDataHelper::GetCurrencyBalance(int currencyId) const {

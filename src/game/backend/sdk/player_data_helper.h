@@ -7,8 +7,10 @@
 
 namespace game {
 
+class TarvoImplementationBase;
+
 /// The player's currencies as the publisher's books had them last. Changes are only sent: the books decide, and
-/// the game hears of it by `OnPlayerDataUpdated`. Each change answers with the number of its request.
+/// the game hears of it by `OnPlayerDataUpdated`. Each change answers with the number of its request, or 0.
 class Wallet {
 public:
     std::vector<PlayerCurrencyData> Currencies;
@@ -33,8 +35,14 @@ public:
 /// All that the player has in the publisher's books.
 class PlayerDataHelper {
 public:
+    PlayerDataHelper() = default;
+    explicit PlayerDataHelper(const TarvoImplementationBase& Instance) { RefreshData(Instance); }
+
     /// Reads wallet and inventory again.
+    void RefreshData(const TarvoImplementationBase& Instance);
+    /// From the game's own services.
     void UpdatePlayerData();
+    void AddDataToHelper(std::vector<PlayerCurrencyData> walletCurrencies, std::vector<PlayerItemData> inventoryItems);
 
     const game::Wallet& Wallet() const { return _wallet; }
     const game::Inventory& Inventory() const { return _inventory; }

@@ -38,7 +38,8 @@ std::optional<PrivacyPolicy> policy() {
 
 void PrivacyPolicyHelper::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(MainScreen, SettingsScreen, InfoScreen, SettingsContentToggle, SettingsAdsToggle));
-    fields.method("ShowSettingsScreen", this, &PrivacyPolicyHelper::ShowSettingsScreen);
+    fields.method("ShowSettingsScreen", this, static_cast<void (PrivacyPolicyHelper::*)()>(&PrivacyPolicyHelper::ShowSettingsScreen));
+    fields.method("OnBackKey", this, &PrivacyPolicyHelper::OnBackKey);
     fields.method("PrivacyPolicyAccepted", this, &PrivacyPolicyHelper::PrivacyPolicyAccepted);
     fields.method("SaveSettings", this, &PrivacyPolicyHelper::SaveSettings);
     fields.method("InfoAccepted", this, &PrivacyPolicyHelper::InfoAccepted);
@@ -49,7 +50,7 @@ void PrivacyPolicyHelper::describe(Fields& fields) {
     fields.method("OnSettingsPersonalisedAdsToggle", this, &PrivacyPolicyHelper::OnSettingsPersonalisedAdsToggle);
 }
 
-void PrivacyPolicyHelper::created() {
+void PrivacyPolicyHelper::SetupScreens() {
     const int stored = Tarvo::Instance()->GetPrivValue();
     const int choice = stored == neverChosen ? contentAllowed | adsAllowed : stored;
     if (choice < 0 || choice > (contentAllowed | adsAllowed)) return;
@@ -66,12 +67,6 @@ void PrivacyPolicyHelper::CheckPrivacyPolicyInGame() {
         open().ShowMainScreen(FirstStart);
 }
 
-void PrivacyPolicyHelper::OpenSettings(OpenId openId) {
-    PrivacyPolicyHelper& screens = open();
-    screens.openId = openId;
-    screens.ShowSettingsScreen();
-}
-
 PrivacyPolicyHelper& PrivacyPolicyHelper::open() {
     const std::string orientation = enumName(Tarvo::MonoInstance().PrivacyScreensOrientation);
     return World::get().instantiate("PrivacyPolicy" + orientation).require<PrivacyPolicyHelper>();
@@ -82,6 +77,11 @@ PrivacyPolicyHelper& PrivacyPolicyHelper::open() {
 void PrivacyPolicyHelper::ShowMainScreen(OpenId from) {
     openId = from;
     if (const auto texts = policy()) show(MainScreen, JsonHelper::getNodeFromObject(texts->main));
+}
+
+void PrivacyPolicyHelper::ShowSettingsScreen(OpenId from) {
+    openId = from;
+    ShowSettingsScreen();
 }
 
 void PrivacyPolicyHelper::ShowSettingsScreen() {
@@ -127,6 +127,13 @@ void PrivacyPolicyHelper::SaveSettings() {
 void PrivacyPolicyHelper::InfoAccepted() {
     if (openId == AdsSettings) Tarvo::Instance()->fire("AdNotAvailable", "rewardVideo");
     object().destroy();
+}
+
+void PrivacyPolicyHelper::OnBackKey() {
+    if (InfoScreen->isActive()) return InfoAccepted();
+    if (openId != FirstStart) return object().destroy();
+    // A new player's choice is kept when they agree, so it stays as they have last seen it.
+    ShowMainScreen(FirstStart);
 }
 
 int PrivacyPolicyHelper::SavePrivValue() const {

@@ -22,15 +22,16 @@ public:
     enum OpenId { FirstStart, GeneralSettings, AdsSettings };
 
     void describe(Fields& fields) override;
-    void created() override;
+    void created() override { SetupScreens(); }
 
     /// Opens the screens for a new player, or says at once that this one has agreed before.
     static void CheckPrivacyPolicyInGame();
-    /// Opens the screens on the player's choices.
-    static void OpenSettings(OpenId openId);
+    /// Makes the screens; none of them shows yet.
+    static PrivacyPolicyHelper& open();
 
     // The screens
     void ShowMainScreen(OpenId openId);
+    void ShowSettingsScreen(OpenId openId);
     void ShowSettingsScreen();
     void ShowInfoScreen();
 
@@ -38,6 +39,8 @@ public:
     void PrivacyPolicyAccepted();
     void SaveSettings();
     void InfoAccepted();
+    /// Leaves the screen without saving. Only the first question can't be left: it needs an answer.
+    void OnBackKey();
     void OpenLearnMoreLink();
     void OpenPrivacyPolicyLink();
     void OnSettingsPersonalisedContentToggle();
@@ -47,7 +50,7 @@ public:
     bool withPersonalisedContent = false, withPersonalisedAds = false;
 
 private:
-    static PrivacyPolicyHelper& open();
+    void SetupScreens();
     /// Answers the choice as the publisher's services keep it.
     int SavePrivValue() const;
     /// Puts the texts into the labels that are named after them, and shows this screen only.

@@ -14,8 +14,6 @@ namespace {
 const Registered<Tarvo> registered;
 
 const std::string objectName = "TarvoSDK";
-const std::string pluginName = "Whiskerfield";
-const std::string pluginVersion = "3.1.0";
 
 bool isLogging() {
     const auto* tarvo = World::exists() ? World::get().find<Tarvo>() : nullptr;
@@ -42,6 +40,7 @@ void Tarvo::created() {
         Application::get().fail(error.what());
         throw;
     }
+    _answers.listenTo(*_implementation);
     if (initializeOnCreation) Initialize();
 }
 
@@ -50,7 +49,7 @@ void Tarvo::frameStep() {
 }
 
 void Tarvo::Initialize() {
-    _implementation->SetPluginInformation(pluginName, pluginVersion);
+    _implementation->SetPluginInformation(TarvoImplementationBase::PluginName, TarvoImplementationBase::PluginVersion);
     if (!ProjectId)
         throw std::runtime_error(
             "Project ID not set!! Please set your Project Id with the id provided by the Tarvo representative!");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/backend/sdk/change_answers.h"
 #include "game/backend/sdk/game_data_helper.h"
 #include "game/backend/sdk/player_data_helper.h"
 #include "game/backend/sdk/tarvo_implementation_base.h"
@@ -37,6 +38,8 @@ public:
     static TarvoGameDataHelper& GameData() { return MonoInstance()._gameData; }
     /// What the player has.
     static PlayerDataHelper& PlayerData() { return MonoInstance()._playerData; }
+    /// What has become of the changes that the game has asked for.
+    static ChangeAnswers& Answers() { return MonoInstance()._answers; }
     /// Throws when there is none.
     static Tarvo& MonoInstance();
 
@@ -58,6 +61,7 @@ private:
     std::unique_ptr<TarvoAndroidImplementation> _implementation;
     TarvoGameDataHelper _gameData;
     PlayerDataHelper _playerData;
+    ChangeAnswers _answers;
 };
 
 /// The developers' log of what goes on between the game and the publisher's services.

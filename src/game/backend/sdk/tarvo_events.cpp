@@ -79,7 +79,7 @@ Raise after(void (*catchUp)(), Raise raise) {
     };
 }
 
-void rereadCatalogue() { Tarvo::GameData().RefreshData(); }
+void rereadCatalogue() { Tarvo::GameData().UpdateTarvoGameData(); }
 void rereadPlayerData() { Tarvo::PlayerData().UpdatePlayerData(); }
 
 void playerDataUpdated(TarvoEvents& events, const std::string& text) {
@@ -165,8 +165,9 @@ void privacyPolicyStatus(TarvoEvents& events, const std::string& text) {
     events.OnPrivacyPolicyStatus.raise(isAccepted);
 }
 
-void dailyBonusAvailable(TarvoEvents& events, const std::string&) {
+void dailyBonusAvailable(TarvoEvents& events, const std::string& type) {
     DailyBonusHelper::DailyBonus = Tarvo::Instance()->GetDailyBonusConfig();
+    if (type == DailyBonusHelper::inGameType) Tarvo::Instance()->GetDailyBonusHelper().fetchScreen();
     events.OnDailyBonusAvailable.raise();
 }
 
@@ -267,6 +268,11 @@ enumAdType toAdType(std::string_view text) {
            : type == "interstitial" ? enumAdType::Interstitial
            : type == "moreapps"     ? enumAdType::MoreApps
                                     : enumAdType::Unknown;
+}
+
+void TarvoEvents::fireImageLoaded(const std::shared_ptr<Texture>& image, const std::string& localPath) {
+    TarvoLogging::Log("fireImageLoaded");
+    OnImageLoaded.raise(image, localPath);
 }
 
 void TarvoEvents::fire(std::string_view message, const std::string& text) {

@@ -40,7 +40,7 @@ public:
 
     // What the player has. Wallet and inventory have the new amounts when this is raised.
     Event<const std::string& /*reason*/, const PlayerDataUpdatedData&> OnPlayerDataUpdated;
-    Event<int /*request*/> OnPlayerDataEmptyGacha;
+    Event<int /*request, or 0*/> OnPlayerDataEmptyGacha;
     Event<const std::string& /*access*/> OnGameStateUpdated;
     Event<const OtherUsersGameStateData&> OnOtherUsersGameStateDataLoaded;
 
@@ -110,6 +110,7 @@ public:
     /// Raises the event that a message of the native part stands for, such as "AdNotAvailable" with "rewardVideo".
     /// A message that can't be read is logged and raises nothing.
     void fire(std::string_view message, const std::string& text = "");
+    void fireImageLoaded(const std::shared_ptr<Texture>& image, const std::string& localPath);
 };
 
 }  // namespace game

@@ -41,7 +41,7 @@ Routine TarvoEventsListener::Init() {
 
 bool TarvoEventsListener::GameStateReadyCondition() {
     const auto listener = Instance();
-    return listener && listener->_userDataAvailable && listener->_configReady && listener->_gameDataAvailable;
+    return listener && listener->UserDataReady() && listener->ConfigReady() && listener->GameDataAvailable();
 }
 
 bool TarvoEventsListener::PrivacyAccepted() const { return _privacyAccepted || !Tarvo::CheckPrivacyPolicy(); }
@@ -49,18 +49,54 @@ bool TarvoEventsListener::PrivacyAccepted() const { return _privacyAccepted || !
 bool TarvoEventsListener::ReceivedDeeplinkReward() { return std::exchange(_receivedDeepLinkReward, false); }
 bool TarvoEventsListener::ReceivedNotificationReward() { return std::exchange(_receivedNotificationReward, false); }
 
+void TarvoEventsListener::OnConfigUpdated() {
+    GameTrace::Log("OnConfigUpdated");
+    _configReady = true;
+}
+
+void TarvoEventsListener::OnTarvoUserDataAvailable() {
+    GameTrace::Log("OnTarvoUserDataAvailable");
+    _userDataAvailable = true;
+}
+
+void TarvoEventsListener::OnTarvoGameDataAvailable() {
+    GameTrace::Log("OnTarvoGameDataAvailable");
+    _gameDataAvailable = true;
+}
+
+void TarvoEventsListener::OnError(const TarvoErrorMessage& error) {
+    GameTrace::Log("OnError", error.id, error.name, error.message);
+    _gameStateErrorOcurred = true;
+}
+
+void TarvoEventsListener::OnPrivacyPolicyStatus(bool accepted) {
+    GameTrace::Log("OnPrivacyPolicyStatus", accepted);
+    _privacyAccepted = accepted;
+}
+
+void TarvoEventsListener::OnTarvoIAPRequestPurchase(const std::string& skuId) const { GameTrace::Log("OnTarvoIAPRequestPurchase", skuId); }
+
+void TarvoEventsListener::OnRewardTokenClaimFailed(const std::string& rewardType, const TarvoErrorMessage& error) {
+    GameTrace::Log("OnRewardTokenClaimFailed", rewardType, error.id, error.name);
+    _receivedDeepLinkReward = false;
+}
+
 void TarvoEventsListener::OnRewardTokenReceived(const std::string& token, const std::vector<RewardObject>&,
                                                 const std::string& rewardType) {
+    GameTrace::Log("OnRewardTokenReceived", rewardType);
     _receivedDeepLinkReward = true;
     Tarvo::Instance()->ClaimToken(token, rewardType);
 }
 
 void TarvoEventsListener::OnTarvoPushNotificationReward(const PushNotificationRewardResponse& response) {
+    GameTrace::Log("OnTarvoPushNotificationReward", response.data.eventData.currencyName, response.data.eventData.reward);
     _receivedNotificationReward = true;
+    _receivedNotificationRewardData = response;
     PushRewards::keep(response.data.eventData);
 }
 
 void TarvoEventsListener::OnPermissionResponse(const PermissionResponseObject& response) {
+    GameTrace::Log("OnPermissionResponse", response.permission, response.granted, response.permanentlyDenied);
     _grantedPermission = _grantedPermission || response.granted;
     if (!_grantedPermission || response.permanentlyDenied) Application::get().quit();
 }

@@ -27,21 +27,24 @@ public:
     // Gifts; each is told once only
     bool ReceivedDeeplinkReward();
     bool ReceivedNotificationReward();
+    /// The last one, which asking doesn't take away.
+    const PushNotificationRewardResponse& ReceivedNotificationRewardData() const { return _receivedNotificationRewardData; }
 
     void ResetUserDataAvailable() { _userDataAvailable = false; }
     void ResetGameStateFlags() { _gameDataAvailable = _userDataAvailable = _configReady = false; }
+    void OnTarvoIAPRequestPurchase(const std::string& skuId) const;
 
 private:
-    void OnConfigUpdated() { _configReady = true; }
-    void OnTarvoUserDataAvailable() { _userDataAvailable = true; }
-    void OnTarvoGameDataAvailable() { _gameDataAvailable = true; }
-    void OnError(const TarvoErrorMessage&) { _gameStateErrorOcurred = true; }
+    void OnConfigUpdated();
+    void OnTarvoUserDataAvailable();
+    void OnTarvoGameDataAvailable();
+    void OnError(const TarvoErrorMessage& error);
     void OnRewardTokenReceived(const std::string& token, const std::vector<RewardObject>& rewards,
                                const std::string& rewardType);
-    void OnRewardTokenClaimFailed(const std::string&, const TarvoErrorMessage&) { _receivedDeepLinkReward = false; }
+    void OnRewardTokenClaimFailed(const std::string& rewardType, const TarvoErrorMessage& error);
     void OnTarvoPushNotificationReward(const PushNotificationRewardResponse& response);
     void OnPermissionResponse(const PermissionResponseObject& response);
-    void OnPrivacyPolicyStatus(bool accepted) { _privacyAccepted = accepted; }
+    void OnPrivacyPolicyStatus(bool accepted);
 
     bool _userDataAvailable = false;
     bool _configReady = false;
@@ -49,6 +52,7 @@ private:
     bool _gameDataAvailable = false;
     bool _receivedDeepLinkReward = false;
     bool _receivedNotificationReward = false;
+    PushNotificationRewardResponse _receivedNotificationRewardData;
     bool _privacyAccepted = false;
     bool _grantedPermission = false;
 };

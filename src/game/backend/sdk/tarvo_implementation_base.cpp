@@ -1,5 +1,7 @@
 #include "game/backend/sdk/tarvo_implementation_base.h"
 
+#include "engine/net/http.h"
+#include "engine/render/texture.h"
 #include "game/backend/sdk/daily_bonus_helper.h"
 #include "game/backend/sdk/json_helper.h"
 #include "game/backend/sdk/privacy_policy_helper.h"
@@ -15,6 +17,11 @@ template <class T>
 std::optional<T> read(const std::string& text) {
     if (text.empty()) return std::nullopt;
     return JsonHelper::getObjectFromJson<T>(text);
+}
+
+std::string logged(const std::string& what, std::string answer) {
+    if (!answer.empty()) TarvoLogging::Log(what + answer);
+    return answer;
 }
 
 template <class Helper, class Record>
@@ -37,9 +44,9 @@ void TarvoImplementationBase::SendCustomEventInternal(const std::string& eventNa
 }
 
 void TarvoImplementationBase::TarvoInit(bool withPrivacyPolicy) {
-    Tarvo::GameData().RefreshData();
-    Tarvo::PlayerData().UpdatePlayerData();
-    init(withPrivacyPolicy);
+    GameData().RefreshData(*this);
+    PlayerData().RefreshData(*this);
+    _opensBoxesOnce = init(withPrivacyPolicy);
     RegisterDevice(Tarvo::MonoInstance().ProjectId.value_or(""), enumName(Tarvo::MonoInstance().AndroidStore));
     RequestPackages();
 }
@@ -48,10 +55,34 @@ void TarvoImplementationBase::ShowPrivacyPolicySettings() {
     if (!Tarvo::CheckPrivacyPolicy())
         TarvoLogging::Log("Privacy Policy not enabled. Will not show privacy policy settings screen");
     else if (Tarvo::UseInGamePrivacyScreens())
-        PrivacyPolicyHelper::OpenSettings(PrivacyPolicyHelper::GeneralSettings);
+        PrivacyPolicyHelper::open().ShowSettingsScreen(PrivacyPolicyHelper::GeneralSettings);
     else
         showPrivacyPolicySettings();
 }
+
+TarvoGameDataHelper& TarvoImplementationBase::GameData() const { return Tarvo::GameData(); }
+PlayerDataHelper& TarvoImplementationBase::PlayerData() const { return Tarvo::PlayerData(); }
+
+int TarvoImplementationBase::OpenGacha(int gachaId, const std::string& reason, const std::string& location, const std::string& reasonDetails, const std::string& transactionId) const {
+    return _opensBoxesOnce ? openGachaOnce(gachaId, reason, location, reasonDetails, transactionId) : openGacha(gachaId, reason, location, reasonDetails);
+}
+
+void TarvoImplementationBase::LoadImage(Component& host, const std::string& localPath, int width, int height) {
+    host.start(getImageFromURL(localPath, width, height));
+}
+
+Routine TarvoImplementationBase::getImageFromURL(std::string localPath, int width, int height) {
+    auto texture = std::make_shared<Texture>(width, height, localPath);
+    TarvoLogging::Log("Loading image texture from path: " + localPath);
+    const auto request = Http::get().fetch(localPath);
+    co_await until([request] { return request->isDone(); });
+    if (request->error().empty())
+        guarded(localPath, [&] { texture = Texture::decode(std::as_bytes(std::span(request->body())), localPath); });
+    fireImageLoaded(texture, localPath);
+}
+
+std::string TarvoImplementationBase::GetAllPackages() const { return logged("Get All Packages: ", getAllPackages()); }
+std::string TarvoImplementationBase::GetPackage(const std::string& key) const { return logged("GetPackage: ", getPackage(key)); }
 
 std::optional<PackagesHelper> TarvoImplementationBase::GetPackages() const {
     return helperFor<PackagesHelper, PackageData>(GetAllPackages());
@@ -66,20 +97,26 @@ std::optional<AssetBundlesHelper> TarvoImplementationBase::GetAssetBundles() con
 }
 
 std::optional<std::vector<TieredEvent>> TarvoImplementationBase::GetAllTieredEvents() const {
-    return read<std::vector<TieredEvent>>(getAllTieredEvents());
+    return read<std::vector<TieredEvent>>(logged("GetAllTieredEvents: ", getAllTieredEvents()));
 }
 
 std::optional<TieredEventProgress> TarvoImplementationBase::GetTieredEventProgress(int tieredEventId) const {
-    return read<TieredEventProgress>(getTieredEventProgress(tieredEventId));
+    return read<TieredEventProgress>(logged("GetTieredEventProgress: ", getTieredEventProgress(tieredEventId)));
 }
 
 TarvoDailyBonus TarvoImplementationBase::GetDailyBonusConfig() const {
     return read<TarvoDailyBonus>(getDailyBonusConfig()).value_or(TarvoDailyBonus{});
 }
 
+DailyBonusHelper& TarvoImplementationBase::GetDailyBonusHelper() const {
+    SceneObject& services = Tarvo::MonoInstance().object();
+    DailyBonusHelper* helper = services.component<DailyBonusHelper>();
+    return helper ? *helper : services.add<DailyBonusHelper>();
+}
+
 void TarvoImplementationBase::ShowDailyBonus() {
-    if (DailyBonusHelper::HasScreen())
-        DailyBonusHelper::ShowDailyBonus();
+    if (DailyBonusHelper::DailyBonus.type == DailyBonusHelper::inGameType)
+        GetDailyBonusHelper().ShowDailyBonus();
     else
         ShowDailyBonusNative();
 }

@@ -4,6 +4,7 @@
 #include "game/backend/sdk/tarvo.h"
 
 #include <algorithm>
+#include <charconv>
 
 namespace game {
 namespace {
@@ -23,6 +24,11 @@ void TarvoResponse::describe(Fields& fields) { describeMembers(fields, MEMBERS(n
 void TarvoErrorMessage::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, name, message, request)); }
 void AdvertisementRewardData::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(currencyName, currencyId, reward));
+}
+void AdvertisementRewardEventData::describe(Fields& fields) { describeMembers(fields, MEMBERS(eventData)); }
+void AdvertisementRewardResponse::describe(Fields& fields) {
+    TarvoResponse::describe(fields);
+    describeMembers(fields, MEMBERS(data));
 }
 void TarvoAdFinishedResponse::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(type, reason, reward, network));
@@ -113,6 +119,48 @@ void TieredEventProgress::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(tieredEventId, currentTierId, previousAmount, currentAmount, completed,
                                     completedTiers, claimableTiers));
 }
+void ShowProgressResponse::describe(Fields& fields) {
+    TieredEventProgress::describe(fields);
+    describeMembers(fields, MEMBERS(url));
+}
+void TieredEventTierRewardData::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, rewards)); }
+void ClaimRewardData::describe(Fields& fields) {
+    TieredEventProgress::describe(fields);
+    describeMembers(fields, MEMBERS(tiers));
+}
+void TieredEventsResponseData::describe(Fields& fields) { describeMembers(fields, MEMBERS(tieredEvents, progress)); }
+void TieredEventsOverview::describe(Fields& fields) { describeMembers(fields, MEMBERS(tieredEvents, progress)); }
+
+enumAdType TarvoAdFinishedResponse::GetTypeAsEnum() const {
+    const enumAdType known = toAdType(type);
+    if (known == enumAdType::Unknown) log::info("AdNotAvailable event fired but type is unknown. Type: {}", type);
+    return known;
+}
+
+void PlayerDataUpdatedData::addCurrency(int id, int delta) {
+    const auto known = std::ranges::find(currencies, id, &PlayerCurrencyData::id);
+    PlayerCurrencyData& change = known == currencies.end() ? currencies.emplace_back() : *known;
+    change.id = id;
+    change.delta += delta;
+}
+
+void PlayerDataUpdatedData::addItem(int id, int delta, bool isGacha) {
+    PlayerItemData& change = items.emplace_back();
+    change.id = id;
+    change.isGacha = isGacha;
+    change.delta = delta;
+}
+
+bool PlayerDataUpdatedData::hasChangesOf(const PlayerDataUpdatedData& other) const {
+    const auto isSame = [](const auto& one, const auto& another) {
+        return one.id == another.id && one.delta == another.delta;
+    };
+    const auto isSameItem = [&](const PlayerItemData& one, const PlayerItemData& another) {
+        return isSame(one, another) && one.isGacha == another.isGacha;
+    };
+    return std::ranges::is_permutation(currencies, other.currencies, isSame) &&
+           std::ranges::is_permutation(items, other.items, isSameItem);
+}
 
 std::string TarvoCurrencyData::GetImagePath() const { return imagePath(imageUrl, id, "currency"); }
 std::string TarvoItemData::GetImagePath() const { return imagePath(imageUrl, id, "item"); }
@@ -129,6 +177,13 @@ bool PackageData::HasActivePromotion() const {
 }
 
 bool TarvoAssetBundle::IsValid() const { return isAhead(endDate); }
+
+std::array<std::uint8_t, 16> TarvoAssetBundle::Hash() const {
+    std::array<std::uint8_t, 16> bytes{};
+    for (std::size_t i = 0; i < bytes.size() && 2 * i + 2 <= hash.size(); ++i)
+        std::from_chars(hash.data() + 2 * i, hash.data() + 2 * i + 2, bytes[i], 16);
+    return bytes;
+}
 
 bool TarvoPromotionData::IsValid() const {
     return (maxPurchase == 0 || amountPurchased < maxPurchase) && isAhead(endDate);

@@ -3,6 +3,8 @@
 #include "engine/scene/fields.h"
 #include "game/core/game.h"
 
+#include <algorithm>
+#include <array>
 #include <cstdint>
 #include <map>
 #include <optional>
@@ -20,9 +22,12 @@ struct TarvoResponse {
 
 /// Why something failed or was refused.
 struct TarvoErrorMessage {
+    /// The id of a change that costs more than the player has.
+    static constexpr int notEnough = 7;
+
     int id = 0;
     std::string name, message;
-    /// The change that was refused; 0 when it is about something else.
+    /// The change that was refused; 0 when it is about something else, or the publisher gives no numbers.
     int request = 0;
     void describe(Fields& fields);
 };
@@ -39,6 +44,16 @@ struct AdvertisementRewardData {
     void describe(Fields& fields);
 };
 
+struct AdvertisementRewardEventData {
+    AdvertisementRewardData eventData;
+    void describe(Fields& fields);
+};
+
+struct AdvertisementRewardResponse : TarvoResponse {
+    AdvertisementRewardEventData data;
+    void describe(Fields& fields);
+};
+
 struct TarvoAdFinishedResponse {
     std::string type, reason;
     /// None when the player has closed the video early.
@@ -46,7 +61,7 @@ struct TarvoAdFinishedResponse {
     std::string network;
     void describe(Fields& fields);
 
-    enumAdType GetTypeAsEnum() const { return toAdType(type); }
+    enumAdType GetTypeAsEnum() const;
 };
 
 struct NotificationRewardData {
@@ -214,12 +229,18 @@ struct InventoryData {
 
 /// What changed in wallet and inventory, and why.
 struct PlayerDataUpdatedData {
-    /// The request that this answers; 0 for what the game hasn't asked for.
+    /// The request that this answers; 0 for what the game hasn't asked for, or when the publisher gives no numbers.
     int request = 0;
     std::string reason;
     std::vector<PlayerItemData> items;
     std::vector<PlayerCurrencyData> currencies;
     void describe(Fields& fields);
+
+    /// All changes of one currency are told together; those of an item one by one.
+    void addCurrency(int id, int delta);
+    void addItem(int id, int delta, bool isGacha);
+    /// The same goods change by the same amounts, for whatever reason and in whatever order.
+    bool hasChangesOf(const PlayerDataUpdatedData& other) const;
 };
 
 // ---- Progress from two devices ----
@@ -313,6 +334,9 @@ struct TarvoAssetBundle {
     void describe(Fields& fields);
 
     bool IsValid() const;
+    /// The 128 bits that `hash` spells in hexadecimal digits; 0 where it has none.
+    std::array<std::uint8_t, 16> Hash() const;
+    std::uint32_t Version() const { return static_cast<std::uint32_t>(std::max(version, 0)); }
 };
 
 struct TarvoCollectible {
@@ -414,6 +438,35 @@ struct TieredEventProgress {
     int tieredEventId = 0, currentTierId = 0, previousAmount = 0, currentAmount = 0;
     bool completed = false;
     std::vector<int> completedTiers, claimableTiers;
+    void describe(Fields& fields);
+};
+
+struct ShowProgressResponse : TieredEventProgress {
+    std::string url;
+    void describe(Fields& fields);
+};
+
+struct TieredEventTierRewardData {
+    int id = 0;
+    std::vector<TieredEventReward> rewards;
+    void describe(Fields& fields);
+};
+
+struct ClaimRewardData : TieredEventProgress {
+    std::vector<TieredEventTierRewardData> tiers;
+    void describe(Fields& fields);
+};
+
+struct TieredEventsResponseData {
+    std::vector<TieredEvent> tieredEvents;
+    std::vector<TieredEventProgress> progress;
+    void describe(Fields& fields);
+};
+
+/// Both by the event's id, written out in digits.
+struct TieredEventsOverview {
+    std::map<std::string, TieredEvent> tieredEvents;
+    std::map<std::string, TieredEventProgress> progress;
     void describe(Fields& fields);
 };
 

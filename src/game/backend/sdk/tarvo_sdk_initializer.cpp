@@ -73,7 +73,7 @@ Routine TarvoSDKInitializer::WaitForGameState() {
             co_await ShowRetryingCanvas(localised(_retryingProfileLoc));
     }
     co_await HideRetryingCanvas();
-    if (!hasArrived()) co_await AskPlayerToRetry();
+    if (!hasArrived()) co_await ShowRetryGameStateErrorPopUp();
     GameLog::Log("[LOADPROFILE] GameState successfully loaded");
 }
 
@@ -89,7 +89,7 @@ Routine TarvoSDKInitializer::WaitForAnswer(bool& wasMerging) {
 }
 
 /// The message stays until the data is there; each press asks for it once more.
-Routine TarvoSDKInitializer::AskPlayerToRetry() {
+Routine TarvoSDKInitializer::ShowRetryGameStateErrorPopUp() {
     const auto model = makeConnectionMessage(RequestGameState);
     PopUpManager::Instance()->ShowPopUp(model);
     co_await until(hasArrived);
@@ -97,6 +97,21 @@ Routine TarvoSDKInitializer::AskPlayerToRetry() {
 }
 
 // What covers the screen
+
+Hold TarvoSDKInitializer::ShowServerLoadingOverlay() {
+    ++_loadingOverlayCounter;
+    GameLog::Log("Show Loading Overlay, counter = {}", _loadingOverlayCounter);
+    setShown(_loadingContainer, true);
+    return Hold([self = Ref(this)] {
+        if (self) self->HideServerLoadingOverlay();
+    });
+}
+
+void TarvoSDKInitializer::HideServerLoadingOverlay() {
+    --_loadingOverlayCounter;
+    GameLog::Log("Hide Loading Overlay, counter = {}", _loadingOverlayCounter);
+    setShown(_loadingContainer, _loadingOverlayCounter > 0);
+}
 
 Routine TarvoSDKInitializer::ShowRetryingCanvas(std::string text) {
     SceneObject& canvas = *_retryingConnectionCanvasContainer;

@@ -29,8 +29,8 @@ public:
     float GameStateWaitTime() const { return _gameStateWaitTime; }
 
     /// It shows for as long as anyone keeps an answer.
-    [[nodiscard]] Hold ShowServerLoadingOverlay() { return _loadingOverlay.hold(); }
-    bool IsServerLoadingOverlayShowing() const { return _loadingOverlay.isHeld(); }
+    [[nodiscard]] Hold ShowServerLoadingOverlay();
+    bool IsServerLoadingOverlayShowing() const { return _loadingOverlayCounter > 0; }
 
     /// Tells the player that the game is trying to connect again; anew when it says so already.
     Routine ShowRetryingCanvas(std::string text);
@@ -49,7 +49,8 @@ private:
     Routine WaitForGameState();
     /// Ends with the answer, or when it has been waited for long enough. A merge in between begins the wait anew.
     Routine WaitForAnswer(bool& wasMerging);
-    Routine AskPlayerToRetry();
+    Routine ShowRetryGameStateErrorPopUp();
+    void HideServerLoadingOverlay();
 
     Ref<SceneObject> _tarvoObject;
     std::string _initialManagersTemplate = "StartUpManagers";
@@ -58,9 +59,7 @@ private:
     int _maxGameStateRetryAttemps = 3;
     float _gameStateWaitTime = 5;
     Ref<SceneObject> _loadingContainer;
-    Held _loadingOverlay{[this](bool isHeld) {
-        if (_loadingContainer) _loadingContainer->setActive(isHeld);
-    }};
+    int _loadingOverlayCounter = 0;
     bool _tarvoSDKInitialized = false;
 };
 

@@ -17,7 +17,10 @@ public:
 
     template <class T>
     BaseTracking& AddCustomParameter(const std::string& key, const T& value) {
-        return add(*this, key, value);
+        // A list travels as a text here, unlike those of the events' own operations.
+        refuseSecond(key);
+        parameters.set(key, value);
+        return *this;
     }
     void Track() const;
 

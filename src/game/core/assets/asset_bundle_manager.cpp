@@ -128,6 +128,12 @@ void AssetBundleManager::note(const std::string& line) const {
     if (m_LogMode == LogMode::All) GameLog::Log("[AssetBundleManager] {}", line);
 }
 
+BundleDownload AssetBundleManager::fetchDispensable(const std::string& nameOrAddress) const {
+    const auto* about = isSafeRelativeName(nameOrAddress) ? _manifest.find(nameOrAddress) : nullptr;
+    if (!about) return BundleDownload(nameOrAddress);
+    return {nameOrAddress, _baseDownloadingURL + nameOrAddress, about->hash};
+}
+
 void AssetBundleManager::fail(const std::string& bundle, std::string_view error) {
     _downloadingErrors[bundle] =
         fmt::format("Failed downloading bundle {} from {}: {}", bundle, _baseDownloadingURL + bundle, error);

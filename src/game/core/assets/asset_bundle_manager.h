@@ -63,6 +63,9 @@ public:
     /// Without `loadInmediately` only the bundle is fetched, and the operation is done at once.
     AssetBundleLoadAssetOperationPtr LoadAssetAsync(std::string_view assetBundleName, std::string assetName,
                                                     bool loadInmediately = true);
+    /// A bundle that the game can do without, by its name on the asset server or by a whole address. Its failure is the
+    /// caller's business.
+    BundleDownload fetchDispensable(const std::string& nameOrAddress) const;
     /// Also after a download has failed.
     bool IsAnyDownloadRunning() const { return !_downloads.empty() || !_downloadingErrors.empty(); }
     /// None until it has come with all that it needs. `error` tells when one of them has failed.
