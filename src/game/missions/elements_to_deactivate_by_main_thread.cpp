@@ -30,8 +30,12 @@ void ElementsToDeactivateByMainThread::TryToDeactivate() const {
                                         : missions->isMissionActive(mission) || careMissions->isMissionActive(mission);
     if (!isTime || !checkForContainerSpecificConditions()) return;
     for (const auto& element : elementsToDeactivate) setShown(element, false);
+    enableButtons(false);
+}
+
+void ElementsToDeactivateByMainThread::enableButtons(bool isEnabled) const {
     for (const auto& button : buttonsToDisable)
-        if (button) button->setInteractable(false);
+        if (button) button->setInteractable(isEnabled);
 }
 
 }  // namespace game

@@ -24,6 +24,8 @@ struct ElementsToDeactivateByMainThread {
     void describe(Fields& fields);
     /// Hides and disables them if it is time for that, and never brings them back.
     void TryToDeactivate() const;
+    /// A screen that outlasts a step of the story begins with this each time that it tries its rules.
+    void enableButtons(bool isEnabled) const;
 
 protected:
     /// What the screen that holds the rule asks besides.

@@ -13,7 +13,9 @@
 #include "game/data/types/mission_reward_type.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/naming_pop_ups.h"
+#include "game/hospital/screen/player/player_rank_view.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
+#include "game/hospital/screen/player/rank_pop_up_model.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/missions/films/episode_reward_pop_up_controller.h"
@@ -41,7 +43,14 @@ bool isAfter(const NarrativeDataEntriesData& row, GeneralDataEntriesId wordsBefo
     return row.Entryid == DataManager::Instance()->generalValue(wordsBeforeQuestion).Stringvalue;
 }
 
-/// The reel that the mission has paid, and what follows a snippet: neither needs the scene any more.
+void showNewFloor(const MissionNarrativeSceneModel& story) {
+    const auto& mission = story.missionEntryData;
+    if (!mission || story.isStartNarrative || !mission->Hasaward || !MissionManager::isHospitalExpansionMission(mission)) return;
+    const auto floors = World::get().find<HospitalFloorManager>();
+    if (floors && floors->ExistsAFloorInConstruction(onlyWing))
+        MissionManager::Instance()->start(MissionManager::Instance()->ShowHospitalExpansionTutorial());
+}
+
 void showWonReel(const MissionNarrativeSceneModel& story) {
     if (story.isStartNarrative || (story.missionEntryData && !story.missionEntryData->Hasaward)) return;
     const auto show = [](const std::vector<std::string>& types, const std::vector<std::string>& amounts) {
@@ -56,12 +65,24 @@ void showWonReel(const MissionNarrativeSceneModel& story) {
         show(story.passiveMissionEntryData->Rewardstype, story.passiveMissionEntryData->Rewardsamount);
 }
 
+/// It needs the story's scene no more, as a snippet may lie in between.
+void showWhatWasWon(const MissionNarrativeSceneModel& story) {
+    showNewFloor(story);
+    showWonReel(story);
+}
+
 void playSnippet(const std::shared_ptr<MissionNarrativeSceneModel>& story) {
     const auto film = std::make_shared<VideoSceneModel>();
     film->IsFullEpisodeVideo = false;
     film->episodeSnippetID = story->episodeSnippetId;
     film->VideoToPlay = DataManager::Instance()->GetVideofilenameFromMovieEpisodeSnippetId(story->episodeSnippetId);
-    film->OnSnippetFinished = [story] { showWonReel(*story); };
+    const auto hospital = MissionManager::Instance()->HospitalController;
+    const auto newLevel = hospital ? hospital->PlayerHudLogic()->PlayerRank()->takeQueuedRankUpPopUp() : nullptr;
+    film->OnSnippetFinished = [story, newLevel] {
+        // The later pop-up lies on top.
+        if (newLevel) PopUpManager::Instance()->ShowPopUp(newLevel);
+        showWhatWasWon(*story);
+    };
     SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::VideoScene, film);
 }
 
@@ -240,12 +261,8 @@ void MissionNarrrativeSceneController::OnPlayerAdvanceNarrative() {
         followMission();
     } else {
         close();
-        const auto& mission = model->missionEntryData;
-        if (mission && !model->isStartNarrative && mission->Hasaward &&
-            MissionManager::isHospitalExpansionMission(mission))
-            showNewFloor();
         if (model->episodeSnippetId.empty() || model->episodeSnippetId == "NONE")
-            showWonReel(*model);
+            showWhatWasWon(*model);
         else
             playSnippet(model);
     }
@@ -263,12 +280,6 @@ void MissionNarrrativeSceneController::followMission() {
                                                           mission, false);
     // Some calls open nothing.
     if (SceneTransitionManager::Instance()->IsAvailableForTransition()) close();
-}
-
-void MissionNarrrativeSceneController::showNewFloor() {
-    const auto floors = World::get().find<HospitalFloorManager>();
-    if (floors && floors->ExistsAFloorInConstruction(onlyWing))
-        MissionManager::Instance()->start(MissionManager::Instance()->ShowHospitalExpansionTutorial());
 }
 
 void MissionNarrrativeSceneController::close() { SceneTransitionManager::Instance()->CloseAdditiveScene(this); }

@@ -46,7 +46,6 @@ private:
     TimeSpan timeTold() const;
     void OnPlayerAdvanceNarrative();
     void followMission();
-    void showNewFloor();
     void close();
 
     bool needsPlayerName() const;

@@ -47,6 +47,7 @@ public:
     /// The card of somebody whom the player has, made at once if need be.
     Ref<StaffInfoCard> GetSpecificCreatedCard(std::string_view staffTypeID);
     void displayStaffMoreInfoScene(int staffId);
+    std::vector<ListedStaff> everybody() const;
 
 private:
     struct Entry {
@@ -66,7 +67,6 @@ private:
     void checkForEnergyInfoUpdate();
     void sort(StaffSorting sorting, bool isDescending);
     void applySorting();
-    std::vector<ListedStaff> everybody() const;
 
     std::string _staffCardTemplate;
     Ref<SceneObject> _contentAnchor, _noStaffContainer;

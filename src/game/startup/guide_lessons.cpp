@@ -4,6 +4,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/place.h"
 #include "engine/ui/scroll_view.h"
+#include "game/backend/bridge/game_data.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -32,6 +33,7 @@
 #include "game/staff/staff_info_card.h"
 #include "game/staff/staff_more_info_scene_controller.h"
 #include "game/staff/staff_slot_controller.h"
+#include "game/staff/staff_sorter_logic.h"
 #include "game/staff/training_canvas_logic.h"
 #include "game/store/store_controller.h"
 #include "game/surgery/flow/brief_scene_controller.h"
@@ -150,8 +152,8 @@ bool ownsRoomWithSurgeries() {
                                [](DepartmentType type) { return profile().GetOwnedRoomAmount(type, 0) > 0; });
 }
 
-bool canBuildEmergencyRoom() {
-    const auto row = DataManager::Instance()->RoomsTypeDataMap.get(DepartmentType::EMERGENCY_ROOM);
+bool canExecuteGodBoxForDepartmentPrerequisites(DepartmentType departmentToCheck) {
+    const auto row = DataManager::Instance()->RoomsTypeDataMap.get(departmentToCheck);
     if (!row) return false;
     DepartmentPrerequisiteValidationLogic validator;
     validator.InitPrerequisitesData(*row, 1);
@@ -201,6 +203,13 @@ void showMostTiredFirst() {
     if (const auto collection = panel<StaffCollectionController>(SceneIndexEnum::StaffCollectionScene))
         collection->CustomSpecialSorting(true);
 }
+
+RecordPtr<ProfileStaffData> mostTired() {
+    const auto collection = panel<StaffCollectionController>(SceneIndexEnum::StaffCollectionScene);
+    return collection ? StaffSorterLogic::GetStaffWithLessEnergy(collection->everybody()) : nullptr;
+}
+
+int hotDrinks() { return GameData::Items()->get(ConsumableType::EnergyNormal)->CurrentAmount(); }
 
 /// The question stays as it is while it is explained.
 void holdUpgradeQuestion() {
@@ -266,7 +275,7 @@ GuideLessons guideLessons() {
         {DepartmentSelectionButton, {.screen = HospitalMainView, .presses = buildOnChosenSite}},
         {RushDepartmentButton, {.screen = HospitalMainView, .presses = hurryBuilders}},
         {DepartmentContentUnlocker,
-         {.screen = StoreScene, .isLearnt = ownsRoomWithSurgeries, .isDue = canBuildEmergencyRoom}},
+         {.screen = StoreScene, .isLearnt = ownsRoomWithSurgeries, .isDue = [] { return canExecuteGodBoxForDepartmentPrerequisites(DepartmentType::EMERGENCY_ROOM); }}},
         {HospitalExpansion, {.screen = HospitalMainView}},
         {CollectCashMissionButton, {.screen = HospitalMainView, .opens = showCash}},
         {DepartmentUpgradeSelect, {.screen = HospitalMainView}},
@@ -307,9 +316,10 @@ GuideLessons guideLessons() {
         // Staff
         {StaffTrainingButton, {.screen = StaffCollectionScene, .presses = openGuidesCard}},
         {StaffInfoButton, {.screen = StaffInfoScene, .presses = trainDedication}},
+        {EnergyOpenHambugerButton, {.screen = HospitalMainView}},
         {EnergyOpenStaffCollectionButton, {.screen = HospitalMainView}},
-        {EnergyOpenStaff, {.screen = StaffCollectionScene, .opens = showMostTiredFirst}},
-        {EnergyGive, {.screen = StaffInfoScene}},
+        {EnergyOpenStaff, {.screen = StaffCollectionScene, .opens = showMostTiredFirst, .shows = mostTired}},
+        {EnergyGive, {.screen = StaffInfoScene, .shows = hotDrinks}},
 
         // Surgery
         {QteButton, emergency},

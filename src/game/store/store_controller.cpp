@@ -54,6 +54,11 @@ Routine StoreController::OnPostLoading() {
         hospital->GridLogic()->ZoomOutInstantly();
 }
 
+// The counters are those of the player's bar, in the hospital and before an operation alike.
+void StoreController::PlayUiVfx(SceneObject& target, AttractorType type, bool forceSingleInstance) {
+    VFXManager::Instance()->PlayWorldUIVfx(UIVfXAttractor::AttractorToVFXid(type), target, forceSingleInstance);
+}
+
 void StoreController::OnBackTransition() {
     if (!_isInitialized || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
     const bool leavesStore = !PopUpManager::Instance()->IsAnyActivePopUp();

@@ -14,6 +14,7 @@ public:
     void describe(Fields& fields) override;
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
+    void PlayUiVfx(SceneObject& target, AttractorType type, bool forceSingleInstance) override;
     void OnBackTransition() override;
     /// Leaves the store for the hospital, whatever pop-up has come up meanwhile.
     void OnBackTransitionFromOffer();

@@ -23,6 +23,7 @@
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
 #include "game/store/store_room_information_controller.h"
+#include "game/store/store_controller.h"
 #include "game/store/store_scroll_view_logic.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/button_highlight_controller.h"
@@ -139,8 +140,7 @@ void StoreOfferLogic::showState() {
 }
 
 void StoreOfferLogic::flyToCounter(AttractorType type) {
-    if (const auto hospital = _storeViewLogic->StoreModel()->hospitalController)
-        hospital->PlayWorldUiVfx(object(), type, false);
+    _storeViewLogic->ContentLogic()->SceneController()->PlayUiVfx(object(), type, false);
 }
 
 void StoreOfferLogic::showStickers(const std::vector<std::string>& stickers) {

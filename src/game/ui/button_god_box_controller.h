@@ -19,6 +19,8 @@ public:
     virtual void RequestGodBoxDisplay();
     /// Only what belongs to this mission.
     void RequestGodBoxDisplay(const std::string& entryMission) const;
+    /// This one, whether it is among its own or not.
+    void RequestGodBoxDisplay(GodBoxID missionGodBox) const;
 
 protected:
     std::vector<GodBoxID> _missionGodBoxes;

@@ -35,7 +35,6 @@ private:
     };
 
     void begin(Text& target, Routine animation);
-    void finish(Text& target, const std::string& finalText);
     Routine typeOut(Ref<Text> target, std::string text);
     void tick(AudioEventsType sound);
     Routine count(Ref<Text> target, int end, float duration, float delay, AudioEventsType rollupSFX);

@@ -55,14 +55,14 @@ void GodBoxElement::OnInteraction() {
 
 void ControlGodBoxElement::describe(Fields& fields) {
     GodBoxElement::describe(fields);
-    describeMembers(fields, MEMBERS(_control, _frame, _shade, _hand, _handAbove, _anywhere, _margin));
+    describeMembers(fields, MEMBERS(_control, _isOnlyShown, _lit, _frame, _shade, _hand, _handAbove, _anywhere, _goOn, _margin));
 }
 
 void ControlGodBoxElement::lateStep() {
     if (!_isInitialized) return;
     const auto control = placeOfControl();
     _frame->object().setActive(control.has_value());
-    _anywhere->setActive(!control);
+    for (const auto& part : {_anywhere, _goOn}) part->setActive(!control || _isOnlyShown);
     // The dark lies around the control, or else over all.
     const auto background = _sceneController->Background();
     if (!_dark) _dark = background->color();
@@ -72,8 +72,8 @@ void ControlGodBoxElement::lateStep() {
     _frame->setSize(control->size() + glm::vec2(2 * _margin));
     _frame->setPosition(control->center());
     const bool isLow = control->y < Place::of(object()).rect().y + roomForHand;
-    _hand->setActive(!isLow);
-    _handAbove->setActive(isLow);
+    _hand->setActive(!_isOnlyShown && !isLow);
+    _handAbove->setActive(!_isOnlyShown && isLow);
     _sceneController->leaveRoomFor(*_frame);
 }
 
@@ -84,7 +84,8 @@ std::optional<Rect> ControlGodBoxElement::placeOfControl() {
         const auto* highlight = dynamic_cast<const ButtonHighlightController*>(&each);
         if (!highlight || !highlight->isRunning() || highlight->HighlightID().find(_control) == std::string::npos)
             return;
-        const auto place = onWindow(highlight->object());
+        SceneObject* lit = _lit.empty() ? &highlight->object() : highlight->object().find(_lit);
+        const auto place = lit ? onWindow(*lit) : std::nullopt;
         // Of several, such as the cards of a list, the first one as one reads
         if (!place || (found && std::pair(-place->y, place->x) >= std::pair(-found->y, found->x))) return;
         found = place;

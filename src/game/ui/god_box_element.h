@@ -38,7 +38,7 @@ class ControlGodBoxElement : public GodBoxElement {
 public:
     void describe(Fields& fields) override;
     void lateStep() override;
-    Ref<Control> control() const override { return _pressed; }
+    Ref<Control> control() const override { return _isOnlyShown ? nullptr : _pressed; }
 
 private:
     /// Its rectangle in the dialog's own coordinates; none while it can't be seen.
@@ -47,13 +47,17 @@ private:
 
     /// The highlight id of the control; empty for what is explained as a whole.
     std::string _control;
+    /// For what would cost something, or is no button: no hand points to it, and a touch anywhere only goes on.
+    bool _isOnlyShown = false;
+    /// What stays in the light, as a path from the object that has the highlight id; that object itself when empty.
+    std::string _lit;
     Ref<Place> _frame;
     /// The dark around the frame.
     Ref<Image> _shade;
     /// One from below; one from above, for controls at the lower edge.
     Ref<SceneObject> _hand, _handAbove;
-    /// Takes touches where there is no control.
-    Ref<SceneObject> _anywhere;
+    /// Takes touches where there is no control to press, and says so.
+    Ref<SceneObject> _anywhere, _goOn;
     float _margin = 0;
     std::optional<Color> _dark;
 };

@@ -49,7 +49,10 @@ bool GodBoxManager::CanExecuteGodBox(GodBoxID id, const std::string& entryMissio
 }
 
 bool GodBoxManager::canShow(GodBoxID id, const std::string& entryMission) const {
-    if (_lessons.empty()) return false;
+    if (_lessons.empty()) {
+        GameLog::Log("The guide has no lessons yet, and leaves out {}", enumName(id));
+        return false;
+    }
     const auto row = rowOf(id);
     if (!row) {
         GameLog::Log("There is no godbox data for type: {}", enumName(id));
@@ -134,7 +137,7 @@ void GodBoxManager::frameStep() {
         if (request.calmSeconds < calm) continue;
         Request chosen = std::move(request);
         _requests.erase(_requests.begin() + static_cast<std::ptrdiff_t>(i));
-        if (canShow(chosen.id, chosen.wishes.entryMission)) DisplayGodBox(std::move(chosen));
+        if (canShow(chosen.id, chosen.wishes.entryMission)) DisplayGodBox(rowOf(chosen.id), std::move(chosen.wishes));
         return;
     }
     std::erase_if(_requests, [](const Request& request) { return request.secondsElsewhere > patience; });
@@ -142,16 +145,16 @@ void GodBoxManager::frameStep() {
 
 // The dialog
 
-void GodBoxManager::DisplayGodBox(Request request) {
-    _spoken = request.id;
-    profile().SaveGodBoxSeenData(request.id);
-    const auto& lesson = lessonOf(request.id);
+void GodBoxManager::DisplayGodBox(const RowPtr<GodBoxDataData>& godboxData, GodBoxWishes wishes) {
+    _spoken = godboxData->GODBOXID;
+    profile().SaveGodBoxSeenData(_spoken);
+    const auto& lesson = lessonOf(_spoken);
     if (lesson.opens) lesson.opens();
     const auto model = std::make_shared<GodBoxSceneModel>();
-    model->GodBoxData = rowOf(request.id);
-    model->OnOpenAction = std::move(request.wishes.onOpenAction);
-    model->OnCloseAction = std::move(request.wishes.onCloseAction);
-    model->CustomData = std::move(request.wishes.customData);
+    model->GodBoxData = godboxData;
+    model->OnOpenAction = std::move(wishes.onOpenAction);
+    model->OnCloseAction = std::move(wishes.onCloseAction);
+    model->CustomData = wishes.customData.has_value() || !lesson.shows ? std::move(wishes.customData) : lesson.shows();
     model->speech = _speech.hold();
     if (const auto marks = HighlightManager::Instance()) model->silence = marks->hideMarks();
     SceneTransitionManager::Instance()->AddSceneAsync(model, Closes::Nothing, WhileLoading::Wait);
@@ -164,7 +167,7 @@ void GodBoxManager::finish(Ref<SceneController> dialog, std::shared_ptr<GodBoxSc
 Routine GodBoxManager::closeAndPress(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model,
                                      Ref<Control> control) {
     const auto flow = SceneTransitionManager::Instance();
-    const GodBoxID id = _spoken;
+    const GodBoxID id = model->GodBoxData->GODBOXID;
     co_await until([flow] { return flow->IsAvailableForTransition(); });
     if (dialog) co_await flow->CloseAdditiveScene(dialog);
     // From here on others may talk, such as the next explanation.

@@ -55,6 +55,8 @@ public:
         return RequestGodBoxDisplay(id, GodBoxWishes{.onCloseAction = std::move(onCloseAction)});
     }
     static bool CanExecuteGodBox(GodBoxID id, const std::string& entryMission = "");
+    /// Shows it now, whatever the rules say.
+    void DisplayGodBox(const RowPtr<GodBoxDataData>& godboxData, GodBoxWishes wishes = {});
     /// A department is ready: there is nothing left to hurry.
     static void RequestGodBoxRefresh();
 
@@ -78,7 +80,6 @@ private:
     bool HasFulfilledConditionsPreviously(const GodBoxDataData& row) const;
     bool HasFulfilledCustomConditions(GodBoxID id) const;
     const GuideLesson& lessonOf(GodBoxID id) const;
-    void DisplayGodBox(Request request);
     Routine closeAndPress(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Control> control);
 
     GuideLessons _lessons;

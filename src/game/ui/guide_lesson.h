@@ -5,6 +5,7 @@
 #include "game/core/scenes/scene_index.h"
 #include "game/data/types/guidance_types.h"
 
+#include <any>
 #include <functional>
 #include <map>
 #include <optional>
@@ -24,6 +25,8 @@ struct GuideLesson {
     std::function<bool()> isDue = {};
     /// What the player should see while they listen.
     std::function<void()> opens = {};
+    /// What the dialog shows, unless the one who asks for it says.
+    std::function<std::any()> shows = {};
     /// Presses the control for the player.
     std::function<void()> presses = {};
 };

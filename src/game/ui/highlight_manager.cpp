@@ -182,12 +182,14 @@ int HighlightManager::lastStepReached() const {
 void HighlightManager::CheckSpecialHighlightCases() {
     if (!isHospitalOnScreen()) return;
     const auto& row = *_latestHighlightSequence;
-    // Earlier steps lead there, and are needed all the same.
-    if (Constants::ParseEnum<SpecialHighlightCase>(entryOf(row.Specialhighlightcase, _currentHighlightIndex)) !=
-        SpecialHighlightCase::StaffOut)
+    for (int step = _currentHighlightIndex; step < std::ssize(row.Highlightsequence); ++step) {
+        if (Constants::ParseEnum<SpecialHighlightCase>(entryOf(row.Specialhighlightcase, step)) != SpecialHighlightCase::StaffOut)
+            continue;
+        const auto staff = profile().GetStaffProfileDataByType(entryOf(row.Specialtarget, step));
+        if (!staff) continue;
+        if (!worksInDepartment(staff->StaffID)) _currentHighlightIndex = step + 2;
         return;
-    const auto staff = profile().GetStaffProfileDataByType(entryOf(row.Specialtarget, _currentHighlightIndex));
-    if (!staff || !worksInDepartment(staff->StaffID)) _currentHighlightIndex += 2;
+    }
 }
 
 void HighlightManager::CheckHiglightSequenceStatus() {

@@ -56,7 +56,7 @@ private:
     void begin(const std::string& missionID, int initialIndex);
     void showFrom(const std::string& missionID, int index);
     void end();
-    /// Who is already out of their department needn't be taken out.
+    /// Who is already out of their department needn't be taken out: all steps up to there are passed over.
     void CheckSpecialHighlightCases();
     void CheckHiglightSequenceStatus();
     /// The last step whose department is ready; -1 when there is none from the current one on.

@@ -20,6 +20,7 @@
 #include "game/profile/profile_mission_data.h"
 #include "game/store/purchase_reward_pop_up_controller.h"
 #include "game/surgery/brief/surgery_menu_logic.h"
+#include "game/ui/highlight_manager.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 
@@ -59,6 +60,21 @@ struct HospitalScreenTest : PlayerFolder, OpenHospital {
         return found->isActive() && found->component<Button>()->isInteractable();
     }
 };
+
+/// Biscuit's surgeon has to leave the operating room first, if she works there.
+TEST_F(HospitalScreenTest, MarksPassOverTheWayToStaffWhoAreFreeAlready) {
+    const auto firstMark = [] {
+        const auto marks = HighlightManager::Instance();
+        marks->RequestHighlightSequence("MI011", 1);
+        return marks->NextHighlightID();
+    };
+    profile().MissionStates.remove("MI011");
+    EXPECT_EQ(firstMark(), "TOPBAR_EDITMODE") << "she isn't hired";
+    profile().AddNewStaff("Surgeon_Morvane", 0, 0, 0);
+    EXPECT_EQ(firstMark(), "MISSION_STAFF_SLOT");
+    profile().DepartmentsOwned.front()->StaffData.push_back(profile().GetStaffProfileDataByType("Surgeon_Morvane")->StaffID);
+    EXPECT_EQ(firstMark(), "TOPBAR_EDITMODE");
+}
 
 TEST_F(HospitalScreenTest, APaidNameSurvivesAClosedPopUpAndARefusalChangesNothing) {
     own(100);

@@ -86,6 +86,32 @@ TEST_F(HighlightTest, JumpsToTheLastStepWhoseDepartmentIsReady) {
     EXPECT_EQ(shown, "F");
 }
 
+TEST_F(HighlightTest, ASequenceBeginsWithTheScreenOrPopUpThatItsRowNames) {
+    fill("MissionsHighlightData", R"([
+        {"missionid": "Store", "highlightsequence": ["OFFER"], "missionstatusrequired": ["Any"],
+         "onscenefocus": ["True"], "sceneindexenum": ["StoreScene"], "onpopupfocus": ["false"], "popupsceneindex": ["BasePopUp"]},
+        {"missionid": "Name", "highlightsequence": ["ACCEPT"], "missionstatusrequired": ["Any"],
+         "onpopupfocus": ["true"], "popupsceneindex": ["PlayerNamePopUp"]}])");
+    guides.RequestHighlightSequence(PopUpSceneIndex::BasePopUp, 0);
+    EXPECT_EQ(shown, "");
+    guides.RequestHighlightSequence(SceneIndexEnum::StoreScene, 0);
+    EXPECT_EQ(shown, "OFFER");
+    guides.RequestHighlightSequence(PopUpSceneIndex::PlayerNamePopUp, 0);
+    EXPECT_EQ(shown, "ACCEPT");
+}
+
+TEST_F(HighlightTest, AMarkerOfItsOwnShowsUntilItsControlHasBeenUsedOnce) {
+    write("templates/New.json", R"({"name": "New", "children": [{"name": "Marker", "active": false}],
+        "ButtonHighlightAutomaticController": {"_highlightObject": "Marker", "_highlightID": "NEW"}})");
+    for (const bool isFirstVisit : {true, false}) {
+        SceneObject& control = world.instantiate("New");
+        frame(0.1);
+        EXPECT_EQ(control.find("Marker")->isActive(), isFirstVisit);
+        control.require<ButtonHighlightAutomaticController>().ExecuteInteraction();
+        EXPECT_FALSE(control.find("Marker")->isActive());
+    }
+}
+
 TEST_F(HighlightTest, MissionWithoutStepsHidesThoseOfTheLast) {
     fillSteps();
     guides.RequestHighlightSequence("Build", 2);

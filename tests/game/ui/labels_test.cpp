@@ -64,6 +64,15 @@ TEST_F(LabelsTest, ATextIsTypedOutInItsColours) {
     EXPECT_FALSE(tweener.HasAnimationInExecution(label));
 }
 
+TEST_F(LabelsTest, ACountdownsShadowSaysTheSame) {
+    show(R"({"name": "Timer", "Text": {}, "TimeLabelLogic": {"_textLabel": ".", "_textLabelShadow": "Shadow"},
+        "children": [{"name": "Shadow", "Text": {}}]})");
+    auto& countdown = *world.find<TimeLabelLogic>();
+    const DateTime now = DateTime::onDay(2030, 1, 1);
+    countdown.Init(now, now + TimeSpan::fromSeconds(75), {}, {}, true);
+    EXPECT_EQ(countdown.object().find("Shadow")->require<Text>().text(), "00:01:15");
+}
+
 TEST_F(LabelsTest, ADateCountdownCanStartAnewInItsEndAction) {
     const DateTime now = DateTime::onDay(2030, 1, 1);
     device_clock::holdAt(now);

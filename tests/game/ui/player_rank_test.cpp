@@ -73,6 +73,19 @@ TEST_F(PlayerRankTest, ReputationMovesTheBar) {
     EXPECT_FALSE(view.checkForQueuedRankUpPopUp());
 }
 
+TEST_F(PlayerRankTest, ABarBehindKeepsWhatWasLost) {
+    write("templates/Losing.json", R"({"template": "Rank", "PlayerRankView": {"_negativeSlider": "Lost"},
+        "children": [{"name": "Lost", "active": false, "Slider": {}}]})");
+    SceneObject& bars = world.instantiate("Losing");
+    bars.require<PlayerRankView>().Init();
+    profiles.UpdateReputation(30, false);
+    bars.require<PlayerRankView>().RefreshAppareance(-30, 0);
+    play(2);
+    EXPECT_TRUE(bars.find("Lost")->isActive());
+    EXPECT_FLOAT_EQ(bars.find("Lost")->require<Slider>().value(), 0.8f);
+    EXPECT_FLOAT_EQ(bars.find("Bar")->require<Slider>().value(), 0.5f);
+}
+
 TEST_F(PlayerRankTest, ANewLevelFillsTheBarAnewAndIsAnnouncedOnce) {
     gain(30);
     play(0.75);

@@ -90,6 +90,17 @@ protected:
     std::vector<std::string> done;
 };
 
+TEST_F(PopUpTest, ALargePopUpCanStayUntilTheGameClosesIt) {
+    write("scenes/BasePopUp.json", R"({"objects": [{"template": "PopUpFrame", "name": "BasePopUp",
+        "PopUpNotCloseController": {"insteadOf": "PopUpController"}}]})");
+    show(message("Wait", "accept"));
+    for (const char* way : {"Accept", "Outside", "Back"}) use(way);
+    EXPECT_THAT(done, ElementsAre("accept"));
+    ASSERT_TRUE(popUps->IsAnyActivePopUp());
+    use("Code");
+    EXPECT_FALSE(popUps->IsAnyActivePopUp());
+}
+
 TEST_F(PopUpTest, EachWayOutRunsItsActionsAndClosesOrStays) {
     using Scene = PopUpSceneIndex;
     struct Case {

@@ -1,3 +1,4 @@
+#include "engine/render/mesh_renderer.h"
 #include "game/ui/effects/vfx.h"
 #include "engine/base/log.h"
 #include "engine/particles/particle_emitter.h"
@@ -31,6 +32,21 @@ protected:
     VFXManager& manager = root.add<VFXManager>();
     VFXPoolManager& pools = root.add<VFXPoolManager>();
 };
+
+TEST_F(VfxTest, AReflectionSlidesWithItsPlaceOnTheScreen) {
+    write("templates/Pane.json", R"({"name": "Scene", "children": [
+        {"name": "Camera", "tag": "MainCamera", "position": [0, 0, -5], "Camera": {}},
+        {"name": "Pane", "MeshRenderer": {"materials": "#fff"}, "UVReflexion": {"movementScale": 0.5}}]})");
+    SceneObject& pane = *world.instantiate("Pane").find("Pane");
+    const auto offset = [&] {
+        pass(0.2);
+        return pane.require<MeshRenderer>().material().textureOffset;
+    };
+    EXPECT_NEAR(offset().x, 0.25, 0.001) << "in the middle";
+    pane.setLocalPosition({1, 0, 0});
+    EXPECT_GT(offset().x, 0.26);
+    EXPECT_NEAR(offset().y, 0.25, 0.001);
+}
 
 TEST_F(VfxTest, AnEffectGoesBackWhenItsLastParticleHasGone) {
     play();

@@ -83,6 +83,7 @@ void HospitalInfoLogic::showMenu() {
     InitializeData();
     ToggleMenu(true);
     _sceneController->PlayerHudLogic()->ToggleHospitalInfo(false);
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.enableButtons(true);
     for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
 }
 

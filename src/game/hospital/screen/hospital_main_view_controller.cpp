@@ -206,8 +206,9 @@ Routine HospitalMainViewController::OnPostLoading() {
     } else {
         PlayHospitalMusic(false);
         if (Initialization::ShowTarvoSplashScreens) _promotions->ShowStartUpPromotions();
-        const auto* model = dynamic_cast<const HospitalMainViewModel*>(_sceneModel.get());
-        if (model && model->ShowEpisodeCollectionOnLoad)
+        auto* model = dynamic_cast<HospitalMainViewModel*>(_sceneModel.get());
+        // Once: the way back from a snippet uses the same model again.
+        if (model && std::exchange(model->ShowEpisodeCollectionOnLoad, false))
             co_await SceneTransitionManager::Instance()->AddSceneAsync(
                 std::make_shared<SceneModel>(SceneIndexEnum::EpisodeCollectionScene), Closes::Last);
         else
@@ -394,8 +395,7 @@ void HospitalMainViewController::showRefreshedStaff(int staffId) {
 // ---- Cameras and effects ----
 
 void HospitalMainViewController::PlayWorldUiVfx(SceneObject& target, AttractorType type, bool forceSingleInstance) {
-    VFXManager::Instance()->PlayUIVfx(UIVfXAttractor::AttractorToVFXid(type), target,
-                                      _playerHudLogic->attractorFor(type), forceSingleInstance);
+    VFXManager::Instance()->PlayWorldUIVfx(UIVfXAttractor::AttractorToVFXid(type), target, forceSingleInstance);
 }
 
 void HospitalMainViewController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore) {

@@ -17,6 +17,7 @@
 #include "game/events/disaster_manager.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/mission_main_canvas_logic.h"
 #include "game/missions/mission_narrative_scene_model.h"
@@ -182,6 +183,8 @@ void HospitalTopBarLogic::onHospitalFocus(bool isInConstructionSelectionState, b
         SetButtonGroupActivation(true, true);
         _hamburguerButton->CancelHighlightedState(false);
     }
+    OverrideButtonsConfigurationForFTUE();
+    _sceneController->PlayerHudLogic()->ButtonOverrideForMainThread();
     RefreshDisasterNotification();
 }
 
@@ -230,6 +233,7 @@ void HospitalTopBarLogic::SwitchNarrativeButton(bool active) {
 }
 
 void HospitalTopBarLogic::OverrideButtonsConfigurationForFTUE() {
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.enableButtons(true);
     for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
     checkForHighlightsToTrigger();
 }

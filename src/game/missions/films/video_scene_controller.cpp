@@ -11,6 +11,7 @@
 #include "engine/video/video_player.h"
 #include "game/core/assets/asset_bundle_manager.h"
 #include "game/core/connection/time_manager.h"
+#include "game/core/coroutine_runner.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/movie_episode_tables.h"
@@ -27,6 +28,13 @@ namespace {
 
 const Registered<VideoSceneController> registered;
 
+/// What follows a snippet waits for the scene that it belongs to: a pop-up of before would go with the film.
+Routine returnToStory(std::function<void()> whatFollows) {
+    co_await SceneTransitionManager::Instance()->BackToLastScene();
+    co_await SceneTransitionManager::untilPlaying();
+    if (whatFollows) whatFollows();
+}
+
 }  // namespace
 
 void VideoSceneController::describe(Fields& fields) {
@@ -40,7 +48,7 @@ void VideoSceneController::describe(Fields& fields) {
     fields.method("OnForwardButton", this, &VideoSceneController::OnForwardButton);
     fields.method("OnRewindButton", this, &VideoSceneController::OnRewindButton);
     fields.method("OnSkipButton", this, &VideoSceneController::OnSkipButton);
-    fields.method("showControls", this, &VideoSceneController::showControls);
+    fields.method("DelayedButtonsFade", this, &VideoSceneController::DelayedButtonsFade);
 }
 
 // ---- The start ----
@@ -96,7 +104,7 @@ bool VideoSceneController::findVideo() {
 Routine VideoSceneController::resolveAddress() {
     co_await webFileExists();
     if (_fileFound) co_return;
-    GameLog::Log("Video in the game language not found, play the english one");
+    GameLog::Log("Video in the game language {}not found, play the english one", _videoModel->IsFullEpisodeVideo ? "" : _videoModel->VideoToPlay + " ");
     _fullPathToVideo = inEnglish(_fullPathToVideo);
     co_await webFileExists();
     if (!_fileFound) GameLog::LogError("Video in english not found");
@@ -118,7 +126,7 @@ void VideoSceneController::beginWatching() {
     TimeManager::Instance()->CanCheckConnection = false;
     _mediaPlayerController->audioSource->volume = ProfileManager::Instance()->LocalProfileData->IsMusicEnabled ? 1 : 0;
     setPlaying(true);
-    showControls();
+    DelayedButtonsFade();
     initTimer();
 }
 
@@ -177,7 +185,7 @@ void VideoSceneController::OnPlayButton() {
     GameLog::Log("[VideoSceneController] play button");
     _mediaPlayerController->play();
     setPlaying(true);
-    showControls();
+    DelayedButtonsFade();
 }
 
 void VideoSceneController::OnPauseButton() {
@@ -185,7 +193,7 @@ void VideoSceneController::OnPauseButton() {
     GameLog::Log("[VideoSceneController] Pause button");
     _mediaPlayerController->pause();
     setPlaying(false);
-    showControls();
+    DelayedButtonsFade();
 }
 
 void VideoSceneController::OnForwardButton() {
@@ -213,15 +221,15 @@ void VideoSceneController::OnSkipButton() {
     OnBackTransition();
 }
 
-void VideoSceneController::showControls() {
+void VideoSceneController::DelayedButtonsFade() {
     _fade.stop();
     Tweens::get().cancelAllOf(_canvasGroup->object());
     _canvasGroup->object().setActive(true);
     _canvasGroup->setAlpha(1);
-    _fade = start(DelayedButtonsFade());
+    _fade = start(fadeControls());
 }
 
-Routine VideoSceneController::DelayedButtonsFade() {
+Routine VideoSceneController::fadeControls() {
     co_await seconds(_videoButtonsDuration);
     // Who has stopped the film looks for the way on.
     co_await until([this] { return CanPauseVideo(); });
@@ -249,19 +257,17 @@ void VideoSceneController::OnBackTransition() {
     _mediaPlayerController->onError.removeAllOf(this);
     Application::get().allowSleep(true);
     TimeManager::Instance()->CanCheckConnection = true;
-    start(leave());
+    start(OnSceneExit());
 }
 
-Routine VideoSceneController::leave() {
+Routine VideoSceneController::OnSceneExit() {
     // A film that can't be shown ends while its scene is still being opened.
     co_await until([this] { return _isInitialized && SceneTransitionManager::Instance()->IsAvailableForTransition(); });
     if (_videoModel->IsFullEpisodeVideo) {
         returnToHospital();
         co_return;
     }
-    const auto whatFollows = std::exchange(_videoModel->OnSnippetFinished, nullptr);
-    SceneController::OnBackTransition();
-    if (whatFollows) whatFollows();
+    CoroutineUtils::Start(returnToStory(std::exchange(_videoModel->OnSnippetFinished, nullptr)));
 }
 
 void VideoSceneController::returnToHospital() {

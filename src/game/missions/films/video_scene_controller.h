@@ -35,7 +35,7 @@ public:
     void OnRewindButton();
     void OnSkipButton();
     /// Shows the controls, and lets them fade after a while.
-    void showControls();
+    void DelayedButtonsFade();
     bool CanResumeVideo() const;
     bool CanPauseVideo() const;
 
@@ -45,10 +45,10 @@ private:
     Routine resolveAddress();
     Routine webFileExists();
     void beginWatching();
-    Routine DelayedButtonsFade();
+    Routine fadeControls();
     void OnVideoFinished();
     void OnError(const std::string& message);
-    Routine leave();
+    Routine OnSceneExit();
     void returnToHospital();
     void setPlaying(bool isPlaying);
     void initTimer();

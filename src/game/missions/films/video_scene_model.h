@@ -12,7 +12,7 @@ struct VideoSceneModel : SceneModel {
     VideoSceneModel() : SceneModel(SceneIndexEnum::VideoScene) {}
 
     bool IsFullEpisodeVideo = true;
-    /// Runs once after a snippet, however it ended.
+    /// Runs once after a snippet, however it ended, when the last scene is back.
     std::function<void()> OnSnippetFinished;
     /// The name of the file in the player's language.
     std::string VideoToPlay;

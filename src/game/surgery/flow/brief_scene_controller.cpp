@@ -386,7 +386,10 @@ void BriefSceneController::ManageHypotermy(bool state) {
                                 (state ? Constants::ADDITIONAL_LIFES_PER_HYPOTERMY : 0));
 }
 
-void BriefSceneController::ManageTopBarHud(bool state) { _playerHudLogic->object().setActive(state); }
+void BriefSceneController::ManageTopBarHud(bool state) {
+    if (!state) _playerHudLogic->StopSpentSequence();
+    _playerHudLogic->object().setActive(state);
+}
 
 // Music
 

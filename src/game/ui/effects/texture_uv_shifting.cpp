@@ -20,11 +20,11 @@ float offsetAfter(double time, float speed) { return static_cast<float>(std::fmo
 }  // namespace
 
 void TextureUVShifting::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_targetImage, _meshRenderer, _shiftingSpeedX, _shiftingSpeedY));
+    describeMembers(fields, MEMBERS(_targetImage, _targetTextureName, _meshRenderer, _shiftingSpeedX, _shiftingSpeedY));
 }
 
 void TextureUVShifting::created() {
-    _isInitialzed = _meshRenderer || (_targetImage && _targetImage->texture());
+    _isInitialzed = _targetTextureName == mainTexture && (_meshRenderer || (_targetImage && _targetImage->texture()));
     if (!_isInitialzed) GameLog::LogError("UV shifting not initialized!! Object: {}", object().name);
 }
 

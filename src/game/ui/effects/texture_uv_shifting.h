@@ -3,6 +3,8 @@
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 
+#include <string>
+
 namespace engine {
 class Image;
 class MeshRenderer;
@@ -19,6 +21,9 @@ public:
 
 private:
     Ref<Image> _targetImage;
+    /// Surfaces and images have only this one so far.
+    static constexpr const char* mainTexture = "_MainTex";
+    std::string _targetTextureName = mainTexture;
     /// Counts before the image.
     Ref<MeshRenderer> _meshRenderer;
     /// Pictures a second.

@@ -37,8 +37,10 @@ void VFX::frameStep() {
 
 bool VFX::isAlive() const { return particles->isAlive(); }
 
+void VFX::Stop() { particles->stop(); }
+
 void VFX::StopParticles() {
-    particles->stop();
+    Stop();
     _waitForParticleEndToStore = true;
 }
 

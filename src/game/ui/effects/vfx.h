@@ -19,7 +19,9 @@ public:
 
     /// It emits, or some of its particles are still to be seen.
     bool isAlive() const;
-    /// No more particles come; once the last has gone, the effect is put away.
+    /// No more particles come.
+    void Stop();
+    /// The same; once the last has gone, the effect is put away.
     void StopParticles();
     /// Lets the particles fly, for as long as both objects are there.
     void fly(SceneObject& origin, SceneObject& target);

@@ -53,6 +53,18 @@ void VFXManager::PlayUIVfx(VFXId vfxToPlay, SceneObject& originTransform, Ref<Sc
     if (effect && attractorUiTransform) effect->fly(originTransform, *attractorUiTransform);
 }
 
+void VFXManager::PlayWorldUIVfx(VFXId vfxToPlay, SceneObject& originTransform, bool forceSingleInstance) {
+    if (vfxToPlay == VFXId::Unassigned) return;
+    if (const auto counter = GetTargetForParticleType(vfxToPlay)) PlayUIVfx(vfxToPlay, originTransform, counter, forceSingleInstance);
+}
+
+Ref<SceneObject> VFXManager::GetTargetForParticleType(VFXId id) const {
+    for (const UIVfXAttractor& target : _targets)
+        if (UIVfXAttractor::AttractorToVFXid(target.Type) == id) return target.Attractor;
+    GameLog::LogError("{} doesn't have an UI target defined", enumName(id));
+    return nullptr;
+}
+
 void VFXManager::PlayWorldVFX(VFXId vfxToPlay, const glm::vec3& effectPos, Ref<SceneObject> effectParent,
                               bool useParentRotation, bool forceSingleInstance) {
     if (vfxToPlay == VFXId::Unassigned) return;

@@ -6,6 +6,7 @@
 
 #include <glm/vec3.hpp>
 
+#include <utility>
 #include <vector>
 
 namespace game {
@@ -32,6 +33,12 @@ public:
     /// effect that flies already, if there is one.
     void PlayUIVfx(VFXId vfxToPlay, SceneObject& originTransform, Ref<SceneObject> attractorUiTransform,
                    bool forceSingleInstance);
+    /// The same, to the counter that belongs to the effect.
+    void PlayWorldUIVfx(VFXId vfxToPlay, SceneObject& originTransform, bool forceSingleInstance);
+    /// The counters of the player's bar that is on the screen now.
+    void SetTargets(std::vector<UIVfXAttractor> counters) { _targets = std::move(counters); }
+    /// None, and a line in the log, for an effect that has no counter.
+    Ref<SceneObject> GetTargetForParticleType(VFXId id) const;
     /// With a parent the position is in its coordinates. `forceSingleInstance` moves the effect that plays already.
     void PlayWorldVFX(VFXId vfxToPlay, const glm::vec3& effectPos, Ref<SceneObject> effectParent = nullptr,
                       bool useParentRotation = false, bool forceSingleInstance = true);
@@ -49,6 +56,7 @@ private:
 
     /// In the order in which they started.
     std::vector<Ref<VFX>> _currentActiveVfx;
+    std::vector<UIVfXAttractor> _targets;
 };
 
 }  // namespace game

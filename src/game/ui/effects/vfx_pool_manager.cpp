@@ -10,12 +10,27 @@ namespace {
 
 const Registered<VFXPoolManager> registered;
 
+constexpr const char* c_VFXPoolTag = "VFXPool";
+constexpr const char* c_VFXPoolNewInstancesTag = "newInstancesVFXPool";
+
 }  // namespace
 
-void VFXPoolManager::InitForScene(Ref<SceneObject> root) {
+void VFXPoolManager::poolReset() {
     StoreAll();
     inactivePool.clear();
     VFXDefinitions.clear();
+}
+
+void VFXPoolManager::clearPools() {
+    poolReset();
+    for (const char* tag : {c_VFXPoolTag, c_VFXPoolNewInstancesTag})
+        if (SceneObject* pool = World::get().findByTag(tag)) pool->destroy();
+    _root = &World::get().activeScene().addObject(c_VFXPoolTag);
+    _root->tag = c_VFXPoolTag;
+}
+
+void VFXPoolManager::InitForScene(Ref<SceneObject> root) {
+    poolReset();
     _root = root;
     if (!root) return;
     for (const auto& child : root->children()) {

@@ -20,7 +20,21 @@ public:
     void store(VFX& effect);
     void StoreAll();
 
+    // For those who build scenes
+    struct GOPool {
+        int size = 0;
+        Ref<SceneObject> prefab;
+    };
+    /// Notes an effect of which `defaultSize` are wanted.
+    void addPool(Ref<SceneObject> prefab) { Pools.push_back({defaultSize, prefab}); }
+    /// Destroys the pools that are tagged as such, and begins an empty one.
+    void clearPools();
+
+    int defaultSize = 10;
+    std::vector<GOPool> Pools;
+
 private:
+    void poolReset();
     Ref<VFX> createInstance(VFXId id);
 
     Ref<SceneObject> _root;

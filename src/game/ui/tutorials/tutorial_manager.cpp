@@ -25,7 +25,7 @@ void comeByThemselves(bool isWanted) {
     ProfileManager::Instance()->SaveAfterFrame();
 }
 
-void reportStep(TutorialId id, TimeSpan viewTime) {
+void checkForTutorialStepEvent(TutorialId id, TimeSpan viewTime) {
     if (!AnalyticsManager::canCheckForTutorialStepTarvo() || isSeen(id)) return;
     if (id == TutorialId::Surgery)
         AnalyticsManager::GeneralTutorialStepTarvo("004", "SurgeryTutorial", "003", "NameSelect", viewTime);
@@ -64,7 +64,7 @@ void TutorialManager::RequestLatestRequestedTutorial() {
 }
 
 void TutorialManager::FinishTutorial(TutorialId viewEnum) {
-    reportStep(viewEnum, TimeManager::Instance()->CurrentTime() - _startViewTime);
+    checkForTutorialStepEvent(viewEnum, TimeManager::Instance()->CurrentTime() - _startViewTime);
     profile().SaveTutorialSeenData(std::string(enumName(viewEnum)));
 }
 

@@ -27,6 +27,7 @@ public:
     /// Also when it has been seen. Whether it opens.
     bool DisplayTutorial(TutorialId viewEnum);
     void RequestLatestRequestedTutorial();
+    bool hasLatestTutorial() const { return _latestTutorialRequestedID != TutorialId::None; }
     /// Asks whether tutorials shall come by themselves.
     void displayTutorialConfirmationPopUp();
     /// The player has closed it.

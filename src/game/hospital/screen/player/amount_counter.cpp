@@ -5,6 +5,7 @@
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
 #include "engine/ui/text.h"
+#include "game/core/extensions.h"
 #include "game/ui/custom_tweener_manager.h"
 
 #include <algorithm>
@@ -28,7 +29,7 @@ void AmountCounter::Show(int amount) {
 void AmountCounter::CountTo(int amount, int difference) {
     _amount = amount;
     countToKnown();
-    if (difference >= 0) return;
+    if (difference >= 0 || !isRunning()) return;
     HideSpent();
     _spentRoutine = start(showSpent(-difference));
 }
@@ -50,7 +51,7 @@ Hold AmountCounter::KeepBack(int amount) {
 
 void AmountCounter::HideSpent() {
     _spentRoutine.stop();
-    _spent->setActive(false);
+    setShown(_spent, false);
 }
 
 Routine AmountCounter::showSpent(int amount) {

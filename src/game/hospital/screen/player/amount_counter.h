@@ -14,6 +14,8 @@ namespace game {
 class AmountCounter : public Component {
 public:
     void describe(Fields& fields) override;
+    /// What was spent is old news by the time that the counter shows again.
+    void disabled() override { HideSpent(); }
 
     void Show(int amount);
     /// `difference` is the change that led to the amount; nothing more is shown of a gain.

@@ -226,6 +226,11 @@ std::shared_ptr<RankPopUpModel> PlayerRankView::popUpModel(bool rankedUP, bool f
     return model;
 }
 
+std::shared_ptr<RankPopUpModel> PlayerRankView::takeQueuedRankUpPopUp() {
+    announceLevel();
+    return std::exchange(_queuedRankUpModel, nullptr);
+}
+
 bool PlayerRankView::checkForQueuedRankUpPopUp() {
     const auto model = std::exchange(_queuedRankUpModel, nullptr);
     if (model) PopUpManager::Instance()->ShowPopUp(model);

@@ -43,6 +43,8 @@ public:
     void RequestRankUpPopUp(bool rankedUP, bool fromTallyScreen, float delayPreScreen);
     /// Answers whether a pop-up was waiting.
     bool checkForQueuedRankUpPopUp();
+    /// For whoever takes the hospital off the screen before it could be shown; none when none waits.
+    std::shared_ptr<RankPopUpModel> takeQueuedRankUpPopUp();
 
     /// The pop-up of a new level still waits for the end of the animation.
     bool isLevelAwaited() const { return _announcement != nullptr; }

@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/extensions.h"
 #include "game/core/initialization.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -132,6 +133,7 @@ void PlayerTopBarLogic::ShowButtons(bool show) {
 }
 
 void PlayerTopBarLogic::ButtonOverrideForMainThread() const {
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.enableButtons(_buttonsToggle);
     for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
 }
 
@@ -142,12 +144,14 @@ void PlayerTopBarLogic::describe(Fields& fields) {
                     MEMBERS(_myRectTransform, _patientValueContainer, _bedsValueContainer, _reputationValueContainer,
                             _patientValueText, _bedsValueText, _bedsAnimator, _playerRank, _softCurrency, _hardCurrency,
                             _trainingCards, _resourceItems, buttons, _gameObjectsToDeactivateByMainThread,
-                            _currencyVfxAttractors, _insuranceLabelText, _campaignLabelText, _builderLabelText));
+                            _currencyVfxAttractors, _insuranceLabelText, _campaignLabelText, _builderLabelText, _tutorialButton));
+    fields.method("OnTutorialRequest", this, &PlayerTopBarLogic::OnTutorialRequest);
 }
 
 void PlayerTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
     _sceneController = controller;
     for (const auto& button : buttons) button->Init(this);
+    if (const auto effects = VFXManager::Instance()) effects->SetTargets(_currencyVfxAttractors);
     if (controller) {
         _playerRank->Init();
         _playerRank->RefreshAppareance(0, 0);
@@ -174,6 +178,7 @@ void PlayerTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
     if (const auto tutorials = TutorialManager::Instance()) {
         tutorials->OnTutorialDisplayed.add(this, &PlayerTopBarLogic::onTutorialDisplayed);
         tutorials->OnTutorialFinished.add(this, &PlayerTopBarLogic::onTutorialFinished);
+        setShown(_tutorialButton, controller && tutorials->hasLatestTutorial());
     }
     ButtonOverrideForMainThread();
 }
@@ -229,11 +234,6 @@ Hold PlayerTopBarLogic::KeepBack(ResearchResourceType type, int amount) const {
 void PlayerTopBarLogic::StopSpentSequence() {
     _softCurrency->HideSpent();
     _hardCurrency->HideSpent();
-}
-
-Ref<SceneObject> PlayerTopBarLogic::attractorFor(AttractorType type) const {
-    const auto found = std::ranges::find(_currencyVfxAttractors, type, &UIVfXAttractor::Type);
-    return found == _currencyVfxAttractors.end() ? nullptr : found->Attractor;
 }
 
 void PlayerTopBarLogic::UpdatePatients() {
@@ -305,8 +305,13 @@ void PlayerTopBarLogic::ConsumablesRegistration(bool registration) {
                                   hide(_campaignLabelText), _builderLabelText, hide(_builderLabelText));
 }
 
+void PlayerTopBarLogic::OnTutorialRequest() { TutorialManager::Instance()->RequestLatestRequestedTutorial(); }
+
 void PlayerTopBarLogic::onTutorialDisplayed() { object().setActive(false); }
-void PlayerTopBarLogic::onTutorialFinished() { object().setActive(true); }
+void PlayerTopBarLogic::onTutorialFinished() {
+    object().setActive(true);
+    setShown(_tutorialButton, _sceneController && TutorialManager::Instance()->hasLatestTutorial());
+}
 
 glm::vec2 PlayerTopBarLogic::getMenuPos(GodVoiceMenus type) {
     const auto positionOf = [this](SceneObject& element) {

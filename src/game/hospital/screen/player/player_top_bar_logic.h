@@ -70,8 +70,6 @@ public:
     [[nodiscard]] Hold KeepBack(CurrencyTypes type, int amount) const;
     [[nodiscard]] Hold KeepBack(TrainingItemTypes type, int amount) const;
     [[nodiscard]] Hold KeepBack(ResearchResourceType type, int amount) const;
-    /// The counter to which a kind of reward flies; none for other kinds.
-    Ref<SceneObject> attractorFor(AttractorType type) const;
 
     // Which counters show
     void ToggleHospitalInfo(bool enable);
@@ -91,6 +89,8 @@ public:
     void ButtonOverrideForMainThread() const;
     void OnButtonClick(PlayerTopBarButtons button);
 
+    /// Shows the pages that last came by themselves once more.
+    void OnTutorialRequest();
     void onTutorialDisplayed();
     void onTutorialFinished();
     /// Where a hint points to, in the bar's own coordinates.
@@ -120,6 +120,8 @@ private:
     std::vector<Ref<PlayerTopBarButtonLogic>> buttons;
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
     std::vector<UIVfXAttractor> _currencyVfxAttractors;
+    /// Shows once there is a tutorial to see again.
+    Ref<SceneObject> _tutorialButton;
     /// Each sits in an object that shows while its consumable runs.
     Ref<Text> _insuranceLabelText, _campaignLabelText, _builderLabelText;
 

@@ -2,10 +2,10 @@
 
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
-#include "engine/text/culture.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/core/conventions/enum_names.h"
+#include "game/core/extensions.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -72,7 +72,7 @@ void RankPopUpController::InitializeRewardObjects(int firstLevel, int lastLevel)
     for (const RankReward& reward : _possibleRankReward) {
         const auto amount = amounts.find(&reward);
         reward.RewardObject->setActive(amount != amounts.end());
-        if (amount != amounts.end()) reward.RewardText->setText(formatAmount(amount->second));
+        if (amount != amounts.end()) reward.RewardText->setText(std::to_string(amount->second));
     }
     _staffRefillRankReward->setActive(refillsStaff);
 }
@@ -112,21 +112,24 @@ void RankPopUpController::closePopupAction() {
 
 void NextRankPopUpController::describe(Fields& fields) {
     RankPopUpController::describe(fields);
-    describeMembers(fields, MEMBERS(_nextLevelText, _currentReputation, _neededReputation));
+    describeMembers(fields, MEMBERS(_nextLevelText, _currentReputation, _neededReputation, _topLevelTitle, _onlyBelowTop, _onlyAtTop));
 }
 
 void NextRankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     _popUpModel = rankModel(model);
     popUpIndex = model->popUpIndex;
     const auto profiles = ProfileManager::Instance();
-    _currentReputation->setText(formatAmount(profiles->GetReputation()));
-    _neededReputation->setText(formatAmount(profiles->GetReputationNeededForRankUp()));
+    _currentReputation->setText(std::to_string(profiles->GetReputation()));
+    _neededReputation->setText(std::to_string(profiles->GetReputationNeededForRankUp()));
 
     const PlayerRankAndLevel& now = *_popUpModel->CurrentPlayerRankAndLevel;
     _rankView->Init();
     _rankView->ForceRefreshAppareanceFromStartNextRank(PlayerRankView::NextLevelBringsRank(now) ? 1 : 0);
     InitializeRewardObjects(now.Level + 1, now.Level + 1);
-    _nextLevelText->setText(formatText(_nextLevelText->text(), {now.Level + 1}));
+    const bool isAtTop = profiles->PlayerIsAtMaxLevel();
+    for (const auto& part : _onlyBelowTop) part->setActive(!isAtTop);
+    setShown(_onlyAtTop, isAtTop);
+    _nextLevelText->setText(isAtTop ? formatText(localised(_topLevelTitle), {now.Level}) : formatText(_nextLevelText->text(), {now.Level + 1}));
 }
 
 }  // namespace game

@@ -64,6 +64,10 @@ private:
     Ref<Text> _nextLevelText;
     Ref<Text> _currentReputation;
     Ref<Text> _neededReputation;
+    // At the top level there is no next one
+    std::string _topLevelTitle;
+    std::vector<Ref<SceneObject>> _onlyBelowTop;
+    Ref<SceneObject> _onlyAtTop;
 };
 
 }  // namespace game

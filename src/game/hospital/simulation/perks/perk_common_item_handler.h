@@ -32,6 +32,8 @@ public:
     void OnRequestCurrency();
 
 private:
+    friend class PerkGodBoxElement;
+
     PerkState state() const;
     int levelRequirement() const;
     void showBonus();

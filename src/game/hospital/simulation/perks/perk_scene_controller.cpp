@@ -44,7 +44,7 @@ Routine PerkSceneController::InitSequence(SceneModelPtr perkModel) {
     makePages();
     _perkScroll->OnPageChange.add(this, &PerkSceneController::OnPageChange);
     resetProgressSteps();
-    GodBoxManager::RequestGodBoxDisplay(GodBoxID::PerkScreen);
+    GodBoxManager::RequestGodBoxDisplay(GodBoxID::PerkScreen, GodBoxWishes{.customData = _instancedPerkViews});
     _isInitialized = true;
 }
 
