@@ -492,7 +492,7 @@ const std::map<std::string, Command>& commands() {
         {"numbers",
          {"on|off: starts the game again, with a publisher that numbers its answers or one that doesn't",
           [](Player& player, Words& words) {
-              PublisherServer::numbersRequests = words.word("on or off") == "on";
+              PublisherServer::numbersRequests = words.isOn();
               player.restartAfter({});
           }}},
         {"goods",
