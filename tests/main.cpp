@@ -47,11 +47,11 @@ class SameStart : public testing::EmptyTestEventListener {
 
     std::function<void()> restoreSwitches_ = [] {
         using namespace platform;
-        return restorerOf(PublisherServer::mood, PublisherServer::seconds, PublisherServer::configurationPatch,
-                          AppStore::mood, AppStore::seconds, AppStore::isSwitchedOff, SocialNetwork::mood,
-                          SocialNetwork::seconds, SocialNetwork::player, PushService::refuses, PushService::isForbidden,
-                          GamesService::isDeclined, Outside::folder, androidApiLevel, DrawingPower::isWeakForced,
-                          game::AnalyticsRecorder::Recording);
+        return restorerOf(PublisherServer::mood, PublisherServer::numbersRequests, PublisherServer::seconds,
+                          PublisherServer::configurationPatch, AppStore::mood, AppStore::seconds,
+                          AppStore::isSwitchedOff, SocialNetwork::mood, SocialNetwork::seconds, SocialNetwork::player,
+                          PushService::refuses, PushService::isForbidden, GamesService::isDeclined, Outside::folder,
+                          androidApiLevel, DrawingPower::isWeakForced, game::AnalyticsRecorder::Recording);
     }();
 };
 

@@ -11,8 +11,8 @@ NAMED_ENUM(ServerMood, Answers, Fails, Silent, Refuses)
 /// The publisher's server, played by the game itself. It goes on when the game ends, and does as it is told.
 struct PublisherServer {
     static inline ServerMood mood = ServerMood::Answers;
-    /// Off, it is a publisher of the plainest kind: no answer says which request it belongs to, and the opening of a box
-    /// takes no transaction.
+    /// Off, it is a publisher of the plainest kind: no answer says which request it belongs to, and the opening of a
+    /// box takes no transaction.
     static inline bool numbersRequests = true;
     /// How long its answers take.
     static inline double seconds = 0;

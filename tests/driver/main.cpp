@@ -499,8 +499,10 @@ const std::map<std::string, Command>& commands() {
          {"SEARCH: the publisher's items and bundles, such as name:Energy; isGacha:false",
           [](Player&, Words& words) {
               const std::string search = words.rest();
-              for (const auto& item : game::GameData::Items()->Search(search)) std::cout << "  item " << item->Data.name << "\n";
-              for (const auto& bundle : game::GameData::Bundles()->Search(search)) std::cout << "  bundle " << bundle->Data.name << "\n";
+              for (const auto& item : game::GameData::Items()->Search(search))
+                  std::cout << "  item " << item->Data.name << "\n";
+              for (const auto& bundle : game::GameData::Bundles()->Search(search))
+                  std::cout << "  bundle " << bundle->Data.name << "\n";
           }}},
         {"payments",
          {"asks|pays|cancels|declines|paysSilently|paysTwice|forges|reuses|fails [SECONDS]: what the app store does",

@@ -40,8 +40,7 @@ BundleDownload::BundleDownload(std::string name, const std::string& url, std::st
 BundleDownload::BundleDownload(const std::string& url) : name_(sha256(url)), isKept_(true) { begin(url); }
 
 void BundleDownload::begin(const std::string& url) {
-    if (isKept_ && std::filesystem::exists(keptFile(name_)))
-        guarded(name_, [&] { open(readFile(keptFile(name_))); });
+    if (isKept_ && std::filesystem::exists(keptFile(name_))) guarded(name_, [&] { open(readFile(keptFile(name_))); });
     if (!bundle_) request_ = Http::get().fetch(url);
 }
 

@@ -45,7 +45,9 @@ bool isAfter(const NarrativeDataEntriesData& row, GeneralDataEntriesId wordsBefo
 
 void showNewFloor(const MissionNarrativeSceneModel& story) {
     const auto& mission = story.missionEntryData;
-    if (!mission || story.isStartNarrative || !mission->Hasaward || !MissionManager::isHospitalExpansionMission(mission)) return;
+    if (!mission || story.isStartNarrative || !mission->Hasaward ||
+        !MissionManager::isHospitalExpansionMission(mission))
+        return;
     const auto floors = World::get().find<HospitalFloorManager>();
     if (floors && floors->ExistsAFloorInConstruction(onlyWing))
         MissionManager::Instance()->start(MissionManager::Instance()->ShowHospitalExpansionTutorial());

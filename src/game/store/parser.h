@@ -18,7 +18,9 @@ public:
     static PopupOfferType ToPopupOfferType(const GameBundle::GameBundleItem& item);
     /// `None` for what the game can't give.
     static MissionRewardType ToMissionRewardType(const PackageItemData& packageItem);
-    static std::string ToJSON(const PlayerDataUpdatedData& updatedData) { return JsonHelper::getJSONFromObject(updatedData); }
+    static std::string ToJSON(const PlayerDataUpdatedData& updatedData) {
+        return JsonHelper::getJSONFromObject(updatedData);
+    }
 };
 
 }  // namespace game

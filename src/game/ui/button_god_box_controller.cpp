@@ -35,6 +35,8 @@ void ButtonGodBoxController::RequestGodBoxDisplay(const std::string& entryMissio
         if (GodBoxManager::RequestGodBoxDisplay(id, GodBoxWishes{.entryMission = entryMission})) return;
 }
 
-void ButtonGodBoxController::RequestGodBoxDisplay(GodBoxID missionGodBox) const { GodBoxManager::RequestGodBoxDisplay(missionGodBox); }
+void ButtonGodBoxController::RequestGodBoxDisplay(GodBoxID missionGodBox) const {
+    GodBoxManager::RequestGodBoxDisplay(missionGodBox);
+}
 
 }  // namespace game

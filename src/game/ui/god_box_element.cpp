@@ -55,7 +55,8 @@ void GodBoxElement::OnInteraction() {
 
 void ControlGodBoxElement::describe(Fields& fields) {
     GodBoxElement::describe(fields);
-    describeMembers(fields, MEMBERS(_control, _isOnlyShown, _lit, _frame, _shade, _hand, _handAbove, _anywhere, _goOn, _margin));
+    describeMembers(
+        fields, MEMBERS(_control, _isOnlyShown, _lit, _frame, _shade, _hand, _handAbove, _anywhere, _goOn, _margin));
 }
 
 void ControlGodBoxElement::lateStep() {

@@ -183,7 +183,8 @@ void HighlightManager::CheckSpecialHighlightCases() {
     if (!isHospitalOnScreen()) return;
     const auto& row = *_latestHighlightSequence;
     for (int step = _currentHighlightIndex; step < std::ssize(row.Highlightsequence); ++step) {
-        if (Constants::ParseEnum<SpecialHighlightCase>(entryOf(row.Specialhighlightcase, step)) != SpecialHighlightCase::StaffOut)
+        if (Constants::ParseEnum<SpecialHighlightCase>(entryOf(row.Specialhighlightcase, step)) !=
+            SpecialHighlightCase::StaffOut)
             continue;
         const auto staff = profile().GetStaffProfileDataByType(entryOf(row.Specialtarget, step));
         if (!staff) continue;

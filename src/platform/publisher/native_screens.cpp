@@ -26,7 +26,8 @@ void showDialog(const Json& arguments, const std::vector<std::pair<std::string, 
     SplashScreenCard::Content dialog{.picture = "", .title = arguments.at(0), .text = arguments.at(1)};
     std::size_t next = 2;
     for (const auto& [name, action] : buttons)
-        if (const std::string label = arguments.at(next++); !label.empty()) dialog.choices.push_back({name, label, action});
+        if (const std::string label = arguments.at(next++); !label.empty())
+            dialog.choices.push_back({name, label, action});
     if (dialog.choices.empty()) dialog.onClose = [] {};
     SplashScreenCard::show(std::move(dialog));
 }
@@ -50,7 +51,9 @@ void showMoreGames() {
     Publisher::get().send("AdStart");
 }
 
-void showMessage(const Json& arguments) { showDialog(arguments, {{"Confirm", [] {}}}); }
+void showMessage(const Json& arguments) {
+    showDialog(arguments, {{"Confirm", [] {}}});
+}
 
 void showMergeConflict(const Json& arguments) {
     const auto keeping = [](const char* which) { return saying("UserDataHandleMerge", which); };
@@ -59,7 +62,9 @@ void showMergeConflict(const Json& arguments) {
 
 void showSyncError(const Json& arguments) {
     const bool hasMergeFailed = arguments.size() == 5;
-    showDialog(arguments, {{"Retry", hasMergeFailed ? calling("mergeUserData", Json::array({arguments[3], arguments[4]})) : calling("requestUserData")}});
+    showDialog(arguments,
+               {{"Retry", hasMergeFailed ? calling("mergeUserData", Json::array({arguments[3], arguments[4]}))
+                                         : calling("requestUserData")}});
 }
 
 void showUnauthorized(const Json& arguments) {

@@ -18,7 +18,8 @@ std::string PictureCache::pathOf(const std::string& url) const {
 }
 
 void PictureCache::request(const std::string& url, int id, const std::string& type) {
-    downloads_.push_back({engine::Http::get().fetch(url), {{"imageType", type}, {"id", std::to_string(id)}, {"imageUrl", url}}});
+    downloads_.push_back(
+        {engine::Http::get().fetch(url), {{"imageType", type}, {"id", std::to_string(id)}, {"imageUrl", url}}});
 }
 
 void PictureCache::preload(const Json& gameData) {

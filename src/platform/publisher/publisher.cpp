@@ -182,9 +182,13 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         {"getTieredEventProgress", {nothing}},
 
         // Pictures
-        {"getImagePath", {[](Publisher& self, const Json& arguments) { return self.pictures_.pathOf(arguments.at(0)); }}},
-        {"requestImage", {action([](Publisher& self, const Json& arguments) { self.pictures_.request(arguments.at(0), arguments.at(1), arguments.at(2)); })}},
-        {"preloadItemAndBundleImages", {action([](Publisher& self, const Json&) { self.pictures_.preload(self.ledger_.catalogue().gameData()); })}},
+        {"getImagePath",
+         {[](Publisher& self, const Json& arguments) { return self.pictures_.pathOf(arguments.at(0)); }}},
+        {"requestImage", {action([](Publisher& self, const Json& arguments) {
+             self.pictures_.request(arguments.at(0), arguments.at(1), arguments.at(2));
+         })}},
+        {"preloadItemAndBundleImages",
+         {action([](Publisher& self, const Json&) { self.pictures_.preload(self.ledger_.catalogue().gameData()); })}},
         {"clearDiskCache", {action([](Publisher& self, const Json&) { self.pictures_.clear(); })}},
 
         // Wallet and inventory
@@ -221,7 +225,8 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         {"getUserProvider", {linkedOr("linkedProvider", "socialProvider")}},
         {"getOtherUsersGameState", {action([](Publisher& self, const Json& arguments) {
              // The other players are made up, and have published nothing.
-             self.send("OtherUsersGameStateLoaded", Json{{"data", Json::object()}, {"provider", arguments.at(0)}}.dump());
+             self.send("OtherUsersGameStateLoaded",
+                       Json{{"data", Json::object()}, {"provider", arguments.at(0)}}.dump());
          })}},
         {"isLoggedIn", {[](Publisher& self, const Json&) {
              return self.ledger_.books().text("socialId").empty() ? "false" : "true";
@@ -247,7 +252,8 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
          {action([](Publisher& self, const Json&) { self.playVideo(); }), {"AdNotAvailable", "rewardVideo"}}},
         {"requestMoreApps", {says("AdAvailable", "moreApps"), {"AdNotAvailable", "moreApps"}}},
         {"playMoreApps", {action([](Publisher&, const Json&) { native_screens::showMoreGames(); })}},
-        {"requestAd", {action([](Publisher& self, const Json& arguments) { self.send("AdAvailable", arguments.at(1)); })}},
+        {"requestAd",
+         {action([](Publisher& self, const Json& arguments) { self.send("AdAvailable", arguments.at(1)); })}},
         {"requestDailyBonus",
          {action([](Publisher& self, const Json&) { self.requestDailyBonus(); }), fails("DailyBonusError")}},
         {"getDailyBonusConfig", {[](Publisher& self, const Json&) { return self.dailyBonus(); }}},
@@ -288,7 +294,11 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
 }
 
 Publisher::Publisher(const std::filesystem::path& folder, Catalogue catalogue, Configuration configuration)
-    : ledger_(folder, std::move(catalogue)), account_(ledger_, folder), configuration_(std::move(configuration)), pictures_(folder / "pictures", [this](std::string name, std::string text) { send(std::move(name), std::move(text)); }) {}
+    : ledger_(folder, std::move(catalogue)),
+      account_(ledger_, folder),
+      configuration_(std::move(configuration)),
+      pictures_(folder / "pictures",
+                [this](std::string name, std::string text) { send(std::move(name), std::move(text)); }) {}
 
 std::string Publisher::call(std::string_view name, const Json& arguments) {
     const auto found = methods().find(name);

@@ -70,9 +70,9 @@ protected:
         PublisherServer::numbersRequests = GetParam();
         if (!GetParam()) relaunch();
     }
-    ~PurchaseTest() override { PublisherServer::numbersRequests = true; }
 };
-INSTANTIATE_TEST_SUITE_P(Bridge, PurchaseTest, testing::Bool(), [](const auto& numbers) { return numbers.param ? "Numbered" : "ByContent"; });
+INSTANTIATE_TEST_SUITE_P(Bridge, PurchaseTest, testing::Bool(),
+                         [](const auto& numbers) { return numbers.param ? "Numbered" : "ByContent"; });
 
 /// What the answers to the game's requests add up to. It agrees with the books only if everything that was granted is
 /// confirmed, exactly once, and nothing else is.
@@ -230,7 +230,9 @@ TEST_P(PurchaseTest, ARequestWaitsForItsOwnAnswer) {
     std::vector<std::string> heard;
     const auto ask = [&](int id, int amount, const std::string& what) {
         money()->Data.id = id;
-        money()->Balance(amount, why, here, "", "", [&heard, what](const auto&) { heard.push_back(what); }, [&heard, what] { heard.push_back("no " + what); });
+        money()->Balance(
+            amount, why, here, "", "", [&heard, what](const auto&) { heard.push_back(what); },
+            [&heard, what] { heard.push_back("no " + what); });
     };
     const int cash = money()->Data.id;
     Publisher::get().send("PlayerDataUpdated", Json{{"currencies", {{{"id", cash}, {"delta", 3}}}}}.dump());
@@ -254,7 +256,8 @@ TEST_F(BridgeTest, EveryPrizeIsKnownByItsContent) {
     for (const auto& [id, box] : GameData::Gachas()->Data())
         for (const TarvoGachaContent& content : box->Data.content) {
             PlayerDataUpdatedData update;
-            content.type == "CURRENCY" ? update.addCurrency(content.id, content.amount) : update.addItem(content.id, content.amount, false);
+            content.type == "CURRENCY" ? update.addCurrency(content.id, content.amount)
+                                       : update.addItem(content.id, content.amount, false);
             EXPECT_TRUE(box->findPrize(update)) << box->Data.name << " line " << content.position;
             update.items.push_back(update.items.empty() ? PlayerItemData() : update.items.front());
             EXPECT_EQ(box->findPrize(update) != nullptr, content.type == "CURRENCY") << "two prizes are none";
@@ -263,7 +266,8 @@ TEST_F(BridgeTest, EveryPrizeIsKnownByItsContent) {
 
 TEST_F(BridgeTest, DevelopersFindGoodsByTheirMembers) {
     std::vector<std::string> names;
-    for (const auto& item : GameData::Items()->Search("name: Ener gy; isGacha:false; unknown:1")) names.push_back(item->Data.name);
+    for (const auto& item : GameData::Items()->Search("name: Ener gy; isGacha:false; unknown:1"))
+        names.push_back(item->Data.name);
     EXPECT_THAT(names, testing::UnorderedElementsAre("EnergyNormal", "EnergySilver", "EnergyGold"));
 }
 

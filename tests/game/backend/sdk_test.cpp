@@ -2,11 +2,11 @@
 #include "engine/base/date_time.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/net/http.h"
+#include "engine/render/texture.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
-#include "engine/net/http.h"
-#include "engine/render/texture.h"
 #include "game/backend/sdk/daily_bonus_helper.h"
 #include "game/backend/sdk/json_helper.h"
 #include "game/backend/sdk/tarvo.h"
@@ -264,7 +264,8 @@ TEST_F(SdkTest, LimitsCutWhatIsGivenAndResetsBringTheStartBack) {
     const int tea = Tarvo::GameData().GetItem("EnergyNormal")->id;
     const auto amounts = [&] {
         uiFrame();
-        return std::pair(Tarvo::PlayerData().GetCurrencyBalance(cash) - atFirst, Tarvo::PlayerData().GetItemAmount(tea));
+        return std::pair(Tarvo::PlayerData().GetCurrencyBalance(cash) - atFirst,
+                         Tarvo::PlayerData().GetItemAmount(tea));
     };
     sdk->SetCurrencyLimit(cash, atFirst + 10);
     sdk->SetItemLimit(tea, 2);
@@ -282,8 +283,10 @@ TEST_F(SdkTest, APictureIsFetchedKeptAndLoaded) {
     const auto file = dataFolder.path() / "picture.png";
     Texture(3, 2).savePng(file);
     sdk->OnImageLoadFailed.add([this](const ImageContext& which, const auto&) { said.push_back("no " + which.id); });
-    sdk->OnImageLoadSuccess.add([this](const std::string& path, const auto&) { sdk->LoadImage(tarvo, fileUrl(path), 1, 1); });
-    sdk->OnImageLoaded.add([this](const auto& picture, const auto&) { said.push_back(fmt::format("{} wide", picture->width())); });
+    sdk->OnImageLoadSuccess.add(
+        [this](const std::string& path, const auto&) { sdk->LoadImage(tarvo, fileUrl(path), 1, 1); });
+    sdk->OnImageLoaded.add(
+        [this](const auto& picture, const auto&) { said.push_back(fmt::format("{} wide", picture->width())); });
     sdk->RequestImage(fileUrl(file), 1, "item");
     sdk->RequestImage(fileUrl(file) + ".gone", 2, "item");
     for (int i = 0; i < 100 && said.size() < 2; ++i) {
@@ -306,7 +309,8 @@ TEST_F(SdkTest, TheServicesOwnDialogsTellWhatThePlayerChose) {
 }
 
 TEST(SdkRecords, KeysAreSortedAndHashesRead) {
-    EXPECT_EQ(JsonHelper::SortJSONAlphabetically(R"({"b": [{"z": 1, "Y": 2}, 3], "a": null})"), R"({"a":null,"b":[{"Y":2,"z":1},3]})");
+    EXPECT_EQ(JsonHelper::SortJSONAlphabetically(R"({"b": [{"z": 1, "Y": 2}, 3], "a": null})"),
+              R"({"a":null,"b":[{"Y":2,"z":1},3]})");
     const auto bundle = JsonHelper::getObjectFromJson<TarvoAssetBundle>(R"({"hash": "0aFF", "version": -3})");
     EXPECT_EQ(bundle.Hash(), (std::array<std::uint8_t, 16>{10, 255}));
     EXPECT_EQ(bundle.Version(), 0);

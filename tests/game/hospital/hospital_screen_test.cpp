@@ -72,7 +72,8 @@ TEST_F(HospitalScreenTest, MarksPassOverTheWayToStaffWhoAreFreeAlready) {
     EXPECT_EQ(firstMark(), "TOPBAR_EDITMODE") << "she isn't hired";
     profile().AddNewStaff("Surgeon_Morvane", 0, 0, 0);
     EXPECT_EQ(firstMark(), "MISSION_STAFF_SLOT");
-    profile().DepartmentsOwned.front()->StaffData.push_back(profile().GetStaffProfileDataByType("Surgeon_Morvane")->StaffID);
+    profile().DepartmentsOwned.front()->StaffData.push_back(
+        profile().GetStaffProfileDataByType("Surgeon_Morvane")->StaffID);
     EXPECT_EQ(firstMark(), "TOPBAR_EDITMODE");
 }
 

@@ -1,7 +1,7 @@
-#include "engine/render/mesh_renderer.h"
 #include "game/ui/effects/vfx.h"
 #include "engine/base/log.h"
 #include "engine/particles/particle_emitter.h"
+#include "engine/render/mesh_renderer.h"
 #include "game/ui/effects/vfx_manager.h"
 #include "game/ui/effects/vfx_pool_manager.h"
 #include "tests/engine/scene/world_fixture.h"

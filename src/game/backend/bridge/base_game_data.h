@@ -38,12 +38,12 @@ public:
     }
     virtual void refuse(int request) { _requests.refuse(request); }
     virtual void forgetRequests() {
-_requests.clear();
-_resolveActions.clear();
-}
+        _requests.clear();
+        _resolveActions.clear();
+    }
 
-    /// Takes over a new state of the catalogue. Who listens to this entry goes on listening. Tasks end, as the change that
-    /// they wait for may have been refused.
+    /// Takes over a new state of the catalogue. Who listens to this entry goes on listening. Tasks end, as the change
+    /// that they wait for may have been refused.
     virtual void mirror(const Record& record) {
         _resolveActions.clear();
         Data = record;
@@ -74,7 +74,7 @@ public:
         const auto& books = (Tarvo::PlayerData().*account)();
         const int id = this->Data.id;
         const int given = amount > 0 ? books.Add(id, amount, reason, location, reasonDetails, transactionId)
-                                       : books.Subtract(id, -amount, reason, location, reasonDetails, transactionId);
+                                     : books.Subtract(id, -amount, reason, location, reasonDetails, transactionId);
         PlayerDataUpdatedData expected;
         if constexpr (std::same_as<Record, TarvoCurrencyData>)
             expected.addCurrency(id, amount);

@@ -22,7 +22,8 @@ GameBundle::Price GameBundle::BundlePrice() const {
 void GameBundle::Buy(const std::string& reason, const std::string& location, const std::string& reasonDetails,
                      const std::string& transactionId, Action OnResolve, std::function<void()> OnRefuse) {
     const int given = Tarvo::PlayerData().BuyBundle(Data.id, reason, location, reasonDetails, transactionId);
-    const int request = Tarvo::Answers().numberOf(given, ChangeAnswers::expecting(_equivalentUpdatedData, transactionId));
+    const int request =
+        Tarvo::Answers().numberOf(given, ChangeAnswers::expecting(_equivalentUpdatedData, transactionId));
     _requests.add(request, std::move(OnResolve), std::move(OnRefuse));
 }
 

@@ -68,7 +68,8 @@ public:
         std::vector<Json> records;
         for (const auto& [id, entry] : Data()) records.push_back(JsonHelper::getNodeFromObject(entry->Data));
         std::vector<Ref<T>> entries;
-        for (const std::size_t place : searchRecords(records, text)) entries.push_back(get(records[place]["id"].template get<int>()));
+        for (const std::size_t place : searchRecords(records, text))
+            entries.push_back(get(records[place]["id"].template get<int>()));
         return entries;
     }
 

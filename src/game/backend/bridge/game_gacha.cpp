@@ -117,7 +117,8 @@ const GameGachaContent* GameGacha::findPrize(const PlayerDataUpdatedData& update
     const GameGachaContent* prize = nullptr;
     std::ptrdiff_t matches = 0;
     for (const GameGachaContent& content : _content) {
-        if (content.ContentType == GachaContentType::CURRENCY) matches += timesTold(updatedData.currencies, content.Data);
+        if (content.ContentType == GachaContentType::CURRENCY)
+            matches += timesTold(updatedData.currencies, content.Data);
         if (content.ContentType == GachaContentType::ITEM) matches += timesTold(updatedData.items, content.Data);
         if (matches > 0 && !prize) prize = &content;
     }

@@ -11,8 +11,8 @@ namespace game {
 
 /// What has been asked of the publisher and isn't answered yet, each with what its asker wants done when it is granted.
 ///
-/// Every request is answered once, under its number (see `ChangeAnswers`). So an answer finds its own request, whatever else is asked
-/// for, given or refused meanwhile.
+/// Every request is answered once, under its number (see `ChangeAnswers`). So an answer finds its own request, whatever
+/// else is asked for, given or refused meanwhile.
 template <class... Answer>
 class RequestsUnderWay {
 public:

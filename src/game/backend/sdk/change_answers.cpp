@@ -7,7 +7,8 @@
 
 namespace game {
 
-ChangeAnswers::Expects ChangeAnswers::expecting(const PlayerDataUpdatedData& changes, const std::string& transactionId) {
+ChangeAnswers::Expects ChangeAnswers::expecting(const PlayerDataUpdatedData& changes,
+                                                const std::string& transactionId) {
     PlayerDataUpdatedData repeated = changes;
     if (!transactionId.empty()) {
         for (PlayerCurrencyData& currency : repeated.currencies) currency.delta = 0;

@@ -11,7 +11,8 @@ namespace game {
 
 class TarvoEvents;
 
-/// Tells of every change in the publisher's books, and of every refusal, under the number of the request that it answers.
+/// Tells of every change in the publisher's books, and of every refusal, under the number of the request that it
+/// answers.
 ///
 /// A publisher may number the requests itself. One that doesn't still answers them in their order: its requests get
 /// numbers below 0 here, and an update belongs to the oldest one that expects just this content.

@@ -35,7 +35,9 @@ void TarvoGameDataHelper::read(const TarvoImplementationBase& services, std::str
     const std::string text = services.GetTarvoGameDataFromSdk();
     if (text.empty()) return;
     auto data = JsonHelper::getObjectFromJson<std::optional<TarvoGameData>>(text);
-    if (!data) return TarvoLogging::Log("Tarvo GameData not created, Instance.GetTarvoGameDataFromsdk() did not return any data.");
+    if (!data)
+        return TarvoLogging::Log(
+            "Tarvo GameData not created, Instance.GetTarvoGameDataFromsdk() did not return any data.");
     AddDataToHelper(std::move(*data));
     TarvoLogging::Log(logLine);
 }

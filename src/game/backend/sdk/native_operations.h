@@ -199,7 +199,8 @@ public:
     Call<std::string()> GetAllAssetBundles{this, "getAssetBundles"};
 
     // The device. `permission` is one of `Permissions`.
-    Call<void(std::string permission, std::string rationale, std::string denyRationale)> RequestDangerousPermission{this, "requestDangerousPermission"};
+    Call<void(std::string permission, std::string rationale, std::string denyRationale)> RequestDangerousPermission{
+        this, "requestDangerousPermission"};
     Call<void()> EnablePushNotifications{this, "enableNotifications"};
     Call<void()> DisablePushNotifications{this, "disableNotification"};
 
@@ -214,8 +215,11 @@ protected:
     Call<void(std::string eventName, std::string parameters)> trackEvent{this, "trackEvent", Log::Nothing};
     /// True from services that take a transaction with the opening of a box.
     Call<bool(bool withPrivacyPolicy)> init{this, "init"};
-    Call<int(int gachaId, std::string reason, std::string location, std::string reasonDetails)> openGacha{this, "openGacha"};
-    Call<int(int gachaId, std::string reason, std::string location, std::string reasonDetails, std::string transactionId)> openGachaOnce{this, "openGacha"};
+    Call<int(int gachaId, std::string reason, std::string location, std::string reasonDetails)> openGacha{this,
+                                                                                                          "openGacha"};
+    Call<int(int gachaId, std::string reason, std::string location, std::string reasonDetails,
+             std::string transactionId)>
+        openGachaOnce{this, "openGacha"};
     Call<std::string()> getAllPackages{this, "getAllPackages"};
     Call<std::string(std::string key)> getPackage{this, "getPackage"};
     Call<void(std::string projectId, std::string store)> RegisterDevice{this, "registerDevice"};

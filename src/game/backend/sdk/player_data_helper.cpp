@@ -33,12 +33,14 @@ void PlayerDataHelper::RefreshData(const TarvoImplementationBase& Instance) {
     const std::string wallet = Instance.GetWalletFromSdk();
     const std::string inventory = Instance.GetInvetoryFromSdk();
     if (wallet.empty() || inventory.empty()) return;
-    AddDataToHelper(JsonHelper::getObjectFromJson<WalletData>(wallet).currencies, JsonHelper::getObjectFromJson<InventoryData>(inventory).items);
+    AddDataToHelper(JsonHelper::getObjectFromJson<WalletData>(wallet).currencies,
+                    JsonHelper::getObjectFromJson<InventoryData>(inventory).items);
 }
 
 void PlayerDataHelper::UpdatePlayerData() { RefreshData(*Tarvo::Instance()); }
 
-void PlayerDataHelper::AddDataToHelper(std::vector<PlayerCurrencyData> walletCurrencies, std::vector<PlayerItemData> inventoryItems) {
+void PlayerDataHelper::AddDataToHelper(std::vector<PlayerCurrencyData> walletCurrencies,
+                                       std::vector<PlayerItemData> inventoryItems) {
     _wallet.Currencies = std::move(walletCurrencies);
     _inventory.Items = std::move(inventoryItems);
 }

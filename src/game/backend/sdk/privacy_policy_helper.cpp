@@ -38,7 +38,8 @@ std::optional<PrivacyPolicy> policy() {
 
 void PrivacyPolicyHelper::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(MainScreen, SettingsScreen, InfoScreen, SettingsContentToggle, SettingsAdsToggle));
-    fields.method("ShowSettingsScreen", this, static_cast<void (PrivacyPolicyHelper::*)()>(&PrivacyPolicyHelper::ShowSettingsScreen));
+    fields.method("ShowSettingsScreen", this,
+                  static_cast<void (PrivacyPolicyHelper::*)()>(&PrivacyPolicyHelper::ShowSettingsScreen));
     fields.method("OnBackKey", this, &PrivacyPolicyHelper::OnBackKey);
     fields.method("PrivacyPolicyAccepted", this, &PrivacyPolicyHelper::PrivacyPolicyAccepted);
     fields.method("SaveSettings", this, &PrivacyPolicyHelper::SaveSettings);

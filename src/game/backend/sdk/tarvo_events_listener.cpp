@@ -74,7 +74,9 @@ void TarvoEventsListener::OnPrivacyPolicyStatus(bool accepted) {
     _privacyAccepted = accepted;
 }
 
-void TarvoEventsListener::OnTarvoIAPRequestPurchase(const std::string& skuId) const { GameTrace::Log("OnTarvoIAPRequestPurchase", skuId); }
+void TarvoEventsListener::OnTarvoIAPRequestPurchase(const std::string& skuId) const {
+    GameTrace::Log("OnTarvoIAPRequestPurchase", skuId);
+}
 
 void TarvoEventsListener::OnRewardTokenClaimFailed(const std::string& rewardType, const TarvoErrorMessage& error) {
     GameTrace::Log("OnRewardTokenClaimFailed", rewardType, error.id, error.name);
@@ -89,7 +91,8 @@ void TarvoEventsListener::OnRewardTokenReceived(const std::string& token, const 
 }
 
 void TarvoEventsListener::OnTarvoPushNotificationReward(const PushNotificationRewardResponse& response) {
-    GameTrace::Log("OnTarvoPushNotificationReward", response.data.eventData.currencyName, response.data.eventData.reward);
+    GameTrace::Log("OnTarvoPushNotificationReward", response.data.eventData.currencyName,
+                   response.data.eventData.reward);
     _receivedNotificationReward = true;
     _receivedNotificationRewardData = response;
     PushRewards::keep(response.data.eventData);

@@ -28,7 +28,9 @@ public:
     bool ReceivedDeeplinkReward();
     bool ReceivedNotificationReward();
     /// The last one, which asking doesn't take away.
-    const PushNotificationRewardResponse& ReceivedNotificationRewardData() const { return _receivedNotificationRewardData; }
+    const PushNotificationRewardResponse& ReceivedNotificationRewardData() const {
+        return _receivedNotificationRewardData;
+    }
 
     void ResetUserDataAvailable() { _userDataAvailable = false; }
     void ResetGameStateFlags() { _gameDataAvailable = _userDataAvailable = _configReady = false; }

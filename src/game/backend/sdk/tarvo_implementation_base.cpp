@@ -63,8 +63,10 @@ void TarvoImplementationBase::ShowPrivacyPolicySettings() {
 TarvoGameDataHelper& TarvoImplementationBase::GameData() const { return Tarvo::GameData(); }
 PlayerDataHelper& TarvoImplementationBase::PlayerData() const { return Tarvo::PlayerData(); }
 
-int TarvoImplementationBase::OpenGacha(int gachaId, const std::string& reason, const std::string& location, const std::string& reasonDetails, const std::string& transactionId) const {
-    return _opensBoxesOnce ? openGachaOnce(gachaId, reason, location, reasonDetails, transactionId) : openGacha(gachaId, reason, location, reasonDetails);
+int TarvoImplementationBase::OpenGacha(int gachaId, const std::string& reason, const std::string& location,
+                                       const std::string& reasonDetails, const std::string& transactionId) const {
+    return _opensBoxesOnce ? openGachaOnce(gachaId, reason, location, reasonDetails, transactionId)
+                           : openGacha(gachaId, reason, location, reasonDetails);
 }
 
 void TarvoImplementationBase::LoadImage(Component& host, const std::string& localPath, int width, int height) {
@@ -82,7 +84,9 @@ Routine TarvoImplementationBase::getImageFromURL(std::string localPath, int widt
 }
 
 std::string TarvoImplementationBase::GetAllPackages() const { return logged("Get All Packages: ", getAllPackages()); }
-std::string TarvoImplementationBase::GetPackage(const std::string& key) const { return logged("GetPackage: ", getPackage(key)); }
+std::string TarvoImplementationBase::GetPackage(const std::string& key) const {
+    return logged("GetPackage: ", getPackage(key));
+}
 
 std::optional<PackagesHelper> TarvoImplementationBase::GetPackages() const {
     return helperFor<PackagesHelper, PackageData>(GetAllPackages());

@@ -41,8 +41,10 @@ public:
         return JsonHelper::getObjectFromJson<T>(GetConfigAll());
     }
     /// Services that take the transaction open only one box under it, and tell of the same prize when asked again.
-    int OpenGacha(int gachaId, const std::string& reason, const std::string& location, const std::string& reasonDetails, const std::string& transactionId = "") const;
-    /// Answered by `OnImageLoaded`, unless the host goes first. What can't be read leaves an empty picture of this size.
+    int OpenGacha(int gachaId, const std::string& reason, const std::string& location, const std::string& reasonDetails,
+                  const std::string& transactionId = "") const;
+    /// Answered by `OnImageLoaded`, unless the host goes first. What can't be read leaves an empty picture of this
+    /// size.
     void LoadImage(Component& host, const std::string& localPath, int width, int height);
 
     std::string GetAllPackages() const;

@@ -104,7 +104,8 @@ bool VideoSceneController::findVideo() {
 Routine VideoSceneController::resolveAddress() {
     co_await webFileExists();
     if (_fileFound) co_return;
-    GameLog::Log("Video in the game language {}not found, play the english one", _videoModel->IsFullEpisodeVideo ? "" : _videoModel->VideoToPlay + " ");
+    GameLog::Log("Video in the game language {}not found, play the english one",
+                 _videoModel->IsFullEpisodeVideo ? "" : _videoModel->VideoToPlay + " ");
     _fullPathToVideo = inEnglish(_fullPathToVideo);
     co_await webFileExists();
     if (!_fileFound) GameLog::LogError("Video in english not found");

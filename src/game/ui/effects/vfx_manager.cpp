@@ -55,7 +55,8 @@ void VFXManager::PlayUIVfx(VFXId vfxToPlay, SceneObject& originTransform, Ref<Sc
 
 void VFXManager::PlayWorldUIVfx(VFXId vfxToPlay, SceneObject& originTransform, bool forceSingleInstance) {
     if (vfxToPlay == VFXId::Unassigned) return;
-    if (const auto counter = GetTargetForParticleType(vfxToPlay)) PlayUIVfx(vfxToPlay, originTransform, counter, forceSingleInstance);
+    if (const auto counter = GetTargetForParticleType(vfxToPlay))
+        PlayUIVfx(vfxToPlay, originTransform, counter, forceSingleInstance);
 }
 
 Ref<SceneObject> VFXManager::GetTargetForParticleType(VFXId id) const {

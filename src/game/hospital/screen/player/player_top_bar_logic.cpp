@@ -140,11 +140,11 @@ void PlayerTopBarLogic::ButtonOverrideForMainThread() const {
 // ---- Amounts ----
 
 void PlayerTopBarLogic::describe(Fields& fields) {
-    describeMembers(fields,
-                    MEMBERS(_myRectTransform, _patientValueContainer, _bedsValueContainer, _reputationValueContainer,
-                            _patientValueText, _bedsValueText, _bedsAnimator, _playerRank, _softCurrency, _hardCurrency,
-                            _trainingCards, _resourceItems, buttons, _gameObjectsToDeactivateByMainThread,
-                            _currencyVfxAttractors, _insuranceLabelText, _campaignLabelText, _builderLabelText, _tutorialButton));
+    describeMembers(fields, MEMBERS(_myRectTransform, _patientValueContainer, _bedsValueContainer,
+                                    _reputationValueContainer, _patientValueText, _bedsValueText, _bedsAnimator,
+                                    _playerRank, _softCurrency, _hardCurrency, _trainingCards, _resourceItems, buttons,
+                                    _gameObjectsToDeactivateByMainThread, _currencyVfxAttractors, _insuranceLabelText,
+                                    _campaignLabelText, _builderLabelText, _tutorialButton));
     fields.method("OnTutorialRequest", this, &PlayerTopBarLogic::OnTutorialRequest);
 }
 

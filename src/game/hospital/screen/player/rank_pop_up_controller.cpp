@@ -112,7 +112,8 @@ void RankPopUpController::closePopupAction() {
 
 void NextRankPopUpController::describe(Fields& fields) {
     RankPopUpController::describe(fields);
-    describeMembers(fields, MEMBERS(_nextLevelText, _currentReputation, _neededReputation, _topLevelTitle, _onlyBelowTop, _onlyAtTop));
+    describeMembers(fields, MEMBERS(_nextLevelText, _currentReputation, _neededReputation, _topLevelTitle,
+                                    _onlyBelowTop, _onlyAtTop));
 }
 
 void NextRankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
@@ -129,7 +130,8 @@ void NextRankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     const bool isAtTop = profiles->PlayerIsAtMaxLevel();
     for (const auto& part : _onlyBelowTop) part->setActive(!isAtTop);
     setShown(_onlyAtTop, isAtTop);
-    _nextLevelText->setText(isAtTop ? formatText(localised(_topLevelTitle), {now.Level}) : formatText(_nextLevelText->text(), {now.Level + 1}));
+    _nextLevelText->setText(isAtTop ? formatText(localised(_topLevelTitle), {now.Level})
+                                    : formatText(_nextLevelText->text(), {now.Level + 1}));
 }
 
 }  // namespace game

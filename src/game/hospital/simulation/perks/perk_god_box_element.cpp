@@ -26,7 +26,9 @@ void repeat(const Ref<Image>& from, const Ref<Image>& to) {
 
 void PerkGodBoxElement::describe(Fields& fields) {
     GodBoxElement::describe(fields);
-    describeMembers(fields, MEMBERS(_previousPercentage, _previousPercentageIcon, _nextPercentage, _nextPercentageIcon, _costText, _costIcon, _upgradeDuration, _departmentLevelRequirementText, _departmentLevelRequirementSlider, _departmentLevelMetIcon, _departmentIcon));
+    describeMembers(fields, MEMBERS(_previousPercentage, _previousPercentageIcon, _nextPercentage, _nextPercentageIcon,
+                                    _costText, _costIcon, _upgradeDuration, _departmentLevelRequirementText,
+                                    _departmentLevelRequirementSlider, _departmentLevelMetIcon, _departmentIcon));
 }
 
 void PerkGodBoxElement::Initialize(Ref<GodBoxSceneController> sceneController) {
