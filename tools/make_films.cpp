@@ -1,4 +1,4 @@
-// Makes a film that the player collects: make_films SCRIPT TOYS SOURCES FILE
+// Makes a film: make_films SCRIPT TOYS SOURCES FILE
 //
 // A script, content/films/NAME.txt, tells what happens; content/toys has who plays. A film is made only when the
 // script, somebody in it or this program (SOURCES) has changed.
@@ -49,13 +49,15 @@ std::string versionOf(const fs::path& script, const std::vector<Scene>& scenes, 
 }
 
 void makeFilm(const std::vector<Scene>& scenes, const ToyBox& toys, const fs::path& file) {
-    VideoWriter writer(file, Projector::width, Projector::height, Projector::picturesPerSecond,
+    if (scenes.empty()) throw std::runtime_error("a film needs a scene");
+    const int rate = Projector::picturesPerSecond(scenes.front());
+    VideoWriter writer(file, Projector::width, Projector::height, rate,
                        accompany(scenes).samples(), 25);
     Projector projector(toys);
     for (const Scene& scene : scenes) {
         projector.isFirst = &scene == &scenes.front(), projector.isLast = &scene == &scenes.back();
-        for (int picture = 0; picture < scene.seconds * Projector::picturesPerSecond; ++picture)
-            writer.add(projector.show(scene, static_cast<double>(picture) / Projector::picturesPerSecond));
+        for (int picture = 0; picture < scene.seconds * rate; ++picture)
+            writer.add(projector.show(scene, static_cast<double>(picture) / rate));
     }
     writer.finish();
 }

@@ -93,6 +93,14 @@ Canvas paintPanelledWall(glm::vec2 size, bool isRoyal) {
     return canvas;
 }
 
+/// `pad` is half the height of the large pad, in pixels.
+void paintPaw(Canvas& canvas, glm::vec2 at, float pad, const char* ink) {
+    canvas.ellipse(at, {pad * 1.15f, pad}, ink, 1.5f);
+    for (const float side : {-1.5f, -0.5f, 0.5f, 1.5f})
+        canvas.ellipse(at + glm::vec2(side * pad * 0.78f, -pad * (std::abs(side) > 1 ? 1.05f : 1.6f)),
+                       {pad * 0.36f, pad * 0.46f}, ink, 1.5f);
+}
+
 /// The wallpaper of panels, to be tinted.
 Canvas paintPaws(glm::vec2 size) {
     Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
@@ -102,11 +110,16 @@ Canvas paintPaws(glm::vec2 size) {
         for (int column = 0; static_cast<float>(column) * step * 2 < size.x + step; ++column) {
             const glm::vec2 at(step * (2 * static_cast<float>(column) + static_cast<float>(row % 2)),
                                step * (static_cast<float>(row) + 0.5f));
-            canvas.ellipse(at, {pad * 1.15f, pad}, ink, 1.5f);
-            for (const float side : {-1.5f, -0.5f, 0.5f, 1.5f})
-                canvas.ellipse(at + glm::vec2(side * pad * 0.78f, -pad * (std::abs(side) > 1 ? 1.05f : 1.6f)),
-                               {pad * 0.36f, pad * 0.46f}, ink, 1.5f);
+            paintPaw(canvas, at, pad, ink);
         }
+    return canvas;
+}
+
+/// What stands for the game in the desktop's bars.
+Canvas paintIcon(glm::vec2 size) {
+    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
+    canvas.box(size * 0.03f, size * 0.94f, size.x * 0.24f, {"#ff8f80", "#ee6352"});
+    paintPaw(canvas, size * glm::vec2(0.5f, 0.6f), size.x * 0.19f, "#ffffff");
     return canvas;
 }
 
@@ -220,6 +233,7 @@ int main(int count, char** arguments) {
             save(wallpaper.paintFloor({1024, 640}), {1024, 640}, folder / fmt::format("floor_{}.png", wallpaper.look));
         }
         save(paintPaws({1280, 720}), {1280, 720}, folder / "paws.png");
+        save(paintIcon({128, 128}), {128, 128}, folder / "icon.png");
         save(paintGlass({256, 256}), {256, 256}, folder / "glass.png");
         save(paintSea({256, 256}), {256, 256}, folder / "sea.png");
         save(paintBeacon({64, 16}), {64, 16}, folder / "beacon.png");

@@ -141,6 +141,34 @@ void Projector::drawActor(const Actor& actor, double time, glm::vec3 look) {
                                               1 - progress(age, 1.3, 0.3)});
 }
 
+float Projector::lengthOf(const std::string& text, float size) {
+    float length = 0;
+    for (const char& each : text) length += letter({each}, size).advance;
+    return length;
+}
+
+/// White with a dark blue rim, to be read on any sky.
+void Projector::drawTitle(const std::string& title, double time) {
+    constexpr float size = 92, line = 108, rimWidth = 5;
+    constexpr int rimSteps = 16;
+    float x = (width - lengthOf(title, size)) / 2;
+    for (const char& each : title) {
+        if (time < 0) return;
+        const Sprite& sprite = letter({each}, size);
+        const Sprite rim = silhouette(sprite, "#2f6fb5");
+        const glm::vec2 grown(pop(progress(time, 0, 0.4)));
+        const glm::vec2 foot(x + sprite.left + static_cast<float>(sprite.width) / 2,
+                             line - sprite.top + static_cast<float>(sprite.height));
+        for (int step = 0; step < rimSteps; ++step) {
+            const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(step) / rimSteps;
+            paper_.sprite(rim, {foot + glm::vec2(std::cos(angle), std::sin(angle) + 0.3f) * rimWidth, grown});
+        }
+        paper_.sprite(sprite, {foot, grown});
+        x += sprite.advance;
+        time -= 0.07;
+    }
+}
+
 void Projector::drawCard(const std::vector<std::string>& lines) {
     paper_.box({0, 0}, {width, height}, 0, {"#3b2c28", "#2c201f"});
     for (const float inset : {40.f, 50.f}) {  // two thin lines around
@@ -149,11 +177,6 @@ void Projector::drawCard(const std::vector<std::string>& lines) {
         paper_.box(corner + 2.f, size - 4.f, 20, {"#3b2c28", "#2c201f"});
     }
     constexpr float line = 66, widest = 800;
-    const auto lengthOf = [this](const std::string& text, float size) {
-        float length = 0;
-        for (const char& each : text) length += letter({each}, size).advance;
-        return length;
-    };
     float size = 44;
     for (const std::string& text : lines) size = std::min(size, 44 * widest / lengthOf(text, 44));
     float y = height / 2.f + 14 - line * static_cast<float>(lines.size() - 1) / 2;
@@ -236,10 +259,12 @@ std::span<const std::uint8_t> Projector::show(const Scene& scene, double time) {
         look = {glm::clamp(glm::vec2(look), half, glm::vec2(width, height) - half), look.z};
         paper_.enlarge(stage(scene), (glm::vec2(look) - half) * detail, detail / look.z);
         for (const Actor& actor : scene.actors) drawActor(actor, time, look);
+        drawTitle(scene.title, time - scene.titleComes);
     } else if (staged_ != &scene) {
         staged_ = &scene;
         drawCard(scene.card);
     }
+    if (scene.isFresh) return paper_.pixels();
     age(scene, time);
     return aged_;
 }

@@ -13,10 +13,12 @@
 namespace tools {
 
 /// Shows a film as forty years in an attic have left it: in faded colours, with dust, dark corners and a light that
-/// flickers.
+/// flickers. A fresh scene is spared all that.
 class Projector {
 public:
-    static constexpr int width = 960, height = 540, picturesPerSecond = 16;
+    static constexpr int width = 960, height = 540;
+    /// An old film is a little jerky.
+    static int picturesPerSecond(const Scene& first) { return first.isFresh ? 30 : 16; }
 
     explicit Projector(const ToyBox& toys) : toys_(toys), paper_(width, height) {}
 
@@ -35,6 +37,8 @@ private:
                  Placing placing, float zoom);
     void drawActor(const Actor& actor, double time, glm::vec3 look);
     void drawCard(const std::vector<std::string>& lines);
+    void drawTitle(const std::string& title, double time);
+    float lengthOf(const std::string& text, float size);
     void age(const Scene& scene, double time);
     void closeEye(float open);
 

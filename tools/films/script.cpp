@@ -111,6 +111,11 @@ void readLine(const std::string& line, std::vector<Scene>& scenes) {
     if (word == "look") {
         scene.look = scene.lookAtEnd = nextLook(words);
         if (std::string to; words >> to) scene.lookAtEnd = nextLook(words);
+    } else if (word == "fresh") {
+        scene.isFresh = true;
+    } else if (word == "title") {
+        scene.titleComes = next<double>(words);
+        std::getline(words >> std::ws, scene.title);
     } else if (word == "box" || word == "ball" || word == "stand") {
         scene.scenery.push_back(readScenery(word, words));
     } else if (word == "actor") {

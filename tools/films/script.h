@@ -42,6 +42,11 @@ struct Scene {
     std::string mood;
     /// Written between the pictures, as in old films; such a scene has nothing else.
     std::vector<std::string> card;
+    /// In fresh colours, and not as forty years in an attic would have left it.
+    bool isFresh = false;
+    /// Large letters that hop into the sky, from so many seconds on.
+    std::string title;
+    double titleComes = 0;
     /// What the camera looks at, and how near, from the first to the last moment.
     glm::vec3 look{480, 270, 1}, lookAtEnd{480, 270, 1};
     std::vector<Scenery> scenery;

@@ -2,6 +2,7 @@
 
 #include "engine/app/frame.h"
 #include "engine/base/guarded.h"
+#include "engine/render/texture.h"
 #include "engine/render/visual.h"
 
 #include <SDL2/SDL.h>
@@ -44,6 +45,7 @@ Engine::Engine(const EngineSettings& settings)
       audio_(settings.isOffscreen ? AudioOutput::Device::Offscreen : AudioOutput::Device::Speakers) {
     float density = 0;
     if (SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0) input_.screenDensity = density;
+    if (!isOffscreen_ && !settings.icon.empty()) window_.setIcon(*Texture::load(content_.path(settings.icon)));
 }
 
 Engine::~Engine() {

@@ -29,6 +29,8 @@ namespace engine {
 struct EngineSettings {
     std::string title;
     std::string version;
+    /// A picture of the content, for the desktop's bars. It may be empty.
+    std::string icon = {};
     /// Written content first, then generated.
     std::vector<std::filesystem::path> contentRoots;
     std::filesystem::path dataFolder;

@@ -8,6 +8,7 @@
 
 #include <fmt/format.h>
 #include <stdexcept>
+#include <vector>
 
 namespace engine {
 namespace {
@@ -37,6 +38,17 @@ Window::Window(const std::string& title, glm::ivec2 size) {
     }
     SDL_GL_SetSwapInterval(0);
     GlObject::contextOpened();
+}
+
+void Window::setIcon(const Texture& picture) {
+    // A texture's rows run upwards, those of an icon downwards.
+    std::vector<Rgba8> pixels;
+    for (int y = picture.height() - 1; y >= 0; --y)
+        for (int x = 0; x < picture.width(); ++x) pixels.push_back(picture.pixel(x, y));
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), picture.width(), picture.height(), 32,
+                                                           4 * picture.width(), SDL_PIXELFORMAT_RGBA32);
+    if (icon) SDL_SetWindowIcon(window_, icon);
+    SDL_FreeSurface(icon);
 }
 
 Window::~Window() {

@@ -24,6 +24,9 @@ public:
     explicit Window(const std::string& title, glm::ivec2 size = {1280, 720});
     ~Window();
 
+    /// Stands for the window in the desktop's bars.
+    void setIcon(const Texture& picture);
+
     /// In pixels of the drawing surface.
     glm::ivec2 size() const;
     void resize(glm::ivec2 size);

@@ -12,6 +12,7 @@ namespace game {
 EngineSettings launchSettings(std::filesystem::path dataFolder) {
     return {.title = "Whiskerfield",
             .version = GAME_VERSION,
+            .icon = "pictures/icon.png",
             .contentRoots = {CONTENT_FOLDER, GENERATED_CONTENT_FOLDER},
             .dataFolder = std::move(dataFolder)};
 }
