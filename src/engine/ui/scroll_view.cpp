@@ -16,6 +16,8 @@ constexpr float rollOn = 0.08f;
 /// How quickly the content comes back from beyond its end, in parts per second.
 constexpr float springBack = 12;
 constexpr float slowest = 4;
+/// Seconds for which a finger may hold still, and yet throw the list.
+constexpr float longestRest = 0.08f;
 
 }  // namespace
 
@@ -80,6 +82,7 @@ void ScrollView::drags(const Pointer& pointer) {
     if (vertical_) next.y += moved.y * (at.y < 0 || at.y > end.y ? 0.4f : 1);
     if (const float seconds = Clock::get().unscaledDelta(); seconds > 0)
         velocity_ = glm::mix(velocity_, (next - at) / seconds, 0.5f);
+    if (moved != glm::vec2(0)) restingSeconds_ = 0;
     moveTo(next);
 }
 
@@ -93,8 +96,14 @@ bool ScrollView::scrolls(float steps) {
 }
 
 void ScrollView::lateStep() {
-    if (isHeld_ || !content_) return;
+    if (!content_) return;
     const float seconds = Clock::get().unscaledDelta();
+    if (isHeld_) {
+        // A finger that rests sends no moves, and takes the swing out of the list.
+        restingSeconds_ += seconds;
+        if (restingSeconds_ > longestRest + seconds) velocity_ = {0, 0};
+        return;
+    }
     const glm::vec2 end = reach(), at = contentPosition();
     const glm::vec2 inside{std::clamp(at.x, -end.x, 0.f), std::clamp(at.y, 0.f, end.y)};
     if (at == inside && velocity_ == glm::vec2(0)) return;

@@ -41,6 +41,7 @@ private:
     Ref<Place> content_;
     bool horizontal_ = false, vertical_ = true;
     bool isHeld_ = false;
+    float restingSeconds_ = 0;
     glm::vec2 velocity_{0};
 };
 

@@ -210,6 +210,18 @@ TEST_F(UiInputTest, AScrollViewFollowsTheFingerAndStaysWithinItsEnds) {
 
     view.show(canvas.find("View/List/A")->require<Place>());
     EXPECT_EQ(view.contentPosition().y, 0);
+
+    // A finger that has rested doesn't throw the list.
+    Input::get().touchBegins(0, middle);
+    for (int step = 1; step <= 40; ++step) {
+        uiFrame();
+        if (step <= 4) Input::get().touchMoves(0, middle + glm::vec2(0, 20 * step));
+    }
+    const float held = view.contentPosition().y;
+    Input::get().touchEnds(0, middle + glm::vec2(0, 80));
+    for (int i = 0; i < 10; ++i) uiFrame();
+    EXPECT_GT(held, 0);
+    EXPECT_EQ(view.contentPosition().y, held);
 }
 
 TEST_F(UiInputTest, TogglesOfAGroupTakeTurns) {
