@@ -73,10 +73,13 @@ void MissionSeasons::generateSeasonEpisodeMissionList(int episode) {
         missionsOfEpisode(PassiveMissionManager::Instance()->PassiveMissionStatus, episode);
 }
 
-bool MissionSeasons::isEpisodeDone() const {
-    return std::ranges::all_of(_currentEpisodeMissions, [](const auto& mission) { return isDone(mission); }) &&
-           std::ranges::all_of(PassiveMissionManager::Instance()->CurrentEpisodeMissions,
-                               [](const auto& mission) { return isDone(mission); });
+bool MissionSeasons::isEpisodeDone(int episode) const {
+    // A season's finale is told at its claim, and the next season waits for that.
+    const auto season = getSeasonContainerForEpisode(episode);
+    const bool isFinale = season && episode == season->Maximumepisodenumber;
+    const auto isBehind = [isFinale](const auto& mission) { return isFinale ? isOver(mission) : isDone(mission); };
+    return std::ranges::all_of(_currentEpisodeMissions, isBehind) &&
+           std::ranges::all_of(PassiveMissionManager::Instance()->CurrentEpisodeMissions, isBehind);
 }
 
 int MissionSeasons::findCurrentEpisode() {
@@ -87,14 +90,13 @@ int MissionSeasons::findCurrentEpisode() {
             GameLog::Log("[MissionManager] updateSeasonEpisodeProgress(): no missions available for current episode.");
             break;
         }
-        if (!isEpisodeDone()) break;
+        if (!isEpisodeDone(episode)) break;
     }
     return episode;
 }
 
 void MissionSeasons::updateSeasonEpisodeProgress() {
     const int found = findCurrentEpisode();
-    const bool isStoryOver = found > _maxSeasonEpisodesNumber;
     const int episode = std::min(found, _maxSeasonEpisodesNumber);
     if (episode != profile().CurrentMissionContainerEpisode) {
         profile().jumpToSeasonEpisode(episode);
@@ -102,17 +104,22 @@ void MissionSeasons::updateSeasonEpisodeProgress() {
     }
     updateSeasonEpisodeCompletionProgress();
 
-    const auto season = getSeasonContainerForEpisode(episode);
-    // The end of the story is told once, although every later look finds it again.
-    if (season != _currentSeasonData || (isStoryOver && !std::exchange(_hasToldOfStoryEnd, true))) {
-        if (_currentSeasonData) {
-            _queuedSeasonEndModel = std::make_shared<MissionSeasonEndPopUpModel>();
-            _queuedSeasonEndModel->FinishedSeason = _currentSeasonData;
-            _queuedSeasonEndModel->NewSeason = isStoryOver ? nullptr : season;
-        }
+    if (const auto season = getSeasonContainerForEpisode(episode); season != _currentSeasonData)
         setSeasonEpisodeData(season);
-    }
+    queueSeasonEnd(found);
     GameLog::Log("[MissionManager] current episode {}", episode);
+}
+
+void MissionSeasons::queueSeasonEnd(int episode) {
+    const auto season = getSeasonContainerForEpisode(episode);
+    const auto finished = getSeasonContainerForEpisode(season ? season->Minimumepisodenumber - 1 : episode - 1);
+    const int lastEpisode = finished ? finished->Maximumepisodenumber : 0;
+    std::optional<int>& told = profile().LastToldSeasonFinale;
+    if (!told) told = lastEpisode;
+    if (lastEpisode <= *told) return;
+    _queuedSeasonEndModel = std::make_shared<MissionSeasonEndPopUpModel>();
+    _queuedSeasonEndModel->FinishedSeason = finished;
+    _queuedSeasonEndModel->NewSeason = season;
 }
 
 void MissionSeasons::updateSeasonEpisodeCompletionProgress() {
@@ -133,6 +140,8 @@ void MissionSeasons::setSeasonEpisodeData(const RowPtr<MissionSeasonsEntriesData
 
 bool MissionSeasons::checkForQueuedSeasonEndPopUp() {
     if (!_queuedSeasonEndModel) return false;
+    profile().LastToldSeasonFinale = _queuedSeasonEndModel->FinishedSeason->Maximumepisodenumber;
+    ProfileManager::Instance()->SaveProfile();
     PopUpManager::Instance()->ShowPopUp(std::exchange(_queuedSeasonEndModel, nullptr));
     return true;
 }

@@ -29,7 +29,7 @@ public:
     /// The mission screen celebrates a finished episode, and then takes this back.
     bool HasSeasonEpisodeChanged = false;
 
-    /// Shows that a season has ended, if one has since the last time.
+    /// Shows that a season has ended, once in a player's life for each.
     bool checkForQueuedSeasonEndPopUp();
 
 protected:
@@ -43,13 +43,14 @@ private:
     void setSeasonEpisodeData(const RowPtr<MissionSeasonsEntriesData>& season);
     /// The episode that the player has reached, from the one of the profile on; beyond the last one at the end.
     int findCurrentEpisode();
-    bool isEpisodeDone() const;
+    bool isEpisodeDone(int episode) const;
+    /// Of the latest season that lies before the episode, unless the player has been told of its end.
+    void queueSeasonEnd(int episode);
 
     RowPtr<MissionSeasonsEntriesData> _currentSeasonData;
     std::shared_ptr<MissionSeasonEndPopUpModel> _queuedSeasonEndModel;
     int _maxSeasonEpisodesNumber = 1;
     float _currentSeasonEpisodeProgress = 0, _lastSeasonEpisodeProgress = 0;
-    bool _hasToldOfStoryEnd = false;
 };
 
 }  // namespace game

@@ -78,7 +78,7 @@ void LocalProfileData::describe(Fields& fields) {
                 StartedResearchTutorialMission, ProfileGameBoostsStatus, PopupOfferData, HospitalDepartmentSlots,
                 HospitalDepartmentByRow, OverrideLocalProfileWithRemote, ProfileMissionEventData, NewWoundsShowCounter,
                 DepartmentLockState, DepartmentsLocked, SocialUser, NextStartupSplashScreen, OwnedSkins, CurrentSkinId,
-                OwnedDepartmentSkins, FulfilledOrders, OwedRewards, UntoldEnding));
+                OwnedDepartmentSkins, FulfilledOrders, OwedRewards, UntoldEnding, LastToldSeasonFinale));
     fields.writtenOnly("IsLoaded", _isLoaded);
 }
 

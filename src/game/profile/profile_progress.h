@@ -30,6 +30,9 @@ struct ProfileProgress {
     RecordMap<std::string, ProfileMissionData> MissionStates;
     /// The main mission that is over, while the player hasn't heard how it ends.
     std::string UntoldEnding;
+    /// The last episode of the latest season whose end the player has been shown; 0 before the first. In a save that
+    /// lacks it, all seasons that are over count as shown.
+    std::optional<int> LastToldSeasonFinale;
     RecordList<ProfileActiveMissionData> ListMissions;
     RecordList<ProfileActiveMissionData> HiddenMissions;
     std::vector<std::string> NonRepeatableMissionsDone;

@@ -211,7 +211,10 @@ TEST_F(MissionsTest, AnEpisodeLeadsToTheNextAndASeasonEndsOnce) {
     EXPECT_FLOAT_EQ(missions.CurrentSeasonEpisodeProgress(), 0.5f);
     EXPECT_FALSE(missions.HasSeasonEpisodeChanged);
     discharge(4);
+    missions.updateSeasonEpisodeProgress();
+    EXPECT_EQ(missions.CurrentSeasonData()->Entryid, "S1") << "The finale isn't claimed yet";
     claim("B");
+    EXPECT_EQ(profile.LastToldSeasonFinale, 0) << "The player hasn't been shown the end yet";
     EXPECT_EQ(profile.CurrentMissionContainerEpisode, 2);
     EXPECT_TRUE(missions.HasSeasonEpisodeChanged);
     EXPECT_EQ(missions.CurrentSeasonData()->Entryid, "S2");
