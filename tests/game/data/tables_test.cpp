@@ -494,6 +494,22 @@ TEST_F(TablesTest, FestivalsFollowEachOther) {
     }
 }
 
+/// No errand is drawn of a family that is on the list, or that was claimed last.
+TEST_F(TablesTest, EveryPlaceForAnErrandCanBeFilledOnEveryLevel) {
+    const DataManager& data = filledData();
+    for (int level = 2; level <= data.GetMaxPlayerRankAndLevel().Level; ++level) {
+        int places = 0;
+        for (const auto& step : data.SecondaryMissionConfig)
+            if (step->Minlevel <= level) places = step->Managementmissionsamount;
+        std::set<ObjectiveFamily> families;
+        for (const auto& [id, row] : data.SecondaryMissionDataMap)
+            if (row->Repeatable && row->Unlocklevel <= level && level < row->Dropofflevel)
+                families.insert(row->OBJECTIVEFAMILY);
+        families.erase(ObjectiveFamily::SurgeriesSucceed);
+        EXPECT_GT(std::ssize(families), places) << "Level " << level;
+    }
+}
+
 /// What waits for a player after the story: something new with every level, and a disaster now and then.
 TEST_F(TablesTest, EveryLevelBringsSomethingNew) {
     const DataManager& data = filledData();

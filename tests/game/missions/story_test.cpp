@@ -44,10 +44,10 @@ struct HospitalWork {
     std::map<DepartmentType, double> cycles;
 };
 
-/// In one go: as fast as the slowest of those who send, treat and discharge patients. Staff are tired for half of the
+/// In one go: as fast as the slowest of those who send, treat and discharge patients. Staff are tired for part of the
 /// time. `ReckonedWorkTest` holds this against the real rooms.
 HospitalWork reckonWork(double hours) {
-    constexpr double staffShare = 0.5;
+    constexpr double staffShare = 0.62;
     const auto tables = DataManager::Instance();
     const auto perHour = [](const ProfileDepartmentData& room, const DepartmentDataEntriesData& row) {
         const float cycle = DepartmentObjectLogic::getCycleTime(row, room.Level);
