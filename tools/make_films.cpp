@@ -51,8 +51,7 @@ std::string versionOf(const fs::path& script, const std::vector<Scene>& scenes, 
 void makeFilm(const std::vector<Scene>& scenes, const ToyBox& toys, const fs::path& file) {
     if (scenes.empty()) throw std::runtime_error("a film needs a scene");
     const int rate = Projector::picturesPerSecond(scenes.front());
-    VideoWriter writer(file, Projector::width, Projector::height, rate,
-                       accompany(scenes).samples(), 25);
+    VideoWriter writer(file, Projector::width, Projector::height, rate, accompany(scenes).samples(), 25);
     Projector projector(toys);
     for (const Scene& scene : scenes) {
         projector.isFirst = &scene == &scenes.front(), projector.isLast = &scene == &scenes.back();

@@ -87,6 +87,9 @@ void UpgradeConfirmationPopUpController::UpdateDescriptionText() const {
     _poolCap.container->setActive(!_poolCap.title->text().empty());
     if (row.DEPARTMENTLOGICTYPE == DepartmentLogicType::EnergyRegenerator)
         _time.title->setKey("DepartmentMenus/PopUp_DoUpgrade_Rest");
+    if (row.DEPARTMENTLOGICTYPE == DepartmentLogicType::SecondaryCashGenerator)
+        _time.title->setKey("DepartmentMenus/PopUp_DoUpgrade_Sale");
+    _staff.container->setActive(getStaffSlots(row, level + 1) > 0);
     // Each research has its own time.
     const bool isResearch = row.DEPARTMENTLOGICTYPE == DepartmentLogicType::Research;
     _time.container->setActive(!isResearch);
