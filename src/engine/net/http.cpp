@@ -54,6 +54,7 @@ void HttpRequest::end(std::string error) {
         curl_multi_remove_handle(transfers_, transfer_);
         curl_easy_cleanup(std::exchange(transfer_, nullptr));
     }
+    curl_slist_free_all(static_cast<curl_slist*>(std::exchange(headers_, nullptr)));
     error_ = std::move(error);
     isDone_ = true;
 }
@@ -102,6 +103,20 @@ std::shared_ptr<HttpRequest> Http::fetch(std::string url) {
     return request;
 }
 
+std::shared_ptr<HttpRequest> Http::send(const std::string& method, std::string url,
+                                        const std::vector<std::string>& headers) {
+    const auto request = fetch(std::move(url));
+    if (!request->transfer_) return request;
+    for (const std::string& line : headers) {
+        if (line.find_first_of("\r\n") != std::string::npos) throw std::invalid_argument("a header is one line");
+        request->headers_ = curl_slist_append(static_cast<curl_slist*>(request->headers_), line.c_str());
+    }
+    curl_easy_setopt(request->transfer_, CURLOPT_CUSTOMREQUEST, method.c_str());
+    curl_easy_setopt(request->transfer_, CURLOPT_HTTPHEADER, request->headers_);
+    curl_easy_setopt(request->transfer_, CURLOPT_FOLLOWLOCATION, 0L);
+    return request;
+}
+
 void Http::update() {
     for (const auto& weak : requests_) {
         const auto request = weak.lock();
@@ -127,6 +142,13 @@ void Http::finishTransfers() {
         curl_easy_getinfo(message->easy_handle, CURLINFO_RESPONSE_CODE, &request->status_);
         request->end(result == CURLE_OK ? "" : curl_easy_strerror(result));
     }
+}
+
+std::string urlEncoded(std::string_view text) {
+    if (text.empty()) return "";
+    const CurlText encoded{curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size()))};
+    if (!encoded.text) throw std::bad_alloc();
+    return encoded.text;
 }
 
 std::string fileUrl(const std::filesystem::path& path) {

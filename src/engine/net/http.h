@@ -13,7 +13,7 @@ namespace engine {
 
 NAMED_ENUM(NetworkReachability, NotReachable, Reachable)
 
-/// One download. It ends with the last reference to it.
+/// One download, or another request. It ends with the last reference to it.
 class HttpRequest {
 public:
     HttpRequest(const HttpRequest&) = delete;
@@ -39,6 +39,8 @@ private:
     void *transfer_ = nullptr, *transfers_ = nullptr;
     bool isDone_ = false;
     std::string error_;
+    /// Lines that libcurl sends along, as its own list.
+    void* headers_ = nullptr;
     long status_ = 0;
     std::string body_;
 };
@@ -52,6 +54,9 @@ public:
     ~Http();
 
     std::shared_ptr<HttpRequest> fetch(std::string url);
+    /// A request without a body, such as "DELETE". Headers are whole lines; they may hold secrets, so the request
+    /// follows no redirection.
+    std::shared_ptr<HttpRequest> send(const std::string& method, std::string url, const std::vector<std::string>& headers);
     /// The main loop calls this once a frame.
     void update();
 
@@ -65,6 +70,8 @@ private:
     std::vector<std::weak_ptr<HttpRequest>> requests_;
 };
 
+/// A text as it can stand in one part of an address.
+std::string urlEncoded(std::string_view text);
 /// The address of a file or folder on this machine.
 std::string fileUrl(const std::filesystem::path& path);
 /// Back from there to the file's path; other addresses stay as they are.

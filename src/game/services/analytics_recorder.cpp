@@ -56,6 +56,10 @@ void AnalyticsRecorder::Record::TriggerStoredEvent() const { reporters().at(type
 
 void AnalyticsRecorder::add(Record record) { AllRecords[typePrefix + record.type].push_back(std::move(record)); }
 
+const std::vector<AnalyticsRecorder::Record>& AnalyticsRecorder::recordsOf(std::string_view type) {
+    return AllRecords.at(typePrefix + std::string(type));
+}
+
 void AnalyticsRecorder::created() {
     Recording = _loadOnStart = _saveOnQuit = false;
     start(loadWhenAsked());

@@ -41,6 +41,14 @@ public:
         add({std::string(typeName<Call>()), now(), Json::parse(valueToText(call))});
     }
 
+    /// The calls of one kind, the oldest first. Throws for a kind of which there is no record.
+    template <class Call>
+    static std::vector<Call> GetRecords() {
+        std::vector<Call> calls;
+        for (const Record& record : recordsOf(typeName<Call>())) calls.push_back(valueFromForeignJson<Call>(record.call));
+        return calls;
+    }
+
     static void SaveRecordsToFile();
     /// Replaces all records. Nothing happens without a file.
     static void LoadRecordsFromFile();
@@ -50,6 +58,7 @@ public:
 private:
     static DateTime now() { return DateTime::fromUnixMilliseconds(DateTime::utcNow().toUnixMilliseconds()); }
     static void add(Record record);
+    static const std::vector<Record>& recordsOf(std::string_view type);
     Routine loadWhenAsked();
 };
 

@@ -17,9 +17,9 @@ const Registered<GameNotifications> registered;
 
 void GameNotifications::describe(Fields& fields) { fields("_configuration", _configuration); }
 
-void GameNotifications::started() { start(greetService()); }
+void GameNotifications::started() { start(SendUserTags()); }
 
-Routine GameNotifications::greetService() {
+Routine GameNotifications::SendUserTags() {
     co_await until([] {
         const auto handler = PushNotificationHandler::Instance();
         return handler && handler->IsInitialized();
@@ -48,18 +48,16 @@ void GameNotifications::Push(PushNotificationIdentifier identifier, const std::v
                              int secondsFromNow, std::function<void(const std::string& id)> onSuccess,
                              std::function<void()> onFailure) {
     const auto notifications = Instance();
-    const auto handler = PushNotificationHandler::Instance();
-    const PushNotificationEntry* entry = notifications ? notifications->_configuration[identifier] : nullptr;
-    if (!entry || !handler || secondsFromNow < entry->_minimumSchedule) return;
-    handler->PostNotification(
-        formatText(localised(entry->_localizationKey), names), secondsFromNow,
+    const PushNotificationEntry* entry = notifications ? (*notifications)[identifier] : nullptr;
+    if (!entry) return;
+    entry->Push(
+        names, secondsFromNow,
         [onSuccess = std::move(onSuccess)](const Json& answer) {
             if (onSuccess) onSuccess(answer.at("id").get<std::string>());
         },
         [onFailure = std::move(onFailure)](const Json&) {
             if (onFailure) onFailure();
-        },
-        entry->_frequency ? std::optional(*notifications->findFrequency(entry->_frequency->_name)) : std::nullopt);
+        });
 }
 
 void GameNotifications::CancelNotification(const std::optional<std::string>& id) {

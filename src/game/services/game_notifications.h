@@ -53,6 +53,9 @@ public:
     /// Nothing happens for a message that was never asked for.
     static void CancelNotification(const std::optional<std::string>& id);
 
+    /// None for a kind that isn't told of.
+    const PushNotificationEntry* operator[](PushNotificationIdentifier kind) const { return _configuration[kind]; }
+    void set(const PushNotificationEntry& entry) { _configuration.set(entry); }
     /// None for an unknown cap.
     const PushFrequencyConfiguration* findFrequency(const std::string& name) const;
 
@@ -61,7 +64,7 @@ private:
     static void remind(const Slot& id, PushNotificationIdentifier identifier, int secondsFromNow,
                        const std::vector<TextArgument>& names);
     static void forget(std::optional<std::string>& id);
-    Routine greetService();
+    Routine SendUserTags();
 
     PushNotificationsConfiguration _configuration;
     /// The newest request of each record that waits for its answer.

@@ -6,6 +6,7 @@
 #include "engine/storage/key_value_store.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
 #include "game/services/game_notifications.h"
+#include "engine/net/http.h"
 
 #include <algorithm>
 #include <cmath>
@@ -24,6 +25,7 @@ constexpr double restBeforeNextTry = 10;
 void PushNotificationHandler::OnAwake() {
     World::get().keep(object());
     _service = std::make_unique<platform::PushService>(Application::get().dataFolder / "push");
+    _restApi = PushRestApi::fromSettings();
 }
 
 void PushNotificationHandler::started() { start(startService()); }
@@ -40,7 +42,7 @@ void PushNotificationHandler::frameStep() { _service->update(); }
 
 // A phone seldom quits a game.
 void PushNotificationHandler::applicationPaused(bool isPaused) {
-    if (isPaused) tidyUp();
+    if (isPaused) CleanupScheduledNotifications();
 }
 
 // What was asked for
@@ -61,7 +63,7 @@ void PushNotificationHandler::load() {
             if (id.is_string()) _boundToProfile.insert(id.get<std::string>());
 }
 
-void PushNotificationHandler::tidyUp() {
+void PushNotificationHandler::CleanupScheduledNotifications() {
     const DateTime now = DateTime::utcNow();
     const auto notifications = GameNotifications::Instance();
     std::erase_if(_requested, [&](const auto& each) {
@@ -85,7 +87,7 @@ std::shared_ptr<ScheduledNotification> PushNotificationHandler::find(const std::
 
 void PushNotificationHandler::bindToProfile(const std::string& id) {
     _boundToProfile.insert(id);
-    tidyUp();
+    CleanupScheduledNotifications();
 }
 
 void PushNotificationHandler::cancelWhatTheProfileForgot(std::string_view savedProfile) {
@@ -145,7 +147,7 @@ void PushNotificationHandler::push(const std::shared_ptr<ScheduledNotification>&
             notification->Id = answer.at("id").get<std::string>();
             notification->recipients = answer.at("recipients").get<int>();
             if (success) guarded("notification", [&] { success(answer); });
-            tidyUp();
+            CleanupScheduledNotifications();
         },
         [notification, failure](const Json& answer) {
             GameTrace::Log("Post notification failure");
@@ -158,7 +160,7 @@ void PushNotificationHandler::CancelNotification(const std::string& id, IdAnswer
     const auto notification = find(id);
     if (!notification) return;
     GameTrace::Log("Cancelling notification: ", id);
-    _service->cancel(id, [=, this](const std::string& error) {
+    start(askToCancel(id, [=, this](const std::string& error) {
         if (!error.empty()) {
             GameTrace::Log("Push notification with id " + id + ", cancelation failure", error);
             start(tryAgain(id));
@@ -168,9 +170,22 @@ void PushNotificationHandler::CancelNotification(const std::string& id, IdAnswer
         GameTrace::Log("Push notification with id " + id + ", cancelled succesfully");
         notification->Cancelled = true;
         _boundToProfile.erase(id);
-        tidyUp();
+        CleanupScheduledNotifications();
         if (onCancelSuccess) onCancelSuccess(id);
-    });
+    }));
+}
+
+Routine PushNotificationHandler::askToCancel(std::string id, std::function<void(const std::string&)> answer) {
+    if (_restApi) {
+        const auto request = _restApi->cancel(id);
+        co_await until([request] { return request->isDone(); });
+        if (!request->error().empty()) {
+            answer(request->error());
+            co_return;
+        }
+    }
+    // The messages themselves wait on this device.
+    _service->cancel(std::move(id), std::move(answer));
 }
 
 Routine PushNotificationHandler::tryAgain(std::string id) {

@@ -5,6 +5,7 @@
 #include "game/services/push_notifications_configuration.h"
 #include "game/services/scheduled_notification.h"
 #include "platform/push_service.h"
+#include "game/services/push_rest_api.h"
 
 #include <functional>
 #include <memory>
@@ -25,7 +26,7 @@ public:
     void started() override;
     void frameStep() override;
     void applicationPaused(bool isPaused) override;
-    void applicationQuits() override { tidyUp(); }
+    void applicationQuits() override { CleanupScheduledNotifications(); }
 
     bool IsInitialized() const { return _isInitialized; }
     const std::vector<std::shared_ptr<ScheduledNotification>>& RequestedNotifications() const { return _requested; }
@@ -55,10 +56,14 @@ private:
     Routine startService();
     void load();
     /// Forgets what is over, and writes down the rest.
-    void tidyUp();
+    void CleanupScheduledNotifications();
+    /// The answer is empty, or says what went wrong.
+    Routine askToCancel(std::string id, std::function<void(const std::string& error)> answer);
     Routine tryAgain(std::string id);
 
     std::unique_ptr<platform::PushService> _service;
+    /// None while the game plays the whole service itself.
+    std::optional<PushRestApi> _restApi;
     std::vector<std::shared_ptr<ScheduledNotification>> _requested;
     std::set<std::string> _boundToProfile;
     bool _isInitialized = false;

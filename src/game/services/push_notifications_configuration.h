@@ -3,8 +3,11 @@
 #include "engine/base/enums.h"
 #include "engine/scene/fields.h"
 #include "game/core/game.h"
+#include "engine/text/localisation.h"
+#include "engine/base/json.h"
 
 #include <algorithm>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -32,6 +35,18 @@ struct PushNotificationEntry {
     /// Kinds with caps of the same name share them, and the first one's numbers hold.
     std::optional<PushFrequencyConfiguration> _frequency;
     DESCRIBE(_identifier, _localizationKey, _minimumSchedule, _frequency)
+
+    using Answer = std::function<void(const Json& answer)>;
+    const std::string& MessageKey() const { return _localizationKey; }
+    std::string Message() const { return localised(MessageKey()); }
+
+    // `schedule` is in seconds from now. The success has the message's "id"; neither answer comes for what ends too
+    // soon or when the player has had enough messages.
+    void Push(int schedule, Answer success, Answer failure) const;
+    /// `format` has its places in the text.
+    void Push(const std::vector<TextArgument>& format, int schedule, Answer success, Answer failure) const;
+    /// With the caller's own words.
+    void Push(const std::string& message, int schedule, Answer success, Answer failure) const;
 };
 
 struct PushNotificationsConfiguration {
@@ -43,6 +58,12 @@ struct PushNotificationsConfiguration {
         const auto found =
             std::ranges::find(_pushNotificationsEntries, identifier, &PushNotificationEntry::_identifier);
         return found == _pushNotificationsEntries.end() ? nullptr : &*found;
+    }
+    /// Takes the place of the entry of its kind; a kind that isn't told of stays so.
+    void set(const PushNotificationEntry& entry) {
+        const auto found =
+            std::ranges::find(_pushNotificationsEntries, entry._identifier, &PushNotificationEntry::_identifier);
+        if (found != _pushNotificationsEntries.end()) *found = entry;
     }
 };
 

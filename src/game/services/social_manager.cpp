@@ -47,10 +47,10 @@ void SocialManager::login() {
     if (!GamesService::exists()) return;
     GameLog::Log("SocialManager: trying to login with shown = {}", profile().SocialSignInShown);
     if (GamesService::get().isSignedIn()) return TryToGrantMissingAchievements();
-    if (!profile().SocialSignInShown) signIn(&SocialManager::TryToGrantMissingAchievements);
+    if (!profile().SocialSignInShown) authenticate(&SocialManager::TryToGrantMissingAchievements);
 }
 
-void SocialManager::signIn(void (*andThen)()) {
+void SocialManager::authenticate(void (*andThen)()) {
     profile().SaveSocialSignInShown(true);
     GamesService::get().signIn([andThen](bool isSignedIn, const std::string& message) {
         if (!isSignedIn) return GameLog::LogError("Mobile Social: Login Failure, {}", message);
@@ -65,7 +65,7 @@ void SocialManager::showAchievements() {
         TryToGrantMissingAchievements();
         GamesService::get().showAchievements();
     };
-    GamesService::get().isSignedIn() ? show() : signIn(show);
+    GamesService::get().isSignedIn() ? show() : authenticate(show);
 }
 
 // Achievements

@@ -31,7 +31,7 @@ public:
     static void OnMissionAchievement(std::string_view missionId);
 
 private:
-    static void signIn(void (*andThen)());
+    static void authenticate(void (*andThen)());
     /// What was reached while nobody was signed in.
     static void TryToGrantMissingAchievements();
     static void OnAchievement(const RowPtr<AchievementEntriesData>& achievement);

@@ -39,10 +39,16 @@ void FacebookManager::frameStep() {
 }
 
 void FacebookManager::Init() {
-    if (_network) return;
+    if (_network) return InitCallback();
     _network = std::make_unique<platform::SocialNetwork>(Application::get().dataFolder / "social");
-    _network->initialise([] { GameLog::Log("[FacebookManager] Initialization succesful."); },
+    _network->initialise([this] { InitCallback(); },
                          [this](bool isGameShown) { OnGameVisibilityChanged(isGameShown); });
+}
+
+void FacebookManager::InitCallback() {
+    if (!_network->isInitialised()) return;
+    GameLog::Log("[FacebookManager] Initialization succesful.");
+    _network->activateApp();
 }
 
 void FacebookManager::OnGameVisibilityChanged(bool isGameShown) {
@@ -77,14 +83,14 @@ void FacebookManager::Logout() {
 
 void FacebookManager::OnAppGameRequest(const std::string& message, const std::string& requestTitle,
                                        platform::SocialNetwork::Answer callback) {
-    _network->request(requestTitle, message, [callback = std::move(callback)](const Result& result) {
+    _network->request(requestTitle, message, {"app_non_users"}, [callback = std::move(callback)](const Result& result) {
         tellOfError(result);
         callback(result);
     });
 }
 
 void FacebookManager::OnAppInviteClick() {
-    _network->invite(_shareLink, [](const Result& result) {
+    _network->invite(_shareLink, _previewPicture, [](const Result& result) {
         tellOfError(result);
         GameLog::Log("[FacebookManager] The invitation {}", result.isAnswer() ? "was sent" : "came to nothing");
     });

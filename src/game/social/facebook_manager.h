@@ -49,6 +49,7 @@ protected:
     void OnAwake() override { World::get().keep(object()); }
 
 private:
+    void InitCallback();
     void AuthCallback(const Result& result, const Action& OnSuccessFullLogin, const Action& OnCancelledLogin);
     void ShareProperResultMessage(float normalizedScore, Action onSuccess);
     static void FeedCallback(const Result& result);

@@ -48,7 +48,11 @@ void SocialUserManager::describe(Fields& fields) {
 
 void SocialUserManager::OnAwake() {
     World::get().keep(object());
-    start(startNetwork());
+    Init();
+}
+
+void SocialUserManager::Init() {
+    if (!std::exchange(_isInitialized, true)) start(startNetwork());
 }
 
 Routine SocialUserManager::startNetwork() {
@@ -58,6 +62,7 @@ Routine SocialUserManager::startNetwork() {
     TarvoImplementationBase& sdk = *Tarvo::Instance();
     sdk.OnLoginSuccessful.add(this, &Self::OnTarvoLoginSuccessful);
     sdk.OnLoginFailed.add(this, &Self::OnTarvoLoginFailed);
+    sdk.OnLogoutSuccessful.add(this, &Self::OnTarvoLogoutSucessfull);
     sdk.OnLogoutFailed.add(this, &Self::OnTarvoLogoutFailed);
     sdk.OnAuthenticationError.add(this, &Self::OnTarvoAuthenticationError);
     sdk.OnRequestLogin.add(this, &Self::OnTarvoRequestLogin);
@@ -166,6 +171,8 @@ void SocialUserManager::OnTarvoLoginFailed(const TarvoErrorMessage& /*error*/) {
     InLoginProcess = false;
     ShowSimpleErrorMessagePopUp();
 }
+
+void SocialUserManager::OnTarvoLogoutSucessfull() { GameTrace::Log("[SocialUserManager] Logged out at the publisher"); }
 
 void SocialUserManager::OnTarvoLogoutFailed(const TarvoErrorMessage& /*error*/) { ShowSimpleErrorMessagePopUp(); }
 

@@ -32,6 +32,8 @@ public:
 
     void describe(Fields& fields) override;
 
+    bool IsInitialized() const { return _isInitialized; }
+
     // ---- The account ----
     /// The action runs when the player is logged in, and also when that came to nothing.
     static void Login(std::function<void()> onLoginFinished);
@@ -90,6 +92,7 @@ private:
     void OnTarvoLoginSuccessful(bool resetData, const std::string& socialProvider, const std::string& socialId,
                                 bool isGuest);
     void OnTarvoLoginFailed(const TarvoErrorMessage& error);
+    void OnTarvoLogoutSucessfull();
     void OnTarvoLogoutFailed(const TarvoErrorMessage& error);
     void OnTarvoAuthenticationError(const TarvoErrorMessage& error);
     void OnTarvoRequestLogin() { Login({}); }
@@ -118,6 +121,7 @@ private:
     bool _loginToTarvoGames = false;
 
     std::shared_ptr<SocialUser> _socialUser;
+    bool _isInitialized = false;
     bool _isAuthorized = false;
     bool _userDataSyncError = false;
     /// The publisher has said so; nobody asks yet.

@@ -138,12 +138,13 @@ bool SocialNetwork::plays(const Person& person) const {
     return since + engine::TimeSpan::fromHours(person.hours) <= engine::DateTime::utcNow();
 }
 
-void SocialNetwork::request(const std::string& title, const std::string& message, Answer answer) {
+void SocialNetwork::request(const std::string& title, const std::string& message, const std::vector<std::string>& filters, Answer answer) {
     constexpr std::size_t mostAtOnce = 4;
+    const bool skipsPlayers = std::ranges::count(filters, "app_non_users") > 0;
     std::vector<std::string> ids, names;
     const Json asked = invitations();
     for (const Person& each : people_) {
-        if (each.hours == 0 || asked.contains(each.id) || ids.size() == mostAtOnce) continue;
+        if ((skipsPlayers && each.hours == 0) || asked.contains(each.id) || ids.size() == mostAtOnce) continue;
         ids.push_back(each.id);
         names.push_back(each.name);
     }
@@ -159,7 +160,8 @@ void SocialNetwork::request(const std::string& title, const std::string& message
     ask(title, text, agreed, std::move(answer));
 }
 
-void SocialNetwork::invite(const std::string& link, Answer answer) {
+void SocialNetwork::invite(const std::string& link, const std::string& previewPicture, Answer answer) {
+    lastInvitation_ = {.link = link, .name = "", .caption = "", .description = "", .picture = previewPicture};
     ask(engine::localised("SocialNetwork/Share_Title"), link, [] { return Result{.text = "{}"}; }, std::move(answer));
 }
 

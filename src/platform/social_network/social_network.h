@@ -46,6 +46,8 @@ public:
     bool isInitialised() const { return isInitialised_; }
     /// `visibility` hears false while the network's own screens cover the game, and true afterwards.
     void initialise(std::function<void()> done, std::function<void(bool isGameShown)> visibility);
+    /// Tells the network that the game is being played.
+    void activateApp() { ++activations_; }
 
     bool isLoggedIn() const { return !token_.userId.empty(); }
     /// Empty while nobody is logged in.
@@ -55,15 +57,21 @@ public:
 
     /// "me?fields=name", "me/friends", or somebody's "…/picture?width=200".
     void query(std::string path, Answer answer);
-    /// Asks people who don't play yet. The answer names the request and those who got it.
-    void request(const std::string& title, const std::string& message, Answer answer);
-    void invite(const std::string& link, Answer answer);
+    /// Asks friends; with the filter "app_non_users" only those who don't play yet. The answer names the request and
+    /// those who got it.
+    void request(const std::string& title, const std::string& message, const std::vector<std::string>& filters,
+                 Answer answer);
+    void invite(const std::string& link, const std::string& previewPicture, Answer answer);
     void share(const Post& post, Answer answer);
     /// Once a frame.
     void update() { answers_.give("social network"); }
 
     /// Whether somebody proves with this token to be who they say; other services ask it.
     static bool confirms(std::string_view userId, std::string_view token);
+
+    /// What the network has heard from this run of the game.
+    int activations() const { return activations_; }
+    const Post& lastInvitation() const { return lastInvitation_; }
 
     static inline NetworkMood mood = NetworkMood::Asks;
     /// How long an answer takes.
@@ -88,6 +96,8 @@ private:
     std::filesystem::path invitationsFile() const;
 
     std::filesystem::path folder_;
+    int activations_ = 0;
+    Post lastInvitation_;
     std::vector<Person> people_;
     AccessToken token_;
     std::string name_;

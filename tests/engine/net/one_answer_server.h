@@ -33,24 +33,32 @@ public:
         const std::lock_guard lock(mutex_);
         answer_ = std::move(answer);
     }
-    std::string url() const { return "http://127.0.0.1:" + std::to_string(port_) + "/file"; }
+    std::string address() const { return "http://127.0.0.1:" + std::to_string(port_); }
+    std::string url() const { return address() + "/file"; }
+    /// As it came, with its headers.
+    std::string lastRequest() {
+        const std::lock_guard lock(mutex_);
+        return lastRequest_;
+    }
 
 private:
-    std::string answer() {
+    std::string answerTo(std::string request) {
         const std::lock_guard lock(mutex_);
+        lastRequest_ = std::move(request);
         return answer_;
     }
     void serve() {
         for (int client; (client = accept(socket_, nullptr, nullptr)) >= 0; close(client)) {
             char request[4096];
-            if (recv(client, request, sizeof request, 0) <= 0) continue;
-            const std::string whole = answer();
+            const auto length = recv(client, request, sizeof request, 0);
+            if (length <= 0) continue;
+            const std::string whole = answerTo({request, static_cast<std::size_t>(length)});
             send(client, whole.data(), whole.size(), MSG_NOSIGNAL);
         }
     }
 
     std::mutex mutex_;
-    std::string answer_;
+    std::string answer_, lastRequest_;
     int socket_ = socket(AF_INET, SOCK_STREAM, 0);
     int port_ = 0;
     std::thread thread_;

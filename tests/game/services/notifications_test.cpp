@@ -6,6 +6,7 @@
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/game/played_game.h"
+#include "tests/engine/net/one_answer_server.h"
 
 #include <gmock/gmock.h>
 
@@ -25,7 +26,7 @@ public:
         device_clock::pass(time);
         settle();
     }
-    using LaunchedGame::uiFrame;
+    using LaunchedGame::uiFrame, LaunchedGame::http;
 };
 
 /// A room that is being built, and the messages about it.
@@ -35,7 +36,11 @@ protected:
         device_clock::holdAt(DateTime::onDay(2026, 3, 1));
         relaunch();
     }
-    ~NotificationsTest() override { play.reset(); }
+    ~NotificationsTest() override {
+        play.reset();
+        for (const char* name : {"WHISKERFIELD_PUSH_URL", "WHISKERFIELD_PUSH_APP_ID", "WHISKERFIELD_PUSH_KEY"})
+            unsetenv(name);
+    }
     void relaunch() {
         play.reset();
         play = std::make_unique<RemindedGame>(data.path());
@@ -87,6 +92,39 @@ TEST_F(NotificationsTest, MessagesGoWithTheirReason) {
     EXPECT_THAT(waiting(), ElementsAre(9));
     relaunch();
     EXPECT_THAT(waiting(), IsEmpty());
+}
+
+TEST_F(NotificationsTest, TheServiceIsAskedToCancelWithAKeyThatNoLogShows) {
+    OneAnswerServer service("HTTP/1.1 401 Unauthorized\r\nContent-Length: 0\r\n\r\n");
+    setenv("WHISKERFIELD_PUSH_URL", service.address().c_str(), 1);
+    setenv("WHISKERFIELD_PUSH_APP_ID", "our app&more", 1);
+    setenv("WHISKERFIELD_PUSH_KEY", "c2VjcmV0", 1);
+    relaunch();
+    std::string id;
+    GameNotifications::Push(PushNotificationIdentifier::RoomUpgradeEnded, std::string("Ward"), 5 * 3600,
+                            [&](const std::string& given) { id = given; });
+    play->settle();
+    const auto isCancelled = [&] {
+        std::optional<bool> answer;
+        PushNotificationHandler::Instance()->CancelNotification(
+            id, [&](const auto&) { answer = true; }, [&](const auto&) { answer = false; });
+        // The server answers in its own time; that of the game stands still meanwhile.
+        while (!answer) {
+            play->http.update();
+            play->uiFrame(0);
+        }
+        return *answer;
+    };
+
+    EXPECT_FALSE(isCancelled());
+    EXPECT_THAT(waiting(), ElementsAre(5));
+    service.setAnswer("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+    EXPECT_TRUE(isCancelled());
+    EXPECT_THAT(waiting(), IsEmpty());
+    EXPECT_THAT(service.lastRequest(),
+                testing::AllOf(testing::StartsWith("DELETE /api/v1/notifications/" + id + "?app_id=our%20app%26more "),
+                               testing::HasSubstr("\r\nAuthorization: Basic c2VjcmV0\r\n")));
+    EXPECT_FALSE(log::contains("c2VjcmV0"));
 }
 
 TEST_F(NotificationsTest, TheyComeInTimeAndNotTooMany) {
