@@ -56,7 +56,8 @@ public:
     std::shared_ptr<HttpRequest> fetch(std::string url);
     /// A request without a body, such as "DELETE". Headers are whole lines; they may hold secrets, so the request
     /// follows no redirection.
-    std::shared_ptr<HttpRequest> send(const std::string& method, std::string url, const std::vector<std::string>& headers);
+    std::shared_ptr<HttpRequest> send(const std::string& method, std::string url,
+                                      const std::vector<std::string>& headers);
     /// The main loop calls this once a frame.
     void update();
 

@@ -29,8 +29,8 @@ namespace {
 
 const Registered<DisasterInternalCanvasLogic> registered;
 
-/// A new look is worth a pop-up of its own; that of the hospital counts most.
-void showNewLook(const DisasterDataEntriesData& disaster) {
+/// A new look is worth a pop-up of its own; that of the hospital counts most. Answers which kind was shown.
+MissionRewardType showNewLook(const DisasterDataEntriesData& disaster) {
     for (const auto type : {MissionRewardType::HospitalSkin, MissionRewardType::DepartmentSkin}) {
         const auto place = std::ranges::find(disaster.Rewardtypes, enumName(type)) - disaster.Rewardtypes.begin();
         if (place >= std::ssize(disaster.Rewardamounts)) continue;
@@ -38,8 +38,10 @@ void showNewLook(const DisasterDataEntriesData& disaster) {
         look->directRewardId = disaster.Rewardamounts[static_cast<std::size_t>(place)];
         look->directRewardAmount = 1;
         look->directRewardType = type;
-        return PopUpManager::Instance()->ShowPopUp(look);
+        PopUpManager::Instance()->ShowPopUp(look);
+        return type;
     }
+    return MissionRewardType::None;
 }
 
 }  // namespace
@@ -59,7 +61,7 @@ void DisasterInternalCanvasLogic::Init(const RecordPtr<DisasterStatus>& disaster
     const auto row = DataManager::Instance()->DisasterConfigDataMap.get(disaster->id);
     _titleLabel->setKey(row->Titlekey);
     _descriptionLabel->setKey(row->Descriptionkey);
-    showDisasterRewards(*row, object().componentsBelow<MissionRewardHelper>());
+    DisplayDisasterRewards(*row, object().componentsBelow<MissionRewardHelper>());
     updateListMissions();
     RefreshAppareance();
     GodBoxManager::RequestGodBoxDisplay(GodBoxID::DisasterMissionButton);
@@ -139,9 +141,10 @@ Routine DisasterInternalCanvasLogic::claim() {
     std::vector<Ref<MissionRewardHelper>> boxes;
     for (auto* box : object().componentsBelow<MissionRewardHelper>()) boxes.emplace_back(box);
     co_await MissionRewardHelper::claimAll(boxes, rewardAnimWaitTime);
-    showNewLook(*row);
-    DisasterManager::Instance()->DisplayNarrative(_disaster->successEndNarratives,
-                                                  &StoreRewardPopUpController::SkinsHamburgerGodbox);
+    const bool hasNewLook = showNewLook(*row) == MissionRewardType::HospitalSkin;
+    DisasterManager::Instance()->DisplayNarrative(_disaster->successEndNarratives, [hasNewLook] {
+        if (hasNewLook) StoreRewardPopUpController::SkinsHamburgerGodbox();
+    });
     _canvasLogic->leave();
 }
 

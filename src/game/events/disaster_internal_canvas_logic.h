@@ -35,7 +35,6 @@ public:
     Routine OnMissionButtonClick();
     void ClaimDisasterReward();
     bool IsAnimatingRewards() const { return _givingReward.isHeld(); }
-    Ref<DisasterMissionEntryButtonLogic> MissionButtonPresenter() const { return _missionButtonPresenter; }
 
 private:
     void updateListMissions();

@@ -28,8 +28,6 @@ public:
     void leave() const;
     bool IsAnimatingRewards() const;
 
-    Ref<DisasterInternalCanvasLogic> DisasterUI() const { return _disasterUi; }
-
 private:
     Ref<PreDisasterCanvasLogic> _preDisasterUi;
     Ref<DisasterInternalCanvasLogic> _disasterUi;

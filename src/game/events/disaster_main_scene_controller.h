@@ -13,8 +13,6 @@ public:
     Routine InitSequence(SceneModelPtr model) override;
     void OnFocus() override;
 
-    Ref<DisasterMainCanvasLogic> UILogic() const { return _uiLogic; }
-
 protected:
     bool isAnimatingRewards() const override;
 

@@ -79,7 +79,7 @@ void DisasterManager::Init() {
     _currentDisaster = LoadCurrentDisasterFromProfile();
     // The game may have ended before the player heard of it: then the story of its start is still to be told.
     if (_currentDisaster && _currentDisaster->status == InPreparation && _currentDisaster->startNarratives)
-        announce(_currentDisaster->id);
+        DisplayDisasterInPreparationPopUp(_currentDisaster->id);
 }
 
 void DisasterManager::frameStep() {
@@ -168,10 +168,10 @@ void DisasterManager::StartDisasterPreparation(std::string disasterId) {
     // Most players have read the announcement before the disaster breaks out.
     disaster->startNarratives = storyOf(row->Innarrative);
     makeCurrent(disaster);
-    announce(disasterId);
+    DisplayDisasterInPreparationPopUp(disasterId);
 }
 
-void DisasterManager::announce(const std::string& disasterId) {
+void DisasterManager::DisplayDisasterInPreparationPopUp(const std::string& disasterId) {
     _disasterPopUpModel = std::make_shared<DisasterPopUpModel>();
     _disasterPopUpModel->DisasterID = disasterId;
     _disasterPopUpModel->useRemainingTime =

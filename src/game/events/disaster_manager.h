@@ -82,7 +82,7 @@ public:
 private:
     void AttemptToGenerateNewDisaster();
     /// The hospital tells the player as soon as it can.
-    void announce(const std::string& disasterId);
+    void DisplayDisasterInPreparationPopUp(const std::string& disasterId);
     void ActivateDisaster(std::string disasterId);
     void ActivateNextDisasterMission();
     void SetCurrentDisasterWaitingForReward();

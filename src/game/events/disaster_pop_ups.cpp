@@ -26,7 +26,7 @@ RecordPtr<DisasterStatus> savedStatus(const std::string& disasterId) {
 
 }  // namespace
 
-void showDisasterRewards(const DisasterDataEntriesData& disaster, const std::vector<MissionRewardHelper*>& boxes) {
+void DisplayDisasterRewards(const DisasterDataEntriesData& disaster, const std::vector<MissionRewardHelper*>& boxes) {
     const std::size_t count = std::min(disaster.Rewardtypes.size(), disaster.Rewardamounts.size());
     for (std::size_t i = 0; i < boxes.size(); ++i) {
         boxes[i]->object().setActive(i < count);
@@ -51,7 +51,7 @@ void DisasterStartPopupSceneController::Init(std::shared_ptr<PopUpModel> model) 
     if (!row) return;
     _titleText->setKey(row->Titlekey);
     _descriptionText->setKey(row->Descriptionkey);
-    showDisasterRewards(*row, object().componentsBelow<MissionRewardHelper>());
+    DisplayDisasterRewards(*row, object().componentsBelow<MissionRewardHelper>());
 }
 
 void DisasterStartPopupSceneController::showWhen(bool isStillComing) const {

@@ -31,7 +31,7 @@ struct DisasterFailPopUpModel : PopUpModel {
 };
 
 /// What the town gives for help in a disaster, one thing in each of the boxes.
-void showDisasterRewards(const DisasterDataEntriesData& disaster, const std::vector<MissionRewardHelper*>& boxes);
+void DisplayDisasterRewards(const DisasterDataEntriesData& disaster, const std::vector<MissionRewardHelper*>& boxes);
 
 /// The alarm: a disaster comes, or is here.
 class DisasterStartPopupSceneController : public PopUpController {

@@ -81,8 +81,10 @@ void EventMilestoneRewardsController::Init() {
     _eventProgressController.Init(event->playerProgress);
     _eventProgressController.DistributeSeparators(event->playerProgress);
     UpdateAllVisualState();
-    start(scrollToLastClaimedReward(_tableView));
+    ScrollToLastItem();
 }
+
+void EventMilestoneRewardsController::ScrollToLastItem() { start(scrollToLastClaimedReward(_tableView)); }
 
 void EventMilestoneRewardsController::AssignOnRewardClaimCb(std::function<void()> onRewardClaim) {
     for (const auto& item : _eventMilestones) item->onRewardClaimCb = onRewardClaim;

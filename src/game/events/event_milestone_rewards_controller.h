@@ -44,6 +44,8 @@ public:
 
     void AssignOnRewardClaimCb(std::function<void()> onRewardClaim);
     void ClaimFirstAvailableReward();
+    /// To the last gift that the player has taken.
+    void ScrollToLastItem();
     void UpdateAllVisualState();
 
 private:

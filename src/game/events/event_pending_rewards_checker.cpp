@@ -21,25 +21,26 @@ void EventPendingRewardsChecker::started() { start(followEvents()); }
 Routine EventPendingRewardsChecker::followEvents() {
     co_await until([] { return MissionEventManager::Instance() && MissionEventManager::Instance()->Initialized(); });
     const auto events = MissionEventManager::Instance();
-    events->OnMilestoneReached.add(this, [this](const auto&) { show(true); });
-    events->OnRewardClaimed.add(this, [this](bool othersWait) { show(othersWait); });
-    events->OnEventStart.add(this, [this](const RuntimeEventStatus&) { check(); });
-    events->OnEventEnd.add(this, [this](const RuntimeEventStatus&) { show(false); });
-    check();
+    events->OnMilestoneReached.add(this, [this](const auto&) { ForceUpdateState(true); });
+    events->OnRewardClaimed.add(this, [this](bool othersWait) { ForceUpdateState(othersWait); });
+    events->OnEventStart.add(this, [this](const RuntimeEventStatus&) { InitialCheckCheck(); });
+    events->OnEventEnd.add(this, [this](const RuntimeEventStatus&) { ForceUpdateState(false); });
+    InitialCheckCheck();
 }
 
-void EventPendingRewardsChecker::check() {
+void EventPendingRewardsChecker::InitialCheckCheck() {
     const auto event = MissionEventManager::Instance()->CurrentEvent();
-    show(event && event->rewardsManager.HasPendingRewards());
+    ForceUpdateState(event && event->rewardsManager.HasPendingRewards());
 }
 
-void EventPendingRewardsChecker::show(bool hasPendingRewards) {
-    const bool isShown = hasPendingRewards && isInItsWorld();
+void EventPendingRewardsChecker::ForceUpdateState(bool hasPendingRewards) {
+    const bool isShown = GetFinalState(hasPendingRewards);
     if (std::exchange(_internalState, isShown) == isShown) return;
     runAll(isShown ? _hasPendingRewardsActions : _hasNoPendingRewardsActions);
 }
 
-bool EventPendingRewardsChecker::isInItsWorld() const {
+bool EventPendingRewardsChecker::GetFinalState(bool hasPendingRewards) const {
+    if (!hasPendingRewards) return false;
     return _onEventWorld == 0.5f || MissionEventManager::Instance()->IsInEventWorld() == (_onEventWorld == 1);
 }
 

@@ -20,9 +20,10 @@ public:
 private:
     Routine followEvents();
     /// Those of the current event.
-    void check();
-    void show(bool hasPendingRewards);
-    bool isInItsWorld() const;
+    void InitialCheckCheck();
+    void ForceUpdateState(bool hasPendingRewards);
+    /// The mark may be meant for one of the two hospitals only.
+    bool GetFinalState(bool hasPendingRewards) const;
 
     /// 1 in the event's hospital only, 0 in the player's own only, 0.5 in both.
     float _onEventWorld = 0.5f;

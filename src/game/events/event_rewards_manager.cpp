@@ -59,7 +59,7 @@ void giveAll(const RewardInstancesData& rewards, const std::string& location) {
 void EventRewardsManager::Initialize(const RuntimeEventStatus& currentEvent,
                                      const RuntimeEventPlayerProgress& playerProgress) {
     _eventId = currentEvent.Id;
-    EventRewards.Clear();
+    Dispose();
     const auto record = profile().ProfileMissionEventData.get(_eventId);
     const auto score = record ? playerProgress.Score() : 0;
     for (const auto& [id, row] : DataManager::Instance()->EventRewardsByTierDataMap.get(_eventId)) {
@@ -78,7 +78,7 @@ void EventRewardsManager::CheckForNewRewards(const RuntimeEventPlayerProgress& p
     const auto score = playerProgress.Score();
     for (int place = 0; place < EventRewards.Count(); ++place) {
         const Reward reward = EventRewards[place];
-        if (reward->state != EventRewardState::NotEarned || score < reward->Score) continue;
+        if (score < reward->Score || !IsNewReward(reward->Id)) continue;
         reward->state = EventRewardState::NotClaimed;
         AnalyticsManager::EventMilestoneAchieved(_eventId, place + 1);
         OnMilestoneReached.raise(reward);
@@ -96,6 +96,11 @@ EventRewardsManager::Reward EventRewardsManager::find(const std::string& rewardI
     const auto reward = EventRewards.TryGetValue(rewardId);
     if (!reward) GameLog::LogError("The event {} has no reward with id {}", _eventId, rewardId);
     return reward.value_or(nullptr);
+}
+
+bool EventRewardsManager::IsNewReward(const std::string& rewardId) const {
+    const auto reward = EventRewards.TryGetValue(rewardId);
+    return !reward || (*reward)->state == EventRewardState::NotEarned;
 }
 
 bool EventRewardsManager::IsRewardAlreadyOwned(const std::string& rewardId) const {
@@ -139,7 +144,7 @@ bool EventRewardsManager::ClaimReward(RuntimeEventReward& reward,
     const Hold together = ProfileManager::Instance()->SaveTogether();
     const int place = EventRewards.IndexOf(*EventRewards.TryGetValue(reward.Id));
     const std::string location = fmt::format("eventMission_{}_Milestone_{}", _eventId, place);
-    reward.WasOwnedBeforeClaiming = isOwned(reward);
+    reward.WasOwnedBeforeClaiming = IsRewardAlreadyOwned(reward.Id);
     const bool getsOther = reward.WasOwnedBeforeClaiming && !reward.Rewardinstanceidonduplicate.empty();
     if (getsOther) {
         const auto other = DataManager::Instance()->RewardInstancesData.get(reward.Rewardinstanceidonduplicate);

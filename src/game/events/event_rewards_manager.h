@@ -32,10 +32,14 @@ public:
     IndexedList<std::shared_ptr<RuntimeEventReward>> EventRewards;
 
     void Initialize(const RuntimeEventStatus& currentEvent, const RuntimeEventPlayerProgress& playerProgress);
+    /// Forgets the gifts; the profile keeps which were claimed.
+    void Dispose() { EventRewards.Clear(); }
     /// The score has changed: gifts may be earned now.
     void CheckForNewRewards(const RuntimeEventPlayerProgress& playerProgress);
 
     bool HasPendingRewards() const { return !pendingRewards().empty(); }
+    /// The player hasn't earned it yet.
+    bool IsNewReward(const std::string& rewardId) const;
     bool IsRewardAlreadyOwned(const std::string& rewardId) const;
     bool WasRewardOwnedBeforeClaiming(const std::string& rewardId) const;
 

@@ -12,6 +12,7 @@
 #include "game/staff/staff_info_card.h"
 #include "game/store/gacha_base_card_logic.h"
 #include "game/store/gacha_prize_card.h"
+#include "game/store/store_recruitment_controller.h"
 
 #include <stdexcept>
 
@@ -60,7 +61,7 @@ void EventRewardsPopUpController::SetNextReward() {
     // Something else has come for what the player had already.
     const auto instead =
         reward.WasOwnedBeforeClaiming ? data->RewardInstancesData.get(reward.Rewardinstanceidonduplicate) : nullptr;
-    if (instead) {
+    if (instead && !instead->Itemidarray.empty() && !instead->Amountarray.empty()) {
         const std::string& item = instead->Itemidarray.front();
         prize.amount = instead->Amountarray.front();
         prize.showAmount = true;
@@ -80,22 +81,20 @@ void EventRewardsPopUpController::showStaff(const Prize& prize, const RuntimeEve
     auto& card = World::get().instantiate(_cardTemplate, &object()).require<GachaBaseCardLogic>();
     StaffInfoCard& person = card.showStaff(_staffCardTemplate, row);
     card.isDuplicate = reward.WasOwnedBeforeClaiming;
-    if (card.isDuplicate) start(showTraining(person.ActivataDuplicatedGroup()));
+    if (card.isDuplicate) start(TrainingFlip(person.ActivataDuplicatedGroup(), row.STAFFRANK));
     _missionCompleteScreenLogic->ShowPrize(prize, card.object());
     card.SetCardFlip();
 }
 
-Routine EventRewardsPopUpController::showTraining(Ref<SceneObject> holder) {
+Routine EventRewardsPopUpController::TrainingFlip(Ref<SceneObject> holder, StaffRank rank) {
     co_await seconds(2.25);
     // The box is opened by the publisher.
     co_await until([model = _popUpModel] { return model->duplicatedItem.has_value(); });
     const auto& item = *_popUpModel->duplicatedItem;
-    const auto stat = enumValue<TrainingItemTypes>(item.name);
-    if (holder && stat)
-        World::get()
-            .instantiate(_duplicatedPrizeTemplate, holder.get())
-            .require<GachaPrizeCard>()
-            .ConfigureCard(item.delta, *stat);
+    auto notes = StoreRecruitmentController::GetDummyTrainingCardData(item.name, item.delta);
+    if (!holder || !notes) co_return;
+    notes->STAFFRANK = rank;
+    World::get().instantiate(_duplicatedPrizeTemplate, holder.get()).require<GachaPrizeCard>().ConfigureCard(*notes);
 }
 
 }  // namespace game

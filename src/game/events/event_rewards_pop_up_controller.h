@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/pop_ups/pop_up_controller.h"
+#include "game/data/types/staff_rank.h"
 #include "game/events/event_rewards_pop_up_model.h"
 
 #include <string>
@@ -25,7 +26,7 @@ private:
     void SetNextReward();
     void showStaff(const Prize& prize, const RuntimeEventReward& reward, const StaffDataEntriesData& row);
     /// What somebody has brought along whom the player had already.
-    Routine showTraining(Ref<SceneObject> holder);
+    Routine TrainingFlip(Ref<SceneObject> holder, StaffRank rank);
 
     Ref<MissionCompleteScreenLogic> _missionCompleteScreenLogic;
     /// Templates: a card that turns over, who can be on it, and what they may bring.

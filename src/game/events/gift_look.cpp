@@ -9,6 +9,7 @@
 #include "game/data/names.h"
 #include "game/data/skin_tables.h"
 #include "game/data/staff_tables.h"
+#include "game/data/store_offer_tables.h"
 #include "game/missions/mission_reward_helper.h"
 #include "game/missions/mission_rewards.h"
 
@@ -24,7 +25,10 @@ GiftLook::GiftLook(const std::string& typeName, const std::string& what) {
                ? Constants::formatTime(TimeSpan::fromMinutes(amount), false)
                : formatAmount(amount);
     if (type == DepartmentUnlock) {
-        text = Constants::GetDepartmentLocalizedNameByCategory(Constants::ParseEnum<DepartmentType>(what));
+        const auto room = Constants::ParseEnum<DepartmentType>(what);
+        text = Constants::GetDepartmentLocalizedNameByCategory(room);
+        for (const auto& [id, offer] : data->StoreOfferDepartmentsEntriesDataMap)
+            if (offer->DEPARTMENTTYPE == room) ownPicture = {offer->Iconname, offer->Iconbundle};
     } else if (const auto person = data->StaffConfigurationDataMap.get(what); type == Staff && person) {
         ownPicture = {person->Photoassetname, person->Photoassetabpackage};
         text = localised(person->Namelocalizedkey);

@@ -50,11 +50,11 @@ void MissionEventManager::Initialize() {
         guarded("event " + id,
                 [&] { _eventsSchedule.push_back(std::make_shared<RuntimeEventData>(row, changeOfDay)); });
     _timer.stop();
-    _timer = start(eventTimer());
+    _timer = start(EventTimer());
     _initialized = true;
 }
 
-Routine MissionEventManager::eventTimer() {
+Routine MissionEventManager::EventTimer() {
     for (;;) {
         checkSchedule();
         co_await seconds(1);

@@ -66,7 +66,7 @@ public:
     Event<bool> OnGameWorldChange;
 
 private:
-    Routine eventTimer();
+    Routine EventTimer();
     void checkSchedule();
     void startEvent(const EventPtr& event);
     void endEvent();

@@ -156,7 +156,7 @@ MissionEventMissionManager::ActiveMission MissionEventMissionManager::makeActive
 
 // ---- Missions start ----
 
-bool MissionEventMissionManager::canStart(const MissionEvent::MissionStatus& status) const {
+bool MissionEventMissionManager::checkCondition(const MissionEvent::MissionStatus& status) const {
     return MissionManager::checkCondition(status.id, status.missionCondition);
 }
 
@@ -168,7 +168,7 @@ void MissionEventMissionManager::beginCount(const MissionEvent::MissionStatus& s
 
 void MissionEventMissionManager::AddOneMissionToList(MissionEvent::MissionStatus& status) {
     if (!_record) return;
-    const bool isReady = canStart(status);
+    const bool isReady = checkCondition(status);
     changeState(status, isReady ? MissionStates::InList : MissionStates::Dormant);
     auto& missions = isReady ? _record->ListMissions : _record->LockedMissions;
     if (findMission(missions, status.id)) return;
@@ -190,7 +190,7 @@ bool MissionEventMissionManager::CheckActivationForUnlistedMissions() {
     bool isAnyNew = false;
     for (const auto& mission : RecordList<ProfileActiveMissionData>(_record->LockedMissions)) {
         const Status status = statusOf(mission);
-        if (status->missionState != MissionStates::Dormant || !canStart(*status)) continue;
+        if (status->missionState != MissionStates::Dormant || !checkCondition(*status)) continue;
         AnalyticsManager::GameMissionStarted(status->id, status->missionData->Eventtrackingid,
                                              MissionTypeIdentifier::Main, ObjectiveFamily::None, "");
         changeState(*status, MissionStates::InList);
@@ -243,7 +243,7 @@ bool MissionEventMissionManager::checkMissionsCompletion() {
     const auto missions = InListMissions();
     for (const auto& mission : missions | std::views::reverse) {
         const Status status = statusOf(mission);
-        if (status->missionState != MissionStates::InList || !canStart(*status) ||
+        if (status->missionState != MissionStates::InList || !checkCondition(*status) ||
             !MissionManager::checkCompletition(status->id, *status->missionData, mission->initialAmount,
                                                mission->objectiveProgress, isCountChanged))
             continue;

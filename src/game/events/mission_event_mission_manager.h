@@ -83,7 +83,7 @@ private:
     void readMissions(const RuntimeEventData& event);
     void repairLists();
 
-    bool canStart(const MissionEvent::MissionStatus& status) const;
+    bool checkCondition(const MissionEvent::MissionStatus& status) const;
     void changeState(MissionEvent::MissionStatus& status, MissionStates state) const;
     ActiveMission makeActive(MissionEvent::MissionStatus& status) const;
     /// Its goal counts from now on.

@@ -34,7 +34,7 @@ void PreDisasterCanvasLogic::Init(const std::string& disasterID, Ref<DisasterMai
     _disasterData = DataManager::Instance()->DisasterConfigDataMap.get(disasterID);
     _regularContentPanel->setActive(_disasterData != nullptr);
     _comingSoonPanel->setActive(!_disasterData);
-    if (_disasterData) showDisasterRewards(*_disasterData, object().componentsBelow<MissionRewardHelper>());
+    if (_disasterData) DisplayDisasterRewards(*_disasterData, object().componentsBelow<MissionRewardHelper>());
     if (DisasterManager::Instance()->IsInInterDisasterColdown())
         GodBoxManager::RequestGodBoxDisplay(GodBoxID::DisasterTab);
 }

@@ -28,12 +28,6 @@ bool RuntimeEventData::SeenTodayEventStartPopUp() const {
     return saved && saved->SeenTodayEventStartPopUp.contains(status.CurrentDay());
 }
 
-bool RuntimeEventData::SeenEventEndDialog() const {
-    if (const auto saved = record()) return saved->SeenEventEndDialog;
-    GameLog::LogWarning("Unable to retrieve SeenEventEndDialog for event {}. No data stored for profile", status.Id);
-    return true;
-}
-
 void RuntimeEventData::SetSeenCurrentEventNarrative() const {
     if (const auto saved = record()) saved->SeenCurrentEventNarrative = true;
 }

@@ -25,7 +25,6 @@ public:
     // What the player has seen of it. All of it counts as unseen without a record, but the end
     bool SeenCurrentEventNarrative() const;
     bool SeenTodayEventStartPopUp() const;
-    bool SeenEventEndDialog() const;
     void SetSeenCurrentEventNarrative() const;
     void SetSeenTodayEventStartPopUp() const;
     void SetSeenEventEndDialog() const;

@@ -260,6 +260,9 @@ std::string MissionRewards::ParseIAPRewardId(MissionRewardType type, int rewardI
 void MissionRewards::giveStorePackRewards(const RowList<PackageItemData>& storePackRewards) {
     const Hold together = ProfileManager::Instance()->SaveTogether();
     for (const auto& line : storePackRewards) {
+        if (Parser::isBuilder(*line))
+            ConsumableManager::Instance()->OnConsumableRewardReceived(std::stoi(line->value),
+                                                                      ConsumableType::BuilderConsumable);
         const MissionRewardType type = Parser::ToMissionRewardType(*line);
         takeInFromPack(type, std::stoi(line->value), ParseIAPRewardId(type, std::stoi(line->id)));
     }

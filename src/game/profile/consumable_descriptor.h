@@ -4,6 +4,7 @@
 #include "game/data/types/consumable_type.h"
 
 #include <cstdint>
+#include <string>
 
 namespace engine {
 class Fields;
@@ -26,6 +27,9 @@ struct ConsumableDescriptor {
     ConsumableType consumableType{};
 
     void describe(Fields& fields);
+    /// How many the player has, by the publisher's books.
+    int Amount() const;
+    std::string ToString() const;
 };
 
 }  // namespace game

@@ -45,7 +45,8 @@ public:
     template <class Call>
     static std::vector<Call> GetRecords() {
         std::vector<Call> calls;
-        for (const Record& record : recordsOf(typeName<Call>())) calls.push_back(valueFromForeignJson<Call>(record.call));
+        for (const Record& record : recordsOf(typeName<Call>()))
+            calls.push_back(valueFromForeignJson<Call>(record.call));
         return calls;
     }
 

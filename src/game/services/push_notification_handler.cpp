@@ -2,11 +2,11 @@
 
 #include "engine/app/application.h"
 #include "engine/base/guarded.h"
+#include "engine/net/http.h"
 #include "engine/scene/component_types.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
 #include "game/services/game_notifications.h"
-#include "engine/net/http.h"
 
 #include <algorithm>
 #include <cmath>

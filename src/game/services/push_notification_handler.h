@@ -3,9 +3,9 @@
 #include "engine/scene/event.h"
 #include "game/core/singleton.h"
 #include "game/services/push_notifications_configuration.h"
+#include "game/services/push_rest_api.h"
 #include "game/services/scheduled_notification.h"
 #include "platform/push_service.h"
-#include "game/services/push_rest_api.h"
 
 #include <functional>
 #include <memory>

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/base/enums.h"
-#include "engine/scene/fields.h"
-#include "game/core/game.h"
-#include "engine/text/localisation.h"
 #include "engine/base/json.h"
+#include "engine/scene/fields.h"
+#include "engine/text/localisation.h"
+#include "game/core/game.h"
 
 #include <algorithm>
 #include <functional>

@@ -2,8 +2,6 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/ui/button.h"
-#include "engine/ui/place.h"
-#include "engine/ui/scroll_view.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/pop_ups/pop_up_controller.h"
@@ -35,7 +33,10 @@
 #include "game/staff/staff_slot_controller.h"
 #include "game/staff/staff_sorter_logic.h"
 #include "game/staff/training_canvas_logic.h"
+#include "game/store/store_content_logic.h"
 #include "game/store/store_controller.h"
+#include "game/store/store_reward_pop_up_controller.h"
+#include "game/store/store_scroll_view_logic.h"
 #include "game/surgery/flow/brief_scene_controller.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/god_box_manager.h"
@@ -246,9 +247,10 @@ void wearCleanLook() {
 
 void showBoxWithLooks() {
     const auto store = panel<StoreController>(SceneIndexEnum::StoreScene);
-    const auto box = store ? store->object().findDescendant(boxWithLooks) : nullptr;
-    const auto shelf = box ? box->componentAbove<ScrollView>() : nullptr;
-    if (shelf) shelf->show(box->require<Place>());
+    if (store)
+        store->ContentLogic()
+            ->GetScrollViewLogicWithTabType(StoreTabsType::Recruitment)
+            ->FocusOnOffer(boxWithLooks, false);
 }
 
 bool isBoxWithLooksOffered() {
@@ -340,7 +342,8 @@ GuideLessons guideLessons() {
         {DepartmentSkinGacha, {.screen = StoreScene, .isDue = isBoxWithLooksOffered, .opens = showBoxWithLooks}},
         {BuilderConsumableSplash, {.screen = StoreScene}},
         {HospitalSkinsHamburgerButton, {.screen = HospitalMainView, .presses = openMenuWithLooks}},
-        {HospitalSkinsHudButton, {.screen = HospitalMainView, .presses = pressesTopBar(HospitalTopBarButtons::SKINS)}},
+        {HospitalSkinsHudButton,
+         {.screen = HospitalMainView, .presses = StoreRewardPopUpController::SkinsOnCloseLastGodbox}},
         {HospitalSkinEquip, {.screen = SkinScene, .presses = wearCleanLook}},
 
         // Other players, disasters and events

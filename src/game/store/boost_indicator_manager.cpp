@@ -34,7 +34,7 @@ bool isGameReady() {
 
 bool isHospitalOnTop() {
     const auto flow = SceneTransitionManager::Instance();
-    return flow && isHospital(flow->GetLastSceneIndexOnScreen());
+    return flow && flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView;
 }
 
 bool hasTutorialStarted() { return ProfileManager::Instance()->LocalProfileData->StartedResearchTutorialMission; }

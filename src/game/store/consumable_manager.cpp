@@ -105,7 +105,7 @@ void ConsumableManager::OnStoreOfferAccepted(const RowPtr<StoreOfferConsumableEn
             GameLog::Log("Setting consumable effect: {}, endTime: {}", enumName(type), end.toString());
             CheckConsumableState(type);
         } else {
-            GameLog::Log("Adding item amount: {}, {}", enumName(type), amountOf(type));
+            GameLog::Log("Adding item amount: {}, {}", enumName(type), descriptor->ToString());
         }
     }
     if (!fromStore) return;

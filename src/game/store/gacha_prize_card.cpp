@@ -12,11 +12,14 @@
 #include "game/data/skin_tables.h"
 #include "game/data/staff_tables.h"
 #include "game/data/store_offer_tables.h"
+#include "game/staff/staff_colors.h"
 
 namespace game {
 namespace {
 
 const Registered<GachaPrizeCard> registered;
+
+constexpr const char* c_descriptionSuffix = "_Desc";
 
 /// As the store shows it: a campaign by its own name, and what works for a time by how long it does.
 NamedAsset pictureOf(int amount, ConsumableType type, CampaingType campaign) {
@@ -33,8 +36,8 @@ NamedAsset pictureOf(int amount, ConsumableType type, CampaingType campaign) {
 void GachaPrizeCard::Look::describe(Fields& fields) { describeMembers(fields, MEMBERS(picture, top, bottom)); }
 
 void GachaPrizeCard::describe(Fields& fields) {
-    describeMembers(
-        fields, MEMBERS(_image, _wall, _name, _amount, _currencies, _trainingItems, _researchResources, _consumable));
+    describeMembers(fields, MEMBERS(_image, _wall, Rarity, RarityShieldBorder, _name, _amount, _description,
+                                    _currencies, _trainingItems, _researchResources, _consumable));
 }
 
 void GachaPrizeCard::show(const Look& look, const std::string& amount, const std::string& name) {
@@ -49,6 +52,12 @@ void GachaPrizeCard::show(const std::vector<Look>& looks, std::size_t kind, int 
     show(kind < looks.size() ? looks[kind] : _consumable, "+" + formatAmount(amount), name);
 }
 
+void GachaPrizeCard::showDescription(const std::string& key) {
+    if (!_description) return;
+    _description->setKey(key);
+    _description->object().setActive(true);
+}
+
 void GachaPrizeCard::ConfigureCard(int amount, CurrencyTypes type) {
     show(_currencies, static_cast<std::size_t>(type), amount, "StaffInfo/Prize_" + enumName(type));
 }
@@ -58,24 +67,25 @@ void GachaPrizeCard::ConfigureCard(int amount, ConsumableType type, CampaingType
          worksForTime(type) ? Constants::formatTime(TimeSpan::fromMinutes(amount), false) : "+" + formatAmount(amount),
          "Store/" + enumName(type));
     showPicture(*_image, pictureOf(amount, type, campaign));
+    showDescription("Store/" + enumName(type) + c_descriptionSuffix);
 }
 
 void GachaPrizeCard::ConfigureCard(int amount, ResearchResourceType type) {
     show(_researchResources, static_cast<std::size_t>(type), amount, "Store/" + enumName(type));
-}
-
-void GachaPrizeCard::ConfigureCard(int amount, TrainingItemTypes type) {
-    show(_trainingItems, static_cast<std::size_t>(type), amount, "Store/Training_" + enumName(type));
+    showDescription("Store/" + enumName(type) + c_descriptionSuffix);
 }
 
 void GachaPrizeCard::ConfigureCard(const TrainingCardEntriesData& notes) {
-    ConfigureCard(notes.Amount, notes.TRAININGITEMTYPES);
+    show(_trainingItems, static_cast<std::size_t>(notes.TRAININGITEMTYPES), notes.Amount,
+         "Store/Training_" + enumName(notes.TRAININGITEMTYPES));
     showPicture(*_image, {notes.Imageasset, notes.Imagebundle});
+    for (const auto& frame : {Rarity, RarityShieldBorder}) frame->setBorderColor(StaffColors::ofRank(notes.STAFFRANK));
 }
 
 void GachaPrizeCard::ConfigureCard(const SkinDepartmentEntriesData& skin) {
     show(_consumable, "+1", skin.Namelocalizedkey);
     showPicture(*_image, {skin.Imageassetname, skin.Imageassetbundlename});
+    showDescription(skin.Descriptionlocalizedkey);
 }
 
 }  // namespace game

@@ -30,7 +30,6 @@ public:
     /// `Max` stands for no campaign.
     void ConfigureCard(int amount, ConsumableType type, CampaingType campaign);
     void ConfigureCard(int amount, ResearchResourceType type);
-    void ConfigureCard(int amount, TrainingItemTypes type);
     void ConfigureCard(const TrainingCardEntriesData& notes);
     void ConfigureCard(const SkinDepartmentEntriesData& skin);
 
@@ -44,9 +43,14 @@ private:
     };
     void show(const Look& look, const std::string& amount, const std::string& name);
     void show(const std::vector<Look>& looks, std::size_t kind, int amount, const std::string& name);
+    void showDescription(const std::string& key);
 
     Ref<Image> _image, _wall;
+    /// The frames of the card and of the picture, which notes have in the colour of their rank.
+    Ref<Image> Rarity, RarityShieldBorder;
     Ref<Text> _name, _amount;
+    /// Small cards have no room for one.
+    Ref<Text> _description;
     /// Each by the values of its type.
     std::vector<Look> _currencies, _trainingItems, _researchResources;
     /// The picture is that of the store.

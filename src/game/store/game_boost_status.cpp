@@ -40,7 +40,7 @@ GameBoostStatus::GameBoostStatus(const ProfileGameBoostStatus& saved)
     if (!boostData)
         GameLog::LogError("Unable to fetch info from boostId[{}]: False", boostId);
     else if (level >= 1)
-        byLevelDataCalculator.emplace(boostId);
+        InitializeLevelCalculator();
 }
 
 GameBoostStatus::GameBoostStatus(const std::string& id, int onLevel) : boostData(findRow(id)) {
@@ -48,7 +48,7 @@ GameBoostStatus::GameBoostStatus(const std::string& id, int onLevel) : boostData
     startTime = notStarted;
     level = onLevel;
     if (boostData)
-        byLevelDataCalculator.emplace(id);
+        InitializeLevelCalculator();
     else
         GameLog::LogError("Unable to fetch info from boostId[{}]: False", id);
 }

@@ -51,6 +51,8 @@ struct GameBoostStatus : ProfileGameBoostStatus {
     bool IsValid() const { return !boostId.empty() && HasStarted() && !HasExpired(); }
     bool IsTempInstance() const { return startTime == notStarted; }
 
+    /// From now on its level decides how strong it is.
+    void InitializeLevelCalculator() { byLevelDataCalculator.emplace(boostId); }
     /// In minutes.
     float localTimeSpan() const;
     /// The share by which it shortens work.

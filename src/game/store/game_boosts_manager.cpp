@@ -99,12 +99,18 @@ GameBoostsManager::BoostPtr GameBoostsManager::GetGameBoostById(const std::strin
 bool GameBoostsManager::EndGameBoost(const std::string& boostId) {
     if (!isReadyFor("EndGameBoost with id ", boostId)) return false;
     const BoostPtr boost = GetActiveGameBoostStatus(boostId);
-    if (!boost) return false;
-    GameLog::Log("Ending Game Boost: {}:{} of type : {}", boostId, boost->boostData->Name, boost->boostData->Desc);
-    _completedGameBoosts.Set(boostId, boost);
-    _activeGameBoosts.Remove(boostId);
-    OnGameBoostEnd.raise(boost);
-    return true;
+    if (boost) EndGameBoost(boost);
+    return boost != nullptr;
+}
+
+void GameBoostsManager::EndGameBoost(const BoostPtr& boost) {
+    // The list that is to lose it may hold the caller's only copy.
+    const BoostPtr ended = boost;
+    GameLog::Log("Ending Game Boost: {}:{} of type : {}", ended->boostId, ended->boostData->Name,
+                 ended->boostData->Desc);
+    _completedGameBoosts.Set(ended->boostId, ended);
+    _activeGameBoosts.Remove(ended->boostId);
+    OnGameBoostEnd.raise(ended);
 }
 
 void GameBoostsManager::EndCompletedGameBoost(const std::string& boostId) {

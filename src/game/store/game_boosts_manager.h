@@ -30,6 +30,7 @@ public:
     BoostPtr GetGameBoostById(const std::string& boostId, int level);
     /// Ends a running boost before its time; false when it doesn't run.
     bool EndGameBoost(const std::string& boostId);
+    void EndGameBoost(const BoostPtr& boost);
     /// The claim: forgets a completed boost. The caller saves the profile.
     void EndCompletedGameBoost(const std::string& boostId);
 

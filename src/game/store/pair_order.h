@@ -9,7 +9,7 @@
 
 namespace game {
 
-struct PlayerDataUpdatedData;
+class GameBundle;
 struct ProfilePopupOfferData;
 
 /// Half of the timed pair of offers that the player buys: somebody for the staff, or goods. Each can be had once for as
@@ -21,6 +21,8 @@ struct PairOrder {
     bool isKnown = false;
     /// When the pair came: the next one isn't bought by this.
     std::int64_t pairBegan = 0;
+    /// The player waits for it, and is shown what has come. After a kill nobody does.
+    bool isAwaited = false;
     void describe(Fields& fields);
 
     static bool place(const ProfilePopupOfferData& pair, const std::string& offerId, bool isStaff,
@@ -29,10 +31,14 @@ struct PairOrder {
     /// An ended game has left such an order, which still has to be taken up.
     static bool isLeftFor(ConsumableType type);
 
+    /// The kind of supplies that a bundle holds, with notes as `TrainingCardBox`; `Max` for anything else.
+    static ConsumableType kindOf(const GameBundle& bundle);
+
     void ask(const OrderAnswer& answer) const;
     void fulfil() const;
 
 private:
+    const std::string& reasonDetails() const;
     void welcomeStaff() const;
     void takeInGoods() const;
 };

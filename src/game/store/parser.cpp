@@ -115,6 +115,11 @@ PopupOfferType Parser::ToPopupOfferType(const GameBundle::GameBundleItem& item) 
     }
 }
 
+bool Parser::isBuilder(const PackageItemData& packageItem) {
+    const auto item = packageItem.type == "ITEM" ? GameData::Items()->get(std::stoi(packageItem.id)) : nullptr;
+    return item && item->Data.name == enumName(ConsumableType::BuilderConsumable);
+}
+
 MissionRewardType Parser::ToMissionRewardType(const PackageItemData& packageItem) {
     if (packageItem.type == "CURRENCY") return rewardOfCurrency(GameData::Currencies()->get(std::stoi(packageItem.id)));
     if (packageItem.type != "ITEM") return MissionRewardType::None;

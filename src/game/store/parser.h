@@ -21,6 +21,8 @@ public:
     static std::string ToJSON(const PlayerDataUpdatedData& updatedData) {
         return JsonHelper::getJSONFromObject(updatedData);
     }
+    /// Extra builders come in packs, but from no mission, so they have no kind of reward.
+    static bool isBuilder(const PackageItemData& packageItem);
 };
 
 }  // namespace game

@@ -9,7 +9,6 @@
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/assets/pictures.h"
-#include "game/core/conventions/durations.h"
 #include "game/core/initialization.h"
 #include "game/data/data_manager.h"
 #include "game/data/popup_offer_tables.h"
@@ -17,6 +16,7 @@
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_info_card.h"
+#include "game/store/consumable_description.h"
 #include "game/store/error_handling.h"
 #include "game/store/pair_order.h"
 #include "game/ui/audio_manager.h"
@@ -44,14 +44,17 @@ void PopupOfferItem::init(const std::string& offerId, const std::shared_ptr<Prof
     _offerContainer->setActive(_bundle != nullptr);
     if (!_bundle) return;
     showOffer();
-    showBoughtState();
+    setBoughtState(isBought());
 }
 
-void PopupOfferItem::configureBadges(int saleValue, const std::string& ribbon) {
+void PopupOfferItem::configureSale(int saleValue) {
     _hasSale = saleValue > 0;
-    _saleText->setText(fmt::format("−{}%", saleValue));
-    _hasRibbon = !ribbon.empty();
-    if (_hasRibbon) _ribbonText->setKey(ribbon);
+    _saleText->setText(fmt::format("{}%", saleValue));
+}
+
+void PopupOfferItem::configureRibbon(const std::string& text) {
+    _hasRibbon = !text.empty();
+    if (_hasRibbon) _ribbonText->setKey(text);
 }
 
 void PopupOfferItem::showOffer() {
@@ -60,17 +63,17 @@ void PopupOfferItem::showOffer() {
     _offerPriceIcon->setPicture(signOf(price.currency));
 }
 
-void PopupOfferItem::showBoughtState() {
-    _boughtContainer->setActive(isBought());
-    _offerPurchaseButton->object().setActive(!isBought());
-    _saleContainer->setActive(_hasSale && !isBought());
-    _ribbonContainer->setActive(_hasRibbon && !isBought());
+void PopupOfferItem::setBoughtState(bool bought) {
+    _boughtContainer->setActive(bought);
+    _offerPurchaseButton->object().setActive(!bought);
+    _saleContainer->setActive(_hasSale && !bought);
+    _ribbonContainer->setActive(_hasRibbon && !bought);
 }
 
 void PopupOfferItem::onOfferClick() {
     // An ended game may have left an order, which comes while the player looks at the offer.
     if (PairOrder::isUnderWay(_offerId)) return;
-    if (isBought()) return showBoughtState();
+    if (isBought()) return setBoughtState(true);
     const GameBundle::Price price = _bundle->BundlePrice();
     if (!DepartmentPayments::canPay(price)) {
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
@@ -81,7 +84,7 @@ void PopupOfferItem::onOfferClick() {
         *_offer, _offerId, isStaff(),
         [self = Ref(this), overlay = Initialization::Instance()->ShowServerLoadingOverlay()](bool isGranted) {
             if (!isGranted) ErrorHandling::TellOfRefusal();
-            if (self) self->showBoughtState();
+            if (self) self->setBoughtState(self->isBought());
         });
 }
 
@@ -89,7 +92,7 @@ void PopupOfferItem::onOfferClick() {
 
 void PopupOfferItemStaff::describe(Fields& fields) {
     PopupOfferItem::describe(fields);
-    describeMembers(fields, MEMBERS(_staffCard, _duplicatedContainer));
+    describeMembers(fields, MEMBERS(_staffCard, _duplicatedContainer, SkillBoostValue, EmpathyBoostValue));
 }
 
 Ref<GameBundle> PopupOfferItemStaff::configureOfferData(const std::string& offerId) {
@@ -105,24 +108,29 @@ Ref<GameBundle> PopupOfferItemStaff::configureOfferData(const std::string& offer
         GameLog::LogError("can't find staff data {} for the offer{}", staffId, offerId);
         return nullptr;
     }
-    configureBadges(offer->Salevalue, offer->Ribbontext);
+    configureSale(offer->Salevalue);
+    configureRibbon(offer->Ribbontext);
     _duplicatedContainer->setActive(ProfileManager::Instance()->LocalProfileData->hasStaffProfileDataByType(staffId));
     _staffCard->SetStaffInfo(-1, person);
+    const auto boostOf = [this](TrainingItemTypes stat) {
+        return fmt::format("{:.4g}%", _staffCard->Training().getCurrentLevelBoostForTrainingStat(stat) * 100);
+    };
+    SkillBoostValue->setText(boostOf(TrainingItemTypes::Skill));
+    EmpathyBoostValue->setText(boostOf(TrainingItemTypes::Empathy));
     return bundle;
 }
 
-void PopupOfferItemStaff::showBoughtState() {
-    PopupOfferItem::showBoughtState();
+void PopupOfferItemStaff::setBoughtState(bool bought) {
+    PopupOfferItem::setBoughtState(bought);
     // Who has just come isn't offered again.
-    if (isBought()) _duplicatedContainer->setActive(false);
+    if (bought) _duplicatedContainer->setActive(false);
 }
 
 // Goods
 
 void PopupOfferItemConsumable::describe(Fields& fields) {
     PopupOfferItem::describe(fields);
-    describeMembers(fields,
-                    MEMBERS(_offerNameText, _offerDurationText, _quantityValue, _offerImage, _offerDurationContainer));
+    describeMembers(fields, MEMBERS(_offerNameText, _quantityValue, _offerImage, _effect));
 }
 
 Ref<GameBundle> PopupOfferItemConsumable::configureOfferData(const std::string& offerId) {
@@ -132,12 +140,12 @@ Ref<GameBundle> PopupOfferItemConsumable::configureOfferData(const std::string& 
         GameLog::LogError("can't find consumable for offer {}", offerId);
         return nullptr;
     }
-    configureBadges(row->Salevalue, row->Ribbontext);
+    configureSale(row->Salevalue);
+    configureRibbon(row->Ribbontext);
     _offerNameText->setText(localised(row->Titlekey));
     showPicture(*_offerImage, {row->Iconname, row->Iconbundle});
-    _quantityValue->setText("×" + formatAmount(bundle->Items().front().Amount));
-    _offerDurationContainer->setActive(row->Duration > 0);
-    _offerDurationText->setText(Constants::formatTime(TimeSpan::fromMinutes(row->Duration), false));
+    _quantityValue->setText("x" + formatAmount(bundle->Items().front().Amount));
+    _effect->show(PairOrder::kindOf(*bundle), row->Duration, row->Effectamount);
     return bundle;
 }
 

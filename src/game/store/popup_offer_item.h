@@ -15,6 +15,7 @@ class Text;
 
 namespace game {
 
+class ConsumableDescription;
 class StaffInfoCard;
 
 /// One half of the pair of offers: its price, what it saves, and a button that works once.
@@ -29,10 +30,14 @@ protected:
     /// What there is to say of the offer, and its bundle; none for an offer that nobody knows.
     virtual Ref<GameBundle> configureOfferData(const std::string& offerId) = 0;
     virtual bool isStaff() const = 0;
-    virtual void showBoughtState();
+    virtual void setBoughtState(bool bought);
     bool isBought() const { return isStaff() ? _offer->boughtStaff : _offer->boughtConsumable; }
 
-    void configureBadges(int saleValue, const std::string& ribbon);
+    /// What the offer saves, in percent; 0 for no badge.
+    void configureSale(int saleValue);
+    /// The key of a text; empty for no ribbon.
+    void configureRibbon(const std::string& text);
+
     Ref<GameBundle> _bundle;
 
 private:
@@ -56,10 +61,12 @@ public:
 protected:
     Ref<GameBundle> configureOfferData(const std::string& offerId) override;
     bool isStaff() const override { return true; }
-    void showBoughtState() override;
+    void setBoughtState(bool bought) override;
 
 private:
     Ref<StaffInfoCard> _staffCard;
+    /// What the person's training is worth, in percent.
+    Ref<Text> SkillBoostValue, EmpathyBoostValue;
     Ref<SceneObject> _duplicatedContainer;
 };
 
@@ -73,9 +80,9 @@ protected:
     bool isStaff() const override { return false; }
 
 private:
-    Ref<Text> _offerNameText, _offerDurationText, _quantityValue;
+    Ref<Text> _offerNameText, _quantityValue;
     Ref<Image> _offerImage;
-    Ref<SceneObject> _offerDurationContainer;
+    Ref<ConsumableDescription> _effect;
 };
 
 }  // namespace game

@@ -24,10 +24,12 @@ namespace {
 const Registered<PurchaseRewardPopUpItem> registeredRewardItem;
 const Registered<PurchaseRewardPopUpController> registered;
 
-/// An insurance is counted in minutes, and a campaign is always one.
-std::string amountOf(MissionRewardType type, int value) {
+/// Insurance and builders are counted in minutes, and a campaign is always one.
+std::string amountOf(const PackageItemData& line) {
+    const MissionRewardType type = Parser::ToMissionRewardType(line);
+    const int value = std::stoi(line.value);
     if (type == MissionRewardType::ConsumableCampaign) return formatAmount(1);
-    if (type == MissionRewardType::ConsumableInsurance)
+    if (type == MissionRewardType::ConsumableInsurance || Parser::isBuilder(line))
         return Constants::formatTime(TimeSpan::fromMinutes(value), false);
     return formatAmount(value);
 }
@@ -36,7 +38,9 @@ std::string amountOf(MissionRewardType type, int value) {
 
 // ---- One thing ----
 
-void PurchaseRewardPopUpItem::describe(Fields& fields) { describeMembers(fields, MEMBERS(rewardIcon, rewardText)); }
+void PurchaseRewardPopUpItem::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(rewardIcon, rewardText, _builderIcon));
+}
 
 void PurchaseRewardPopUpItem::init(const std::string& rewardIconImage, const std::string& value) {
     rewardIcon->setPicture(rewardIconImage);
@@ -44,13 +48,14 @@ void PurchaseRewardPopUpItem::init(const std::string& rewardIconImage, const std
 }
 
 void PurchaseRewardPopUpItem::init(const PackageItemData& line) {
+    if (Parser::isBuilder(line)) return init(_builderIcon, amountOf(line));
     const MissionRewardType type = Parser::ToMissionRewardType(line);
     const auto item = line.type == "ITEM" ? GameData::Items()->get(std::stoi(line.id)) : nullptr;
     const auto stat = item ? enumValue<TrainingItemTypes>(item->Data.name) : std::nullopt;
     const auto sprite = stat ? MissionRewardConfig::GetSpriteForTrainingItemType(*stat)
                              : MissionRewardConfig::GetSpriteForRewardType(type, "");
     if (sprite) sprite->showOn(*rewardIcon);
-    rewardText->setText(amountOf(type, std::stoi(line.value)));
+    rewardText->setText(amountOf(line));
 }
 
 // ---- All of them ----
@@ -67,7 +72,7 @@ void PurchaseRewardPopUpController::ShowPackage(const std::string& productId) {
 void PurchaseRewardPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
     describeMembers(fields, MEMBERS(_staffRewardAnchor, _rewardItemAnchor, _rewardItemObject, _staffCard,
-                                    purchaseRewardImageGroup, _purchaseRewardTrainingImageGroup));
+                                    purchaseRewardImageGroup, _purchaseRewardTrainingImageGroup, _builderImage));
 }
 
 void PurchaseRewardPopUpController::Init(std::shared_ptr<PopUpModel> model) {
@@ -81,6 +86,7 @@ void PurchaseRewardPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 }
 
 void PurchaseRewardPopUpController::initRewardItem(const PackageItemData& line) {
+    if (Parser::isBuilder(line)) return initItem(_builderImage, amountOf(line));
     const MissionRewardType type = Parser::ToMissionRewardType(line);
     if (type == MissionRewardType::Max || type == MissionRewardType::None) return;
     const auto item = line.type == "ITEM" ? GameData::Items()->get(std::stoi(line.id)) : nullptr;
@@ -89,7 +95,7 @@ void PurchaseRewardPopUpController::initRewardItem(const PackageItemData& line) 
     const auto& pictures = isTraining ? _purchaseRewardTrainingImageGroup : purchaseRewardImageGroup;
     const auto place = isTraining ? static_cast<std::size_t>(*enumValue<TrainingItemTypes>(item->Data.name))
                                   : static_cast<std::size_t>(type);
-    initItem(pictures.at(place), amountOf(type, std::stoi(line.value)));
+    initItem(pictures.at(place), amountOf(line));
 }
 
 void PurchaseRewardPopUpController::initItem(const std::string& picture, const std::string& amount) {

@@ -38,6 +38,7 @@ public:
 private:
     Ref<Image> rewardIcon;
     Ref<Text> rewardText;
+    std::string _builderIcon;
 };
 
 /// Shows the player what they have just bought. Somebody new for the staff comes with their own card.
@@ -59,6 +60,7 @@ private:
     std::string _rewardItemObject, _staffCard;
     /// Pictures, by `MissionRewardType` and by `TrainingItemTypes`.
     std::vector<std::string> purchaseRewardImageGroup, _purchaseRewardTrainingImageGroup;
+    std::string _builderImage;
 };
 
 }  // namespace game

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "engine/text/localisation.h"
+#include "engine/ui/text.h"
 #include "game/core/initialization.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
@@ -14,6 +14,7 @@
 #include "game/store/store_orders.h"
 #include "game/store/store_price.h"
 #include "game/store/store_reward_pop_up_model.h"
+#include "game/store/store_scene_model.h"
 
 namespace game {
 namespace {
@@ -40,12 +41,17 @@ void ResourcesOfferPopUpController::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_resourceOfferItems, _resourceGachaOfferItems));
 }
 
-void ResourcesOfferPopUpController::SetOffers(const std::vector<std::string>& offers) {
+void ResourcesOfferPopUpController::setOfferConfiguration(const std::vector<std::string>& offers) {
     std::vector<std::string> supplies, boxes;
     for (const std::string& id : offers)
         (id.find(c_gachaBoxPrefix) == std::string::npos ? supplies : boxes).push_back(id);
     deal(supplies, _resourceOfferItems);
     deal(boxes, _resourceGachaOfferItems);
+}
+
+void ResourcesOfferPopUpController::loadStoreScene(const std::shared_ptr<StoreSceneModel>& store) {
+    store->disableOtherTabsButConsumables = true;
+    StoreOfferPopUpController::loadStoreScene(store);
 }
 
 bool ResourceOfferPopUpItem::configureOfferData() {
@@ -57,7 +63,7 @@ bool ResourceOfferPopUpItem::configureOfferData() {
     _bundle = GameData::Bundles()->get(offer->QORVid);
     _titleKey = offer->Titlekey;
     _picture = {offer->Offericonname};
-    _effect = localised(offer->Desckey);
+    _descriptionText->setKey(offer->Desckey);
     return true;
 }
 
@@ -81,7 +87,7 @@ bool ResourceGachaOfferPopUpItem::configureOfferData() {
     _bundle = GameData::Bundles()->get(_box->QORVid);
     _titleKey = _box->Offertitle;
     _picture = {_box->Offericonname, _box->Offericonab};
-    _effect = localised(_box->Offerdescription);
+    _descriptionText->setKey(_box->Offerdescription);
     return true;
 }
 

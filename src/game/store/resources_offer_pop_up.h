@@ -17,7 +17,9 @@ public:
 
 protected:
     /// Supplies and boxes each have their own places.
-    void SetOffers(const std::vector<std::string>& offers) override;
+    void setOfferConfiguration(const std::vector<std::string>& offers) override;
+    /// The store keeps its supplies, too.
+    void loadStoreScene(const std::shared_ptr<StoreSceneModel>& store) override;
 
 private:
     std::vector<Ref<StoreOfferPopUpItem>> _resourceOfferItems, _resourceGachaOfferItems;

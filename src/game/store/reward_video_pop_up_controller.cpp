@@ -74,10 +74,10 @@ void RewardVideoPopUpController::OnAcceptButton() {
     if (_isInColdown || !_isVideoAvailable) return;
     // A second tap doesn't start a second one.
     _isVideoAvailable = false;
-    Tarvo::Instance()->PlayVideo(location(), "");
+    ShowRewardVideoAd();
 }
 
-const std::string& RewardVideoPopUpController::location() const { return Constants::QORV_HOSPITAL; }
+void RewardVideoPopUpController::ShowRewardVideoAd() { Tarvo::Instance()->PlayVideo(Constants::QORV_HOSPITAL, ""); }
 
 void RewardVideoPopUpController::OnOutsideTap() { Close(); }
 

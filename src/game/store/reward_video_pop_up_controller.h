@@ -21,8 +21,8 @@ public:
 
 protected:
     virtual void RefreshPresentation();
-    /// Where the publisher is told that the video is shown.
-    virtual const std::string& location() const;
+    /// Has the publisher play it, and tells where.
+    virtual void ShowRewardVideoAd();
     /// One of the display groups, or none of them.
     void showOnly(const Ref<SceneObject>& group);
     RoutineHandle _presentation;

@@ -25,6 +25,8 @@ struct VideoAdRewardedGameBoostPopUpModel : RewardVideoPopUpModel {
 
     std::string GameBoostId;
     int GameBoostLevel = 1;
+    /// Whether whoever offers the boost still does.
+    std::function<bool()> IsAvailable;
 };
 
 }  // namespace game

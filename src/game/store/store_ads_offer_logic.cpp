@@ -12,8 +12,6 @@
 #include "game/core/initialization.h"
 #include "game/profile/kept_order.h"
 #include "game/profile/profile_manager.h"
-#include "game/services/analytics_manager.h"
-#include "game/store/store_scroll_view_logic.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
 
 namespace game {
@@ -39,23 +37,18 @@ KeptOrder<FilmReward> rewards("filmReward");
 
 }  // namespace
 
-void StoreAdsOfferLogic::Init(Ref<StoreScrollViewLogic> viewLogic) {
-    _storeViewLogic = viewLogic;
+StoreOfferState StoreAdsOfferLogic::showOffer() {
     _amount = Initialization::Instance()->TarvoConfig().hardCurrencyAmount;
-    const std::string amount = formatAmount(_amount);
-    _offerDescriptionText->setText(formatText(localised("Store/hardCurrency_ads_offer_desc"), {amount}));
-    _offerOwnedText->setText(fmt::format("{} {}", signOf(CurrencyTypes::HardCurrency), amount));
-    showStickers({});
-    HighlightOffer(false);
-    showPrice({});
-    for (const auto& label : {_offerPriceText, _offerAcceptPriceText})
-        label->setText(localised("Store/hardCurrency_ads_offer_cost"));
+    showTexts("", formatText(localised("Store/hardCurrency_ads_offer_desc"), {formatAmount(_amount)}));
+    showAmount(_amount, signOf(CurrencyTypes::HardCurrency));
+    showPrice(localised("Store/hardCurrency_ads_offer_cost"), false);
     const auto sdk = Tarvo::Instance();
     sdk->OnAdAvailable.add(this, &StoreAdsOfferLogic::onAdAvailable);
     sdk->OnAdNotAvailable.add(this, &StoreAdsOfferLogic::onAdNotAvailable);
     sdk->OnAdStarted.add(this, &StoreAdsOfferLogic::onAdStarted);
     sdk->OnAdFinished.add(this, &StoreAdsOfferLogic::onAdFinished);
     requestVideo();
+    return OfferState();
 }
 
 void StoreAdsOfferLogic::enabled() {
@@ -73,8 +66,7 @@ void StoreAdsOfferLogic::requestVideo() {
 // What the player sees
 
 void StoreAdsOfferLogic::show(StoreOfferState state) {
-    _offerState = state;
-    showState();
+    showState(state);
     const bool isReady = state == StoreOfferState::Buyable;
     _offerNameText->setText(
         localised(isReady ? "Store/hardCurrency_ads_offer_title" : "Store/hardCurrency_ads_offer_disable_title"));
@@ -82,7 +74,7 @@ void StoreAdsOfferLogic::show(StoreOfferState state) {
 }
 
 void StoreAdsOfferLogic::frameStep() {
-    if (_offerState != StoreOfferState::StockCapReached) return;
+    if (OfferState() != StoreOfferState::StockCapReached) return;
     const TimeSpan left = profile().GetVideoAdsCooldown();
     if (left == TimeSpan()) return show(StoreOfferState::Buyable);
     _offerLockedMaxInstanceText->setText(fmt::format("{} {:02}:{:02}:{:02}",
@@ -92,19 +84,12 @@ void StoreAdsOfferLogic::frameStep() {
 
 // What the player does
 
-void StoreAdsOfferLogic::OnOfferClick() { accept(); }
-
-void StoreAdsOfferLogic::accept() {
-    if (_offerState == StoreOfferState::Buyable && !_playing.isRunning())
-        _playing = start(InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine(
-            [] { Tarvo::Instance()->PlayVideo(Constants::QORV_STORE, ""); }));
-}
-
-void StoreAdsOfferLogic::OnInfoButtonPressed() {
-    // Otherwise the card tells why there is no film.
-    if (_offerState != StoreOfferState::Buyable) return;
-    AnalyticsManager::UIElementClicked("STCR_003");
-    openQuestion();
+void StoreAdsOfferLogic::OnOfferClick() {
+    if (_playing.isRunning()) return;
+    HideInfoButton();
+    playSelectSound();
+    _playing = start(InternetNotDetectedPopUpController::CheckNetworkConnectionRoutine(
+        [] { Tarvo::Instance()->PlayVideo(Constants::QORV_STORE, ""); }));
 }
 
 // What the publisher says

@@ -6,19 +6,15 @@
 
 namespace game {
 
-/// A film for which the player gets gems. After some of them the next ones wait for a while.
+/// A video for which the player gets gems. After some of them the next ones wait for a while.
 class StoreAdsOfferLogic : public StoreOfferLogic {
 public:
-    void Init(Ref<StoreScrollViewLogic> viewLogic);
     void enabled() override;
     void frameStep() override;
 
 protected:
-    const char* question() const override { return "Store/hardCurrency_ads_offer_title"; }
-    std::string reportPrefix() const override { return "STCR"; }
-    void accept() override;
+    StoreOfferState showOffer() override;
     void OnOfferClick() override;
-    void OnInfoButtonPressed() override;
 
 private:
     void requestVideo();
@@ -31,7 +27,7 @@ private:
 
     int _amount = 0;
     RoutineHandle _playing;
-    /// Covers the screen while the film runs.
+    /// Covers the screen while the video runs.
     Hold _video;
 };
 

@@ -4,14 +4,11 @@
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
-#include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
-#include "game/core/assets/pictures.h"
 #include "game/core/initialization.h"
 #include "game/data/data_manager.h"
 #include "game/data/gacha_tables.h"
 #include "game/profile/profile_manager.h"
-#include "game/services/analytics_manager.h"
 #include "game/staff/staff_colors.h"
 #include "game/store/error_handling.h"
 #include "game/store/gacha_rates.h"
@@ -26,13 +23,13 @@ namespace {
 const Registered<StoreBoxOffer> registeredOffer;
 const Registered<StoreBoxesLogic> registeredTab;
 
-StaffColors::Wall wallOf(GachaRank rank) {
+Color wallOf(GachaRank rank) {
     switch (rank) {
-        case GachaRank::GOLD: return StaffColors::wallOfRank(StaffRank::GOLD);
-        case GachaRank::SILVER: return StaffColors::wallOfRank(StaffRank::SILVER);
-        case GachaRank::DIAMOND: return StaffColors::wallOfRank(StaffRank::DIAMOND);
-        case GachaRank::SPECIAL: return {StaffColors::rgb(0xfff3d6), StaffColors::rgb(0xffd98f)};
-        default: return StaffColors::wallOfRank(StaffRank::NONE);
+        case GachaRank::GOLD: return StaffColors::wallOfRank(StaffRank::GOLD).bottom;
+        case GachaRank::SILVER: return StaffColors::wallOfRank(StaffRank::SILVER).bottom;
+        case GachaRank::DIAMOND: return StaffColors::wallOfRank(StaffRank::DIAMOND).bottom;
+        case GachaRank::SPECIAL: return StaffColors::rgb(0xffd98f);
+        default: return StaffColors::wallOfRank(StaffRank::NONE).bottom;
     }
 }
 
@@ -51,34 +48,26 @@ bool isLeft(const GachaBoxesData& box) {
 
 }  // namespace
 
-void StoreBoxOffer::Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewLogic> viewLogic) {
-    _box = box;
-    _storeViewLogic = viewLogic;
-    for (const auto& guide : _guides) guide->Initialize(box->Gachaboxid);
-    _offerNameText->setText(localised(box->Offertitle));
-    _offerDescriptionText->setText(localised(box->Offerdescription));
-    showPicture(*_offerImage, {box->Offericonname, box->Offericonab});
-    const StaffColors::Wall wall = wallOf(box->GACHARANK);
-    _offerBackgroundImg->setColor(wall.top);
-    _offerBackgroundImg->setBottomColor(wall.bottom);
-    showStickers(box->REPEATEABLEGACHABOX == RepeateableGachaBox::None ? std::vector<std::string>{"Once"}
-                                                                       : std::vector<std::string>{});
-    showHighlight(box->Ftuemissionstohighlight, box->Ftuemissionsidtohighlight);
-    if (const auto bundle = GameData::Bundles()->get(box->QORVid))
-        showPrice(StorePrice::of(*box, *bundle));
-    else
-        _offerState = StoreOfferState::NotAvailable;
-    showState();
+StoreOfferState StoreBoxOffer::showOffer() {
+    _box = DataManager::Instance()->GachaBoxesData.get(OfferId());
+    for (const auto& guide : _guides) guide->Initialize(OfferId());
+    showTexts(localised(_box->Offertitle), localised(_box->Offerdescription));
+    showGoods({_box->Offericonname, _box->Offericonab});
+    _offerBackgroundImg->setColor(wallOf(_box->GACHARANK));
+    showHighlight(_box->Ftuemissionstohighlight, _box->Ftuemissionsidtohighlight);
+    const auto bundle = GameData::Bundles()->get(_box->QORVid);
+    if (!bundle) return StoreOfferState::NotAvailable;
+    showPrice(StorePrice::of(*_box, *bundle));
+    return StoreOfferState::Buyable;
 }
 
-void StoreBoxOffer::accept() {
+void StoreBoxOffer::buy() {
     BoxOrder::place(_box, Price(), [overlay = Initialization::Instance()->ShowServerLoadingOverlay()](bool isGranted) {
         if (!isGranted) ErrorHandling::TellOfRefusal();
     });
-    AnalyticsManager::UIElementClicked("STRC_002");
 }
 
-void StoreBoxOffer::OnInfoButtonPressed() { GachaRates::show(_box->Gachatooltipid); }
+void StoreBoxOffer::showInformation() { GachaRates::show(_box->Gachatooltipid); }
 
 void StoreBoxesLogic::describe(Fields& fields) {
     StoreScrollViewLogic::describe(fields);
@@ -94,7 +83,7 @@ void StoreBoxesLogic::makeOffers() {
             boxes.push_back(box);
     _noBoxesNotice->setActive(boxes.empty());
     std::ranges::stable_sort(boxes, {}, [](const auto& box) { return box->Priority; });
-    for (const auto& box : boxes) dynamic_cast<StoreBoxOffer&>(addOffer(box->Gachaboxid)).Init(box, this);
+    for (const auto& box : boxes) addOffer(box->Gachaboxid);
 }
 
 }  // namespace game

@@ -7,19 +7,16 @@
 namespace game {
 
 struct GachaBoxesData;
-struct PlayerDataUpdatedData;
 
 /// A surprise box in the store: letters from people who would like to work here, or something that they like. It is
 /// opened as soon as it is bought.
 class StoreBoxOffer : public StoreOfferLogic {
 public:
-    void Init(const RowPtr<GachaBoxesData>& box, Ref<StoreScrollViewLogic> viewLogic);
+    void buy() override;
 
 protected:
-    const char* question() const override { return "Store/Recruitment_Purchase_Confirmation"; }
-    std::string reportPrefix() const override { return "STRC"; }
-    void accept() override;
-    void OnInfoButtonPressed() override;
+    StoreOfferState showOffer() override;
+    void showInformation() override;
 
 private:
     RowPtr<GachaBoxesData> _box;

@@ -16,7 +16,6 @@
 #include "game/ui/god_box_manager.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
 
-#include <algorithm>
 #include <array>
 
 namespace game {
@@ -33,6 +32,8 @@ void StoreContentLogic::describe(Fields& fields) {
 }
 
 void StoreContentLogic::Init(const std::shared_ptr<StoreSceneModel>& model, Ref<StoreController> controller) {
+    if (_storeTabsToggleList.size() != _storeTabsContentList.size())
+        GameLog::LogError("Store tabs and content mismatch!!");
     _currentStoreModel = model;
     _sceneController = controller;
     _lastTabType = model->storeInitTab;
@@ -41,8 +42,10 @@ void StoreContentLogic::Init(const std::shared_ptr<StoreSceneModel>& model, Ref<
         const auto tab = static_cast<StoreTabsType>(i);
         _storeTabsToggleList[i]->setIsOn(tab == _lastTabType);
         _storeTabsToggleList[i]->object().setActive(isTabOffered(tab));
+        _storeTabsToggleList[i]->onChange.add(this, [this, tab](bool isOn) {
+            if (isOn) SetStoreTab(tab);
+        });
     }
-    for (const auto& toggle : _storeTabsToggleList) toggle->onChange.add(this, &StoreContentLogic::OnTabChange);
     SetContentAsActive(_lastTabType);
 }
 
@@ -54,21 +57,28 @@ bool StoreContentLogic::isTabOffered(StoreTabsType tab) const {
            (tab == StoreTabsType::Consumables && model.disableOtherTabsButConsumables);
 }
 
-void StoreContentLogic::OnTabChange(bool isOn) {
-    const auto chosen = std::ranges::find_if(_storeTabsToggleList, &Toggle::isOn, &Ref<Toggle>::get);
-    if (!isOn || chosen == _storeTabsToggleList.end()) return;
-    const auto place = static_cast<std::size_t>(chosen - _storeTabsToggleList.begin());
-    if (std::exchange(_lastTabType, static_cast<StoreTabsType>(place)) == static_cast<StoreTabsType>(place)) return;
+void StoreContentLogic::ToggleTabs(bool toggle) {
+    for (const auto& tab : _storeTabsToggleList) tab->setInteractable(toggle);
+}
+
+Ref<StoreScrollViewLogic> StoreContentLogic::GetScrollViewLogicWithTabType(StoreTabsType storeTabsType) const {
+    const auto place = static_cast<std::size_t>(storeTabsType);
+    return place < _storeTabsContentList.size() ? _storeTabsContentList[place] : nullptr;
+}
+
+void StoreContentLogic::SetStoreTab(StoreTabsType tabType) {
+    if (std::exchange(_lastTabType, tabType) == tabType) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_F);
-    SetContentAsActive(_lastTabType);
-    AnalyticsManager::UIElementClicked(elementOfTab.at(place));
+    SetContentAsActive(tabType);
+    AnalyticsManager::UIElementClicked(elementOfTab.at(static_cast<std::size_t>(tabType)));
 }
 
 void StoreContentLogic::SetContentAsActive(StoreTabsType tab) {
-    for (const auto& content : _storeTabsContentList) content->setActive(false);
-    const auto& content = _storeTabsContentList.at(static_cast<std::size_t>(tab));
-    content->setActive(true);
-    content->require<StoreScrollViewLogic>().Init(_currentStoreModel, this);
+    for (const auto& each : _storeTabsContentList) each->object().setActive(false);
+    const auto shelf = GetScrollViewLogicWithTabType(tab);
+    if (!shelf) return;
+    shelf->object().setActive(true);
+    shelf->Init(_currentStoreModel, this);
     if (tab == StoreTabsType::Recruitment && !_hasAim)
         GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentSkinGacha);
     // Rooms are built and paid for in the hospital; all else is the publisher's.
@@ -113,8 +123,8 @@ Routine StoreContentLogic::CheckNetworkConnectionRoutine() {
 void StoreContentLogic::SetStoreTabFromType(StoreTabsType tab) {
     const auto& wanted = _storeTabsToggleList.at(static_cast<std::size_t>(tab));
     for (const auto& toggle : _storeTabsToggleList) toggle->object().setActive(toggle == wanted);
-    _sceneController->DeactivateObjectsByMainThread();
     show(tab);
+    _sceneController->DeactivateObjectsByMainThread();
 }
 
 void StoreContentLogic::show(StoreTabsType tab) {
@@ -130,20 +140,5 @@ StoreTabsType StoreContentLogic::seekMoreOf(auto what) {
 }
 
 void StoreContentLogic::ShowMoreOf(CurrencyTypes currency) { SetStoreTabFromType(seekMoreOf(currency)); }
-
-void StoreContentLogic::LeadToMoreOf(CurrencyTypes currency) {
-    const StoreTabsType former = _lastTabType;
-    ShowMoreOf(currency);
-    if (_lastTabType != former) _formerTab = former;
-}
-
-bool StoreContentLogic::ReturnToFormerTab() {
-    const StoreTabsType former = std::exchange(_formerTab, StoreTabsType::Max);
-    if (former == StoreTabsType::Max) return false;
-    for (std::size_t i = 0; i < _storeTabsToggleList.size(); ++i)
-        _storeTabsToggleList[i]->object().setActive(isTabOffered(static_cast<StoreTabsType>(i)));
-    _storeTabsToggleList.at(static_cast<std::size_t>(former))->setIsOn(true);
-    return true;
-}
 
 }  // namespace game

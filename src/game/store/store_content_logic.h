@@ -13,6 +13,7 @@ class Toggle;
 namespace game {
 
 class StoreController;
+class StoreScrollViewLogic;
 
 /// The tabs of the store. What a tab shows is made when the player first looks at it.
 class StoreContentLogic : public Component {
@@ -24,19 +25,20 @@ public:
     void SetStoreTabFromType(StoreTabsType tab);
     /// Switches to where the player gets more of a currency.
     void ShowMoreOf(CurrencyTypes currency);
-    /// The same for somebody who can't pay for an offer, and will come back to it.
-    void LeadToMoreOf(CurrencyTypes currency);
-    /// Goes back to that offer's tab; false when there is none.
-    bool ReturnToFormerTab();
+    /// Lets the player change the tab, or not.
+    void ToggleTabs(bool toggle);
 
     /// Has the guide tell of something new. Who comes for something else isn't led away from it.
     void FireTabsGodBoxes();
 
     StoreTabsType ShownTab() const { return _lastTabType; }
+    /// None for `Max`.
+    Ref<StoreScrollViewLogic> GetScrollViewLogicWithTabType(StoreTabsType storeTabsType) const;
     Ref<StoreController> SceneController() const { return _sceneController; }
 
 private:
-    void OnTabChange(bool isOn);
+    /// A tab's button has been switched on.
+    void SetStoreTab(StoreTabsType tabType);
     /// Has the offers for what the player needs marked, and answers their tab.
     StoreTabsType seekMoreOf(auto what);
     void show(StoreTabsType tab);
@@ -44,13 +46,13 @@ private:
     bool isTabOffered(StoreTabsType tab) const;
     Routine CheckNetworkConnectionRoutine();
 
-    /// Both by `StoreTabsType`; tabs may share what they show.
+    /// Both by `StoreTabsType`.
     std::vector<Ref<Toggle>> _storeTabsToggleList;
-    std::vector<Ref<SceneObject>> _storeTabsContentList;
+    std::vector<Ref<StoreScrollViewLogic>> _storeTabsContentList;
 
     std::shared_ptr<StoreSceneModel> _currentStoreModel;
     Ref<StoreController> _sceneController;
-    StoreTabsType _lastTabType = StoreTabsType::Max, _formerTab = StoreTabsType::Max;
+    StoreTabsType _lastTabType = StoreTabsType::Max;
     /// The player comes for something, not to look around.
     bool _hasAim = false;
     RoutineHandle _connectionCheck;

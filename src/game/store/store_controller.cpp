@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/core/input/input_manager.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -10,7 +11,10 @@
 #include "game/missions/mission_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
+#include "game/store/store_scroll_view_logic.h"
 #include "game/surgery/flow/brief_scene_controller.h"
+#include "game/ui/audio_manager.h"
+#include "game/ui/effects/vfx_manager.h"
 #include "game/ui/tutorials/tutorial_manager.h"
 
 namespace game {
@@ -31,19 +35,15 @@ Routine StoreController::InitSequence(SceneModelPtr model) {
     if (!_storeModel) _storeModel = std::make_shared<StoreSceneModel>();
     _sceneModel = _storeModel;
     _storeContentLogic->Init(_storeModel, this);
+    // An operation asks for steadier fingers than the store does.
+    InputManager::Instance()->SetDragThresholdForHospital();
     DeactivateObjectsByMainThread();
-    if (_storeModel->hospitalController)
-        _storeModel->hospitalController->PlayerHudLogic()->ButtonOverrideForMainThread();
+    if (const auto below = _storeModel->hospitalController) below->PlayerHudLogic()->ButtonOverrideForMainThread();
     _isInitialized = true;
 }
 
 Routine StoreController::OnPostLoading() {
-    // The tabs need the room.
-    if (const auto hospital = _storeModel->hospitalController) {
-        hospital->PlayerHudLogic()->ToggleReputationInfo(false);
-        hospital->PlayerHudLogic()->ToggleTrainingCardsInfoOnly(false);
-        hospital->PlayerHudLogic()->ToggleResourceItemsInfo(false);
-    }
+    if (const auto below = _storeModel->hospitalController) below->PlayerHudLogic()->toggleTrainingCardsInfo(true);
     if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(true);
     TutorialManager::RequestTutorialOnScreenLoad(TutorialId::Store);
     _storeContentLogic->FireTabsGodBoxes();
@@ -59,32 +59,53 @@ void StoreController::PlayUiVfx(SceneObject& target, AttractorType type, bool fo
     VFXManager::Instance()->PlayWorldUIVfx(UIVfXAttractor::AttractorToVFXid(type), target, forceSingleInstance);
 }
 
-void StoreController::OnBackTransition() {
-    if (!_isInitialized || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
-    const bool leavesStore = !PopUpManager::Instance()->IsAnyActivePopUp();
-    const bool canLeave = _backButton->isSelfActive();
-    if (leavesStore && !canLeave) {
-        if (_storeModel->hospitalController) _storeModel->hospitalController->DisplayExitGamePopUp();
-        return;
-    }
-    if (leavesStore && _storeContentLogic->ReturnToFormerTab()) return;
-    PanelController::OnBackTransition();
-    if (leavesStore) {
-        if (_storeModel->hospitalController) AnalyticsManager::UIElementClicked("STOR_001");
-        if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(false);
-    }
-    // Also from the message that tells what was bought: the player goes on with what the money was for.
-    if (!canLeave) return;
-    if (const auto goBack = std::exchange(_storeModel->OnBackTransitionAction, nullptr)) goBack();
-}
-
 void StoreController::DeactivateObjectsByMainThread() const {
     for (const auto& elements : _elementsToDeactivate) elements.TryToDeactivate();
+    // The story may take the way back only from a player who has a way on.
+    const auto shelf = _storeContentLogic->GetScrollViewLogicWithTabType(StoreTabsType::Departments);
+    if (!shelf->object().isSelfActive() || !shelf->hasMarkedOfferToBuy()) _backButton->setActive(true);
+}
+
+// The ways out
+
+void StoreController::OnBackTransition() {
+    if (!_isInitialized || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
+    const auto hospital = _storeModel->hospitalController;
+    const bool leavesStore = !PopUpManager::Instance()->IsAnyActivePopUp();
+    if (!_backButton->isSelfActive()) {
+        if (!leavesStore) return PanelController::OnBackTransition();
+        if (hospital) hospital->DisplayExitGamePopUp();
+        return;
+    }
+    PanelController::OnBackTransition();
+    if (!isPlacingRoom()) {
+        if (hospital && leavesStore) AnalyticsManager::UIElementClicked("STOR_001");
+        AudioManager::Instance()->PlaySFX(hospital ? AudioEventsType::ButtonSelectHospital
+                                                   : AudioEventsType::ButtonSelectSurgery);
+    }
+    // Also from the message that tells what was bought: the player goes on with what the money was for.
+    if (const auto goBack = std::exchange(_storeModel->OnBackTransitionAction, nullptr)) goBack();
 }
 
 void StoreController::OnBackTransitionFromOffer() {
     SceneTransitionManager::Instance()->CloseAdditiveScene(this);
-    if (const auto brief = _storeModel->briefController) brief->ManageTopBarHud(false);
+    if (_storeModel->hospitalController && !isPlacingRoom())
+        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+}
+
+bool StoreController::isPlacingRoom() const {
+    const auto hospital = _storeModel->hospitalController;
+    return hospital && hospital->Limits()->IsInSelectionState();
+}
+
+Routine StoreController::OnDispose() {
+    if (SceneTransitionManager::Instance()->currentScene<BriefSceneController>())
+        InputManager::Instance()->SetDragThresholdForOperations();
+    if (const auto brief = _storeModel ? _storeModel->briefController : nullptr) {
+        brief->PlayerHudLogic()->StopSpentSequence();
+        brief->ManageTopBarHud(false);
+    }
+    co_await PanelController::OnDispose();
 }
 
 void StoreController::SetStoreTabFromType(StoreTabsType tab) { _storeContentLogic->SetStoreTabFromType(tab); }

@@ -14,12 +14,15 @@ public:
     void describe(Fields& fields) override;
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
+    Routine OnDispose() override;
+    /// Lets what was bought fly to its counter in the player's bar.
     void PlayUiVfx(SceneObject& target, AttractorType type, bool forceSingleInstance) override;
     void OnBackTransition() override;
     /// Leaves the store for the hospital, whatever pop-up has come up meanwhile.
     void OnBackTransitionFromOffer();
 
     const std::shared_ptr<StoreSceneModel>& StoreModel() const { return _storeModel; }
+    Ref<StoreContentLogic> ContentLogic() const { return _storeContentLogic; }
     void SetStoreTabFromType(StoreTabsType tab);
     /// Shows the tab where the player gets more of a currency, and leaves only that one to choose from.
     void ShowMoreOf(CurrencyTypes currency);
@@ -27,6 +30,9 @@ public:
     void DeactivateObjectsByMainThread() const;
 
 private:
+    /// The player has left to choose a place for a room.
+    bool isPlacingRoom() const;
+
     /// While it is hidden, the back key doesn't leave the store either.
     Ref<SceneObject> _backButton;
     std::vector<ElementsToDeactivateByMainThread> _elementsToDeactivate;

@@ -17,18 +17,40 @@ namespace {
 const Registered<TooltipItemPresenter> registeredItem;
 const Registered<TooltipItemCollectionPresenter> registeredCollection;
 const Registered<StoreGachaInformationController> registered;
+const Registered<StoreGachaScrolleableInformationController> registeredRows;
+
+/// A person, or so many of a thing.
+struct PossiblePrize {
+    NamedAsset picture;
+    std::optional<int> amount;
+};
+
+std::vector<PossiblePrize> possiblePrizesOf(const GachaItemCollectionData& collection) {
+    std::vector<PossiblePrize> prizes;
+    if (collection.Isstaff) {
+        for (const std::string& id : collection.Stafftoshow)
+            if (const auto staff = DataManager::Instance()->StaffConfigurationDataMap.get(id))
+                prizes.push_back({{staff->Staffcollectioniconname, staff->Staffcollectioniconabpackage}, std::nullopt});
+        return prizes;
+    }
+    for (std::size_t i = 0; i < collection.Itemimagepaths.size(); ++i)
+        prizes.push_back({{collection.Itemimagepaths[i]}, collection.Itemamount.at(i)});
+    return prizes;
+}
 
 }  // namespace
 
 // ---- One thing ----
 
 void TooltipItemPresenter::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_imagePresenter, _amountPresenter));
+    describeMembers(fields, MEMBERS(_imagePresenter, _amountPresenter, _percentagePresenter));
 }
 
-void TooltipItemPresenter::Initialize(const std::string& picture, int amount) {
-    showPicture(*_imagePresenter, {picture});
-    _amountPresenter->setText(formatAmount(amount));
+void TooltipItemPresenter::Initialize(std::optional<int> amount, std::optional<double> percentage, bool hasPerks) {
+    if (_amountPresenter) _amountPresenter->setText(amount ? formatAmount(*amount) : "");
+    if (!_percentagePresenter) return;
+    _percentagePresenter->setText(percentage ? GachaRates::text(*percentage) : "");
+    if (auto* gradient = _percentagePresenter->object().component<TextGradient>()) gradient->setEnabled(hasPerks);
 }
 
 // ---- A collection ----
@@ -41,23 +63,20 @@ void TooltipItemCollectionPresenter::describe(Fields& fields) {
 void TooltipItemCollectionPresenter::Initialize(const std::string& collectionID, double percentage, bool hasPerk) {
     _percentageText->setText(GachaRates::text(percentage));
     _percentageGradient->setEnabled(hasPerk);
-    const auto data = DataManager::Instance();
-    const auto collection = data->GachaItemCollectionData.get(collectionID);
+    const auto collection = DataManager::Instance()->GachaItemCollectionData.get(collectionID);
     if (!collection) return;
-    const auto add = [this](const std::string& name) -> SceneObject& {
-        return World::get().instantiate(name, _itemPresenterParent.get());
-    };
-    for (std::size_t i = 0; i < collection->Itemimagepaths.size(); ++i)
-        add(_itemPresenter)
-            .require<TooltipItemPresenter>()
-            .Initialize(collection->Itemimagepaths[i], collection->Itemamount.at(i));
     const auto rank = enumValue<CustomStaffRank>(collection->Customstaffrank);
-    for (const std::string& id : collection->Stafftoshow) {
-        const auto staff = data->StaffConfigurationDataMap.get(id);
-        if (!staff) continue;
-        auto& portrait = add(_staffPresenter).require<TooltipStaffPresenter>();
-        showPicture(*portrait.ImagePresenter, {staff->Staffcollectioniconname, staff->Staffcollectioniconabpackage});
-        if (rank && rank != CustomStaffRank::NONE) portrait.Initialize(*rank);
+    for (const PossiblePrize& prize : possiblePrizesOf(*collection)) {
+        SceneObject& entry = World::get().instantiate(collection->Isstaff ? _staffPresenter : _itemPresenter,
+                                                      _itemPresenterParent.get());
+        if (auto* portrait = entry.component<TooltipStaffPresenter>()) {
+            showPicture(*portrait->ImagePresenter, prize.picture);
+            if (rank && rank != CustomStaffRank::NONE) portrait->Initialize(*rank);
+            continue;
+        }
+        auto& item = entry.require<TooltipItemPresenter>();
+        showPicture(*item.ImagePresenter(), prize.picture);
+        item.Initialize(prize.amount, std::nullopt, hasPerk);
     }
 }
 
@@ -81,10 +100,28 @@ Routine StoreGachaInformationController::InitSequence(SceneModelPtr model) {
     _screenRates->setKey("Store/Tooltip_Rate_Title");
     const std::vector<double> rates = GachaRates::of(box);
     for (std::size_t i = 0; i < rates.size(); ++i)
-        World::get()
-            .instantiate(_itemPresenter, _gachaContentParent.get())
-            .require<TooltipItemCollectionPresenter>()
-            .Initialize(box.Gachaitemcollectionids.at(i), rates[i], box.Isgolden.at(i) > 0 && GachaRates::luck() > 0);
+        showCollection(box.Gachaitemcollectionids.at(i), rates[i], box.Isgolden.at(i) > 0 && GachaRates::luck() > 0);
+}
+
+SceneObject& StoreGachaInformationController::addPresenter() const {
+    return World::get().instantiate(_itemPresenter, _gachaContentParent.get());
+}
+
+void StoreGachaInformationController::showCollection(const std::string& collectionID, double percentage, bool hasPerk) {
+    const auto collection = DataManager::Instance()->GachaItemCollectionData.get(collectionID);
+    if (!collection) return;
+    const std::vector<PossiblePrize> prizes = possiblePrizesOf(*collection);
+    for (const PossiblePrize& prize : prizes) {
+        auto& item = addPresenter().require<TooltipItemPresenter>();
+        showPicture(*item.ImagePresenter(), prize.picture);
+        // The publisher draws evenly among them.
+        item.Initialize(prize.amount, percentage / static_cast<double>(prizes.size()), hasPerk);
+    }
+}
+
+void StoreGachaScrolleableInformationController::showCollection(const std::string& collectionID, double percentage,
+                                                                bool hasPerk) {
+    addPresenter().require<TooltipItemCollectionPresenter>().Initialize(collectionID, percentage, hasPerk);
 }
 
 Routine StoreGachaInformationController::OnDispose() {

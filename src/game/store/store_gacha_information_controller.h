@@ -5,6 +5,7 @@
 #include "game/hospital/screen/panel_controller.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 
 namespace engine {
@@ -26,15 +27,18 @@ struct StoreGachaScrolleableInformationModel : SceneModel {
     std::function<void()> onClosed;
 };
 
-/// One thing that can lie in a box, and how many.
+/// One thing that can lie in a box: how many of it, and how often.
 class TooltipItemPresenter : public Component {
 public:
     void describe(Fields& fields) override;
-    void Initialize(const std::string& picture, int amount);
+    /// A person has no `amount`, and an item of a row no `percentage`. With `hasPerks`, perks have raised the chance.
+    void Initialize(std::optional<int> amount, std::optional<double> percentage, bool hasPerks);
+    Ref<Image> ImagePresenter() const { return _imagePresenter; }
 
 private:
     Ref<Image> _imagePresenter;
-    Ref<Text> _amountPresenter;
+    /// Each layout has the labels that it wants.
+    Ref<Text> _amountPresenter, _percentagePresenter;
 };
 
 /// Things or people of which a box can hold one, and how often it does.
@@ -52,18 +56,29 @@ private:
     std::string _itemPresenter, _staffPresenter;
 };
 
-/// Tells what can lie in a surprise box, and how often it does.
+/// Tells what can lie in a surprise box with one kind of prize: each thing, and how often it does.
 class StoreGachaInformationController : public PanelController {
 public:
     void describe(Fields& fields) override;
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnDispose() override;
 
+protected:
+    /// `percentage` is the chance of the whole collection.
+    virtual void showCollection(const std::string& collectionID, double percentage, bool hasPerk);
+    SceneObject& addPresenter() const;
+
 private:
     Ref<Text> _screenTitle, _screenDescription, _screenRates;
     Ref<SceneObject> _gachaContentParent;
-    /// The template of a collection.
+    /// The template of what is listed.
     std::string _itemPresenter;
+};
+
+/// The same for a box with several kinds: a row for each.
+class StoreGachaScrolleableInformationController : public StoreGachaInformationController {
+protected:
+    void showCollection(const std::string& collectionID, double percentage, bool hasPerk) override;
 };
 
 }  // namespace game

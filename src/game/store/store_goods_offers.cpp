@@ -5,19 +5,15 @@
 #include "engine/text/culture.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
-#include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
 #include "game/core/conventions/durations.h"
 #include "game/data/data_manager.h"
 #include "game/data/store_offer_tables.h"
-#include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
-#include "game/services/analytics_manager.h"
+#include "game/store/consumable_description.h"
 #include "game/store/iap_manager.h"
-#include "game/store/parser.h"
 #include "game/store/purchase_reward_pop_up_controller.h"
-#include "game/store/store_ads_offer_logic.h"
 #include "game/store/store_orders.h"
 #include "game/ui/audio_manager.h"
 
@@ -34,9 +30,20 @@ const Registered<StoreGemsLogic> registeredGems;
 
 /// The player has come far enough.
 bool isOpen(const auto& row) {
-    const auto& profile = *ProfileManager::Instance()->LocalProfileData;
-    return profile.PlayerRankAndLevel->Level >= row.Reputationminumum &&
-           profile.MainNarrativeThread >= row.Missionidminimum;
+    return profile().PlayerRankAndLevel->Level >= row.Reputationminumum &&
+           profile().MainNarrativeThread >= row.Missionidminimum;
+}
+
+/// None unless the publisher sells something under this name.
+Ref<GameBundle> goodsSoldAs(const std::string& name) {
+    const auto bundle = GameData::Bundles()->get(name);
+    return bundle && !bundle->Items().empty() ? bundle : nullptr;
+}
+
+/// Empty for what is neither cash nor gems.
+std::string signOfPack(const CurrencyOfferRow& row) {
+    const auto currency = enumValue<CurrencyTypes>(row.Currencytypereturn);
+    return currency == CurrencyTypes::SoftCurrency || currency == CurrencyTypes::HardCurrency ? signOf(*currency) : "";
 }
 
 std::string descriptionOf(const StoreOfferConsumableEntriesData& row) {
@@ -50,82 +57,85 @@ std::string descriptionOf(const StoreOfferConsumableEntriesData& row) {
 
 // ---- Supplies ----
 
-void StoreSupplyOffer::Init(const RowPtr<StoreOfferConsumableEntriesData>& row, Ref<StoreScrollViewLogic> viewLogic) {
-    _row = row;
-    _storeViewLogic = viewLogic;
-    showGoods(*row, {row->Iconname, row->Iconbundle}, descriptionOf(*row));
-    const auto bundle = GameData::Bundles()->get(row->QORVid);
-    if (bundle && !bundle->Items().empty()) {
-        _offerOwnedText->setText(row->Duration > 0
-                                     ? "⏱️ " + Constants::formatTime(TimeSpan::fromMinutes(row->Duration), false)
-                                     : "×" + formatAmount(bundle->Items().front().Amount));
-        showPrice(StorePrice::of(*bundle));
-    } else {
-        _offerState = StoreOfferState::NotAvailable;
-    }
-    showState();
+void StoreSupplyOffer::describe(Fields& fields) {
+    StoreOfferLogic::describe(fields);
+    describeMembers(fields, MEMBERS(_effect));
 }
 
-void StoreSupplyOffer::accept() {
+StoreOfferState StoreSupplyOffer::showOffer() {
+    _row = DataManager::Instance()->StoreOfferConsumableEntriesDataMap.get(OfferId());
+    showTexts(localised(_row->Titlekey), descriptionOf(*_row));
+    showGoods({_row->Iconname, _row->Iconbundle});
+    showLook(*_row);
+    _effect->show(_row->CONSUMABLETYPE, _row->Duration, _row->Effectamount);
+    _effect->object().require<Image>().setBorderColor(_quantityBackgroundImg->color());
+    const auto bundle = goodsSoldAs(_row->QORVid);
+    if (!bundle) return StoreOfferState::NotAvailable;
+    showAmount(bundle->Items().front().Amount);
+    showPrice(StorePrice::of(*bundle, _row->Issale));
+    return StoreOfferState::Buyable;
+}
+
+void StoreSupplyOffer::buy() {
     SupplyOrder::place(_row, Constants::QORV_STORE,
                        [] { AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase); });
-    AnalyticsManager::UIElementClicked("STCN_002");
 }
 
 // ---- Cash ----
 
-void StoreCashOffer::Init(const RowPtr<StoreOfferCurrencyEntriesData>& row, Ref<StoreScrollViewLogic> viewLogic) {
-    _row = row;
-    _storeViewLogic = viewLogic;
-    const auto bundle = GameData::Bundles()->get(row->QORVid);
-    const std::string amount = formatAmount(bundle && !bundle->Items().empty() ? bundle->Items().front().Amount : 0);
-    showGoods(*row, {row->Offerimagename, row->Offerimagebundle}, formatText(localised(row->Desckey), {amount}));
-    _offerOwnedText->setText(fmt::format("{} {}", signOf(CurrencyTypes::SoftCurrency), amount));
-    if (bundle)
-        showPrice(StorePrice::of(*bundle));
-    else
-        _offerState = StoreOfferState::NotAvailable;
-    showState();
+StoreOfferState StoreCashOffer::showOffer() {
+    _row = DataManager::Instance()->StoreOfferCurrencyEntriesDataMap.get(OfferId());
+    const auto bundle = goodsSoldAs(_row->QORVid);
+    const int amount = bundle ? bundle->Items().front().Amount : _row->Amountreturn;
+    showTexts(localised(_row->Titlekey), formatText(localised(_row->Desckey), {formatAmount(amount)}));
+    showGoods({_row->Offerimagename, _row->Offerimagebundle});
+    showLook(*_row);
+    if (!bundle) return StoreOfferState::NotAvailable;
+    showAmount(amount, signOfPack(*_row));
+    showPrice(StorePrice::of(*bundle, _row->Issale));
+    return StoreOfferState::Buyable;
 }
 
-void StoreCashOffer::accept() {
+void StoreCashOffer::buy() {
     GoodsOrder::place(_row->QORVid, Constants::REASON_CONSUMABLE, [self = Ref(this)] {
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
-        if (self) self->flyToCounter(AttractorType::SoftCurrency);
+        if (self) self->showWhatCame();
     });
-    AnalyticsManager::UIElementClicked("STCN_002");
+}
+
+void StoreCashOffer::showWhatCame() {
+    const auto currency = enumValue<CurrencyTypes>(_row->Currencytypereturn);
+    if (!currency) return GameLog::LogError("Invalid transaction return!! {}", _row->Currencytypereturn);
+    if (currency == CurrencyTypes::SoftCurrency) return flyToCounter(AttractorType::SoftCurrency);
+    if (currency != CurrencyTypes::Reputation)
+        GameLog::LogError("Invalid currency type return for offer {}", OfferId());
 }
 
 // ---- For money ----
 
 void StoreMoneyOffer::describe(Fields& fields) {
     StoreOfferLogic::describe(fields);
-    describeMembers(fields, MEMBERS(_contentsParent, _descriptionOnCardText, _contentElement));
+    describeMembers(fields, MEMBERS(_contentsParent, _contentElement));
 }
 
-void StoreMoneyOffer::Init(const RowPtr<StoreOfferCurrencyIAPEntriesData>& row, Ref<StoreScrollViewLogic> viewLogic) {
-    _row = row;
-    _storeViewLogic = viewLogic;
-    const auto contents = DataManager::Instance()->StoreOfferCurrencyQORVEntriesDataMap.get(row->Iapid);
-    const std::string amount = contents.empty() ? "" : formatAmount(std::stoi(contents.front()->value));
-    const std::string description = formatText(localised(row->Desckey), {amount});
-    showGoods(*row, {row->Offerimagename, row->Offerimagebundle}, description);
-    // On a small card, a frame would say that the player came for it.
-    if (!_contentsParent) _borderStickerImage->object().setActive(false);
-    if (_descriptionOnCardText) _descriptionOnCardText->setText(description);
-    _offerOwnedText->setText(fmt::format("{} {}", signOf(CurrencyTypes::HardCurrency), amount));
-    if (_contentsParent && IAPOfferContainsRewards())
-        for (const auto& line : contents)
-            World::get()
-                .instantiate(_contentElement, _contentsParent.get())
-                .require<PurchaseRewardPopUpItem>()
-                .init(*line);
-    const platform::Product* product = IAPManager::Instance()->GetProductInformationByID(row->Iapid);
-    showPrice({});
-    _offerPriceText->setText(product ? product->localizedPrice : "");
-    _offerAcceptPriceText->setText(product ? product->localizedPrice : "");
-    if (!product || !product->availableToPurchase) _offerState = StoreOfferState::NotAvailable;
-    showState();
+StoreOfferState StoreMoneyOffer::showOffer() {
+    _row = DataManager::Instance()->StoreOfferCurrencyIAPEntriesDataMap.get(OfferId());
+    const auto contents = DataManager::Instance()->StoreOfferCurrencyQORVEntriesDataMap.get(_row->Iapid);
+    const int amount = contents.empty() ? 0 : std::stoi(contents.front()->value);
+    showTexts(localised(_row->Titlekey), formatText(localised(_row->Desckey), {formatAmount(amount)}));
+    showGoods({_row->Offerimagename, _row->Offerimagebundle});
+    showLook(*_row);
+    const platform::Product* product = IAPManager::Instance()->GetProductInformationByID(_row->Iapid);
+    if (contents.empty() || !product || !product->availableToPurchase) return StoreOfferState::NotAvailable;
+
+    showPrice(product->localizedPrice, _row->Issale);
+    if (!IAPOfferContainsRewards()) {
+        showAmount(amount, signOfPack(*_row));
+        return StoreOfferState::Buyable;
+    }
+    for (const auto& line : contents)
+        World::get().instantiate(_contentElement, _contentsParent.get()).require<PurchaseRewardPopUpItem>().init(*line);
+    return StoreOfferState::Buyable;
 }
 
 bool StoreMoneyOffer::IAPOfferContainsRewards() const {
@@ -133,11 +143,12 @@ bool StoreMoneyOffer::IAPOfferContainsRewards() const {
                                [](const auto& line) { return line->type != "CURRENCY"; });
 }
 
-void StoreMoneyOffer::accept() {
+void StoreMoneyOffer::OnOfferClick() {
+    HideInfoButton();
+    playSelectSound();
     IAPManager::Instance()->PurchaseProductByID(_row->Iapid, Constants::REASON_NORMAL_IAP, [self = Ref(this)] {
         if (self) self->OnIapOfferSuccess();
     });
-    AnalyticsManager::UIElementClicked("STCR_002");
 }
 
 void StoreMoneyOffer::OnIapOfferSuccess() {
@@ -146,16 +157,9 @@ void StoreMoneyOffer::OnIapOfferSuccess() {
         PurchaseRewardPopUpController::ShowPackage(_row->Iapid);
     else
         flyToCounter(AttractorType::HardCurrency);
-    if (ProfileManager::Instance()->LocalProfileData->canOfferIapProduct(*_row)) return;
-    // The large card has its place for itself, which closes with it.
-    (_contentsParent ? *object().parent() : object()).setActive(false);
-    if (const auto hospital = _storeViewLogic->StoreModel()->hospitalController)
-        hospital->HudLogic()->refreshSpecialOfferButtonState();
-}
-
-void StoreMoneyOffer::OnInfoButtonPressed() {
-    AnalyticsManager::UIElementClicked("STCR_003");
-    openQuestion();
+    if (profile().canOfferIapProduct(*_row)) return;
+    object().setActive(false);
+    _storeViewLogic->refreshSpecialOfferButtons();
 }
 
 // ---- The tabs ----
@@ -168,38 +172,25 @@ void StoreSuppliesLogic::describe(Fields& fields) {
 void StoreSuppliesLogic::makeOffers() {
     const auto data = DataManager::Instance();
     for (const auto& [id, row] : data->StoreOfferCurrencyEntriesDataMap)
-        if (isOpen(*row)) dynamic_cast<StoreCashOffer&>(addOffer(id, _cashElement)).Init(row, this);
+        if (isOpen(*row)) addOffer(id, _cashElement);
     for (const auto& [id, row] : data->StoreOfferConsumableEntriesDataMap)
-        if (isOpen(*row)) dynamic_cast<StoreSupplyOffer&>(addOffer(id)).Init(row, this);
+        if (isOpen(*row)) addOffer(id);
 }
 
 void StoreGemsLogic::describe(Fields& fields) {
     StoreScrollViewLogic::describe(fields);
-    describeMembers(fields, MEMBERS(_leadingOfferParent, _leadingElement, _storeHCAdsOffer));
+    describeMembers(fields, MEMBERS(_storeHCAdsOffer));
 }
 
 void StoreGemsLogic::makeOffers() {
     const auto data = DataManager::Instance();
-    const auto& profile = *ProfileManager::Instance()->LocalProfileData;
     const int storyStep = data->generalValue(GeneralDataEntriesId::MainMissionForVideoAdInShop).Intvalue;
-    if (profile.MainNarrativeThread >= storyStep)
-        dynamic_cast<StoreAdsOfferLogic&>(addOffer("videoAd", _storeHCAdsOffer)).Init(this);
+    if (profile().MainNarrativeThread >= storyStep) addOffer("videoAd", _storeHCAdsOffer);
     if (!IAPManager::Instance()->IsInitialized())
         return GameLog::LogWarning(
             "[IAPManager] In StoreScrollViewLogic, IAPManager is not initalized so products will not be shown.");
-    const auto isFramed = [&](const std::string& sticker) {
-        const auto row = data->StoreOfferStickerEntriesDataMap.get(sticker);
-        return row && row->STOREOFFERSTICKERTYPE == StoreOfferStickerType::BORDER;
-    };
-    bool isLed = false;
-    for (const auto& [id, row] : data->StoreOfferCurrencyIAPEntriesDataMap) {
-        if (!isOpen(*row) || !profile.canOfferIapProduct(*row)) continue;
-        const bool leads = !isLed && std::ranges::any_of(row->Stickerstodisplay, isFramed);
-        isLed |= leads;
-        auto& offer = leads ? addOffer(id, _leadingElement, _leadingOfferParent.get()) : addOffer(id);
-        dynamic_cast<StoreMoneyOffer&>(offer).Init(row, this);
-    }
-    _leadingOfferParent->setActive(isLed);
+    for (const auto& [id, row] : data->StoreOfferCurrencyIAPEntriesDataMap)
+        if (isOpen(*row) && profile().canOfferIapProduct(*row)) addOffer(id);
 }
 
 }  // namespace game

@@ -6,7 +6,7 @@
 
 namespace game {
 
-struct CurrencyOfferRow;
+class ConsumableDescription;
 struct StoreOfferConsumableEntriesData;
 struct StoreOfferCurrencyEntriesData;
 struct StoreOfferCurrencyIAPEntriesData;
@@ -14,30 +14,28 @@ struct StoreOfferCurrencyIAPEntriesData;
 /// Something to use up, such as tea, a campaign or an extra builder.
 class StoreSupplyOffer : public StoreOfferLogic {
 public:
-    void Init(const RowPtr<StoreOfferConsumableEntriesData>& row, Ref<StoreScrollViewLogic> viewLogic);
+    void describe(Fields& fields) override;
+    void buy() override;
 
 protected:
-    const char* question() const override { return "Store/Consumable_Purchase_Confirmation"; }
-    std::string reportPrefix() const override { return "STCN"; }
-    void accept() override;
-    void OnInfoButtonPressed() override { openQuestion(); }
+    StoreOfferState showOffer() override;
 
 private:
+    Ref<ConsumableDescription> _effect;
     RowPtr<StoreOfferConsumableEntriesData> _row;
 };
 
 /// Cash for gems.
 class StoreCashOffer : public StoreOfferLogic {
 public:
-    void Init(const RowPtr<StoreOfferCurrencyEntriesData>& row, Ref<StoreScrollViewLogic> viewLogic);
+    void buy() override;
 
 protected:
-    const char* question() const override { return "Store/Currencies_Purchase_Confirmation"; }
-    std::string reportPrefix() const override { return "STCN"; }
-    void accept() override;
-    void OnInfoButtonPressed() override { openQuestion(); }
+    StoreOfferState showOffer() override;
 
 private:
+    void showWhatCame();
+
     RowPtr<StoreOfferCurrencyEntriesData> _row;
 };
 
@@ -45,25 +43,20 @@ private:
 class StoreMoneyOffer : public StoreOfferLogic {
 public:
     void describe(Fields& fields) override;
-    void Init(const RowPtr<StoreOfferCurrencyIAPEntriesData>& row, Ref<StoreScrollViewLogic> viewLogic);
 
 protected:
-    const char* question() const override { return "Store/Currencies_Purchase_Confirmation"; }
-    std::string reportPrefix() const override { return "STCR"; }
-    void accept() override;
-    void OnOfferClick() override { accept(); }
-    void OnInfoButtonPressed() override;
+    StoreOfferState showOffer() override;
+    void OnOfferClick() override;
 
 private:
     /// More than gems: it is shown piece by piece.
     bool IAPOfferContainsRewards() const;
     void OnIapOfferSuccess();
 
-    RowPtr<StoreOfferCurrencyIAPEntriesData> _row;
-    /// Where a large card shows what is in the pack, and the template of one thing. Small cards have no room for it.
+    /// Where the card shows what is in the pack, and the template of one thing.
     Ref<SceneObject> _contentsParent;
-    Ref<Text> _descriptionOnCardText;
     std::string _contentElement;
+    RowPtr<StoreOfferCurrencyIAPEntriesData> _row;
 };
 
 /// The tab with cash and everything to use up.
@@ -78,7 +71,7 @@ private:
     std::string _cashElement;
 };
 
-/// The tab with gems: a film to watch for them, and what costs money. The first offer in a golden frame leads.
+/// The tab with gems: a video to watch for them, then what costs money.
 class StoreGemsLogic : public StoreScrollViewLogic {
 public:
     void describe(Fields& fields) override;
@@ -87,9 +80,7 @@ protected:
     void makeOffers() override;
 
 private:
-    Ref<SceneObject> _leadingOfferParent;
-    std::string _leadingElement;
-    /// The card of the film.
+    /// The card of the video.
     std::string _storeHCAdsOffer;
 };
 

@@ -5,107 +5,128 @@
 #include "engine/scene/component.h"
 #include "game/core/assets/named_asset.h"
 #include "game/core/scenes/attractor_type.h"
-#include "game/data/index.h"
-#include "game/data/types/department_type.h"
 #include "game/store/store_price.h"
+#include "game/store/store_scene_model.h"
 
 #include <string>
 #include <vector>
 
 namespace engine {
+class Animator;
 class Button;
 class Image;
 class Text;
+class TextGradient;
 }  // namespace engine
 
 namespace game {
 
 class ButtonHighlightController;
-class DepartmentPrerequisiteValidationLogic;
 class StoreScrollViewLogic;
-struct DepartmentDataEntriesData;
-struct StoreOfferDepartmentsEntriesData;
 struct StoreOfferRow;
 
 /// Whether the player can have an offer of the store, and why not.
 NAMED_ENUM(StoreOfferState, Buyable, NotCashEnough, NotReputationEnough, StockCapReached, NotAvailable, Max)
 
-/// An offer of the store: a room with its picture, its price, and how many of it there are. A tap asks whether the
-/// player wants it, or tells what is missing. Other kinds of goods derive their own.
+/// An offer (`StoreOfferLogic`) is a card of the store, with a picture and a price. A tap asks whether the player wants
+/// it, or tells what is missing; its "i" tells what it is. Each kind of goods derives its own.
 class StoreOfferLogic : public Component {
 public:
     void describe(Fields& fields) override;
-    void Init(const RowPtr<StoreOfferDepartmentsEntriesData>& row, Ref<StoreScrollViewLogic> viewLogic);
+    /// Fills the card. One whose goods or price nobody knows can't be tapped.
+    void Init(StoreTabsType tabsType, const std::string& offerId, Ref<StoreScrollViewLogic> viewLogic);
+
     /// Closes the question.
     void ResetOfferInformation();
+    /// Closes the information at once.
+    void HideInfoButton();
     /// Marks what the player comes for.
     void HighlightOffer(bool shouldHighlight);
+    /// Orders the goods, which the player wants and can pay.
+    virtual void buy() {}
 
+    const std::string& OfferId() const { return _storeOfferId; }
     StoreOfferState OfferState() const { return _offerState; }
+    bool IsHighlighted() const;
     const StorePrice& Price() const { return _price; }
     int Cost() const { return _price.toPay; }
-    DepartmentType DepartmentToBuild() const;
 
 protected:
-    /// Texts, picture, colours, stickers, and whether the story wants the offer to be seen.
-    void showGoods(const StoreOfferRow& row, const NamedAsset& picture, const std::string& description);
-    void showStickers(const std::vector<std::string>& stickers);
+    /// Looks the goods up and shows them; answers whether the player can have them.
+    virtual StoreOfferState showOffer() { return StoreOfferState::NotAvailable; }
+    virtual void OnOfferClick();
+    /// Opens or closes the card's own panel, unless the goods have a screen that tells more.
+    virtual void showInformation();
+
+    // What the kinds of goods fill their cards with
+    void showTexts(const std::string& title, const std::string& description);
+    void showGoods(const NamedAsset& picture);
+    /// Colours, stickers, and whether the story wants the offer to be seen.
+    void showLook(const StoreOfferRow& row);
     void showHighlight(const std::vector<int>& storySteps, const std::vector<std::string>& missions);
+    /// Of supplies, or of the currency with this sign.
+    void showAmount(int amount, const std::string& sign = "");
     void showPrice(const StorePrice& price);
-    void showState();
+    /// For what isn't paid with cash or gems.
+    void showPrice(const std::string& text, bool isSale);
+    void showState(StoreOfferState state);
+
     /// What has been bought flies to the player's counter.
     void flyToCounter(AttractorType type);
-    /// What the player is asked, and what the answers are called in reports: "STDP" for rooms.
-    virtual const char* question() const { return "Store/Departments_Purchase_Confirmation"; }
-    virtual std::string reportPrefix() const { return "STDP"; }
-    /// The player wants it and can pay.
-    virtual void accept();
-    virtual void OnOfferClick();
-    virtual void OnInfoButtonPressed();
-    /// For goods without a screen of their own: the question tells what they are.
-    void openQuestion();
+    void playSelectSound() const;
+
+    Ref<Text> _offerNameText, _quantityValue;
+    Ref<Image> _offerBackgroundImg, _quantityBackgroundImg;
+    /// Shows in the place of the price while no more can be had.
+    Ref<Text> _offerLockedMaxInstanceText;
+    std::vector<Ref<ButtonHighlightController>> _guides;
+    Ref<StoreScrollViewLogic> _storeViewLogic;
 
 private:
-    void showNextDepartment();
+    struct Sticker {
+        Ref<Image> image;
+        Ref<Text> label;
+
+        void describe(Fields& fields);
+    };
+
+    void setStoreOfferColors(const std::string& background, const std::string& border, const std::string& quantityBg);
+    void checkOfferStickersDisplay(const std::vector<std::string>& stickersToDisplayIds);
+    void DisplayStickersContainers(bool shouldDisplay);
     void ConfigureConfirmationGroup();
 
     void OnAcceptOfferClick();
-    void noteForReports() const;
     void OnDeclineOfferClick();
-    void OnPrerequisitesButtonPressed();
+    void OnInfoButtonPressed();
 
-protected:
-    Ref<Text> _offerNameText, _offerDescriptionText, _offerPriceText, _offerAcceptPriceText, _offerOwnedText;
-    /// Crossed out beside a lower one.
-    Ref<Text> _offerIsSaleOldPriceText;
-    Ref<Text> _offerActionTitleText;
-    Ref<Image> _offerImage, _offerBackgroundImg;
+    /// In the information and in the question.
+    std::vector<Ref<Text>> _offerDescriptionTexts;
+    Ref<Text> _offerPriceText, _offerAcceptPriceText, _offerActionTitleText;
+    /// Colours the price that a perk has lowered.
+    Ref<TextGradient> _perkBonusGradient;
+    Ref<Image> _offerImage, _offerBorderImg, _quantityIcon;
     std::vector<Ref<Image>> _currencyImages;
     Ref<Button> _offerSelectionButton;
     /// The question that a tap opens, with one button or the other.
     Ref<SceneObject> _offerConfirmationObj, _offerConfirmationCanBuy, _offerConfirmationCannotBuy;
-    /// One of them shows in the place of the price.
-    Ref<SceneObject> _offerUnlockedObj, _offerLockedMaxInstanceContainer, _offerPrerequisiteLockedContainer;
-    Ref<Text> _offerLockedMaxInstanceText;
-    Ref<SceneObject> _offerHighlightObj;
+    /// The price, or what shows in its place.
+    Ref<SceneObject> _offerUnlockedObj, _offerLockedMaxInstanceContainer;
+    Ref<SceneObject> _offerIsSaleObj, _offerHighlightObj;
+    Ref<Text> _offerIsSalePercentageText;
+    /// Crossed out beside a lower one.
+    Ref<Text> _offerIsSaleOldPriceText;
+    Sticker _promoSticker, _extraValueSticker;
     Ref<Image> _borderStickerImage;
-    /// One sticker at a time: a promotion, extra value, or what a sale saves.
-    Ref<SceneObject> _promoStickerContainer;
-    Ref<Image> _promoStickerImage;
-    Ref<Text> _promoStickerLabel;
-    /// Tints the picture of what can't be built.
+    /// Has the triggers "Show", "Hide" and "Idle".
+    Ref<Animator> _infoButtonAnimator;
+    /// Tints the picture of what can't be had.
     Color _offerLockedColor = Color::white();
-    Ref<DepartmentPrerequisiteValidationLogic> _prerequisitesValidator;
-    std::vector<Ref<ButtonHighlightController>> _guides;
 
-    Ref<StoreScrollViewLogic> _storeViewLogic;
-    StoreOfferState _offerState = StoreOfferState::Buyable;
-
-private:
-    RowPtr<StoreOfferDepartmentsEntriesData> _row;
-    RowPtr<DepartmentDataEntriesData> _currentDepartmentData;
+    StoreTabsType _storeTabsType = StoreTabsType::Max;
+    std::string _storeOfferId;
+    StoreOfferState _offerState = StoreOfferState::NotAvailable;
     StorePrice _price;
-    int _ownedAmount = 0;
+    bool _isInfoDisplayed = false;
 };
 
 }  // namespace game

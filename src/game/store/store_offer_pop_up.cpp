@@ -6,8 +6,9 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/core/pop_ups/pop_up_manager.h"
-#include "game/hospital/screen/departments/department_payments.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/store/store_scene_model.h"
 
 namespace game {
 namespace {
@@ -25,7 +26,7 @@ void StoreOfferPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     _storeOfferPopUpModel = std::dynamic_pointer_cast<StoreOfferPopUpModel>(model);
     if (!_storeOfferPopUpModel) throw std::invalid_argument("there is nothing to offer");
     PopUpController::Init(std::move(model));
-    SetOffers(_storeOfferPopUpModel->OfferId);
+    setOfferConfiguration(_storeOfferPopUpModel->OfferId);
 }
 
 void StoreOfferPopUpController::deal(const std::vector<std::string>& offers,
@@ -43,8 +44,12 @@ void StoreOfferPopUpController::setOfferCurrentAmountOwned(int currentOwnedAmoun
 
 void StoreOfferPopUpController::onNotEnoughCurrencyForOffer(CurrencyTypes missing) {
     Close();
-    DepartmentPayments::openStoreFor(missing,
-                                     [again = _storeOfferPopUpModel] { PopUpManager::Instance()->ShowPopUp(again); });
+    loadStoreScene(StoreSceneModel::sellingOnly(
+        missing, [again = _storeOfferPopUpModel] { PopUpManager::Instance()->ShowPopUp(again); }));
+}
+
+void StoreOfferPopUpController::loadStoreScene(const std::shared_ptr<StoreSceneModel>& store) {
+    SceneTransitionManager::Instance()->AddSceneAsync(store);
 }
 
 }  // namespace game

@@ -9,6 +9,7 @@
 namespace game {
 
 class HospitalMainViewController;
+struct StoreSceneModel;
 
 /// Offers a few goods of the store to somebody who has just run out of them.
 struct StoreOfferPopUpModel : PopUpModel {
@@ -32,7 +33,9 @@ public:
     Ref<HospitalMainViewController> getSceneController() const { return _storeOfferPopUpModel->HospitalController; }
 
 protected:
-    virtual void SetOffers(const std::vector<std::string>& offers) { deal(offers, offerItems); }
+    virtual void setOfferConfiguration(const std::vector<std::string>& offers) { deal(offers, offerItems); }
+    /// Opens the store for a player who can't pay.
+    virtual void loadStoreScene(const std::shared_ptr<StoreSceneModel>& store);
     void deal(const std::vector<std::string>& offers, const std::vector<Ref<StoreOfferPopUpItem>>& places);
 
 private:

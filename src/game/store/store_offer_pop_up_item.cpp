@@ -12,10 +12,13 @@
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/profile/profile_manager.h"
+#include "game/store/consumable_description.h"
 #include "game/store/consumable_manager.h"
 #include "game/store/store_offer_pop_up.h"
 #include "game/store/store_orders.h"
 #include "game/ui/audio_manager.h"
+
+#include <algorithm>
 
 namespace game {
 namespace {
@@ -25,8 +28,8 @@ const Registered<StoreOfferPopUpItemConsumable> registered;
 }  // namespace
 
 void StoreOfferPopUpItem::describe(Fields& fields) {
-    describeMembers(fields,
-                    MEMBERS(_offerNameText, _offerPriceText, _offerEffectAmountText, _quantityValue, _offerImage));
+    describeMembers(fields, MEMBERS(_offerNameText, _offerPriceText, _quantityValue, _offerImage, _offerHighlightObj,
+                                    _effect, _descriptionText));
     fields.method("onOfferClick", this, &StoreOfferPopUpItem::onOfferClick);
 }
 
@@ -42,8 +45,8 @@ void StoreOfferPopUpItem::showOffer() {
     const auto [price, currency] = _bundle->BundlePrice();
     _offerNameText->setText(localised(_titleKey));
     showPicture(*_offerImage, _picture);
-    _offerEffectAmountText->setText(_effect);
-    _quantityValue->setText("×" + formatAmount(_bundle->Items().front().Amount));
+    _offerHighlightObj->setActive(_isHighlighted);
+    _quantityValue->setText("x" + formatAmount(_bundle->Items().front().Amount));
     _offerPriceText->setText(fmt::format("{} {}", signOf(currency), formatAmount(price)));
 }
 
@@ -66,7 +69,8 @@ bool StoreOfferPopUpItemConsumable::configureOfferData() {
     _bundle = GameData::Bundles()->get(_offer->QORVid);
     _titleKey = _offer->Titlekey;
     _picture = {_offer->Iconname, _offer->Iconbundle};
-    _effect = fmt::format("⚡ +{:.7g}", _offer->Effectamount);
+    _effect->show(_offer->CONSUMABLETYPE, _offer->Duration, _offer->Effectamount);
+    _isHighlighted = std::ranges::count(_offer->Ftuemissionstohighlight, profile.MainNarrativeThread) > 0;
     if (const auto item = GameData::Items()->get(_offer->CONSUMABLETYPE))
         item->OnBalanceChanged.add(this, [this](const auto&) { start(UpdateCurrentAmount()); });
     start(UpdateCurrentAmount());

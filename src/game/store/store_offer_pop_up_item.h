@@ -15,6 +15,7 @@ class Text;
 
 namespace game {
 
+class ConsumableDescription;
 class StoreOfferPopUpController;
 struct StoreOfferConsumableEntriesData;
 
@@ -31,16 +32,22 @@ protected:
     /// The player can pay.
     virtual void processOfferPurchase() = 0;
 
-    std::string _offerId, _titleKey, _effect;
+    std::string _offerId, _titleKey;
     NamedAsset _picture;
     Ref<GameBundle> _bundle;
     Ref<StoreOfferPopUpController> _popUpController;
+    /// The story wants the offer to be seen.
+    bool _isHighlighted = false;
+    /// What the goods do: each layout has the one or the other.
+    Ref<ConsumableDescription> _effect;
+    Ref<Text> _descriptionText;
 
 private:
     void showOffer();
 
-    Ref<Text> _offerNameText, _offerPriceText, _offerEffectAmountText, _quantityValue;
+    Ref<Text> _offerNameText, _offerPriceText, _quantityValue;
     Ref<Image> _offerImage;
+    Ref<SceneObject> _offerHighlightObj;
 };
 
 /// Something to eat, or another consumable.

@@ -7,6 +7,7 @@
 #include "engine/ui/text.h"
 #include "game/core/assets/pictures.h"
 #include "game/core/extensions.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/skin_tables.h"
@@ -58,7 +59,7 @@ Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
     if (_isInitialized) co_return;
     _storeRecruitmentModel = std::dynamic_pointer_cast<StoreRecruitmentSceneModel>(model);
     if (!_storeRecruitmentModel) _storeRecruitmentModel = std::make_shared<StoreRecruitmentSceneModel>();
-    showFolder();
+    UpdateBoxContainer();
     keepBackAmounts();
     if (const auto below = hospital()) {
         below->CheckMissionsFlag = false;
@@ -79,7 +80,7 @@ Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
 }
 
 Routine StoreRecruitmentController::OnPostLoading() {
-    showCounters();
+    toggleTopBarInformation();
     co_await PanelController::OnPostLoading();
 }
 
@@ -91,7 +92,7 @@ void StoreRecruitmentController::destroyed() {
         _storeRecruitmentModel->onCloseAction();
 }
 
-void StoreRecruitmentController::showFolder() {
+void StoreRecruitmentController::UpdateBoxContainer() {
     const auto& model = *_storeRecruitmentModel;
     if (model.box) {
         showPicture(*_folderImage, {model.box->Offericonname, model.box->Offericonab});
@@ -102,7 +103,8 @@ void StoreRecruitmentController::showFolder() {
     const bool isLetter =
         model.isDuplicatedReward ||
         std::ranges::find(prizes, ItemTypeEnum::StaffCard, &RecruitmentRewardFlowHandler::Prize::type) != prizes.end();
-    if (isLetter) return showPictureOf(model.gachaBoxRank, _folderPictures, *_folderImage);
+    const bool isFineFolder = model.gachaBoxRank != GachaRank::NORMAL && model.gachaBoxRank != GachaRank::SPECIAL;
+    if (isLetter || isFineFolder) return showPictureOf(model.gachaBoxRank, _folderPictures, *_folderImage);
     _folderImage->setPicture(_parcelPicture);
     _headline->setKey("StaffInfo/Parcel_Arrived");
 }
@@ -125,7 +127,7 @@ void StoreRecruitmentController::keepBackAmounts() {
     }
 }
 
-void StoreRecruitmentController::showCounters() const {
+void StoreRecruitmentController::toggleTopBarInformation() const {
     const auto below = hospital();
     const auto prizes = RecruitmentRewardFlowHandler::givenPrizesOf(_storeRecruitmentModel->rewardInstanceData);
     if (!below || prizes.empty()) return;
@@ -167,7 +169,8 @@ void StoreRecruitmentController::OnCardFlipReady() {
                                      : "Store/StarterPack_PopUp_Title");
     _backLabel->setKey(_isSomebodyNew ? "StaffInfo/Welcome" : "General/Message_Claim");
     _backButton->setActive(true);
-    _staffCollectionButton->setActive(_isSomebodyNew && !_storeRecruitmentModel->FromScoreScreen);
+    _staffCollectionButton->setActive((_isSomebodyNew || _storeRecruitmentModel->duplicatedStaff) &&
+                                      !_storeRecruitmentModel->FromScoreScreen);
     _equipNowButton->setActive(_wonSkin && hospital() && hasPlaceFor(*_wonSkin));
 }
 
@@ -191,14 +194,14 @@ void StoreRecruitmentController::buildCard(const RecruitmentRewardFlowHandler::P
             return GameLog::LogError("The target Training card for gacha box doesn't exixts in DataManager! id: {}",
                                      id);
         case ItemTypeEnum::DirectTrainingCardItem: {
-            const auto stat = enumValue<TrainingItemTypes>(id);
-            if (!stat) return isMissing("training");
+            const auto notes = GetDummyTrainingCardData(id, amount);
+            if (!notes) return isMissing("training");
             if (const auto& known = _storeRecruitmentModel->duplicatedStaff) {
                 StaffInfoCard& card = addCard().showStaff(_staffCardTemplate, *known);
                 _cards.back()->isDuplicate = true;
                 _staffDuplicatedTrainingCardContainer = card.ActivataDuplicatedGroup();
             }
-            return addPrize(amount, *stat);
+            return addPrize(*notes);
         }
         case ItemTypeEnum::ConsumableItem: {
             const auto campaign = enumValue<CampaingType>(id);
@@ -224,6 +227,24 @@ void StoreRecruitmentController::buildCard(const RecruitmentRewardFlowHandler::P
     }
 }
 
+std::optional<TrainingCardEntriesData> StoreRecruitmentController::GetDummyTrainingCardData(
+    const std::string& TrainingItemTypeName, int amount) {
+    const auto stat = enumValue<TrainingItemTypes>(TrainingItemTypeName);
+    if (!stat) return std::nullopt;
+    TrainingCardEntriesData notes;
+    notes.Trainingcardid = "dummy_tc_" + TrainingItemTypeName;
+    notes.TRAININGITEMTYPES = *stat;
+    notes.STAFFRANK = StaffRank::NONE;
+    notes.Amount = amount;
+    for (const auto& [id, row] : DataManager::Instance()->TrainingConfigData) {
+        if (row->TRAININGITEMTYPES != stat) continue;
+        notes.Imageasset = row->Imageasset;
+        notes.Imagebundle = row->Imagebundle;
+        break;
+    }
+    return notes;
+}
+
 GachaBaseCardLogic& StoreRecruitmentController::addCard() {
     SceneObject* pivot = _cardsPivotTransform.at(_cards.size()).get();
     auto& card = World::get().instantiate(_cardTemplate, pivot).require<GachaBaseCardLogic>();
@@ -245,6 +266,7 @@ void StoreRecruitmentController::addPrize(const What&... what) {
 void StoreRecruitmentController::OnBackTransition() {
     const auto flow = SceneTransitionManager::Instance();
     if (!flow->IsAvailableForTransition()) return;
+    if (PopUpManager::Instance()->IsAnyActivePopUp()) return PanelController::OnBackTransition();
     if (!_isRecruitmentUnboxed) return OnUnboxRecruitmentItem();
     if (!std::ranges::all_of(_cards, [](const auto& card) { return card->hasFlipped(); })) {
         for (const auto& card : _cards) card->SetCardFlip();

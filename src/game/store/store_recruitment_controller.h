@@ -4,6 +4,7 @@
 #include "game/hospital/screen/panel_controller.h"
 
 #include <memory>
+#include <optional>
 
 namespace engine {
 class Animator;
@@ -16,6 +17,7 @@ namespace game {
 class GachaBaseCardLogic;
 struct SkinDepartmentEntriesData;
 struct StoreRecruitmentSceneModel;
+struct TrainingCardEntriesData;
 namespace RecruitmentRewardFlowHandler {
 struct Prize;
 }
@@ -39,6 +41,10 @@ public:
     /// Leads to the hospital, where the player chooses a room for the look that came.
     void OnDepartmentSkinEquip();
 
+    /// A card for notes that come by the piece, and have no row of their own. None for a name that is no stat's.
+    static std::optional<TrainingCardEntriesData> GetDummyTrainingCardData(const std::string& TrainingItemTypeName,
+                                                                           int amount);
+
 private:
     Routine showCards();
     void OnCardFlipReady();
@@ -50,9 +56,9 @@ private:
     /// What to fill in; on a card of its own, or held by the colleague who came along again.
     template <class... What>
     void addPrize(const What&... what);
-    void showCounters() const;
+    void toggleTopBarInformation() const;
     /// A letter, a parcel, or what was bought.
-    void showFolder();
+    void UpdateBoxContainer();
     /// The player's counters don't tell what is inside.
     void keepBackAmounts();
 

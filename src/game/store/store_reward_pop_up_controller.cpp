@@ -3,6 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/gacha_tables.h"
 #include "game/data/popup_offer_tables.h"
@@ -10,6 +11,8 @@
 #include "game/data/staff_tables.h"
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/hospital_top_bar_buttons.h"
+#include "game/hospital/screen/skins/skin_scene_model.h"
 #include "game/missions/mission_complete_screen_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/consumable_manager.h"
@@ -51,6 +54,13 @@ void StoreRewardPopUpController::SkinsHamburgerGodbox() {
     constexpr std::size_t few = 2;
     if (ProfileManager::Instance()->LocalProfileData->OwnedSkins.size() <= few)
         GodBoxManager::RequestGodBoxDisplay(GodBoxID::HospitalSkinsHamburgerButton);
+}
+
+void StoreRewardPopUpController::SkinsOnCloseLastGodbox() {
+    const auto flow = SceneTransitionManager::Instance();
+    if (const auto hospital = flow->currentScene<HospitalMainViewController>())
+        hospital->HudLogic()->HamburgerButton()->avoidToCancelOnFocus = false;
+    flow->AddSceneAsync(std::make_shared<SkinSceneModel>(), Closes::Last);
 }
 
 void StoreRewardPopUpController::ToggleMissionCheck(bool flag) const {

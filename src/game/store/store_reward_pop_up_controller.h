@@ -21,6 +21,8 @@ public:
 
     /// Has the guide show where looks are kept, to whoever has hardly any.
     static void SkinsHamburgerGodbox();
+    /// The guide has shown it: opens the looks, and lets the menu close again.
+    static void SkinsOnCloseLastGodbox();
 
 private:
     std::vector<StoreRewardEntry> entries() const;

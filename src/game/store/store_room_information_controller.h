@@ -18,10 +18,16 @@ struct StoreRoomInformationSceneModel : SceneModel {
 class StoreRoomInformationController : public PanelController {
 public:
     void describe(Fields& fields) override;
+    void created() override;
     Routine InitSequence(SceneModelPtr model) override;
+    void OnBackTransition() override;
 
 private:
     Ref<DepartmentExtendedDescriptionHandler> _descriptionHandler;
+    /// While it is hidden, the back key does nothing either.
+    Ref<SceneObject> _backButtonObj;
+    /// The scene file lacks one of them: the panel stays empty, and can be left.
+    bool _missingRef = false;
 };
 
 }  // namespace game

@@ -1,7 +1,9 @@
 #include "game/store/store_scene_model.h"
 
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/store_offer_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/store/consumable_manager.h"
 
 namespace game {
@@ -22,6 +24,15 @@ std::string firstCash() {
 }
 
 }  // namespace
+
+std::shared_ptr<StoreSceneModel> StoreSceneModel::sellingOnly(CurrencyTypes missing, std::function<void()> onBack) {
+    const auto store = std::make_shared<StoreSceneModel>();
+    store->hospitalController = SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
+    store->SeekMoreOf(missing);
+    store->disableOtherTabs = true;
+    store->OnBackTransitionAction = std::move(onBack);
+    return store;
+}
 
 void StoreSceneModel::SeekMoreOf(CurrencyTypes currency) {
     const bool isHard = currency == CurrencyTypes::HardCurrency;

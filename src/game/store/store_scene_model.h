@@ -8,6 +8,7 @@
 #include "game/data/types/consumable_type.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 
 namespace game {
@@ -22,6 +23,8 @@ NAMED_ENUM(StoreTabsType, Departments, Consumables, Recruitment, Currencies, Max
 struct StoreSceneModel : SceneModel {
     StoreSceneModel() : SceneModel(SceneIndexEnum::StoreScene) {}
 
+    /// The store for a player who is short of a currency: it sells only that, and `onBack` leads on from it.
+    static std::shared_ptr<StoreSceneModel> sellingOnly(CurrencyTypes missing, std::function<void()> onBack);
     /// Opens it where the player gets more of something, with an offer marked.
     void SeekMoreOf(CurrencyTypes currency);
     void SeekMoreOf(ConsumableType type);

@@ -1,88 +1,71 @@
 #include "game/store/store_scroll_view_logic.h"
 
-#include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/place.h"
 #include "engine/ui/scroll_view.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/data_manager.h"
-#include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
-#include "game/store/store_controller.h"
 #include "game/store/store_offer_logic.h"
+#include "platform/crash_reporter.h"
 
 #include <algorithm>
-#include <tuple>
+#include <array>
 
 namespace game {
 namespace {
 
-const Registered<StoreScrollViewLogic> registered;
-
-/// Whoever is asked to build the laboratory, or was, can do so.
-void unlockResearch(LocalProfileData& profile) {
-    const auto mission = MissionManager::Instance()->MissionStatus.get("ResearchDepartment01");
-    if (mission && (mission->missionState == MissionStates::InList || mission->missionState == MissionStates::Killed))
-        profile.DepartmentLock(DepartmentType::RESEARCH_DEPT, false);
-}
+/// How reports name the shelves, by `StoreTabsType`.
+constexpr std::array codeOfShelf{"STDP", "STCN", "STRC", "STCR"};
 
 }  // namespace
 
 void StoreScrollViewLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_offersParentObject, _offerElement));
+    describeMembers(fields, MEMBERS(_viewType, _offersParentObject, _offerElement));
 }
 
 void StoreScrollViewLogic::Init(const std::shared_ptr<StoreSceneModel>& model, Ref<StoreContentLogic> contentLogic) {
     _storeModel = model;
     _contentLogic = contentLogic;
-    for (const auto& offer : _offerElementsList) offer->ResetOfferInformation();
-    if (_offerElementsList.empty()) makeOffers();
-    const auto wanted = std::ranges::find(_offerElementsList, model->offerToFocus,
-                                          [](const Ref<StoreOfferLogic>& offer) { return offer->object().name; });
-    if (wanted == _offerElementsList.end()) return;
-    model->offerToFocus.clear();
-    start(FocusOnOffer(*wanted));
-}
-
-Routine StoreScrollViewLogic::FocusOnOffer(Ref<StoreOfferLogic> offer) {
-    offer->HighlightOffer(true);
-    // The offers have their places only then.
-    co_await nextFrame();
-    object().require<ScrollView>().show(offer->object().require<Place>());
-}
-
-void StoreScrollViewLogic::makeOffers() {
-    auto& profile = *ProfileManager::Instance()->LocalProfileData;
-    unlockResearch(profile);
-    for (const auto& [id, row] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap) {
-        if (profile.IsDepartmentLocked(row->DEPARTMENTTYPE)) continue;
-        addOffer(id).Init(row, this);
+    for (const auto& offer : _offerElementsList) {
+        offer->ResetOfferInformation();
+        offer->HideInfoButton();
     }
-    DepartmentSortByPrerequisites();
+    if (!std::exchange(_isInitialized, true)) makeOffers();
+    if (FocusOnOffer(model->offerToFocus, true)) model->offerToFocus.clear();
 }
 
-StoreOfferLogic& StoreScrollViewLogic::addOffer(const std::string& id) { return addOffer(id, _offerElement); }
-
-StoreOfferLogic& StoreScrollViewLogic::addOffer(const std::string& id, const std::string& card, SceneObject* parent) {
-    SceneObject& made = World::get().instantiate(card, parent ? parent : _offersParentObject.get());
+void StoreScrollViewLogic::addOffer(const std::string& id, const std::string& card) {
+    SceneObject& made = World::get().instantiate(card, _offersParentObject.get());
     made.name = id;
     _offerElementsList.emplace_back(&made.require<StoreOfferLogic>());
-    return *_offerElementsList.back();
+    _offerElementsList.back()->Init(_viewType, id, this);
 }
 
-void StoreScrollViewLogic::DepartmentSortByPrerequisites() {
-    std::ranges::stable_sort(_offerElementsList, {}, [](const Ref<StoreOfferLogic>& offer) {
-        const StoreOfferState state = offer->OfferState();
-        return std::tuple(state == StoreOfferState::StockCapReached, state == StoreOfferState::NotReputationEnough,
-                          offer->Cost());
-    });
-    for (std::size_t i = 0; i < _offerElementsList.size(); ++i)
-        _offerElementsList[i]->object().setSiblingIndex(static_cast<int>(i));
+bool StoreScrollViewLogic::FocusOnOffer(const std::string& offerToFocusId, bool shouldFocus) {
+    const auto wanted =
+        std::ranges::find(_offerElementsList, offerToFocusId, [](const auto& offer) { return offer->OfferId(); });
+    if (wanted == _offerElementsList.end()) return false;
+    (*wanted)->HighlightOffer(shouldFocus);
+    start(scrollTo(*wanted));
+    return true;
 }
+
+Routine StoreScrollViewLogic::scrollTo(Ref<StoreOfferLogic> offer) {
+    // New offers have their places only then.
+    co_await nextFrame();
+    object().require<ScrollView>().show(Place::of(offer->object()));
+}
+
+bool StoreScrollViewLogic::hasMarkedOfferToBuy() const {
+    return std::ranges::any_of(_offerElementsList, [](const auto& offer) {
+        return offer->IsHighlighted() && offer->OfferState() == StoreOfferState::Buyable && offer->Price().canBePaid();
+    });
+}
+
+// What the player does
 
 void StoreScrollViewLogic::OnOfferClick(const StoreOfferLogic& offerSelected) {
     for (const auto& offer : _offerElementsList)
@@ -90,13 +73,33 @@ void StoreScrollViewLogic::OnOfferClick(const StoreOfferLogic& offerSelected) {
     object().require<ScrollView>().show(Place::of(offerSelected.object()));
 }
 
-void StoreScrollViewLogic::OnAcceptOfferClick(const StoreOfferLogic& offer) {
+void StoreScrollViewLogic::OnAcceptOfferClick(StoreOfferLogic& offer) {
     if (!SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
-    const auto hospital = _storeModel->hospitalController;
-    if (!hospital) return GameLog::LogError("Store Model doesn't have a reference to scene controller!!");
-    hospital->Limits()->SetSelectionState(offer.DepartmentToBuild());
-    _contentLogic->SceneController()->OnBackTransitionFromOffer();
-    AnalyticsManager::UIElementClicked("STDP_002");
+    noteForCrashReports(offer);
+    _contentLogic->ToggleTabs(false);
+    const Hold tabs([content = _contentLogic] {
+        if (content) content->ToggleTabs(true);
+    });
+    offer.buy();
+    report(StoreReport::Accepted);
+}
+
+void StoreScrollViewLogic::noteForCrashReports(const StoreOfferLogic& offer) const {
+    using platform::CrashReporter;
+    CrashReporter::SetKeyValue("Event", "StoreScrollViewLogic");
+    CrashReporter::SetKeyValue("PlayerLevel", std::to_string(profile().PlayerRankAndLevel->Level));
+    CrashReporter::SetKeyValue("Entry", offer.OfferId());
+    CrashReporter::SetKeyValue("Cost", std::to_string(offer.Cost()));
+    GameLog::Log("Click on offer id {}, tab {}", offer.OfferId(), enumName(_viewType));
+}
+
+void StoreScrollViewLogic::report(StoreReport what) const {
+    AnalyticsManager::UIElementClicked(
+        fmt::format("{}_{:03}", codeOfShelf.at(static_cast<std::size_t>(_viewType)), static_cast<int>(what)));
+}
+
+void StoreScrollViewLogic::refreshSpecialOfferButtons() const {
+    if (IsStoreInHospital()) _storeModel->hospitalController->HudLogic()->refreshSpecialOfferButtonState();
 }
 
 }  // namespace game

@@ -12,40 +12,52 @@ namespace game {
 class StoreContentLogic;
 class StoreOfferLogic;
 
-/// The offers of a tab: the rooms that can be built. Other tabs derive their own.
+/// What the player has done with a card; the numbers end the names under which it is reported.
+enum class StoreReport { Declined = 1, Accepted, Informed };
+
+/// A scroll view (`StoreScrollViewLogic`) is a shelf of the store: the offers of one tab. Each tab derives its own.
 class StoreScrollViewLogic : public Component {
 public:
     void describe(Fields& fields) override;
     /// Makes the offers at the first call; later ones close what the player has opened in them.
     void Init(const std::shared_ptr<StoreSceneModel>& model, Ref<StoreContentLogic> contentLogic);
+    /// Scrolls to an offer, and marks it or takes its mark away. False when it isn't on this shelf.
+    bool FocusOnOffer(const std::string& offerToFocusId, bool shouldFocus);
+    /// The story has marked an offer here, and the player can pay for it.
+    bool hasMarkedOfferToBuy() const;
 
     /// The player has tapped an offer: all others close, and the whole of it comes to light.
     void OnOfferClick(const StoreOfferLogic& offerSelected);
-    /// The player wants the room: leaves the store, so that a place for it can be chosen.
-    void OnAcceptOfferClick(const StoreOfferLogic& offer);
+    /// The player wants an offer, and can pay.
+    void OnAcceptOfferClick(StoreOfferLogic& offer);
+    void report(StoreReport what) const;
+    /// A pack that the hospital advertises may be sold out.
+    void refreshSpecialOfferButtons() const;
 
+    bool IsStoreInHospital() const { return _storeModel->hospitalController != nullptr; }
     Ref<StoreContentLogic> ContentLogic() const { return _contentLogic; }
     const std::shared_ptr<StoreSceneModel>& StoreModel() const { return _storeModel; }
 
 protected:
-    virtual void makeOffers();
-    /// Adds a card to the tab, to be filled in.
-    StoreOfferLogic& addOffer(const std::string& id);
-    /// The same with a card, and perhaps a place, of its own.
-    StoreOfferLogic& addOffer(const std::string& id, const std::string& card, SceneObject* parent = nullptr);
+    virtual void makeOffers() = 0;
+    /// Adds a card of the shelf's usual kind, or one of another template.
+    void addOffer(const std::string& id) { addOffer(id, _offerElement); }
+    void addOffer(const std::string& id, const std::string& card);
+
+    std::vector<Ref<StoreOfferLogic>> _offerElementsList;
 
 private:
-    /// What can be built comes first, then what the player isn't ready for, then what is there already; each by price.
-    void DepartmentSortByPrerequisites();
-    Routine FocusOnOffer(Ref<StoreOfferLogic> offer);
+    Routine scrollTo(Ref<StoreOfferLogic> offer);
+    void noteForCrashReports(const StoreOfferLogic& offer) const;
 
+    StoreTabsType _viewType = StoreTabsType::Max;
     Ref<SceneObject> _offersParentObject;
     /// The template of an offer.
     std::string _offerElement;
 
     std::shared_ptr<StoreSceneModel> _storeModel;
     Ref<StoreContentLogic> _contentLogic;
-    std::vector<Ref<StoreOfferLogic>> _offerElementsList;
+    bool _isInitialized = false;
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "game/backend/reasons.h"
+#include "game/backend/sdk/tarvo.h"
 #include "game/core/conventions/durations.h"
 #include "game/store/game_boosts_manager.h"
 
@@ -31,8 +32,8 @@ void VideoAdRewardedGameBoostPopUpController::Init(std::shared_ptr<PopUpModel> m
     boosts->OnGameBoostEnd.add(this, &VideoAdRewardedGameBoostPopUpController::onBoostUpdate);
 }
 
-const std::string& VideoAdRewardedGameBoostPopUpController::location() const {
-    return Constants::QORV_HOSPITAL_VENDING;
+void VideoAdRewardedGameBoostPopUpController::ShowRewardVideoAd() {
+    Tarvo::Instance()->PlayVideo(Constants::QORV_HOSPITAL_VENDING, "");
 }
 
 bool VideoAdRewardedGameBoostPopUpController::isBoostRunning() const {

@@ -15,10 +15,11 @@ class VideoAdRewardedGameBoostPopUpController : public RewardVideoPopUpControlle
 public:
     void describe(Fields& fields) override;
     void Init(std::shared_ptr<PopUpModel> model) override;
+    bool IsAvailable() const { return _sceneModel->IsAvailable && _sceneModel->IsAvailable(); }
 
 protected:
     void RefreshPresentation() override;
-    const std::string& location() const override;
+    void ShowRewardVideoAd() override;
 
 private:
     bool isBoostRunning() const;

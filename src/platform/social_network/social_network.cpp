@@ -138,7 +138,8 @@ bool SocialNetwork::plays(const Person& person) const {
     return since + engine::TimeSpan::fromHours(person.hours) <= engine::DateTime::utcNow();
 }
 
-void SocialNetwork::request(const std::string& title, const std::string& message, const std::vector<std::string>& filters, Answer answer) {
+void SocialNetwork::request(const std::string& title, const std::string& message,
+                            const std::vector<std::string>& filters, Answer answer) {
     constexpr std::size_t mostAtOnce = 4;
     const bool skipsPlayers = std::ranges::count(filters, "app_non_users") > 0;
     std::vector<std::string> ids, names;

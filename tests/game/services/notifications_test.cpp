@@ -5,8 +5,8 @@
 #include "game/services/push_notification_handler.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
-#include "tests/game/played_game.h"
 #include "tests/engine/net/one_answer_server.h"
+#include "tests/game/played_game.h"
 
 #include <gmock/gmock.h>
 

@@ -38,10 +38,13 @@ void EventDepartmentGridLogic::ClickOnDepartment(int departmentIndex) const {
     if (const auto department = departmentAt(departmentIndex)) department->OnClick();
 }
 
+void EventDepartmentGridLogic::PointOutDepartment(int departmentIndex) const {
+    if (const auto department = departmentAt(departmentIndex)) department->PointOut();
+}
+
 int EventDepartmentGridLogic::firstWithPatient() const {
-    const auto found = std::ranges::find_if(departmentControllers, [](const auto& each) {
-        return each.second->CurrentState() == EventDepartmentState::Available;
-    });
+    const auto found =
+        std::ranges::find_if(departmentControllers, [](const auto& each) { return each.second->hasPatient(); });
     return found == departmentControllers.end() ? 0
                                                 : static_cast<int>(std::distance(departmentControllers.begin(), found));
 }

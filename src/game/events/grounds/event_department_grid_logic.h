@@ -19,7 +19,8 @@ public:
     void SubscribeDepartment(const std::string& id, Ref<EventDepartmentLogic> controller);
     void TriggerDepartmentSelect(const std::string& departmentId) const;
     void ClickOnDepartment(int departmentIndex) const;
-    /// Others may open days later.
+    void PointOutDepartment(int departmentIndex) const;
+    /// Others may open days later, or ask for a donation first.
     int firstWithPatient() const;
 
     /// Brings the camera to a department. The player can't move it meanwhile.

@@ -29,7 +29,7 @@ constexpr const char* DEPARTMENT_UPGRADING_LOC_KEY = "DepartmentMenus/Building_P
 void EventDepartmentLogic::describe(Fields& fields) {
     describeMembers(fields,
                     MEMBERS(_departmentId, _departmentAssetController, _uiContainer, _highlightContainer, _viewPoint,
-                            _timerLabel, _timerController, _missionsCompleted, _levelLabel, _lockedStateConfig,
+                            _guide, _timerLabel, _timerController, _missionsCompleted, _levelLabel, _lockedStateConfig,
                             _availableStateConfig, _readyToClaimStateConfig, _upgrading, _ended));
     fields.method("OnClick", this, &EventDepartmentLogic::OnClick);
 }
@@ -76,7 +76,7 @@ void EventDepartmentLogic::Init() {
     // Another event may have begun, while the player is still where the last one was.
     if (DataManager::Instance()->EventDepartmentsDataMap.get(event->status.Id).get(_departmentId).empty()) return;
     if (_departmentAssetController) _departmentAssetController->Init(_departmentId);
-    const auto saved = EventDepartmentRuntimeStatus::savedStatus(event->status.Id, _departmentId);
+    const auto saved = EventDepartmentRuntimeStatus::GetDepartmentStatus(event->status.Id, _departmentId);
     if (!saved) return GameLog::LogError("The profile has no record of event {}", event->status.Id);
 
     EventDepartmentRuntimeStatus status(saved, event->status.Id, _departmentId);
@@ -94,7 +94,7 @@ void EventDepartmentLogic::showProgress(const EventDepartmentRuntimeStatus& stat
                                         const EventDepartmentRuntimeStatus::Missions& missions) {
     if (_missionsCompleted)
         _missionsCompleted->setText(
-            fmt::format("{}/{}", EventDepartmentRuntimeStatus::claimedOf(missions), missions.size()));
+            fmt::format("{}/{}", EventDepartmentRuntimeStatus::GetCompletedMissions(missions), missions.size()));
     if (_levelLabel) _levelLabel->setText(fmt::format("{}/{}", status.currentEvo(), status.evosAmount()));
 }
 
@@ -128,6 +128,11 @@ void EventDepartmentLogic::UpdateVisualState() {
 
 void EventDepartmentLogic::SafeSetDepartmentEvo(int evoNumber) const {
     if (_departmentAssetController) _departmentAssetController->SetEvo(evoNumber);
+}
+
+bool EventDepartmentLogic::hasPatient() const {
+    return _outlook.state == State::Available &&
+           _outlook.mission->missionData->OBJECTIVEFAMILY != ObjectiveFamily::Donation;
 }
 
 void EventDepartmentLogic::OnSelect(bool state) const { _highlightContainer->setAlpha(state ? 1 : 0); }

@@ -33,6 +33,10 @@ public:
     void OnClick();
     /// Lights up when it is the chosen one.
     void OnSelect(bool state) const;
+    /// Lets the guide frame this one.
+    void PointOut() const { _guide->setActive(true); }
+    /// Somebody waits here for whom nothing has to be bought first.
+    bool hasPatient() const;
     State CurrentState() const { return _outlook.state; }
     /// What a camera looks at that comes nearer.
     glm::vec3 viewPoint() const;
@@ -50,7 +54,7 @@ private:
     std::string _departmentId;
     Ref<EventDepartmentAssetLogic> _departmentAssetController;
     Ref<CanvasGroup> _uiContainer, _highlightContainer;
-    Ref<SceneObject> _viewPoint;
+    Ref<SceneObject> _viewPoint, _guide;
     Ref<Text> _timerLabel;
     Ref<TimeLabelLogic> _timerController;
     Ref<Text> _missionsCompleted, _levelLabel;

@@ -11,8 +11,8 @@ namespace game {
 
 using Status = EventDepartmentRuntimeStatus;
 
-RecordPtr<EventDepartmentProfileStatus> Status::savedStatus(const std::string& eventId,
-                                                            const std::string& departmentId) {
+RecordPtr<EventDepartmentProfileStatus> Status::GetDepartmentStatus(const std::string& eventId,
+                                                                    const std::string& departmentId) {
     const auto event = ProfileManager::Instance()->LocalProfileData->ProfileMissionEventData.get(eventId);
     if (!event) return nullptr;
     auto& saved = event->EventDepartments.findOrAdd(departmentId);
@@ -33,7 +33,7 @@ Status::Outlook Status::advance(const Missions& missions, DateTime eventStart, D
     while (true) {
         if (_saved->upgrading) {
             const DateTime start = DateTime::fromFileTime(_saved->upgradeStartTime);
-            const DateTime end = start + TimeSpan::fromSeconds(stage() ? stage()->Buildingdelay : 0);
+            const DateTime end = start + TimeSpan::fromSeconds(departmentData() ? departmentData()->Buildingdelay : 0);
             if (end > now) return {.state = Upgrading, .from = start, .to = end};
             _saved->upgrading = false;
             ++_saved->currentEvo;
@@ -43,9 +43,9 @@ Status::Outlook Status::advance(const Missions& missions, DateTime eventStart, D
             return {.state = ReadyToClaim, .mission = current};
         const Mission next = GetNextAvailableMission(missions);
         if (!next) return {.state = Ended};
-        if (const DateTime delivery = GetMissionDeliveryDate(*next, eventStart); delivery > now)
-            return {.state = Locked, .from = now, .to = delivery};
-        if (!hasNextEvo() || claimedOf(missions) < missionsToNextEvo())
+        if (!IsMissionAvailable(*next, eventStart, now))
+            return {.state = Locked, .from = now, .to = GetMissionDeliveryDate(*next, eventStart)};
+        if (!hasNextEvo() || GetCompletedMissions(missions) < missionsToNextEvo())
             return {.state = Available, .mission = current ? current : next};
         _saved->upgrading = true;
         _saved->upgradeStartTime = now.toFileTime();
@@ -56,7 +56,7 @@ Status::Outlook Status::advance(const Missions& missions, DateTime eventStart, D
 
 int Status::currentEvo() const { return _saved->currentEvo; }
 
-RowPtr<EventDepartmentDataEntriesData> Status::stage() const {
+RowPtr<EventDepartmentDataEntriesData> Status::departmentData() const {
     const auto found = std::ranges::find(_stages, currentEvo(), [](const auto& row) { return row->Evonumber; });
     return found == _stages.end() ? nullptr : *found;
 }
@@ -70,12 +70,23 @@ int Status::missionsToNextEvo() const {
 
 // Its missions
 
-DateTime Status::GetMissionDeliveryDate(const MissionEvent::MissionStatus& mission, DateTime eventStart) const {
-    const float hours = (stage() ? stage()->Releasetime : 0) + mission.missionData->Releasetime;
-    return eventStart + TimeSpan::fromMinutes(static_cast<double>(hours) * MissionEventManager::HoursInMinutes);
+DateTime Status::releaseDate(DateTime eventStart) const {
+    const double hours = departmentData() ? departmentData()->Releasetime : 0;
+    return eventStart + TimeSpan::fromMinutes(hours * MissionEventManager::HoursInMinutes);
 }
 
-int Status::claimedOf(const Missions& missions) {
+bool Status::IsAvailable(DateTime eventStart, DateTime now) const { return releaseDate(eventStart) <= now; }
+
+DateTime Status::GetMissionDeliveryDate(const MissionEvent::MissionStatus& mission, DateTime eventStart) const {
+    const double hours = mission.missionData->Releasetime;
+    return releaseDate(eventStart) + TimeSpan::fromMinutes(hours * MissionEventManager::HoursInMinutes);
+}
+
+bool Status::IsMissionAvailable(const MissionEvent::MissionStatus& mission, DateTime eventStart, DateTime now) const {
+    return GetMissionDeliveryDate(mission, eventStart) <= now;
+}
+
+int Status::GetCompletedMissions(const Missions& missions) {
     return static_cast<int>(
         std::ranges::count(missions, MissionStates::Killed, &MissionEvent::MissionStatus::missionState));
 }

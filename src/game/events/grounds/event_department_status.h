@@ -34,8 +34,8 @@ public:
 
     /// As the player has left it. A department that was never seen starts with its first stage; there is none without a
     /// record of the event.
-    static RecordPtr<EventDepartmentProfileStatus> savedStatus(const std::string& eventId,
-                                                               const std::string& departmentId);
+    static RecordPtr<EventDepartmentProfileStatus> GetDepartmentStatus(const std::string& eventId,
+                                                                       const std::string& departmentId);
     EventDepartmentRuntimeStatus(RecordPtr<EventDepartmentProfileStatus> saved, const std::string& eventId,
                                  const std::string& departmentId);
 
@@ -48,15 +48,19 @@ public:
     /// Patients to be helped, from the first, before the next stage is built.
     int missionsToNextEvo() const;
     DateTime GetMissionDeliveryDate(const MissionEvent::MissionStatus& mission, DateTime eventStart) const;
+    bool IsMissionAvailable(const MissionEvent::MissionStatus& mission, DateTime eventStart, DateTime now) const;
+    /// The department's own time has come, whatever that of its missions is.
+    bool IsAvailable(DateTime eventStart, DateTime now) const;
 
-    static int claimedOf(const Missions& missions);
+    static int GetCompletedMissions(const Missions& missions);
     /// The one that the player has begun, or can claim. None between two.
     static Mission GetCurrentActiveMission(const Missions& missions);
     /// The first that isn't done.
     static Mission GetNextAvailableMission(const Missions& missions);
 
 private:
-    RowPtr<EventDepartmentDataEntriesData> stage() const;
+    RowPtr<EventDepartmentDataEntriesData> departmentData() const;
+    DateTime releaseDate(DateTime eventStart) const;
 
     RecordPtr<EventDepartmentProfileStatus> _saved;
     RowList<EventDepartmentDataEntriesData> _stages;

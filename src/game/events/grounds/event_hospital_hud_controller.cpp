@@ -3,6 +3,7 @@
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/core/widgets/toggle_state.h"
 #include "game/events/event_milestone_rewards_controller.h"
 #include "game/events/mission_event_manager.h"
 #include "game/ui/god_box_manager.h"
@@ -17,7 +18,7 @@ constexpr double AFTER_GODBOX_WAIT_TIME = 3;
 }  // namespace
 
 void EventHospitalHUDController::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(toggle, rewardsController));
+    describeMembers(fields, MEMBERS(toggle, _slide, rewardsController));
     fields.method("Toggle", this, &EventHospitalHUDController::Toggle);
 }
 
@@ -29,7 +30,7 @@ void EventHospitalHUDController::OnAwake() {
 
 void EventHospitalHUDController::Show() {
     if (interactionLocked) return;
-    if (!_isOpen) move(true);
+    if (!isOpen()) move();
     const auto event = MissionEventManager::Instance()->CurrentEvent();
     if (event && event->rewardsManager.HasPendingRewards())
         GodBoxManager::RequestGodBoxDisplay(GodBoxID::EventFirstMissionRewardReady, [rewards = rewardsController] {
@@ -38,19 +39,22 @@ void EventHospitalHUDController::Show() {
 }
 
 void EventHospitalHUDController::Hide() {
-    if (!interactionLocked && _isOpen) move(false);
+    if (!interactionLocked && isOpen()) move();
 }
 
 void EventHospitalHUDController::Toggle() {
-    if (_isOpen)
+    if (isOpen())
         Hide();
     else
         Show();
 }
 
-void EventHospitalHUDController::move(bool isOpen) {
-    _isOpen = isOpen;
-    toggle->setTrigger(isOpen ? "Open" : "Close");
+bool EventHospitalHUDController::isOpen() const { return toggle->IsActive(); }
+
+void EventHospitalHUDController::move() {
+    toggle->ToggleState();
+    _slide->setTrigger(isOpen() ? "Open" : "Close");
+    if (isOpen()) rewardsController->ScrollToLastItem();
 }
 
 void EventHospitalHUDController::LockForXSeconds() {

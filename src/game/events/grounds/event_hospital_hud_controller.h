@@ -9,6 +9,7 @@ class Animator;
 namespace game {
 
 class EventMilestoneRewardsController;
+class ToggleEnabledState;
 
 /// The shelf with the gifts of the event, at the lower edge of its hospital. The player pulls it up and pushes it down.
 class EventHospitalHUDController : public Singleton<EventHospitalHUDController> {
@@ -18,7 +19,7 @@ public:
     void Show();
     void Hide();
     void Toggle();
-    bool isOpen() const { return _isOpen; }
+    bool isOpen() const;
 
 protected:
     void OnAwake() override;
@@ -27,12 +28,14 @@ private:
     /// While the player takes a gift, the shelf stays as it is.
     void LockForXSeconds();
     Routine unlockLater();
-    void move(bool isOpen);
+    /// Opens what is closed, and closes what is open.
+    void move();
 
-    /// Moves it, by the triggers Open and Close.
-    Ref<Animator> toggle;
+    /// Switches the gifts on and off.
+    Ref<ToggleEnabledState> toggle;
+    /// Moves the shelf, by the triggers Open and Close.
+    Ref<Animator> _slide;
     Ref<EventMilestoneRewardsController> rewardsController;
-    bool _isOpen = false;
     bool interactionLocked = false;
     RoutineHandle _unlocking;
 };

@@ -92,8 +92,12 @@ Routine EventIconIndicatorController::leadToFirstPatient() {
     co_await untilPlayerIsFreeFor(Unasked::Offer);
     co_await endOfFrame();
     if (const auto grid = EventDepartmentGridLogic::Instance()) {
-        co_await grid->TargetCameraToDepartment(grid->firstWithPatient());
-        GodBoxManager::RequestGodBoxDisplay(GodBoxID::EventFirstMissionStart);
+        const int first = grid->firstWithPatient();
+        co_await grid->TargetCameraToDepartment(first);
+        if (grid) grid->PointOutDepartment(first);
+        GodBoxManager::RequestGodBoxDisplay(GodBoxID::EventFirstMissionStart, [grid, first] {
+            if (grid) grid->ClickOnDepartment(first);
+        });
     }
     _onGodBoxStep = _isLeading = false;
 }

@@ -106,10 +106,10 @@ void EventMissionEntryButtonLogic::refresh() {
 // Its button
 
 void EventMissionEntryButtonLogic::onDescriptionClick() {
-    if (!_ignoreButtonClick.isHeld()) start(press());
+    if (!_ignoreButtonClick.isHeld()) start(OnEventMissionButtonClick());
 }
 
-Routine EventMissionEntryButtonLogic::press() {
+Routine EventMissionEntryButtonLogic::OnEventMissionButtonClick() {
     {
         const Hold acting = _ignoreButtonClick.hold();
         _missionDescriptionLogic->button->setInteractable(false);

@@ -34,7 +34,7 @@ protected:
 private:
     bool isDonation() const;
     void describeDonation() const;
-    Routine press();
+    Routine OnEventMissionButtonClick();
     Routine claim();
     Routine startMission();
 

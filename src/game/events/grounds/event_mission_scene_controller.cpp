@@ -27,7 +27,7 @@ const Registered<EventMissionSceneController> registered;
 
 void EventMissionSceneController::describe(Fields& fields) {
     EventPanelController::describe(fields);
-    describeMembers(fields, MEMBERS(_missionEntryButtonLogic, _missionDescriptionLogic));
+    describeMembers(fields, MEMBERS(_missionEntryButtonLogic, _missionDescriptionLogic, _debugPanelContainer));
     fields.method("OnBackTransition", this, &EventMissionSceneController::OnBackTransition);
 }
 
@@ -40,6 +40,7 @@ Routine EventMissionSceneController::InitSequence(SceneModelPtr model) {
     const auto missions = MissionEventMissionManager::Instance();
     co_await until([missions] { return missions->Initialized(); });
     closeWithEvent();
+    HandleDebugLog();
     auto wanted = std::dynamic_pointer_cast<EventMissionSceneModel>(model);
     if (!wanted) model = wanted = firstMission();
     missions->checkMissionsCompletion();
@@ -87,6 +88,10 @@ void EventMissionSceneController::HandleTopBarIcons(const MissionEvent::MissionS
 }
 
 // ---- The panel ----
+
+void EventMissionSceneController::HandleDebugLog() const {
+    if (_debugPanelContainer) _debugPanelContainer->setActive(false);
+}
 
 Routine EventMissionSceneController::OnPostLoading() {
     if (_hospitalMainViewController) {

@@ -44,6 +44,10 @@ private:
     /// What research takes, the player can also give away here.
     void HandleTopBarIcons(const MissionEvent::MissionStatus& mission) const;
 
+    /// Players never see what a designer has put in to try missions out.
+    void HandleDebugLog() const;
+
+    Ref<SceneObject> _debugPanelContainer;
     Ref<EventMissionEntryButtonLogic> _missionEntryButtonLogic;
     Ref<MissionDescriptionLogic> _missionDescriptionLogic;
 

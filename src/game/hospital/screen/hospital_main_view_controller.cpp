@@ -291,7 +291,7 @@ bool HospitalMainViewController::tellNextNews() {
         MissionManager::Instance()->checkForQueuedSeasonEndPopUp() ||
         (!isEventHospital() && DisasterManager::Instance()->CheckForDisasterInQueuePopUp()))
         return true;
-    if (_rateUsManager) _rateUsManager->checkForRateUsPopUp();
+    if (_rateUsManager && !isEventHospital()) _rateUsManager->checkForRateUsPopUp();
     return false;
 }
 

@@ -93,6 +93,7 @@ public:
     /// Shows on the brief what the cold pack would bring.
     void ManageHypotermy(bool state);
     void ManageTopBarHud(bool state);
+    Ref<PlayerTopBarLogic> PlayerHudLogic() const { return _playerHudLogic; }
 
     // Music that warns of the end, which lasts as long as the surgery
     void PlayWarningMusic();

@@ -29,13 +29,7 @@ bool hurry(const DepartmentObjectLogic& department, GameBundle::Price price, con
 }
 
 void openStoreFor(CurrencyTypes missing, std::function<void()> onBack) {
-    const auto flow = SceneTransitionManager::Instance();
-    const auto store = std::make_shared<StoreSceneModel>();
-    store->hospitalController = flow->currentScene<HospitalMainViewController>();
-    store->SeekMoreOf(missing);
-    store->disableOtherTabs = true;
-    store->OnBackTransitionAction = std::move(onBack);
-    flow->AddSceneAsync(store);
+    SceneTransitionManager::Instance()->AddSceneAsync(StoreSceneModel::sellingOnly(missing, std::move(onBack)));
 }
 
 }  // namespace game::DepartmentPayments

@@ -112,6 +112,7 @@ void VendingMachineUiConfig::OnVendingMachineClick() {
     const auto video = std::make_shared<VideoAdRewardedGameBoostPopUpModel>();
     video->GameBoostId = _gameBoostId;
     video->GameBoostLevel = _gameBoostLevel;
+    video->IsAvailable = [self = Ref(this)] { return self && self->IsAvailable(); };
     video->OnAdStartCb = OnAdStart;
     video->GetCooldownCb = [] { return profile().GetBreakRoomVideoAdsCooldown(); };
     video->OnAdFinishCb = [id = _gameBoostId, level = _gameBoostLevel] {
