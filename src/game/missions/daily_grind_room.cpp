@@ -6,7 +6,6 @@
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/room_logic_tables.h"
-#include "game/hospital/simulation/department/department_efficiency_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/missions/grind_mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -36,6 +35,7 @@ void DailyGrindRoom::Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<Dep
     }
     BaseRoomLapseInSecs = static_cast<float>(_cycleTime);
     calculateCycle(currentLevel);
+    if (_uiConfig) _uiConfig->onChangeRoomAlertState(_state);
     if (_roomProfileData) takeUp();
 }
 
@@ -109,6 +109,12 @@ DateTime DailyGrindRoom::alarmTime() const {
            TimeSpan::fromSeconds(_roomProfileData->InternalNumber);
 }
 
+std::optional<RoomBehaviourBase::Cycle> DailyGrindRoom::runningCycle() const {
+    if (_state != Cycling || _roomProfileData->WorkingStartTime < 0 || _cycleTime <= 0) return {};
+    const TimeSpan passed = now() - DateTime::fromFileTime(_roomProfileData->WorkingStartTime);
+    return Cycle{TimeSpan::fromSeconds(_cycleTime) - passed, static_cast<float>(passed.totalSeconds() / _cycleTime)};
+}
+
 void DailyGrindRoom::callForSurgery() {
     const auto missions = GrindMissionManager::Instance();
     if (!missions->hasMissionsFor(DepartmentType())) return StartNewCycle();
@@ -135,8 +141,7 @@ void DailyGrindRoom::OnBlockedState(RoomDiagnosticWarning /*warningType*/) {
 
 void DailyGrindRoom::updateEnergyNotificationState(const RecordPtr<ProfileStaffData>& /*profileStaffData*/,
                                                    int slotInRoom) {
-    if (_uiConfig && _uiConfig->efficiencyLogic)
-        _uiConfig->efficiencyLogic->ToggleStaffEnergyNofication(_state == LowEnergyStaff, slotInRoom);
+    markStaff(slotInRoom, _state == LowEnergyStaff);
 }
 
 void DailyGrindRoom::onStaffAdded(const RecordPtr<ProfileStaffData>& staffAdded, int slotInRoom) {

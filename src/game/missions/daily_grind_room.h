@@ -22,6 +22,8 @@ public:
     void updateEnergyNotificationState(const RecordPtr<ProfileStaffData>& profileStaffData, int slotInRoom) override;
     void onStaffAdded(const RecordPtr<ProfileStaffData>& staffAdded, int slotInRoom) override;
     void onStaffRemoved(const RecordPtr<ProfileStaffData>& staffRemoved) override;
+    /// Up to the latest moment at which the patient can come: the real one stays a surprise.
+    std::optional<Cycle> runningCycle() const override;
 
     GrindRoomState State() const { return _state; }
     void ChangeRoomStatus(GrindRoomState newState);

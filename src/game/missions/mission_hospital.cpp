@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 Ref<HospitalMainViewController> missionsHospital() { return MissionManager::Instance()->HospitalController; }
-Ref<GodVoiceControlerLogic> hints() { return missionsHospital() ? missionsHospital()->GodVoices() : nullptr; }
+Ref<GodVoiceControlerLogic> hints() { return missionsHospital() ? missionsHospital()->GodVoiceControlerLogic() : nullptr; }
 
 RecordPtr<ProfileStaffData> memberOf(int staffId) {
     return ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByID(staffId);

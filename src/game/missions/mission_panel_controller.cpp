@@ -28,7 +28,7 @@ void MissionPanelController::OnFocus() {
 void MissionPanelController::OnBackTransition() {
     if (isAnimatingRewards()) return;
     const auto below = hospital();
-    if (below && below->StaffTray()->isOpen()) return below->hideStaffTray();
+    if (below && below->StaffTrayManager()->isOpen()) return below->hideStaffTray();
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
     PanelController::OnBackTransition();
     AnalyticsManager::UIElementClicked("MISS_001");

@@ -31,7 +31,7 @@ bool isHospitalOnTop() {
 /// The hints of a mission that has begun say more than the way back to the board.
 bool isToldByHint() {
     const auto hospital = MissionManager::Instance()->HospitalController;
-    const auto hints = hospital ? hospital->GodVoices() : nullptr;
+    const auto hints = hospital ? hospital->GodVoiceControlerLogic() : nullptr;
     return hints && (hints->isTalking() || hints->mayTalk());
 }
 

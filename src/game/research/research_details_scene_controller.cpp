@@ -30,7 +30,7 @@ Routine ResearchDetailsSceneController::InitSequence(SceneModelPtr model) {
 }
 
 Routine ResearchDetailsSceneController::OnDispose() {
-    if (const auto below = hospital()) below->StaffTray()->hideTray();
+    if (const auto below = hospital()) below->StaffTrayManager()->hideTray();
     ToggleTopBarInteractions(true);
     co_await ResearchPanelController::OnDispose();
 }
@@ -43,7 +43,7 @@ void ResearchDetailsSceneController::OnFocus() {
 void ResearchDetailsSceneController::OnBackTransition() {
     if (_backTransitionDisabled.isHeld()) return;
     const auto below = hospital();
-    if (below && below->StaffTray()->isOpen()) return below->StaffTray()->hideTray();
+    if (below && below->StaffTrayManager()->isOpen()) return below->StaffTrayManager()->hideTray();
     ResearchPanelController::OnBackTransition();
 }
 

@@ -210,7 +210,7 @@ void StaffSlotController::onClickSlot() {
     closeOtherMenus();
     if (_state == SlotState::Occupied) return onClickOccupiedSlot();
     if (_state == SlotState::Locked || !_selection.hospitalController) return;
-    _selection.hospitalController->StaffTray()->showTray(this);
+    _selection.hospitalController->StaffTrayManager()->showTray(this);
     setShown(_selectionGroup, true);
 }
 
@@ -219,7 +219,7 @@ void StaffSlotController::onClickOccupiedSlot() {
         case OccupiedSlotClickType::ContextualMenu:
             return showContextualMenu(_contextualMenuGroup && !_contextualMenuGroup->isSelfActive());
         case OccupiedSlotClickType::SelectOnTray:
-            return _selection.hospitalController->StaffTray()->onStaffSelected(_selection.currentStaffData);
+            return _selection.hospitalController->StaffTrayManager()->onStaffSelected(_selection.currentStaffData);
         case OccupiedSlotClickType::ResearchDetail:
             if (_selection.hospitalController->IsInEditMode()) _selection.hospitalController->ToggleEditMode();
             return BoostIndicatorManager::Instance()->CallIndicatorAction();

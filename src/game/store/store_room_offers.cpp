@@ -71,7 +71,7 @@ StoreOfferState StoreRoomOffer::showOffer() {
     _currentDepartmentData = DataManager::Instance()->RoomsTypeDataMap.get(_row->DEPARTMENTTYPE);
     if (!_currentDepartmentData) return StoreOfferState::NotAvailable;
 
-    _ownedAmount = profile().GetOwnedRoomAmount(_row->DEPARTMENTTYPE, onlyWing);
+    _ownedAmount = DepartmentGridLogic::ownedOrOrdered(_row->DEPARTMENTTYPE);
     if (_ownedAmount > 0) HighlightOffer(false);
     showKind();
     return showNextRoom();

@@ -1,3 +1,4 @@
+#include "engine/text/localisation.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
@@ -9,6 +10,7 @@
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/departments/proportional_cost_logic.h"
+#include "game/hospital/simulation/perks/perk_common_item_handler.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/store/consumable_manager.h"
 #include "platform/publisher_server.h"
@@ -44,7 +46,7 @@ struct DepartmentMenuTest : PlayerFolder, OpenHospital {
         GameData::Currencies()->get(currency)->ForceBalance(amount, "Test", "Test");
     }
     static int owned(CurrencyTypes currency) { return GameData::Currencies()->get(currency)->FetchNewestBalance(); }
-    static DepartmentGroupMenuLogic& menu() { return *hospital().DepartmentMenu(); }
+    static DepartmentGroupMenuLogic& menu() { return *hospital().DepartmentGroupLogic(); }
     static bool offers(Menu button) { return menu().GetDepartmentButtonOfType(button)->object().isActive(); }
     void press(Menu button) {
         menu().GetDepartmentButtonOfType(button)->OnButtonClick();
@@ -237,6 +239,44 @@ TEST_F(DepartmentMenuTest, EveryDepartmentTellsHowItDoes) {
         accept();
         EXPECT_FALSE(PopUpManager::Instance()->IsAnyActivePopUp());
     }
+}
+
+TEST_F(DepartmentMenuTest, AFullTillIsNotCalledWell) {
+    give(101, PHARMACY);
+    reopen();
+    const auto room = department(101)->RoomBehaviour();
+    while (room->CanBeRushed()) room->OnFinishedState(true);
+    department(101)->OnSelectionClick();
+    press(Menu::INFO);
+    EXPECT_THAT(popUp().object().find("Card/Content/Board/Status")->require<engine::Text>().text(),
+                testing::HasSubstr(engine::localised("DepartmentInfo/Work_status_Till")));
+}
+
+TEST_F(DepartmentMenuTest, APerkGivesWhatItsPagePromised) {
+    const auto lab = give(101, RESEARCH_DEPT, 3);
+    lab->PerkLevel = 2;
+    reopen();
+    own(CurrencyTypes::SoftCurrency, 1'000'000);
+    own(CurrencyTypes::HardCurrency, 1000);
+    settle();
+    department(101)->OnSelectionClick();
+    press(Menu::PERKS);
+    auto* page = SceneTransitionManager::Instance()
+                     ->GetLastSceneControllerOnScreen()
+                     ->object()
+                     .componentsBelow<PerkCommonItemHandler>()
+                     .at(2);
+    std::vector<std::string> texts;
+    for (const auto* text : page->object().componentsBelow<engine::Text>()) texts.push_back(text->text());
+    EXPECT_THAT(texts, testing::IsSupersetOf({"10%", "15%"}));
+
+    const auto& ward = *DataManager::Instance()->RoomsTypeDataMap.get(WARD);
+    const float before = DepartmentObjectLogic::getUpgradeDelay(ward, 1);
+    page->OnRequestUpgrade();
+    settle();
+    department(101)->StopRoomUpgrading();
+    EXPECT_EQ(lab->PerkLevel, 3);
+    EXPECT_NEAR(DepartmentObjectLogic::getUpgradeDelay(ward, 1), before / 0.9f * 0.85f, 0.01f);
 }
 
 TEST_F(DepartmentMenuTest, ABetterLaboratoryHasMoreQuestions) {

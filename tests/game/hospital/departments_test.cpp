@@ -1,7 +1,11 @@
 #include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/core/pop_ups/pop_up_controller.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/staff_tables.h"
+#include "game/hospital/look/animated_population_config.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_efficiency_logic.h"
 #include "game/hospital/simulation/department/department_population_logic.h"
@@ -74,16 +78,16 @@ TEST_F(DepartmentsTest, ThePlayerPutsStaffToWorkAndSendsThemHome) {
     EXPECT_FALSE(room->PopulationLogicHandler()->HasStaff());
 
     slot(0)->onClickSlot();
-    EXPECT_TRUE(hospital().StaffTray()->isOpen());
-    hospital().StaffTray()->onStaffSelected(profile().GetStaffProfileDataByID(team[0]));
-    EXPECT_FALSE(hospital().StaffTray()->isOpen());
+    EXPECT_TRUE(hospital().StaffTrayManager()->isOpen());
+    hospital().StaffTrayManager()->onStaffSelected(profile().GetStaffProfileDataByID(team[0]));
+    EXPECT_FALSE(hospital().StaffTrayManager()->isOpen());
     EXPECT_EQ(room->GetStaffAssignedToSelectedRoom(), std::vector{team[0]});
     settle();
     EXPECT_TRUE(room->PopulationLogicHandler()->HasStaff());
 
     slot(1)->onClickSlot();
     hospital().ToggleEditMode();
-    EXPECT_FALSE(hospital().StaffTray()->isOpen());
+    EXPECT_FALSE(hospital().StaffTrayManager()->isOpen());
 }
 
 TEST_F(DepartmentsTest, FacesMoveUpWhenSomebodyLeaves) {
@@ -108,6 +112,76 @@ TEST_F(DepartmentsTest, FacesMoveUpWhenSomebodyLeaves) {
     EXPECT_EQ(pictures(), (std::vector<std::string>{"🐕", "🐇", nobody}));
     EXPECT_TRUE(faces->object().find("1/Energy")->isSelfActive());
     EXPECT_FALSE(faces->object().find("2/Energy")->isSelfActive());
+}
+
+/// What a player reads over a room.
+struct SignsTest : DepartmentsTest {
+    SignsTest() { clear(); }
+
+    static DepartmentUiConfig& signs(int room) { return *department(room)->UiConfig(); }
+    static bool counts(int room) { return signs(room).roomUiCycleGroup->isActive(); }
+    static bool offersCash(int room) { return signs(room).roomUiActiveGroup->isActive(); }
+    static bool warns(int room) { return signs(room).roomUiWarningGroup->isActive(); }
+    /// As when the player has paid for it.
+    void hurry(int room) {
+        department(room)->RoomBehaviour()->OnFinishedState(true);
+        uiFrame();
+    }
+};
+
+TEST_F(SignsTest, FollowAPatientThroughTheHospital) {
+    give(101, RECEPTION);
+    give(102, EXAMINATION_ROOM);
+    give(103, WARD);
+    give(104, PHARMACY);
+    reopen();
+    settle();
+    EXPECT_TRUE(counts(101));
+    EXPECT_FALSE(counts(102) || counts(103));
+    const std::string atFirst = signs(101).cycleTimeText->text();
+    pass(3);
+    uiFrame();
+    EXPECT_NE(signs(101).cycleTimeText->text(), atFirst);
+
+    hurry(101);
+    rest();
+    ASSERT_TRUE(counts(102));
+    hurry(102);
+    EXPECT_TRUE(counts(103)) << "its first patient has come";
+    EXPECT_TRUE(offersCash(102) && warns(102)) << "it has earned, and waits for the next patient";
+    signs(102).OnAttentionButtonClick();
+    settle();
+    ASSERT_TRUE(PopUpManager::Instance()->IsAnyActivePopUp());
+    EXPECT_EQ(PopUpManager::Instance()->CurrentPopUpController()->popUpIndex, PopUpSceneIndex::DiagnosticWindow);
+    hurry(103);
+    EXPECT_FALSE(counts(103));
+
+    hurry(104);
+    EXPECT_TRUE(offersCash(104));
+    while (department(104)->RoomBehaviour()->CanBeRushed()) hurry(104);
+    EXPECT_FALSE(counts(104)) << "the till is full";
+}
+
+TEST_F(SignsTest, AFullWardSaysSoBeforeItAsksForStaff) {
+    give(101, WARD);
+    reopen();
+    department(101)->RemoveStaff();
+    uiFrame();
+    EXPECT_TRUE(warns(101));
+    while (department(101)->RoomBehaviour()->tryAddPacient()) uiFrame();
+    EXPECT_TRUE(signs(101).roomUiStatusGroup->isActive());
+    EXPECT_FALSE(warns(101));
+}
+
+TEST(FigureMovementTest, GoesThroughItsFramesAsItIsSet) {
+    const auto framesOf = [](const AnimatedPopulationConfig& movement) {
+        std::string shown;
+        for (int i = 0; i < 10; ++i) shown += std::to_string(movement.frameAt(i + 0.5, 3, 0));
+        return shown;
+    };
+    EXPECT_EQ(framesOf({.waitTimeRange = {2, 2}, .framesPerSecond = 1}), "0120001200");
+    EXPECT_EQ(framesOf({.isPingPongAnimation = true, .waitTimeRange = {2, 2}, .framesPerSecond = 1}), "0122221000");
+    EXPECT_EQ(framesOf({.isAnimated = false}), "0000000000");
 }
 
 }  // namespace

@@ -224,6 +224,28 @@ TEST_F(HospitalScreenTest, EveryButtonLeadsSomewhereAndTheBackKeyBack) {
     EXPECT_EQ(ways.size() + 2, static_cast<std::size_t>(MAX)) << "a new button needs its way here";
 }
 
+TEST_F(HospitalScreenTest, ButtonsThatOpenNoPanelChangeTheHospitalItself) {
+    using enum HospitalTopBarButtons;
+    const auto press = [this](HospitalTopBarButtons button) {
+        hospital().HudLogic()->OnButtonClick(button);
+        settle();
+    };
+    press(NARRATIVE);
+    EXPECT_FALSE(SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive()) << "there is nothing to tell";
+    press(MISSIONS);
+    press(DEPARTMENTS);
+    EXPECT_FALSE(SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive());
+    press(EDITMODE);
+    EXPECT_TRUE(hospital().IsInEditMode());
+    press(EDITMODE);
+    hospital().Limits()->SetSelectionState(DepartmentType::WARD);
+    ASSERT_TRUE(hospital().Limits()->IsInSelectionState());
+    press(CANCEL);
+    EXPECT_FALSE(hospital().Limits()->IsInSelectionState());
+    press(INFO);
+    EXPECT_TRUE(hospital().HospitalInfoMenuLogic()->IsActive());
+}
+
 TEST_F(HospitalScreenTest, ANewLevelBringsTheOfferWithoutLeavingTheHospital) {
     const auto* offer = hospital().HudLogic()->object().find("Right/Offer");
     EXPECT_FALSE(offer->isActive());

@@ -71,4 +71,18 @@ TEST_F(NewFloorTest, NothingIsBuiltWhileTheBuildersAreBusy) {
     EXPECT_TRUE(PopUpManager::Instance()->IsAnyActivePopUp()) << "a message says why";
 }
 
+TEST_F(NewFloorTest, AFinishedFloorIsCelebratedAndNoLongerSelected) {
+    own(1'000'000);
+    openOffer();
+    press("Build");
+    grid().OnRoomSelection(0);
+    const auto party = Ref(grid().containerAt(0)->HospitalFloorContainer->object().find("Party"));
+    grid().departmentAt(0)->StopRoomConstruction();
+    settle();
+    EXPECT_EQ(grid().CurrentSelectedIndex(), -1);
+    EXPECT_TRUE(party->isActive());
+    rest();
+    EXPECT_FALSE(party->isActive());
+}
+
 }  // namespace

@@ -1,4 +1,5 @@
 #include "engine/ui/button.h"
+#include "game/backend/bridge/splash_screen.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/hospital/screen/offers/billboard_ui_config.h"
@@ -105,6 +106,15 @@ TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     EXPECT_FALSE(find("Bonus")->isActive());
     EXPECT_TRUE(find("PurchaseRewardPopUp")) << "it says what came";
     EXPECT_FALSE(find("WelcomeOffer")) << "once is enough";
+}
+
+TEST_F(HospitalOffersTest, TheDailyBonusClosesAlsoAfterOtherNews) {
+    engine::device_clock::pass(TimeSpan::fromDays(1));
+    returnAtLevel(2);
+    SplashScreen::OnClosed.raise();
+    press("DailyBonus", "Close");
+    rest();
+    EXPECT_FALSE(find("DailyBonus"));
 }
 
 TEST_F(HospitalOffersTest, ABonusThatCantBeFetchedIsStillThere) {

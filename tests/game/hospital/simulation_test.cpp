@@ -42,7 +42,7 @@ protected:
         int patients = 0, beds = 0, building = 0, upgrading = 0;
         for (const auto& place : grid().DepartmentContainerList()) {
             const auto department = place->CurrentDepartment();
-            const auto record = department->ProfileData();
+            const auto record = department->ProfileDepartmentData();
             if (!record) continue;
             for (const int id : record->StaffData) ++workplaces[id];
             building += record->Type != EXPANSION_FLOOR && record->ConstructionStartTime > 0;
@@ -275,6 +275,26 @@ TEST(BuildingOrdersTest, ARefusedOrderChangesNothing) {
     EXPECT_TRUE(game.isBuilding(103));
 }
 
+TEST(BuildingOrdersTest, ARoomOnOrderCountsAndTheNextOneWaitsForIt) {
+    const TemporaryFolder data;
+    PlayedHospital game(data);
+    GameData::Currencies()->get(CurrencyTypes::SoftCurrency)->ForceBalance(100'000, "Test", "Test");
+    game.settle();
+    const int owned = DepartmentGridLogic::ownedOrOrdered(EXAMINATION_ROOM);
+    const int price = DepartmentGridLogic::GetDepartmentCost(EXAMINATION_ROOM, owned);
+
+    game.order(203);
+    EXPECT_EQ(DepartmentGridLogic::ownedOrOrdered(EXAMINATION_ROOM), owned + 1) << "the store offers the one after";
+    game.hospital().Limits()->SetSelectionState(EXAMINATION_ROOM);
+    EXPECT_FALSE(game.hospital().Limits()->IsInSelectionState());
+    game.hospital().Limits()->InstantConstruction(DepartmentGridLogic::GetGridFromRoomNumber(204), EXAMINATION_ROOM);
+    game.settle();
+    EXPECT_TRUE(game.isBuilding(203));
+    EXPECT_EQ(game.department(204)->DepartmentType(), COVERED);
+    EXPECT_EQ(game.money(), 100'000 - price);
+    EXPECT_EQ(DepartmentGridLogic::ownedOrOrdered(EXAMINATION_ROOM), owned + 1);
+}
+
 TEST(TillTest, MoneyIsTakenOutOnceAlsoWhenTheGameEnds) {
     const TemporaryFolder data;
     int before = 0, taken = 0;
@@ -341,6 +361,29 @@ TEST(SavedHospitalTest, WhatMakesNoSenseLeavesTheRestAtWork) {
     EXPECT_EQ(game.department(202)->CurrentStaffEfficiency(), 100);
     EXPECT_EQ(game.department(203)->CurrentCharacterNumber(), 0);
     for (const int free : {204, 301, 302}) EXPECT_EQ(game.department(free)->DepartmentType(), COVERED);
+}
+
+TEST_F(HospitalSimulationTest, FinishedFloorsOutliveALowerLimit) {
+    const int floors = HospitalFloorManager::GetFloorAmountAndLimit(onlyWing).Max + 1;
+    for (int i = 0; i < floors; ++i) {
+        profile().CreateNewHospitalExpansionFloor(onlyWing);
+        profile().FinishHospitalFloorExpansion(onlyWing);
+        DepartmentGridLogic::ExtendHospital(DepartmentGridLogic::DepartmentsByRow());
+    }
+    const int topRoom = DepartmentGridLogic::GetRoomNumberFromGrid(0);
+    give(topRoom, WARD);
+    reopen();
+    ASSERT_TRUE(department(topRoom));
+    EXPECT_EQ(department(topRoom)->DepartmentType(), WARD);
+}
+
+TEST_F(HospitalSimulationTest, APresetTakesThePlaceOfTheProfile) {
+    give(201, WARD);
+    const auto model = std::make_shared<HospitalMainViewModel>();
+    model->departmentsTypeList.assign(static_cast<std::size_t>(DepartmentGridLogic::DepartmentsSlots()), COVERED);
+    HospitalMainViewController::GoToHospital(model);
+    for (int i = 0; i < 100 && (i == 0 || !isInHospital()); ++i) uiFrame();
+    EXPECT_EQ(department(201)->DepartmentType(), COVERED);
 }
 
 }  // namespace

@@ -29,7 +29,7 @@ struct HintsTest : PlayerFolder, OpenHospital {
         DataManager::Instance()->GodVoiceDataMap.add(id, made);
         return made;
     }
-    static GodVoiceControlerLogic& hints() { return *hospital().GodVoices(); }
+    static GodVoiceControlerLogic& hints() { return *hospital().GodVoiceControlerLogic(); }
     void come(const RowList<GodVoiceDataEntriesData>& rows) {
         hints().addGodVoices(rows);
         hints().onHospitalFocus();

@@ -110,7 +110,7 @@ void EventMissionSceneController::OnFocus() {
 void EventMissionSceneController::OnBackTransition() {
     if (_missionEntryButtonLogic->IsAnimationRewards()) return;
     const auto& below = _hospitalMainViewController;
-    if (below && below->StaffTray()->isOpen()) return below->hideStaffTray();
+    if (below && below->StaffTrayManager()->isOpen()) return below->hideStaffTray();
     EventPanelController::OnBackTransition();
 }
 

@@ -118,8 +118,13 @@ Toy& RoomLook::put(const Spot& spot, const std::string& toy, const std::string& 
     constexpr float sideWall = 1.85f;
     const glm::vec3 besideHead(std::clamp(sideWall - plan.at.x, 0.15f, 0.45f), 1, -0.1f);
     Toy& made = addToy(*spot.anchor, toy.empty() ? plan.toy : toy, loop.empty() ? plan.loop : loop, glm::vec3(0));
-    if (!plan.feeling.empty()) addToy(made.object(), plan.feeling, "float", besideHead).longestRest = 0;
+    if (!plan.feeling.empty()) addToy(made.object(), plan.feeling, "float", besideHead).movement.waitTimeRange = {0, 0};
     return made;
+}
+
+Ref<SceneObject> RoomLook::putVacant(const Spot& spot) {
+    if (spot.plan->vacant.empty()) return nullptr;
+    return &addToy(*spot.anchor->parent(), spot.plan->vacant, "", spot.anchor->localPosition()).object();
 }
 
 void RoomLook::clear(const Spot& spot) {

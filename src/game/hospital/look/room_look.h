@@ -41,6 +41,8 @@ public:
 
     /// Shows somebody at a spot in place of who was there; without names, whom and how the plan has it.
     Toy& put(const Spot& spot, const std::string& toy = {}, const std::string& loop = {});
+    /// Shows what the plan has for the spot while nobody is there; none where that is nothing.
+    Ref<SceneObject> putVacant(const Spot& spot);
     void clear(const Spot& spot);
     /// Everybody at their places, as the plan has it.
     void putAll();

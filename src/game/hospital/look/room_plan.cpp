@@ -26,7 +26,7 @@ const std::vector<RoomFinish>& finishes() {
 }  // namespace
 
 void RoomPlan::Thing::describe(Fields& fields) { describeMembers(fields, MEMBERS(toy, at, from, to)); }
-void RoomPlan::Spot::describe(Fields& fields) { describeMembers(fields, MEMBERS(toy, loop, at, feeling)); }
+void RoomPlan::Spot::describe(Fields& fields) { describeMembers(fields, MEMBERS(toy, loop, at, feeling, vacant)); }
 void RoomPlan::describe(Fields& fields) { describeMembers(fields, MEMBERS(wall, things, staff, patients, pets)); }
 void RoomFinish::describe(Fields& fields) { describeMembers(fields, MEMBERS(name, wall, floor, floorTint, fromLevel)); }
 

@@ -31,6 +31,8 @@ struct RoomPlan {
         glm::vec3 at{0};
         /// A toy that floats over the head, such as "zzz".
         std::string feeling;
+        /// A toy that is there in place of a patient.
+        std::string vacant;
 
         void describe(Fields& fields);
     };

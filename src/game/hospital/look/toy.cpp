@@ -17,7 +17,7 @@ namespace game {
 namespace {
 
 const Registered<Toy> registered;
-constexpr float framesPerSecond = 10, reachOfFeet = 0.45f;
+constexpr float reachOfFeet = 0.45f;
 
 /// Draws everything a little nearer to the eye, and as much smaller, so that it looks the same: else the floor, which
 /// rises to the back, would hide feet and shadows.
@@ -32,6 +32,7 @@ glm::mat4 towardsEye(const CameraView& camera, const glm::vec3& place) {
 void Toy::describe(Fields& fields) {
     fields("name", name);
     fields("loop", loop);
+    fields("movement", movement);
 }
 
 void Toy::created() {
@@ -48,15 +49,6 @@ void Toy::set(std::string newName, std::string newLoop) {
     if (!now_.sheet) now_ = std::exchange(next_, {});
 }
 
-int Toy::frameNow(int frames) const {
-    const double length = frames / framesPerSecond, time = Clock::get().gameTime() + delay_;
-    // Each turn has the same length, and the movement begins anywhere in it.
-    const double turn = std::floor(time / (length + longestRest));
-    const double chance = std::sin(turn * 12.9898 + delay_ * 78.233) * 43758.5453;
-    const double moved = time - turn * (length + longestRest) - longestRest * (chance - std::floor(chance));
-    return moved > 0 && moved < length ? static_cast<int>(moved * framesPerSecond) % frames : 0;
-}
-
 void Toy::show(RenderList& list) {
     if (next_.pictures && next_.pictures->get()) now_ = std::exchange(next_, {});
     if (!now_.sheet) return;
@@ -68,7 +60,7 @@ void Toy::draw(UiBatch& batch, const CameraView& camera) {
     const std::shared_ptr<Texture> texture = now_.pictures->get();
     if (!texture) return;
     const ToySheet& sheet = *now_.sheet;
-    const int frame = frameNow(sheet.frames);
+    const int frame = movement.frameAt(Clock::get().gameTime() + delay_, sheet.frames, delay_);
     const glm::vec2 part = sheet.frame / sheet.size();
     const glm::vec2 corner = part * glm::vec2(frame % sheet.columns, frame / sheet.columns);
     const glm::vec2 size = sheet.frame / sheet.pixelsPerMetre, foot = sheet.foot / sheet.pixelsPerMetre;

@@ -2,6 +2,7 @@
 
 #include "engine/render/visual.h"
 #include "game/core/game.h"
+#include "game/hospital/look/animated_population_config.h"
 
 #include <glm/vec2.hpp>
 
@@ -18,7 +19,7 @@ struct ToySheet;
 
 /// Somebody or something that lives in the hospital, in true size, standing on the object's place.
 ///
-///     "Toy": {"name": "cat", "loop": "sleep"}
+///     "Toy": {"name": "cat", "loop": "sleep", "movement": {"waitTimeRange": [1, 3]}}
 ///
 /// The files in content/toys/ tell who there is and in which loops. One without the wanted loop shows in its usual one.
 class Toy : public Visual, private WorldDrawing {
@@ -32,8 +33,7 @@ public:
     void setLoop(std::string newLoop) { set(name, std::move(newLoop)); }
 
     std::string name, loop;
-    /// Seconds; how long one rests between two movements is random.
-    double longestRest = 3;
+    AnimatedPopulationConfig movement;
 
 private:
     struct Look {
@@ -42,8 +42,6 @@ private:
     };
 
     void draw(UiBatch& batch, const CameraView& camera) override;
-
-    int frameNow(int frames) const;
 
     Look now_, next_;
     /// Toys of one kind don't move in step.

@@ -25,12 +25,11 @@ namespace {
 
 const Registered<ConstructionLimits> registered;
 
-void readLimit(GeneralDataEntriesId id, int& limit) {
+void readLimit(GeneralDataEntriesId id, std::string_view name, int& limit) {
     if (const auto row = DataManager::Instance()->GeneralDataMap.get(id))
         limit = row->Intvalue;
     else
-        GameLog::LogError("{0} entry doesn's exist in GeneralDataMap! _p{1}: {2}", enumName(id), enumName(id).substr(1),
-                          limit);
+        GameLog::LogError("{} entry doesn's exist in GeneralDataMap! {}: {}", enumName(id), name, limit);
 }
 
 void removeOne(std::vector<int>& places, int place) {
@@ -64,8 +63,8 @@ void ConstructionLimits::describe(Fields& fields) {
 
 void ConstructionLimits::Init(Ref<HospitalMainViewController> controller) {
     _controller = controller;
-    readLimit(GeneralDataEntriesId::PlayerConstructionLimit, _playerConstructionLimit);
-    readLimit(GeneralDataEntriesId::PlayerUpgradeLimit, _playerUpgradeLimit);
+    readLimit(GeneralDataEntriesId::PlayerConstructionLimit, "_playerConstructionLimit", _playerConstructionLimit);
+    readLimit(GeneralDataEntriesId::PlayerUpgradeLimit, "_playerUpgradeLimit", _playerUpgradeLimit);
     if (const auto floors = HospitalFloorManager::Instance())
         floors->OnNewHospitalFloorAdded.add(this, &ConstructionLimits::OnNewHospitalFloorAdded);
 }
@@ -122,11 +121,14 @@ void ConstructionLimits::SetSelectionState(DepartmentType roomToBuildType) {
     if (!MissionManager::Instance()->CheckInListMissionsForCameraFocus() &&
         roomToBuildType != DepartmentType::EXPANSION_FLOOR)
         grid->ZoomToWholeHospital();
+    if (BuildingOrder::newOnOrder())
+        return explain("DepartmentInfo/Builders_Ordered", "DepartmentInfo/Builders_Ordered_Desc");
     if (!IsConstructionAvailable()) return explainBusyBuilders();
     if (_selectionStateActivated) return;
     const auto row = DataManager::Instance()->RoomsTypeDataMap.get(roomToBuildType);
     if (!row) return GameLog::Log("There's no data for room type : {}", enumName(roomToBuildType));
-    if (!grid->IsConstructionPossible(row->Slotsneeded, *row)) return explainMissingSpace();
+    if (!grid->IsConstructionPossible(row->Slotsneeded, *row))
+        return explain(_buildSpaceAlertTitle, _buildSpaceAlertDescription);
     _selectionStateActivated = true;
     _selectionTargetRoom = roomToBuildType;
     grid->ToggleSelectionState(true, row, placesOfTutorial());
@@ -185,11 +187,11 @@ void ConstructionLimits::explainWhyNoUpgrade() {
         wouldHelp ? "DepartmentInfo/Cannot_Upgrade_Desc_Custom" : "DepartmentInfo/Cannot_Upgrade_Desc_Builder");
 }
 
-void ConstructionLimits::explainMissingSpace() {
+void ConstructionLimits::explain(const std::string& titleKey, const std::string& descriptionKey) {
     const auto message = std::make_shared<SmallPopUpModel>();
     message->titleTextKey = _buildAlertWarningText;
-    message->secondaryTitleKey = _buildSpaceAlertTitle;
-    message->descriptionTextKey = _buildSpaceAlertDescription;
+    message->secondaryTitleKey = titleKey;
+    message->descriptionTextKey = descriptionKey;
     message->buttonAcceptTextKey = _buildAlertAcceptText;
     message->onAcceptAction = closePopUp;
     PopUpManager::Instance()->ShowPopUp(message);

@@ -66,7 +66,8 @@ private:
     int busyBuilders() const;
     std::vector<int> placesOfTutorial() const;
     void explainBusyBuilders();
-    void explainMissingSpace();
+    /// Why nothing can be built now, where more builders wouldn't help.
+    void explain(const std::string& titleKey, const std::string& descriptionKey);
 
     Ref<HospitalMainViewController> _controller;
     std::vector<int> _roomIndexesUnderContruction, _roomIndexesUnderUpgrading;

@@ -128,7 +128,7 @@ Routine HospitalMainViewController::openDepartments() {
     HospitalSimulationManager::Instance()->init();
     SeasonalDecorationsManager::Instance()->Init();
     Features::tell(&Feature::hospitalOpens);
-    co_await _gridLogic->Init(this);
+    co_await _gridLogic->Init(this, std::dynamic_pointer_cast<HospitalMainViewModel>(_sceneModel));
     _staffTrayManager->init(this);
 }
 
@@ -228,8 +228,12 @@ void HospitalMainViewController::returnToLastPanel() {
             flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::MissionMainScene));
             break;
         case MenuBeforeOperationEnum::Surgeries: _surgeryMenuLogic->showSurgeryMenu(false); break;
-        default: TutorialManager::RequestTutorialOnScreenLoad(TutorialId::MainHospitalScreen);
+        default: checkForHospitalTutorial();
     }
+}
+
+void HospitalMainViewController::checkForHospitalTutorial() {
+    TutorialManager::RequestTutorialOnScreenLoad(TutorialId::MainHospitalScreen);
 }
 
 void HospitalMainViewController::startTutorialStep() {

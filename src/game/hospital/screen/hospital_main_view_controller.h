@@ -35,6 +35,8 @@ struct MissionStatus;
 struct HospitalMainViewModel : SceneModel {
     HospitalMainViewModel() : SceneModel(SceneIndexEnum::HospitalMainView) {}
 
+    /// What stands in each place, from the top left. It counts, in place of the profile, when it names all of them.
+    std::vector<DepartmentType> departmentsTypeList;
     bool ShowEpisodeCollectionOnLoad = false;
 };
 
@@ -63,9 +65,9 @@ public:
     // What belongs to the hospital
     Ref<HospitalTopBarLogic> HudLogic() const { return _hudLogic; }
     Ref<PlayerTopBarLogic> PlayerHudLogic() const { return _playerHudLogic; }
-    Ref<DepartmentGroupMenuLogic> DepartmentMenu() const { return _departmentGroupMenuLogic; }
+    Ref<DepartmentGroupMenuLogic> DepartmentGroupLogic() const { return _departmentGroupMenuLogic; }
     Ref<HospitalInfoLogic> HospitalInfoMenuLogic() const { return _hospitalInfoMenuLogic; }
-    Ref<StaffTrayManager> StaffTray() const { return _staffTrayManager; }
+    Ref<game::StaffTrayManager> StaffTrayManager() const { return _staffTrayManager; }
     Ref<DepartmentGridLogic> GridLogic() const { return _gridLogic; }
     Ref<HospitalFlowManager> FlowManager() const { return _flowManager; }
     Ref<StaffEnergyRegeneratorManager> StaffEnergyRegenerator() const { return _staffEnergyRegenerator; }
@@ -74,7 +76,7 @@ public:
     Ref<HospitalPromotions> Promotions() const { return _promotions; }
     Ref<MissionSeasonPictures> SeasonPictures() const { return _seasonPictures; }
     /// None where the missions of the story have nothing to point to.
-    Ref<GodVoiceControlerLogic> GodVoices() const { return _godVoiceControlerLogic; }
+    Ref<game::GodVoiceControlerLogic> GodVoiceControlerLogic() const { return _godVoiceControlerLogic; }
 
     /// In edit mode, the player puts staff to work. Not while choosing where to build.
     bool IsInEditMode() const { return _isInEditMode; }
@@ -92,6 +94,8 @@ public:
     // What follows a look elsewhere
     void CheckForQueuedRankUpPopUp(float delay);
     void ShowHospitalInfoMenu();
+    /// Explains the hospital to a player who hasn't been told yet.
+    void checkForHospitalTutorial();
     /// Has the guide point to the way to other players, in the open menu.
     void TriggerSocialHudButtonGodBox() { start(pointToFriends()); }
     /// Tells how a mission went that the player has been rewarded for.
@@ -131,9 +135,9 @@ protected:
     Ref<RateUsManager> _rateUsManager;
     Ref<SkinModes> _skinModes;
     Ref<MissionSeasonPictures> _seasonPictures;
-    Ref<StaffTrayManager> _staffTrayManager;
+    Ref<game::StaffTrayManager> _staffTrayManager;
     Ref<DepartmentGroupMenuLogic> _departmentGroupMenuLogic;
-    Ref<GodVoiceControlerLogic> _godVoiceControlerLogic;
+    Ref<game::GodVoiceControlerLogic> _godVoiceControlerLogic;
 
 private:
     // The start of the player's own, step by step

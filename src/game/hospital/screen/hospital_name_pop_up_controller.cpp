@@ -90,7 +90,7 @@ void HospitalNamePopUpController::SetProperTransactionButton() {
     const auto bundle = GameData::Bundles()->get(HospitalNameOrder::c_QORVHospitalNameChange);
     if (!bundle) return;
     for (const Buttons button : {Change, GetMore}) _buttonObjects.at(button)->setActive(false);
-    _changeCost.show(bundle->BundlePrice());
+    _changeCost.showPlain(bundle->BundlePrice());
     if (DepartmentPayments::canPay(bundle->BundlePrice()))
         show(Change, _hospitalPopUpModel->buttonAcceptTextKey);
     else

@@ -79,6 +79,7 @@ void HospitalTopBarContainerButtonLogic::OnButtonClick() {
     if (_isPressed) return CancelHighlightedState(true);
     choose();
     _sceneController->GridLogic()->DeselectLastRoom();
+    _sceneController->HudLogic()->refreshNarrativeButtonState();
 }
 
 void HospitalTopBarContainerButtonLogic::CancelHighlightedState(bool useTransition) {

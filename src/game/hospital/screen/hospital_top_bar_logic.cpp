@@ -3,6 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/unicode.h"
+#include "engine/ui/button.h"
 #include "engine/ui/place.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/splash_screen.h"
@@ -314,11 +315,15 @@ std::optional<MissionManager::Narrative> HospitalTopBarLogic::hasBestNarrative()
     return narrative;
 }
 
+void HospitalTopBarLogic::refreshNarrativeButtonState() {
+    if (_narrativeButton) _narrativeButton->require<Button>().setInteractable(hasBestNarrative().has_value());
+    OverrideButtonsConfigurationForFTUE();
+}
+
 void HospitalTopBarLogic::tellStory() {
     MissionManager::Instance()->checkMissionsCompletion(false);
     auto narrative = hasBestNarrative();
-    // It goes on with a mission.
-    if (!narrative) return openPanel(SceneIndexEnum::MissionMainScene);
+    if (!narrative) return;
     narrative->isEnd = false;
     start(DisplayNarrativeScreen(*narrative));
 }

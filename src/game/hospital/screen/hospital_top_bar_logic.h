@@ -43,6 +43,8 @@ public:
     void SwitchNarrativeButton(bool active);
     void ResetContainerButton() { _hamburguerButton->CancelHighlightedState(true); }
     Ref<HospitalTopBarContainerButtonLogic> HamburgerButton() const { return _hamburguerButton; }
+    Ref<HospitalTopBarButtonLogic> EditModeButton() const { return _editModeButton; }
+    Ref<SceneObject> NarrativeButton() const { return _narrativeButton; }
 
     // What waits for the player
     void SetRewardAvailable(bool state);
@@ -51,6 +53,8 @@ public:
     void RefreshDisasterNotification();
     void refreshSpecialOfferButtonState();
     void refreshPopupOfferButtonState();
+    /// It is grey while the story has nothing to tell.
+    void refreshNarrativeButtonState();
 
     /// What the story has to tell now; none after it was told, for what is told only once.
     std::optional<MissionManager::Narrative> hasBestNarrative() const;

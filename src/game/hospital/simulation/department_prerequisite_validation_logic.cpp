@@ -15,7 +15,7 @@ const Registered<DepartmentPrerequisiteValidationLogic> registered;
 /// Takes one rule into account; false when it isn't met, so that the rest needn't be looked at.
 bool check(bool& isRequired, bool& isDone, int has, int needs) {
     isRequired = true;
-    isDone = has >= needs;
+    isDone = DepartmentPrerequisiteValidationLogic::IsPrerequisiteDone(has, needs);
     return isDone;
 }
 

@@ -17,6 +17,7 @@ public:
     /// `instanceToCheck` counts from 1. Everything below tells about the last call.
     void InitPrerequisitesData(const DepartmentDataEntriesData& deptData, int instanceToCheck);
     bool AreAllPrerequisitesDone() const;
+    static bool IsPrerequisiteDone(int current, int prerequisiteTotal) { return current >= prerequisiteTotal; }
 
     const std::string& PrerequisiteID() const { return _prerequisiteID; }
     bool IsStaffRequired() const { return _isStaffRequired; }

@@ -15,6 +15,9 @@ namespace {
 
 const Registered<HospitalFloorManager> registered;
 
+/// A profile that counts more is damaged.
+constexpr int mostCredibleFloors = 60;
+
 /// Floors that the player has and that aren't finished: at most one, if all is well.
 int unfinishedFloors() {
     return static_cast<int>(std::ranges::count(profile().DepartmentsOwned, DepartmentType::EXPANSION_FLOOR,
@@ -65,8 +68,8 @@ void HospitalFloorManager::Initialize() {
             "Fixing it!");
         floors->completedExtraFloors = std::max(0, floors->ownedExtraFloors - 1);
     }
-    const int completed =
-        floors ? std::clamp(floors->completedExtraFloors, 0, GetFloorAmountAndLimit(onlyWing).Max) : 0;
+    // The limit of the tables only stops new floors.
+    const int completed = floors ? std::clamp(floors->completedExtraFloors, 0, mostCredibleFloors) : 0;
     for (int i = 0; i < completed + unfinished; ++i) InstanceConstructionFloor(false, false);
 }
 
@@ -85,7 +88,7 @@ HospitalFloor& HospitalFloorManager::InstanceConstructionFloor(bool addDepartmen
 void HospitalFloorManager::addFloorFromAfar() {
     const auto row = nextFloor();
     if (!row) return;
-    profile().HospitalDepartmentSlots += DepartmentGridLogic::DepartmentsByRow();
+    DepartmentGridLogic::ExtendHospital(DepartmentGridLogic::DepartmentsByRow());
     keepFloor(*row);
 }
 

@@ -17,6 +17,7 @@ public:
         int Current = 0;
         int Max = 0;
         bool CanAddAnotherOne() const { return Current < Max; }
+        void AddOneToCurrent() { ++Current; }
     };
 
     void describe(Fields& fields) override;

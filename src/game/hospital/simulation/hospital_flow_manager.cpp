@@ -47,12 +47,21 @@ void HospitalFlowManager::sortByPriority(Rooms& rooms) {
     std::ranges::stable_sort(rooms, {}, [](const auto& room) { return room->valueForPriority(); });
 }
 
-bool HospitalFlowManager::StartTreatmentCycle() {
+bool HospitalFlowManager::GetPatientForTreatment() {
     sortByPriority(_patientGeneratorList);
-    const bool isStarted =
-        std::ranges::any_of(_patientGeneratorList, [](const auto& room) { return room->GetPatientForTreatment(); });
+    return std::ranges::any_of(_patientGeneratorList, [](const auto& room) { return room->GetPatientForTreatment(); });
+}
+
+bool HospitalFlowManager::StartTreatmentCycle() {
+    const bool isStarted = GetPatientForTreatment();
     if (isStarted) markChanged();
     return isStarted;
+}
+
+void HospitalFlowManager::RemovePatientFromFlow() {
+    if (!GetPatientForTreatment()) return;
+    markChanged();
+    onPatientsUpdated.raise();
 }
 
 bool HospitalFlowManager::AddNewOccupiedBedToFlow() {

@@ -29,6 +29,8 @@ public:
 
     /// Takes a waiting patient for treatment; false when nobody waits.
     bool StartTreatmentCycle();
+    /// A waiting patient leaves untreated, if there is one.
+    void RemovePatientFromFlow();
     /// Puts a treated patient to bed; false when there is no free bed.
     bool AddNewOccupiedBedToFlow();
 
@@ -45,6 +47,8 @@ public:
 private:
     using Rooms = std::vector<Ref<RoomBehaviourBase>>;
     static void sortByPriority(Rooms& rooms);
+    /// Out of the waiting room whose turn it is.
+    bool GetPatientForTreatment();
 
     Rooms _patientGeneratorList, _cashGeneratorList, _cashLimiterList;
     bool _changedWardVars = false;

@@ -141,6 +141,7 @@ void DepartmentGroupMenuLogic::UpdateDepartmentGroupButtons() {
     SetBedsInfo();
     if (CanShowDischargeButton()) ResetDischargeCost();
     for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
+    CurrentButtonsList = buttons;
 }
 
 bool DepartmentGroupMenuLogic::isShown(const DepartmentGroupMenuButtonLogic& button) const {
@@ -296,10 +297,10 @@ void DepartmentGroupMenuLogic::ShowUpgradeDepartmentMenu() {
 bool DepartmentGroupMenuLogic::CanShowThemesButton() const {
     const auto& department = *_selectedDepartmentLogic;
     if (department.State() == DepartmentState::OnConstruction || department.State() == DepartmentState::Upgrading ||
-        !department.ProfileData())
+        !department.ProfileDepartmentData())
         return false;
     return ProfileManager::Instance()
-               ->GetAvailableDepartmentSkinIdsForThisDepartment(*department.ProfileData())
+               ->GetAvailableDepartmentSkinIdsForThisDepartment(*department.ProfileDepartmentData())
                .size() > 1;
 }
 
@@ -307,7 +308,7 @@ void DepartmentGroupMenuLogic::ShowDepartmentSkinsSubMenu() {
     _gestureBlock = InputManager::Instance()->DeactivateInput(true);
     _buttonsContainer->setActive(false);
     _departmentSkinsGroupMenuLogic->object().setActive(true);
-    _departmentSkinsGroupMenuLogic->Init(_selectedDepartmentLogic->ProfileData(),
+    _departmentSkinsGroupMenuLogic->Init(_selectedDepartmentLogic->ProfileDepartmentData(),
                                          *_selectedDepartmentLogic->DepartmentData(),
                                          [this] { CancelDepartmentSkinsSubMenu(); });
 }

@@ -56,6 +56,9 @@ public:
     /// None when there is no such button.
     Ref<DepartmentGroupMenuButtonLogic> GetDepartmentButtonOfType(DepartmentGroupMenuButtons type) const;
 
+    /// The buttons of the menu that was shown last, for the guide.
+    static inline std::vector<Ref<DepartmentGroupMenuButtonLogic>> CurrentButtonsList;
+
     static RushType GetRushTypeForDepartmentLogic(DepartmentLogicType logicType);
     static std::string GetDischargeLabelKey(DepartmentLogicType logicType);
     /// For each hour left.

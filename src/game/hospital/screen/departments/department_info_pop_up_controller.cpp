@@ -13,7 +13,7 @@
 #include "game/data/department_tables.h"
 #include "game/data/room_logic_tables.h"
 #include "game/hospital/simulation/perks_helper.h"
-#include "game/hospital/simulation/rooms/room_behaviour_base.h"
+#include "game/hospital/simulation/rooms/cash_generator_room_base.h"
 #include "game/profile/profile_department_data.h"
 #include "game/staff/staff_boost_hud_handler.h"
 #include "game/store/game_boosts_manager.h"
@@ -63,7 +63,7 @@ bool DepartmentInfoPopUpController::isPending() const {
 
 void DepartmentInfoPopUpController::setInfoDescriptionForDepartment() {
     _showsPending = isPending();
-    const std::string status = !_showsPending ? workStatusKey()
+    const std::string status = !_showsPending ? getDepartmentWorkStatus()
                                : _department->State() == DepartmentState::Upgrading
                                    ? "DepartmentInfo/Upgrade_status"
                                    : "DepartmentInfo/Construction_status";
@@ -78,7 +78,7 @@ void DepartmentInfoPopUpController::setInfoDescriptionForDepartment() {
     if (_department->GetDepartmentLogicType() == DepartmentLogicType::Research) setInfoForResearchDepartmentType();
 }
 
-std::string DepartmentInfoPopUpController::workStatusKey() const {
+std::string DepartmentInfoPopUpController::getDepartmentWorkStatus() const {
     const DepartmentLogicType logic = _department->GetDepartmentLogicType();
     RoomDiagnosticWarning warning = _department->GetLastDiagnosticWarning();
     if (warning == RoomDiagnosticWarning::Max) warning = _department->GetLastDiagnosticStatus();
@@ -93,16 +93,19 @@ std::string DepartmentInfoPopUpController::workStatusKey() const {
         case RoomDiagnosticWarning::Function: return "DepartmentInfo/Work_status_Patients";
         case RoomDiagnosticWarning::StaffEfficiency:
             // Whoever is here may be too tired.
-            return _department->ProfileData()->StaffData.empty() ? "DepartmentInfo/Work_status_Staff"
+            return _department->ProfileDepartmentData()->StaffData.empty() ? "DepartmentInfo/Work_status_Staff"
                                                                  : "DepartmentInfo/Work_status_Staff_Energy";
         case RoomDiagnosticWarning::StaffEnergy: return "DepartmentInfo/Work_status_Staff_Energy";
-        case RoomDiagnosticWarning::Max: return "DepartmentInfo/Work_status_OK";
+        case RoomDiagnosticWarning::Max: {
+            const auto* till = dynamic_cast<const CashGeneratorRoomBase*>(_department->RoomBehaviour().get());
+            return till && till->IsInCycleLimit() ? "DepartmentInfo/Work_status_Till" : "DepartmentInfo/Work_status_OK";
+        }
         default: return "";
     }
 }
 
 void DepartmentInfoPopUpController::setPendingDescription() {
-    const auto& record = *_department->ProfileData();
+    const auto& record = *_department->ProfileDepartmentData();
     const DateTime start = DateTime::fromFileTime(
         _department->State() == DepartmentState::Upgrading ? record.UpgradeStartTime : record.ConstructionStartTime);
     if (_department->ProcessEnd() > start)
@@ -116,7 +119,7 @@ void DepartmentInfoPopUpController::setWorkCycleDescription() {
     const float running = _department->GetWorkingCycleTime();
     const TimeSpan cycle = TimeSpan::fromSeconds(
         running > 0 ? running : _department->GetIdealWorkingCycleTime(_department->CurrentLevel(), false));
-    _staffValue->setText(std::to_string(_department->ProfileData()->StaffData.size()));
+    _staffValue->setText(std::to_string(_department->ProfileDepartmentData()->StaffData.size()));
     for (const auto& line : {_extraInfoContainer, _earningContainer, _dischargingContainer, _attractingContainer,
                              _energyConsumptionContainer})
         line->setActive(false);

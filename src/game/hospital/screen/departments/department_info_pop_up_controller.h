@@ -32,7 +32,8 @@ private:
     void showStored(const std::string& titleKey) const;
     void setInfoForResearchDepartmentType() const;
     void setDepartmentPerkInfo() const;
-    std::string workStatusKey() const;
+    /// Its key.
+    std::string getDepartmentWorkStatus() const;
     bool isPending() const;
 
     // Each line of the figures, and what it says

@@ -46,7 +46,7 @@ void DepartmentInfoRegeneratorPopUpController::setWorkCycleDescription() {
     const auto& profile = ProfileManager::Instance()->LocalProfileData;
     _departmentStatus->object().setActive(false);
     _staffAssignedToDept.clear();
-    for (const int id : _department->ProfileData()->StaffData)
+    for (const int id : _department->ProfileDepartmentData()->StaffData)
         if (const auto staff = profile->GetStaffProfileDataByID(id)) _staffAssignedToDept.push_back(staff);
     _timeRemainingTitle->setActive(true);
     _energyTitle->setActive(!_staffAssignedToDept.empty());

@@ -15,7 +15,7 @@ bool canPay(GameBundle::Price price) {
 }
 
 bool hurry(const DepartmentObjectLogic& department, GameBundle::Price price, const std::string& details) {
-    const ProfileDepartmentData& record = *department.ProfileData();
+    const ProfileDepartmentData& record = *department.ProfileDepartmentData();
     BuildingRush rush;
     rush.roomNumber = record.RoomNumber;
     rush.startTime = department.State() == DepartmentState::OnConstruction ? record.ConstructionStartTime

@@ -57,6 +57,11 @@ Routine DepartmentPrerequisitesController::InitSequence(SceneModelPtr model) {
     co_return;
 }
 
+void DepartmentPrerequisitesController::OnBackTransition() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
+    PanelController::OnBackTransition();
+}
+
 GameBundle::Price DepartmentPrerequisitesController::price() const {
     return DepartmentGridLogic::priceOf(_prerequisitesModel->CurrentDepartmentConfigData->DEPARTMENTTYPE,
                                         _prerequisitesModel->DepartmentInstanceToCheck - 1);

@@ -24,6 +24,7 @@ class DepartmentPrerequisitesController : public PanelController {
 public:
     void describe(Fields& fields) override;
     Routine InitSequence(SceneModelPtr model) override;
+    void OnBackTransition() override;
 
 protected:
     virtual void InitializeGeneralData();

@@ -22,6 +22,11 @@ void PriceView::show(GameBundle::Price price) const {
     for (const auto& image : currencyImages) image->setPicture(signOf(price.currency));
 }
 
+void PriceView::showPlain(GameBundle::Price price) const {
+    show(price);
+    showText(std::to_string(price.price));
+}
+
 void PriceView::showText(const std::string& text) const {
     for (const auto& label : labels) label->setText(text);
 }
@@ -29,7 +34,7 @@ void PriceView::showText(const std::string& text) const {
 void QORVPriceLoader::describe(Fields& fields) { describeMembers(fields, MEMBERS(_QORVItemKey, _cost)); }
 
 void QORVPriceLoader::started() {
-    if (const auto bundle = GameData::Bundles()->get(_QORVItemKey)) _cost.show(bundle->BundlePrice());
+    if (const auto bundle = GameData::Bundles()->get(_QORVItemKey)) _cost.showPlain(bundle->BundlePrice());
 }
 
 }  // namespace game

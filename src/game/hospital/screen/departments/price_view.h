@@ -20,6 +20,8 @@ struct PriceView {
 
     void describe(Fields& fields);
     void show(GameBundle::Price price) const;
+    /// Without separators between the thousands.
+    void showPlain(GameBundle::Price price) const;
     void showText(const std::string& text) const;
 };
 

@@ -129,7 +129,8 @@ void HospitalPromotions::OnDailyBonusError() {
 
 void HospitalPromotions::OnDailyBonusClosed() {
     _isBonusOpen = false;
-    const bool isOfferDue = _isInFirstInit && !std::exchange(_fromDailyBonusClosed, true);
+    const bool isOfferDue = _isInFirstInit && !_fromDailyBonusClosed;
+    _fromDailyBonusClosed = true;
     DailyBonus::Request();
     if (isOfferDue) OncePlayerIsFree(&HospitalPromotions::ShowWelcomeOfferPopUp);
 }

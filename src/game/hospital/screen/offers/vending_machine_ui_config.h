@@ -25,6 +25,7 @@ public:
 
     /// The player's level is high enough.
     static bool IsAvailable();
+    const std::shared_ptr<GameBoostStatus>& VideoGameBoost() const { return _currentBoost; }
     const std::string& VideoGameBoostId() const { return _gameBoostId; }
     void OnVendingMachineClick();
 

@@ -29,11 +29,13 @@ void DepartmentSkinItemController::Init(const RowPtr<SkinDepartmentEntriesData>&
                                         Ref<SkinSceneController> parentController) {
     _skinDepartmentData = skinData;
     _parentController = parentController;
-    showRow(skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey,
+    showRow(skinData->Departmentskinid, skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey,
             {skinData->Imageassetname, skinData->Imageassetbundlename},
             {skinData->Materialiconpath, skinData->Materialiconbundle});
     const bool comesWithRoom = skinData->Departmentskinid.starts_with(ProfileHospital::DEFAULT_DEPARTMENT_SKIN_PREFIX);
-    _notAvailableText->setKey(comesWithRoom ? "Skins/Store_WithRoom" : "Skins/Store_InBoxes");
+    _notAvailableText->setKey(!skinData->Showasavailable ? "Skins/Store_NotForSale"
+                              : comesWithRoom            ? "Skins/Store_WithRoom"
+                                                         : "Skins/Store_InBoxes");
     RefreshDisplay();
 }
 
@@ -42,10 +44,11 @@ void DepartmentSkinItemController::RefreshDisplay() {
     const std::string& skin = _skinDepartmentData->Departmentskinid;
     const int copies = profile.GetOwnedDepartmentSkinAmount(skin), worn = profile.GetUsedDepartmentSkinAmount(skin);
     const int departments = profile.GetOwnedRoomAmount(_skinDepartmentData->DEPARTMENTTYPE, mainHospital);
-    showState({.isOwned = copies > 0,
-               .isWorn = copies > 0 && worn >= copies,
-               .hasNoPlace = worn < copies && worn >= departments,
-               .amount = fmt::format("{}/{}", worn, copies)});
+    InternalUIRefresh({.isOwned = copies > 0,
+                       .isWorn = copies > 0 && worn >= copies,
+                       .hasNoPlace = worn < copies && worn >= departments,
+                       .isAvailable = _skinDepartmentData->Showasavailable,
+                       .amount = fmt::format("{}/{}", worn, copies)});
 }
 
 bool DepartmentSkinItemController::canBePreviewed() const {

@@ -14,6 +14,7 @@ public:
     void RefreshDisplay() override;
 
 private:
+    bool canBeBought() const override { return false; }
     bool canBePreviewed() const override;
     void OnPreviewSkinTap() override;
     void OnApplySkinTap() override;

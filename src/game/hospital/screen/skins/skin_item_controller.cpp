@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/text/culture.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -36,12 +37,12 @@ void takeIn(const std::string& skinId) {
 }  // namespace
 
 void SkinItemController::describe(Fields& fields) {
-    describeMembers(fields,
-                    MEMBERS(_skinNameText, _skinDescriptionText, _skinOwnedText, _notEnoughCurrencyText, _skinImage,
-                            _skinIconImage, _skinImageCurrentColor, _skinImageNormalColor, _skinSelectionButton,
-                            _previewButton, _alreadyOwnedContainer, _currentlyActive, _noMoreSlots, _notOwnedContainer,
-                            _notAvailableContainer, _price, _skinConfirmationObj, _confirmationApplyObj,
-                            _skinConfirmationCanBuy, _skinConfirmationCannotBuy));
+    describeMembers(
+        fields, MEMBERS(_skinNameText, _skinDescriptionText, _skinOwnedText, _notEnoughCurrencyText, _quantityValue,
+                        _amountToBuy, _skinImage, _skinIconImage, _skinImageCurrentColor, _skinImageNormalColor,
+                        _skinSelectionButton, _previewButton, _alreadyOwnedContainer, _currentlyActive, _noMoreSlots,
+                        _notOwnedContainer, _notAvailableContainer, _price, _skinConfirmationObj, _confirmationApplyObj,
+                        _skinConfirmationCanBuy, _skinConfirmationCannotBuy));
     fields.method("OnSkinSelected", this, &SkinItemController::OnSkinSelected);
     fields.method("OnCancelSkinSelected", this, &SkinItemController::OnCancelSkinSelected);
     fields.method("OnConfirmBuyTap", this, &SkinItemController::OnConfirmBuyTap);
@@ -56,13 +57,14 @@ void SkinItemController::Init(const RowPtr<SkinDataEntriesData>& skinData, Ref<S
     _skinData = skinData;
     _parentController = parentController;
     object().componentBelow<ButtonHighlightController>()->Initialize(skinData->Skinid);
-    showRow(skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey, {skinData->Iconname, skinData->Iconbundle},
+    showRow(skinData->Skinid, skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey, {skinData->Iconname, skinData->Iconbundle},
             {skinData->Materialiconpath, skinData->Materialiconbundle});
     RefreshDisplay();
 }
 
-void SkinItemController::showRow(const std::string& titleKey, const std::string& descKey, const NamedAsset& picture,
+void SkinItemController::showRow(const std::string& skinId, const std::string& titleKey, const std::string& descKey, const NamedAsset& picture,
                                  const NamedAsset& wall) {
+    _skinId = skinId;
     _skinNameText->setText(localised(titleKey));
     _skinDescriptionText->setText(localised(descKey));
     showPicture(*_skinImage, picture);
@@ -72,49 +74,58 @@ void SkinItemController::showRow(const std::string& titleKey, const std::string&
 void SkinItemController::RefreshDisplay() {
     const LocalProfileData& profile = *ProfileManager::Instance()->LocalProfileData;
     const int owned = profile.GetOwnedSkinAmount(_skinData->Skinid);
-    showState({.isOwned = owned > 0,
-               .isWorn = _skinData->Skinid == profile.CurrentSkinId,
-               .isForSale = _skinData->Showasavailable && bundle(),
-               .amount = fmt::format("{}/{}", owned, _skinData->Inventorycap)});
+    const bool isCurrent = _skinId == profile.CurrentSkinId;
+    InternalUIRefresh({.isOwned = owned > 0,
+                       .isWorn = isCurrent,
+                       .isCurrent = isCurrent,
+                       .isAvailable = _skinData->Showasavailable,
+                       .amount = fmt::format("{}/{}", owned, _skinData->Inventorycap)});
 }
 
-void SkinItemController::showState(const State& state) {
+void SkinItemController::InternalUIRefresh(const State& state) {
     _state = state;
     _skinOwnedText->setText(state.amount);
-    _skinImage->setColor(state.isWorn ? _skinImageCurrentColor : _skinImageNormalColor);
+    _skinImage->setColor(state.isCurrent ? _skinImageCurrentColor : _skinImageNormalColor);
     _skinSelectionButton->setInteractable(canBeSelected());
     _previewButton->object().setActive(canBePreviewed());
     _alreadyOwnedContainer->setActive(state.isOwned && !state.isWorn && !state.hasNoPlace);
     _currentlyActive->setActive(state.isWorn);
     _noMoreSlots->setActive(state.hasNoPlace);
-    _notOwnedContainer->setActive(!state.isOwned && state.isForSale);
-    _notAvailableContainer->setActive(!state.isOwned && !state.isForSale);
+    _notOwnedContainer->setActive(!state.isOwned && isPriced());
+    _notAvailableContainer->setActive(!state.isOwned && !isPriced());
     showPrice();
     showQuestion();
 }
 
 bool SkinItemController::canBeSelected() const {
-    return (_state.isOwned || _state.isForSale) && !_state.isWorn && !_state.hasNoPlace;
+    return (_state.isOwned || canBeBought()) && !_state.isWorn && !_state.hasNoPlace;
 }
 
 Ref<GameBundle> SkinItemController::bundle() const {
     const auto bundles = GameData::Bundles();
-    return bundles->Exists(_skinData->Skinid) ? bundles->get(_skinData->Skinid) : nullptr;
+    return bundles->Exists(_skinId) ? bundles->get(_skinId) : nullptr;
 }
 
 void SkinItemController::showPrice() const {
-    if (_state.isOwned || !_state.isForSale) return;
+    if (_state.isOwned || !isPriced()) return;
     const auto price = bundle()->BundlePrice();
     _price.show(price);
-    _notEnoughCurrencyText->setText(localised(price.currency == CurrencyTypes::HardCurrency
-                                                  ? "Store/Message_NotEnoughHCTitle"
-                                                  : "Store/Message_NotEnoughSCTitle"));
+    for (const auto& quantity : {_quantityValue, _amountToBuy})
+        quantity->setText("<size=20>x</size>" + formatAmount(boughtAtOnce));
+    if (DepartmentPayments::canPay(price)) return;
+    switch (price.currency) {
+        case CurrencyTypes::HardCurrency: return _notEnoughCurrencyText->setKey("Store/Message_NotEnoughHCTitle");
+        case CurrencyTypes::SoftCurrency: return _notEnoughCurrencyText->setKey("Store/Message_NotEnoughSCTitle");
+        default: GameLog::LogError("The currency: {} has no message configured ", enumName(price.currency));
+    }
 }
 
 void SkinItemController::showQuestion() const {
     const bool isAsked = _isSelected && canBeSelected();
     _skinConfirmationObj->setActive(isAsked);
     if (!isAsked) return;
+    // The wallet may have changed since the card was drawn.
+    showPrice();
     const bool canBuy = _state.isOwned || DepartmentPayments::canPay(bundle()->BundlePrice());
     _confirmationApplyObj->setActive(_state.isOwned);
     _skinConfirmationCanBuy->setActive(!_state.isOwned && canBuy);
@@ -125,6 +136,11 @@ void SkinItemController::showQuestion() const {
 
 void SkinItemController::setIsSelected(bool isSelected) {
     if (std::exchange(_isSelected, isSelected) != isSelected) showQuestion();
+}
+
+void SkinItemController::ResetOfferInformation() {
+    setIsSelected(false);
+    _notAvailableContainer->setActive(true);
 }
 
 // What the player does

@@ -27,6 +27,8 @@ public:
     /// Brings it in line with the profile and the wallet; a question that is open stays.
     virtual void RefreshDisplay();
     void setIsSelected(bool isSelected);
+    /// Says that the skin can't be had, until the next refresh.
+    void ResetOfferInformation();
 
 protected:
     /// What the player has of a skin, and what is still to be had.
@@ -34,14 +36,18 @@ protected:
         bool isOwned = false;
         /// There is nothing more to do with it.
         bool isWorn = false;
+        /// The hospital looks like this now.
+        bool isCurrent = false;
         /// The player has it, but nothing that could wear it.
         bool hasNoPlace = false;
-        bool isForSale = false;
+        /// Its price shows while the player doesn't have it.
+        bool isAvailable = false;
         std::string amount;
     };
-    void showRow(const std::string& titleKey, const std::string& descKey, const NamedAsset& picture,
+    void showRow(const std::string& skinId, const std::string& titleKey, const std::string& descKey, const NamedAsset& picture,
                  const NamedAsset& wall);
-    void showState(const State& state);
+    void InternalUIRefresh(const State& state);
+    virtual bool canBeBought() const { return isPriced(); }
     virtual bool canBePreviewed() const { return true; }
     virtual void OnPreviewSkinTap();
     virtual void OnApplySkinTap();
@@ -54,13 +60,16 @@ private:
     void OnConfirmBuyTap();
     void OnNotEnoughCurrencyTap();
     Ref<GameBundle> bundle() const;
+    bool isPriced() const { return _state.isAvailable && bundle(); }
     bool canBeSelected() const;
     void showPrice() const;
     void showQuestion() const;
 
     Ref<Text> _skinNameText, _skinDescriptionText, _skinOwnedText, _notEnoughCurrencyText;
+    /// How many the price buys: on the card, and in the question.
+    Ref<Text> _quantityValue, _amountToBuy;
     Ref<Image> _skinImage, _skinIconImage;
-    Color _skinImageCurrentColor = Color::white(), _skinImageNormalColor = Color::white();
+    Color _skinImageCurrentColor{0.5f, 0.5f, 0.5f, 1}, _skinImageNormalColor = Color::white();
     Ref<Button> _skinSelectionButton, _previewButton;
     /// One of them shows in the card's lower edge.
     Ref<SceneObject> _alreadyOwnedContainer, _currentlyActive, _noMoreSlots, _notOwnedContainer, _notAvailableContainer;
@@ -69,6 +78,8 @@ private:
     Ref<SceneObject> _skinConfirmationObj, _confirmationApplyObj, _skinConfirmationCanBuy, _skinConfirmationCannotBuy;
 
     RowPtr<SkinDataEntriesData> _skinData;
+    /// Its bundle has the same name.
+    std::string _skinId;
     State _state;
     bool _isSelected = false;
 };

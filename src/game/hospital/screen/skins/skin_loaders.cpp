@@ -89,14 +89,14 @@ void SkinDepartmentLoader::started() {
 
 Routine SkinDepartmentLoader::showWhenBuilt() {
     co_await until([department = departmentObjectLogic] {
-        return department && department->ProfileData() && department->State() != DepartmentState::OnConstruction;
+        return department && department->ProfileDepartmentData() && department->State() != DepartmentState::OnConstruction;
     });
     ShowCurrentDepartmentSkin();
     SkinDepartmentsNotifier::OnDepartmentSkinChanged.add(this, &SkinDepartmentLoader::OnDepartmentSkinChanged);
 }
 
 void SkinDepartmentLoader::ShowCurrentDepartmentSkin() {
-    if (const auto& record = departmentObjectLogic->ProfileData())
+    if (const auto& record = departmentObjectLogic->ProfileDepartmentData())
         ShowDepartmentSkin(record->CurrentDepartmentSkinId.value_or(""));
 }
 
@@ -114,7 +114,7 @@ void SkinDepartmentLoader::ShowDepartmentSkin(const std::string& departmentSkinI
 }
 
 void SkinDepartmentLoader::OnDepartmentSkinChanged(const RecordPtr<ProfileDepartmentData>& profileDepartmentDataToUse) {
-    const auto& own = departmentObjectLogic->ProfileData();
+    const auto& own = departmentObjectLogic->ProfileDepartmentData();
     const ProfileDepartmentData& changed = *profileDepartmentDataToUse;
     if (own && own->WingId == changed.WingId && own->RoomNumber == changed.RoomNumber && own->Type == changed.Type)
         ShowDepartmentSkin(changed.CurrentDepartmentSkinId.value_or(""));

@@ -61,6 +61,7 @@ void SkinModes::hideScreen(bool isHidden) const {
 
 bool SkinModes::TogglePreviewMode() {
     _isInPreviewMode = !_isInPreviewMode;
+    _sceneController->GridLogic()->TogglePreviewMode(_isInPreviewMode);
     _hudSkinPreviewMode->setActive(_isInPreviewMode);
     _sceneController->GridLogic()->DeselectLastRoom();
     hideScreen(_isInPreviewMode);
@@ -69,7 +70,7 @@ bool SkinModes::TogglePreviewMode() {
 }
 
 void SkinModes::ClosePreviewMode() {
-    SkinDepartmentsNotifier::ToggleSkinPreview(false);
+    if (SkinDepartmentsNotifier::IsInPreviewMode) SkinDepartmentsNotifier::ToggleSkinPreview(false);
     if (_isInPreviewMode) TogglePreviewMode();
     if (const auto store = SkinSceneController::onScreen()) store->ComeBackFromPreviewMode();
 }

@@ -158,7 +158,7 @@ void SkinSceneController::ActivateChooseDepartmentSkinMechanicOnHospital() {
 
 void SkinSceneController::ComeBackFromChooseDepartmentSkinMechanicOnHospital() {
     if (_isClosing) return;
-    for (const auto& list : _storeTabsContentList) list->RefreshElements();
+    for (const auto& list : _storeTabsContentList) list->ResetElementsOffers();
     comeBack();
     ExecuteOnLoadAction();
 }

@@ -32,7 +32,7 @@ void SkinStoreScrollViewLogic::Init(Ref<SkinSceneController> contentLogic) {
     if (_instancedOfferObjects.empty())
         SetOffers();
     else
-        RefreshElements();
+        ResetElementsOffers();
 }
 
 void SkinStoreScrollViewLogic::SetOffers() {
@@ -54,7 +54,7 @@ SceneObject& SkinStoreScrollViewLogic::makeItem(const std::string& name) {
     return made;
 }
 
-void SkinStoreScrollViewLogic::RefreshElements() {
+void SkinStoreScrollViewLogic::ResetElementsOffers() {
     for (const auto& item : _instancedOfferObjects) item->RefreshDisplay();
 }
 

@@ -19,7 +19,7 @@ public:
 
     /// Makes the items at the first call; later ones bring them up to date.
     void Init(Ref<SkinSceneController> contentLogic);
-    void RefreshElements();
+    void ResetElementsOffers();
     void UnselectAllElements(const SkinItemController* theSelectedItem);
 
 private:

@@ -12,6 +12,7 @@
 #include "game/store/consumable_manager.h"
 
 #include <algorithm>
+#include <array>
 
 namespace game {
 namespace {
@@ -39,7 +40,7 @@ GameBundle::Price priceOf(const std::string& bundle) {
 // Time
 
 float DepartmentObjectLogic::getConstructionDelay(const DepartmentDataEntriesData& data,
-                                                  const ProfileDepartmentData& department) {
+                                                  const game::ProfileDepartmentData& department) {
     if (data.Buildingdelay.empty()) return 0;
     const LocalProfileData& profile = *ProfileManager::Instance()->LocalProfileData;
     // Finished floors are no departments any more.
@@ -97,6 +98,10 @@ GameBundle::Price DepartmentObjectLogic::GetCostsToRushCurrentProcess() const {
 }
 
 GameBundle::Price DepartmentObjectLogic::GetCostToUpgrade() const { return priceOf(GetDepartmentUpgradeBundleID()); }
+
+GameBundle::Price DepartmentObjectLogic::costToUpgradePerk() const {
+    return priceOf(GetDepartmentPerkUpgradeBundleID());
+}
 
 int DepartmentObjectLogic::GetCashGenerated() const {
     const auto room = dynamic_cast<CashGeneratorRoomBase*>(_roomBehaviour.get());
@@ -156,9 +161,12 @@ int DepartmentObjectLogic::GetTotalResourceCapacity() const {
 // Staff
 
 float DepartmentObjectLogic::getEnergyConsumption() const {
-    if (!_departmentData || !_profileDepartmentData || _departmentType == DepartmentType::RESEARCH_DEPT ||
-        _departmentType == DepartmentType::EXPANSION_FLOOR)
+    using enum game::DepartmentType;
+    if (std::ranges::count(std::array{NONE, EMPTY, COVERED, RESEARCH_DEPT, MAX}, _departmentType) > 0) {
+        GameLog::LogWarning("No energy consumption for department of type: {}", enumName(_departmentType));
         return 0;
+    }
+    if (!_departmentData || !_profileDepartmentData || _departmentType == EXPANSION_FLOOR) return 0;
     const int level = _profileDepartmentData->Level;
     const auto& consumption = _departmentData->Staffenergyconsumption;
     if (level >= 1 && static_cast<std::size_t>(level) <= consumption.size()) return atLevel(consumption, level);

@@ -36,10 +36,6 @@ void playSound(AudioEventsType sound) {
     if (const auto audio = AudioManager::Instance()) audio->PlaySFX(sound);
 }
 
-bool isAboutStaff(RoomDiagnosticWarning warning) {
-    return warning == RoomDiagnosticWarning::StaffEfficiency || warning == RoomDiagnosticWarning::StaffEnergy;
-}
-
 // A place where the player can build glows.
 constexpr Color offerColor{0.25f, 0.85f, 0.45f, 1};
 constexpr float faintestOffer = 0.15f, strongestOffer = 0.5f;
@@ -56,12 +52,12 @@ void DepartmentObjectLogic::SetRoomAsSelected() {
 
 void DepartmentObjectLogic::DeselectRoom() {
     if (_selectionBorder) _selectionBorder->setActive(false);
-    if (const auto hospital = getSceneController()) hospital->DepartmentMenu()->OnHideDepartmentGroup();
+    if (const auto hospital = getSceneController()) hospital->DepartmentGroupLogic()->OnHideDepartmentGroup();
 }
 
 void DepartmentObjectLogic::showDepartmentMenu() {
     const auto hospital = getSceneController();
-    if (hospital && isSelected()) hospital->DepartmentMenu()->OnShowDepartmentGroup(this);
+    if (hospital && isSelected()) hospital->DepartmentGroupLogic()->OnShowDepartmentGroup(this);
 }
 
 void DepartmentObjectLogic::OnSelectionClick() {
@@ -148,7 +144,6 @@ void DepartmentObjectLogic::OnCollectCashButtonClick(bool displayParticles) {
     if (!acceptsTouches() || !_roomBehaviour || !_roomBehaviour->canDoCollectClick()) return;
     int cash = 0;
     _roomBehaviour->OnCollectClick(cash, displayParticles);
-    refreshSigns();
     if (_uiConfig && _uiConfig->roomUiActiveCollectedGroup && cash > 0) {
         if (_uiConfig->roomUiActiveCollectedValue)
             _uiConfig->roomUiActiveCollectedValue->setText("+" + formatAmount(cash));
@@ -182,7 +177,6 @@ void DepartmentObjectLogic::ToggleEditMode(bool enable) {
                                             _currentCharactersNumber > 0);
     }
     _uiConfig->onToggleEditMode(enable);
-    refreshSigns();
 }
 
 void DepartmentObjectLogic::EnableAllUI(bool shouldEnable) {

@@ -177,10 +177,7 @@ void DepartmentObjectLogic::showStaffIcons() const {
 
 // Work
 
-void DepartmentObjectLogic::SetEfficiencyIdleState() {
-    _state = DepartmentState::EfficiencyIdle;
-    refreshSigns();
-}
+void DepartmentObjectLogic::SetEfficiencyIdleState() { _state = DepartmentState::EfficiencyIdle; }
 
 void DepartmentObjectLogic::StartWorkingCycle(bool onFastSimulation) {
     if (!onFastSimulation) noteWorkingCycle(*this, _roomBehaviour);
@@ -190,28 +187,44 @@ void DepartmentObjectLogic::StartWorkingCycle(bool onFastSimulation) {
     // A room that tries again in vain says nothing new.
     if (formerReason != RoomDiagnosticWarning::Max && GetLastDiagnosticWarning() == formerReason)
         _playedWarningSFX = true;
-    refreshSigns();
 }
 
-void DepartmentObjectLogic::refreshSigns() {
-    if (!_uiConfig || (_roomBehaviour && _roomBehaviour->OnFastSimulation())) return;
-    const bool isFloor = _departmentType == DepartmentType::EXPANSION_FLOOR;
+// Signs
+
+void DepartmentObjectLogic::lateStep() { refreshSigns(); }
+
+void DepartmentObjectLogic::refreshSigns() const {
+    if (!_uiConfig || !_departmentData) return;
+    const bool isOpen = !isBuilding(), isFloor = _departmentType == DepartmentType::EXPANSION_FLOOR;
     const bool canCollect = _roomBehaviour && _roomBehaviour->canDoCollectClick() && !isHospitalInEditMode();
-    const bool hasCycle = GetDepartmentLogicType() != DepartmentLogicType::ContentUnlocker && _roomBehaviour &&
-                          _roomBehaviour->isWorking();
-    show(&DepartmentUiConfig::roomUiBuildingGroup, isBuilding());
-    show(&DepartmentUiConfig::roomUiActiveGroup, !isBuilding() && (isFloor || canCollect));
-    show(&DepartmentUiConfig::roomUiCycleGroup, !isBuilding() && hasCycle);
-    // One bubble at a time. A full till may be all that is wrong, so money comes first.
-    const bool warns = !canCollect && isWarningShown();
+    show(&DepartmentUiConfig::roomUiBuildingGroup, !isOpen);
+    show(&DepartmentUiConfig::roomUiActiveGroup, isOpen && (isFloor || canCollect));
+    if (const auto faces = _uiConfig->efficiencyLogic) isOpen ? faces->ShowGroup() : faces->HideGroup();
+    CheckUICycleGroupActivation();
+    showWhatIsMissing();
+}
+
+void DepartmentObjectLogic::CheckUICycleGroupActivation() const {
+    const auto cycle = _roomBehaviour && !isBuilding() ? _roomBehaviour->runningCycle() : std::nullopt;
+    show(&DepartmentUiConfig::roomUiCycleGroup, cycle.has_value());
+    if (cycle) _uiConfig->showCycle(cycle->timeLeft, cycle->progress);
+}
+
+void DepartmentObjectLogic::showWhatIsMissing() const {
     const bool hasStatus = !isBuilding() && _lastStatusStateType != RoomDiagnosticWarning::Max;
+    // A full ward holds up the whole hospital, which counts for more than its own staff.
+    const bool givesWay =
+        _lastStatusStateType == RoomDiagnosticWarning::Capacity && isAboutStaff(_lastBlockedStateType);
+    const bool warns = !givesWay && isWarningShown();
     show(&DepartmentUiConfig::roomUiWarningGroup, warns);
-    show(&DepartmentUiConfig::roomUiStatusGroup, hasStatus && !canCollect && !warns);
-    if (_uiConfig->efficiencyLogic) _uiConfig->efficiencyLogic->object().setActive(!isFloor && !isBuilding());
-    if (_uiConfig->roomUiWarningIcon && isWarningShown())
-        _uiConfig->roomUiWarningIcon->setPicture(pictureOf(_lastBlockedStateType));
-    if (_uiConfig->roomUiStatusIcon && _lastStatusStateType != RoomDiagnosticWarning::Max)
+    show(&DepartmentUiConfig::roomUiStatusGroup, hasStatus);
+    if (warns) SetIconForWarning(_lastBlockedStateType);
+    if (hasStatus && _uiConfig->roomUiStatusIcon)
         _uiConfig->roomUiStatusIcon->setPicture(pictureOf(_lastStatusStateType));
+}
+
+void DepartmentObjectLogic::SetIconForWarning(RoomDiagnosticWarning warningType) const {
+    if (_uiConfig->roomUiWarningIcon) _uiConfig->roomUiWarningIcon->setPicture(pictureOf(warningType));
 }
 
 void DepartmentObjectLogic::show(Ref<SceneObject> DepartmentUiConfig::* group, bool isShown) const {

@@ -40,6 +40,8 @@ class DepartmentObjectLogic : public Component {
 public:
     void describe(Fields& fields) override;
     void frameStep() override;
+    /// The signs over the department follow what has gone on in it during the frame; nobody has to tell them.
+    void lateStep() override;
 
     /// The department has come into its place. The construction object is what is seen of it while it is being built.
     void Init(Ref<DepartmentContainerLogic> container, bool isNewRoom, bool isOnContruction,
@@ -59,7 +61,7 @@ public:
     Ref<DepartmentPopulationLogic> PopulationLogicHandler() const { return _populationLogicHandler; }
     /// From 0 to 100.
     float CurrentStaffEfficiency() const { return _currentStaffEfficiency; }
-    const RecordPtr<ProfileDepartmentData>& ProfileData() const { return _profileDepartmentData; }
+    const RecordPtr<game::ProfileDepartmentData>& ProfileDepartmentData() const { return _profileDepartmentData; }
     int CurrentCharacterNumber() const { return _currentCharactersNumber; }
     int CurrentLevel() const { return _currentLevel; }
     int CurrentPerkLevel() const { return _currentPerkLevel; }
@@ -71,14 +73,12 @@ public:
     // Work
     void SetEfficiencyIdleState();
     void StartWorkingCycle(bool onFastSimulation);
-    /// Brings all signs over the department in line with what goes on in it; during a catch-up its end does so.
-    void refreshSigns();
 
     // ---- Numbers from the tables (department_figures.cpp) ----
     static float getUpgradeDelay(const DepartmentDataEntriesData& data, int level);
     static float getPerkUpgradeDelay(const DepartmentDataEntriesData& data, int level);
     /// Seconds to build the department. Later ones of a type take longer.
-    static float getConstructionDelay(const DepartmentDataEntriesData& data, const ProfileDepartmentData& department);
+    static float getConstructionDelay(const DepartmentDataEntriesData& data, const game::ProfileDepartmentData& department);
     static float getCycleTime(const DepartmentDataEntriesData& data, int level);
     static int getPoolCapacity(const DepartmentDataEntriesData& data, int level);
     static std::string getPoolCapacityName(const DepartmentDataEntriesData& data);
@@ -89,7 +89,9 @@ public:
     float GetCurrentProcessTotalTime() const;
     /// For each hour left.
     GameBundle::Price GetCostsToRushCurrentProcess() const;
+    /// Both without discounts.
     GameBundle::Price GetCostToUpgrade() const;
+    GameBundle::Price costToUpgradePerk() const;
     std::string GetDepartmentUpgradeBundleID() const;
     std::string GetDepartmentPerkUpgradeBundleID() const;
     float getEnergyConsumption() const;
@@ -213,6 +215,10 @@ private:
     bool isSelected() const;
     bool isHospitalInEditMode() const;
     void showDepartmentMenu();
+    void refreshSigns() const;
+    void CheckUICycleGroupActivation() const;
+    void showWhatIsMissing() const;
+    void SetIconForWarning(RoomDiagnosticWarning warningType) const;
     void show(Ref<SceneObject> DepartmentUiConfig::* group, bool isShown) const;
     bool isBuilding() const {
         return _state == DepartmentState::OnConstruction || _state == DepartmentState::Upgrading;
@@ -261,7 +267,7 @@ private:
     RoomDiagnosticWarning _lastBlockedStateType = RoomDiagnosticWarning::Max;
     RoomDiagnosticWarning _lastStatusStateType = RoomDiagnosticWarning::Max;
     RowPtr<DepartmentDataEntriesData> _departmentData;
-    RecordPtr<ProfileDepartmentData> _profileDepartmentData;
+    RecordPtr<game::ProfileDepartmentData> _profileDepartmentData;
     Ref<DepartmentUiConfig> _uiConfig;
     Ref<SceneObject> _constructionObject;
     Ref<DepartmentConstructionSelection> _deptConstructionConfirmSelection;

@@ -21,7 +21,8 @@ const Registered<DepartmentPopulationLogic> registered;
 void DepartmentPopulationLogic::Init(Ref<HospitalMainViewController> /*sceneController*/, DepartmentType type) {
     _departmentType = type;
     _look = object().componentBelow<RoomLook>();
-    _patientCharactersList.clear();
+    for (const auto& former : std::exchange(_patientCharactersList, {}))
+        if (former.NoPatientObj) former.NoPatientObj->destroy();
     // They stood in the former look of the room.
     _animatedStaffs.clear();
     _animatedPets.clear();
@@ -30,7 +31,7 @@ void DepartmentPopulationLogic::Init(Ref<HospitalMainViewController> /*sceneCont
         // Whoever has not come yet takes no memory.
         spot.anchor->setActive(false);
         _look->put(spot);
-        _patientCharactersList.push_back({spot.anchor, nullptr});
+        _patientCharactersList.push_back({spot.anchor, _look->putVacant(spot)});
     }
     const auto tables = DataManager::Instance();
     _animatedStaffs.most = tables->generalValue(GeneralDataEntriesId::DepartmentAnimatedStaffMaxAmount).Intvalue;
@@ -65,11 +66,15 @@ Routine DepartmentPopulationLogic::load(Group& group, std::vector<RoomLook::Spot
         made.setLayerOfAll(object().layer);
         Toy& toy = made.require<Toy>();
         toy.setLoop(spots[place].plan->loop);
-        group.figures.push_back({&made, toy.name});
+        group.figures.push_back({&made, toy.name, toy.movement.isAnimated});
     }
 }
 
 // Staff
+
+bool DepartmentPopulationLogic::HasStaff() const {
+    return std::ranges::any_of(_animatedStaffs.figures, &Group::Figure::isAnimated);
+}
 
 void DepartmentPopulationLogic::ShowAllCurrentStaff(int currentStaffAmount,
                                                     const RowPtr<DepartmentDataEntriesData>& departmentEntryData) {
@@ -78,7 +83,8 @@ void DepartmentPopulationLogic::ShowAllCurrentStaff(int currentStaffAmount,
 
 void DepartmentPopulationLogic::OnStaffAdded(int /*currentStaffAmount*/,
                                              const RowPtr<DepartmentDataEntriesData>& departmentEntryData) {
-    if (_look && !HasStaff() && !_animatedStaffs.loading.isRunning()) start(loadStaff(departmentEntryData));
+    if (HasStaffConfigured() && _animatedStaffs.figures.empty() && !_animatedStaffs.loading.isRunning())
+        start(loadStaff(departmentEntryData));
 }
 
 Routine DepartmentPopulationLogic::loadStaff(RowPtr<DepartmentDataEntriesData> departmentEntryData) {
@@ -147,7 +153,8 @@ void DepartmentPopulationLogic::ToggleAllPatients(bool enable) {
 // Pets
 
 void DepartmentPopulationLogic::CheckForAddAnimatedPets(const RowPtr<DepartmentDataEntriesData>& departmentEntryData) {
-    if (!_look || !_animatedPets.figures.empty() || !CanShowAnimatedPatients() || _animatedPets.loading.isRunning())
+    if (!HasPetConfigured() || !_animatedPets.figures.empty() || !CanShowAnimatedPatients() ||
+        _animatedPets.loading.isRunning())
         return;
     _animatedPets.loading = start(load(_animatedPets, _look->petSpots(), departmentEntryData->Petpopulationassetname,
                                        departmentEntryData->Petpopulationassetbundlename, "pet"));

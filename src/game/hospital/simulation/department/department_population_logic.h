@@ -36,9 +36,13 @@ public:
     void CheckForAddAnimatedPets(const RowPtr<DepartmentDataEntriesData>& departmentEntryData);
     void CheckForRemoveAnimatedPets();
 
-    bool HasStaff() const { return !_animatedStaffs.figures.empty(); }
+    bool HasStaff() const;
     bool HasPatients() const;
     bool CanShowAnimatedPatients() const;
+    // The room has places for them.
+    bool HasStaffConfigured() const { return _look && !_look->staffSpots().empty(); }
+    bool HasPetConfigured() const { return _look && !_look->petSpots().empty(); }
+    bool HasPatientsConfigured() const { return !_patientCharactersList.empty(); }
 
 private:
     /// Figures of one kind, each at a place of its own.
@@ -47,6 +51,7 @@ private:
             Ref<SceneObject> object;
             /// Who it is when nobody of the team is.
             std::string usualToy;
+            bool isAnimated = true;
         };
         int most = 0;
         std::vector<Figure> figures;

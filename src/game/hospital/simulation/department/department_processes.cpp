@@ -59,10 +59,10 @@ void DepartmentObjectLogic::announceProcessEnd() const {
     const int secondsLeft = static_cast<int>((_processEnd - TimeManager::Instance()->CurrentTime()).totalSeconds());
     const std::string name = localised(_departmentData->Namelocalizedkey);
     if (_state == DepartmentState::Upgrading)
-        GameNotifications::Remind(_profileDepartmentData, &ProfileDepartmentData::UpgradePushNotificationId,
+        GameNotifications::Remind(_profileDepartmentData, &game::ProfileDepartmentData::UpgradePushNotificationId,
                                   PushNotificationIdentifier::RoomUpgradeEnded, secondsLeft, {name});
     else
-        GameNotifications::Remind(_profileDepartmentData, &ProfileDepartmentData::ConstructionPushNotificationId,
+        GameNotifications::Remind(_profileDepartmentData, &game::ProfileDepartmentData::ConstructionPushNotificationId,
                                   PushNotificationIdentifier::RoomConstructionEnded, secondsLeft, {name});
 }
 
@@ -94,7 +94,6 @@ void DepartmentObjectLogic::SetOnConstructionState() {
     const std::int64_t start = _profileDepartmentData ? _profileDepartmentData->ConstructionStartTime : -1;
     if (start < 0) GameLog::LogError("ConstructionStartTime least than 0 when starting construction state");
     startProcess(start, [this] { SetRoomConstructionAsFinished(); });
-    refreshSigns();
     playWorkSound(AudioEventsType::GoodFeedback);
 }
 
@@ -169,7 +168,6 @@ void DepartmentObjectLogic::SetUpgradingState(bool roomSelected, bool isPerkUpgr
     if (const auto hospital = getSceneController()) hospital->Limits()->SetTargetRoomIndexUpgrading(gridIndex());
     startProcess(_profileDepartmentData->UpgradeStartTime, [this, isPerkUpgrade] { finishUpgrade(isPerkUpgrade); });
     if (_roomBehaviour) _roomBehaviour->OnStartUpgradeEvent();
-    refreshSigns();
     if (roomSelected) showDepartmentMenu();
 }
 
@@ -195,7 +193,6 @@ void DepartmentObjectLogic::endUpgrade() {
     saveEfficiency();
     showStaffIcons();
     furnish();
-    refreshSigns();
     if (isSelected()) showDepartmentMenu();
 }
 

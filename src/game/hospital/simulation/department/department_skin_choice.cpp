@@ -20,7 +20,7 @@ void DepartmentUiConfig::SubscribeToDepartmentSkinEvents() {
 }
 
 void DepartmentUiConfig::OnDepartmentSkinChooseMechanic(DepartmentType type, const std::string& departmentSkinId) {
-    const auto& record = department->ProfileData();
+    const auto& record = department->ProfileDepartmentData();
     const bool canWearIt = record && record->Type == type && record->CurrentDepartmentSkinId != departmentSkinId &&
                            department->State() != DepartmentState::OnConstruction;
     setShown(_departmentSkinConfirmButtons, false);
@@ -38,7 +38,7 @@ void DepartmentUiConfig::SetRoomAsSelectedForDepartmentSkinApply() { setShown(_d
 void DepartmentUiConfig::OnCancelApplySelectedDepartmentSkin() { setShown(_departmentSkinConfirmButtons, false); }
 
 void DepartmentUiConfig::OnConfirmApplySelectedDepartmentSkin() {
-    const auto& record = department->ProfileData();
+    const auto& record = department->ProfileDepartmentData();
     const std::string former = record->CurrentDepartmentSkinId.value_or("");
     record->CurrentDepartmentSkinId = _departmentSkinIdToApply;
     ProfileManager::Instance()->SaveAfterFrame();

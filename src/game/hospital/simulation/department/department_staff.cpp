@@ -84,6 +84,8 @@ void DepartmentObjectLogic::dropUnknownStaff() {
 // Efficiency
 
 bool DepartmentObjectLogic::canWork(const RecordPtr<ProfileStaffData>& staff) const {
+    // Research takes its energy when it begins.
+    if (_departmentType == DepartmentType::RESEARCH_DEPT) return staff != nullptr;
     return staff && staff->hasEnoughEnergyToBeAssigned(getEnergyConsumption(), false);
 }
 
@@ -287,7 +289,6 @@ void DepartmentObjectLogic::SetBlockedState(RoomDiagnosticWarning warningType) {
         _playedWarningSFX = _justBuiltDepartment;
     }
     _justBuiltDepartment = false;
-    refreshSigns();
 }
 
 bool DepartmentObjectLogic::isWarningShown() const {
@@ -303,9 +304,7 @@ bool DepartmentObjectLogic::CanShowIconForDiagnosticWarning(RoomDiagnosticWarnin
         case RoomDiagnosticWarning::RunningResearch: return true;
         case RoomDiagnosticWarning::Max: return false;
         case RoomDiagnosticWarning::Capacity:
-            if (_lastStatusStateType == RoomDiagnosticWarning::StaffEfficiency ||
-                _lastStatusStateType == RoomDiagnosticWarning::StaffEnergy)
-                return false;
+            if (isAboutStaff(_lastStatusStateType)) return false;
             [[fallthrough]];
         default: return GetDepartmentLogicType() != DepartmentLogicType::ContentUnlocker;
     }
@@ -316,17 +315,13 @@ RoomDiagnosticWarning DepartmentObjectLogic::GetLastDiagnosticWarning() const {
 }
 
 void DepartmentObjectLogic::SetIconForStatus(RoomDiagnosticWarning newStatus) {
-    if (!canShowAllAlerts() || newStatus == _lastStatusStateType) return;
-    _lastStatusStateType = newStatus;
-    refreshSigns();
+    if (canShowAllAlerts()) _lastStatusStateType = newStatus;
 }
 
 bool DepartmentObjectLogic::CanShowIconForStatus(RoomDiagnosticWarning warningType) const {
     if (_state == DepartmentState::OnConstruction || _lastStatusStateType == RoomDiagnosticWarning::Function)
         return false;
-    const bool lacksStaff = _lastStatusStateType == RoomDiagnosticWarning::StaffEfficiency ||
-                            _lastStatusStateType == RoomDiagnosticWarning::StaffEnergy;
-    return !lacksStaff || warningType != RoomDiagnosticWarning::Capacity;
+    return !isAboutStaff(_lastStatusStateType) || warningType != RoomDiagnosticWarning::Capacity;
 }
 
 std::string DepartmentObjectLogic::pictureOf(RoomDiagnosticWarning warning) const {

@@ -10,6 +10,7 @@
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/assets/pictures.h"
+#include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
@@ -33,6 +34,8 @@
 #include "game/ui/time_label_logic.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 namespace game {
 namespace {
@@ -53,8 +56,9 @@ void DepartmentUiConfig::describe(Fields& fields) {
                 cycleBedsTexture, cycleEnergyTexture, cycleContentUnlockerTexture, cycleResearch,
                 boostCyclePatientTexture, boostCycleBedsTexture, boostCycleEnergyTexture, _staffBoostContainer,
                 _staffBoostSkillHandler, _staffBoostEmpathyHandler, _onBoostActiveGo, _onBoostRecentlyStartedGo,
-                _showBoostRecentlyStartedDelay, _cycleBarFill, _standardBarFill, _videoBoostBarFill,
-                _departmentAlertsConfig, _departmentSkinHUDContainer, _departmentSkinConfirmButtons));
+                _showBoostRecentlyStartedDelay, _progressBarBG, _progressBarFill, _standardBarFill,
+                _standardBarSliderBG, _videoBoostBarFill, _videoBoostBarSliderBG, _departmentAlertsConfig,
+                _departmentSkinHUDContainer, _departmentSkinConfirmButtons));
     fields.method("OnCollectCashButtonClick", this, &DepartmentUiConfig::OnCollectCashButtonClick);
     fields.method("OnAttentionButtonClick", this, &DepartmentUiConfig::OnAttentionButtonClick);
     fields.method("OnStatusButtonClick", this, &DepartmentUiConfig::OnStatusButtonClick);
@@ -123,6 +127,13 @@ std::string DepartmentUiConfig::cyclePicture(DepartmentType type, bool isBoosted
     }
 }
 
+void DepartmentUiConfig::showCycle(TimeSpan timeLeft, float progress) {
+    if (cycleTimeSlider) cycleTimeSlider->setValue(progress);
+    const int secondsLeft = std::max(0, static_cast<int>(std::ceil(timeLeft.totalSeconds())));
+    if (std::exchange(_shownSeconds, secondsLeft) != secondsLeft)
+        Constants::formatTimeAndSetText(cycleTimeText, TimeSpan::fromSeconds(secondsLeft), true);
+}
+
 void DepartmentUiConfig::onToggleEditMode(bool editModeEnabled) {
     setShown(patientPathUIContainer, !editModeEnabled);
     setShown(roomEditGroup, editModeEnabled);
@@ -151,6 +162,7 @@ void DepartmentUiConfig::onToggleStaffStatsBoosts(TrainingItemTypes trainingStat
 }
 
 void DepartmentUiConfig::HighlightActiveBoost(bool state, bool recentlyUnlocked) {
+    const bool hasJustBegun = state && recentlyUnlocked;
     bool isFromResearch = false;
     if (const auto boosts = GameBoostsManager::Instance())
         for (const auto& boost : boosts->GetActiveGameBoosts()) {
@@ -163,18 +175,20 @@ void DepartmentUiConfig::HighlightActiveBoost(bool state, bool recentlyUnlocked)
     colorCycleBar();
     setShown(_onBoostActiveGo, isFromResearch);
     setShown(_onBoostRecentlyStartedGo, false);
-    if (state && recentlyUnlocked && _onBoostRecentlyStartedGo) start(showBoostStart());
+    _boostStart.stop();
+    if (hasJustBegun && _onBoostRecentlyStartedGo) _boostStart = start(showBoostStart());
 }
 
 void DepartmentUiConfig::colorCycleBar() {
     const auto machine = VendingMachineUiConfig::Instance();
     const auto boosts = GameBoostsManager::Instance();
-    if (!_cycleBarFill || !machine || !boosts) return;
+    if (!_progressBarBG || !_progressBarFill || !machine || !boosts) return;
     bool isFromVideo = false;
     for (const auto& boost : boosts->GetActiveGameBoosts())
         if (boost->IsValid() && department->IsGameBoostValidForDepartment(boost))
             isFromVideo = boost->boostId == machine->VideoGameBoostId();
-    _cycleBarFill->setColor(isFromVideo ? _videoBoostBarFill : _standardBarFill);
+    _progressBarBG->setColor(isFromVideo ? _videoBoostBarSliderBG : _standardBarSliderBG);
+    _progressBarFill->setColor(isFromVideo ? _videoBoostBarFill : _standardBarFill);
 }
 
 Routine DepartmentUiConfig::showBoostStart() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/color.h"
+#include "engine/base/date_time.h"
 #include "engine/scene/component.h"
 #include "game/backend/bridge/game_bundle.h"
 #include "game/core/game.h"
@@ -73,6 +74,8 @@ public:
 
     void showName(DepartmentType type);
     std::string cyclePicture(DepartmentType type, bool isBoosted) const;
+    /// `progress` is from 0 to 1.
+    void showCycle(TimeSpan timeLeft, float progress);
     void onToggleEditMode(bool editModeEnabled);
     void ToggleShowAllStaffStatsBoosts(bool show);
     void hideAllStaffStatsBoosts() { ToggleShowAllStaffStatsBoosts(false); }
@@ -109,9 +112,13 @@ private:
     Ref<SceneObject> _staffBoostContainer;
     Ref<StaffBoostHUDHandler> _staffBoostSkillHandler, _staffBoostEmpathyHandler;
     Ref<SceneObject> _onBoostActiveGo, _onBoostRecentlyStartedGo;
+    /// Seconds.
     float _showBoostRecentlyStartedDelay = 2;
-    Ref<Image> _cycleBarFill;
-    Color _standardBarFill, _videoBoostBarFill;
+    RoutineHandle _boostStart;
+    Ref<Image> _progressBarBG, _progressBarFill;
+    Color _standardBarFill, _standardBarSliderBG, _videoBoostBarFill, _videoBoostBarSliderBG;
+    /// What the countdown says, in whole seconds.
+    int _shownSeconds = -1;
     std::vector<DepartmentAlertsConfig> _departmentAlertsConfig;
     /// Marks a department that can get the skin, and asks whether it shall.
     Ref<SceneObject> _departmentSkinHUDContainer, _departmentSkinConfirmButtons;

@@ -28,7 +28,7 @@ int ownedBefore(DepartmentType type) {
 }
 
 /// The story has led the player to the first operating room.
-void reportTutorialStep(DepartmentType built, HospitalMainViewController& hospital) {
+void checkForTutorialStepEvent(DepartmentType built, HospitalMainViewController& hospital) {
     const bool isFirst = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(built, onlyWing) == 1;
     if (built != DepartmentType::OPERATING_ROOM || !isFirst || !AnalyticsManager::canCheckForTutorialStepTarvo())
         return;
@@ -116,6 +116,11 @@ int DepartmentGridLogic::GetDepartmentCost(DepartmentType depType, int ownedAmou
     return priceOf(depType, ownedAmount).price;
 }
 
+int DepartmentGridLogic::ownedOrOrdered(DepartmentType type) {
+    const auto order = BuildingOrder::newOnOrder();
+    return ownedBefore(type) + (order && order->type == type ? 1 : 0);
+}
+
 GameBundle::Price DepartmentGridLogic::priceOf(DepartmentType type, int ownedAmount) {
     const auto bundle = GameData::Bundles()->get(Naming::Conventions::DepartmentStoreId(type, ownedAmount));
     if (!bundle) return {};
@@ -148,14 +153,14 @@ void DepartmentGridLogic::SetRoomAsConfirmedForBuilding(int gridIndex) {
     order.details = isFloor ? Constants::REASON_HOSPITAL_EXPANSION : Constants::REASON_DEPARTMENT;
     if (order.place(GetDepartmentCost(type, owned)))
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
-    if (const auto hints = _sceneController->GodVoices()) hints->checkForceChange(ForceCloseCondition::StartConstruct);
+    if (const auto hints = _sceneController->GodVoiceControlerLogic()) hints->checkForceChange(ForceCloseCondition::StartConstruct);
 }
 
 void DepartmentGridLogic::startWork(const BuildingOrder& order) {
     const auto place = containerAt(GetGridFromRoomNumber(order.roomNumber));
     const auto department = place ? place->CurrentDepartment() : nullptr;
     if (!department) return;
-    if (order.level == 1 && !order.isPerkUpgrade)
+    if (order.isNew())
         place->build(order.type);
     else if (department->DepartmentType() == order.type && department->isReadyForUpgrade(order.isPerkUpgrade) &&
              order.level == 1 + (order.isPerkUpgrade ? department->CurrentPerkLevel() : department->CurrentLevel()))
@@ -176,7 +181,7 @@ void DepartmentContainerLogic::build(DepartmentType type) {
             profiles->RemoveDepartmentEntry(WingIdx(), RoomNumber() + i);
         profiles->CreateNewDepartmentEntry(WingIdx(), RoomNumber() + i, i == 0 ? type : DepartmentType::EMPTY);
     }
-    reportTutorialStep(type, *_gridLogic->SceneController());
+    checkForTutorialStepEvent(type, *_gridLogic->SceneController());
     start(SelectionChangeRoomRoutine(type, true, false));
 }
 
@@ -184,6 +189,7 @@ void DepartmentGridLogic::CompleteHospitalExpansionConstructionFloor(Ref<Hospita
     const auto profiles = ProfileManager::Instance();
     profiles->LocalProfileData->FinishHospitalFloorExpansion(onlyWing);
     for (const auto& place : hospitalFloorContainer->Departments()) {
+        if (place->IsDepartmentSelected()) DeselectLastRoom();
         profiles->RemoveDepartmentEntry(place->WingIdx(), place->RoomNumber());
         place->ChangeRoomToCovered();
     }

@@ -15,7 +15,7 @@ KeptOrder<BuildingRush> rushes("buildingRushes");
 KeptOrder<BuildingRefund> refunds("buildingRefunds");
 
 template <class Order>
-bool isUnderWayFor(int roomNumber, const KeptOrder<Order>& kind) {
+bool hasOneUnderWay(int roomNumber, const KeptOrder<Order>& kind) {
     return std::ranges::any_of(kind.underWay(), [&](const auto& each) { return each->roomNumber == roomNumber; });
 }
 
@@ -37,9 +37,18 @@ void BuildingOrder::describe(Fields& fields) {
 
 int BuildingOrder::underWay() { return static_cast<int>(orders.underWay().size()); }
 
+bool BuildingOrder::isUnderWayFor(int roomNumber) { return hasOneUnderWay(roomNumber, orders); }
+
+std::optional<BuildingOrder> BuildingOrder::newOnOrder() {
+    // One that has got no answer counts too: it is asked for again.
+    for (const BuildingOrder& order : orders.left())
+        if (order.isNew() && !KeptOrders::isFulfilled(order.id)) return order;
+    return {};
+}
+
 bool BuildingOrder::place(int cost) {
     const auto goods = GameData::Bundles()->get(bundle);
-    if (!goods || isUnderWayFor(roomNumber, orders)) return false;
+    if (!goods || isUnderWayFor(roomNumber) || (isNew() && newOnOrder())) return false;
     const auto [price, currency] = goods->BundlePrice();
     if (GameData::Currencies()->get(currency)->CurrentAmount() < cost) return false;
     discount = price - cost;
@@ -77,8 +86,8 @@ void BuildingRush::describe(Fields& fields) {
 }
 
 bool BuildingRush::place() const {
-    return !isUnderWayFor(roomNumber, rushes) && GameData::Currencies()->get(currency)->FetchNewestBalance() >= price &&
-           rushes.place(*this);
+    return !hasOneUnderWay(roomNumber, rushes) &&
+           GameData::Currencies()->get(currency)->FetchNewestBalance() >= price && rushes.place(*this);
 }
 
 void BuildingRush::ask(const OrderAnswer& answer) const {

@@ -5,6 +5,7 @@
 #include "game/profile/kept_order.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 namespace game {
@@ -23,10 +24,18 @@ struct BuildingOrder {
     std::string reason, location, details;
     void describe(Fields& fields);
 
-    /// Nothing happens, and the answer is false, when the player can't pay `cost` or the room has an order already.
+    /// It is for a new department or floor, not for a better one.
+    bool isNew() const { return level == 1 && !isPerkUpgrade; }
+
+    /// Nothing happens, and the answer is false, when the player can't pay `cost`, the room has an order already, or
+    /// this is a new department while another is on order.
     bool place(int cost);
     /// Orders that the publisher hasn't answered yet.
     static int underWay();
+    static bool isUnderWayFor(int roomNumber);
+    /// The new department that is ordered and doesn't stand yet. There is one at most, because the price, the
+    /// prerequisites and the free places of the next one depend on it.
+    static std::optional<BuildingOrder> newOnOrder();
 
     void ask(const OrderAnswer& answer) const;
     void fulfil() const;

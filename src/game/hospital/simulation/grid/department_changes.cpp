@@ -75,7 +75,7 @@ void DepartmentGridLogic::OnCancelConstructionConfirmed() {
     const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, onlyWing) - 1;
     BuildingRefund refund;
     refund.roomNumber = department->Container()->RoomNumber();
-    refund.startTime = department->ProfileData()->ConstructionStartTime;
+    refund.startTime = department->ProfileDepartmentData()->ConstructionStartTime;
     refund.amount =
         refundOf(GeneralDataEntriesId::DepartmentCancelBuildReturnPercentage, GetDepartmentCost(type, owned));
     refund.item = Naming::Conventions::DepartmentStoreId(type, owned);
@@ -107,12 +107,11 @@ void DepartmentGridLogic::OnCancelUpgradeConfirmed() {
     if (!department || department->State() != DepartmentState::Upgrading) return;
     BuildingRefund refund;
     refund.roomNumber = department->Container()->RoomNumber();
-    refund.startTime = department->ProfileData()->UpgradeStartTime;
-    refund.item = department->ProfileData()->IsUpgradingPerk ? department->GetDepartmentPerkUpgradeBundleID()
-                                                             : department->GetDepartmentUpgradeBundleID();
-    const auto bundle = GameData::Bundles()->get(refund.item);
-    refund.amount = refundOf(GeneralDataEntriesId::DepartmentCancelUpgradeReturnPercentage,
-                             bundle ? bundle->BundlePrice().price : 0);
+    refund.startTime = department->ProfileDepartmentData()->UpgradeStartTime;
+    const bool isPerk = department->ProfileDepartmentData()->IsUpgradingPerk;
+    refund.item = isPerk ? department->GetDepartmentPerkUpgradeBundleID() : department->GetDepartmentUpgradeBundleID();
+    const GameBundle::Price cost = isPerk ? department->costToUpgradePerk() : department->GetCostToUpgrade();
+    refund.amount = refundOf(GeneralDataEntriesId::DepartmentCancelUpgradeReturnPercentage, cost.price);
     refund.location = department->getDepartmentAnalyticEventName();
     refund.details = Constants::REASON_DEPARTMENT_UPGRADE;
     refund.place([&] { department->CancelRoomUpgrading(); });
@@ -138,7 +137,7 @@ void DepartmentGridLogic::FinishCurrentDepartmentProcess() {
 
 bool DepartmentGridLogic::finishWork(int roomNumber, std::int64_t startTime) {
     const auto department = departmentAt(GetGridFromRoomNumber(roomNumber));
-    const auto record = department ? department->ProfileData() : nullptr;
+    const auto record = department ? department->ProfileDepartmentData() : nullptr;
     const auto room = department ? department->RoomBehaviour() : nullptr;
     if (!record || startTime <= 0) return false;
     if (record->ConstructionStartTime == startTime) {

@@ -7,10 +7,11 @@ namespace game {
 
 class DepartmentContainerLogic;
 
-/// The two buttons on a free place: build here, or not.
+/// The two buttons on a free place: build here, or not. Once a department is ordered for it, the place says so.
 class DepartmentConstructionSelection : public Component {
 public:
     void describe(Fields& fields) override;
+    void lateStep() override;
 
     void Init(Ref<DepartmentContainerLogic> container);
     void ToggleConfirmationButtons(bool enable);
@@ -18,7 +19,7 @@ public:
     void OnCancel();
 
 private:
-    Ref<SceneObject> ConstructionConfirmation;
+    Ref<SceneObject> ConstructionConfirmation, _orderedSign;
     Ref<DepartmentContainerLogic> _container;
 };
 

@@ -116,4 +116,19 @@ void DepartmentContainerLogic::OnRoomDoubleClick(SceneObject& target) {
     _gridLogic->ZoomToTargetRoom(target.position());
 }
 
+// Modes of the hospital
+
+bool DepartmentContainerLogic::hasDepartmentFor(std::string_view mode) const {
+    if (_currentDepartment) return true;
+    GameLog::LogError("[DepartmentContainerLogic] Trying to toggle {} mode when _currentDepartment of {} is null.",
+                      mode, object().name);
+    return false;
+}
+
+void DepartmentContainerLogic::ToggleEditMode(bool enable) {
+    if (hasDepartmentFor("edit")) _currentDepartment->ToggleEditMode(enable);
+}
+
+void DepartmentContainerLogic::TogglePreviewMode(bool /*enable*/) { hasDepartmentFor("preview"); }
+
 }  // namespace game

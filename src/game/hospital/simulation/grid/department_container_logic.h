@@ -40,6 +40,11 @@ public:
     bool IsDepartmentSelected() const;
     void OnRoomDoubleClick(SceneObject& target);
 
+    // Modes of the hospital
+    void ToggleEditMode(bool enable);
+    /// Departments follow the preview by themselves; a place without one is reported.
+    void TogglePreviewMode(bool enable);
+
     // Building (build_sites.cpp)
     void SetCurrentRoomAsSelected();
     void SelectAndBuildRoom();
@@ -64,6 +69,7 @@ public:
 private:
     void OnDepartmentPreview(bool toggle, const std::string& departmentSkinIdToPreview);
 
+    bool hasDepartmentFor(std::string_view mode) const;
     /// A room looks different on some floors.
     std::string GetAssetName(const DepartmentDataEntriesData& roomData) const;
     bool isStillBeingBuilt(const DepartmentDataEntriesData& row) const;

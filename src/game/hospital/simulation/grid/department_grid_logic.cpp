@@ -9,19 +9,30 @@
 #include "game/profile/profile_manager.h"
 
 #include <algorithm>
-#include <array>
+#include <ranges>
+#include <set>
 
 namespace game {
 namespace {
 
 const Registered<DepartmentGridLogic> registered;
 
-/// Beds and waiting rooms stand before those that need them.
-constexpr std::array startOrder{DepartmentLogicType::CashLimiter,       DepartmentLogicType::PatientGenerator,
-                                DepartmentLogicType::CashGenerator,     DepartmentLogicType::SecondaryCashGenerator,
-                                DepartmentLogicType::EnergyRegenerator, DepartmentLogicType::ContentUnlocker,
-                                DepartmentLogicType::Research,          DepartmentLogicType::None,
-                                DepartmentLogicType::ExpansionFloor};
+/// Lower ones open first: beds and waiting rooms stand before those that need them.
+int startGroupOf(DepartmentType type) {
+    using enum DepartmentLogicType;
+    const auto row = DataManager::Instance()->RoomsTypeDataMap.get(type);
+    switch (row ? row->DEPARTMENTLOGICTYPE : None) {
+        case CashLimiter: return 1;
+        case PatientGenerator: return 2;
+        case CashGenerator:
+        case SecondaryCashGenerator: return 3;
+        case EnergyRegenerator:
+        case ContentUnlocker:
+        case Research: return 4;
+        case ExpansionFloor: return 6;
+        default: return 5;
+    }
+}
 
 }  // namespace
 
@@ -35,7 +46,8 @@ void DepartmentGridLogic::describe(Fields& fields) {
                         _finishUpgradingConfirmationDesc, _finishBuildConfirmationDeclineText));
 }
 
-Routine DepartmentGridLogic::Init(Ref<HospitalMainViewController> controller) {
+Routine DepartmentGridLogic::Init(Ref<HospitalMainViewController> controller,
+                                  std::shared_ptr<const HospitalMainViewModel> hospitalModel) {
     _sceneController = controller;
     co_await until([] { return ProfileManager::Instance()->IsInitialized(); });
     for (const auto& floor : _hospitalFloors) {
@@ -44,47 +56,54 @@ Routine DepartmentGridLogic::Init(Ref<HospitalMainViewController> controller) {
     }
     numberPlaces();
     const int places = static_cast<int>(_departmentContainerList.size());
-    if (profile().HospitalDepartmentSlots != places) {
-        GameLog::LogWarning("The hospital has {} places, not {}", places, profile().HospitalDepartmentSlots);
-        profile().HospitalDepartmentSlots = places;
-    }
+    if (DepartmentsSlots() != places)
+        GameLog::LogWarning("The hospital has {} places, not {}", places, DepartmentsSlots());
     if (!_hospitalFloors.empty())
-        profile().HospitalDepartmentByRow = static_cast<int>(_hospitalFloors.front()->Departments().size());
+        ChangeHospitalDimensions(static_cast<int>(_hospitalFloors.front()->Departments().size()), floorsBuilt());
 
-    const std::vector<DepartmentType> plan = savedPlan();
+    const bool hasPreset = hospitalModel && std::ssize(hospitalModel->departmentsTypeList) == places;
     std::vector<RoutineHandle> starts;
-    for (const DepartmentLogicType logic : startOrder)
-        for (std::size_t i = 0; i < plan.size(); ++i)
-            if (DataManager::Instance()->RoomsTypeDataMap.get(plan[i])->DEPARTMENTLOGICTYPE == logic)
-                starts.push_back(start(_departmentContainerList[i]->Init(this, plan[i])));
+    for (const auto [gridIndex, type] : hasPreset ? presetPlan(hospitalModel->departmentsTypeList) : savedPlan())
+        starts.push_back(start(containerAt(gridIndex)->Init(this, type)));
     // Also when one of them fails: the others work.
     for (const RoutineHandle& placeStart : starts) co_await placeStart;
     _isOpen = true;
 }
 
-std::vector<DepartmentType> DepartmentGridLogic::savedPlan() const {
+DepartmentGridLogic::Plan DepartmentGridLogic::presetPlan(const std::vector<DepartmentType>& types) {
+    Plan plan;
+    for (const DepartmentType type : types) plan.push_back({static_cast<int>(plan.size()), type});
+    return plan;
+}
+
+DepartmentGridLogic::Plan DepartmentGridLogic::savedPlan() const {
     const auto profiles = ProfileManager::Instance();
-    const auto tables = DataManager::Instance();
     if (profiles->DepartmentsByWingMap.empty()) {
         GameLog::LogError("Player profile doesn't have a wing index #{}", onlyWing);
         profiles->DepartmentsByWingMap.emplace_back();
     }
-    std::vector<DepartmentType> plan(_departmentContainerList.size(), DepartmentType::COVERED);
+    std::set<int> freePlaces;
+    for (const auto& place : _departmentContainerList) freePlaces.insert(place->GridIndex());
+    const auto isFree = [&](int gridIndex) { return freePlaces.contains(gridIndex); };
+
+    Plan plan;
     for (const auto& [room, department] : profiles->DepartmentsByWingMap[onlyWing]) {
         if (department->Type == DepartmentType::EMPTY) continue;
-        const auto row = tables->RoomsTypeDataMap.get(department->Type);
+        const auto row = DataManager::Instance()->RoomsTypeDataMap.get(department->Type);
         const int first = GetGridFromRoomNumber(room), width = row ? std::max(1, row->Slotsneeded) : 0;
         const bool isOnOneFloor = room % 100 >= 1 && room % 100 - 1 + width <= DepartmentsByRow();
-        const bool isInHospital = first >= 0 && first + width <= static_cast<int>(plan.size());
-        const auto begin = plan.begin() + (isInHospital ? first : 0);
-        if (!row || !isOnOneFloor || !isInHospital ||
-            std::any_of(begin, begin + width, [](DepartmentType type) { return type != DepartmentType::COVERED; })) {
+        const auto wanted = std::views::iota(first, first + width);
+        if (!row || !isOnOneFloor || !std::ranges::all_of(wanted, isFree)) {
             GameLog::LogError("There is no place for the {} in room {}", enumName(department->Type), room);
             continue;
         }
-        std::fill(begin, begin + width, DepartmentType::EMPTY);
-        *begin = department->Type;
+        for (const int gridIndex : wanted) {
+            plan.push_back({gridIndex, gridIndex == first ? department->Type : DepartmentType::EMPTY});
+            freePlaces.erase(gridIndex);
+        }
     }
+    std::ranges::stable_sort(plan, {}, [](const PlannedPlace& place) { return startGroupOf(place.type); });
+    for (const int gridIndex : freePlaces) plan.push_back({gridIndex, DepartmentType::COVERED});
     return plan;
 }
 
@@ -96,7 +115,7 @@ void DepartmentGridLogic::numberPlaces() {
 void DepartmentGridLogic::AddHospitalFloor(Ref<HospitalFloor> hospitalFloor, bool addDepartments, bool extendHospital) {
     _hospitalFloors.insert(_hospitalFloors.begin(), hospitalFloor);
     const auto& places = hospitalFloor->Departments();
-    if (extendHospital) profile().HospitalDepartmentSlots += static_cast<int>(places.size());
+    if (extendHospital) ExtendHospital(static_cast<int>(places.size()));
     if (!addDepartments) return;
     _departmentContainerList.insert(_departmentContainerList.begin(), places.begin(), places.end());
     numberPlaces();
@@ -118,6 +137,15 @@ void DepartmentGridLogic::DestroyAllDepartments() {
 
 int DepartmentGridLogic::DepartmentsSlots() { return profile().HospitalDepartmentSlots; }
 int DepartmentGridLogic::DepartmentsByRow() { return std::max(1, profile().HospitalDepartmentByRow); }
+
+void DepartmentGridLogic::setDepartmentsSlots(int slots) { profile().HospitalDepartmentSlots = slots; }
+void DepartmentGridLogic::setDepartmentsByRow(int slots) { profile().HospitalDepartmentByRow = slots; }
+void DepartmentGridLogic::ExtendHospital(int extraRooms) { setDepartmentsSlots(DepartmentsSlots() + extraRooms); }
+
+void DepartmentGridLogic::ChangeHospitalDimensions(int rooms, int floors) {
+    setDepartmentsSlots(rooms * floors);
+    setDepartmentsByRow(rooms);
+}
 
 int DepartmentGridLogic::GetFloorFromGrid(int gridIndex) {
     return HospitalFloorCount() - gridIndex / DepartmentsByRow();

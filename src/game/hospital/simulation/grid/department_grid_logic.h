@@ -13,6 +13,7 @@ namespace game {
 
 class HospitalMainViewController;
 class InputCamera;
+struct HospitalMainViewModel;
 struct SmallPopUpModel;
 
 /// The hospital's places, floor by floor, and the one department that the player has selected.
@@ -23,8 +24,9 @@ class DepartmentGridLogic : public Component {
 public:
     void describe(Fields& fields) override;
 
-    /// Puts all departments of the profile into their places.
-    Routine Init(Ref<HospitalMainViewController> controller);
+    /// Puts all departments of the profile into their places, or those that the model names.
+    Routine Init(Ref<HospitalMainViewController> controller,
+                 std::shared_ptr<const HospitalMainViewModel> hospitalModel);
     void DestroyAllDepartments();
     /// The hospital on the screen, once all its departments are in their places; else none.
     static Ref<DepartmentGridLogic> openOne();
@@ -32,6 +34,11 @@ public:
     // Places
     static int DepartmentsSlots();
     static int DepartmentsByRow();
+    static void setDepartmentsSlots(int slots);
+    static void setDepartmentsByRow(int slots);
+    static void ExtendHospital(int extraRooms);
+    /// `rooms` is for each floor.
+    static void ChangeHospitalDimensions(int rooms, int floors);
     static int HospitalFloorCount() { return DepartmentsSlots() / DepartmentsByRow(); }
     static int GetFloorFromGrid(int gridIndex);
     static int GetPosInFloorFromGrid(int gridIndex);
@@ -64,6 +71,8 @@ public:
                               const std::vector<int>& gridIdxFilter);
     /// True when the department may NOT stand on the floor.
     bool CheckFloorAvailability(int gridIdx, const DepartmentDataEntriesData& roomData) const;
+    /// How many of the type come before the one that the player would buy next.
+    static int ownedOrOrdered(DepartmentType type);
     /// With all discounts.
     static int GetDepartmentCost(DepartmentType depType, int ownedAmount);
     static GameBundle::Price priceOf(DepartmentType type, int ownedAmount);
@@ -110,6 +119,7 @@ public:
     void endPassiveMission(int gridIdx, const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
 
     void ToggleEditMode(bool enable);
+    void TogglePreviewMode(bool enable);
 
     Ref<DepartmentContainerLogic> GetFirstDepartmentOfType(DepartmentType type) const;
     std::vector<Ref<DepartmentObjectLogic>> GetDepartmentsInState(DepartmentState state) const;
@@ -129,8 +139,17 @@ public:
 
 private:
     void numberPlaces();
-    /// What stands where, by the profile. What makes no sense there is left out.
-    std::vector<DepartmentType> savedPlan() const;
+    /// What stands where, in the order in which it opens.
+    struct PlannedPlace {
+        int gridIndex;
+        DepartmentType type;
+    };
+    using Plan = std::vector<PlannedPlace>;
+    /// By the profile. What makes no sense there is left out.
+    Plan savedPlan() const;
+    static Plan presetPlan(const std::vector<DepartmentType>& types);
+    /// The department in a place that should have one, or none with an error.
+    Ref<DepartmentObjectLogic> expectedAt(int gridIndex) const;
     /// The selected department, or none with an error that names the question.
     Ref<DepartmentObjectLogic> selected(std::string_view question) const;
     bool fitsAt(int gridIndex, const DepartmentDataEntriesData& data) const;

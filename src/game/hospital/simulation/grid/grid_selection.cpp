@@ -40,7 +40,7 @@ void DepartmentGridLogic::OnRoomSelection(int gridIndex) {
     AudioManager::Instance()->PlaySFX(soundOf(department->DepartmentType()));
     _currentSelectedIndex = gridIndex;
     const bool isOfferedFloor = department->DepartmentType() == DepartmentType::EXPANSION_FLOOR &&
-                                (!department->ProfileData() || department->ProfileData()->ConstructionStartTime <= 0);
+                                (!department->ProfileDepartmentData() || department->ProfileDepartmentData()->ConstructionStartTime <= 0);
     if (!isOfferedFloor) department->SetRoomAsSelected();
 }
 
@@ -59,8 +59,15 @@ void DepartmentGridLogic::ForceOnAttentionButtonClick(int idx) {
 // The selected department
 
 Ref<DepartmentObjectLogic> DepartmentGridLogic::selected(std::string_view question) const {
-    const auto department = departmentAt(_currentSelectedIndex);
-    if (!department) GameLog::LogError("Current selected index is invalid in {}", question);
+    if (_currentSelectedIndex >= 0) return expectedAt(_currentSelectedIndex);
+    GameLog::LogError("Current selected index is invalid in {}", question);
+    return nullptr;
+}
+
+Ref<DepartmentObjectLogic> DepartmentGridLogic::expectedAt(int gridIndex) const {
+    const auto department = departmentAt(gridIndex);
+    // An event's hospital has no places at all.
+    if (!department && !_departmentContainerList.empty()) GameLog::LogError("Container index {} is null!!", gridIndex);
     return department;
 }
 
@@ -119,7 +126,7 @@ void DepartmentGridLogic::RemoveStaffFromCurrentDepartment(int staffId) {
 }
 
 void DepartmentGridLogic::RemoveStaffFromDepartment(int gridIdx, int staffId) {
-    if (const auto department = departmentAt(gridIdx))
+    if (const auto department = expectedAt(gridIdx))
         department->externalRemoveCharacterFromRoom(staffId);
     else  // In an event's hospital only the profile knows of the rooms.
         ProfileManager::Instance()->RemoveStaffToDepartment(onlyWing, GetRoomNumberFromGrid(gridIdx), staffId);
@@ -127,17 +134,20 @@ void DepartmentGridLogic::RemoveStaffFromDepartment(int gridIdx, int staffId) {
 
 void DepartmentGridLogic::startPassiveMission(
     int gridIdx, const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission) {
-    if (const auto department = departmentAt(gridIdx)) department->startPassiveMission(passiveMission);
+    if (const auto department = expectedAt(gridIdx)) department->startPassiveMission(passiveMission);
 }
 
 void DepartmentGridLogic::endPassiveMission(
     int gridIdx, const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission) {
-    if (const auto department = departmentAt(gridIdx)) department->endPassiveMission(passiveMission);
+    if (const auto department = expectedAt(gridIdx)) department->endPassiveMission(passiveMission);
 }
 
 void DepartmentGridLogic::ToggleEditMode(bool enable) {
-    for (const auto& place : _departmentContainerList)
-        if (const auto department = place->CurrentDepartment()) department->ToggleEditMode(enable);
+    for (const auto& place : _departmentContainerList) place->ToggleEditMode(enable);
+}
+
+void DepartmentGridLogic::TogglePreviewMode(bool enable) {
+    for (const auto& place : _departmentContainerList) place->TogglePreviewMode(enable);
 }
 
 // All departments

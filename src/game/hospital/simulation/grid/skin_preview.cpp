@@ -2,6 +2,7 @@
 #include "engine/render/camera.h"
 #include "game/core/input/input_camera.h"
 #include "game/data/data_manager.h"
+#include "game/data/department_tables.h"
 #include "game/data/skin_tables.h"
 #include "game/hospital/screen/skins/skin_loaders.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"
@@ -29,13 +30,20 @@ void DepartmentContainerLogic::OnDepartmentPreview(bool toggle, const std::strin
     const auto room = _currentRoomObject ? _currentRoomObject->componentBelow<SkinDepartmentLoader>() : nullptr;
     if (!room) return;
     const auto camera = _gridLogic->InputCamera();
-    if (!toggle) {
+    if (!toggle || departmentSkinIdToPreview.empty()) {
         if (!std::exchange(amITheDepartmentUsedForSkinPreview, false)) return;
         room->ShowCurrentDepartmentSkin();
-        return camera->ZoomToWorldPoint(_prePreviewCameraPos, false);
+        return camera->SetCameraToPosition(_prePreviewCameraPos);
     }
-    const auto row = DataManager::Instance()->SkinDepartmentDataMap.get(departmentSkinIdToPreview);
-    if (!row || placeForSkinPreview(row->DEPARTMENTTYPE) != this) return;
+    const auto tables = DataManager::Instance();
+    const auto row = tables->SkinDepartmentDataMap.get(departmentSkinIdToPreview);
+    if (!row)
+        return GameLog::LogError("A department skin was not found with departmentSkinId {} to preview. Aborting.",
+                                 departmentSkinIdToPreview);
+    if (!tables->RoomsTypeDataMap.contains(row->DEPARTMENTTYPE))
+        return GameLog::LogError("A department type data was not found with DEPARTMENTTYPE {}. Aborting.",
+                                 enumName(row->DEPARTMENTTYPE));
+    if (placeForSkinPreview(row->DEPARTMENTTYPE) != this) return;
     amITheDepartmentUsedForSkinPreview = true;
     _prePreviewCameraPos = camera->GetMainCamera()->object().position();
     room->ShowDepartmentSkin(departmentSkinIdToPreview);

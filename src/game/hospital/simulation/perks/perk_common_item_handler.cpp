@@ -28,9 +28,15 @@ namespace {
 
 const Registered<PerkCommonItemHandler> registered;
 
-/// Below 1, a bonus is a share.
+/// Rounded up; a share in percent.
+int amountOf(float bonus, bool isShare) {
+    // The float nearest to 0.15 is a hair more, and must not become 16.
+    constexpr double hair = 1e-4;
+    return static_cast<int>(std::ceil(bonus * (isShare ? 100. : 1.) - hair));
+}
+
 std::string written(float bonus, bool isShare) {
-    return std::to_string(static_cast<int>(std::ceil(isShare ? bonus * 100.f : bonus))) + (isShare ? "%" : "");
+    return std::to_string(amountOf(bonus, isShare)) + (isShare ? "%" : "");
 }
 
 }  // namespace
@@ -70,8 +76,8 @@ void PerkCommonItemHandler::showBonus() {
     const bool isShare = bonus < 1;
     _perkPreviousPercentageText->setText(written(before, isShare));
     _perkNextPercentageText->setText(written(bonus, isShare));
-    const int amount = static_cast<int>(std::ceil(isShare ? bonus * 100.f : bonus));
-    _perkDescriptionText->setText(formatText(localised(_perkData->Descriptionlocalizedkey), {amount}));
+    _perkDescriptionText->setText(
+        formatText(localised(_perkData->Descriptionlocalizedkey), {amountOf(bonus, isShare)}));
 }
 
 void PerkCommonItemHandler::showCost() {
@@ -98,7 +104,7 @@ int PerkCommonItemHandler::levelRequirement() const {
 }
 
 PerkState PerkCommonItemHandler::state() const {
-    const auto& record = *_department->ProfileData();
+    const auto& record = *_department->ProfileDepartmentData();
     if (record.PerkLevel > _perkLevel) return PerkState::Obtained;
     if (record.PerkLevel < _perkLevel) return PerkState::Locked;
     if (record.IsUpgradingPerk && record.UpgradeStartTime > 0) return PerkState::InProgress;
@@ -117,7 +123,7 @@ void PerkCommonItemHandler::RefreshButtons() {
     if (now == PerkState::InProgress)
         _perkInProgressText->setText(
             Constants::formatTime(_department->Container()->GetCurrentProcessRemainingTime(), false));
-    const bool needsPrevious = _department->ProfileData()->PerkLevel != _perkLevel;
+    const bool needsPrevious = _department->ProfileDepartmentData()->PerkLevel != _perkLevel;
     _perkLockedText->setText(needsPrevious
                                  ? localised("General/Need_Previous_Perk")
                                  : formatText(localised("General/Upgrade_Perk_Unlocks_At"), {levelRequirement()}));
@@ -133,7 +139,7 @@ void PerkCommonItemHandler::DisplayBuyUpgradeButton() {
 }
 
 void PerkCommonItemHandler::RefreshDepartmentRequirement() {
-    const int level = _department->ProfileData()->Level, needed = levelRequirement();
+    const int level = _department->ProfileDepartmentData()->Level, needed = levelRequirement();
     _departmentLevelRequirementSlider->setValue(needed > 0 ? static_cast<float>(level) / static_cast<float>(needed)
                                                            : 1);
     _departmentLevelRequirementText->setText(fmt::format("{}/{}", level, needed));

@@ -6,11 +6,13 @@
 #include "engine/ui/place.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/widgets/snapping_scroll_view.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/room_logic_tables.h"
 #include "game/hospital/simulation/perks/perk_common_item_handler.h"
+#include "game/ui/audio_manager.h"
 #include "game/ui/god_box_manager.h"
 
 namespace game {
@@ -24,6 +26,7 @@ void PerkSceneController::describe(Fields& fields) {
     PanelController::describe(fields);
     describeMembers(fields, MEMBERS(_progressStepsParent, _perkScreenTitleLabel, _buttonNext, _buttonPrevious,
                                     _perkParent, _perkDisplayTemplate, _perkScroll));
+    fields.method("onButtonPressed", this, &PerkSceneController::onButtonPressed);
 }
 
 Routine PerkSceneController::InitSequence(SceneModelPtr perkModel) {
@@ -64,6 +67,14 @@ void PerkSceneController::OnFocus() {
     for (const auto& page : _instancedPerkViews) page->RefreshButtons();
 }
 
+void PerkSceneController::OnBackTransition() {
+    if (!PopUpManager::Instance()->IsAnyActivePopUp())
+        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+    PanelController::OnBackTransition();
+}
+
+void PerkSceneController::onButtonPressed() { AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_G); }
+
 // Pages
 
 void PerkSceneController::DisplayCurrentPerkLevel(int level) {
@@ -77,16 +88,16 @@ void PerkSceneController::OnPageChange(int page) {
         _progressSteps[static_cast<std::size_t>(page)]->setIsOn(true);
     else
         GameLog::Log("You have :{} steps in the UI, and are trying to access: {}!", _progressSteps.size(), page);
-    refreshButtons(page);
+    refreshFinalButton(page);
 }
 
 void PerkSceneController::resetProgressSteps() {
     for (std::size_t i = 0; i < _progressSteps.size(); ++i)
         _progressSteps[i]->object().setActive(i < _instancedPerkViews.size());
-    refreshButtons(0);
+    refreshFinalButton(0);
 }
 
-void PerkSceneController::refreshButtons(int page) {
+void PerkSceneController::refreshFinalButton(int page) {
     _buttonPrevious->setActive(page > 0);
     _buttonNext->setActive(page + 1 < static_cast<int>(_instancedPerkViews.size()));
 }

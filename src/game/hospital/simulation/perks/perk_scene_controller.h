@@ -30,13 +30,15 @@ public:
 
     Routine InitSequence(SceneModelPtr perkModel) override;
     void OnFocus() override;
+    void OnBackTransition() override;
+    void onButtonPressed();
 
 private:
     void makePages();
     void DisplayCurrentPerkLevel(int level);
     void OnPageChange(int page);
     void resetProgressSteps();
-    void refreshButtons(int page);
+    void refreshFinalButton(int page);
 
     Ref<SceneObject> _progressStepsParent;
     Ref<Text> _perkScreenTitleLabel;

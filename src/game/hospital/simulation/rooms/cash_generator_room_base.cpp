@@ -151,6 +151,10 @@ void CashGeneratorRoomBase::onFastSimulationEnd() {
     showPatients(_roomIsWorking);
 }
 
+std::optional<RoomBehaviourBase::Cycle> CashGeneratorRoomBase::runningCycle() const {
+    return CanShowCycleGroup() ? RoomBehaviourBase::runningCycle() : std::nullopt;
+}
+
 // Money
 
 int CashGeneratorRoomBase::GetCashGenerated() const {

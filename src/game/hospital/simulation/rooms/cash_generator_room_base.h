@@ -25,9 +25,12 @@ public:
     int GetTotalResourceCapacity() override { return _cashGeneratedPerCycle * _maxAccumulatedCashCycles; }
     int GetCurrentResourceGenerated() override;
     bool CanBeRushed() override;
+    std::optional<Cycle> runningCycle() const override;
 
     /// A cycle's money, with what skilled staff add.
     int GetCashGenerated() const;
+    bool CanShowCycleGroup() const { return _state == CashGeneratorState::Cycling && CycleLeftTimeSecs() > 0; }
+    /// The till is full.
     bool IsInCycleLimit() const { return _acumulatedCashCycles >= _maxAccumulatedCashCycles; }
     CashGeneratorState State() const { return _state; }
 

@@ -3,7 +3,6 @@
 #include "engine/base/numbers.h"
 #include "engine/base/random.h"
 #include "engine/scene/component_types.h"
-#include "engine/ui/text.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
@@ -32,7 +31,6 @@ void CashLimiterRoom::Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<De
     if (!table) return;
     readLevel(*table, currentLevel);
     if (_roomProfileData) _patientsInTreatment = _roomProfileData->InternalNumber;
-    showCountdown(_patientsInTreatment > 0);
     showWhenFull();
     if (_roomProfileData && _roomProfileData->SpecialState == treating) OnWorkingState();
     PatientPopulationUpdate();
@@ -67,7 +65,6 @@ bool CashLimiterRoom::tryAddPacient() {
         figures->OnPatientAdded(_patientsInTreatment, _roomData);
         figures->CheckForAddAnimatedPets(_roomData);
     }
-    showCountdown(true);
     return true;
 }
 
@@ -115,7 +112,6 @@ void CashLimiterRoom::OnFinishedState(bool rushed) {
     if (!_onFastSimulation) {
         if (_flow) _flow->onBedsUpdated.raise(rushed);
         if (const auto figures = _roomLogic->PopulationLogicHandler()) figures->OnPatientRemoved(_patientsInTreatment);
-        showCountdown(_patientsInTreatment > 0);
     }
     OnResourceAmountUpdated.raise();
 }
@@ -168,9 +164,7 @@ void CashLimiterRoom::OnStatusClick() {
 
 void CashLimiterRoom::onFastSimulationEnd() {
     RoomBehaviourBase::onFastSimulationEnd();
-    if (!std::exchange(_afterSimulationChangedPatients, false)) return;
-    PatientPopulationUpdate();
-    showCountdown(_patientsInTreatment > 0);
+    if (std::exchange(_afterSimulationChangedPatients, false)) PatientPopulationUpdate();
 }
 
 void CashLimiterRoom::PatientPopulationUpdate() {
@@ -183,10 +177,6 @@ void CashLimiterRoom::PatientPopulationUpdate() {
 void CashLimiterRoom::showWhenFull() {
     if (_bedsAmount == _patientsInTreatment && _roomLogic->CanShowIconForStatus(RoomDiagnosticWarning::Capacity))
         _roomLogic->SetIconForStatus(RoomDiagnosticWarning::Capacity);
-}
-
-void CashLimiterRoom::showCountdown(bool isShown) {
-    if (_uiConfig && _uiConfig->cycleTimeText) _uiConfig->cycleTimeText->object().setActive(isShown);
 }
 
 }  // namespace game

@@ -36,7 +36,6 @@ private:
     void rest();
     void DischargePatient();
     void showWhenFull();
-    void showCountdown(bool isShown);
 
     int _bedsAmount = 0;
     int _patientsInTreatment = 0;

@@ -5,7 +5,6 @@
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/room_logic_tables.h"
-#include "game/hospital/simulation/department/department_efficiency_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/profile/profile_manager.h"
@@ -47,7 +46,7 @@ void EnergyRegeneratorRoom::Init(Ref<DepartmentObjectLogic> roomLogic,
         _staffWasFull.push_back(staff->isAtFullEnergy());
         if (staff->EnergyRegenerationStartTime > 0) regenerate(staff);
     }
-    restart();
+    onRestartWorkingState();
 }
 
 bool EnergyRegeneratorRoom::readTable(int level) {
@@ -87,7 +86,7 @@ void EnergyRegeneratorRoom::announceEnd(float secondsLeft) {
                               PushNotificationIdentifier::BreakRoomFullStamina, static_cast<int>(secondsLeft));
 }
 
-void EnergyRegeneratorRoom::restart() {
+void EnergyRegeneratorRoom::onRestartWorkingState() {
     checkForNewBaseRoomLapseTime();
     _roomIsWorking = false;
     if (!_roomProfileData) return;
@@ -97,7 +96,6 @@ void EnergyRegeneratorRoom::restart() {
         forgetCycleStart();
     saveSpecialState(1);
     OnWorkingState();
-    _roomLogic->refreshSigns();
 }
 
 void EnergyRegeneratorRoom::OnWorkingState() {
@@ -117,7 +115,7 @@ void EnergyRegeneratorRoom::OnFinishConstructionOrUpgradeEvent(int currentLevel)
     RoomBehaviourBase::OnFinishConstructionOrUpgradeEvent(currentLevel);
     readTable(currentLevel);
     for (const auto& staff : _assignedStaff) ProfileStaff::startStaffEnergyRegeneration(staff, now());
-    restart();
+    onRestartWorkingState();
 }
 
 // Energy
@@ -138,7 +136,7 @@ void EnergyRegeneratorRoom::frameStep() {
         _staffWasFull[slot] = staff->isAtFullEnergy();
         checkForEnergyNotifications(staff, static_cast<int>(slot));
     }
-    if (hasChanged) restart();
+    if (hasChanged) onRestartWorkingState();
 }
 
 void EnergyRegeneratorRoom::regenerate(const RecordPtr<ProfileStaffData>& staff) {
@@ -149,8 +147,7 @@ void EnergyRegeneratorRoom::regenerate(const RecordPtr<ProfileStaffData>& staff)
 
 void EnergyRegeneratorRoom::updateEnergyNotificationState(const RecordPtr<ProfileStaffData>& profileStaffData,
                                                           int slotInRoom) {
-    if (_uiConfig && _uiConfig->efficiencyLogic)
-        _uiConfig->efficiencyLogic->ToggleStaffEnergyNofication(profileStaffData->isAtFullEnergy(), slotInRoom);
+    markStaff(slotInRoom, profileStaffData->isAtFullEnergy());
 }
 
 // The team
@@ -163,7 +160,7 @@ void EnergyRegeneratorRoom::onStaffAdded(const RecordPtr<ProfileStaffData>& staf
     _assignedStaff.push_back(staffAdded);
     _staffWasFull.push_back(staffAdded->isAtFullEnergy());
     ProfileStaff::startStaffEnergyRegeneration(staffAdded, now());
-    restart();
+    onRestartWorkingState();
 }
 
 void EnergyRegeneratorRoom::onStaffRemoved(const RecordPtr<ProfileStaffData>& staffRemoved) {
@@ -174,16 +171,18 @@ void EnergyRegeneratorRoom::onStaffRemoved(const RecordPtr<ProfileStaffData>& st
             "room.");
     _staffWasFull.erase(_staffWasFull.begin() + (member - _assignedStaff.begin()));
     _assignedStaff.erase(member);
-    restart();
+    onRestartWorkingState();
 }
 
-void EnergyRegeneratorRoom::onStaffTrain() { restart(); }
+void EnergyRegeneratorRoom::onStaffTrain() { onRestartWorkingState(); }
 
 void EnergyRegeneratorRoom::OnGameBoostStartHandler(const std::shared_ptr<GameBoostStatus>& gameBoostStatus) {
-    if (applyBoost(*gameBoostStatus, GameBoostType::BreakRoomEnergyRegen, true) && !_assignedStaff.empty()) restart();
+    if (applyBoost(*gameBoostStatus, GameBoostType::BreakRoomEnergyRegen, true) && !_assignedStaff.empty())
+        onRestartWorkingState();
 }
 void EnergyRegeneratorRoom::OnGameBoostEndHandler(const std::shared_ptr<GameBoostStatus>& gameBoostStatus) {
-    if (applyBoost(*gameBoostStatus, GameBoostType::BreakRoomEnergyRegen, false) && !_assignedStaff.empty()) restart();
+    if (applyBoost(*gameBoostStatus, GameBoostType::BreakRoomEnergyRegen, false) && !_assignedStaff.empty())
+        onRestartWorkingState();
 }
 
 }  // namespace game

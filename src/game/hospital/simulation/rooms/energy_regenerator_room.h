@@ -51,7 +51,7 @@ private:
     /// Tells a player who is away when everybody is fresh.
     void announceEnd(float secondsLeft);
     /// The team, or what it needs, has changed.
-    void restart();
+    void onRestartWorkingState();
 
     float _energyRegeneratedPerCycle = -1;
     float _lapseInSecsForEnergyRegeneration = -1;

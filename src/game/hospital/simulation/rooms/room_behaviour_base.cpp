@@ -1,10 +1,7 @@
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 
 #include "engine/base/log.h"
-#include "engine/ui/slider.h"
-#include "engine/ui/text.h"
 #include "game/core/connection/time_manager.h"
-#include "game/core/conventions/durations.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/department_tables.h"
 #include "game/hospital/screen/debug_menu_controller.h"
@@ -27,7 +24,7 @@ void RoomBehaviourBase::Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<
                              float efficiency, int currentLevel, Ref<DepartmentUiConfig> uiConfig) {
     _roomData = roomData;
     _roomLogic = roomLogic;
-    _roomProfileData = roomLogic->ProfileData();
+    _roomProfileData = roomLogic->ProfileDepartmentData();
     _roomCurrentEfficiency = efficiency;
     _uiConfig = uiConfig;
     _currentLevel = currentLevel;
@@ -100,21 +97,16 @@ void RoomBehaviourBase::simulationUpdate(DateTime currentTime, bool isFastSimula
     _onFastSimulation = isFastSimulation;
     if (_roomIsWorking) {
         const DateTime end = _cycleEndTime();
-        if (currentTime < end) {
+        if (currentTime < end)
             _cycleLeftTime = end - currentTime;
-            if (!isFastSimulation) showCycle();
-        } else {
+        else
             OnFinishedState(false);
-            _roomLogic->refreshSigns();
-        }
     }
     if (!isFastSimulation) showPassiveMission();
 }
 
 void RoomBehaviourBase::onFastSimulationEnd() {
     _onFastSimulation = false;
-    _roomLogic->refreshSigns();
-    showCycle();
     showPassiveMission();
 }
 
@@ -192,11 +184,9 @@ void RoomBehaviourBase::saveInternalNumber(int value) { ProfileHospital::SaveInt
 
 // Signs
 
-void RoomBehaviourBase::showCycle() {
-    if (!_uiConfig) return;
-    Constants::formatTimeAndSetText(_uiConfig->cycleTimeText, _cycleLeftTime, true);
-    if (_uiConfig->cycleTimeSlider && _cycleMaxTicks > 0)
-        _uiConfig->cycleTimeSlider->setValue(1 - CycleLeftTimeSecs() / _cycleMaxTicks);
+std::optional<RoomBehaviourBase::Cycle> RoomBehaviourBase::runningCycle() const {
+    if (!_roomIsWorking) return {};
+    return Cycle{_cycleLeftTime, _cycleMaxTicks > 0 ? 1 - CycleLeftTimeSecs() / _cycleMaxTicks : 0};
 }
 
 void RoomBehaviourBase::showPassiveMission() {
@@ -217,6 +207,16 @@ void RoomBehaviourBase::startPassiveMission(
 void RoomBehaviourBase::endPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>&) {
     _passiveMission = nullptr;
     if (_uiConfig && _uiConfig->roomPassiveMissionGroup) _uiConfig->roomPassiveMissionGroup->object().setActive(false);
+}
+
+void RoomBehaviourBase::startGrindMission(const std::string& roomId,
+                                          const RecordPtr<ProfileActiveGrindMissionData>& grindMission) {
+    _grindMission[roomId] = grindMission;
+}
+
+RecordPtr<ProfileActiveGrindMissionData> RoomBehaviourBase::GetGrindMision(const std::string& roomID) const {
+    const auto found = _grindMission.find(roomID);
+    return found == _grindMission.end() ? nullptr : found->second;
 }
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "game/profile/records.h"
 
 #include <map>
+#include <optional>
 #include <string>
 
 namespace game {
@@ -18,6 +19,7 @@ class DepartmentUiConfig;
 class HospitalFlowManager;
 struct DepartmentDataEntriesData;
 struct GameBoostStatus;
+struct ProfileActiveGrindMissionData;
 struct ProfileDepartmentData;
 struct ProfileProcessingPassiveMissionData;
 struct ProfileStaffData;
@@ -89,6 +91,13 @@ public:
     virtual bool tryAddPacient() { return false; }
 
     // Numbers for the screens
+    struct Cycle {
+        TimeSpan timeLeft;
+        /// From 0 to 1.
+        float progress = 0;
+    };
+    /// What the bar over the room shows; none while there is nothing to wait for.
+    virtual std::optional<Cycle> runningCycle() const;
     virtual float GetWorkingCycleTime() { return _generationCycleInSecs; }
     virtual int GetTotalResourceCapacity() { return 0; }
     virtual int GetCurrentResourceGenerated() { return 0; }
@@ -113,6 +122,12 @@ public:
     void startPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
     void endPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
     const std::shared_ptr<ProfileProcessingPassiveMissionData>& PassiveMission() const { return _passiveMission; }
+    /// Daily operations, by the id of their room.
+    using GrindMissions = std::map<std::string, RecordPtr<ProfileActiveGrindMissionData>>;
+    void startGrindMission(const std::string& roomId, const RecordPtr<ProfileActiveGrindMissionData>& grindMission);
+    /// None for a room that has had none.
+    RecordPtr<ProfileActiveGrindMissionData> GetGrindMision(const std::string& roomID) const;
+    const GrindMissions& GrindMission() const { return _grindMission; }
 
     /// What the room has made or holds is another amount now.
     Event<> OnResourceAmountUpdated;
@@ -140,6 +155,8 @@ protected:
     void UpdateStaffEnergyOnFinishedState();
     /// At least one of the staff can go on.
     bool HasEnoughStaffEnergyForWorkingState();
+    /// The dot on a face over the room.
+    void markStaff(int slotInRoom, bool isMarked) const;
     void HandleGameBoostsStart();
     /// Boosts of the room's type multiply. Answers whether it is one of them.
     bool applyBoost(const GameBoostStatus& boost, GameBoostType type, bool starts);
@@ -172,10 +189,10 @@ protected:
     bool _requireMinimumEnergy = false;
 
 private:
-    void showCycle();
     void showPassiveMission();
 
     std::shared_ptr<ProfileProcessingPassiveMissionData> _passiveMission;
+    GrindMissions _grindMission;
     int _activeBoosts = 0;
     RoomDiagnosticWarning _lastReason = RoomDiagnosticWarning::Max;
 };

@@ -58,8 +58,13 @@ void RoomBehaviourBase::checkForEnergyNotifications(const RecordPtr<ProfileStaff
 
 void RoomBehaviourBase::updateEnergyNotificationState(const RecordPtr<ProfileStaffData>& profileStaffData,
                                                       int slotInRoom) {
-    if (_uiConfig && _uiConfig->efficiencyLogic)
-        _uiConfig->efficiencyLogic->ToggleStaffEnergyNofication(profileStaffData->EnergyCurrentFloat <= 0, slotInRoom);
+    markStaff(slotInRoom, profileStaffData->EnergyCurrentFloat <= 0);
+}
+
+void RoomBehaviourBase::markStaff(int slotInRoom, bool isMarked) const {
+    const auto faces = _uiConfig ? _uiConfig->efficiencyLogic : nullptr;
+    if (!faces) return;
+    isMarked ? faces->ShowStaffEnergyNotification(slotInRoom) : faces->HideStaffEnergyNotification(slotInRoom);
 }
 
 void RoomBehaviourBase::onStaffAdded(const RecordPtr<ProfileStaffData>& staffAdded, int slotInRoom) {
