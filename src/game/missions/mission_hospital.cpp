@@ -14,7 +14,9 @@ namespace game {
 namespace {
 
 Ref<HospitalMainViewController> missionsHospital() { return MissionManager::Instance()->HospitalController; }
-Ref<GodVoiceControlerLogic> hints() { return missionsHospital() ? missionsHospital()->GodVoiceControlerLogic() : nullptr; }
+Ref<GodVoiceControlerLogic> hints() {
+    return missionsHospital() ? missionsHospital()->GodVoiceControlerLogic() : nullptr;
+}
 
 RecordPtr<ProfileStaffData> memberOf(int staffId) {
     return ProfileManager::Instance()->LocalProfileData->GetStaffProfileDataByID(staffId);

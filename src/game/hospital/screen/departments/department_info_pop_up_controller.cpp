@@ -94,7 +94,7 @@ std::string DepartmentInfoPopUpController::getDepartmentWorkStatus() const {
         case RoomDiagnosticWarning::StaffEfficiency:
             // Whoever is here may be too tired.
             return _department->ProfileDepartmentData()->StaffData.empty() ? "DepartmentInfo/Work_status_Staff"
-                                                                 : "DepartmentInfo/Work_status_Staff_Energy";
+                                                                           : "DepartmentInfo/Work_status_Staff_Energy";
         case RoomDiagnosticWarning::StaffEnergy: return "DepartmentInfo/Work_status_Staff_Energy";
         case RoomDiagnosticWarning::Max: {
             const auto* till = dynamic_cast<const CashGeneratorRoomBase*>(_department->RoomBehaviour().get());

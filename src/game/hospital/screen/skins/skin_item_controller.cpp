@@ -57,13 +57,13 @@ void SkinItemController::Init(const RowPtr<SkinDataEntriesData>& skinData, Ref<S
     _skinData = skinData;
     _parentController = parentController;
     object().componentBelow<ButtonHighlightController>()->Initialize(skinData->Skinid);
-    showRow(skinData->Skinid, skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey, {skinData->Iconname, skinData->Iconbundle},
-            {skinData->Materialiconpath, skinData->Materialiconbundle});
+    showRow(skinData->Skinid, skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey,
+            {skinData->Iconname, skinData->Iconbundle}, {skinData->Materialiconpath, skinData->Materialiconbundle});
     RefreshDisplay();
 }
 
-void SkinItemController::showRow(const std::string& skinId, const std::string& titleKey, const std::string& descKey, const NamedAsset& picture,
-                                 const NamedAsset& wall) {
+void SkinItemController::showRow(const std::string& skinId, const std::string& titleKey, const std::string& descKey,
+                                 const NamedAsset& picture, const NamedAsset& wall) {
     _skinId = skinId;
     _skinNameText->setText(localised(titleKey));
     _skinDescriptionText->setText(localised(descKey));

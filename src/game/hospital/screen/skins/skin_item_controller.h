@@ -44,8 +44,8 @@ protected:
         bool isAvailable = false;
         std::string amount;
     };
-    void showRow(const std::string& skinId, const std::string& titleKey, const std::string& descKey, const NamedAsset& picture,
-                 const NamedAsset& wall);
+    void showRow(const std::string& skinId, const std::string& titleKey, const std::string& descKey,
+                 const NamedAsset& picture, const NamedAsset& wall);
     void InternalUIRefresh(const State& state);
     virtual bool canBeBought() const { return isPriced(); }
     virtual bool canBePreviewed() const { return true; }

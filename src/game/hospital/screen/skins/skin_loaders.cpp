@@ -89,7 +89,8 @@ void SkinDepartmentLoader::started() {
 
 Routine SkinDepartmentLoader::showWhenBuilt() {
     co_await until([department = departmentObjectLogic] {
-        return department && department->ProfileDepartmentData() && department->State() != DepartmentState::OnConstruction;
+        return department && department->ProfileDepartmentData() &&
+               department->State() != DepartmentState::OnConstruction;
     });
     ShowCurrentDepartmentSkin();
     SkinDepartmentsNotifier::OnDepartmentSkinChanged.add(this, &SkinDepartmentLoader::OnDepartmentSkinChanged);

@@ -78,7 +78,8 @@ public:
     static float getUpgradeDelay(const DepartmentDataEntriesData& data, int level);
     static float getPerkUpgradeDelay(const DepartmentDataEntriesData& data, int level);
     /// Seconds to build the department. Later ones of a type take longer.
-    static float getConstructionDelay(const DepartmentDataEntriesData& data, const game::ProfileDepartmentData& department);
+    static float getConstructionDelay(const DepartmentDataEntriesData& data,
+                                      const game::ProfileDepartmentData& department);
     static float getCycleTime(const DepartmentDataEntriesData& data, int level);
     static int getPoolCapacity(const DepartmentDataEntriesData& data, int level);
     static std::string getPoolCapacityName(const DepartmentDataEntriesData& data);

@@ -153,7 +153,8 @@ void DepartmentGridLogic::SetRoomAsConfirmedForBuilding(int gridIndex) {
     order.details = isFloor ? Constants::REASON_HOSPITAL_EXPANSION : Constants::REASON_DEPARTMENT;
     if (order.place(GetDepartmentCost(type, owned)))
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
-    if (const auto hints = _sceneController->GodVoiceControlerLogic()) hints->checkForceChange(ForceCloseCondition::StartConstruct);
+    if (const auto hints = _sceneController->GodVoiceControlerLogic())
+        hints->checkForceChange(ForceCloseCondition::StartConstruct);
 }
 
 void DepartmentGridLogic::startWork(const BuildingOrder& order) {

@@ -39,8 +39,9 @@ void DepartmentGridLogic::OnRoomSelection(int gridIndex) {
     if (!department) return;
     AudioManager::Instance()->PlaySFX(soundOf(department->DepartmentType()));
     _currentSelectedIndex = gridIndex;
-    const bool isOfferedFloor = department->DepartmentType() == DepartmentType::EXPANSION_FLOOR &&
-                                (!department->ProfileDepartmentData() || department->ProfileDepartmentData()->ConstructionStartTime <= 0);
+    const bool isOfferedFloor =
+        department->DepartmentType() == DepartmentType::EXPANSION_FLOOR &&
+        (!department->ProfileDepartmentData() || department->ProfileDepartmentData()->ConstructionStartTime <= 0);
     if (!isOfferedFloor) department->SetRoomAsSelected();
 }
 
