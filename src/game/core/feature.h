@@ -16,8 +16,6 @@ struct Feature {
     std::function<void()> gameStarts = {};
     /// The player can go anywhere from now on.
     std::function<void()> gameIsReady = {};
-    /// The hospital opens; its rooms don't stand yet.
-    std::function<void()> hospitalOpens = {};
     /// The rooms stand, and work in them starts.
     std::function<void()> workStarts = {};
     /// The hospital is about to show.

@@ -5,6 +5,7 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/place.h"
+#include "game/hospital/look/corner_line.h"
 
 #include <algorithm>
 
@@ -21,6 +22,7 @@ constexpr float shortestLegibleUnit = 0.8f;
 void LegibleSign::describe(Fields& fields) {
     fields("largest", largest_);
     fields("smallPrint", smallPrint_);
+    fields("line", line_);
 }
 
 void LegibleSign::created() { home_ = Place::of(object()).position(); }
@@ -39,6 +41,7 @@ void LegibleSign::frameStep() {
     const bool isFar = unit < shortestLegibleUnit;
     for (const auto& print : smallPrint_)
         if (print->isSelfActive() == isFar) print->setActive(!isFar);
+    if (line_) line_->setAlongCeiling(isFar);
     const float growth = isFar ? std::min(shortestLegibleUnit / unit, largest_) : 1;
     Place& place = Place::of(object());
     object().setLocalScale({growth, growth, 1});

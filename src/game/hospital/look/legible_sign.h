@@ -9,6 +9,8 @@
 
 namespace game {
 
+class CornerLine;
+
 /// Lets a sign on the house grow while the view recedes, so that it can still be read and tapped. It stays where its
 /// anchor holds it.
 ///
@@ -26,6 +28,8 @@ private:
     float largest_ = 1.6f;
     /// What nobody could read from afar all the same.
     std::vector<Ref<SceneObject>> smallPrint_;
+    /// Grown, it would hide people; so it takes the room that the small print leaves under the ceiling.
+    Ref<CornerLine> line_;
     glm::vec2 home_{0};
 };
 

@@ -127,7 +127,6 @@ void HospitalMainViewController::prepareScreen() {
 Routine HospitalMainViewController::openDepartments() {
     HospitalSimulationManager::Instance()->init();
     SeasonalDecorationsManager::Instance()->Init();
-    Features::tell(&Feature::hospitalOpens);
     co_await _gridLogic->Init(this, std::dynamic_pointer_cast<HospitalMainViewModel>(_sceneModel));
     _staffTrayManager->init(this);
 }
