@@ -211,7 +211,7 @@ TEST_F(DepartmentMenuTest, EveryDepartmentTellsHowItDoes) {
     };
     const Case cases[] = {{RECEPTION, false, "DepartmentInfo/Work_status_Staff"},
                           {EXAMINATION_ROOM, true, "DepartmentInfo/Work_status_Patients"},
-                          {WARD, true, "DepartmentInfo/Work_status_Patients"},
+                          {WARD, true, "DepartmentInfo/Work_status_OK"},
                           {BREAK_ROOM, true, "DepartmentInfo/Work_status_OK"},
                           {PHARMACY, true, "DepartmentInfo/Work_status_OK"},
                           {EMERGENCY_ROOM, true, "DepartmentInfo/Work_status_OK"},

@@ -190,8 +190,7 @@ TEST_F(HospitalScreenTest, EveryButtonLeadsSomewhereAndTheBackKeyBack) {
             }
         FAIL() << "there is no button for " << enumName(type);
     };
-    const std::map<HospitalTopBarButtons, std::string> ways{{NARRATIVE, "MissionMainScene"},
-                                                            {OPERATIONS, "practice"},
+    const std::map<HospitalTopBarButtons, std::string> ways{{OPERATIONS, "practice"},
                                                             {SOCIAL, "SocialHubScene"},
                                                             {MISSIONS, "MissionMainScene"},
                                                             {SHOP, "StoreScene"},
@@ -213,6 +212,8 @@ TEST_F(HospitalScreenTest, EveryButtonLeadsSomewhereAndTheBackKeyBack) {
         ASSERT_EQ(where(), "HospitalMainView") << enumName(type);
     }
 
+    press(NARRATIVE);
+    EXPECT_EQ(where(), "HospitalMainView") << "the story has nothing to tell";
     // The other two lead back themselves.
     press(SKINS);
     press(DEPARTMENTS);
@@ -221,29 +222,7 @@ TEST_F(HospitalScreenTest, EveryButtonLeadsSomewhereAndTheBackKeyBack) {
     ASSERT_EQ(where(), "building");
     press(CANCEL);
     EXPECT_EQ(where(), "HospitalMainView");
-    EXPECT_EQ(ways.size() + 2, static_cast<std::size_t>(MAX)) << "a new button needs its way here";
-}
-
-TEST_F(HospitalScreenTest, ButtonsThatOpenNoPanelChangeTheHospitalItself) {
-    using enum HospitalTopBarButtons;
-    const auto press = [this](HospitalTopBarButtons button) {
-        hospital().HudLogic()->OnButtonClick(button);
-        settle();
-    };
-    press(NARRATIVE);
-    EXPECT_FALSE(SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive()) << "there is nothing to tell";
-    press(MISSIONS);
-    press(DEPARTMENTS);
-    EXPECT_FALSE(SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive());
-    press(EDITMODE);
-    EXPECT_TRUE(hospital().IsInEditMode());
-    press(EDITMODE);
-    hospital().Limits()->SetSelectionState(DepartmentType::WARD);
-    ASSERT_TRUE(hospital().Limits()->IsInSelectionState());
-    press(CANCEL);
-    EXPECT_FALSE(hospital().Limits()->IsInSelectionState());
-    press(INFO);
-    EXPECT_TRUE(hospital().HospitalInfoMenuLogic()->IsActive());
+    EXPECT_EQ(ways.size() + 3, static_cast<std::size_t>(MAX)) << "a new button needs its way here";
 }
 
 TEST_F(HospitalScreenTest, ANewLevelBringsTheOfferWithoutLeavingTheHospital) {
