@@ -12,6 +12,7 @@
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/departments/prerequisites_scene_models.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
