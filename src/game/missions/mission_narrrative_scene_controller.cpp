@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/backend/bridge/free_screen.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -73,6 +74,11 @@ void showWhatWasWon(const MissionNarrativeSceneModel& story) {
     showWonReel(story);
 }
 
+Routine celebrate(std::shared_ptr<RankPopUpModel> newLevel) {
+    co_await untilPlayerIsFreeFor(Unasked::News);
+    PopUpManager::Instance()->ShowPopUp(newLevel);
+}
+
 void playSnippet(const std::shared_ptr<MissionNarrativeSceneModel>& story) {
     const auto film = std::make_shared<VideoSceneModel>();
     film->IsFullEpisodeVideo = false;
@@ -81,9 +87,8 @@ void playSnippet(const std::shared_ptr<MissionNarrativeSceneModel>& story) {
     const auto hospital = MissionManager::Instance()->HospitalController;
     const auto newLevel = hospital ? hospital->PlayerHudLogic()->PlayerRank()->takeQueuedRankUpPopUp() : nullptr;
     film->OnSnippetFinished = [story, newLevel] {
-        // The later pop-up lies on top.
-        if (newLevel) PopUpManager::Instance()->ShowPopUp(newLevel);
         showWhatWasWon(*story);
+        if (newLevel) MissionManager::Instance()->start(celebrate(newLevel));
     };
     SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::VideoScene, film);
 }
