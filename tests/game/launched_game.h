@@ -40,9 +40,8 @@ protected:
     }
     /// On a new folder, the player becomes a `Veteran` on the way.
     void wayToHospitalAsVeteran() {
-        const bool isNew = store.text("localSave").empty();
-        for (int i = 0; i < 1000 && isNew && !Veteran::canBeMade(); ++i) uiFrame();
-        if (isNew) Veteran::make();
+        for (int i = 0; i < 1000 && !Veteran::canBeMade(); ++i) uiFrame();
+        Veteran::make();
         wayToHospital();
     }
     static bool isInHospital() {

@@ -53,8 +53,11 @@ bool Veteran::canBeMade() {
 }
 
 void Veteran::make() {
-    if (!canBeMade() || !profile().MissionStates.empty()) throw std::logic_error("the story has begun already");
+    if (!canBeMade()) throw std::logic_error("no veteran can be made at this moment of the game's start");
+    if (!profile().MissionStates.empty()) return;
     endStory();
     giveNames();
     seeGuides();
+    // The story has asked for a rating on the way.
+    profile().setRateUsPopUpShown(true);
 }

@@ -6,7 +6,7 @@ namespace Veteran {
 
 /// True between two frames of the game's start: tables and profile are read, and no mission has begun.
 bool canBeMade();
-/// Of a new player. Throws at any other moment.
+/// Throws at any other moment. A player who has played before stays as they are.
 void make();
 
 }  // namespace Veteran

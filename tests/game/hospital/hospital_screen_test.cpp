@@ -191,7 +191,7 @@ TEST_F(HospitalScreenTest, EveryButtonLeadsSomewhereAndTheBackKeyBack) {
         FAIL() << "there is no button for " << enumName(type);
     };
     const std::map<HospitalTopBarButtons, std::string> ways{{OPERATIONS, "practice"},
-                                                            {SOCIAL, "SocialHubScene"},
+                                                            {SOCIAL, "FacebookInviteFriendsPopup"},
                                                             {MISSIONS, "MissionMainScene"},
                                                             {SHOP, "StoreScene"},
                                                             {INFO, "page"},
