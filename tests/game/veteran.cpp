@@ -59,5 +59,5 @@ void Veteran::make() {
     giveNames();
     seeGuides();
     // The story has asked for a rating on the way.
-    profile().setRateUsPopUpShown(true);
+    profile().setRateUsPopUpShown(false);
 }

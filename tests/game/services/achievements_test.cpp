@@ -13,11 +13,6 @@ class AchievementsTest : PlayerFolder, public OpenHospital {
 protected:
     AchievementsTest() : OpenHospital(data.path()) {}
 
-    static void finish(const std::string& mission) {
-        const auto state = std::make_shared<ProfileMissionData>();
-        state->missionState = MissionStates::Killed;
-        profile().MissionStates.set(mission, state);
-    }
     bool isAskedForRating() {
         rest();
         const auto popUp = PopUpManager::Instance()->CurrentPopUpController();
@@ -27,22 +22,18 @@ protected:
 
 TEST_F(AchievementsTest, WhatWasReachedBeforeSigningInIsReportedThen) {
     ASSERT_TRUE(GamesService::get().isSignedIn()) << "the player was asked as the hospital opened";
-    SocialManager::OnMissionAchievement("MI000");
-    settle();
-    EXPECT_TRUE(GamesService::get().hasReached("whiskerfield.firststitch"));
-
-    finish("MI003");
-    reopen();
-    settle();
     EXPECT_TRUE(GamesService::get().hasReached("whiskerfield.maestro"));
-    EXPECT_FALSE(GamesService::get().hasReached("whiskerfield.cat"));
+    EXPECT_FALSE(GamesService::get().hasReached("whiskerfield.floor"));
+    SocialManager::OnMissionAchievement("ExpM01");
+    settle();
+    EXPECT_TRUE(GamesService::get().hasReached("whiskerfield.floor"));
 }
 
 TEST_F(AchievementsTest, ThePlayerIsAskedForARatingOnceAndNotInTheMiddle) {
+    profile().RateUsLastShownTimeTicks = 0;
     hospital().OnFocus();
     EXPECT_FALSE(isAskedForRating());
     profile().PlayerRankAndLevel->Level = 6;
-    finish("MI017");
     hospital().ToggleEditMode();
     hospital().OnFocus();
     EXPECT_FALSE(isAskedForRating());
