@@ -146,9 +146,6 @@ TEST_F(HospitalOffersTest, ThePresentOfTheBillboardWaitsForThePlayer) {
     const auto flow = SceneTransitionManager::Instance();
     flow->CloseAllAditiveScenes();
     rest();
-    // A player of this level is asked for a rating.
-    if (const auto question = PopUpManager::Instance()->CurrentPopUpController()) question->OnDeclineButton();
-    rest();
     BillboardUiConfig::Instance()->OnBillboardClick();
     rest();
     flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::StaffCollectionScene));

@@ -3,6 +3,7 @@
 #include "game/data/narrative_tables.h"
 #include "game/missions/god_voice_controler_logic.h"
 #include "game/missions/god_voice_logic.h"
+#include "game/missions/mission_manager.h"
 #include "game/ui/tutorials/tutorial_manager.h"
 #include "tests/game/hospital/open_hospital.h"
 
@@ -15,7 +16,15 @@ using testing::UnorderedElementsAre;
 namespace {
 
 struct HintsTest : PlayerFolder, OpenHospital {
-    HintsTest() : OpenHospital(data.path()) {}
+    HintsTest() : OpenHospital(data.path()) {
+        // Hints are silent while a mark points the way to a mission.
+        const auto missions = MissionManager::Instance();
+        for (const auto& mission : std::vector(missions->InListMissions())) {
+            missions->forceCompleteListMission(mission->id);
+            missions->giveListMissionReward(mission, nullptr);
+        }
+        reopen();
+    }
 
     static RowPtr<GodVoiceDataEntriesData> hint(const std::string& id, const std::string& next = "NONE",
                                                 ForceCloseCondition end = ForceCloseCondition::NONE) {

@@ -8,7 +8,6 @@
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
-#include "tests/game/played_game.h"
 
 #include <gtest/gtest.h>
 
@@ -31,18 +30,25 @@ protected:
     }
 };
 
+/// One run of the game, which ends as a kill ends it.
+struct RewardedGame : OpenHospital {
+    using OpenHospital::settle, OpenHospital::uiFrame;
+    explicit RewardedGame(const PlayerFolder& player) : OpenHospital(player.data.path()) {}
+    void TestBody() override {}
+};
+
 TEST(Rewards, WhatIsEarnedComesOnceWheneverTheGameEnds) {
-    const TemporaryFolder data;
-    std::optional<PlayedGame> game(data.path());
-    const auto killAndStart = [&] { game.emplace(data.path()); };
+    const PlayerFolder player;
+    std::optional<RewardedGame> game(player);
+    const auto killAndStart = [&] { game.emplace(player); };
     const auto missions = MissionManager::Instance;
-    const auto inBooks = PlayedGame::inBooks;
+    const auto inBooks = [](const char* name) { return Publisher::get().ledger().books().amountOf(name); };
     const int money = inBooks("SoftCurrency"), tea = inBooks("EnergyNormal"), gems = inBooks("HardCurrency");
 
     missions()->giveRewards({"SoftCurrency", "ConsumableEnergyNormal"}, {"100", "2"}, "MI002", "", 0.125f);
     EXPECT_EQ(inBooks("SoftCurrency"), money) << "nothing is saved yet: the mission could be claimed again";
     // The publisher books it, and the game ends before it hears of that.
-    game->play(1);
+    game->uiFrame();
     EXPECT_EQ(LocalProfileData::parse(KeyValueStore::get().text("localSave"))->OwedRewards.size(), 2U);
     killAndStart();
     EXPECT_TRUE(profile().OwedRewards.empty());

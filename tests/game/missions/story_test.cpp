@@ -233,11 +233,12 @@ private:
         missions().checkMissionsCompletion(false);
         for (const auto& mission : std::vector(missions().InListMissions())) {
             if (missions().statusOf(mission)->missionState != MissionStates::CompletedWaitPrize) continue;
+            // As in the hospital, the floor is there before the claim lets other missions start.
+            if (MissionManager::isHospitalExpansionMission(missions().statusOf(mission)->missionData)) takeNewFloor();
             const int before = cash()->CurrentAmount();
             missions().giveListMissionReward(mission, nullptr);
             settle();
             earnedByMissions[episode()] += cash()->CurrentAmount() - before;
-            if (MissionManager::isHospitalExpansionMission(missions().statusOf(mission)->missionData)) takeNewFloor();
             hasDoneSomething = true;
         }
         return playPassiveMissions() || hasDoneSomething;

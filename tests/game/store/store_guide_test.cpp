@@ -29,6 +29,7 @@ struct StoreGuideTest : PlayerFolder, OpenHospital {
 };
 
 TEST_F(StoreGuideTest, NobodyIsLedAwayFromWhatTheyComeFor) {
+    profile().ClearGodBoxSeenData();
     const GuideLesson inStore{.screen = SceneIndexEnum::StoreScene};
     GodBoxManager::Instance()->teach(
         {{GodBoxID::RecruitmentGodBox, inStore}, {GodBoxID::DepartmentContentUnlocker, inStore}},
