@@ -9,6 +9,7 @@
 #include "game/core/connection/time_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/startup/initialization_manager.h"
+#include "platform/publisher/account.h"
 
 #include <benchmark/benchmark.h>
 
@@ -47,7 +48,6 @@ public:
         std::filesystem::remove_all(folder_);
     }
 
-protected:
     struct Game {
         explicit Game(const std::filesystem::path& folder) : store(folder), application("1.0", folder) {
             SceneObject& sdk = world.activeScene().addObject("Sdk");
@@ -68,6 +68,8 @@ protected:
         TimeManager& time = managers.add<TimeManager>();
         ProfileManager& manager = managers.add<ProfileManager>();
     };
+
+protected:
     std::unique_ptr<Game> game_;
 
 private:
@@ -85,5 +87,33 @@ BENCHMARK_DEFINE_F(BigProfile, save)(benchmark::State& state) {
     state.counters["kB"] = static_cast<double>(game_->store.text("localSave").size()) / 1000;
 }
 BENCHMARK_REGISTER_F(BigProfile, save)->Unit(benchmark::kMillisecond);
+
+/// An order and the save after it, in a new hospital whose player is logged in and has so many receipts already.
+void saveWithReceipts(benchmark::State& state) {
+    const auto folder = std::filesystem::temp_directory_path() / "whiskerfield-receipts-bench";
+    std::filesystem::remove_all(folder);
+    {
+        platform::Ledger ledger(folder / "publisher",
+                                {.currencies = {{"Coins", 0}}, .items = {}, .bundles = {}, .boxes = {}, .packages = {}});
+        platform::Account(ledger, folder / "publisher").enter("anna", "network");
+        for (int i = 0; i < state.range(0); ++i)
+            ledger.once(fmt::format("tillOrder-134326080000000000-{} currency 1", i),
+                        [&] { return ledger.changeCurrency(1, 1); });
+    }
+    {
+        BigProfile::Game game(folder);
+        game.manager.InitializeProfile();
+        game.manager.SaveProfile();
+        int orders = 0;
+        for (auto _ : state) {
+            Tarvo::Instance()->AddCurrencyToWallet(1, 1, "", "", "", fmt::format("order-{}", ++orders));
+            if (!game.manager.SaveProfile()) state.SkipWithError("nothing is saved");
+        }
+        if (!exists(folder / "publisher" / "accounts")) state.SkipWithError("nothing is handed in");
+    }
+    std::filesystem::remove_all(folder);
+}
+BENCHMARK(saveWithReceipts)->Arg(0)->Iterations(20)->Unit(benchmark::kMillisecond);
+BENCHMARK(saveWithReceipts)->Arg(30'000)->Iterations(300)->Unit(benchmark::kMillisecond);
 
 }  // namespace

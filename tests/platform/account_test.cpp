@@ -2,6 +2,7 @@
 
 #include "engine/app/application.h"
 #include "engine/base/date_time.h"
+#include "engine/storage/damaged_files.h"
 #include "engine/storage/files.h"
 #include "platform/outside.h"
 #include "tests/temporary_folder.h"
@@ -47,6 +48,12 @@ protected:
         tablet.play("tablet", 200, 2);
         tablet.ledger.books().setText("receipt 1", "{}");
         tablet.account.enter("anna", "network");
+    }
+
+    static std::filesystem::path accountFile() {
+        for (const auto& each : std::filesystem::directory_iterator(Outside::folder / "accounts"))
+            if (each.path().extension() == ".json") return each;
+        return {};
     }
 
     const TemporaryFolder folder;
@@ -125,6 +132,64 @@ TEST_F(AccountTest, AKillWhileHandingInMakesNoSecondHospital) {
     phone.ledger.books().setText("account", before);
     EXPECT_TRUE(phone.account.catchUp());
     EXPECT_EQ(phone.state(), "phone, later 399 1");
+}
+
+TEST_F(AccountTest, ADamagedAccountIsPutAsideAndComesBackFromItsCopy) {
+    EXPECT_TRUE(phone.account.handIn());
+    const auto file = accountFile();
+    const std::string whole = engine::readFile(file);
+    const std::string damages[] = {whole.substr(0, whole.size() / 2), R"({"stamp":"x","hospital":"x"})", "[]", ""};
+    int count = 0;
+    for (const std::string& damage : damages) {
+        SCOPED_TRACE(damage);
+        engine::writeFile(file, damage);
+        EXPECT_FALSE(tablet.account.handIn());
+        EXPECT_THAT(tablet.account.conflict()["remoteData"].dump(), testing::HasSubstr("phone"));
+        EXPECT_EQ(engine::readFile(file.string() + ".damaged" + (++count > 1 ? std::to_string(count) : "")), damage);
+        EXPECT_THAT(std::exchange(engine::replacedFiles(), {}),
+                    ElementsAre(testing::Field(&engine::ReplacedFile::hasCopy, true)));
+    }
+}
+
+TEST_F(AccountTest, NoDeviceFollowsAnAccountThatHadToBeginAnew) {
+    engine::writeFile(accountFile(), "damaged, and there is no copy yet");
+    EXPECT_TRUE(tablet.account.handIn());
+    EXPECT_TRUE(tablet.account.handIn());
+    EXPECT_FALSE(phone.account.catchUp());
+    EXPECT_EQ(phone.state(), "phone 400 1");
+}
+
+TEST_F(AccountTest, BooksFromAnOldCopyTakeWhatTheyHaveHandedInSince) {
+    phone.play("phone, at the last start", 1, 0);
+    // To open books makes their copy.
+    Books(folder.path() / "phone").text("private");
+    phone.play("phone, later", 9, 0);
+    EXPECT_TRUE(phone.account.handIn());
+
+    engine::writeFile(folder.path() / "old" / "books.sqlite.copy",
+                      engine::readFile(folder.path() / "phone" / "books.sqlite.copy"));
+    Device old(folder.path() / "old");
+    ASSERT_EQ(old.state(), "phone, at the last start 399 1");
+    EXPECT_TRUE(old.account.catchUp());
+    EXPECT_EQ(old.state(), "phone, later 390 1");
+    EXPECT_THAT(engine::replacedFiles(), ElementsAre(testing::Field(&engine::ReplacedFile::hasCaughtUp, true)));
+}
+
+TEST_F(AccountTest, OldReceiptsLeaveTheAccountsFileAndAreStillKnownOnEveryDevice) {
+    const auto buyTea = [](Device& device, int number) {
+        device.ledger.once(std::to_string(number), [&] { return device.ledger.changeItem(teaId, 1); });
+    };
+    constexpr int receipts = 320;
+    for (int i = 0; i < receipts; ++i) {
+        buyTea(phone, i);
+        if (i % 50 == 49 || i == receipts - 1) EXPECT_TRUE(phone.account.handIn());
+    }
+    EXPECT_LT(std::filesystem::file_size(accountFile()), 5000u);
+    tablet.account.keepRemote(tablet.account.conflict()["remoteData"]);
+    for (Device* device : {&phone, &tablet}) {
+        for (int i = 0; i < receipts; ++i) buyTea(*device, i);
+        EXPECT_EQ(device->state(), "phone 400 321");
+    }
 }
 
 TEST_F(AccountTest, WhoComesBackToAnAccountFindsWhatIsThere) {

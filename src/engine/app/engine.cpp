@@ -25,6 +25,8 @@ constexpr double longestStep = 0.25;
 void keepFreedMemory() {
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, 512 << 20);
+    // Else each of the threads that come and go keeps as much again, which no other thread can use.
+    mallopt(M_ARENA_MAX, 1);
 }
 
 const std::string& prepared(const EngineSettings& settings) {
@@ -37,6 +39,7 @@ const std::string& prepared(const EngineSettings& settings) {
 
 Engine::Engine(const EngineSettings& settings)
     : isOffscreen_(settings.isOffscreen),
+      onlyGame_(settings.dataFolder),
       content_(settings.contentRoots),
       store_(settings.dataFolder),
       application_(settings.version, settings.dataFolder),

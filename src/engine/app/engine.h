@@ -15,6 +15,7 @@
 #include "engine/scene/scene_files.h"
 #include "engine/scene/tweens.h"
 #include "engine/scene/world.h"
+#include "engine/storage/files.h"
 #include "engine/storage/key_value_store.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/ui.h"
@@ -62,6 +63,8 @@ private:
 
     /// Pictures that nobody waits for show what they should, however fast the frames follow each other.
     bool isOffscreen_;
+    /// Two games on one folder would save over each other.
+    FolderLock onlyGame_;
     Clock clock_;
     Content content_;
     KeyValueStore store_;

@@ -1,6 +1,7 @@
 #include "engine/storage/database.h"
 
 #include "engine/base/guarded.h"
+#include "engine/storage/damaged_files.h"
 
 #include <fmt/format.h>
 #include <sqlite3.h>
@@ -32,14 +33,7 @@ void check(sqlite3* database, int result) {
     throw std::runtime_error(text);
 }
 
-std::vector<Database::ReplacedFile>& replaced() {
-    static std::vector<Database::ReplacedFile> files;
-    return files;
-}
-
 std::filesystem::path withEnding(std::filesystem::path file, std::string_view ending) { return file += ending; }
-
-std::filesystem::path copyOf(const std::filesystem::path& file) { return withEnding(file, ".copy"); }
 
 /// The columns of each table, in one text.
 std::map<std::string, std::string> columnsByTable(const Database& database) {
@@ -52,15 +46,8 @@ std::map<std::string, std::string> columnsByTable(const Database& database) {
     return all;
 }
 
-/// With its journal, under the first free name.
-void putAside(const std::filesystem::path& file) {
-    std::string ending = ".damaged";
-    for (int number = 2; exists(withEnding(file, ending)); ++number) ending = fmt::format(".damaged{}", number);
-    // The journal goes first: left behind, it would be taken for that of the copy.
-    for (const char* part : {"-wal", "-shm", ""})
-        if (const auto beside = withEnding(file, part); exists(beside))
-            std::filesystem::rename(beside, withEnding(file, ending + part));
-}
+/// Left behind, the journal would be taken for that of the copy.
+void putAsideWithJournal(const std::filesystem::path& file) { putAside(file, {"-wal", "-shm"}); }
 
 }  // namespace
 
@@ -128,8 +115,6 @@ Database::Database(const std::filesystem::path& folder, std::string_view name, c
     }
 }
 
-std::vector<Database::ReplacedFile> Database::takeReplacedFiles() { return std::exchange(replaced(), {}); }
-
 void Database::open(const std::filesystem::path& file, const char* tables) {
     const bool hasCopy = exists(file) && exists(copyOf(file));
     sqlite3* opened = nullptr;
@@ -162,20 +147,20 @@ void Database::requireRoomFor(const char* tables, bool hasCopy) const {
 
 void Database::replaceDamaged(const std::filesystem::path& file, const char* tables) {
     database_.reset();
-    putAside(file);
-    replaced().push_back({file});
+    putAsideWithJournal(file);
+    replacedFiles().push_back({file});
     if (exists(copyOf(file))) {
         try {
             const auto unfinished = withEnding(file, ".unfinished");
             copy_file(copyOf(file), unfinished, std::filesystem::copy_options::overwrite_existing);
             std::filesystem::rename(unfinished, file);
             open(file, tables);
-            replaced().back().hasCopy = true;
+            replacedFiles().back().hasCopy = true;
             return;
         } catch (const Damaged& damage) {
             log::error("So is its copy: {}", damage.what());
             database_.reset();
-            putAside(file);
+            putAsideWithJournal(file);
         }
     }
     open(file, tables);

@@ -6,7 +6,6 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
-#include <vector>
 
 struct sqlite3;
 struct sqlite3_stmt;
@@ -51,15 +50,8 @@ public:
     /// what isn't there yet. Throws `std::runtime_error`, whose text the player understands, when that can't be done.
     ///
     /// A damaged file is put aside under another name. In its place, and in that of a lost one, comes the copy that was
-    /// made at the last opening, else an empty one.
+    /// made at the last opening, else an empty one; `replacedFiles` tells of it.
     Database(const std::filesystem::path& folder, std::string_view name, const char* tables);
-    struct ReplacedFile {
-        std::filesystem::path file;
-        /// Else it had to begin anew.
-        bool hasCopy = false;
-    };
-    /// The damaged and lost files that were replaced since it was last asked.
-    static std::vector<ReplacedFile> takeReplacedFiles();
 
     Statement statement(const char* sql) const { return {database_.get(), sql}; }
     void run(const char* sql);

@@ -1,6 +1,7 @@
 #include "engine/storage/files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <fmt/format.h>
@@ -74,6 +75,20 @@ void writeFile(const std::filesystem::path& path, std::string_view content) {
         errno = reason;
         fail("write", path);
     }
+}
+
+// A folder that can't be opened or locked at all keeps nobody out. Whoever writes to it tells what is wrong with it.
+FolderLock::FolderLock(const std::filesystem::path& folder) {
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    descriptor_ = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (descriptor_ < 0 || ::flock(descriptor_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+    ::close(descriptor_);
+    throw std::runtime_error(fmt::format("the game is running already, with its progress in {}.", folder.string()));
+}
+
+FolderLock::~FolderLock() {
+    if (descriptor_ >= 0) ::close(descriptor_);
 }
 
 bool isSafeRelativeName(std::string_view name) {

@@ -2,8 +2,10 @@
 
 #include "engine/app/application.h"
 #include "engine/base/guarded.h"
+#include "engine/base/numbers.h"
 #include "engine/scene/component_types.h"
 #include "engine/storage/key_value_store.h"
+#include "game/backend/account_switch.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/bridge/game_state.h"
 #include "game/backend/bridge/profile_data.h"
@@ -15,7 +17,9 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/profile/kept_order.h"
+#include "platform/app_store/app_store.h"
 #include "platform/crash_reporter.h"
+#include "platform/publisher/books.h"
 
 #include <algorithm>
 #include <functional>
@@ -97,6 +101,21 @@ std::shared_ptr<LocalProfileData> newerOf(const std::shared_ptr<LocalProfileData
     return isLocalBetter ? local : online;
 }
 
+/// The key of the text that tells what has come in the place of a damaged file.
+const char* whatIsBack(const ReplacedFile& replaced, bool isHospitalLost) {
+    const auto name = replaced.file.filename();
+    if (name == KeyValueStore::fileName)
+        return isHospitalLost ? "General/Hospital_Lost_Desc" : "General/Hospital_Back_Desc";
+    if (name == platform::AppStore::fileName)
+        return replaced.hasCopy ? "General/Purchases_Back_Desc" : "General/Purchases_Lost_Desc";
+    // The publisher keeps money and goods, and a copy of the hospital beside the device's own.
+    if (name == platform::Books::fileName)
+        return replaced.hasCaughtUp ? "General/Goods_From_Account_Desc"
+               : replaced.hasCopy   ? "General/Goods_Back_Desc"
+                                    : "General/Goods_Lost_Desc";
+    return replaced.hasCopy ? "General/Account_Back_Desc" : "General/Account_Lost_Desc";
+}
+
 }  // namespace
 
 void ProfileManager::applicationPaused(bool isPaused) {
@@ -106,6 +125,7 @@ void ProfileManager::applicationQuits() { SaveProfile(); }
 
 void ProfileManager::lateStep() {
     if (!_isInitialized) return;
+    if (!replacedFiles().empty() && !_damageNotice.isRunning()) _damageNotice = start(tellOfLaterDamage());
     const bool isDue = _nextSave.isDue();
     if (std::exchange(_hasChoices, false) || (isDue && LocalProfileData->toJson() != _lastSave)) SaveProfile();
 }
@@ -115,14 +135,14 @@ void ProfileManager::InitializeProfile() {
     const bool isReadable = LoadProfile();
     const bool isHospitalLost = !LocalProfileData->IsProfileSaved();
     UpdateProfile();
-    auto replacedFiles = Database::takeReplacedFiles();
-    if (!replacedFiles.empty())
+    auto replaced = std::exchange(replacedFiles(), {});
+    if (!replaced.empty())
         guarded(ProfileData::outdatedBooksKey,
                 [] { KeyValueStore::get().setInteger(ProfileData::outdatedBooksKey, 1); });
     if (!isReadable)
         askWhetherToStartAnew();
     else
-        tellOfReplacedFiles(std::move(replacedFiles), isHospitalLost);
+        tellOfReplacedFiles(std::move(replaced), isHospitalLost);
     const auto currencies = GameData::Currencies();
     if (const auto money = currencies ? currencies->get(CurrencyTypes::SoftCurrency) : nullptr)
         money->OnBalanceChanged.add(this, &ProfileManager::OnSoftCurrencyBalanceChanged);
@@ -142,7 +162,7 @@ void ProfileManager::OnPostDataManagerReady() {
 
 void ProfileManager::OnSoftCurrencyBalanceChanged(const PlayerCurrencyData& updatedData) {
     if (updatedData.delta < 0)
-        LocalProfileData->removeSoftCurrencyStatistic(-updatedData.delta);
+        LocalProfileData->removeSoftCurrencyStatistic(saturated<int>(-static_cast<double>(updatedData.delta)));
     else
         LocalProfileData->addSoftCurrencyStatistic(updatedData.delta);
 }
@@ -205,24 +225,27 @@ void ProfileManager::askWhetherToStartAnew() {
     PopUpManager::Instance()->ShowPopUp(question);
 }
 
-void ProfileManager::tellOfReplacedFiles(std::vector<Database::ReplacedFile> files, bool isHospitalLost) {
+void ProfileManager::tellOfReplacedFiles(std::vector<ReplacedFile> files, bool isHospitalLost) {
     if (files.empty()) {
         _isInitialized = true;
         return;
     }
-    const auto [file, hasCopy] = files.back();
+    const auto notice =
+        makeWarning<SmallPopUpNotCloseModel>("General/Storage_Damaged_Title", whatIsBack(files.back(), isHospitalLost));
     files.pop_back();
-    // The publisher keeps money and goods, and a copy of the hospital beside the device's own.
-    const char* whatIsBack = file.filename() == KeyValueStore::fileName
-                                 ? (isHospitalLost ? "General/Hospital_Lost_Desc" : "General/Hospital_Back_Desc")
-                                 : (hasCopy ? "General/Goods_Back_Desc" : "General/Goods_Lost_Desc");
-    const auto notice = makeWarning<SmallPopUpNotCloseModel>("General/Storage_Damaged_Title", whatIsBack);
     notice->isError = true;
     notice->onAcceptAction = [this, left = std::move(files), isHospitalLost] {
         PopUpManager::Instance()->CloseCurrentPopUp();
         tellOfReplacedFiles(left, isHospitalLost);
     };
     PopUpManager::Instance()->ShowPopUp(notice);
+}
+
+Routine ProfileManager::tellOfLaterDamage() {
+    // A damaged account may lead to a choice between two hospitals, which would take the message away.
+    co_await realSeconds(1);
+    co_await SceneTransitionManager::untilPlaying();
+    if (!AccountSwitch::isMerging()) tellOfReplacedFiles(std::exchange(replacedFiles(), {}), false);
 }
 
 Routine ProfileManager::tellOfFullDisk() {

@@ -2,7 +2,7 @@
 
 #include "engine/base/hold.h"
 #include "engine/base/interval.h"
-#include "engine/storage/database.h"
+#include "engine/storage/damaged_files.h"
 #include "game/core/singleton.h"
 #include "game/profile/local_profile_data.h"
 
@@ -121,7 +121,9 @@ private:
     void setUpNewProfile();
     void askWhetherToStartAnew();
     /// One after the other; then the game goes on.
-    void tellOfReplacedFiles(std::vector<Database::ReplacedFile> files, bool isHospitalLost);
+    void tellOfReplacedFiles(std::vector<ReplacedFile> files, bool isHospitalLost);
+    /// For what turns up while the game is played.
+    Routine tellOfLaterDamage();
     Routine tellOfFullDisk();
 
     bool _isInitialized = false;
@@ -133,6 +135,7 @@ private:
     /// So that a kill costs no more than this.
     Interval _nextSave{30};
     std::string _lastSave;
+    RoutineHandle _damageNotice;
 };
 
 /// What the game keeps about its player.

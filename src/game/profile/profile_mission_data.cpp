@@ -3,10 +3,16 @@
 #include "engine/scene/fields.h"
 #include "game/data/patient_tables.h"
 
+#include <cmath>
+
 namespace game {
 
 void ProfileMissionDataBase::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(id, staffIds, totalStaffSkillBonusFactor, totalEmpathySkillBonusFactor));
+    // Rewards and times are worked out from both, whatever a save says. No team comes near this.
+    constexpr float largestFactor = 100;
+    for (float* factor : {&totalStaffSkillBonusFactor, &totalEmpathySkillBonusFactor})
+        if (!(std::abs(*factor) <= largestFactor)) *factor = 0;
 }
 
 void ProfileActiveMissionData::describe(Fields& fields) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/numbers.h"
 #include "game/data/types/department_type.h"
 #include "game/profile/currency_data_response.h"
 #include "game/profile/profile_surgery_data.h"
@@ -43,10 +44,13 @@ struct ProfileStatistics {
     void AddTrainingUsed() { ++TrainingUsed; }
     void AddDischargedPatient() { ++PatientsDischarged; }
     void addCashFromDepartments(int value) { CashFromDepartments += value; }
-    void addSoftCurrencyStatistic(int value) { SoftCurrencyData->currency_collected += value; }
-    void removeSoftCurrencyStatistic(int value) { SoftCurrencyData->currency_spent += value; }
+    void addSoftCurrencyStatistic(int value) { addTo(SoftCurrencyData->currency_collected, value); }
+    void removeSoftCurrencyStatistic(int value) { addTo(SoftCurrencyData->currency_spent, value); }
 
 protected:
+    /// Amounts come from the publisher, and may be anything.
+    static void addTo(int& sum, int value) { sum = saturated<int>(static_cast<double>(sum) + value); }
+
     static constexpr std::size_t _surgeriesToSave = 10;
 
     /// Tools with which the player has tapped or dragged. Only profiles of older versions bring them along.

@@ -79,8 +79,9 @@ void SocialUserManager::OnKeepRemoteClick() {
 }
 
 void SocialUserManager::MergeUserData(const MergeConflictData& data, const char* mergeType) {
+    const auto onNoAnswer = [this] { OnTarvoUserDataMergeFailed("", ""); };
     _sending = {InputManager::Instance()->DeactivateInput(false),
-                TarvoSDKInitializer::Instance()->ShowServerLoadingOverlay()};
+                TarvoSDKInitializer::Instance()->ShowServerLoadingOverlay(onNoAnswer)};
     if (const auto question = PopUpManager::Instance()->CurrentPopUpController()) question->ToggleActionButtons(false);
     Tarvo::Instance()->MergeUserData(JsonHelper::getJSONFromObject(data), mergeType);
 }
@@ -96,6 +97,8 @@ void SocialUserManager::OnTarvoUserDataMergeFailed(const std::string& /*mergeDat
 }
 
 void SocialUserManager::OnTarvoUserDataMergeSuccessful() {
+    // A player who got no answer has chosen again, and both answers have come.
+    if (!MergeActive) return;
     _sending.clear();
     PopUpManager::Instance()->ClosePopUp(std::exchange(_mergeAlertModel, nullptr));
     if (const auto profiles = ProfileManager::Instance()) profiles->ProfileSave = true;

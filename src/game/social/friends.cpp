@@ -44,6 +44,7 @@ Routine SocialUserManager::RefreshFriendListPerInterval() {
             return !IsFriendListRefreshPaused && game && game->IsInitializationReady();
         });
         if (!IsLoggedIn()) co_return;
+        catchUpOnLogin();
         FetchFriendsPlaying(true);
     }
 }

@@ -10,6 +10,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/social/facebook_manager.h"
+#include "platform/outside.h"
 
 namespace game {
 namespace {
@@ -41,7 +42,7 @@ void ShowSimpleErrorMessagePopUp() {
 }  // namespace
 
 void SocialUserManager::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_refreshFriendsSecsInterval, _loginToTarvoGames));
+    describeMembers(fields, MEMBERS(_refreshFriendsSecsInterval, _loginToTarvoGames, _longestAnswerTime));
 }
 
 // ---- Start ----
@@ -96,13 +97,14 @@ void SocialUserManager::TakeUpProfile() {
 void SocialUserManager::Login(std::function<void()> onLoginFinished) {
     const auto self = Instance();
     self->InLoginProcess = true;
+    self->expectAnswer(Asker::Player);
     const auto loggedIn = [self, onLoginFinished] {
         self->SaveUserToProfile();
         self->StartRefreshingFriendListPerInterval();
         if (onLoginFinished) onLoginFinished();
     };
     const auto notLoggedIn = [self, onLoginFinished] {
-        self->InLoginProcess = false;
+        self->endWait();
         if (onLoginFinished) onLoginFinished();
     };
     FacebookManager::Instance()->OnLoginClick(loggedIn, notLoggedIn);
@@ -111,9 +113,45 @@ void SocialUserManager::Login(std::function<void()> onLoginFinished) {
 void SocialUserManager::SaveUserToProfile() {
     keepIdentity();
     // The publisher's answer ends the login.
-    InLoginProcess = _loginToTarvoGames;
-    if (_loginToTarvoGames)
-        Tarvo::Instance()->UserLogin(*_socialUser->facebookUserId, c_socialProvider, *_socialUser->facebookToken);
+    if (!_loginToTarvoGames) return endWait();
+    InLoginProcess = true;
+    LoginToTarvoGames(Asker::Player);
+}
+
+void SocialUserManager::LoginToTarvoGames(Asker asker) {
+    const auto& [userId, token] = SocialNetwork::get().currentAccessToken();
+    expectAnswer(asker);
+    Tarvo::Instance()->UserLogin(userId, c_socialProvider, token);
+}
+
+void SocialUserManager::catchUpOnLogin() {
+    if (!_loginToTarvoGames || _answerWait.isRunning() || MergeActive || OnReload) return;
+    if (Tarvo::Instance()->GetUserId() == SocialNetwork::get().currentAccessToken().userId) return;
+    keepIdentity();
+    LoginToTarvoGames(Asker::Game);
+}
+
+void SocialUserManager::playAsGuest() {
+    expectAnswer(Asker::Player);
+    Tarvo::Instance()->UserPlayAsGuest();
+}
+
+void SocialUserManager::expectAnswer(Asker asker) {
+    _asker = asker;
+    _answerWait.stop();
+    _answerWait = start(giveUpOnAnswer());
+}
+
+Routine SocialUserManager::giveUpOnAnswer() {
+    // The player may take any time over the network's question.
+    for (double waited = 0; waited < _longestAnswerTime; co_await nextFrame())
+        waited = platform::Outside::sheet.isHeld() ? 0 : waited + Clock::get().unscaledDelta();
+    OnTarvoLoginFailed({});
+}
+
+void SocialUserManager::endWait() {
+    InLoginProcess = false;
+    _answerWait.stop();
 }
 
 void SocialUserManager::keepIdentity() {
@@ -138,7 +176,7 @@ void SocialUserManager::Logout() {
     ProfileManager::Instance()->SaveProfile();
     if (Instance()->_loginToTarvoGames) {
         Tarvo::Instance()->UserLogout(false);
-        Tarvo::Instance()->UserPlayAsGuest();
+        Instance()->playAsGuest();
     } else {
         Instance()->forgetUser();
     }
@@ -159,7 +197,7 @@ void SocialUserManager::forgetUser() {
 void SocialUserManager::OnTarvoLoginSuccessful(bool resetData, const std::string& /*socialProvider*/,
                                                const std::string& /*socialId*/, bool isGuest) {
     _isAuthorized = true;
-    InLoginProcess = false;
+    endWait();
     AnalyticsManager::PlayerFBLoggedIn();
     if (resetData && !isGuest) ShowExistingProgressPopUp();
     if (!isGuest) return;
@@ -168,8 +206,8 @@ void SocialUserManager::OnTarvoLoginSuccessful(bool resetData, const std::string
 }
 
 void SocialUserManager::OnTarvoLoginFailed(const TarvoErrorMessage& /*error*/) {
-    InLoginProcess = false;
-    ShowSimpleErrorMessagePopUp();
+    endWait();
+    if (_asker == Asker::Player) ShowSimpleErrorMessagePopUp();
 }
 
 void SocialUserManager::OnTarvoLogoutSucessfull() { GameTrace::Log("[SocialUserManager] Logged out at the publisher"); }
@@ -185,9 +223,9 @@ void SocialUserManager::OnTarvoAuthenticationError(const TarvoErrorMessage& /*er
     question->buttonDeniedTextKey = "CrossDevice/ContinueAsGuest";
     question->is2ButtonsDisplay = true;
     question->onAcceptAction = [this] { OnTarvoRequestLogin(); };
-    question->onDeclineAction = [] {
+    question->onDeclineAction = [this] {
         PopUpManager::Instance()->CloseCurrentPopUp();
-        Tarvo::Instance()->UserPlayAsGuest();
+        playAsGuest();
     };
     PopUpManager::Instance()->ShowPopUp(question);
 }

@@ -83,12 +83,22 @@ protected:
 
 private:
     using Result = platform::SocialNetwork::Result;
+    /// What the game tries by itself fails without a word.
+    enum class Asker { Player, Game };
 
     // The account
     void Init();
     Routine startNetwork();
     void SaveUserToProfile();
     void keepIdentity();
+    void LoginToTarvoGames(Asker asker);
+    /// For a player whom the network knows, but whose login the publisher hasn't taken: the account would get nothing.
+    void catchUpOnLogin();
+    void playAsGuest();
+    /// A login or logout that gets no answer in time counts as failed, until one comes after all.
+    void expectAnswer(Asker asker);
+    Routine giveUpOnAnswer();
+    void endWait();
     void OnTarvoLoginSuccessful(bool resetData, const std::string& socialProvider, const std::string& socialId,
                                 bool isGuest);
     void OnTarvoLoginFailed(const TarvoErrorMessage& error);
@@ -119,9 +129,13 @@ private:
 
     float _refreshFriendsSecsInterval = 30;
     bool _loginToTarvoGames = false;
+    /// In seconds.
+    float _longestAnswerTime = 10;
 
     std::shared_ptr<SocialUser> _socialUser;
     bool _isInitialized = false;
+    RoutineHandle _answerWait;
+    Asker _asker = Asker::Player;
     bool _isAuthorized = false;
     bool _userDataSyncError = false;
     /// The publisher has said so; nobody asks yet.

@@ -280,8 +280,14 @@ void TrainingCanvasLogic::onSendToRoom() {
 bool TrainingCanvasLogic::assignStaffToBreakRoom(const ProfileDepartmentData& room) {
     const int id = _profileStaffData->StaffID;
     const auto target = DepartmentGridLogic::departmentInRoom(room.RoomNumber);
-    if (!target) return false;
-    const auto workplace = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(id);
+    const auto profiles = ProfileManager::Instance();
+    const auto workplace = profiles->GetDepartmentStaffIsAssignedTo(id);
+    if (!target) {
+        // In the event's hospital the rooms aren't on the screen. They take up their teams when they are back.
+        if (workplace) profiles->RemoveStaffToDepartment(workplace->WingId, workplace->RoomNumber, id);
+        profiles->AddStaffToDepartment(room.WingId, room.RoomNumber, id);
+        return profiles->IsStaffAssignedToAnyDepartment(id);
+    }
     const auto former = workplace ? DepartmentGridLogic::departmentInRoom(workplace->RoomNumber) : nullptr;
     if (former && !former->externalRemoveCharacterFromRoom(id)) return false;
     if (target->externalAddCharacterToRoom(id)) return true;

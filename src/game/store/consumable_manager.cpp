@@ -14,6 +14,7 @@
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
+#include "game/store/iap_manager.h"
 #include "game/store/pair_order.h"
 #include "game/store/store_orders.h"
 #include "game/store/store_reward_pop_up_model.h"
@@ -62,6 +63,14 @@ int unrecordedOf(ConsumableType type) {
     return amountOf(type) - (descriptor->collected - descriptor->spent);
 }
 
+/// An order or a purchase that is taken up later brings what it paid for.
+bool isStillToCome(ConsumableType type) {
+    const auto item = itemOf(type);
+    const auto purchases = IAPManager::Instance();
+    return SupplyOrder::isLeftFor(type) || PairOrder::isLeftFor(type) ||
+           (item && purchases && purchases->isLeftFor(item->Data.id));
+}
+
 }  // namespace
 
 void ConsumableManager::describe(Fields& fields) {
@@ -76,8 +85,7 @@ void ConsumableManager::Init() {
     for (const EnumMember& member : enumMembers<ConsumableType>()) {
         const auto type = static_cast<ConsumableType>(member.value);
         if (kindOf(type) == Kind::Timed) {
-            // An order that is taken up later brings what it paid for.
-            if (unrecordedOf(type) > 0 && (SupplyOrder::isLeftFor(type) || PairOrder::isLeftFor(type))) continue;
+            if (unrecordedOf(type) > 0 && isStillToCome(type)) continue;
             recoverUnrecorded(type);
             CheckConsumableState(type);
         } else if (kindOf(type) == Kind::Used && type != ConsumableType::Hypothermy) {

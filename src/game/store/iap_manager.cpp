@@ -1,12 +1,14 @@
 #include "game/store/iap_manager.h"
 
 #include "engine/app/application.h"
+#include "engine/base/guarded.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/backend/sdk/tarvo.h"
+#include "game/core/assets/asset_bundle_manager.h"
 #include "game/core/initialization.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
@@ -20,6 +22,10 @@
 #include "platform/app_store/receipt.h"
 
 #include <algorithm>
+#include <charconv>
+#include <iterator>
+#include <optional>
+#include <ranges>
 #include <utility>
 
 namespace game {
@@ -43,17 +49,18 @@ std::string messageOf(PurchaseFailureReason reason) {
     }
 }
 
-/// Gives one line of a package. It is booked once under its transaction.
-void book(const PackageItemData& line, const std::string& reason, const std::string& transaction,
-          const std::function<void()>& booked, const std::function<void()>& refused) {
-    const int amount = std::stoi(line.value);
-    const auto balance = [&](auto& account) {
-        account.Balance(
-            amount, PlayerDataUpdateReasons::IAP, Constants::QORV_STORE, reason, transaction,
-            [booked](const auto&) { booked(); }, refused);
-    };
-    if (line.type == "CURRENCY") return balance(*GameData::Currencies()->get(CurrencyTypes::HardCurrency));
-    balance(*GameData::Items()->get(std::stoi(line.id)));
+/// None for a text that isn't a whole number.
+std::optional<int> numberIn(const std::string& text) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+/// A line of another type, or one that gives nothing, is skipped.
+bool givesSomething(const PackageItemData& line) {
+    const auto id = numberIn(line.id);
+    if (!id || numberIn(line.value).value_or(0) <= 0) return false;
+    return line.type == "CURRENCY" || ((line.type == "ITEM" || line.type == "GACHA") && GameData::Items()->get(*id));
 }
 
 }  // namespace
@@ -64,7 +71,7 @@ void IAPManager::describe(Fields& fields) { describeMembers(fields, MEMBERS(_iap
 
 // ---- The store ----
 
-void IAPManager::OnAwake() {
+void IAPManager::Init() {
     _store = std::make_unique<platform::AppStore>(Application::get().dataFolder / "appstore", _appPackageId);
     const auto packages = makeCatalogue().packages;
     std::vector<platform::Product> products;
@@ -96,6 +103,23 @@ const platform::Product* IAPManager::GetProductInformationByID(const std::string
     return found == _store->products().end() ? nullptr : &*found;
 }
 
+void IAPManager::applicationPaused(bool isPaused) {
+    if (!isPaused) _store->lookForOpenPurchases();
+}
+
+bool IAPManager::isLeftFor(int itemId) const {
+    const auto brings = [itemId](const auto& line) { return line->type == "ITEM" && numberIn(line->id) == itemId; };
+    return std::ranges::any_of(_store->openProducts(), [&](const std::string& product) {
+        return std::ranges::any_of(DataManager::Instance()->StoreOfferCurrencyQORVEntriesDataMap.get(product), brings);
+    });
+}
+
+void IAPManager::RestorePurchases() const {
+    if (!_isInitialized) return GameLog::LogWarning("[IAPManager] RestorePurchases FAIL. Not initialized.");
+    GameLog::LogWarning("[IAPManager] RestorePurchases FAIL. Not supported on this platform. Current = {}",
+                        AssetBundleManager::GetPlatformName());
+}
+
 // ---- Buying ----
 
 void IAPManager::PurchaseProductByID(const std::string& productId, const std::string& reason,
@@ -107,7 +131,8 @@ void IAPManager::PurchaseProductByID(const std::string& productId, const std::st
                      product ? "is not available for purchase" : "was not found");
         return ShowErrorPopUp(product ? "Store/IAP_Error_Product_Unavailable" : "Store/IAP_Error_Other", false);
     }
-    if (_requests.contains(productId)) return;
+    // A player who has been let go without an answer may ask again.
+    if (_requests.contains(productId) && Initialization::Instance()->IsServerLoadingOverlayShowing()) return;
     GameLog::Log("[IAPManager] Purchasing product asychronously: '{}'", productId);
     _requests[productId] = {reason, std::move(onSuccess), Initialization::Instance()->ShowServerLoadingOverlay()};
     _store->initiatePurchase(productId);
@@ -136,8 +161,9 @@ PurchaseProcessingResult IAPManager::ProcessPurchase(const platform::Product& pu
                  purchased.transactionId);
     try {
         const auto receipt = platform::Receipt::check(purchased.receipt, _store->publicKey(), _appPackageId);
-        const ValidatedPurchaseData purchase{receipt.productId, receipt.transactionId, receipt.purchaseToken,
-                                             purchased.transactionId};
+        if (receipt.productId != purchased.id || receipt.transactionId != purchased.transactionId)
+            throw platform::InvalidReceipt("it proves another purchase");
+        const ValidatedPurchaseData purchase{receipt.productId, receipt.transactionId, receipt.purchaseToken};
         if (canProcessPurchase()) {
             givePurchasedItem(purchase);
         } else {
@@ -167,14 +193,15 @@ bool IAPManager::canProcessPurchase() {
 }
 
 void IAPManager::onGameInitializationReady() {
-    for (const auto& purchase : std::exchange(_queuedValidatedPurchases, {})) givePurchasedItem(purchase);
+    const auto queue = std::exchange(_queuedValidatedPurchases, {});
+    for (const auto& purchase : queue | std::views::reverse) givePurchasedItem(purchase);
 }
 
 void IAPManager::givePurchasedItem(const ValidatedPurchaseData& purchase) {
     if (std::ranges::count(_inCredit, purchase.validatedTransactionId)) return;
     if (KeptOrders::isFulfilled(purchase.validatedTransactionId)) {
         takeRequest(purchase.validatedProductId);
-        return _store->confirmPendingPurchase(purchase.storeTransactionId);
+        return _store->confirmPendingPurchase(purchase.validatedTransactionId);
     }
     const auto data = DataManager::Instance();
     const auto& contents = data->StoreOfferCurrencyQORVEntriesDataMap;
@@ -188,10 +215,13 @@ void IAPManager::givePurchasedItem(const ValidatedPurchaseData& purchase) {
     credit(purchase, contents.get(purchase.validatedProductId));
 }
 
-void IAPManager::credit(const ValidatedPurchaseData& purchase, const RowList<PackageItemData>& items) {
+void IAPManager::credit(const ValidatedPurchaseData& purchase, const RowList<PackageItemData>& package) {
     const std::string& transaction = purchase.validatedTransactionId;
     const auto request = _requests.find(purchase.validatedProductId);
     const std::string reason = request == _requests.end() ? Constants::REASON_NORMAL_IAP : request->second.reason;
+    RowList<PackageItemData> items;
+    std::ranges::copy_if(package, std::back_inserter(items), [](const auto& line) { return givesSomething(*line); });
+    if (items.empty()) return finish(purchase, items);
     _inCredit.push_back(transaction);
 
     struct Lines {
@@ -213,8 +243,26 @@ void IAPManager::credit(const ValidatedPurchaseData& purchase, const RowList<Pac
         // The same goods twice in one package are two payments.
         const std::string id = number == 0 ? transaction : fmt::format("{}.{}", transaction, number);
         ++number;
-        book(*line, reason, id, [answered] { answered(true); }, [answered] { answered(false); });
+        book(*line, reason, id, answered);
     }
+}
+
+void IAPManager::book(const PackageItemData& line, const std::string& reason, const std::string& transaction,
+                      const std::function<void(bool isBooked)>& answered) {
+    const auto balance = [&](auto& account, auto onSuccess) {
+        const auto booked = [self = Ref(this), onSuccess, answered](const auto& update) {
+            if (const auto action = self ? std::exchange((*self).*onSuccess, nullptr) : nullptr)
+                guarded("success of a purchase", [&] { action(update); });
+            answered(true);
+        };
+        account.Balance(std::stoi(line.value), PlayerDataUpdateReasons::IAP, Constants::QORV_STORE, reason, transaction,
+                        booked, [answered] { answered(false); });
+    };
+    if (line.type == "CURRENCY")
+        return balance(*GameData::Currencies()->get(CurrencyTypes::HardCurrency),
+                       &IAPManager::OnCurrencyPurchaseSuccess);
+    balance(*GameData::Items()->get(std::stoi(line.id)),
+            line.type == "GACHA" ? &IAPManager::OnGachaPurchaseSuccess : &IAPManager::OnItemPurchaseSuccess);
 }
 
 void IAPManager::finish(const ValidatedPurchaseData& purchase, const RowList<PackageItemData>& items) {
@@ -224,7 +272,7 @@ void IAPManager::finish(const ValidatedPurchaseData& purchase, const RowList<Pac
         ProfileManager::Instance()->LocalProfileData->increaseIapPurchasedAmount(product);
         MissionManager::Instance()->giveStorePackRewards(items);
     });
-    if (isSaved) _store->confirmPendingPurchase(purchase.storeTransactionId);
+    if (isSaved) _store->confirmPendingPurchase(purchase.validatedTransactionId);
     GameLog::Log("[IAPManager] ProcessPurchase: PASS. Product: '{}'", product);
     if (request.onSuccess) request.onSuccess();
     AnalyticsManager::IAPPurchasedEvent({.skuId = product,

@@ -15,6 +15,8 @@
 namespace game {
 
 struct PackageItemData;
+struct PlayerCurrencyData;
+struct PlayerItemData;
 
 /// A product of the app store, as the scene lists it.
 struct IAPConfig {
@@ -33,6 +35,8 @@ class IAPManager : public Singleton<IAPManager>, public platform::AppStoreListen
 public:
     void describe(Fields& fields) override;
     void frameStep() override { _store->update(); }
+    /// What was paid without the game hearing of it comes when the player is back.
+    void applicationPaused(bool isPaused) override;
 
     /// The store's products are known. Without the store, which is final for this run, nothing can be bought.
     bool IsInitialized() const { return _isInitialized; }
@@ -46,6 +50,15 @@ public:
     /// What came too early is handed out.
     void onGameInitializationReady();
 
+    /// A purchase that is paid, and that the store will deliver again, holds this item of the publisher's catalogue.
+    bool isLeftFor(int itemId) const;
+    /// This platform's store has nothing to restore; the log says so.
+    void RestorePurchases() const;
+
+    /// Each runs once, with the next line of its kind that is booked.
+    std::function<void(const PlayerCurrencyData&)> OnCurrencyPurchaseSuccess;
+    std::function<void(const PlayerItemData&)> OnItemPurchaseSuccess, OnGachaPurchaseSuccess;
+
     // What the app store tells
     void OnInitialized() override;
     void OnInitializeFailed(platform::InitializationFailureReason reason) override;
@@ -53,7 +66,7 @@ public:
     void OnPurchaseFailed(const platform::Product& product, platform::PurchaseFailureReason failureReason) override;
 
 protected:
-    void OnAwake() override;
+    void OnAwake() override { Init(); }
 
 private:
     /// What the player is buying right now, by product.
@@ -64,13 +77,15 @@ private:
     };
     struct ValidatedPurchaseData {
         std::string validatedProductId, validatedTransactionId, validatedToken;
-        /// By which the store knows what to confirm.
-        std::string storeTransactionId;
     };
 
+    void Init();
     static bool canProcessPurchase();
     void givePurchasedItem(const ValidatedPurchaseData& purchase);
-    void credit(const ValidatedPurchaseData& purchase, const RowList<PackageItemData>& items);
+    void credit(const ValidatedPurchaseData& purchase, const RowList<PackageItemData>& package);
+    /// Gives one line of a package. It is booked once under its transaction.
+    void book(const PackageItemData& line, const std::string& reason, const std::string& transaction,
+              const std::function<void(bool isBooked)>& answered);
     void finish(const ValidatedPurchaseData& purchase, const RowList<PackageItemData>& items);
     Request takeRequest(const std::string& productId);
     static void ShowErrorPopUp(const std::string& errorDescriptionKey, bool restartApplicationOnClose);

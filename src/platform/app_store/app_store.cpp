@@ -5,6 +5,7 @@
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/storage/damaged_files.h"
 #include "engine/storage/files.h"
 #include "platform/app_store/payment_sheet.h"
 
@@ -25,37 +26,64 @@ std::string newTransactionId() {
 }  // namespace
 
 AppStore::AppStore(const std::filesystem::path& folder, std::string package)
-    : file_(folder / "purchases.json"), package_(std::move(package)) {
-    try {
-        if (std::filesystem::exists(file_)) {
-            const Json saved = Json::parse(engine::readFile(file_));
-            key_ = engine::SigningKey(saved.at("key").get<std::string>());
-            lastReceipt_ = saved.at("lastReceipt");
-            history_ = saved.at("history");
-            for (const Json& each : saved.at("open"))
-                open_.push_back({each.at("product"), each.at("transaction"), each.at("receipt")});
-        }
-    } catch (const std::exception& error) {
-        engine::log::warning("The app store has forgotten its purchases: {}", error.what());
+    : file_(folder / fileName), package_(std::move(package)) {
+    const std::filesystem::path copy = engine::copyOf(file_);
+    const bool isWhole = load(file_);
+    if (!isWhole && (std::filesystem::exists(file_) || std::filesystem::exists(copy))) {
+        const bool hasCopy = load(copy);
+        engine::guarded("purchases", [&] {
+            engine::putAside(file_);
+            if (!hasCopy) engine::putAside(copy);
+        });
+        engine::replacedFiles().push_back({.file = file_, .hasCopy = hasCopy});
+        mayWrite_ = !std::filesystem::exists(file_);
     }
-    if (key_.privateKey().empty()) {
-        key_ = engine::SigningKey::make();
-        save();
-    }
+    if (key_.privateKey().empty()) key_ = engine::SigningKey::make();
     publicKey_ = key_.publicKey();
+    if (!isWhole || !std::filesystem::exists(copy)) save();
 }
 
-void AppStore::save() const {
+bool AppStore::load(const std::filesystem::path& file) {
+    if (!std::filesystem::exists(file)) return false;
+    try {
+        const Json saved = Json::parse(engine::readFile(file));
+        const engine::SigningKey key(saved.at("key").get<std::string>());
+        // With any other key, no open purchase could be proved.
+        const std::string publicKey = key.publicKey();
+        if (saved.value("publicKey", publicKey) != publicKey) throw std::runtime_error("its key has changed");
+        std::vector<Purchase> open;
+        for (const Json& each : saved.at("open"))
+            open.push_back({each.at("product"), each.at("transaction"), each.at("receipt")});
+        const std::string lastReceipt = saved.at("lastReceipt");
+        history_ = saved.at("history").get<std::vector<std::string>>();
+        key_ = key;
+        lastReceipt_ = lastReceipt;
+        open_ = std::move(open);
+        return true;
+    } catch (const std::exception& damage) {
+        engine::log::error("{} is damaged and put aside: {}", file.string(), damage.what());
+        return false;
+    }
+}
+
+bool AppStore::save() const {
+    if (!mayWrite_) return false;
     Json open = Json::array();
     for (const Purchase& each : open_)
         open.push_back({{"product", each.productId}, {"transaction", each.transactionId}, {"receipt", each.receipt}});
+    const std::string text = Json{{"key", key_.privateKey()},
+                                  {"publicKey", publicKey_},
+                                  {"lastReceipt", lastReceipt_},
+                                  {"history", history_},
+                                  {"open", open}}
+                                 .dump();
+    bool isKept = false;
     engine::guarded("purchases", [&] {
-        std::filesystem::create_directories(file_.parent_path());
-        engine::writeFile(
-            file_,
-            Json{{"key", key_.privateKey()}, {"lastReceipt", lastReceipt_}, {"history", history_}, {"open", open}}
-                .dump());
+        engine::writeFile(file_, text);
+        isKept = true;
+        engine::writeFile(engine::copyOf(file_), text);
     });
+    return isKept;
 }
 
 Product* AppStore::find(std::string_view productId) {
@@ -70,8 +98,22 @@ void AppStore::initialise(std::vector<Product> products, AppStoreListener& liste
         products_ = products;
         listener_ = &listener;
         listener.OnInitialized();
-        for (const Purchase& each : std::vector(open_)) deliver(each);
+        deliverAllOpen();
     });
+}
+
+void AppStore::lookForOpenPurchases() {
+    if (listener_ && !open_.empty()) answerLater([this] { deliverAllOpen(); });
+}
+
+void AppStore::deliverAllOpen() {
+    for (const Purchase& each : std::vector(open_)) deliver(each);
+}
+
+std::vector<std::string> AppStore::openProducts() const {
+    std::vector<std::string> products;
+    for (const Purchase& each : open_) products.push_back(each.productId);
+    return products;
 }
 
 // ---- Paying ----
@@ -99,9 +141,15 @@ void AppStore::pay(const std::string& productId) {
     purchase.receipt = receiptFor(purchase, isForged ? engine::SigningKey::make() : key_);
     const bool isReused = mood == PaymentMood::Reuses && !lastReceipt_.empty();
     if (isReused) purchase.receipt = lastReceipt_;
-    if (!isForged && !isReused) history_.push_back(productId);
+    const bool isPaid = !isForged && !isReused;
+    if (isPaid) history_.push_back(productId);
     open_.push_back(purchase);
-    save();
+    if (!save()) {
+        // The store takes no money for what it might forget.
+        if (isPaid) history_.pop_back();
+        open_.pop_back();
+        return refuse(productId, PurchaseFailureReason::Unknown);
+    }
     if (mood == PaymentMood::PaysSilently) return;
     answerLater([this, purchase] { deliver(purchase); });
     if (mood == PaymentMood::PaysTwice) answerLater([this, purchase] { deliver(purchase); });
@@ -110,11 +158,7 @@ void AppStore::pay(const std::string& productId) {
 void AppStore::deliver(const Purchase& purchase) {
     Product product{.id = purchase.productId};
     // What is no longer sold is still delivered.
-    if (Product* known = find(purchase.productId)) {
-        known->transactionId = purchase.transactionId;
-        known->receipt = purchase.receipt;
-        product = *known;
-    }
+    if (const Product* known = find(purchase.productId)) product = *known;
     product.transactionId = purchase.transactionId;
     product.receipt = purchase.receipt;
     if (listener_->ProcessPurchase(product) == PurchaseProcessingResult::Complete)
@@ -123,7 +167,12 @@ void AppStore::deliver(const Purchase& purchase) {
 
 void AppStore::refuse(const std::string& productId, PurchaseFailureReason reason) {
     answerLater([this, productId, reason] {
-        if (listener_) listener_->OnPurchaseFailed(*find(productId), reason);
+        Product product = *find(productId);
+        if (const auto paid = std::ranges::find(open_, productId, &Purchase::productId); paid != open_.end()) {
+            product.transactionId = paid->transactionId;
+            product.receipt = paid->receipt;
+        }
+        if (listener_) listener_->OnPurchaseFailed(product, reason);
     });
 }
 

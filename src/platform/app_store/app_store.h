@@ -29,7 +29,7 @@ struct Product {
     /// With its currency, as the player reads it.
     std::string localizedPrice = {};
     bool availableToPurchase = true;
-    /// Of the latest purchase; empty without one.
+    /// Of the purchase that the store tells of; empty while nothing is paid.
     std::string transactionId = {}, receipt = {};
 };
 
@@ -52,12 +52,19 @@ NAMED_ENUM(PaymentMood, Asks, Pays, Cancels, Declines, PaysSilently, PaysTwice, 
 /// delivers it again at each start until the game confirms it. All answers come on a later frame, with `update`.
 class AppStore : public engine::Service<AppStore> {
 public:
+    static constexpr const char* fileName = "purchases.json";
+
+    /// A damaged file is put aside, and its copy takes its place; `replacedFiles` tells of it.
     AppStore(const std::filesystem::path& folder, std::string package);
 
     void initialise(std::vector<Product> products, AppStoreListener& listener);
     const std::vector<Product>& products() const { return products_; }
     void initiatePurchase(const std::string& productId);
     void confirmPendingPurchase(const std::string& transactionId);
+    /// Delivers once more what is paid and not confirmed.
+    void lookForOpenPurchases();
+    /// The products of those purchases.
+    std::vector<std::string> openProducts() const;
     /// What receipts are checked with.
     const std::string& publicKey() const { return publicKey_; }
     void update() { answers_.give("app store"); }
@@ -80,12 +87,18 @@ private:
     Product* find(std::string_view productId);
     void pay(const std::string& productId);
     void deliver(const Purchase& purchase);
+    void deliverAllOpen();
     void refuse(const std::string& productId, PurchaseFailureReason reason);
     void answerLater(std::function<void()> answer) { answers_.add(std::move(answer), seconds); }
     std::string receiptFor(const Purchase& purchase, const engine::SigningKey& key) const;
-    void save() const;
+    /// False, and nothing has changed, when the file is missing or makes no sense.
+    bool load(const std::filesystem::path& file);
+    /// Whether the device has kept it.
+    bool save() const;
 
     std::filesystem::path file_;
+    /// Not while a damaged file is in the way.
+    bool mayWrite_ = true;
     std::string package_;
     engine::SigningKey key_{""};
     std::string publicKey_;

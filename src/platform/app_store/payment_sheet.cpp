@@ -5,6 +5,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/text.h"
 #include "platform/app_store/app_store.h"
+#include "platform/outside.h"
 
 namespace platform {
 namespace {
@@ -23,6 +24,7 @@ void PaymentSheet::describe(engine::Fields& fields) {
 void PaymentSheet::show(const Product& product) {
     auto& sheet = engine::World::get().instantiate("PaymentSheet").require<PaymentSheet>();
     sheet._productId = product.id;
+    sheet.inFront_ = Outside::sheet.hold();
     sheet._title->setText(product.title);
     sheet._price->setText(product.localizedPrice);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/scene/component.h"
 #include "engine/scene/object.h"
 
@@ -27,6 +28,7 @@ private:
 
     engine::Ref<engine::Text> _title, _price;
     std::string _productId;
+    engine::Hold inFront_;
 };
 
 }  // namespace platform

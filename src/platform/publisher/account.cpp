@@ -3,7 +3,7 @@
 #include "engine/app/application.h"
 #include "engine/base/date_time.h"
 #include "engine/base/guarded.h"
-#include "engine/storage/files.h"
+#include "engine/storage/damaged_files.h"
 #include "platform/device.h"
 #include "platform/new_number.h"
 #include "platform/outside.h"
@@ -25,33 +25,45 @@ constexpr std::array<std::string_view, 5> deviceKeys{"device", "privacy", "socia
 
 bool belongsToDevice(std::string_view key) { return std::ranges::find(deviceKeys, key) != deviceKeys.end(); }
 
+std::int64_t turnOf(const Json& link) { return link.value("turn", std::int64_t{0}); }
+
 }  // namespace
 
 Account::Account(Ledger& ledger, std::filesystem::path folder) : ledger_(ledger), folder_(std::move(folder)) {}
 
 bool Account::isEntered() const { return !ledger_.books().text("socialId").empty(); }
 
+std::filesystem::path Account::sharedFolder() const { return Outside::folder.empty() ? folder_ : Outside::folder; }
+
 // Names of accounts come from outside; as digits they fit every file system.
 std::filesystem::path Account::file() const {
     std::string digits;
     for (const unsigned char letter : link().value("name", "")) digits += fmt::format("{:02x}", letter);
-    return (Outside::folder.empty() ? folder_ : Outside::folder) / "accounts" / (digits + ".json");
+    return sharedFolder() / "accounts" / (digits + ".json");
 }
 
-Account::Kept Account::kept() const {
-    Kept kept;
-    if (!std::filesystem::exists(file())) return kept;
-    engine::guarded("account", [&] {
-        const Json content = Json::parse(engine::readFile(file()));
-        kept = {content.at("stamp"), content.at("hospital")};
-    });
-    return kept;
+std::optional<AccountFile> Account::kept() const {
+    std::optional<AccountFile> account;
+    engine::guarded("account", [&] { account = AccountFile::read(file()); });
+    return account;
 }
 
-bool Account::isOwn(const Kept& kept) const {
+bool Account::isLastWriter(const AccountFile& account) const {
+    return account.stamp.starts_with(link().value("writer", "") + ".");
+}
+
+bool Account::isAheadOfBooks(const AccountFile& account) const {
+    return isLastWriter(account) && account.turn > turnOf(link());
+}
+
+bool Account::isOwn(const AccountFile& account) const {
+    return !account.exists() || account.stamp == link().value("stamp", "") ||
+           (isLastWriter(account) && !isAheadOfBooks(account));
+}
+
+bool Account::hasAllOfBooks(const AccountFile& account) const {
     const Json own = link();
-    return !kept.exists() || kept.stamp == own.value("stamp", "") ||
-           kept.stamp.starts_with(own.value("writer", "") + ".");
+    return isAheadOfBooks(account) || (!own.value("hasChanged", true) && account.era == own.value("era", ""));
 }
 
 void Account::enter(const std::string& socialId, const std::string& socialProvider) {
@@ -64,7 +76,7 @@ void Account::enter(const std::string& socialId, const std::string& socialProvid
     if (!name.empty() && name != before) {
         setLink({{"name", name}, {"writer", newNumber()}, {"stamp", ""}, {"hasChanged", true}});
         // Another account's hospital goes on there; here begins one of its own.
-        if (!before.empty() && !kept().exists()) books.setText("player", newNumber());
+        if (!before.empty() && !kept().value_or(AccountFile()).exists()) books.setText("player", newNumber());
     }
     transaction.commit();
 }
@@ -80,34 +92,45 @@ void Account::noteChange() {
 }
 
 bool Account::handIn() {
-    if (!isEntered()) return true;
-    if (!isOwn(kept())) return false;
-    tryToOverwrite();
+    const auto account = isEntered() ? kept() : std::nullopt;
+    if (!account) return true;
+    if (!isOwn(*account)) return false;
+    tryToOverwrite(*account);
     return true;
 }
 
 bool Account::catchUp() {
-    if (!isEntered()) return true;
-    const Kept account = kept();
-    const bool hasChanged = link()["hasChanged"];
-    if (isOwn(account)) {
-        if (hasChanged) tryToOverwrite();
+    const auto account = isEntered() ? kept() : std::nullopt;
+    if (!account) return true;
+    if (isOwn(*account)) {
+        const bool isSame = account->stamp == link().value("stamp", "") && hasAllOfBooks(*account);
+        if (!isSame) tryToOverwrite(*account);
         return true;
     }
-    if (!hasChanged) replaceBooks(account.hospital, account.stamp);
-    return !hasChanged;
+    if (!hasAllOfBooks(*account)) return false;
+    bool isTaken = false;
+    engine::guarded("the account's hospital", [&] {
+        replaceBooks(*account);
+        isTaken = true;
+    });
+    return isTaken;
 }
 
 // The device still has everything, and hands it in the next time.
-void Account::tryToOverwrite() {
-    engine::guarded("account", [this] { overwrite(); });
+void Account::tryToOverwrite(const AccountFile& account) {
+    engine::guarded("account", [&] { overwrite(account); });
 }
 
-void Account::overwrite() {
+void Account::overwrite(const AccountFile& account) {
+    engine::guarded("old receipts", [this] { archive().putAwayBatch(); });
+    // The books count the turn first: whenever the game ends, only an old copy of them is behind the account.
     Json own = link();
+    own["turn"] = std::max(turnOf(own), account.turn) + 1;
+    setLink(own);
     own["stamp"] = own["writer"].get<std::string>() + "." + newNumber();
+    own["era"] = account.exists() ? account.era : newNumber();
     own["hasChanged"] = false;
-    engine::writeFile(file(), Json{{"stamp", own["stamp"]}, {"hospital", hospital()}}.dump());
+    AccountFile{own["stamp"], hospital(), turnOf(own), own["era"]}.write(file());
     setLink(own);
 }
 
@@ -129,23 +152,27 @@ Json Account::hospital() const {
 }
 
 Json Account::conflict() {
-    const Kept account = kept();
-    shownStamp_ = account.stamp;
-    return {{"localData", hospital()}, {"remoteData", account.hospital}};
+    shown_ = kept().value_or(shown_);
+    return {{"localData", hospital()}, {"remoteData", shown_.hospital}};
 }
 
 void Account::keepLocal() {
-    if (isEntered()) overwrite();
+    if (isEntered()) overwrite(AccountFile::read(file()));
 }
 
-void Account::keepRemote(const Json& hospital) { replaceBooks(hospital, isEntered() ? shownStamp_ : ""); }
+void Account::keepRemote(const Json& hospital) {
+    AccountFile chosen = isEntered() ? shown_ : AccountFile();
+    chosen.hospital = hospital;
+    replaceBooks(chosen);
+}
 
 void Account::drop() {
-    const Kept account = isEntered() ? kept() : Kept();
-    account.exists() ? replaceBooks(account.hospital, account.stamp) : ledger_.reset();
+    const AccountFile account = isEntered() ? AccountFile::read(file()) : AccountFile();
+    account.exists() ? replaceBooks(account) : ledger_.reset();
 }
 
-void Account::replaceBooks(const Json& hospital, const std::string& stamp) {
+void Account::replaceBooks(const AccountFile& account) {
+    const Json& hospital = account.hospital;
     Books& books = ledger_.books();
     auto transaction = books.together();
     ledger_.replace(hospital.at("playerData").at("wallet"), hospital["playerData"].at("inventory"));
@@ -155,13 +182,18 @@ void Account::replaceBooks(const Json& hospital, const std::string& stamp) {
         const std::string key = state.at("access");
         if (!belongsToDevice(key)) books.setText(key, state.at("data").get<std::string>());
     }
+    archive().fetchAll();
     Json own = link();
     if (!own.empty()) {
-        own["stamp"] = stamp;
+        own["stamp"] = account.stamp;
+        own["turn"] = std::max(turnOf(own), account.turn);
+        own["era"] = account.era;
         own["hasChanged"] = false;
         setLink(own);
     }
     transaction.commit();
+    for (engine::ReplacedFile& each : engine::replacedFiles())
+        if (each.file == folder_ / Books::fileName) each.hasCaughtUp = true;
 }
 
 }  // namespace platform

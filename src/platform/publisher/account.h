@@ -1,9 +1,12 @@
 #pragma once
 
 #include "engine/base/json.h"
+#include "platform/publisher/account_file.h"
 #include "platform/publisher/ledger.h"
+#include "platform/publisher/receipt_archive.h"
 
 #include <filesystem>
+#include <optional>
 #include <string>
 
 namespace platform {
@@ -26,7 +29,7 @@ public:
     void noteChange();
     /// False, and nothing has changed, when another device has handed something in.
     bool handIn();
-    /// The same before the game begins, when the account's hospital may still take the place of an unchanged one.
+    /// The same before the game begins, when the account's hospital may still take the place of one that it has outgrown.
     bool catchUp();
     /// Both hospitals, as a merge conflict.
     engine::Json conflict();
@@ -41,21 +44,23 @@ public:
     void drop();
 
 private:
-    struct Kept {
-        /// Of the last time that somebody handed something in; it begins with who that was.
-        std::string stamp;
-        engine::Json hospital;
-        bool exists() const { return !stamp.empty(); }
-    };
-
+    std::filesystem::path sharedFolder() const;
     std::filesystem::path file() const;
-    Kept kept() const;
-    bool isOwn(const Kept& kept) const;
-    void overwrite();
-    void tryToOverwrite();
-    void replaceBooks(const engine::Json& hospital, const std::string& stamp);
+    ReceiptArchive archive() { return {ledger_.books(), sharedFolder() / "receipts"}; }
+    /// None while the account can be neither read nor mended.
+    std::optional<AccountFile> kept() const;
+    bool isLastWriter(const AccountFile& account) const;
+    /// This device has handed in more than its books know: they come from an old copy.
+    bool isAheadOfBooks(const AccountFile& account) const;
+    /// The books have all that the account has.
+    bool isOwn(const AccountFile& account) const;
+    /// The account has all that the books have.
+    bool hasAllOfBooks(const AccountFile& account) const;
+    void overwrite(const AccountFile& account);
+    void tryToOverwrite(const AccountFile& account);
+    void replaceBooks(const AccountFile& account);
     engine::Json hospital() const;
-    /// What the device knows of its account: "name", "writer", "stamp", "hasChanged".
+    /// What the device knows of its account: "name", "writer", "stamp", "turn", "era", "hasChanged".
     engine::Json link() const { return ledger_.books().json(linkKey); }
     void setLink(const engine::Json& link) { ledger_.books().setText(linkKey, link.dump()); }
 
@@ -65,8 +70,8 @@ private:
 
     Ledger& ledger_;
     std::filesystem::path folder_;
-    /// Of the account's hospital in the last conflict.
-    std::string shownStamp_;
+    /// The account in the last conflict.
+    AccountFile shown_;
 };
 
 }  // namespace platform

@@ -10,11 +10,12 @@ namespace {
 constexpr const char* tables = R"(
     CREATE TABLE IF NOT EXISTS holdings (name TEXT PRIMARY KEY, amount INTEGER NOT NULL CHECK (amount >= 0)) WITHOUT ROWID;
     CREATE TABLE IF NOT EXISTS texts (key TEXT PRIMARY KEY, text TEXT NOT NULL) WITHOUT ROWID;
+    CREATE TABLE IF NOT EXISTS archive (key TEXT PRIMARY KEY, text TEXT NOT NULL) WITHOUT ROWID;
 )";
 
 }  // namespace
 
-Books::Books(const std::filesystem::path& folder) : database_(folder, "books.sqlite", tables) {}
+Books::Books(const std::filesystem::path& folder) : database_(folder, fileName, tables) {}
 
 void Books::begin(const std::vector<Goods>& goods) {
     engine::Transaction transaction(database_);
@@ -25,7 +26,7 @@ void Books::begin(const std::vector<Goods>& goods) {
 
 void Books::clear() {
     engine::Transaction transaction(database_);
-    database_.run("DELETE FROM holdings; DELETE FROM texts");
+    database_.run("DELETE FROM holdings; DELETE FROM texts; DELETE FROM archive");
     transaction.commit();
 }
 
@@ -94,6 +95,18 @@ std::map<std::string, std::string> Books::texts() const {
 void Books::eraseText(std::string_view key) {
     database_.statement("DELETE FROM texts WHERE key = ?").bind(1, key).step();
 }
+
+void Books::archive(std::string_view key, std::string_view text) {
+    database_.statement("INSERT OR REPLACE INTO archive VALUES (?, ?)").bind(1, key).bind(2, text).step();
+    eraseText(key);
+}
+
+std::string Books::archived(std::string_view key) const {
+    auto select = database_.statement("SELECT text FROM archive WHERE key = ?");
+    return select.bind(1, key).step() ? select.text() : "";
+}
+
+void Books::clearArchive() { database_.run("DELETE FROM archive"); }
 
 engine::Json Books::json(std::string_view key) const {
     const std::string kept = text(key);

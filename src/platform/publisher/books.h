@@ -17,6 +17,8 @@ namespace platform {
 /// What the publisher keeps of the player: amounts of goods, and texts such as the saved game.
 class Books {
 public:
+    static constexpr const char* fileName = "books.sqlite";
+
     explicit Books(const std::filesystem::path& folder);
 
     /// Gives the player these amounts of what the books don't know yet.
@@ -46,6 +48,12 @@ public:
     void eraseText(std::string_view key);
     /// A text that is a JSON object; an empty object when there is none.
     engine::Json json(std::string_view key) const;
+
+    /// Moves a text that will never change to where it can be looked up, but isn't listed among the `texts`.
+    void archive(std::string_view key, std::string_view text);
+    /// Empty when there is none.
+    std::string archived(std::string_view key) const;
+    void clearArchive();
 
 private:
     std::int64_t limitOf(const std::string& name) const;

@@ -13,8 +13,6 @@ using engine::Json;
 
 namespace {
 
-const std::string receiptKey = "receipt ";
-
 Json listOf(Json entry) {
     Json list = Json::array();
     list.push_back(std::move(entry));
@@ -127,7 +125,9 @@ Json Ledger::withAmounts(Json update) const {
 }
 
 Json Ledger::bookedWith(const std::string& receipt) const {
-    return receipt.empty() ? Json::object() : books_.json(receiptKey + receipt);
+    if (receipt.empty()) return Json::object();
+    const std::string old = books_.archived(receiptKey + receipt);
+    return old.empty() ? books_.json(receiptKey + receipt) : Json::parse(old);
 }
 
 Json Ledger::once(const std::string& receipt, const std::function<Json()>& book) {

@@ -29,6 +29,9 @@ public:
     /// Asked at each draw: the share by which this player finds golden prizes more often.
     static inline std::function<double()> luck = [] { return 0.0; };
 
+    /// The books' keys of all receipts begin with this.
+    static inline const std::string receiptKey = "receipt ";
+
     /// What somebody finds in a box.
     static const Goods& draw(const Catalogue::Box& box);
 

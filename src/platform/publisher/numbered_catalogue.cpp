@@ -5,6 +5,8 @@
 #include <string_view>
 #include <utility>
 
+#include "engine/base/numbers.h"
+
 namespace platform {
 
 using engine::Json;
@@ -103,7 +105,7 @@ Json changesOfPurchase(const Json& bundle) {
         if (known == currencies.end())
             currencies.push_back({{"id", id}, {"delta", delta}});
         else
-            (*known)["delta"] = (*known)["delta"].get<int>() + delta;
+            (*known)["delta"] = engine::saturated<int>((*known)["delta"].get<double>() + delta);
     };
     for (const Json& price : bundle["prices"]) addCurrency(price["currencyId"], -price["value"].get<int>());
     for (const Json& content : bundle["items"]) {

@@ -17,6 +17,7 @@
 #include <fmt/ranges.h>
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 namespace platform {
@@ -51,6 +52,20 @@ std::int64_t today() { return engine::DateTime::utcNow().ticks() / engine::TimeS
 std::string receipt(const Json& arguments, std::size_t place, std::string_view kind) {
     const std::string payment = arguments.size() > place ? arguments[place].get<std::string>() : "";
     return payment.empty() ? "" : fmt::format("{} {} {}", payment, kind, arguments[0].get<int>());
+}
+
+/// Gifts come from outside. One that counts names itself, and gives some of each of its goods.
+bool isGift(const Json& offer) {
+    const auto isCount = [](const Json& value) {
+        return value.is_number_unsigned() && value <= std::numeric_limits<int>::max();
+    };
+    const auto gives = [&](const Json& line) {
+        return line.is_object() && line.value("type", Json()).is_string() && isCount(line.value("id", Json())) &&
+               isCount(line.value("amount", Json())) && line["amount"] > 0;
+    };
+    if (!offer.is_object() || !offer.value("token", Json()).is_string()) return false;
+    const Json goods = offer.value("reward", Json());
+    return goods.is_array() && !goods.empty() && std::ranges::all_of(goods, gives);
 }
 
 }  // namespace
@@ -384,7 +399,8 @@ void Publisher::resetGoods(bool ofWallet, bool ofInventory) {
 // ---- Gifts: by token, what is still due, or nothing once the player has it ----
 
 void Publisher::keepGift(const std::string& message) {
-    const Json offer = Json::parse(message);
+    const Json offer = Json::parse(message, nullptr, false);
+    if (!isGift(offer)) return engine::log::warning("A gift link is turned down: it makes no sense, or gives nothing");
     Json gifts = ledger_.books().json("gifts");
     if (gifts.contains(offer.at("token").get<std::string>())) return;
     gifts[offer["token"].get<std::string>()] = offer;
@@ -398,12 +414,13 @@ void Publisher::claimGift(const std::string& token, const std::string& rewardTyp
     Books& books = ledger_.books();
     Json gifts = books.json("gifts");
     const Json gift = gifts.value(token, Json());
-    if (gift.is_null()) return fail(Refusal::WrongRequest, "unknown gift, or given already");
+    if (!isGift(gift)) return fail(Refusal::WrongRequest, "unknown gift, or given already");
     try {
         auto transaction = books.together();
         gifts[token] = nullptr;
         books.setText("gifts", gifts.dump());
         const Json update = book([&] { return ledger_.give(gift["reward"]); });
+        account_.noteChange();
         transaction.commit();
         tellChange(update, "Deeplink From Client");
         send("RewardTokenClaimed", Json{{"reward", gift["reward"]}, {"rewardType", rewardType}}.dump());
@@ -415,7 +432,7 @@ void Publisher::claimGift(const std::string& token, const std::string& rewardTyp
 void Publisher::offerGiftsAgain() {
     const Json gifts = ledger_.books().json("gifts");
     for (const auto& [token, gift] : gifts.items())
-        if (!gift.is_null()) send("RewardTokenReceived", gift.dump());
+        if (isGift(gift)) send("RewardTokenReceived", gift.dump());
 }
 
 // ---- The player ----
@@ -545,6 +562,7 @@ void Publisher::collectDailyBonus() {
         books.setText("bonusDay", std::to_string(today()));
         books.setText("bonuses", std::to_string(collectedBonuses() + 1));
         const Json update = book([&] { return ledger_.give(goods); });
+        account_.noteChange();
         transaction.commit();
         tellChange(update, "Daily Bonus From Client");
         send("DailyBonusReward", goods.dump());

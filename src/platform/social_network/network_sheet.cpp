@@ -4,6 +4,7 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
 #include "engine/ui/text.h"
+#include "platform/outside.h"
 #include "platform/social_network/social_network.h"
 
 namespace platform {
@@ -24,6 +25,7 @@ void NetworkSheet::show(const std::string& title, const std::string& text, Answe
     sheet._title->setText(title);
     sheet._text->setText(text);
     sheet.answer_ = std::move(answer);
+    sheet.inFront_ = Outside::sheet.hold();
 }
 
 void NetworkSheet::Agree() {

@@ -24,7 +24,7 @@ Json readIfThere(const std::filesystem::path& file) {
     Json found = Json::object();
     if (std::filesystem::exists(file))
         engine::guarded("social network", [&] { found = Json::parse(engine::readFile(file)); });
-    return found;
+    return found.is_object() ? found : Json::object();
 }
 
 void write(const std::filesystem::path& file, const Json& content) {
@@ -38,9 +38,11 @@ SocialNetwork::SocialNetwork(const std::filesystem::path& folder) : folder_(fold
     for (const Json& each : known)
         people_.push_back({each.at("id"), each.at("name"), each.at("portrait"), each.value("hours", 0.0)});
     const Json session = readIfThere(folder_ / "session.json");
-    name_ = session.value("name", "");
-    // The proof itself is never written down.
-    if (!name_.empty()) token_ = {session.value("userId", ""), newNumber()};
+    engine::guarded("social network", [&] {
+        name_ = session.value("name", "");
+        // The proof itself is never written down.
+        if (!name_.empty()) token_ = {session.value("userId", ""), newNumber()};
+    });
 }
 
 void SocialNetwork::initialise(std::function<void()> done, std::function<void(bool)> visibility) {

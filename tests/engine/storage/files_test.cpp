@@ -23,6 +23,16 @@ TEST(Files, WriteReplacesTheWholeFileAndLeavesNothingBeside) {
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "a"), {}), 2);
 }
 
+TEST(Files, AFolderHasOneOwnerAtATime) {
+    const TemporaryFolder folder;
+    {
+        const FolderLock first(folder.path() / "new");
+        EXPECT_THROW(FolderLock(folder.path() / "new"), std::runtime_error);
+        EXPECT_NO_THROW(FolderLock(folder.path() / "other"));
+    }
+    EXPECT_NO_THROW(FolderLock(folder.path() / "new"));
+}
+
 TEST(Files, NamesFromOutsideStayInTheirFolder) {
     for (const char* name : {"a", "episodes/01/LANG-en.mp4", "..a/b..", ".hidden", "caf\xc3\xa9 1"})
         EXPECT_TRUE(isSafeRelativeName(name)) << name;

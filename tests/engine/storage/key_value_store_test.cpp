@@ -1,6 +1,7 @@
 #include "engine/storage/key_value_store.h"
 
 #include "../../temporary_folder.h"
+#include "engine/storage/damaged_files.h"
 #include "engine/storage/files.h"
 
 #include <gmock/gmock.h>
@@ -89,27 +90,27 @@ TEST(KeyValueStore, GoesOnWithItsCopyWhenItIsDamaged) {
     KeyValueStore(folder.path()).setText("later", "lost");
     const std::string whole = readFile(file);
     const auto isReplaced =
-        AllOf(Field(&Database::ReplacedFile::file, file), Field(&Database::ReplacedFile::hasCopy, true));
+        AllOf(Field(&ReplacedFile::file, file), Field(&ReplacedFile::hasCopy, true));
 
     // Damaged from the start, and in the middle.
     for (const std::size_t start : {0, 4096}) {
         writeFile(file, whole.substr(0, start) + std::string(whole.size() - start, '?'));
         const KeyValueStore store(folder.path());
         EXPECT_EQ(store.text("save").size(), 20'000);
-        EXPECT_THAT(Database::takeReplacedFiles(), ElementsAre(isReplaced));
+        EXPECT_THAT(std::exchange(replacedFiles(), {}), ElementsAre(isReplaced));
     }
     EXPECT_EQ(readFile(folder / "store.sqlite.damaged"), std::string(whole.size(), '?'));
 
     // The game ended before the copy took the damaged file's place.
     std::filesystem::remove(file);
     EXPECT_EQ(KeyValueStore(folder.path()).text("save").size(), 20'000);
-    EXPECT_THAT(Database::takeReplacedFiles(), ElementsAre(isReplaced));
+    EXPECT_THAT(std::exchange(replacedFiles(), {}), ElementsAre(isReplaced));
 
     // An empty file opens like a new one.
     for (int start = 0; start < 2; ++start) {
         writeFile(file, "");
         EXPECT_EQ(KeyValueStore(folder.path()).text("save").size(), 20'000);
-        EXPECT_THAT(Database::takeReplacedFiles(), ElementsAre(isReplaced));
+        EXPECT_THAT(std::exchange(replacedFiles(), {}), ElementsAre(isReplaced));
     }
 
     // Whole databases that aren't the store's.
@@ -120,7 +121,7 @@ TEST(KeyValueStore, GoesOnWithItsCopyWhenItIsDamaged) {
         Database(folder.path(), "other.sqlite", table).run("PRAGMA journal_mode = DELETE");
         std::filesystem::rename(folder / "other.sqlite", file);
         EXPECT_EQ(KeyValueStore(folder.path()).text("save").size(), 20'000) << table;
-        EXPECT_THAT(Database::takeReplacedFiles(), ElementsAre(isReplaced));
+        EXPECT_THAT(std::exchange(replacedFiles(), {}), ElementsAre(isReplaced));
     }
 
     writeFile(file, std::string(5000, '?'));
@@ -129,7 +130,7 @@ TEST(KeyValueStore, GoesOnWithItsCopyWhenItIsDamaged) {
     std::filesystem::remove(file);
     std::filesystem::create_directory(file);
     EXPECT_THAT(KeyValueStore(folder.path()).keys(), ElementsAre());
-    EXPECT_EQ(Database::takeReplacedFiles().size(), 2);
+    EXPECT_EQ(std::exchange(replacedFiles(), {}).size(), 2);
 }
 
 }  // namespace

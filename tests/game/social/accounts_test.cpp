@@ -7,12 +7,15 @@
 #include "game/social/social_user_manager.h"
 #include "platform/outside.h"
 #include "platform/publisher/publisher.h"
+#include "platform/publisher_server.h"
 #include "tests/game/launched_game.h"
 
 #include <gmock/gmock.h>
 
 using namespace game;
 using platform::NetworkMood;
+using platform::PublisherServer;
+using platform::ServerMood;
 using platform::SocialNetwork;
 
 namespace {
@@ -80,8 +83,9 @@ protected:
     }
     /// Another device goes on with the hospital that the account holds.
     void playElsewhere(const std::string& hospitalName, int money) const {
-        const auto file = *std::filesystem::directory_iterator(platform::Outside::folder / "accounts");
-        Json account = Json::parse(readFile(file.path()));
+        std::filesystem::path file = *std::filesystem::directory_iterator(platform::Outside::folder / "accounts");
+        if (file.extension() == ".copy") file.replace_extension();
+        Json account = Json::parse(readFile(file));
         account["stamp"] = "tablet.1";
         for (Json& each : account["hospital"]["playerData"]["wallet"]["currencies"])
             if (each["name"] == "SoftCurrency") each["currentBalance"] = money;
@@ -91,7 +95,7 @@ protected:
             save["HospitalName"] = hospitalName;
             each["data"] = save.dump();
         }
-        writeFile(file.path(), account.dump());
+        writeFile(file, account.dump());
     }
 
     const TemporaryFolder data;
@@ -125,6 +129,46 @@ TEST_F(AccountsTest, TenChangesOfAccountsMixNothing) {
         for (const std::string& key : KeyValueStore::get().keys())
             EXPECT_EQ(KeyValueStore::get().text(key).find(other.player), std::string::npos) << turn << " " << key;
     }
+}
+
+TEST_F(AccountsTest, ALoginThatThePublisherHasNotTakenEndsAndIsAskedForAgain) {
+    const auto social = SocialUserManager::Instance();
+    const auto pass = [&](int seconds) {
+        for (int i = 0; i < 2 * seconds; ++i) game->uiFrame(0.5);
+    };
+    for (const ServerMood mood : {ServerMood::Fails, ServerMood::Silent}) {
+        SCOPED_TRACE(enumName(mood));
+        PublisherServer::mood = mood;
+        SocialUserManager::Login({});
+        pass(15);
+        EXPECT_FALSE(social->InLoginProcess);
+        EXPECT_TRUE(PopUpManager::Instance()->IsAnyActivePopUp());
+        PopUpManager::Instance()->CloseCurrentPopUp();
+        pass(35);
+        EXPECT_FALSE(PopUpManager::Instance()->IsAnyActivePopUp());
+        EXPECT_FALSE(Tarvo::Instance()->IsLoggedIn());
+
+        PublisherServer::mood = ServerMood::Answers;
+        pass(35);
+        EXPECT_TRUE(Tarvo::Instance()->IsLoggedIn());
+        SocialUserManager::Logout();
+        pass(35);
+        EXPECT_FALSE(Tarvo::Instance()->IsLoggedIn());
+    }
+}
+
+TEST_F(AccountsTest, AChoiceWithoutAnAnswerCanBeMadeAgain) {
+    game->logIn("Anna");
+    playElsewhere("On the tablet", 70);
+    ProfileManager::Instance()->SaveProfile();
+    game->waitForQuestion();
+    PublisherServer::mood = ServerMood::Silent;
+    game->choose("Remote");
+    for (int i = 0; i < 60; ++i) game->uiFrame(0.5);
+    PublisherServer::mood = ServerMood::Answers;
+    PopUpManager::Instance()->CloseCurrentPopUp();
+    game->keep("Remote");
+    EXPECT_EQ(profile().HospitalName, "On the tablet");
 }
 
 TEST_F(AccountsTest, AKillWhileChoosingMixesNothing) {

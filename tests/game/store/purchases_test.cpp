@@ -1,6 +1,11 @@
 #include "engine/base/random.h"
+#include "engine/storage/damaged_files.h"
+#include "engine/storage/files.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/initialization.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/catalogue.h"
+#include "game/data/data_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/iap_manager.h"
 #include "platform/app_store/app_store.h"
@@ -23,6 +28,8 @@ namespace {
 void buy(const std::string& product) {
     IAPManager::Instance()->PurchaseProductByID(product, "test", [] {});
 }
+
+bool isCovered() { return Initialization::Instance()->IsServerLoadingOverlayShowing(); }
 
 class Purchases : public testing::Test {
 protected:
@@ -57,12 +64,109 @@ TEST_F(Purchases, AreHandedOutOnceOrRefused) {
         buy(gems);
         game.settle();
         EXPECT_EQ(PlayedGame::inBooks("HardCurrency"), before + each.timesPaid * amount);
+        EXPECT_FALSE(isCovered());
         // Nothing keeps the player from trying again.
         AppStore::mood = PaymentMood::Pays;
         buy(gems);
         game.settle();
         EXPECT_EQ(PlayedGame::inBooks("HardCurrency"), before + (each.timesPaid + 1) * amount);
     }
+}
+
+TEST_F(Purchases, TheReceiptOfAnotherProductEndsTheWait) {
+    PlayedGame game(data.path());
+    AppStore::mood = PaymentMood::Pays;
+    buy(gems);
+    game.settle();
+    const int before = PlayedGame::inBooks("HardCurrency");
+    AppStore::mood = PaymentMood::Reuses;
+    buy(pack);
+    game.settle();
+    EXPECT_FALSE(isCovered());
+    EXPECT_EQ(PlayedGame::inBooks("HardCurrency"), before);
+}
+
+TEST_F(Purchases, WithoutAnAnswerThePlayerGoesOnAndALateOneCountsOnce) {
+    PlayedGame game(data.path());
+    const int before = PlayedGame::inBooks("HardCurrency");
+    AppStore::mood = PaymentMood::PaysSilently;
+    buy(gems);
+    game.settle();
+    EXPECT_TRUE(isCovered());
+    game.play(200);
+    EXPECT_FALSE(isCovered());
+    EXPECT_TRUE(PopUpManager::Instance()->IsAnyActivePopUp());
+    for (int i = 0; i < 2; ++i) {
+        Application::get().setPaused(true);
+        Application::get().setPaused(false);
+    }
+    game.settle();
+    EXPECT_EQ(PlayedGame::inBooks("HardCurrency"), before + contentsOf(gems).at("HardCurrency"));
+}
+
+TEST_F(Purchases, OnlyLinesThatGiveSomethingAreWaitedFor) {
+    PlayedGame game(data.path());
+    AppStore::mood = PaymentMood::Pays;
+    const auto line = [](const char* id, const char* type, const char* value) {
+        return std::make_shared<PackageItemData>(id, type, value);
+    };
+    const RowList<PackageItemData> odd{line("2", "COUPON", "5"), line("2", "CURRENCY", "0"), line("x", "ITEM", "1"),
+                                       line("99999", "ITEM", "1")};
+    for (const auto& package : {RowList<PackageItemData>(), odd}) {
+        DataManager::Instance()->StoreOfferCurrencyQORVEntriesDataMap.set(gems, package);
+        buy(gems);
+        game.settle();
+        EXPECT_FALSE(isCovered());
+        EXPECT_THAT(AppStore::get().openProducts(), testing::IsEmpty());
+    }
+}
+
+TEST_F(Purchases, NothingIsPaidThatTheStoreCantKeep) {
+    PlayedGame game(data.path());
+    const int before = PlayedGame::inBooks("HardCurrency");
+    std::filesystem::create_directory(data.path() / "appstore" / "purchases.json.unfinished");
+    AppStore::mood = PaymentMood::Pays;
+    buy(gems);
+    game.settle();
+    EXPECT_THAT(AppStore::get().history(), testing::IsEmpty());
+    EXPECT_EQ(PlayedGame::inBooks("HardCurrency"), before);
+    EXPECT_FALSE(isCovered());
+}
+
+TEST_F(Purchases, AnOpenOneOutlastsAWrongLetterInTheStoresKey) {
+    const Clock clock;
+    const auto file = data.path() / "appstore" / AppStore::fileName;
+    for (const bool isStillANumber : {false, true}) {
+        std::filesystem::remove_all(file.parent_path());
+        AppStore(file.parent_path(), "app").answerPayment(gems, true);
+        Json saved = Json::parse(readFile(file));
+        char& letter = saved["key"].get_ref<std::string&>()[3];
+        letter = !isStillANumber ? 'q' : letter == '0' ? '1' : '0';
+        writeFile(file, saved.dump());
+
+        const AppStore store(file.parent_path(), "app");
+        EXPECT_THAT(store.openProducts(), testing::ElementsAre(gems));
+        EXPECT_EQ(store.publicKey(), saved["publicKey"].get<std::string>());
+        EXPECT_EQ(readFile(file.string() + ".damaged"), saved.dump());
+        EXPECT_EQ(std::exchange(replacedFiles(), {}).size(), 1u);
+    }
+}
+
+TEST_F(Purchases, AKillBetweenBooksAndProfileGivesTheTimeOfAPackOnce) {
+    const std::string withInsurance = "whiskerfield.pack.surgeon";
+    const int minutes = contentsOf(withInsurance).at("Insurance");
+    AppStore::mood = PaymentMood::Pays;
+    {
+        PlayedGame game(data.path());
+        ProfileManager::Instance()->SaveProfile();
+        buy(withInsurance);
+        for (int i = 0; i < 20 && PlayedGame::inBooks("Insurance") == 0; ++i) game.play(1);
+        ASSERT_EQ(profile().GetConsumableDescriptor(ConsumableType::Insurance)->collected, 0);
+    }
+    PlayedGame game(data.path());
+    const auto insurance = profile().GetConsumableDescriptor(ConsumableType::Insurance);
+    EXPECT_EQ(DateTime::fromFileTime(insurance->effectEndFileTime) - DateTime::fromFileTime(insurance->lastUsedFileTime),
+              TimeSpan::fromMinutes(minutes));
 }
 
 TEST_F(Purchases, OfAThousandNoneIsLostAndNoneDoubled) {

@@ -1,5 +1,6 @@
 #include "game/backend/sdk/tarvo_events.h"
 
+#include "engine/base/date_time.h"
 #include "engine/base/log.h"
 #include "engine/text/unicode.h"
 #include "game/backend/sdk/daily_bonus_helper.h"
@@ -139,7 +140,10 @@ void rewardTokenClaimFailed(TarvoEvents& events, const std::string& text) {
 }
 
 void serverTimeRequestSuccess(TarvoEvents& events, const std::string& text) {
-    events.OnServerTimeRequestSuccess.raise(Json::parse(text).get<std::int64_t>());
+    const Json time = Json::parse(text);
+    if (!time.is_number() || time < 0 || time > DateTime::max().toUnixMilliseconds())
+        throw std::runtime_error(text + " is no time");
+    events.OnServerTimeRequestSuccess.raise(time.get<std::int64_t>());
 }
 
 void loginSuccessful(TarvoEvents& events, const std::string& text) {

@@ -1,5 +1,7 @@
 #include "game/backend/sdk/tarvo_sdk_initializer.h"
 
+#include "engine/app/application.h"
+#include "engine/base/guarded.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
@@ -12,6 +14,10 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_index.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "platform/outside.h"
+
+#include <utility>
 
 namespace game {
 namespace {
@@ -34,7 +40,7 @@ Wait untilMerged() {
 
 void TarvoSDKInitializer::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_tarvoObject, _initialManagersTemplate, _retryingConnectionCanvasContainer,
-                                    _maxGameStateRetryAttemps, _gameStateWaitTime, _loadingContainer));
+                                    _maxGameStateRetryAttemps, _gameStateWaitTime, _loadingContainer, _longestOverlayTime));
 }
 
 void TarvoSDKInitializer::OnAwake() {
@@ -98,19 +104,45 @@ Routine TarvoSDKInitializer::ShowRetryGameStateErrorPopUp() {
 
 // What covers the screen
 
-Hold TarvoSDKInitializer::ShowServerLoadingOverlay() {
+Hold TarvoSDKInitializer::ShowServerLoadingOverlay(std::function<void()> onGivenUp) {
+    if (_loadingOverlayCounter == 0) _overlayTime = 0;
     ++_loadingOverlayCounter;
     GameLog::Log("Show Loading Overlay, counter = {}", _loadingOverlayCounter);
     setShown(_loadingContainer, true);
-    return Hold([self = Ref(this)] {
+    const Hold overlay([self = Ref(this)] {
         if (self) self->HideServerLoadingOverlay();
     });
+    const auto waiter = std::make_shared<Waiter>(overlay, std::move(onGivenUp));
+    std::erase_if(_waiters, [](const auto& each) { return each.expired(); });
+    _waiters.push_back(waiter);
+    return Hold([waiter] { waiter->overlay = {}; });
 }
 
 void TarvoSDKInitializer::HideServerLoadingOverlay() {
     --_loadingOverlayCounter;
     GameLog::Log("Hide Loading Overlay, counter = {}", _loadingOverlayCounter);
     setShown(_loadingContainer, _loadingOverlayCounter > 0);
+}
+
+void TarvoSDKInitializer::frameStep() {
+    // The player may take any time to pay or to log in, and a download tells by itself when it fails.
+    const bool isWaiting = IsServerLoadingOverlayShowing() && Application::get().hasFocus() &&
+                           !platform::Outside::sheet.isHeld() && !SceneTransitionManager::WaitingForAbLoad();
+    _overlayTime = isWaiting ? _overlayTime + Clock::get().unscaledDelta() : 0;
+    if (_overlayTime > _longestOverlayTime) giveUpWaiting();
+}
+
+void TarvoSDKInitializer::giveUpWaiting() {
+    bool isTold = false;
+    for (const auto& each : std::exchange(_waiters, {})) {
+        const auto waiter = each.lock();
+        if (!waiter) continue;
+        waiter->overlay = {};
+        if (!waiter->onGivenUp) continue;
+        isTold = true;
+        guarded("giving up on an answer", waiter->onGivenUp);
+    }
+    if (!isTold) PopUpManager::Instance()->ShowPopUp(makeWarning("General/No_Answer_Title", "General/No_Answer_Desc"));
 }
 
 Routine TarvoSDKInitializer::ShowRetryingCanvas(std::string text) {

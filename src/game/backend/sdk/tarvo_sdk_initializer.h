@@ -3,7 +3,10 @@
 #include "engine/base/hold.h"
 #include "game/core/singleton.h"
 
+#include <functional>
+#include <memory>
 #include <string>
+#include <vector>
 
 namespace game {
 
@@ -17,6 +20,7 @@ class TarvoSDKInitializer : public Singleton<TarvoSDKInitializer> {
 public:
     void describe(Fields& fields) override;
     void started() override;
+    void frameStep() override;
 
     bool TarvoSDKInitialized() const { return _tarvoSDKInitialized; }
     /// Whoever comes early may wait.
@@ -28,8 +32,9 @@ public:
     /// How many seconds it waits for each answer.
     float GameStateWaitTime() const { return _gameStateWaitTime; }
 
-    /// It shows for as long as anyone keeps an answer.
-    [[nodiscard]] Hold ShowServerLoadingOverlay();
+    /// It shows for as long as anyone keeps an answer, but not for ever. When the wait gets too long, the player is let
+    /// go and told so, by `onGivenUp` if there is one. What was asked for stays under way.
+    [[nodiscard]] Hold ShowServerLoadingOverlay(std::function<void()> onGivenUp = {});
     bool IsServerLoadingOverlayShowing() const { return _loadingOverlayCounter > 0; }
 
     /// Tells the player that the game is trying to connect again; anew when it says so already.
@@ -45,6 +50,13 @@ protected:
     void OnAwake() override;
 
 private:
+    /// Somebody for whom the overlay shows.
+    struct Waiter {
+        Hold overlay;
+        std::function<void()> onGivenUp;
+    };
+
+    void giveUpWaiting();
     Routine InitializeSDK(Ref<Tarvo> sdk);
     Routine WaitForGameState();
     /// Ends with the answer, or when it has been waited for long enough. A merge in between begins the wait anew.
@@ -60,6 +72,9 @@ private:
     float _gameStateWaitTime = 5;
     Ref<SceneObject> _loadingContainer;
     int _loadingOverlayCounter = 0;
+    std::vector<std::weak_ptr<Waiter>> _waiters;
+    /// For how many seconds the overlay may keep the player, and how many of them have passed.
+    float _longestOverlayTime = 20, _overlayTime = 0;
     bool _tarvoSDKInitialized = false;
 };
 

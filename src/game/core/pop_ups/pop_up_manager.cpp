@@ -6,6 +6,7 @@
 #include "engine/scene/fields.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/pop_ups/pop_up_controller.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_transition_manager.h"
 
 namespace game {
@@ -81,9 +82,22 @@ Routine PopUpManager::AddPopUpAsync(std::shared_ptr<PopUpModel> model) {
     if (load->scene) World::get().mergeIntoActive(*load->scene);
     if (!IsOpen(popUp)) co_return;
     popUp->shownModel = model;
-    guarded(enumName(popUpScene), [&] { popUp->Init(model); });
+    try {
+        popUp->Init(model);
+    } catch (const std::exception& error) {
+        // Its buttons may do nothing, and not every pop-up gives way to the back key.
+        log::error("{} can't be set up: {}", enumName(popUpScene), error.what());
+        guarded(enumName(popUpScene), [&] { popUp->OnForcedClose(); });
+        remove(popUp);
+        if (popUpScene != PopUpSceneIndex::BaseSmallPopUp) TellOfFailedScreen();
+        co_return;
+    }
     popUp->Reveal();
     OnPopUpShown.raise(popUpScene);
+}
+
+void PopUpManager::TellOfFailedScreen() {
+    ShowPopUp(makeWarning("General/Screen_Failed_Title", "General/Screen_Failed_Desc"));
 }
 
 void PopUpManager::SetPopUpController(PopUpController& controller, bool setAsHighPriority) {
@@ -133,6 +147,10 @@ Routine PopUpManager::ClosePopUpRoutine(Ref<PopUpController> popUp, bool fromBac
         GameLog::Log("Cannot close current popUp due custom forced close logic running!");
         co_return;
     }
+    remove(popUp);
+}
+
+void PopUpManager::remove(Ref<PopUpController> popUp) {
     _popUpDisplayedStack.Remove(popUp);
     popUp->object().destroy();
     if (IsAnyActivePopUp())

@@ -24,6 +24,8 @@ public:
     void ShowPopUp(std::shared_ptr<PopUpModel> model);
     /// Tells the player something, with nothing to choose. Both are localisation keys.
     void ShowMessage(const std::string& title, const std::string& description);
+    /// For a screen or pop-up that couldn't be set up, and has gone again.
+    void TellOfFailedScreen();
     /// Closes the current pop-up, unless it refuses.
     void CloseCurrentPopUp() { CloseCurrentPopUp(false); }
     void CloseCurrentPopUp(bool fromBackTransition);
@@ -52,6 +54,7 @@ private:
     Routine AddPopUpAsync(std::shared_ptr<PopUpModel> model);
     Routine ClosePopUpRoutine(Ref<PopUpController> popUp, bool fromBackTransition);
     Routine CloseOnceOpen(std::weak_ptr<PopUpModel> model);
+    void remove(Ref<PopUpController> popUp);
     void OnActiveSceneChanged();
     bool IsOpen(const Ref<PopUpController>& popUp) const;
     int SortOrderBase(bool isError) const { return isError ? _errorPopUpSortOrderBase : _popUpSortOrderBase; }

@@ -20,6 +20,18 @@ void SceneController::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_UICameraForScene, _vfxPoolForScene));
 }
 
+Routine SceneController::setUp(SceneIndexEnum index, SceneModelPtr model) {
+    try {
+        co_await InitSequence(model);
+    } catch (const std::exception& error) {
+        log::error("{} can't be set up: {}", enumName(index), error.what());
+        if (!_sceneModel) _sceneModel = model ? model : std::make_shared<SceneModel>(index);
+        hasFailed_ = true;
+        // Nothing lies below the hospital: it stays, and has to answer the back key.
+        if (index == SceneIndexEnum::HospitalMainView) _isInitialized = true;
+    }
+}
+
 Routine SceneController::InitSequence(SceneModelPtr model) {
     _sceneModel = std::move(model);
     _isInitialized = true;

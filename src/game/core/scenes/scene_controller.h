@@ -22,6 +22,10 @@ public:
     void describe(Fields& fields) override;
     void frameStep() override;
 
+    /// Runs `InitSequence`. Should that throw, the screen has failed.
+    Routine setUp(SceneIndexEnum index, SceneModelPtr model);
+    bool hasFailed() const { return hasFailed_; }
+
     /// Sets the screen up behind the loading screen. A derived one ends with the base's.
     virtual Routine InitSequence(SceneModelPtr model);
     /// Runs once the player can touch the screen.
@@ -67,6 +71,7 @@ private:
     /// Cameras and canvases.
     Switches views_;
     Switches touchReceivers_;
+    bool hasFailed_ = false;
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "game/core/assets/asset_bundle_load_root.h"
 #include "game/core/initialization.h"
 #include "game/core/input/input_manager.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/loading_screen_logic.h"
 #include "game/core/scenes/scene_part.h"
 
@@ -23,6 +24,11 @@ Routine completed(Routine hook) {
     } catch (const std::exception& error) {
         log::error("scene hook: {}", error.what());
     }
+}
+
+Routine tellOfFailedScreen() {
+    co_await SceneTransitionManager::untilPlaying();
+    if (const auto popUps = PopUpManager::Instance()) popUps->TellOfFailedScreen();
 }
 
 Ref<LoadingScreenLogic> loadingScreen() {
@@ -107,10 +113,16 @@ Routine SceneTransitionManager::replaceFullScene(SceneIndexEnum sceneToLoad, Sce
         load->mayGoLive = true;
         co_await until([load] { return load->isDone; });
         _previousSceneModel = _currentSceneModel;
-        co_await enterFullScene(load->name, std::move(model));
+        co_await enterFullScene(sceneToLoad, std::move(model));
         co_await endOfFrame();
     }
-    if (_currentScene) co_await completed(_currentScene->OnPostLoading());
+    const bool hasFailed = !_currentScene || _currentScene->hasFailed();
+    if (hasFailed) start(tellOfFailedScreen());
+    // The hospital is the way out of every screen. Its own is the question whether to quit.
+    if (hasFailed && sceneToLoad != SceneIndexEnum::HospitalMainView)
+        LoadSceneAsync(SceneIndexEnum::HospitalMainView, nullptr);
+    else if (_currentScene)
+        co_await completed(_currentScene->OnPostLoading());
     hideLoadingScreen();
 }
 
@@ -121,7 +133,8 @@ Routine SceneTransitionManager::leaveFullScene() {
     co_await closeAllPanels(true);
 }
 
-Routine SceneTransitionManager::enterFullScene(std::string name, SceneModelPtr model) {
+Routine SceneTransitionManager::enterFullScene(SceneIndexEnum index, SceneModelPtr model) {
+    const std::string name(enumName(index));
     const Ref<Scene> scene = World::get().findScene(name);
     if (!scene) {
         GameLog::LogError("Cannot find the current loaded scene!!! Name: {}", name);
@@ -133,7 +146,7 @@ Routine SceneTransitionManager::enterFullScene(std::string name, SceneModelPtr m
         GameLog::LogError("Current Scene Controller is null! Check the main scene object!");
         co_return;
     }
-    co_await completed(_currentScene->InitSequence(std::move(model)));
+    co_await _currentScene->setUp(index, std::move(model));
     _currentSceneModel = _currentScene->GetSceneModel();
 }
 
@@ -160,14 +173,21 @@ Routine SceneTransitionManager::openPanel(SceneIndexEnum sceneToAdd, SceneModelP
         Hold inputBlock;
         if (InputManager::Instance()->IsInputActive()) inputBlock = InputManager::Instance()->DeactivateInput(false);
         co_await until([load] { return load->isDone; });
-        co_await enterPanel(load->name, std::move(model), closes);
+        co_await enterPanel(sceneToAdd, std::move(model), closes);
     }
-    if (IsAnyAdditiveSceneActive()) co_await completed(_additiveSceneStack.Peek()->OnPostLoading());
+    const Ref<SceneController> top = IsAnyAdditiveSceneActive() ? _additiveSceneStack.Peek() : nullptr;
+    if (top && top->hasFailed()) {
+        co_await until([this] { return !_closingAdditiveScene.isHeld(); });
+        co_await closePanel([top] { return top; }, true);
+        start(tellOfFailedScreen());
+    } else if (top) {
+        co_await completed(top->OnPostLoading());
+    }
     hideLoadingScreen();
 }
 
-Routine SceneTransitionManager::enterPanel(std::string name, SceneModelPtr model, Closes closes) {
-    const Ref<Scene> scene = World::get().findScene(name);
+Routine SceneTransitionManager::enterPanel(SceneIndexEnum index, SceneModelPtr model, Closes closes) {
+    const Ref<Scene> scene = World::get().findScene(enumName(index));
     if (!scene) co_return;
     co_await WaitForABPrefetchLoadOperation(scene, Cover::ServerOverlay);
     const Ref<SceneController> panel = GetSceneController(scene->objects());
@@ -183,7 +203,7 @@ Routine SceneTransitionManager::enterPanel(std::string name, SceneModelPtr model
         co_await remove(_additiveSceneStack.Pop());
     _additiveSceneStack.Push(panel);
     World::get().mergeIntoActive(*scene);
-    co_await completed(panel->InitSequence(std::move(model)));
+    co_await panel->setUp(index, std::move(model));
 }
 
 RoutineHandle SceneTransitionManager::CloseCurrentAdditiveScene() {
@@ -251,7 +271,7 @@ void SceneTransitionManager::ToggleLastSceneCamera(Ref<SceneController> currentC
 
 Routine SceneTransitionManager::WaitForABPrefetchLoadOperation(Ref<Scene> scene, Cover cover) {
     const Hold waiting = _waitingForAbLoad.hold();
-    for (const auto& each : componentsIn<PartSetUpWithScene>(*scene)) each->setUpWithScene();
+    for (const auto& each : componentsIn<PartSetUpWithScene>(*scene)) guarded("part of a scene", [&] { each->setUpWithScene(); });
     const auto roots = componentsIn<AssetBundleLoadRoot>(*scene);
     const auto initialization = Initialization::Instance();
     Hold overlay;

@@ -23,7 +23,8 @@ enum class WhileLoading { Refuse, Wait };
 
 /// Decides what is on screen: one full scene, and above it a stack of panels.
 ///
-/// All that takes several frames runs here, whoever asks for it; a caller may await the handle.
+/// All that takes several frames runs here, whoever asks for it; a caller may await the handle. A screen whose set-up
+/// fails is left again at once, and the player is told.
 class SceneTransitionManager : public Singleton<SceneTransitionManager> {
 public:
     void started() override;
@@ -92,9 +93,9 @@ private:
     Routine takeOverFirstScene();
     Routine replaceFullScene(SceneIndexEnum sceneToLoad, SceneModelPtr model);
     Routine leaveFullScene();
-    Routine enterFullScene(std::string name, SceneModelPtr model);
+    Routine enterFullScene(SceneIndexEnum index, SceneModelPtr model);
     Routine openPanel(SceneIndexEnum sceneToAdd, SceneModelPtr model, Closes closes);
-    Routine enterPanel(std::string name, SceneModelPtr model, Closes closes);
+    Routine enterPanel(SceneIndexEnum index, SceneModelPtr model, Closes closes);
     /// Once the panel is gone, the one below gets the focus if it may; the full scene gets it always.
     Routine closePanel(std::function<Ref<SceneController>()> which, bool focusesNextPanel);
     Routine CloseCurrentAdditiveSceneRoutine(bool focusesNextPanel);

@@ -44,10 +44,13 @@ void EventDepartmentAssetLogic::SetEvo(int evoNumber) {
     if (std::exchange(_selectedEvo, evoNumber) == evoNumber) return;
     const auto stage =
         std::ranges::find(_evoDataByDepartment, evoNumber, [](const auto& row) { return row->Evonumber; });
-    if (stage == _evoDataByDepartment.end())
+    if (stage == _evoDataByDepartment.end()) {
+        // The building keeps what it shows, and the scene waits for nothing more.
+        if (!_isLoaded && !_loading.isRunning()) _loading = start(load(_notDefinedAssetName, _notDefinedBundleId));
         return GameLog::LogError(
             "Unable to load asset for department evo. There is no asset for department [{}] and evo [{}]",
             _departmentId, evoNumber);
+    }
     // An older stage that comes late must not replace this one.
     _loading.stop();
     _loading = start(load((*stage)->Assetname, (*stage)->Assetbundlename));

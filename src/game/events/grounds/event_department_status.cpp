@@ -26,7 +26,10 @@ RecordPtr<EventDepartmentProfileStatus> Status::GetDepartmentStatus(const std::s
 Status::EventDepartmentRuntimeStatus(RecordPtr<EventDepartmentProfileStatus> saved, const std::string& eventId,
                                      const std::string& departmentId)
     : _saved(std::move(saved)),
-      _stages(DataManager::Instance()->EventDepartmentsDataMap.get(eventId).get(departmentId)) {}
+      _stages(DataManager::Instance()->EventDepartmentsDataMap.get(eventId).get(departmentId)) {
+    // The table may have had other stages when this was saved.
+    if (_saved && !_stages.empty()) _saved->currentEvo = std::clamp(_saved->currentEvo, 1, evosAmount());
+}
 
 Status::Outlook Status::advance(const Missions& missions, DateTime eventStart, DateTime now) {
     using enum EventDepartmentState;
@@ -36,7 +39,7 @@ Status::Outlook Status::advance(const Missions& missions, DateTime eventStart, D
             const DateTime end = start + TimeSpan::fromSeconds(departmentData() ? departmentData()->Buildingdelay : 0);
             if (end > now) return {.state = Upgrading, .from = start, .to = end};
             _saved->upgrading = false;
-            ++_saved->currentEvo;
+            if (hasNextEvo()) ++_saved->currentEvo;
         }
         const Mission current = GetCurrentActiveMission(missions);
         if (current && current->missionState == MissionStates::CompletedWaitPrize)

@@ -94,6 +94,10 @@ Routine HospitalMainViewController::InitSequence(SceneModelPtr model) {
     co_await until([profiles] { return profiles->IsInitialized(); });
     // The first rooms must be there before anybody counts them.
     if (profiles->LocalProfileData->InitializeFTUE) profiles->SetProfileForFTUE();
+    // A screen of the event that can't be set up sends the player here.
+    if (const auto events = MissionEventManager::Instance();
+        sceneIndex() == SceneIndexEnum::HospitalMainView && events->IsInEventWorld())
+        events->ChangeGameWorld(false);
 
     prepareScreen();
     co_await openDepartments();

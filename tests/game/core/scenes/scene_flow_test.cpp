@@ -36,8 +36,8 @@ struct Screen : SceneController {
     Routine InitSequence(SceneModelPtr model) override {
         note("init");
         co_await nextFrame();
-        co_await SceneController::InitSequence(std::move(model));
         if (fails) throw std::runtime_error("the screen fails");
+        co_await SceneController::InitSequence(std::move(model));
     }
     Routine OnPostLoading() override {
         note("post");
@@ -201,12 +201,15 @@ TEST_F(SceneFlowTest, NoBrokenScreenFreezesTheGame) {
     write("scenes/VideoScene.json", R"({"objects": [{"name": "Nobody"}]})");
     writeScreen("GachaScene", "gacha", "true");
     for (const auto broken : {SceneIndexEnum::EventHospital, SceneIndexEnum::VideoScene, SceneIndexEnum::GachaScene}) {
-        enter(broken);
-        enter(SceneIndexEnum::HospitalMainView);
-        EXPECT_EQ(top(), "HospitalMainView");
-        open(broken);
-        settle(flow.CloseAllAditiveScenes());
-        EXPECT_EQ(top(), "HospitalMainView");
+        SCOPED_TRACE(enumName(broken));
+        flow.LoadSceneAsync(broken, model(broken));
+        for (int i = 0; i < 40; ++i) frame();
+        EXPECT_TRUE(flow.IsAvailableForTransition());
+        EXPECT_EQ(flow.CurrentSceneController()->object().require<Screen>().label, "hospital");
+        flow.AddSceneAsync(model(broken));
+        for (int i = 0; i < 40; ++i) frame();
+        EXPECT_FALSE(flow.IsAnyAdditiveSceneActive());
+        EXPECT_TRUE(touch.IsInputActive());
     }
     EXPECT_FALSE(world.activeScene().objects().front()->find("/Nobody"));
 }

@@ -90,7 +90,7 @@ VendingMachineUiConfig::State VendingMachineUiConfig::stateOfBoost() {
 void VendingMachineUiConfig::UpdateVisualState() const {
     if (_internalState == State::InAdCooldown)
         _notAvailableLabel->setText(Constants::formatTime(profile().GetBreakRoomVideoAdsCooldown(), true));
-    if (_internalState == State::Active && _currentBoost->timeRemainingSecs() >= 0)
+    if (_internalState == State::Active && _currentBoost && _currentBoost->timeRemainingSecs() >= 0)
         _activeLabel->setText(Constants::formatTime(_currentBoost->timeRemaining(), true));
     _mainContainer->setActive(_internalState != State::NotAvailable);
     for (std::size_t i = 0; i < _states.size(); ++i)

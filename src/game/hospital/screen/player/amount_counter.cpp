@@ -1,5 +1,6 @@
 #include "game/hospital/screen/player/amount_counter.h"
 
+#include "engine/base/numbers.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
@@ -31,7 +32,7 @@ void AmountCounter::CountTo(int amount, int difference) {
     countToKnown();
     if (difference >= 0 || !isRunning()) return;
     HideSpent();
-    _spentRoutine = start(showSpent(-difference));
+    _spentRoutine = start(showSpent(saturated<int>(-static_cast<double>(difference))));
 }
 
 void AmountCounter::countToKnown() {

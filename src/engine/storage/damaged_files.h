@@ -1,0 +1,29 @@
+#pragma once
+
+#include <filesystem>
+#include <initializer_list>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// A damaged or lost file, and what has come in its place.
+struct ReplacedFile {
+    std::filesystem::path file;
+    /// Else it had to begin anew.
+    bool hasCopy = false;
+    /// Its owner has found something later than the copy.
+    bool hasCaughtUp = false;
+};
+
+/// Those that the player hasn't been told of yet. Whoever tells takes them out.
+std::vector<ReplacedFile>& replacedFiles();
+
+/// Where the file's copy lies.
+std::filesystem::path copyOf(const std::filesystem::path& file);
+
+/// Keeps a file that can't be read under the first free name, so that nothing overwrites it. The files beside it that
+/// have one of these endings go with it, and before it. Throws when that can't be done.
+void putAside(const std::filesystem::path& file, std::initializer_list<std::string_view> companions = {});
+
+}  // namespace engine
