@@ -1,6 +1,7 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/render/drawing_power.h"
+#include "engine/storage/damaged_files.h"
 #include "game/services/analytics_recorder.h"
 #include "platform/android_version.h"
 #include "platform/app_store/app_store.h"
@@ -41,6 +42,7 @@ std::function<void()> restorerOf(Switches&... switches) {
 class SameStart : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
         restoreSwitches_();
+        replacedFiles().clear();
         device_clock::holdAt(firstMorning());
         Random::ofThisThread().seed(seedOfTests());
     }
