@@ -93,8 +93,9 @@ void saveWithReceipts(benchmark::State& state) {
     const auto folder = std::filesystem::temp_directory_path() / "whiskerfield-receipts-bench";
     std::filesystem::remove_all(folder);
     {
-        platform::Ledger ledger(folder / "publisher",
-                                {.currencies = {{"Coins", 0}}, .items = {}, .bundles = {}, .boxes = {}, .packages = {}});
+        platform::Ledger ledger(
+            folder / "publisher",
+            {.currencies = {{"Coins", 0}}, .items = {}, .bundles = {}, .boxes = {}, .packages = {}});
         platform::Account(ledger, folder / "publisher").enter("anna", "network");
         for (int i = 0; i < state.range(0); ++i)
             ledger.once(fmt::format("tillOrder-134326080000000000-{} currency 1", i),

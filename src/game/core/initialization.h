@@ -30,7 +30,8 @@ public:
     /// The version of the asset bundles; "-1" until it is known.
     virtual const std::string& AbVersion() const = 0;
 
-    /// Covers the screen while the server is asked, for as long as the answer is kept or the player can be asked to wait.
+    /// Covers the screen while the server is asked, for as long as the answer is kept or the player can be asked to
+    /// wait.
     [[nodiscard]] virtual Hold ShowServerLoadingOverlay() = 0;
     virtual bool IsServerLoadingOverlayShowing() const = 0;
 

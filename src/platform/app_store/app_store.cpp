@@ -71,12 +71,12 @@ bool AppStore::save() const {
     Json open = Json::array();
     for (const Purchase& each : open_)
         open.push_back({{"product", each.productId}, {"transaction", each.transactionId}, {"receipt", each.receipt}});
-    const std::string text = Json{{"key", key_.privateKey()},
-                                  {"publicKey", publicKey_},
-                                  {"lastReceipt", lastReceipt_},
-                                  {"history", history_},
-                                  {"open", open}}
-                                 .dump();
+    const std::string text = Json{
+        {"key", key_.privateKey()},
+        {"publicKey", publicKey_},
+        {"lastReceipt", lastReceipt_},
+        {"history", history_},
+        {"open", open}}.dump();
     bool isKept = false;
     engine::guarded("purchases", [&] {
         engine::writeFile(file_, text);

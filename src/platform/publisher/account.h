@@ -29,7 +29,8 @@ public:
     void noteChange();
     /// False, and nothing has changed, when another device has handed something in.
     bool handIn();
-    /// The same before the game begins, when the account's hospital may still take the place of one that it has outgrown.
+    /// The same before the game begins, when the account's hospital may still take the place of one that it has
+    /// outgrown.
     bool catchUp();
     /// Both hospitals, as a merge conflict.
     engine::Json conflict();

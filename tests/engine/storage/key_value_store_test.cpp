@@ -89,8 +89,7 @@ TEST(KeyValueStore, GoesOnWithItsCopyWhenItIsDamaged) {
     KeyValueStore(folder.path()).setText("save", std::string(20'000, 'x'));
     KeyValueStore(folder.path()).setText("later", "lost");
     const std::string whole = readFile(file);
-    const auto isReplaced =
-        AllOf(Field(&ReplacedFile::file, file), Field(&ReplacedFile::hasCopy, true));
+    const auto isReplaced = AllOf(Field(&ReplacedFile::file, file), Field(&ReplacedFile::hasCopy, true));
 
     // Damaged from the start, and in the middle.
     for (const std::size_t start : {0, 4096}) {

@@ -154,7 +154,6 @@ TEST_F(Purchases, AnOpenOneOutlastsAWrongLetterInTheStoresKey) {
 
 TEST_F(Purchases, AKillBetweenBooksAndProfileGivesTheTimeOfAPackOnce) {
     const std::string withInsurance = "whiskerfield.pack.surgeon";
-    const int minutes = contentsOf(withInsurance).at("Insurance");
     AppStore::mood = PaymentMood::Pays;
     {
         PlayedGame game(data.path());
@@ -165,8 +164,9 @@ TEST_F(Purchases, AKillBetweenBooksAndProfileGivesTheTimeOfAPackOnce) {
     }
     PlayedGame game(data.path());
     const auto insurance = profile().GetConsumableDescriptor(ConsumableType::Insurance);
-    EXPECT_EQ(DateTime::fromFileTime(insurance->effectEndFileTime) - DateTime::fromFileTime(insurance->lastUsedFileTime),
-              TimeSpan::fromMinutes(minutes));
+    EXPECT_EQ(
+        DateTime::fromFileTime(insurance->effectEndFileTime) - DateTime::fromFileTime(insurance->lastUsedFileTime),
+        TimeSpan::fromMinutes(contentsOf(withInsurance).at("Insurance")));
 }
 
 TEST_F(Purchases, OfAThousandNoneIsLostAndNoneDoubled) {

@@ -39,8 +39,9 @@ Wait untilMerged() {
 }  // namespace
 
 void TarvoSDKInitializer::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_tarvoObject, _initialManagersTemplate, _retryingConnectionCanvasContainer,
-                                    _maxGameStateRetryAttemps, _gameStateWaitTime, _loadingContainer, _longestOverlayTime));
+    describeMembers(fields,
+                    MEMBERS(_tarvoObject, _initialManagersTemplate, _retryingConnectionCanvasContainer,
+                            _maxGameStateRetryAttemps, _gameStateWaitTime, _loadingContainer, _longestOverlayTime));
 }
 
 void TarvoSDKInitializer::OnAwake() {

@@ -271,7 +271,8 @@ void SceneTransitionManager::ToggleLastSceneCamera(Ref<SceneController> currentC
 
 Routine SceneTransitionManager::WaitForABPrefetchLoadOperation(Ref<Scene> scene, Cover cover) {
     const Hold waiting = _waitingForAbLoad.hold();
-    for (const auto& each : componentsIn<PartSetUpWithScene>(*scene)) guarded("part of a scene", [&] { each->setUpWithScene(); });
+    for (const auto& each : componentsIn<PartSetUpWithScene>(*scene))
+        guarded("part of a scene", [&] { each->setUpWithScene(); });
     const auto roots = componentsIn<AssetBundleLoadRoot>(*scene);
     const auto initialization = Initialization::Instance();
     Hold overlay;
