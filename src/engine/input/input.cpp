@@ -84,13 +84,12 @@ void Input::beginFrame(float seconds) {
     std::set<int> changed;
     for (std::deque<Change> waiting = std::exchange(queue_, {}); !waiting.empty(); waiting.pop_front()) {
         const Change& change = waiting.front();
-        const bool isMove = change.phase == TouchPhase::Moved;
-        // A finger that began in this frame may still move in it, but ends in the next one.
-        if (changed.contains(change.finger) && !(isMove && queue_.empty()))
+        // A finger that began in this frame is seen where it came down; it moves on, or ends, in the next one.
+        if (changed.contains(change.finger))
             queue_.push_back(change);
         else
             apply(change);
-        if (!isMove) changed.insert(change.finger);
+        if (change.phase != TouchPhase::Moved) changed.insert(change.finger);
     }
     addPinchFingers(seconds);
 }
@@ -118,7 +117,7 @@ void Input::apply(const Change& change) {
         touch->movement += change.position - touch->position;
         touch->position = change.position;
     }
-    if (touch->phase != TouchPhase::Began) touch->phase = change.phase;
+    touch->phase = change.phase;
 }
 
 void Input::addPinchFingers(float seconds) {

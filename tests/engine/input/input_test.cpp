@@ -14,7 +14,7 @@ TEST(Input, ATapWithinOneFrameStillBeginsAndEnds) {
     input.touchEnds(0, {14, 10});
     input.touchBegins(0, {50, 50});
     const std::vector<std::pair<TouchPhase, float>> expected = {
-        {TouchPhase::Began, 12}, {TouchPhase::Ended, 14}, {TouchPhase::Began, 50}, {TouchPhase::Stationary, 50}};
+        {TouchPhase::Began, 10}, {TouchPhase::Ended, 14}, {TouchPhase::Began, 50}, {TouchPhase::Stationary, 50}};
     for (const auto& [phase, x] : expected) {
         input.beginFrame(0.016f);
         ASSERT_EQ(input.touches().size(), 1u);
