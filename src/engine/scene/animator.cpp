@@ -73,7 +73,7 @@ void Animator::enabled() {
 
 void Animator::disabled() {
     std::erase(Animators::get().running_, Ref<Animator>(this));
-    if (object().isActive()) return;
+    if (object().isActive() || keepsStateWhileOff) return;
     current_.clear();
     requested_.reset();
     blend_ = 0;

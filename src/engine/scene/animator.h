@@ -55,6 +55,8 @@ public:
 
     /// 0 freezes.
     double speed = 1;
+    /// Switching the object off and on doesn't start it again: it goes on where it was.
+    bool keepsStateWhileOff = false;
     Event<const std::string&> stateEntered;
 
 private:
