@@ -12,6 +12,7 @@
 #include "game/surgery/tools/operation_hud_button_logic.h"
 #include "game/surgery/tools/operation_hud_logic.h"
 #include "tests/driver/player.h"
+#include <sstream>
 
 using namespace engine;
 using namespace game;
@@ -29,8 +30,9 @@ std::string operationOf(const std::string& opBlock, const std::string& emergency
         row.Entryid = id = ownId;
         row.Assetname = opBlock;
         row.Assetbundlename = "None";
-        row.Qteid = emergency.empty() ? "None" : emergency;
+        row.Qteid = "None";
         row.Steptoshowqte = 1;
+        std::istringstream(emergency) >> row.Qteid >> row.Steptoshowqte;
         row.Partime = 30;
         data->OperationsOpblocksDataMap.set(id, std::make_shared<OperationsOpblocksDataEntriesData>(row));
     }
@@ -115,10 +117,12 @@ void takeTool(Player& player, const std::string& name) {
 
 void stroke(Player& player, const std::vector<std::string>& paths, double seconds) {
     std::vector<glm::vec2> points;
-    const auto height = static_cast<float>(Window::get().size().y);
+    const glm::vec2 window = Window::get().size();
     for (const std::string& path : paths) {
         const glm::vec3 pixel = stage().MainCamera()->worldToScreen(player.require(path).position());
-        points.emplace_back(pixel.x, height - pixel.y);
+        if (pixel.x < 0 || pixel.y < 0 || pixel.x > window.x || pixel.y > window.y)
+            throw CommandError(path + " is outside the window");
+        points.emplace_back(pixel.x, window.y - pixel.y);
     }
     points.size() == 1 ? player.tapAt(points.front()) : player.drag(points, seconds);
 }

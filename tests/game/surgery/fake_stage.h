@@ -7,6 +7,7 @@
 
 #include <string>
 #include <vector>
+#include <glm/common.hpp>
 
 /// A surgery that only takes notes.
 class FakeStage : public game::ToolWorkStage {
@@ -14,7 +15,9 @@ public:
     using Tool = game::OperationToolEntries;
 
     std::vector<std::string> notes;
-    int lives = 3, steps = 0, good = 0;
+    int lives = 3, steps = 0, good = 0, endings = 0;
+    /// An emergency begins when so many steps are done.
+    int stepOfQte = 0;
     float ratio = 0;
     Tool tool = Tool::MAX;
     bool isOnQte = false, isLast = true, isReady = false, isMoving = false, isResting = false;
@@ -25,6 +28,7 @@ public:
     engine::Ref<engine::Camera> MainCamera() const override { return camera; }
     engine::Ref<game::WoundHelpersLogic> getWoundHelper() const override { return guides; }
     glm::vec2 canvasSize() const override { return {1280, 720}; }
+    glm::vec2 withinReach(glm::vec2 place) const override { return glm::clamp(place, {0, 0}, glm::vec2(1180, 720)); }
     engine::Ref<engine::LineRenderer> getLineRenderer() const override { return line; }
     Tool getCurrentSelectedTool() const override { return tool; }
     game::VFXId GetVFXForCurrentTool() const override { return game::VFXId::Unassigned; }
@@ -48,10 +52,11 @@ public:
     void addToolEfficiency(float) override {}
 
     void setProgressSteps(int number) override { notes.push_back(fmt::format("{} steps", number)); }
-    void succeedProgressStep() override { ++steps; }
+    void succeedProgressStep() override { isOnQte |= ++steps == stepOfQte; }
+    int stepsDone() const override { return steps; }
     bool IsOnQte() const override { return isOnQte; }
     void changeWoundRatio(float value, glm::vec2) override { ratio = value; }
-    void woundReady() override { isReady = true; }
+    void woundReady() override { isReady = true, ++endings; }
     void endOperationPauseTimer() override { notes.emplace_back("clock stops"); }
     bool isEndOperationBlock() const override { return isLast; }
     bool isPaused() const override { return isResting; }

@@ -6,19 +6,21 @@
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/tissue/texture_draw.h"
 #include "game/ui/audio_manager.h"
+#include "engine/base/clock.h"
 
 #include <glm/geometric.hpp>
 #include <glm/gtc/constants.hpp>
 
 #include <algorithm>
 #include <cmath>
+#include <glm/common.hpp>
 
 namespace game {
 namespace {
 
 constexpr float samePlace = 1e-10f;
 /// As shares of the screen's height.
-constexpr float longestTap = 0.02f, fingerRadius = 0.035f;
+constexpr float longestTap = 0.02f, fingerRadius = 0.035f, longestStride = 0.02f;
 
 glm::vec2 texturePosition(const Texture& texture, glm::vec2 uv) {
     return uv * glm::vec2(texture.width(), texture.height());
@@ -36,6 +38,26 @@ void OperationActionBase::registerStage(ToolWorkStage& stage) {
     _woundHelperLogic = stage.getWoundHelper();
 }
 
+void OperationActionBase::followFinger(glm::vec2 fingerPos) {
+    const Camera& camera = *_operationstage->MainCamera();
+    const Clock& clock = Clock::get();
+    const bool goesOn = leavesTrace() && _strokeEnd && clock.frame() - _frameOfStrokeEnd <= 1;
+    const glm::vec2 from = goesOn ? *_strokeEnd : fingerPos;
+    _strokeEnd = fingerPos;
+    _frameOfStrokeEnd = clock.frame();
+
+    const float touches = 1 + std::floor(glm::distance(from, fingerPos) / (longestStride * camera.pixelSize().y));
+    _secondsOfTouch = clock.delta() / touches;
+    // What is left of the way when a step is done isn't meant for the next one.
+    const int steps = _operationstage->stepsDone();
+    for (float touch = 1; touch <= touches && _operationstage->stepsDone() == steps; ++touch) {
+        const glm::vec2 place = glm::mix(from, fingerPos, touch / touches);
+        onPressing(place);
+        const auto hit = castRay(camera.rayThrough(place), endlessSight, reachedLayers());
+        if (auto* filter = hit ? hit->object->component<MeshRenderer>() : nullptr) checkHit(place, *filter, *hit);
+    }
+}
+
 bool OperationActionBase::worksWith(OperationToolEntries tool) {
     const OperationToolEntries selected = _operationstage->getCurrentSelectedTool();
     if (selected != tool && selected != OperationToolEntries::MAX) _operationstage->operationMistake(_lastFingerPos);
@@ -43,8 +65,7 @@ bool OperationActionBase::worksWith(OperationToolEntries tool) {
 }
 
 std::optional<RayHit> OperationActionBase::grabbed(glm::vec2 fingerPos,
-                                                   const std::function<bool(const SceneObject&)>& mayTake,
-                                                   LayerMask layers) const {
+                                                   const std::function<bool(const SceneObject&)>& mayTake) const {
     const Camera& camera = *_operationstage->MainCamera();
     const float radius = fingerRadius * camera.pixelSize().y;
     constexpr int directions = 8;
@@ -52,7 +73,7 @@ std::optional<RayHit> OperationActionBase::grabbed(glm::vec2 fingerPos,
         for (int i = 0; i < (away > 0 ? directions : 1); ++i) {
             const float angle = glm::two_pi<float>() * static_cast<float>(i) / directions;
             const glm::vec2 place = fingerPos + away * radius * glm::vec2(std::cos(angle), std::sin(angle));
-            const auto hit = castRay(camera.rayThrough(place), endlessSight, layers);
+            const auto hit = castRay(camera.rayThrough(place), endlessSight, reachedLayers());
             if (hit && mayTake(*hit->object)) return hit;
         }
     return std::nullopt;

@@ -12,6 +12,7 @@
 #include <optional>
 #include <span>
 #include <vector>
+#include <cstdint>
 
 namespace engine {
 class Texture;
@@ -47,14 +48,23 @@ public:
     }
 
     void registerStage(ToolWorkStage& stage);
+    /// Each frame while the finger is down: `onPressing`, and `checkHit` for the mesh under it.
+    void followFinger(glm::vec2 fingerPos);
 
 protected:
+    /// A quick finger gets further between two frames than a tool reaches. Work that cuts, sews or paints is therefore
+    /// touched all along the finger's way.
+    virtual bool leavesTrace() const { return false; }
+    /// The render layers that the tool reaches.
+    virtual LayerMask reachedLayers() const { return allLayers; }
+    /// The part of the frame's seconds that the touch at hand stands for.
+    float secondsOfTouch() const { return _secondsOfTouch; }
+
     /// Whether the player holds this tool. Another one counts as a mistake, none as nothing.
     bool worksWith(OperationToolEntries tool);
     /// Where the finger takes hold of one of the objects that the player may take. Fingers are broad: close beside it
     /// will do.
-    std::optional<RayHit> grabbed(glm::vec2 fingerPos, const std::function<bool(const SceneObject&)>& mayTake,
-                                  LayerMask layers = allLayers) const;
+    std::optional<RayHit> grabbed(glm::vec2 fingerPos, const std::function<bool(const SceneObject&)>& mayTake) const;
     /// Whether a stroke, in pixels of the screen, is so short that the player meant none.
     bool isTap(glm::vec2 way) const;
     /// Where a point of the world lies on the screen that shows the guides.
@@ -84,6 +94,10 @@ protected:
     glm::vec2 _lastTexturePos{0};
 
 private:
+    /// Where the finger was followed to last, and in which frame.
+    std::optional<glm::vec2> _strokeEnd;
+    std::uint64_t _frameOfStrokeEnd = 0;
+    float _secondsOfTouch = 0;
     int _framesFromLastPaint = 0, _framesToNotPaint = 0;
 };
 

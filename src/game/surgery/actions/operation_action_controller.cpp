@@ -28,7 +28,7 @@ void OpActionsConfig::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(opActionConfig, endAnimation, startMessage, endMessage));
 }
 
-void OperationAreaHelper::describe(Fields& fields) { describeMembers(fields, MEMBERS(color, areaSize)); }
+void OperationAreaHelper::describe(Fields& fields) { fields("areaSize", areaSize); }
 
 void OperationActionController::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(mainCamera, animator, startAnimation, operationActionsConfig, trayController));
@@ -133,12 +133,7 @@ void OperationActionController::onPress(glm::vec2 fingerPos) {
 }
 
 void OperationActionController::onPressing(glm::vec2 fingerPos) {
-    if (!_currentOpActionsConfig) return;
-    _currentOpActionsConfig->onPressing(fingerPos);
-    const auto hit = castRay(mainCamera->rayThrough(fingerPos));
-    if (!hit || !_currentOpActionsConfig) return;
-    if (auto* filter = hit->object->component<MeshRenderer>())
-        _currentOpActionsConfig->checkHit(fingerPos, *filter, *hit);
+    if (_currentOpActionsConfig) _currentOpActionsConfig->followFinger(fingerPos);
 }
 
 void OperationActionController::onRelease() {

@@ -30,7 +30,6 @@ class OperationAreaHelper : public Component {
 public:
     void describe(Fields& fields) override;
 
-    Color color{0, 1, 0, 1};
     float areaSize = 0.1f;
 };
 

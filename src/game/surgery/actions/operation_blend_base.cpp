@@ -4,15 +4,12 @@
 
 #include <fmt/format.h>
 #include <glm/geometric.hpp>
+#include <algorithm>
 
 namespace game {
 namespace {
 
 constexpr float sameVertex = 1e-10f;
-
-std::string withCount(const char* role, MeshRenderer& shape) {
-    return fmt::format(" {} {} {}", role, shape.object().name, shape.sharedMesh()->vertices().size());
-}
 
 }  // namespace
 
@@ -20,11 +17,14 @@ void OperationBlendBase::describe(Fields& fields) { fields("myMeshFilter", myMes
 
 void OperationBlendBase::internalStart() { _meshVertices = myMeshFilter->mesh().vertices(); }
 
-void OperationBlendBase::checkShapes(std::initializer_list<Ref<MeshRenderer>> shapes) const {
-    for (const auto& shape : shapes)
-        if (shape->sharedMesh()->vertices().size() != myMeshFilter->sharedMesh()->vertices().size())
-            throw ContentError("ERROR vertex count is not equal." + withCount("Shape", *shape) +
-                               withCount("My Mesh", *myMeshFilter));
+void OperationBlendBase::checkShapes(std::initializer_list<Shape> shapes) const {
+    const auto countOf = [](const Shape& shape) { return shape.filter->sharedMesh()->vertices().size(); };
+    if (std::ranges::all_of(shapes, [&](const Shape& shape) { return countOf(shape) == countOf(*shapes.begin()); }))
+        return;
+    std::string error = "ERROR vertex count is not equal.";
+    for (const Shape& shape : shapes)
+        error += fmt::format(" {} Mesh {} {}", shape.role, shape.filter->object().name, countOf(shape));
+    throw ContentError(error);
 }
 
 std::vector<MoveVertex> OperationBlendBase::separateBlendMeshVertex(MeshRenderer& start, MeshRenderer& target,

@@ -25,8 +25,14 @@ public:
     void internalStart() override;
 
 protected:
-    /// Throws a ContentError when one of the shapes doesn't fit the patient's mesh.
-    void checkShapes(std::initializer_list<Ref<MeshRenderer>> shapes) const;
+    struct Shape {
+        /// What an error calls it.
+        const char* role;
+        Ref<MeshRenderer> filter;
+    };
+
+    /// Throws a ContentError unless the shapes have the same number of vertices.
+    void checkShapes(std::initializer_list<Shape> shapes) const;
     static std::vector<MoveVertex> separateBlendMeshVertex(MeshRenderer& start, MeshRenderer& target,
                                                            float forcedDelta);
     void show(const MoveVertex& vertex) {

@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "game/ui/effects/vfx_manager.h"
+#include "game/core/game_log.h"
 
 #include <glm/geometric.hpp>
 
@@ -22,7 +23,7 @@ void OperationBlendCut::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(startMeshFilter, targetMeshFilter, brushSize, tweenSpeed, vertexMoveCompletionValue,
                                     _toolVfx, cutTexture, brush, materialNumber, cutDefinitions));
     fields.check([this] {
-        checkShapes({startMeshFilter, targetMeshFilter});
+        checkShapes({{"Start", startMeshFilter}, {"Target", targetMeshFilter}, {"My", myMeshFilter}});
         PaintedSkin::check(*myMeshFilter, materialNumber, cutTexture);
         const auto takesTheRest = [](const CutDefinition& cut) { return cut.cutArea.empty(); };
         if (std::ranges::count_if(cutDefinitions, takesTheRest) > 1)
@@ -36,8 +37,11 @@ void OperationBlendCut::internalStart() {
     _internalCutDefinition.clear();
     for (const CutDefinition& cut : cutDefinitions)
         _internalCutDefinition.emplace_back().blendVertex = takeVertices(cut, left);
-    for (std::size_t i = 0; i < cutDefinitions.size(); ++i)
-        if (cutDefinitions[i].cutArea.empty()) _internalCutDefinition[i].blendVertex = left;
+    for (std::size_t i = 0; i < cutDefinitions.size(); ++i) {
+        if (!cutDefinitions[i].cutArea.empty()) continue;
+        GameLog::Log("Cut definition {} doesn't have cut area to work, use the full remaining blend mesh", i);
+        _internalCutDefinition[i].blendVertex = left;
+    }
     _operationstage->ShowSelectToolGlow(OperationToolEntries::SCALPEL);
     _skin = PaintedSkin(*myMeshFilter, materialNumber, brush, cutTexture);
     updateHelpers();

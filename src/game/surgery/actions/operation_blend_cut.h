@@ -35,6 +35,7 @@ private:
         bool completedState = false, completeAnimFinished = false;
     };
 
+    bool leavesTrace() const override { return true; }
     void pressInMesh(const glm::vec3& localPoint, const RayHit& hit);
     /// Takes the vertices around a place's areas out of those that are left.
     std::vector<MoveVertex> takeVertices(const CutDefinition& cut, std::vector<MoveVertex>& left) const;

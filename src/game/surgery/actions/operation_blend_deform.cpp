@@ -20,8 +20,8 @@ void OperationBlendDeform::describe(Fields& fields) {
     describeMembers(
         fields, MEMBERS(startMeshFilter, deformCompleteThreshold, deformBackSpeed, dragScreenRatio, deformDefinitions));
     fields.check([this] {
-        checkShapes({startMeshFilter});
-        for (const DeformDefinition& deform : deformDefinitions) checkShapes({deform.targetMeshFilter});
+        checkShapes({{"Start", startMeshFilter}, {"My", myMeshFilter}});
+        for (const DeformDefinition& deform : deformDefinitions) checkShapes({{"Start", startMeshFilter}, {"Target", deform.targetMeshFilter}});
     });
 }
 

@@ -26,7 +26,7 @@ void OperationBlendStitch::describe(Fields& fields) {
                                     helperLineWidth, visualHelpersCount));
     _stitchLook.describe(fields);
     fields.check([this] {
-        checkShapes({startMeshFilter, targetMeshFilter});
+        checkShapes({{"Start", startMeshFilter}, {"Target", targetMeshFilter}, {"My", myMeshFilter}});
         PaintedSkin::check(*myMeshFilter, materialNumber, nullptr);
         if (helperObjects.size() < 2) throw ContentError("not enough helpers to use stitches");
         if (forceStartDelta >= vertexMoveCompletionValue)

@@ -18,6 +18,7 @@ public:
     void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
 
 private:
+    bool leavesTrace() const override { return true; }
     void pressInMesh(glm::vec2 fingerPos, const glm::vec3& localPoint, const RayHit& hit);
     bool isInCorridor(const glm::vec3& localPoint) const;
     void tryStitch();

@@ -3,7 +3,6 @@
 #include "engine/scene/component_types.h"
 #include "game/ui/effects/vfx_manager.h"
 
-#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include <algorithm>
@@ -61,26 +60,15 @@ void OperationPaint::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& hit
 }
 
 void OperationPaint::pressInMesh(const glm::vec3& localPoint, const RayHit& hit) {
-    // Between two frames a quick finger goes further than the brush reaches.
-    const Touch to{localPoint, hit.uv}, from = std::exchange(_lastTouch, to).value_or(to);
-    const float way = glm::distance(_skin.toPixels(from.uv), _skin.toPixels(to.uv));
-    const int steps = 1 + static_cast<int>(4 * way / static_cast<float>(_skin.brushWidth));
-    for (int i = 1; i <= steps; ++i) {
-        const float part = static_cast<float>(i) / static_cast<float>(steps);
-        paintAt({glm::mix(from.local, to.local, part), glm::mix(from.uv, to.uv, part)});
+    for (std::size_t i = 0; i < paintDefinitions.size(); ++i) {
+        const OperationAreaHelper& area = *paintDefinitions[i].paintArea;
+        const glm::vec3 center = myMeshFilter->object().toLocalPoint(area.object().position());
+        if (completion(i) < 1 && glm::distance(localPoint, center) <= area.areaSize) paint(i, hit.uv);
     }
     changeWoundReadyRatio(wholeCompletion());
     if (wholeCompletion() < 1) return VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point);
     _woundHelperLogic->deactiveHelper();
     _opActionController->endOpAction();
-}
-
-void OperationPaint::paintAt(const Touch& touched) {
-    for (std::size_t i = 0; i < paintDefinitions.size(); ++i) {
-        const OperationAreaHelper& area = *paintDefinitions[i].paintArea;
-        const glm::vec3 center = myMeshFilter->object().toLocalPoint(area.object().position());
-        if (completion(i) < 1 && glm::distance(touched.local, center) <= area.areaSize) paint(i, touched.uv);
-    }
 }
 
 void OperationPaint::paint(std::size_t area, glm::vec2 uv) {
@@ -133,7 +121,6 @@ int OperationPaint::paintAlphasCompleted() const {
 }
 
 void OperationPaint::onRelease() {
-    _lastTouch.reset();
     VFXManager::Instance()->StopVFX(_toolVfx);
 }
 

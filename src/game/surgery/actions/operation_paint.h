@@ -23,14 +23,8 @@ public:
     void onRelease() override;
 
 private:
-    struct Touch {
-        /// In the mesh's own space.
-        glm::vec3 local;
-        glm::vec2 uv;
-    };
-
+    bool leavesTrace() const override { return true; }
     void pressInMesh(const glm::vec3& localPoint, const RayHit& hit);
-    void paintAt(const Touch& touched);
     void paint(std::size_t area, glm::vec2 uv);
     /// What the brush has missed of a spot follows by itself.
     void finishSpot(glm::vec2 uv);
@@ -51,8 +45,6 @@ private:
     /// Covered pixels, by area; and of the whole texture.
     std::vector<int> _pixelsCompleted;
     int _lastPixelsCompleted = 0;
-    /// Of the stroke that is under way.
-    std::optional<Touch> _lastTouch;
 
     float completion(std::size_t area) const;
     /// Of all areas together: what the player sees.

@@ -14,8 +14,6 @@ namespace {
 
 const Registered<OperationPickObjectsNew> registered;
 
-/// Sideways, things glide only a part of the way to the tray's middle, so they stay side by side.
-constexpr float glideSideways = 0.3f;
 constexpr float secondsOfGlide = 0.25f;
 
 }  // namespace
@@ -45,13 +43,11 @@ void OperationPickObjectsNew::EndRoutine() {
 }
 
 bool OperationPickObjectsNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPosition) {
+    PickObject& piece = _pickObjects[static_cast<std::size_t>(_draggingPieceIndex)];
     // A long thing is held by its end.
-    if (!_trayController->checkOverTray(screenPosition) && !_trayController->checkOverTray(_lastFingerPos))
-        return false;
-    const glm::vec2 toMiddle = glm::vec2(_trayController->GetTrayCenterScreenPosition()) - screenPosition;
-    // What stands high above the tray has its foot in it.
-    const glm::vec2 way(toMiddle.x * glideSideways, std::max(toMiddle.y, 0.f));
-    start(glide(_pickObjects[static_cast<std::size_t>(_draggingPieceIndex)], way));
+    const bool isHeldOverTray = piece.dragBreakFromBody && _trayController->checkOverTray(_lastFingerPos);
+    if (!isHeldOverTray && !_trayController->checkOverTray(screenPosition)) return false;
+    start(glide(piece, wayOntoTray(screenPosition)));
     return true;
 }
 

@@ -93,6 +93,7 @@ void OperationPickObjectsOldTumor::moveFree(PickObject& piece, float distance, f
     if (distance > arrived && useDeformation) {
         piece.dragCurrentPos += (piece.dragDesiredPos - piece.dragCurrentPos) * elasticShare(dragElasticity, dt);
         piece.place();
+        if (piece.onTray) return;
         piece.pull.pullTo(piece.object().toLocalPoint(piece.lastDragPoint));
         return updateDragHelperPositions();
     }
@@ -119,6 +120,8 @@ void OperationPickObjectsOldTumor::tearFree(PickObject& piece) {
 void OperationPickObjectsOldTumor::land(PickObject& piece) {
     piece.onTray = true;
     piece.meshCollider->setEnabled(false);
+    const glm::vec3 dropped = _mainCamera->worldToScreen(piece.dragCurrentPos);
+    piece.dragDesiredPos = _mainCamera->screenToWorld(dropped + glm::vec3(wayOntoTray(dropped), 0));
     ++_objectsInTray;
     const int all = static_cast<int>(_pickObjects.size());
     if (_objectsInTray == all) {

@@ -22,6 +22,7 @@ private:
         SoftPull pull;
     };
 
+    bool leavesTrace() const override { return true; }
     void dragPress(glm::vec2 fingerPos, PickObject& piece, const RayHit& hit);
     void letGo(PickObject& piece) const;
     void tearFree(PickObject& piece);

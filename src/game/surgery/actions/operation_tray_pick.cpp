@@ -70,7 +70,7 @@ void OperationTrayPick::onPress(glm::vec2 fingerPos) {
     if (!worksWith(OperationToolEntries::FORCEPS)) return;
     _woundHelperLogic->touchCorrectAction();
     const auto isPlate = [this](const SceneObject& object) { return &object == _metalPlateObj.get(); };
-    if (const auto hit = grabbed(fingerPos, isPlate, reachedLayers())) checkPiecePress(fingerPos, *hit);
+    if (const auto hit = grabbed(fingerPos, isPlate)) checkPiecePress(fingerPos, *hit);
 }
 
 void OperationTrayPick::checkPiecePress(glm::vec2 fingerPos, const RayHit& hit) {

@@ -7,16 +7,18 @@
 #include "game/surgery/actions/new_tray_controller.h"
 #include "game/surgery/actions/operation_action_controller.h"
 
-#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include <fmt/format.h>
+#include <algorithm>
 
 namespace game {
 namespace {
 
 constexpr float noDistance = 1e-10f;
 constexpr int lastLayer = 31;
+/// Sideways, things glide only a part of the way to the tray's middle, so they stay side by side.
+constexpr float glideSideways = 0.3f;
 
 }  // namespace
 
@@ -78,6 +80,12 @@ void TrayPickingBase::prepare(CarriedObject& carried, MeshCollider& collider, in
     carried.myCamera = &camera;
 }
 
+glm::vec2 TrayPickingBase::wayOntoTray(glm::vec2 screenPosition) const {
+    const glm::vec2 toMiddle = glm::vec2(_trayController->GetTrayCenterScreenPosition()) - screenPosition;
+    // What stands high above the tray has its foot in it.
+    return {toMiddle.x * glideSideways, std::max(toMiddle.y, 0.f)};
+}
+
 void TrayPickingBase::followTray(CarriedObject& carried, glm::vec2 way, const Camera& camera) {
     if (glm::dot(way, way) < noDistance) return;
     const glm::vec2 screen = glm::vec2(camera.worldToScreen(carried.lastDragPoint)) + way;
@@ -88,7 +96,7 @@ void TrayPickingBase::followTray(CarriedObject& carried, glm::vec2 way, const Ca
 }
 
 glm::vec3 TrayPickingBase::ontoScreen(const glm::vec3& screen) const {
-    return {glm::clamp(glm::vec2(screen), glm::vec2(0), _mainCamera->pixelSize()), screen.z};
+    return {_operationstage->withinReach(screen), screen.z};
 }
 
 LayerMask TrayPickingBase::reachedLayers() const { return ~onlyLayer(_trayController->trayObject->layer); }

@@ -58,12 +58,14 @@ protected:
     }
 
     void prepare(CarriedObject& carried, MeshCollider& collider, int index) const;
+    /// In pixels: what brings a thing that was dropped at the tray's edge onto it.
+    glm::vec2 wayOntoTray(glm::vec2 screenPosition) const;
     /// A thing that lies on the tray moves with it. `way` is in pixels.
     static void followTray(CarriedObject& carried, glm::vec2 way, const Camera& camera);
-    /// Moves a screen position into the picture.
+    /// Moves a screen position into the picture, and out from behind the tools.
     glm::vec3 ontoScreen(const glm::vec3& screen) const;
-    /// The render layers that the forceps reach: all but the tray's.
-    LayerMask reachedLayers() const;
+    /// All but the tray's.
+    LayerMask reachedLayers() const override;
     glm::vec3 fingerPoint(glm::vec2 fingerPos, const CarriedObject& carried) const;
 
     /// What the objects lie on; and they themselves, in their order everywhere.

@@ -2,32 +2,26 @@
 
 #include "game/core/connection/time_manager.h"
 #include "game/services/analytics_manager.h"
+#include "game/surgery/flow/first_surgeries.h"
 
 namespace game {
-namespace {
-
-/// The surgeries that teach stitches and polyps.
-constexpr const char* stitchMission = "MI000";
-constexpr const char* polypMission = "MI003";
-
-}  // namespace
 
 void BriefTutorialSteps::begin(const std::string& missionId, bool isCovered) {
     if (!AnalyticsManager::canCheckForTutorialStepTarvo()) return;
-    if (missionId == polypMission || (missionId == stitchMission && !isCovered))
+    if (missionId == FirstSurgeries::polyps || (missionId == FirstSurgeries::stitches && !isCovered))
         _tutorialStepStartTime = TimeManager::Instance()->CurrentTime();
 }
 
 void BriefTutorialSteps::goOn(const std::string& missionId) {
-    if (missionId == stitchMission && _tutorialStepStartTime == DateTime()) begin(missionId, false);
+    if (missionId == FirstSurgeries::stitches && _tutorialStepStartTime == DateTime()) begin(missionId, false);
 }
 
 void BriefTutorialSteps::end(const std::string& missionId) const {
     if (!AnalyticsManager::canCheckForTutorialStepTarvo()) return;
     const TimeSpan elapsed = TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime;
-    if (missionId == stitchMission)
+    if (missionId == FirstSurgeries::stitches)
         AnalyticsManager::GeneralTutorialStepTarvo("005", "StitchSurgery", "004", "SurgeryTutorial", elapsed);
-    if (missionId == polypMission)
+    if (missionId == FirstSurgeries::polyps)
         AnalyticsManager::GeneralTutorialStepTarvo("015", "PolypSurgery", "014", "PolypMission", elapsed);
 }
 

@@ -29,6 +29,7 @@ void OperationQteHudLogic::InitLife(BriefSceneController& briefController) {
         briefController, {}, [this] { _sceneController->ShowFailOperationScreen(); },
         [this] { _sceneController->OnLiveLow(); });
     _lifeAnimator->setTrigger("Start");
+    _lifeAnimator->setBool("IsTimeOut", false);
 }
 
 void OperationQteHudLogic::setTime(float time) {
@@ -40,6 +41,25 @@ void OperationQteHudLogic::setBlackOutAlpha(float alpha) { blackOutImage->setAlp
 bool OperationQteHudLogic::InflictLifeDamage() {
     _lifeAnimator->setTrigger("Mistake");
     return _lifeLabelLogic->damageLife();
+}
+
+int OperationQteHudLogic::GetRemainingLifePoints() const { return _lifeLabelLogic->getRemainingLife(); }
+
+void OperationQteHudLogic::AddToErrorCount() { _lifeLabelLogic->increaseErrorCount(); }
+
+void OperationQteHudLogic::RefreshLife(BriefSceneController& briefController) {
+    _lifeLabelLogic->RefreshLifePoints(briefController);
+}
+
+void OperationQteHudLogic::startTimeOut() {
+    _lifeAnimator->setTrigger("StartTimeOut");
+    _lifeAnimator->setBool("IsTimeOut", true);
+    _sceneController->PlayWarningMusic();
+}
+
+void OperationQteHudLogic::finishTime() {
+    _lifeAnimator->setBool("IsTimeOut", false);
+    _sceneController->ShowFailOperationScreen();
 }
 
 void OperationQteHudLogic::ShowOnTimeFeedback() { _feedbackLogic->ShowOnTimeFeedback(); }

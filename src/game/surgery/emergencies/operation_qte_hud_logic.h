@@ -25,6 +25,12 @@ public:
     void setBlackOutAlpha(float alpha);
     /// Whether life ran out.
     bool InflictLifeDamage();
+    int GetRemainingLifePoints() const;
+    void AddToErrorCount();
+    void RefreshLife(BriefSceneController& briefController);
+    /// The surgery's time is about to run out, and has run out.
+    void startTimeOut();
+    void finishTime();
     Ref<LifeLabelLogic> lifeLabel() const { return _lifeLabelLogic; }
 
     void ShowOnTimeFeedback();

@@ -45,6 +45,7 @@ void QtePart::describe(Fields& fields) {
 void QteBlock::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(atStart, startMessage, atEnd, endMessage, startWaitTime, endWaitTime,
                                     circleStartColor, circleEndColor, circleColorChangeThreshold, qteParts));
+    fields.method("onTestButtonPress", this, &QteBlock::onTestButtonPress);
 }
 
 // The start
@@ -108,11 +109,7 @@ void QteBlock::frameStep() {
 
 void QteBlock::startNextPart() {
     const auto next = static_cast<std::size_t>(_currentQteStep + 1);
-    if (next >= qteParts.size()) {
-        _state = QteStates::FadeOut;
-        start(fadeOut());
-        return;
-    }
+    if (next >= qteParts.size()) return startFadeOut();
     const QtePart& part = qteParts[next];
     part.qte->startQte(++_currentQteStep);
     _timerForNextStep = part.timePerDifficulty[static_cast<std::size_t>(difficulty)];
@@ -148,7 +145,7 @@ void QteBlock::InflictLifeDamange() {
     const auto hud = _sceneController->QteHud();
     if (!hud->InflictLifeDamage()) return;
     const auto surgeryLife = _sceneController->HudLogic()->lifeLabel();
-    surgeryLife->forceCurrentLife(hud->lifeLabel()->getRemainingLife());
+    surgeryLife->forceCurrentLife(hud->GetRemainingLifePoints());
     surgeryLife->forceErrorCount(hud->lifeLabel()->getErrors());
     _state = QteStates::Stopped;
 }
@@ -158,6 +155,15 @@ void QteBlock::ShowTooEarlyBadFeedback() { _sceneController->QteHud()->ShowTooEa
 void QteBlock::ShowTooLateBadFeedback() { _sceneController->QteHud()->ShowTooLateBadFeedback(); }
 
 // The end
+
+void QteBlock::onTestButtonPress() {
+    if (_state == QteStates::Countdown || _state == QteStates::Playing) startFadeOut();
+}
+
+void QteBlock::startFadeOut() {
+    _state = QteStates::FadeOut;
+    start(fadeOut());
+}
 
 Routine QteBlock::fadeOut() {
     for (float left = endWaitTime; left > 0;) {

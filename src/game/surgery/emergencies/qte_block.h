@@ -61,6 +61,8 @@ public:
     void init(SurgeryController& sc, BriefSceneController& sceneController, bool isFirstQte);
     void pause() { _paused = true; }
     void resume();
+    /// For a designer's button: leaves out what is still to come.
+    void onTestButtonPress();
     QteStates State() const { return _state; }
     bool Paused() const { return _paused; }
 
@@ -79,6 +81,7 @@ public:
 private:
     void startPlaying();
     void startNextPart();
+    void startFadeOut();
     bool showGuide(GodBoxID id);
     Routine fadeIn();
     Routine fadeOut();

@@ -55,7 +55,8 @@ void BriefSceneController::describe(Fields& fields) {
                                     _surgeryMessageLogic, _playerHudLogic, _pause, _arrival, _endOperationScreenLogic,
                                     _failOperationScreenLogic, _scoreScreenLogic, _unlockRewardScreenLogic,
                                     _qteContainer, lineHelper, _qteAlertTime, _qteFadeTime, AudioAreasUsedInScene,
-                                    _briefingMenuMusic, _warningMusic, _qteMusic, _closeApplication));
+                                    _briefingMenuMusic, _warningMusic, _qteMusic, _closeApplication, _gameObjectsToDeactivateByMainThread));
+    fields.method("finishOperation", this, &BriefSceneController::finishOperation);
 }
 
 // The start, behind the loading screen
@@ -78,6 +79,7 @@ Routine BriefSceneController::InitSequence(SceneModelPtr model) {
     _failOperationScreenLogic->Init(*this);
     _scoreScreenLogic->Init(*this);
     _pause->Init(*this);
+    for (const auto& rule : _gameObjectsToDeactivateByMainThread) rule.TryToDeactivate();
     if (!isDifficultyKnown) co_return;
 
     _plan = SurgeryPlan::of(*_operationModel);
@@ -189,6 +191,8 @@ void BriefSceneController::takeStockOfConsumables() {
 OperationTypes BriefSceneController::GetOperationType() const { return _operationModel->operationType; }
 const std::string& BriefSceneController::GetOperationEntryId() const { return _operationModel->operationEntryId; }
 int BriefSceneController::getDifficulty() const { return _operationModel->difficulty; }
+const std::string& BriefSceneController::getForcedQte() const { return _operationModel->forcedQte; }
+
 bool BriefSceneController::IsToolUnavailable(OperationToolEntries toolToCheck) const {
     return _operationModel && std::ranges::count(_operationModel->toolsToDeactivateOnHud, toolToCheck) > 0;
 }
@@ -273,6 +277,14 @@ void BriefSceneController::finishOperationPart(bool exitedOperation) {
     PlayBriefSceneMusic();
     _briefScreenLogic->playEntry();
     _arrival->showPatient(true);
+}
+
+void BriefSceneController::finishOperation(bool finishedSuccesfully) {
+    if (_isOver || _isInSelectedOperationTransition.isHeld()) return;
+    _pause->hideScreen();
+    for (const auto& screen : {_endOperationScreenLogic, _failOperationScreenLogic}) screen->ToggleScreen(false);
+    leaveOperation();
+    ShowScoreScreen(finishedSuccesfully, false);
 }
 
 void BriefSceneController::leaveOperation() {
@@ -360,6 +372,7 @@ void BriefSceneController::OnBackTransition() {
     if (isOperating()) return IsPaused ? _pause->pressResume() : _hudLogic->showPauseScreen();
     // That one goes on by itself.
     if (_failOperationScreenLogic->isShown() || continueFromEnd()) return;
+    if (hasFinishedOperation()) return OnTryToExitOperation();
     if (_briefScreenLogic->isWayBackShown()) return _briefScreenLogic->OnBackButton();
     _closeApplication.show();
 }
@@ -367,7 +380,7 @@ void BriefSceneController::OnBackTransition() {
 bool BriefSceneController::continueFromEnd() {
     if (_endOperationScreenLogic->isShown())
         _endOperationScreenLogic->OnContinueButton();
-    else if (_scoreScreenLogic->isShown())
+    else if (_scoreScreenLogic->CanvasActive())
         _scoreScreenLogic->OnGoToHospital();
     else if (_unlockRewardScreenLogic->isShown())
         _unlockRewardScreenLogic->OnContinueButton();

@@ -10,6 +10,7 @@
 #include "game/surgery/flow/surgery_plan.h"
 #include "game/surgery/tools/operation_tools.h"
 #include "game/ui/quit_question.h"
+#include "game/missions/elements_to_deactivate_by_main_thread.h"
 
 #include <memory>
 #include <string>
@@ -57,6 +58,7 @@ public:
     OperationTypes GetOperationType() const;
     const std::string& GetOperationEntryId() const;
     int getDifficulty() const;
+    const std::string& getForcedQte() const;
     bool IsToolUnavailable(OperationToolEntries toolToCheck) const;
     int SurgeryLifePoints() const { return _surgeryLifePoints; }
     float operationTime() const { return _operationTime; }
@@ -78,6 +80,8 @@ public:
     void ShowFailOperationScreen();
     /// Back to the brief, or on to the score.
     void finishOperationPart(bool exitedOperation);
+    /// Ends the whole surgery at once, whatever is left to do.
+    void finishOperation(bool finishedSuccesfully);
     /// Something that the operation needs is missing: the player hears it and returns to the hospital.
     void breakOff();
     void ShowUnlockRewardsScreen();
@@ -144,6 +148,8 @@ private:
     LoopingMusic _briefingMenuMusic, _warningMusic;
     std::shared_ptr<const SoundClip> _qteMusic;
     QuitQuestion _closeApplication;
+    /// What the brief keeps from a new player.
+    std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
 
     std::shared_ptr<OperationMainViewModel> _operationModel;
     RowPtr<DifficultyDataData> _difficultyData;

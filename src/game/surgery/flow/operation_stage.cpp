@@ -211,15 +211,14 @@ void OperationStage::onPressing(glm::vec2 fingerPos) {
     _isTouched = true;
     // A quick finger is elsewhere by now, but its stroke begins where it came down.
     if (const auto start = std::exchange(_pressedAt, std::nullopt)) workAt(*start);
-    workAt(fingerPos);
+    if (!_isOnQte && !ignoresTouches()) workAt(fingerPos);
 }
 
 void OperationStage::workAt(glm::vec2 fingerPos) {
-    _work->onPressing(fingerPos);
-    if (!_activeWound) return;
-    const auto hit = castRay(_mainCamera->rayThrough(fingerPos));
-    if (!hit) return;
-    if (auto* filter = hit->object->component<MeshRenderer>()) _activeWound->checkHit(fingerPos, *filter, *hit);
+    if (_activeWound)
+        _activeWound->followFinger(fingerPos);
+    else
+        _work->onPressing(fingerPos);
 }
 
 void OperationStage::onRelease() {
@@ -333,6 +332,8 @@ void OperationStage::addToolEfficiency(float efficiency) { _surgerycontroller->a
 
 Ref<WoundHelpersLogic> OperationStage::getWoundHelper() const { return hud().woundHelperLogic; }
 glm::vec2 OperationStage::canvasSize() const { return hud().canvasSize(); }
+glm::vec2 OperationStage::withinReach(glm::vec2 screenPos) const { return hud().withinReach(screenPos); }
+
 void OperationStage::changeWoundRatio(float value, glm::vec2 fingerPos) { hud().changeWoundRatio(value, fingerPos); }
 void OperationStage::setBlackOutAlpha(float alpha) { hud().setBlackOutAlpha(alpha); }
 

@@ -63,6 +63,7 @@ public:
     Ref<Camera> MainCamera() const override { return _mainCamera; }
     Ref<WoundHelpersLogic> getWoundHelper() const override;
     glm::vec2 canvasSize() const override;
+    glm::vec2 withinReach(glm::vec2 screenPos) const override;
     Ref<LineRenderer> getLineRenderer() const override { return _stitchLine; }
     OperationToolEntries getCurrentSelectedTool() const override;
     VFXId GetVFXForCurrentTool() const override { return _vfxForCurrentTool; }
@@ -82,6 +83,7 @@ public:
     void addToolEfficiency(float efficiency) override;
     void setProgressSteps(int number) override;
     void succeedProgressStep() override;
+    int stepsDone() const override { return _currentStepProgress; }
     bool IsOnQte() const override { return _isOnQte; }
     void changeWoundRatio(float value, glm::vec2 fingerPos) override;
     void woundReady() override;

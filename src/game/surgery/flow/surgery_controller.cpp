@@ -22,6 +22,7 @@
 #include "game/surgery/tools/surgery_message_system_logic.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
+#include "game/surgery/flow/first_surgeries.h"
 
 #include <algorithm>
 
@@ -32,9 +33,8 @@ const Registered<SurgeryController> registered;
 
 constexpr const char* noQte = "None";
 constexpr float snapshotSeconds = 0.5f;
-/// The first emergency that players meet, and its mission.
+/// The first emergency that players meet.
 constexpr const char* tutorialQteOpblock = "MLIntestineOut1M2QTE";
-constexpr const char* tutorialQteMission = "MI003";
 
 MoveType moveOf(const std::vector<std::string>& names, std::size_t index) {
     if (index >= names.size()) return MoveType::None;
@@ -80,10 +80,14 @@ Routine SurgeryController::loadOpblocksRoutine(const OperationsMainDataEntriesDa
 
 Routine SurgeryController::loadQteRoutine(const OperationsOpblocksDataEntriesData& opBlockData) {
     const auto event = DataManager::Instance()->QteDataMap.get(opBlockData.Qteid);
-    if (!event) co_return;
+    if (!event) {
+        GameLog::LogError("{}: there is no QTE {}", opBlockData.Entryid, opBlockData.Qteid);
+        co_return;
+    }
     SceneObject& container = *_sceneController->QteContainer();
     for (const std::string& id : event->Qteelements) {
         const auto row = DataManager::Instance()->QteElementsDataMap.get(id);
+        if (!row) GameLog::LogError("{}: there is no QTE element {}", opBlockData.Qteid, id);
         if (!row || _qteBlocks.contains(id)) continue;
         GameLog::Log("Loading Qte block {} from AB {}", row->Assetname, row->Assetbundlename);
         const std::size_t before = container.children().size();
@@ -195,10 +199,12 @@ float SurgeryController::getToolsEfficiency() const {
 
 // Emergencies
 
-bool SurgeryController::hasQte() const {
+std::vector<std::string> SurgeryController::loadedQteElements() const {
     const auto event = DataManager::Instance()->QteDataMap.get(_currentOperationStage->stageData().Qteid);
-    return event && !event->Qteelements.empty() &&
-           std::ranges::all_of(event->Qteelements, [&](const auto& id) { return _qteBlocks.contains(id); });
+    if (!event) return {};
+    std::vector<std::string> elements = event->Qteelements;
+    std::erase_if(elements, [this](const std::string& id) { return !_qteBlocks.contains(id); });
+    return elements;
 }
 
 void SurgeryController::startOpblockQte() { _qteStart = start(runQteStart()); }
@@ -217,7 +223,7 @@ void SurgeryController::cancelQteAlert() {
 
 Routine SurgeryController::runQteStart() {
     const auto event = DataManager::Instance()->QteDataMap.get(_currentOperationStage->stageData().Qteid);
-    _activeQteConfig = event->Qteelements;
+    _activeQteConfig = loadedQteElements();
     _activeQteStep = 0;
     co_await until([this] { return !_sceneController->IsPaused; });
     if (isTutorialQte()) _tutorialStepStartTime = TimeManager::Instance()->CurrentTime();
@@ -284,7 +290,7 @@ void SurgeryController::onFinishQteBlock() {
 
 void SurgeryController::keepLifeOfQte() {
     if (!std::exchange(_isPlayingQte, false)) return;
-    _hudLogic->lifeLabel()->forceCurrentLife(_qteHudLogic->lifeLabel()->getRemainingLife());
+    _hudLogic->lifeLabel()->forceCurrentLife(_qteHudLogic->GetRemainingLifePoints());
     _hudLogic->lifeLabel()->forceErrorCount(_qteHudLogic->lifeLabel()->getErrors());
 }
 
@@ -336,7 +342,7 @@ bool SurgeryController::isTutorialQte() const {
 }
 
 void SurgeryController::checkForTutorialStepEvent() {
-    if (!isTutorialQte() || _sceneController->GetOperationEntryId() != tutorialQteMission) return;
+    if (!isTutorialQte() || _sceneController->GetOperationEntryId() != FirstSurgeries::polyps) return;
     const TimeSpan elapsed = TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime;
     if (_currentOperationStage->IsOnQte())
         AnalyticsManager::GeneralTutorialStepTarvo("015_002", "QTEstart", "015", "PolypSurgery", elapsed);

@@ -82,7 +82,7 @@ public:
     float getToolsEfficiency() const;
 
     // Emergencies
-    bool hasQte() const;
+    bool hasQte() const { return !loadedQteElements().empty(); }
     /// Warns, fades, and plays the emergency of the current op-block. It ends with the surgery.
     void startOpblockQte();
     /// The surgery ends while an emergency is about to begin.
@@ -106,6 +106,8 @@ private:
     Routine loadQteRoutine(const OperationsOpblocksDataEntriesData& opBlockData);
     void showOperationBlock(int block);
     Routine goOn();
+    /// Those of the current op-block's emergency, without any that couldn't be loaded.
+    std::vector<std::string> loadedQteElements() const;
     Routine runQteStart();
     Routine startQteAndFade();
     Routine endQteAndFade();

@@ -77,17 +77,21 @@ void SurgeryPause::forceEndCountdown() {
     _runningQteCountdown.stop();
     _countdownAnimator->resetTrigger("Play");
     _countdownCanvas->setEnabled(false);
-    resumeQteFast();
 }
 
 void SurgeryPause::resumeQteFast() {
+    if (_sceneController->IsPaused) return;
     if (const auto operation = playedOperation()) operation->resumeQte();
 }
 
 // What interrupts the player
 
 void SurgeryPause::applicationPaused(bool isPaused) {
-    if (isPaused && playedOperation() && !_sceneController->IsPaused) pauseOperation();
+    const auto operation = playedOperation();
+    if (!isPaused || !operation || _sceneController->IsPaused) return;
+    // An emergency that waits for the guide's words goes on only when the player has read them.
+    const bool waitsForPlayer = operation->IsPlayingQte() && operation->isQtePaused() && !_runningQteCountdown.isRunning();
+    if (!waitsForPlayer) pauseOperation();
 }
 
 void SurgeryPause::onConnectionErrorMessageShown() {

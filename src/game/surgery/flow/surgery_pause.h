@@ -31,7 +31,7 @@ public:
     void hideScreen();
 
     void showCountdown();
-    /// Without a countdown.
+    /// Without a countdown, unless the player rests.
     void resumeQteFast();
 
 private:

@@ -12,6 +12,7 @@
 #include "engine/ui/ui.h"
 #include "game/surgery/look/fur.h"
 #include "game/surgery/tools/tool_work_stage.h"
+#include "game/surgery/tools/wound_helpers_logic.h"
 
 #include <glm/glm.hpp>
 
@@ -31,6 +32,7 @@ void SurgeryHand::describe(Fields& fields) {
     fields("tool", tool_);
     fields("followsFinger", followsFinger_);
     fields("liftHeight", liftHeight_);
+    fields("waitingPlace", waitingPlace_);
     fields("speed", speed_);
     fields("motion", motion_);
     fields("razorReach", razorReach_);
@@ -99,10 +101,10 @@ void SurgeryHand::followFinger() {
                         !Ui::get().hitTest(touches.front().position).control;
     if (!isDown) {
         lift();
-        if (wasPlaced_ && !isNewTool) return;
+        if (wasPlaced_ && !isNewTool && !stage->getWoundHelper()->isShown()) return;
     }
-    // A new tool waits beside the middle.
-    const glm::vec2 screen = isDown ? touches.front().position : camera->pixelSize() * glm::vec2(0.62f, 0.45f);
+    // A new tool waits aside, and so does any while the guides show the way.
+    const glm::vec2 screen = isDown ? touches.front().position : camera->pixelSize() * waitingPlace_;
     const Ray ray = camera->rayThrough(screen);
     const auto hit = castRay(ray);
     if (hit) depth_ = hit->distance;

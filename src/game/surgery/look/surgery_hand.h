@@ -5,6 +5,7 @@
 #include "game/surgery/tools/operation_tools.h"
 
 #include <glm/vec3.hpp>
+#include <glm/vec2.hpp>
 
 namespace game {
 
@@ -42,6 +43,8 @@ private:
     bool followsFinger_ = false;
     /// How high it waits, how quickly it follows, and how large its motions in use are.
     float liftHeight_ = 0.12f, speed_ = 22, motion_ = 0.012f;
+    /// From 0 to 1 over the screen: clear of the wounds and their guides.
+    glm::vec2 waitingPlace_{0.71f, 0.23f};
     /// How far the razor reaches.
     float razorReach_ = 0.16f;
 

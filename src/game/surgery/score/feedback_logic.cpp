@@ -69,11 +69,7 @@ void FeedbackLogic::play(QTEAnimationObject& feedback, std::function<void()> onR
     auto& last = feedback.animatorsPool[feedback.animatorIndex];
     const bool wasEndless = std::exchange(feedback.doingEndlessAnim, -1) >= 0;
     auto& copy = restartNextCopy(feedback);
-    if (&last != &copy) {
-        last.playing.stop();
-        // Words don't print over each other.
-        wasEndless ? void(last.playing = start(finishLoop(last.animator))) : last.animator->object().setActive(false);
-    }
+    if (wasEndless && &last != &copy) last.playing = start(finishLoop(last.animator));
     copy.playing = start(showFor(copy.animator, copy.animator->lengthOf(feedback.animationClip), std::move(onReady)));
 }
 

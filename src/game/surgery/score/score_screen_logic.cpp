@@ -19,14 +19,13 @@
 #include "game/surgery/score/surgery_score.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/custom_tweener_manager.h"
+#include "game/surgery/flow/first_surgeries.h"
 
 namespace game {
 namespace {
 
 const Registered<ScoreScreenLogic> registered;
 
-constexpr const char* firstStitches = "MI000";
-constexpr const char* firstPolyps = "MI003";
 
 void showAll(const std::vector<Ref<SceneObject>>& objects, bool isShown) {
     for (const auto& each : objects) each->setActive(isShown);
@@ -39,7 +38,7 @@ void ScoreScreenLogic::describe(Fields& fields) {
         fields,
         MEMBERS(_scoreAnimator, scoreScreenObj, scoreScreenCanvas, playAgainButtonObj, hrmValue, timeValue,
                 mistakesValue, hrmFinalValue, timeFinalValue, mistakesFinalValue, scoringValue, scoringFinalValue,
-                reputationValue, difficultyText, _difficultyValueText, _playerNameText, _successParticleSystemParent,
+                reputationValue, reputationVFXValue, _currentTimeText, _playerNameTitle, difficultyText, _difficultyValueText, _playerNameText, _successParticleSystemParent,
                 _failureParticleSystemParent, _successBanner, _failureBanner, _playerRankView, _difficultyTitle,
                 _consumableInsuranceObj, _consumableCampaignObj, _reputationBoostTextEffect, _bgMusic,
                 _elementsToDeactivate, _playSurgeryCompletedSFX, _textAnimationDuration, _textInitialDelay,
@@ -49,13 +48,17 @@ void ScoreScreenLogic::describe(Fields& fields) {
     fields.method("OnPlayAgainButton", this, &ScoreScreenLogic::OnPlayAgainButton);
 }
 
+void ScoreScreenLogic::frameStep() {
+    if (_currentTimeText && CanvasActive()) _currentTimeText->setText(DateTime::utcNow().toLocal().format("HH:mm"));
+}
+
 void ScoreScreenLogic::Init(BriefSceneController& sceneController) {
     _sceneController = &sceneController;
     for (const auto& rule : _elementsToDeactivate) rule.TryToDeactivate();
     ToggleMenu(false);
 }
 
-bool ScoreScreenLogic::isShown() const { return scoreScreenObj->isActive(); }
+bool ScoreScreenLogic::CanvasActive() const { return scoreScreenObj->isActive(); }
 
 void ScoreScreenLogic::ToggleMenu(bool enable) {
     scoreScreenObj->setActive(enable);
@@ -87,7 +90,7 @@ void ScoreScreenLogic::ShowScoreScreen(std::shared_ptr<const ProfileSurgeryData>
 }
 
 void ScoreScreenLogic::showAmounts() {
-    _playerNameText->setText(ProfileManager::Instance()->LocalProfileData->PlayerName);
+    _playerNameText->setText(formatText(localised(_playerNameTitle), {ProfileManager::Instance()->LocalProfileData->PlayerName}));
     hrmValue->setText(std::to_string(_surgeryData->finishLifePoints));
     timeValue->setText(std::to_string(static_cast<int>(_surgeryData->timeLeft)));
     mistakesValue->setText(std::to_string(_surgeryData->errors));
@@ -111,6 +114,7 @@ void ScoreScreenLogic::countUp(const SurgeryOutcome& outcome) {
     }
     count(reputationValue, _surgeryData->reputationFinal, second + _reputationPointsDelay);
 
+    if (reputationVFXValue) reputationVFXValue->setText("+" + formatAmount(outcome.won ? _surgeryData->reputationFinal : 0));
     const float whole = second + _finalInteractionDelay;
     _playerRankView->RefreshAppareance(_surgeryData->reputationFinal, whole);
     // A lost surgery brings nothing but zeros, which nobody waits for.
@@ -190,9 +194,9 @@ void ScoreScreenLogic::checkForTutorialStepEvent() {
     if (!AnalyticsManager::canCheckForTutorialStepTarvo()) return;
     const TimeSpan elapsed = TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime;
     const std::string& mission = _sceneController->GetOperationEntryId();
-    if (mission == firstStitches)
+    if (mission == FirstSurgeries::stitches)
         AnalyticsManager::GeneralTutorialStepTarvo("006", "StitchScore", "005", "StitchSurgery", elapsed);
-    else if (mission == firstPolyps)
+    else if (mission == FirstSurgeries::polyps)
         AnalyticsManager::GeneralTutorialStepTarvo("017", "PolypScore", "016", "LevelUp", elapsed);
 }
 

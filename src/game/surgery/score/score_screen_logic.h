@@ -29,12 +29,14 @@ class ScoreScreenLogic : public Component {
 public:
     void describe(Fields& fields) override;
 
+    void frameStep() override;
+
     void Init(BriefSceneController& sceneController);
     void ShowScoreScreen(std::shared_ptr<const ProfileSurgeryData> surgeryData, const SurgeryOutcome& outcome);
     void ToggleMenu(bool enable);
     Ref<PlayerRankView> GetPlayerRankView() const { return _playerRankView; }
     /// The score is shown, from the end of the surgery on.
-    bool isShown() const;
+    bool CanvasActive() const;
 
     void OnGoToHospital();
     void OnPlayAgainButton();
@@ -58,10 +60,13 @@ private:
     Ref<Text> hrmFinalValue, timeFinalValue, mistakesFinalValue;
     Ref<Text> scoringValue, scoringFinalValue, reputationValue;
     Ref<Text> difficultyText, _difficultyValueText, _playerNameText;
+    /// The reputation that is won, at once and whole, and the time of day. Both may be missing.
+    Ref<Text> reputationVFXValue, _currentTimeText;
     std::vector<Ref<SceneObject>> _successParticleSystemParent, _failureParticleSystemParent;
     Ref<SceneObject> _successBanner, _failureBanner;
     Ref<PlayerRankView> _playerRankView;
-    std::string _difficultyTitle;
+    /// Keys of texts. The player's name takes the place {0} of its own.
+    std::string _difficultyTitle, _playerNameTitle;
     Ref<SceneObject> _consumableInsuranceObj, _consumableCampaignObj;
     Ref<TextOutline> _reputationBoostTextEffect;
     std::shared_ptr<const SoundClip> _bgMusic;

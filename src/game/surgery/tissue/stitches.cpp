@@ -10,10 +10,10 @@ namespace game {
 
 void Stitches::add(float place) {
     for (std::size_t i = points_.size(); i-- > 0;) {
-        Gap& before = points_[i];
+        StitchPoint& before = points_[i];
         if (before.start == place) return;
         if (before.start > place) continue;
-        const Gap after{place, before.length - (place - before.start)};
+        const StitchPoint after{place, before.length - (place - before.start)};
         before.length = place - before.start;
         points_.insert(points_.begin() + static_cast<std::ptrdiff_t>(i) + 1, after);
         return;
@@ -21,12 +21,12 @@ void Stitches::add(float place) {
 }
 
 bool Stitches::isClosed(float closeDistance) const {
-    return std::ranges::all_of(points_, [&](const Gap& gap) { return gap.length <= closeDistance; });
+    return std::ranges::all_of(points_, [&](const StitchPoint& gap) { return gap.length <= closeDistance; });
 }
 
 std::vector<float> Stitches::missing(float closeDistance) const {
     std::vector<float> places;
-    for (const Gap& gap : points_) {
+    for (const StitchPoint& gap : points_) {
         const float parts = std::ceil(gap.length / closeDistance);
         for (float part = 1; part < parts; ++part) places.push_back(gap.start + gap.length * part / parts);
     }
@@ -35,13 +35,13 @@ std::vector<float> Stitches::missing(float closeDistance) const {
 
 float Stitches::closedLength(float closeDistance) const {
     float sum = 0;
-    for (const Gap& gap : points_)
+    for (const StitchPoint& gap : points_)
         if (gap.length < closeDistance) sum += gap.length;
     return sum;
 }
 
-Stitches::Gap Stitches::gapAt(float place) const {
-    for (const Gap& gap : points_ | std::views::reverse) {
+Stitches::StitchPoint Stitches::gapAt(float place) const {
+    for (const StitchPoint& gap : points_ | std::views::reverse) {
         if (gap.start == place) return {place, 0};
         if (gap.start < place) return gap;
     }

@@ -18,14 +18,15 @@ public:
     /// The length of the wound whose gaps are closed.
     float closedLength(float closeDistance) const;
 
-    struct Gap {
+    /// A stitch, or the wound's start, with the gap that follows it.
+    struct StitchPoint {
         float start = 0, length = 0;
     };
     /// The gap around a place; one of length 0 on a stitch.
-    Gap gapAt(float place) const;
+    StitchPoint gapAt(float place) const;
 
 private:
-    std::vector<Gap> points_;
+    std::vector<StitchPoint> points_;
 };
 
 /// How far a wall bends away at a place within an opening: not at its ends, and most in the middle.

@@ -23,8 +23,11 @@
 #include "game/surgery/tools/wound_helpers_logic.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/game_time_label_logic.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/surgery/flow/operation_main_view_model.h"
 
 #include <algorithm>
+#include <glm/common.hpp>
 
 namespace game {
 namespace {
@@ -49,10 +52,13 @@ void OperationHudLogic::describe(Fields& fields) {
         fields, MEMBERS(blackOutImage, _buttons, _pauseButton, myCanvas, _lifeLabelLogic, _surgeryTimerLogic,
                         _lifeAnimator, _lifeMistakeCooldown, _timeBar, _lastSecondsObj, _lastSecondsLabel,
                         _feedbackLogic, _lifeObject, _toolsGroupObj, woundHelperLogic, _qteAlert,
-                        _consumableHypothermyObj, areaHeight, areaWidth16_9, areaWidth16_10, areaWidth4_3, _stepsObj,
+                        _consumableHypothermyObj, areaHeight, areaWidth16_9, areaWidth16_10, areaWidth4_3, _dropMargin, _stepsObj,
                         _stepsLabel, progressSteps, progressLines, progressStepsSucceed, slider, sliderAnimator,
                         sliderProgress, sliderValue, sliderVerticalOffset, sliderVerticalLimit));
     fields.method("showPauseScreen", this, &OperationHudLogic::showPauseScreen);
+    fields.method("OnBackButton", this, &OperationHudLogic::OnBackButton);
+    fields.method("GoToBriefingScreen", this, &OperationHudLogic::GoToBriefingScreen);
+    fields.method("ResetScene", this, &OperationHudLogic::ResetScene);
 }
 
 // The start
@@ -209,6 +215,12 @@ void OperationHudLogic::askForTool() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
 }
 
+glm::vec2 OperationHudLogic::withinReach(glm::vec2 screenPos) const {
+    const glm::vec2 screen = Window::currentSize(), margin(_dropMargin * screen.y);
+    const float toolsLeft = Place::of(_toolsGroupObj->object()).corners()[0].x;
+    return glm::clamp(screenPos, margin, glm::vec2(toolsLeft, screen.y) - margin);
+}
+
 // What is done
 
 void OperationHudLogic::setProgressSteps(int number) {
@@ -262,12 +274,30 @@ void OperationHudLogic::ShowTooEarlyBadFeedback() { _feedbackLogic->ShowTooEarly
 void OperationHudLogic::ShowTooLateBadFeedback() { _feedbackLogic->ShowTooLateBadFeedback(); }
 void OperationHudLogic::ShowEndlessFeedback() { _feedbackLogic->ShowEndlessBadFeedback(); }
 
+// For buttons
+
 void OperationHudLogic::showPauseScreen() {
     if (const auto operation = _sceneController->operationController())
         operation->CurrentOperationStage()->StopSfxForActiveTool();
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonPause);
     _sceneController->pauseOperation();
     AnalyticsManager::UIElementClicked("HUDD_001");
+}
+
+void OperationHudLogic::OnBackButton() {
+    AudioManager::Instance()->StopCurrentMusic(true);
+    SceneTransitionManager::Instance()->BackToLastScene();
+}
+
+void OperationHudLogic::GoToBriefingScreen() {
+    AudioManager::Instance()->StopCurrentMusic(true);
+    SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::OperationScene,
+                                                       std::make_shared<OperationMainViewModel>());
+}
+
+void OperationHudLogic::ResetScene() {
+    AudioManager::Instance()->StopCurrentMusic(true);
+    SceneTransitionManager::Instance()->ResetScene();
 }
 
 }  // namespace game

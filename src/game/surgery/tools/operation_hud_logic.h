@@ -69,6 +69,8 @@ public:
     void CleanSelectedButtons();
     /// The player touched the patient with an empty hand.
     void askForTool();
+    /// The nearest place that is clear of the tools and of the screen's edges.
+    glm::vec2 withinReach(glm::vec2 screenPos) const;
 
     // What is done
     void setProgressSteps(int number);
@@ -94,7 +96,12 @@ public:
     void ShowTooLateBadFeedback();
     void ShowEndlessFeedback();
 
+    // For buttons
     void showPauseScreen();
+    /// Each of these drops the surgery as it is, without a score.
+    void OnBackButton();
+    void GoToBriefingScreen();
+    void ResetScene();
 
     Ref<BriefSceneController> SceneController() const { return _sceneController; }
     int MissionCapForFeedback() const { return _missionCapForFeedback; }
@@ -132,6 +139,8 @@ private:
     /// At both sides of the screen, where the buttons are, mistakes are forgiven: how high these strips reach, and how
     /// wide they are on screens of three shapes, in parts of the screen.
     float areaHeight = 0.65f, areaWidth16_9 = 0.16f, areaWidth16_10 = 0.165f, areaWidth4_3 = 0.2f;
+    /// Between a thing that is dropped and the tools or an edge, in parts of the screen's height.
+    float _dropMargin = 0.1f;
     Ref<SceneObject> _stepsObj;
     Ref<Text> _stepsLabel;
     std::vector<Ref<SceneObject>> progressSteps, progressLines, progressStepsSucceed;

@@ -68,9 +68,12 @@ Routine SurgeryMessageSystemLogic::show(std::string messageIdEntry) {
     }
     _currentMessageTimer = 0;
     if (_messageIsDisplayed) co_await close();
-    if (message->Charactericonabundle == AssetLoaderAsyncOperation::NULL_AB_NAME)
+    if (message->Charactericonabundle == AssetLoaderAsyncOperation::NULL_AB_NAME) {
         co_await _loader->LoadAssetIntoImageCoroutine(_characterImage, message->Charactericonname,
                                                       message->Charactericonabundle);
+        if (!_loader->LoadedObject())
+            GameLog::LogError("Missing asset for surgery message!! {}", message->Charactericonname);
+    }
     const std::string sentence = Localisation::get().lookup(message->Messagedialogkey);
     _messageLabel->setText(Constants::ParsePlayerHospitalAndPatientName(sentence, ""));
     _currentMessageTime = message->Messageactivetime;

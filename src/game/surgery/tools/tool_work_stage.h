@@ -27,6 +27,8 @@ public:
     virtual Ref<WoundHelpersLogic> getWoundHelper() const = 0;
     /// Of the screen on which guides and the progress of the work are shown.
     virtual glm::vec2 canvasSize() const = 0;
+    /// The nearest place of the screen where a thing that is dropped can be seen and taken again.
+    virtual glm::vec2 withinReach(glm::vec2 screenPos) const = 0;
     /// The operation's thread.
     virtual Ref<LineRenderer> getLineRenderer() const = 0;
     virtual OperationToolEntries getCurrentSelectedTool() const = 0;
@@ -63,6 +65,7 @@ public:
     virtual void setProgressSteps(int number) = 0;
     /// May start an emergency: ask `IsOnQte` right afterwards.
     virtual void succeedProgressStep() = 0;
+    virtual int stepsDone() const = 0;
     virtual bool IsOnQte() const = 0;
     /// How much of the current work is done, from 0 to 1, shown beside the finger.
     virtual void changeWoundRatio(float value, glm::vec2 fingerPos) = 0;

@@ -43,6 +43,7 @@ public:
     void hideHelper(bool hide);
     void touchCorrectAction();
     void showTutorial();
+    bool isShown() const { return _currentHelperType != HelperType::None && !_hidden; }
 
     // Where the guides lie. More than there are marks are left out.
     /// 0 `stitchHelpers` mean the usual number.

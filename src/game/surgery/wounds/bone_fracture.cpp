@@ -35,6 +35,7 @@ void BoneFracture::describe(Fields& fields) {
     _scatter.describe(fields);
     fields.check([this] {
         if (boneParts.empty() || !metalPlate) throw ContentError("a broken bone needs pieces and a plate");
+        checkTrayFor(static_cast<int>(boneParts.size()));
     });
 }
 
@@ -113,7 +114,11 @@ void BoneFracture::startState(FactureState state) {
             _inactivityMessage = plateInactivityMessage;
             bringPlate();
             break;
-        case FactureState::WaitScrews: wait(secondsForScrews, {}, [this] { woundReady(); }); break;
+        case FactureState::WaitScrews:
+            // An emergency leaves time enough to see the screws.
+            if (_operationstage->IsOnQte()) return woundReady();
+            wait(secondsForScrews, {}, [this] { woundReady(); });
+            break;
         case FactureState::None: break;
     }
     if (state != FactureState::FixingBones && state != FactureState::AddingMetalPlate) return;
@@ -146,7 +151,7 @@ void BoneFracture::bringPlate() {
 void BoneFracture::wait(float time, std::function<void()> eachFrame, std::function<void()> then) {
     _waitTimer = time;
     addDeformer("wait", [this, eachFrame = std::move(eachFrame), then = std::move(then)](float dt) {
-        _waitTimer -= dt;
+        if (!_operationstage->isPaused() && !_operationstage->IsOnQte()) _waitTimer -= dt;
         if (eachFrame) eachFrame();
         if (_waitTimer > 0) return;
         removeDeformer("wait");

@@ -40,6 +40,7 @@ private:
     void dropOnTray(ScatterPiece& piece);
     bool isAtItsPlace(const ScatterPiece& piece) const;
     void fix(ScatterPiece& piece);
+    /// Its seconds stand still during a pause and an emergency.
     void wait(float time, std::function<void()> eachFrame, std::function<void()> then);
     void updateDragHelperPositions();
 

@@ -54,7 +54,7 @@ void EnterWound::describe(Fields& fields) {
         if (openShape && openShape->vertices().size() != _myMeshFilter->sharedMesh()->vertices().size())
             throw ContentError(openShape->name + " has another number of vertices than " +
                                _myMeshFilter->sharedMesh()->name);
-        if (woundStatesDef.empty()) throw ContentError("an entry wound needs at least one step");
+        if (woundStatesDef.empty()) throw ContentError("Don't have any states to run the operation");
         const std::shared_ptr<Texture>& skin = _meshRenderer->sharedMaterial(materialNumber)->texture;
         if (!skin) throw ContentError("the skin of an entry wound needs a picture");
         for (const auto& look : {cutWoundTexture, bodyAntisepticTexture, cutWoundOpenTexture, cutHealedTexture})
@@ -96,7 +96,6 @@ void EnterWound::internalEnable() {
 void EnterWound::internalDisable() {
     WoundBase::internalDisable();
     removeDeformer("walls");
-    removeDeformer("stitch");
 }
 
 void EnterWound::findWound() {
@@ -171,7 +170,6 @@ void EnterWound::startState(const StatePartDef& stateDef) {
     _operationstage->showSpecialMessage(stateDef.message);
     _inactivityMessage = stateDef.inactivityMessage;
     cancelWorkingInWound();
-    _cutPoint.reset();
     takeVfx(VfxsForStates, &EnterWoundVfxEventConfig::eventToShowVFX, stateDef.state);
     const auto guide = guideOf(stateDef.state);
     if (!guide) return;
@@ -270,7 +268,7 @@ float EnterWound::getcenterDelta(float posLength) const {
         case EnterWoundState::Cut:
         case EnterWoundState::RemoveGlass: return openingAt(posLength, _woundCurrentLength, _internalCutFactor);
         case EnterWoundState::Stitch: {
-            const Stitches::Gap gap = _stitches.gapAt(posLength);
+            const Stitches::StitchPoint gap = _stitches.gapAt(posLength);
             return gap.length > stitchCloseDistance ? openingAt(posLength - gap.start, gap.length, _internalCutFactor)
                                                     : 0;
         }

@@ -39,7 +39,6 @@ public:
     void internalEnable() override;
     void internalDisable() override;
     void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) override;
-    void onRelease() override;
     void OnCameraFinishedMovement() override;
     void onEndQte() override;
 
@@ -48,6 +47,7 @@ public:
     SpecialMessages getCorrectToolMessage(OperationToolEntries) const override { return step().correctToolMessage; }
 
 protected:
+    bool leavesTrace() const override { return step().state != EnterWoundState::RemoveGlass; }
     virtual void endState(const StatePartDef& stateDef);
     virtual void startState(const StatePartDef& stateDef);
     void changeToNextState();
@@ -78,10 +78,6 @@ private:
         float currentDelta = 0;
         glm::vec3 initialPosition;
     };
-    struct CutPoint {
-        glm::vec3 local, world;
-        glm::vec2 uv;
-    };
 
     void findWound();
     void prepareTextures();
@@ -91,7 +87,6 @@ private:
     void antisepticPress(const glm::vec3& relativePoint, const RayHit& hit);
     bool markAntiseptic(const glm::vec3& onLine, const glm::vec3& offset);
     void cutPress(const glm::vec3& relativePoint, const RayHit& hit);
-    void cutAt(const CutPoint& touched);
     void stitchPress(const glm::vec3& relativePoint, const RayHit& hit);
     void updateStitch();
     void tryStitch();
@@ -149,8 +144,6 @@ private:
     /// 1 from the wound's start, -1 from its end, 0 before it has begun.
     int _cutDirection = 0;
     glm::vec3 _woundCurrentCutPosition{0}, _cutStartPos{0};
-    /// Where the finger was in the last frame of this stroke.
-    std::optional<CutPoint> _cutPoint;
 
     // Stitches
     StitchStroke _stitch;

@@ -3,7 +3,6 @@
 #include "engine/base/clock.h"
 #include "game/ui/effects/vfx_manager.h"
 
-#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include <algorithm>
@@ -52,7 +51,7 @@ void EnterWound::startAntiseptic() {
 
 void EnterWound::antisepticPress(const glm::vec3& relativePoint, const RayHit& hit) {
     _woundHelperLogic->touchCorrectAction();
-    _efficiencyTimer += Clock::get().delta();
+    _efficiencyTimer += secondsOfTouch();
     const glm::vec3 onLine = closestOnLine(relativePoint), offset = relativePoint - onLine;
     if (glm::length(offset) >= distanceForAntiseptic) return;
     isWorkingInWound();
@@ -64,9 +63,11 @@ void EnterWound::antisepticPress(const glm::vec3& relativePoint, const RayHit& h
     const bool isDone = markAntiseptic(onLine, offset);
     changeWoundReadyRatio(_antisepticReadyfraction / antisepticNeededCompletition);
     if (!isDone) return;
-    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point);
     calculateAntisepticCutEfficiency(woundSize, _efficiencyTimer);
+    // The end of the wound stops all effects that show.
+    const VFXId healed = _healedVfxToShowOnCurrentState;
     changeToNextState();
+    VFXManager::Instance()->PlayWorldVFX(healed, hit.point);
 }
 
 bool EnterWound::markAntiseptic(const glm::vec3& onLine, const glm::vec3& offset) {
@@ -89,18 +90,6 @@ bool EnterWound::markAntiseptic(const glm::vec3& onLine, const glm::vec3& offset
 
 void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
     _woundHelperLogic->touchCorrectAction();
-    // Between two frames a quick finger goes further than the cut reaches.
-    const CutPoint to{relativePoint, hit.point, hit.uv}, from = std::exchange(_cutPoint, to).value_or(to);
-    const int steps = 1 + static_cast<int>(2 * glm::distance(from.local, to.local) / distanceToCut);
-    for (int i = 1; i <= steps && step().state == EnterWoundState::Cut; ++i) {
-        const float part = static_cast<float>(i) / static_cast<float>(steps);
-        cutAt({glm::mix(from.local, to.local, part), glm::mix(from.world, to.world, part),
-               glm::mix(from.uv, to.uv, part)});
-    }
-}
-
-void EnterWound::cutAt(const CutPoint& touched) {
-    const glm::vec3& relativePoint = touched.local;
     const auto isNear = [&](const glm::vec3& point) {
         return glm::distance(glm::vec2(relativePoint), glm::vec2(point)) <= distanceToCut;
     };
@@ -131,16 +120,11 @@ void EnterWound::cutAt(const CutPoint& touched) {
             return changeToNextState();
         }
         if (cutWoundTexture)
-            paintTextureWithBrushColors(*_cloneMeshTexture, touched.uv, _cloneMeshPixels, _cutBrushPixels,
+            paintTextureWithBrushColors(*_cloneMeshTexture, hit.uv, _cloneMeshPixels, _cutBrushPixels,
                                         _cutWoundPixels, widthOf(cutBrushTexture), _cloneMeshTexture->width(),
                                         _paintAlphas);
     }
-    playToolEffect(touched.world);
-}
-
-void EnterWound::onRelease() {
-    WoundBase::onRelease();
-    _cutPoint.reset();
+    playToolEffect(hit.point);
 }
 
 // Stitches

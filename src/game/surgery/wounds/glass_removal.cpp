@@ -216,7 +216,7 @@ void GlassRemoval::onRelease() {
     if (!_pickedPiece) return;
     ScatterPiece& piece = *_pickedPiece;
     letGo();
-    bringOntoScreen(piece, _dragCheckDistance);
+    if (piece.breakFromBody) bringOntoScreen(piece, _dragCheckDistance);
     if (isDroppedOnTray(piece)) dropOnTray(piece);
     updateGlassHelperPositions();
 }

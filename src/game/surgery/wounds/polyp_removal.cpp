@@ -1,6 +1,5 @@
 #include "game/surgery/wounds/polyp_removal.h"
 
-#include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
 #include "game/profile/profile_manager.h"
 #include "game/surgery/tissue/mesh_edge.h"
@@ -34,7 +33,31 @@ void PolypRemoval::describe(Fields& fields) {
         for (const PaintTextures& look : polypTextures)
             if (!look.start || !look.burn || !look.heal)
                 throw ContentError("a polyp needs a picture to start with, a burnt one and a healed one");
+        checkPolyps();
     });
+}
+
+const PaintTextures* PolypRemoval::lookOf(int submesh) const {
+    const auto& picture = _meshRenderer->sharedMaterial(submesh)->texture;
+    const auto look = std::ranges::find_if(polypTextures, [&](const PaintTextures& each) {
+        return picture && (each.start->name() == picture->name() || (each.clean && each.clean->name() == picture->name()));
+    });
+    return look == polypTextures.end() ? nullptr : &*look;
+}
+
+bool PolypRemoval::isPolyp(int submesh) const {
+    return lookOf(submesh)->start->name() == _meshRenderer->sharedMaterial(submesh)->texture->name();
+}
+
+void PolypRemoval::checkPolyps() const {
+    const Mesh& organ = *_myMeshFilter->sharedMesh();
+    bool hasPolyp = false;
+    for (int submesh = 1; submesh < organ.submeshCount(); ++submesh) {
+        if (!lookOf(submesh))
+            throw ContentError("paint textures not found for material " + _meshRenderer->sharedMaterial(submesh)->name);
+        hasPolyp |= isPolyp(submesh);
+    }
+    if (!hasPolyp) throw ContentError(organ.name + " has no polyp, so the work on it could never end");
 }
 
 void PolypRemoval::internalStart() {
@@ -53,26 +76,17 @@ void PolypRemoval::findPolyps() {
     const int submeshes = _myMeshFilter->mesh().submeshCount();
     for (int submesh = 1; submesh < submeshes; ++submesh) {
         getSubmeshTriangleInfo(submesh);
+        const auto own = std::make_shared<PaintTextures>(*lookOf(submesh));
+        const bool isSore = isPolyp(submesh);
         Material& material = _meshRenderer->material(submesh);
-        const std::string picture = material.texture ? material.texture->name() : "";
-        const auto isStart = [&](const PaintTextures& each) { return each.start->name() == picture; };
-        const auto isClean = [&](const PaintTextures& each) { return each.clean && each.clean->name() == picture; };
-        auto look = std::ranges::find_if(polypTextures, isStart);
-        const bool isPolyp = look != polypTextures.end();
-        if (!isPolyp) look = std::ranges::find_if(polypTextures, isClean);
-        if (look == polypTextures.end()) {
-            GameLog::Log("paint textures not found for material {}", material.name);
-            continue;
-        }
-        if (isPolyp) {
+        if (isSore) {
             material.texture = material.texture->copy();
             ++_totalPolyps;
         }
-        auto own = std::make_shared<PaintTextures>(*look);
         PaintTextureConfig painting(_meshRenderer->sharedMaterial(submesh),
-                                    isPolyp ? PaintTextureState::Start : PaintTextureState::Clean, *own,
+                                    isSore ? PaintTextureState::Start : PaintTextureState::Clean, *own,
                                     material.texture, matrixShortDivision, matrixLargeDivision, healFractionNeeded);
-        polypsConfig.emplace(submesh, Polyp{std::move(painting), std::move(own), centreOf(submesh)});
+        polypsConfig.emplace(submesh, Polyp{std::move(painting), own, centreOf(submesh)});
     }
 }
 
@@ -113,7 +127,7 @@ void PolypRemoval::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit
         else if (polyp.painting.ptState == PaintTextureState::Burn)
             heal(polyp, hit);
     }
-    VFXManager::Instance()->PlayWorldVFX(_operationstage->GetVFXForCurrentTool(), hit.point);
+    if (_activePolyps > 0) VFXManager::Instance()->PlayWorldVFX(_operationstage->GetVFXForCurrentTool(), hit.point);
 }
 
 void PolypRemoval::burn(Polyp& polyp, const RayHit& hit) {
@@ -122,7 +136,7 @@ void PolypRemoval::burn(Polyp& polyp, const RayHit& hit) {
     if (tool != OperationToolEntries::LASER) return _operationstage->operationMistake(_lastFingerPos);
     isWorkingInWound();
     _inactivityMessage = burnInactivityMessage;
-    polyp.efficiencyTimer += Clock::get().delta();
+    polyp.efficiencyTimer += secondsOfTouch();
     if (!paint(polyp, hit, PaintTextureState::Burn, *burnBrushTexture, _burnBrushPixels)) return;
 
     const bool areAllBurnt = ++_polypsBurn == _totalPolyps;
@@ -132,10 +146,11 @@ void PolypRemoval::burn(Polyp& polyp, const RayHit& hit) {
     if (isFirst) _operationstage->showSpecialMessage(burnPolypMessage);
     calculateLaserEfficiency(woundSize, std::exchange(polyp.efficiencyTimer, 0.f));
     cancelWorkingInWound();
+    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point);
 }
 
 void PolypRemoval::heal(Polyp& polyp, const RayHit& hit) {
-    polyp.efficiencyTimer += Clock::get().delta();
+    polyp.efficiencyTimer += secondsOfTouch();
     const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
     if (tool == OperationToolEntries::MAX) return;
     if (tool != OperationToolEntries::APPLICATOR) return _operationstage->operationMistake(_lastFingerPos);
@@ -153,6 +168,7 @@ void PolypRemoval::heal(Polyp& polyp, const RayHit& hit) {
         woundReady();
     }
     cancelWorkingInWound();
+    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point);
 }
 
 bool PolypRemoval::paint(Polyp& polyp, const RayHit& hit, PaintTextureState look, const Texture& brush,
@@ -162,7 +178,6 @@ bool PolypRemoval::paint(Polyp& polyp, const RayHit& hit, PaintTextureState look
     _operationstage->operationChangeState();
     _operationstage->ShowGoodFeedback();
     takeVfx(VfxsForStates, &PolypRemovalVfxEventConfig::polypStateToShowVFX, look);
-    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point);
     return true;
 }
 

@@ -41,6 +41,11 @@ private:
         float efficiencyTimer = 0;
     };
 
+    bool leavesTrace() const override { return true; }
+    /// The set of pictures that a submesh shows one of; none for an unknown picture.
+    const PaintTextures* lookOf(int submesh) const;
+    bool isPolyp(int submesh) const;
+    void checkPolyps() const;
     void findPolyps();
     glm::vec3 centreOf(int submesh) const;
     void burn(Polyp& polyp, const RayHit& hit);

@@ -20,7 +20,8 @@ namespace {
 const Registered<TumorRemoval> registered;
 
 constexpr int progressSteps = 4;
-constexpr float heightAboveTray = 0.1f;
+/// Towards the camera: all of a lump has to clear the tray's rim.
+constexpr float heightAboveTray = 0.3f;
 constexpr float atRest = 0.001f;
 /// Of the guide around the lump, in pixels of the canvas.
 constexpr float ringWidth = 32;
@@ -180,7 +181,7 @@ void TumorRemoval::checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const Ray
     if (isCutting && &filter == _myMeshFilter.get()) cut(hit.point);
     if (!isCutting && &filter == tumorMeshFilter.get()) {
         isWorkingInWound();
-        dragPress(hit.point);
+        dragPress(_dragBreakFromBody ? underFinger(fingerPos, carryingDepth()) : hit.point);
     }
 }
 
@@ -228,7 +229,7 @@ void TumorRemoval::dragPress(const glm::vec3& spacePoint) {
         _dragDesiredPos = _dragCurrentPos = tumorMeshFilter->object().position();
     } else {
         const glm::vec3 way = spacePoint - std::exchange(_lastDragPoint, spacePoint);
-        _dragDesiredPos += glm::vec3(way.x, 0, way.z);
+        _dragDesiredPos += _dragBreakFromBody ? way : glm::vec3(way.x, 0, way.z);
         _currentDragMeshPoint = spacePoint;
         if (_dragBreakFromBody) _trayHighlight->setActive(true);
     }
@@ -241,7 +242,7 @@ void TumorRemoval::updateDraging(float dt) {
         _isDraging = false;
         if (_dragBreakFromBody) _trayHighlight->setActive(false);
         const glm::vec3 place = _mainCamera->worldToScreen(_dragDesiredPos);
-        const glm::vec2 inside = glm::clamp(glm::vec2(place), glm::vec2(0), _mainCamera->pixelSize());
+        const glm::vec2 inside = _operationstage->withinReach(place);
         if (inside != glm::vec2(place)) _dragDesiredPos = underFinger(inside, place.z);
     }
     if (_dragBreakFromBody)
@@ -278,12 +279,22 @@ void TumorRemoval::tearFree() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ReleaseTumor);
     placeTray();
     moveTray("EnterTray");
-    const float height = _trayContainerObj->position().y + heightAboveTray;
-    _dragDesiredPos.y = height;
-    moveTumor({_dragCurrentPos.x, height, _dragCurrentPos.z});
+
+    // It comes up along the line of sight, and so stays in the forceps.
+    const auto lifted = [this](const glm::vec3& place) {
+        return underFinger(_mainCamera->worldToScreen(place), carryingDepth());
+    };
+    _dragDesiredPos = lifted(_dragDesiredPos);
+    moveTumor(lifted(_dragCurrentPos));
+    _lastDragPoint = _currentDragMeshPoint = lifted(_lastDragPoint);
+    _pull.grab(tumorMeshFilter->object().toLocalPoint(_lastDragPoint - (_dragDesiredPos - _dragCurrentPos)));
+    pull();
+
     _operationstage->showSpecialMessage(dropInTrayMessage);
     _efficiencyStartTime = gameSeconds();
 }
+
+float TumorRemoval::carryingDepth() const { return trayCameraDistance - heightAboveTray; }
 
 void TumorRemoval::arriveOnTray() {
     GameLog::Log("tumor in tray ready");
@@ -323,7 +334,7 @@ void TumorRemoval::paintArea(const RayHit& hit, OperationToolEntries tool, Paint
     if (selected != tool) return _operationstage->operationMistake(_lastFingerPos);
     _woundHelperLogic->touchCorrectAction();
     isWorkingInWound();
-    _efficiencyTimer += Clock::get().delta();
+    _efficiencyTimer += secondsOfTouch();
     PaintTextureConfig& area = *underTumorConfig;
     if (!paintOrFinish(area, hit.uv, look, brush, brushPixels)) return;
     _operationstage->ShowGoodFeedback();
@@ -332,11 +343,11 @@ void TumorRemoval::paintArea(const RayHit& hit, OperationToolEntries tool, Paint
     _operationstage->succeedProgressStep();
     _operationstage->operationChangeState();
     if (look == PaintTextureState::Burn) SetVfxForCurrentState();
-    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point);
     if (look == PaintTextureState::Burn)
         finishBurn();
     else
         finishHeal();
+    VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point);
 }
 
 void TumorRemoval::finishBurn() {

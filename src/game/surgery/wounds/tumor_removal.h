@@ -48,6 +48,7 @@ public:
     SpecialMessages getCorrectToolMessage(OperationToolEntries) const override { return _messages.correctTool; }
 
 private:
+    bool leavesTrace() const override { return _currentState != TumorState::Remove; }
     void updateRepelMesh(float dt);
     void updateRepelTumor(float dt);
     void cut(const glm::vec3& point);
@@ -62,6 +63,8 @@ private:
     void carry(float dt);
     void stretch(float dt);
     void tearFree();
+    /// In front of the camera, once the lump is free.
+    float carryingDepth() const;
     void arriveOnTray();
     /// The lump gives way to where the forceps hold it.
     void pull();

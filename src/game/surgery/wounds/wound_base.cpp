@@ -10,10 +10,11 @@
 #include "game/surgery/wounds/tray_controller.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
+#include "engine/scene/scene_files.h"
 
-#include <glm/common.hpp>
 
 #include <algorithm>
+#include <fmt/format.h>
 
 namespace game {
 namespace {
@@ -168,13 +169,20 @@ void WoundBase::moveToDepth(ScatterPiece& piece, float depth) const {
 
 void WoundBase::bringOntoScreen(ScatterPiece& piece, float depth) const {
     const glm::vec2 place = _mainCamera->worldToScreen(piece.currentPos);
-    const glm::vec2 inside = glm::clamp(place, glm::vec2(0), _mainCamera->pixelSize());
+    const glm::vec2 inside = _operationstage->withinReach(place);
     if (inside != place) movePiece(piece, underFinger(inside, depth) - underFinger(place, depth));
 }
 
 void WoundBase::moveTray(const char* trigger) {
     _trayAnimator->setTrigger(trigger);
     AudioManager::Instance()->PlaySFX(AudioEventsType::TrayEnterOrExit);
+}
+
+void WoundBase::checkTrayFor(int pieces) const {
+    Scene aside("Tray");
+    const auto tray = SceneFiles::get().buildTemplate(trayTemplate, aside);
+    if (!tray->require<TrayController>().GetProperConfiguration(pieces))
+        throw ContentError(fmt::format("{} has no places for {} pieces", trayTemplate, pieces));
 }
 
 void WoundBase::placeTray() {
@@ -185,6 +193,8 @@ void WoundBase::placeTray() {
     tray.setLocalScale(glm::vec3(trayScale));
     _trayContainerObj = &tray;
     _trayAnimator = &tray.require<Animator>();
+    // The wound is switched off during an emergency.
+    _trayAnimator->keepsStateWhileOff = true;
     _trayHighlight = tray.require<TrayController>().TrayHighlight;
     if (const auto* surface = tray.componentBelow<MeshRenderer>()) _trayObjTransform = &surface->object();
 }
@@ -192,7 +202,8 @@ void WoundBase::placeTray() {
 bool WoundBase::checkIfOnTray(const glm::vec3& pos) const { return isOverTray(_mainCamera->worldToViewport(pos)); }
 
 bool WoundBase::isDroppedOnTray(const ScatterPiece& piece) const {
-    return checkIfOnTray(piece.currentPos) || isOverTray(_lastFingerPos / _mainCamera->pixelSize());
+    return checkIfOnTray(piece.currentPos) ||
+           (piece.breakFromBody && isOverTray(_lastFingerPos / _mainCamera->pixelSize()));
 }
 
 bool WoundBase::isOverTray(glm::vec2 place) const {

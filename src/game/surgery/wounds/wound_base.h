@@ -109,13 +109,15 @@ protected:
     static void movePiece(ScatterPiece& piece, const glm::vec3& way);
     /// It looks to be where it was.
     void moveToDepth(ScatterPiece& piece, float depth) const;
-    /// Brings a piece that was let go beyond the edge of the screen back to it.
+    /// Brings a piece that was let go beyond the edge of the screen, or behind the tools, back within reach.
     void bringOntoScreen(ScatterPiece& piece, float depth) const;
 
     void moveTray(const char* trigger);
+    /// Throws a ContentError unless the tray has a layout for so many.
+    void checkTrayFor(int pieces) const;
     void placeTray();
     bool checkIfOnTray(const glm::vec3& pos) const;
-    /// A long piece is held by its end, so the finger may be there too.
+    /// A long piece is held by its end, so for one that has come free the finger may be there too.
     bool isDroppedOnTray(const ScatterPiece& piece) const;
     /// Pieces lie side by side: this is one of so many.
     void layOnTray(SceneObject& piece, int index, int all);

@@ -9,6 +9,7 @@
 #include "game/ui/effects/vfx_manager.h"
 #include "tests/game/profile/profile_fixture.h"
 #include "tests/game/surgery/fake_stage.h"
+#include "game/surgery/actions/operation_action_controller.h"
 
 #include <algorithm>
 
@@ -90,8 +91,13 @@ protected:
             "WoundHelpersLogic": {"cutLine": "Mark", "cutRightBorder": "Mark", "cutLeftBorder": "Mark",
                 "antisepticArea": "Mark", "tumor": "Mark", "drag": ["Mark"],
                 "stitches": ["First", "Second"]}})");
-        write("templates/Tray.json", R"({"name": "Tray", "Animator": {"entry": "In",
-            "parameters": {"EnterTray": "trigger", "ExitTray": "trigger"}, "states": {"In": {}}},
+        write("templates/Tray.json", R"({"name": "Tray", "Animator": {"entry": "Away",
+            "parameters": {"EnterTray": "trigger", "ExitTray": "trigger"}, "states": {
+                "Away": {"transitions": [{"to": "In", "when": "EnterTray"}]},
+                "In": {"transitions": [{"to": "Out", "when": "ExitTray"}], "tracks": [{"target": "Dish",
+                    "property": "position", "keys": [{"value": [0, 1, 0]}, {"at": 0.4, "value": [0, 0, 0]}]}]},
+                "Out": {"transitions": [{"to": "In", "when": "EnterTray"}], "tracks": [{"target": "Dish",
+                    "property": "position", "keys": [{"value": [0, 0, 0]}, {"at": 1, "value": [0, 1, 0]}]}]}}},
             "TrayController": {"TrayHighlight": "Dish/Glow", "_trayConfigurations": ["Dish/Two"]}, "children": [
                 {"name": "Dish", "MeshRenderer": {"size": [1, 0.1, 0.1]}, "children": [{"name": "Glow"},
                     {"name": "Two", "TrayConfiguration": {"TrayPositions": ["A", "B"]}, "children": [
@@ -100,8 +106,8 @@ protected:
         stage.line = &root.addChild("Thread").add<LineRenderer>();
     }
 
-    void begin(const std::string& wound, const std::string& mesh, const std::string& more = "") {
-        write("templates/Work.json", R"({"name": "Work", )" + wound + R"(, "children": [
+    void begin(const std::string& kind, const std::string& mesh, const std::string& more = "") {
+        write("templates/Work.json", R"({"name": "Work", )" + kind + R"(, "children": [
             {"name": "Camera", "position": [0, 5, 0], "rotation": [90, 0, 0],
              "Camera": {"isOrthographic": true, "orthographicSize": 1}},
             {"name": "Skin", "rotation": [-90, 0, 0], "MeshRenderer": {"mesh": "meshes/)" +
@@ -110,12 +116,50 @@ protected:
                                          more + "]}");
         files.forget();
         SceneObject& made = world.instantiate("Work");
-        work = made.component<WoundBase>();
+        work = made.component<ToolWork>();
+        wound = made.component<WoundBase>();
+        sequence = made.component<OperationActionController>();
         stage.camera = made.find("Camera")->component<Camera>();
-        work->registerStage(stage);
-        work->startAlone();
-        work->OnCameraFinishedMovement();
+        if (wound) {
+            wound->registerStage(stage);
+            wound->startAlone();
+            wound->OnCameraFinishedMovement();
+        } else {
+            sequence->registerStage(stage);
+            sequence->AwakeActions();
+        }
         frame(dt);
+    }
+
+    void beginGlass(const std::string& steps = R"({"state": "RemoveGlass"})") {
+    begin(R"("GlassRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "trayTemplate": "Tray",
+             "trayCameraDistance": 3, "maxStitchDist": 0.3, "stitchCloseDistance": 0.4, "minStitchUVSideLength": 1,
+             "bigGlass": "Whole", "glassParts": ["Left", "Right"],
+             "woundStatesDef": [)" + steps + "]}",
+          "cut", thing("Whole", "0") + thing("Left", "-0.3") + thing("Right", "0.3"));
+    }
+    void beginPolyp() {
+    begin(
+        R"("PolypRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "burnBrushTexture": "pictures/brush.png",
+             "healBrushTexture": "pictures/brush.png", "polypTextures": [{"start": "pictures/sore.png",
+             "burn": "pictures/burnt.png", "heal": "pictures/healed.png"}]})",
+        "sore");
+    }
+    void beginBone() {
+    begin(
+        R"("BoneFracture": {"_myMeshFilter": "Skin", "trayTemplate": "Tray", "trayCameraDistance": 3, "sizeOnTray": 0.5,
+             "boneParts": ["Left", "Right"], "metalPlate": "Plate", "distanceToSnap": 0.1,
+             "maxDistanceRandomScatter": 0.1})",
+        "cut", thing("Left", "-0.3") + thing("Right", "0.3") + thing("Plate", "0"));
+    }
+    void beginLump() {
+    begin(R"("TumorRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "tumorMeshFilter": "Lump",
+             "baseCollider": "Skin", "tumorCollider": "Lump", "dragElasticity": 2, "trayTemplate": "Tray", "trayCameraDistance": 3,
+             "burnBrushTexture": "pictures/brush.png", "healBrushTexture": "pictures/brush.png",
+             "underTumorTexture": {"start": "pictures/sore.png", "burn": "pictures/burnt.png", "heal": "pictures/healed.png"}})",
+          "sore",
+          R"(, {"name": "Lump", "position": [0, 0.1, 0], "rotation": [-90, 0, 0],
+               "MeshRenderer": {"mesh": "meshes/thing.mesh"}, "MeshCollider": {}})");
     }
 
     /// It lies over the skin, so far to the right, and points up.
@@ -129,30 +173,32 @@ protected:
     glm::vec2 placeOf(const std::string& path) const {
         return (glm::vec2(stage.camera->worldToScreen(work->object().find(path)->position())) - pixel({0, 0})) / 360.f;
     }
+    glm::vec2 inTray(const std::string& piece) const { return placeOf("Tray/Dish/" + piece); }
     void stroke(const std::vector<glm::vec2>& way, int frames = 20) {
+        ASSERT_LE(way.front().y, 1) << "no finger gets there";
         work->onPress(pixel(way.front()));
         for (std::size_t leg = 1; leg < way.size(); ++leg)
-            for (int i = 0; i <= frames; ++i) {
+            for (int i = 0; i <= frames && !stage.isOnQte; ++i) {
                 const float part = static_cast<float>(i) / static_cast<float>(frames);
                 const glm::vec2 finger = pixel(glm::mix(way[leg - 1], way[leg], part));
-                work->onPressing(finger);
-                const auto hit = castRay(stage.camera->rayThrough(finger));
-                if (auto* mesh = hit ? hit->object->component<MeshRenderer>() : nullptr)
-                    work->checkHit(finger, *mesh, *hit);
+                if (wound)
+                    wound->followFinger(finger);
+                else
+                    work->onPressing(finger);
                 frame(dt);
             }
         work->onRelease();
         pass(0.1f);
     }
     /// To and fro over the sore place.
-    void rub() {
+    void rub(int frames = 20) {
         std::vector<glm::vec2> way;
         for (int i = 0; i <= 10; ++i) {
             const float y = -0.28f + 0.056f * static_cast<float>(i);
             way.emplace_back(i % 2 ? 0.28f : -0.28f, y);
             way.emplace_back(i % 2 ? -0.28f : 0.28f, y);
         }
-        stroke(way);
+        stroke(way, frames);
     }
     void pass(float seconds) {
         for (float passed = 0; passed < seconds; passed += dt) frame(dt);
@@ -162,7 +208,10 @@ protected:
     static constexpr glm::vec2 tray{0, 0.8f};
     AudioOutput audio{AudioOutput::Device::Offscreen};
     FakeStage& stage = root.addChild("Stage").add<FakeStage>();
-    Ref<WoundBase> work;
+    Ref<ToolWork> work;
+    /// It is one of these.
+    Ref<WoundBase> wound;
+    Ref<OperationActionController> sequence;
 };
 
 TEST_F(WoundWork, StitchesCloseACutFromSideToSide) {
@@ -186,7 +235,8 @@ TEST_F(WoundWork, StitchesCloseACutFromSideToSide) {
     EXPECT_TRUE(mark.isActive());
     EXPECT_FALSE(stage.guides->object().find("Second")->isActive());
     EXPECT_NEAR(mark.localPosition().x, pixel({0.165f, 0}).x - pixel({0, 0}).x, 5);
-    stroke({{0.17f, 0.15f}, {0.17f, -0.15f}});
+    // The finger is far beyond the cut in the next frame.
+    stroke({{0.17f, 0.15f}, {0.17f, -0.6f}}, 1);
     EXPECT_TRUE(stage.isReady);
     EXPECT_EQ(stage.lives, 1);
 }
@@ -204,10 +254,7 @@ TEST_F(WoundWork, AQuickCutMayEndBesideTheMark) {
 }
 
 TEST_F(WoundWork, GlassBreaksWhenItIsPushed) {
-    begin(R"("GlassRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "trayTemplate": "Tray",
-             "trayCameraDistance": 3, "bigGlass": "Whole", "glassParts": ["Left", "Right"],
-             "woundStatesDef": [{"state": "RemoveGlass"}]})",
-          "cut", thing("Whole", "0") + thing("Left", "-0.3") + thing("Right", "0.3"));
+    beginGlass();
     stage.tool = Tool::FORCEPS;
     EXPECT_FALSE(part("Left").isActive());
     stroke({{0, 0}, {0, -0.2f}});
@@ -220,34 +267,39 @@ TEST_F(WoundWork, GlassBreaksWhenItIsPushed) {
     EXPECT_EQ(stage.lives, 2);
 }
 
+TEST_F(WoundWork, WhatStillSticksDoesNotJumpOntoTheTray) {
+    // It comes out to the right.
+    begin(R"("GlassRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "trayTemplate": "Tray",
+             "trayCameraDistance": 3, "bigGlass": "Whole", "woundStatesDef": [{"state": "RemoveGlass"}]})",
+          "cut", R"(, {"name": "Whole", "position": [0, 0.2, 0], "rotation": [90, 90, 0],
+                       "MeshRenderer": {"mesh": "meshes/thing.mesh"}, "MeshCollider": {}})");
+    stage.tool = Tool::FORCEPS;
+    stroke({{0, 0}, tray});
+    EXPECT_EQ(stage.steps, 0);
+    stroke({{0, 0}, {0.4f, 0}, tray});
+    EXPECT_EQ(stage.steps, 1);
+}
+
 TEST_F(WoundWork, PolypsAreBurntAndThenHealed) {
-    begin(
-        R"("PolypRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "burnBrushTexture": "pictures/brush.png",
-             "healBrushTexture": "pictures/brush.png", "polypTextures": [{"start": "pictures/sore.png",
-             "burn": "pictures/burnt.png", "heal": "pictures/healed.png"}]})",
-        "sore");
+    beginPolyp();
     stage.tool = Tool::LASER;
     rub();
     EXPECT_EQ(stage.steps, 1);
     EXPECT_FALSE(stage.isReady);
     stage.tool = Tool::APPLICATOR;
-    rub();
-    EXPECT_EQ(stage.steps, 2);
+    rub(1);
+    EXPECT_EQ(stage.steps, 2) << "a quick finger rubs all of its way";
     EXPECT_TRUE(stage.isReady);
 }
 
 TEST_F(WoundWork, BonesSnapIntoTheirPlaces) {
-    begin(
-        R"("BoneFracture": {"_myMeshFilter": "Skin", "trayTemplate": "Tray", "trayCameraDistance": 3, "sizeOnTray": 0.5,
-             "boneParts": ["Left", "Right"], "metalPlate": "Plate", "distanceToSnap": 0.1,
-             "maxDistanceRandomScatter": 0.1})",
-        "cut", thing("Left", "-0.3") + thing("Right", "0.3") + thing("Plate", "0"));
+    beginBone();
     stage.tool = Tool::FORCEPS;
     for (const char* bone : {"Left", "Right"}) stroke({placeOf(bone), tray});
     EXPECT_EQ(stage.steps, 1);
     pass(3.5f);
-    const auto inTray = [&](const char* bone) { return placeOf("Tray/Dish/" + std::string(bone)); };
-    stroke({inTray("Left"), {0.6f, -0.6f}});
+    stroke({inTray("Left"), {1.7f, -0.6f}});
+    EXPECT_NEAR(pixel(placeOf("Left")).x, 1180, 1) << "out from behind the tools";
     EXPECT_EQ(stage.steps, 1);
     stroke({placeOf("Left"), {-0.28f, 0.02f}});
     EXPECT_NEAR(placeOf("Left").x, -0.3f, 1e-3f);
@@ -263,13 +315,7 @@ TEST_F(WoundWork, BonesSnapIntoTheirPlaces) {
 }
 
 TEST_F(WoundWork, ALumpIsCutFreeBeforeItComesOff) {
-    begin(R"("TumorRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "tumorMeshFilter": "Lump",
-             "baseCollider": "Skin", "tumorCollider": "Lump", "dragElasticity": 2, "trayTemplate": "Tray", "trayCameraDistance": 3,
-             "burnBrushTexture": "pictures/brush.png", "healBrushTexture": "pictures/brush.png",
-             "underTumorTexture": {"start": "pictures/sore.png", "burn": "pictures/burnt.png", "heal": "pictures/healed.png"}})",
-          "sore",
-          R"(, {"name": "Lump", "position": [0, 0.1, 0], "rotation": [-90, 0, 0],
-               "MeshRenderer": {"mesh": "meshes/thing.mesh"}, "MeshCollider": {}})");
+    beginLump();
     stage.tool = Tool::SCALPEL;
     stroke({{-0.2f, -0.2f}, {0.2f, -0.2f}, {0.2f, 0}});
     pass(2);
@@ -290,6 +336,134 @@ TEST_F(WoundWork, ALumpIsCutFreeBeforeItComesOff) {
     stage.tool = Tool::APPLICATOR;
     rub();
     EXPECT_TRUE(stage.isReady);
+}
+
+TEST_F(WoundWork, WhatCouldNeverBeFinishedDoesNotLoad) {
+    EXPECT_THROW(begin(R"("PolypRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin",
+                          "burnBrushTexture": "pictures/brush.png", "healBrushTexture": "pictures/brush.png"})",
+                       "cut"),
+                 ContentError);
+    EXPECT_THROW(begin(R"("BoneFracture": {"_myMeshFilter": "Skin", "trayTemplate": "Tray", "boneParts": ["Only"],
+                          "metalPlate": "Plate"})",
+                       "cut", thing("Only", "-0.3") + thing("Plate", "0")),
+                 ContentError);
+}
+
+/// Work that an emergency breaks into, with or without a pause during its alert.
+class InterruptedWork : public WoundWork {
+protected:
+    struct Step {
+        Tool tool;
+        std::function<void()> play;
+    };
+
+    /// As the surgery does it: the alert, the work switched off, the fade, and on it goes.
+    void playEmergency(bool withPause, bool isLastStep) {
+        stage.isResting = withPause;
+        pass(withPause ? 3 : 0);
+        stage.isResting = false;
+        pass(0.5f);
+        work->object().setActive(false);
+        pass(0.1f);
+        work->object().setActive(true);
+        pass(0.4f);
+        stage.isOnQte = false;
+        if (sequence)
+            sequence->startPartAnimation();
+        else if (isLastStep)
+            stage.woundReady();
+        else
+            wound->onEndQte();
+    }
+
+    void play(const std::vector<Step>& steps, int stepOfQte, bool withPause) {
+        stage.steps = stage.endings = 0;
+        stage.stepOfQte = stepOfQte;
+        for (int done = 0; const Step& step : steps) {
+            stage.tool = step.tool;
+            step.play();
+            ASSERT_EQ(stage.steps, ++done);
+            if (stage.isOnQte) playEmergency(withPause, done == std::ssize(steps));
+            pass(3.2f);
+        }
+        EXPECT_EQ(stage.endings, 1);
+        if (const SceneObject* dish = work->object().find("Tray/Dish"))
+            EXPECT_NEAR(dish->localPosition().y, 1, 1e-3f) << "the tray has left";
+    }
+};
+
+TEST_F(InterruptedWork, GoesOnAsItWasAfterAnyStep) {
+    const auto along = [&](std::vector<glm::vec2> way) { return [this, way] { stroke(way, 8); }; };
+    const Step burn{Tool::LASER, [&] { rub(1); }}, soothe{Tool::APPLICATOR, [&] { rub(1); }};
+    const struct {
+        const char* kind;
+        std::function<void()> begin;
+        std::vector<Step> steps;
+    } cases[] = {
+        {"a splinter in a cut",
+         [&] {
+             beginGlass(R"({"state": "Antiseptic"}, {"state": "Cut"}, {"state": "RemoveGlass"}, {"state": "Stitch"})");
+             // It would be in the way of the swab and the scalpel.
+             part("Whole").setActive(false);
+         },
+         {{Tool::APPLICATOR, along({{-0.55f, 0.07f}, {0.55f, 0.07f}, {0.55f, -0.07f}, {-0.55f, -0.07f}})},
+          {Tool::SCALPEL, along({{-0.5f, 0}, {0.5f, 0}})},
+          {Tool::FORCEPS,
+           [&] {
+               part("Whole").setActive(true);
+               stroke({{0, 0}, {0, 0.4f}, tray}, 8);
+           }},
+          {Tool::NEEDLE_THREAD,
+           [&] {
+               for (const float x : {-0.17f, 0.17f}) stroke({{x, 0.15f}, {x, -0.15f}}, 8);
+           }}}},
+        {"a polyp", [&] { beginPolyp(); }, {burn, soothe}},
+        {"a bone",
+         [&] { beginBone(); },
+         {{Tool::FORCEPS,
+           [&] {
+               for (const char* bone : {"Left", "Right"}) stroke({placeOf(bone), tray}, 8);
+           }},
+          {Tool::FORCEPS,
+           [&] {
+               stroke({inTray("Left"), {-0.3f, 0}}, 8);
+               stroke({inTray("Right"), {0.3f, 0}}, 8);
+           }},
+          {Tool::FORCEPS, [&] { stroke({inTray("Plate"), {0, 0}}, 8); }}}},
+        {"a lump",
+         [&] { beginLump(); },
+         {{Tool::SCALPEL,
+           [&] {
+               stroke({{-0.2f, -0.2f}, {0.2f, -0.2f}, {0.2f, 0.2f}, {-0.2f, 0.2f}, {-0.2f, -0.2f}}, 1);
+               pass(1);
+           }},
+          {Tool::FORCEPS,
+           [&] {
+               stroke({{0, 0}, {0, 0.4f}, tray});
+               pass(0.3f);
+           }},
+          burn,
+          soothe}},
+        {"a sequence",
+         [&] {
+             begin(R"("OperationActionController": {"mainCamera": "Camera",
+                      "operationActionsConfig": [{"opActionConfig": "Drain"}, {"opActionConfig": "Soothe"}]})",
+                   "cut", R"(, {"name": "Drain", "OperationSuction": {"myMeshFilter": "../Skin", "suctionRelativeSpeed": 10}},
+                      {"name": "Soothe", "OperationAreaHelper": {"areaSize": 0.3},
+                       "OperationPaint": {"myMeshFilter": "../Skin", "paintTexture2d": "pictures/healed.png",
+                           "brush": "pictures/brush.png", "paintDefinitions": [{"paintArea": "."}]}})");
+         },
+         {{Tool::SUCTION, along({{0, 0}, {0.1f, 0}})}, soothe}},
+    };
+    for (const auto& [kind, beginWork, steps] : cases)
+        for (int step = 1; step <= std::ssize(steps); ++step)
+            for (const bool withPause : {false, true}) {
+                SCOPED_TRACE(fmt::format("{}, after step {}{}", kind, step, withPause ? ", with a pause" : ""));
+                beginWork();
+                play(steps, step, withPause);
+                work->object().destroy();
+                frame(dt);
+            }
 }
 
 }  // namespace
