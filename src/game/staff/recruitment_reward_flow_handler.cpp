@@ -69,19 +69,6 @@ Routine tellOfPrizes() {
     PopUpManager::Instance()->ShowPopUp(notice);
 }
 
-/// Who has ended the game too soon gets the prize now.
-const bool takesInLeftPrizes = [] {
-    GameGacha::takeInLeftPrize() = [](const PlayerDataUpdatedData& opened, const GameGachaContent&) {
-        const RecruitmentRewardFlowHandler::Cause cause{PlayerDataUpdateReasons::OpenGacha,
-                                                        Constants::QORV_INITIALIZATION, ""};
-        RecruitmentRewardFlowHandler::RevealBox(opened, cause, [](const auto&) {
-            static RoutineHandle notice;
-            if (!notice.isRunning()) notice = CoroutineUtils::Start(tellOfPrizes());
-        });
-    };
-    return true;
-}();
-
 void takeIn(StoreRecruitmentSceneModel& prizes) {
     prizes.itemGivenIdx = RecruitmentRewardFlowHandler::UpdateProfileWithRewards(prizes.rewardInstanceData);
     ProfileManager::Instance()->SaveProfile();
@@ -224,6 +211,13 @@ GameGacha::PrizeAction RecruitmentRewardFlowHandler::takeInBoxFor(const RowPtr<S
 void RecruitmentRewardFlowHandler::RevealStaffDuplication(const RowPtr<StaffDataEntriesData>& staffData,
                                                           const Cause& cause, Reveal show) {
     RewardStaffDuplication(*staffData, cause, takeInBoxFor(staffData, std::move(show)));
+}
+
+void RecruitmentRewardFlowHandler::takeInLeftPrize(const PlayerDataUpdatedData& opened, const GameGachaContent&) {
+    RevealBox(opened, {PlayerDataUpdateReasons::OpenGacha, Constants::QORV_INITIALIZATION, ""}, [](const auto&) {
+        static RoutineHandle notice;
+        if (!notice.isRunning()) notice = CoroutineUtils::Start(tellOfPrizes());
+    });
 }
 
 void RecruitmentRewardFlowHandler::RevealBox(const PlayerDataUpdatedData& opened, const Cause& cause, Reveal show) {

@@ -59,6 +59,8 @@ GameGacha::PrizeAction takeInBoxFor(const RowPtr<StaffDataEntriesData>& staffDat
 void RevealStaffDuplication(const RowPtr<StaffDataEntriesData>& staffData, const Cause& cause, Reveal show);
 /// Takes in what the publisher has drawn from a box. Somebody whom the player has already becomes their own box first.
 void RevealBox(const PlayerDataUpdatedData& opened, const Cause& cause, Reveal show);
+/// For a box that was being opened when the game ended: the player gets its prize now, and is told in the hospital.
+void takeInLeftPrize(const PlayerDataUpdatedData& opened, const GameGachaContent& content);
 
 }  // namespace RecruitmentRewardFlowHandler
 }  // namespace game

@@ -38,7 +38,7 @@ const char* clickIdOf(StaffCategory tab) {
     }
 }
 
-auto comparisonFor(StaffSorting sorting) {
+StaffSorterLogic::Comparison comparisonFor(StaffSorting sorting) {
     switch (sorting) {
         case StaffSorting::Energy: return &StaffSorterLogic::energySorting;
         case StaffSorting::Rarity: return &StaffSorterLogic::raritySorting;

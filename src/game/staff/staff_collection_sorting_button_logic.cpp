@@ -20,8 +20,14 @@ void StaffCollectionSortingButtonLogic::created() { _anim = &object().require<An
 
 void StaffCollectionSortingButtonLogic::onButtonClick() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    _isPressed = !_isPressed;
-    _anim->play(_isPressed ? "Highlighted" : "Normal");
+    if (_isPressed) return cancelHighlightedState(true);
+    _isPressed = true;
+    _anim->play("Highlighted");
+}
+
+void StaffCollectionSortingButtonLogic::cancelHighlightedState(bool useTransition) {
+    _isPressed = false;
+    _anim->play(useTransition ? "Normal" : "NormalNoTransition");
 }
 
 }  // namespace game

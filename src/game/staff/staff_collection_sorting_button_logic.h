@@ -9,13 +9,14 @@ class Animator;
 
 namespace game {
 
-/// Opens and closes the choice of orders beside it. Its animator lays out both: "Highlighted" is open, "Normal" closed.
+/// Opens and closes the choice of orders beside it. Its animator lays out both: "Highlighted" opens it, "Normal" closes it, and "NormalNoTransition" does so at once.
 class StaffCollectionSortingButtonLogic : public Component {
 public:
     void describe(Fields& fields) override;
     void created() override;
 
     void onButtonClick();
+    void cancelHighlightedState(bool useTransition);
 
 private:
     Ref<Animator> _anim;

@@ -15,7 +15,7 @@ constexpr Color rgb(int value) {
 inline constexpr Color exhaustedAtWork = rgb(0xef5b5b), freshInBreakRoom = rgb(0x3fb768);
 
 /// Of the frame around a face.
-constexpr Color ofRank(StaffRank rank) {
+constexpr Color GetColorForStaffRank(StaffRank rank) {
     switch (rank) {
         case StaffRank::SILVER: return rgb(0xbcc7dc);
         case StaffRank::GOLD: return rgb(0xffcf5c);
@@ -28,7 +28,7 @@ constexpr Color ofRank(StaffRank rank) {
 struct Wall {
     Color top, bottom;
 };
-constexpr Wall wallOfRank(StaffRank rank) {
+constexpr Wall GetEffiencyColorForStaffRank(StaffRank rank) {
     switch (rank) {
         case StaffRank::SILVER: return {rgb(0xeef1f8), rgb(0xbcc7dc)};
         case StaffRank::GOLD: return {rgb(0xfff3c4), rgb(0xffcf5c)};
@@ -37,8 +37,8 @@ constexpr Wall wallOfRank(StaffRank rank) {
     }
 }
 
-/// Green, from 66 % yellow, from 33 % red.
-constexpr Color ofEnergy(float share) {
+/// Green; yellow below 66 %, and red below 33 %.
+constexpr Color GetColorForCurrentEnergy(float share) {
     return share >= 0.66f ? rgb(0x3fb768) : share >= 0.33f ? rgb(0xf7b733) : rgb(0xef5b5b);
 }
 

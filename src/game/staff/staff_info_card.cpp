@@ -48,7 +48,7 @@ void StaffInfoCard::describe(Fields& fields) {
     describeMembers(
         fields, MEMBERS(CharacterImg, Rarity, RarityBackground, RarityRibbon, ProfessionIcon, Name, Profession,
                         RarityName, EnergyTextValue, ButtonStaffMoreInfoScene, EnergyProgressbar,
-                        EnergyProgressbarImage, TrainingStatLevels, _iconPerStaffCategory, _canTrainObj, _duplicatedObj,
+                        EnergyProgressbarImage, TrainingStatLevels, CurrentTrainingStatBoostText, TrainingStatProgress, DisplayLargeCharacterImg, UseAtlas, _iconPerStaffCategory, _canTrainObj, _duplicatedObj,
                         _trainingCardContainerTransform, _onlyForOwned, _onlyForUnavailable,
                         _gameObjectsToDeactivateByMainThread, _highlight));
     fields.method("onStaffMoreInfoSceneButtonClick", this, &StaffInfoCard::onStaffMoreInfoSceneButtonClick);
@@ -83,31 +83,31 @@ void StaffInfoCard::showPerson(bool isStaffOwned) {
     if (ProfessionIcon) showPictureOf(row.STAFFCATEGORY, _iconPerStaffCategory, *ProfessionIcon);
     if (!CharacterImg) return;
     CharacterImg->setColor(isStaffOwned ? Color::white() : unavailableColor);
-    showPortrait(row.Photoassetname);
+    showHappy(false);
 }
 
 void StaffInfoCard::showHappy(bool isHappy) {
-    std::string picture = _staffDataEntry->Photoassetname;
+    if (!CharacterImg) return;
+    const StaffDataEntriesData& row = *_staffDataEntry;
+    auto [picture, bundle] = DisplayLargeCharacterImg ? std::pair(row.Photoassetname, row.Photoassetabpackage)
+                             : UseAtlas ? std::pair(row.Staffcollectioniconname, row.Staffcollectioniconabpackage)
+                                        : std::pair(row.Efficiencyiconassetname, row.Efficiencyiconabpackage);
     // Faces lie beside each other: NAME-portrait.dds and NAME-portrait-happy.dds.
     if (const auto ending = picture.rfind('.'); isHappy && ending != std::string::npos)
         picture.insert(ending, "-happy");
-    if (CharacterImg) showPortrait(picture);
-}
-
-void StaffInfoCard::showPortrait(const std::string& picture) {
-    showPicture(*CharacterImg, {picture, _staffDataEntry->Photoassetabpackage});
+    showPicture(*CharacterImg, {picture, bundle});
 }
 
 void StaffInfoCard::showRank(bool isStaffOwned) {
     const StaffRank rank = _staffDataEntry->STAFFRANK;
-    const StaffColors::Wall wall = isStaffOwned ? StaffColors::wallOfRank(rank) : unavailableWall;
+    const StaffColors::Wall wall = isStaffOwned ? StaffColors::GetEffiencyColorForStaffRank(rank) : unavailableWall;
     if (RarityBackground) {
         RarityBackground->setColor(wall.top);
         RarityBackground->setBottomColor(wall.bottom);
     }
     if (Rarity) {
         Rarity->setColor(isStaffOwned ? Color::white() : unavailableCard);
-        Rarity->setBorderColor(isStaffOwned ? StaffColors::ofRank(rank) : unavailableCard);
+        Rarity->setBorderColor(isStaffOwned ? StaffColors::GetColorForStaffRank(rank) : unavailableCard);
     }
     if (RarityRibbon) {
         RarityRibbon->object().setActive(isStaffOwned && rank != StaffRank::NONE);
@@ -132,7 +132,7 @@ bool StaffInfoCard::SetEnergyInfo(bool fromRecruitmentScreen) {
     _energyCurrentOnLastStep = current, _energyMaxOnLastStep = most;
     const float share = most > 0 ? current / most : 0;
     if (EnergyProgressbar) EnergyProgressbar->setValue(share);
-    if (EnergyProgressbarImage) EnergyProgressbarImage->setColor(StaffColors::ofEnergy(share));
+    if (EnergyProgressbarImage) EnergyProgressbarImage->setColor(StaffColors::GetColorForCurrentEnergy(share));
     if (EnergyTextValue)
         EnergyTextValue->setText(fmt::format("{}/{}", static_cast<int>(current), static_cast<int>(most)));
     return true;
@@ -147,12 +147,22 @@ void StaffInfoCard::SetStaffEnergyConsumptionRequirement(float energyRequired) {
 // Training
 
 void StaffInfoCard::setLevelInfoForAllTrainingStats() {
-    for (std::size_t i = 0; i < std::min(TrainingStatLevels.size(), trainedStats.size()); ++i)
-        TrainingStatLevels[i]->setText(std::to_string(_training.getCurrentLevelForTrainingStat(trainedStats[i])));
+    for (std::size_t place = 0; place < trainedStats.size(); ++place) updateTrainingStatLabels(place);
     if (_canTrainObj)
         _canTrainObj->setActive(_profileData && std::ranges::any_of(trainedStats, [this](TrainingItemTypes stat) {
                                     return _training.canPayNextLevelOf(stat);
                                 }));
+}
+
+void StaffInfoCard::updateTrainingStatLabels(std::size_t place) {
+    const TrainingItemTypes stat = trainedStats[place];
+    if (place < TrainingStatLevels.size())
+        TrainingStatLevels[place]->setText(std::to_string(_training.getCurrentLevelForTrainingStat(stat)));
+    if (place < CurrentTrainingStatBoostText.size())
+        CurrentTrainingStatBoostText[place]->setText(boostText(stat, _training.getCurrentLevelBoostForTrainingStat(stat)));
+    if (place >= TrainingStatProgress.size()) return;
+    const auto needed = static_cast<float>(_training.getPointsForNextLevelForTrainingStats(stat));
+    TrainingStatProgress[place]->setValue(needed > 0 ? _training.getCurrentProgressionPointsForTrainingStat(stat) / needed : 1);
 }
 
 Ref<SceneObject> StaffInfoCard::ActivataDuplicatedGroup() {

@@ -56,7 +56,7 @@ public:
 
 private:
     void showPerson(bool isStaffOwned);
-    void showPortrait(const std::string& picture);
+    void updateTrainingStatLabels(std::size_t place);
     void showRank(bool isStaffOwned);
 
     Ref<Image> CharacterImg, Rarity, RarityBackground, RarityRibbon, ProfessionIcon;
@@ -65,7 +65,11 @@ private:
     Ref<Button> ButtonStaffMoreInfoScene;
     Ref<Image> EnergyProgressbarImage;
     /// In the order of `trainedStats`.
-    std::vector<Ref<Text>> TrainingStatLevels;
+    std::vector<Ref<Text>> TrainingStatLevels, CurrentTrainingStatBoostText;
+    /// How far each stat has come towards its next level.
+    std::vector<Ref<Slider>> TrainingStatProgress;
+    /// Which picture shows: the photo, else the icon for lists with `UseAtlas`, else the one for rooms.
+    bool DisplayLargeCharacterImg = true, UseAtlas = false;
     /// Pictures, by `StaffCategory`.
     std::vector<std::string> _iconPerStaffCategory;
     /// Shows when the player can pay for some training.

@@ -26,6 +26,7 @@
 #include "game/ui/audio_manager.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/highlight_manager.h"
+#include <cmath>
 
 namespace game {
 namespace {
@@ -50,7 +51,7 @@ void StaffSlotController::describe(Fields& fields) {
         MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup,
                 _removalQuestionGroup, _selectionGroup, _availableWithoutCollisionGroup, _requirementsOkGroup,
                 _statGroup, _requirements, _statImage, _staffCategoryLabel, _statLevelLabel, _busyLabel, _statIcons,
-                _occupiedInfo, _availableHighlight, _occupiedHighlight, _gameObjectsToDeactivateByMainThread));
+                _occupiedInfo, _availableHighlight, _occupiedHighlight, _gameObjectsToDeactivateByMainThread, _gameObjectsToHighlightByMainThread));
     fields.method("onClickSlot", this, &StaffSlotController::onClickSlot);
     fields.method("askToRemoveStaff", this, &StaffSlotController::askToRemoveStaff);
     fields.method("removeStaffFromSlot", this, &StaffSlotController::removeStaffFromSlot);
@@ -94,7 +95,17 @@ void StaffSlotController::setState(SlotState state) {
     setShown(_busyGroup, false);
     setShown(_contextualMenuGroup, false);
     if (state == SlotState::Locked && _slotButton) _slotButton->setInteractable(false);
+    OverrideButtonsConfigurationForFTUE();
+}
+
+void StaffSlotController::OverrideButtonsConfigurationForFTUE() const {
+    // A department's slot outlives the mission that a rule is for.
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread)
+        for (const auto& element : waiting.elementsToDeactivate) setShown(element, true);
+    for (const auto& marks : _gameObjectsToHighlightByMainThread) marks.ToggleHighlights(false);
+
     for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
+    for (const auto& marks : _gameObjectsToHighlightByMainThread) marks.TryToHighlight();
 }
 
 void StaffSlotController::showCard() {
@@ -143,12 +154,19 @@ bool StaffSlotController::hasEnergyForWork(const ProfileStaffData& staff) const 
     return false;
 }
 
-void StaffSlotController::CheckEnergyConsumptionRequirements() {
-    if (_occupiedInfo) _occupiedInfo->SetStaffEnergyConsumptionRequirement(energyForWork());
+void StaffSlotController::CheckEnergyConsumptionRequirements() { CheckEnergyConsumption(energyForWork()); }
+
+void StaffSlotController::CheckEnergyConsumption(float energyConsumption) {
+    if (_occupiedInfo) _occupiedInfo->SetStaffEnergyConsumptionRequirement(energyConsumption);
+}
+
+StaffSlotRequirements StaffSlotController::requirements() const {
+    return _editLogic ? StaffSlotRequirements{.energy = static_cast<int>(std::ceil(-energyForWork()))} : _wantedByTask;
 }
 
 void StaffSlotController::CheckMissionRequirements(const StaffSlotRequirements& wanted, bool missionInProgress,
                                                    bool missionFinished) {
+    _wantedByTask = wanted;
     StaffSlotRequirements missing = wanted;
     bool isWell = missionFinished;
     if (const auto& staff = _selection.currentStaffData; staff && !missionFinished) {
@@ -240,6 +258,7 @@ void StaffSlotController::askToRemoveStaff() { setShown(_removalQuestionGroup, t
 void StaffSlotController::showContextualMenu(bool isShown) {
     setShown(_contextualMenuGroup, isShown);
     setShown(_removalQuestionGroup, false);
+    if (isShown) OverrideButtonsConfigurationForFTUE();
     if (_editLogic) _editLogic->ExecuteLayoutAnimation(!isShown);
 }
 

@@ -6,7 +6,7 @@
 #include "game/data/types/staff_category.h"
 #include "game/data/types/training_item_types.h"
 #include "game/profile/records.h"
-#include "game/staff/staff_slot_elements_to_deactivate.h"
+#include "game/staff/staff_slot_elements_by_main_thread.h"
 
 #include <functional>
 #include <string>
@@ -96,6 +96,10 @@ public:
     void CheckMissionRequirements(const StaffSlotRequirements& wanted, bool missionInProgress, bool missionFinished);
     /// Marks a member who is too tired for the department.
     void CheckEnergyConsumptionRequirements();
+    /// The same for any work that takes so much energy, below 0.
+    void CheckEnergyConsumption(float energyConsumption);
+    /// What the task, or a round of work in the department, asks of whoever takes the place.
+    StaffSlotRequirements requirements() const;
     /// Nobody comes or goes any more.
     void deactiveCollision();
 
@@ -108,6 +112,8 @@ public:
 private:
     void setState(SlotState state);
     void showCard();
+    /// Hides what would lead a new player astray, and marks what helps.
+    void OverrideButtonsConfigurationForFTUE() const;
     /// Lets the guidance of missions tell this place from others.
     void nameForGuidance();
     void showContextualMenu(bool isShown);
@@ -132,8 +138,10 @@ private:
     Ref<StaffInfoCard> _occupiedInfo;
     Ref<ButtonHighlightController> _availableHighlight, _occupiedHighlight;
     std::vector<StaffSlotElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
+    std::vector<StaffSlotElementsToHighlightByMainThread> _gameObjectsToHighlightByMainThread;
 
     Selection _selection;
+    StaffSlotRequirements _wantedByTask;
     SlotState _state = SlotState::Available;
     Ref<DepartmentEditStaffLogic> _editLogic;
 };

@@ -24,8 +24,10 @@ void StaffSlotRequirementsController::Initialize(const StaffSlotRequirements& mi
     _energyNecessaryObject->setActive(missing.energy >= 1);
     _energyNeccesary->setText(std::to_string(missing.energy));
 
-    _jobNeccesary->object().setActive(missing.category != StaffCategory::NONE);
-    _jobNeccesary->setKey(ProfileStaffData::GetLocalizationKeyForStaffCategory(missing.category));
+    if (_jobNeccesary) {
+        _jobNeccesary->object().setActive(missing.category != StaffCategory::NONE);
+        _jobNeccesary->setKey(ProfileStaffData::GetLocalizationKeyForStaffCategory(missing.category));
+    }
 
     _statNecessaryObject->setActive(missing.statLevel != 0);
     _statNecessaryLevel->setText(std::to_string(missing.statLevel));

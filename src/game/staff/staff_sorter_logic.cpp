@@ -3,6 +3,8 @@
 #include "engine/text/unicode.h"
 #include "game/data/staff_tables.h"
 #include "game/profile/profile_staff_data.h"
+#include "game/data/data_manager.h"
+#include "game/staff/staff_slot_controller.h"
 
 #include <algorithm>
 #include <cctype>
@@ -44,8 +46,13 @@ float energyOf(const ListedStaff& staff) {
     return staff.owned ? staff.owned->EnergyCurrentFloat : staff.row->Dedication;
 }
 
-float totalStatsOf(const ListedStaff& staff) {
-    return staff.owned ? staff.owned->getTotalStats() : staff.row->Skill + staff.row->Dedication + staff.row->Empathy;
+ListedStaff listedIn(const StaffSlotController& slot) {
+    const auto& staff = slot.selection().currentStaffData;
+    return {DataManager::Instance()->StaffConfigurationDataMap.get(staff->StaffTypeID), staff};
+}
+
+int professionOrder(const ListedStaff& x, const ListedStaff& y) {
+    return higherFirst(valueOf(x.row->STAFFCATEGORY), valueOf(y.row->STAFFCATEGORY), true);
 }
 
 int orByName(int order, const ListedStaff& x, const ListedStaff& y) {
@@ -66,12 +73,16 @@ int StaffSorterLogic::raritySorting(const ListedStaff& x, const ListedStaff& y, 
     return orByName(higherFirst(valueOf(x.row->STAFFRANK), valueOf(y.row->STAFFRANK), isDescending), x, y);
 }
 
+float StaffSorterLogic::getTotalStatsForStaff(const ListedStaff& staff) {
+    return staff.owned ? staff.owned->getTotalStats() : staff.row->Skill + staff.row->Dedication + staff.row->Empathy;
+}
+
 int StaffSorterLogic::statsSorting(const ListedStaff& x, const ListedStaff& y, bool isDescending) {
-    return orByName(higherFirst(totalStatsOf(x), totalStatsOf(y), isDescending), x, y);
+    return orByName(higherFirst(getTotalStatsForStaff(x), getTotalStatsForStaff(y), isDescending), x, y);
 }
 
 int StaffSorterLogic::categorySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending) {
-    const int order = higherFirst(valueOf(x.row->STAFFCATEGORY), valueOf(y.row->STAFFCATEGORY), true);
+    const int order = professionOrder(x, y);
     return order != 0 ? order : energySorting(x, y, isDescending);
 }
 
@@ -79,6 +90,16 @@ int StaffSorterLogic::nameSorting(const ListedStaff& x, const ListedStaff& y) {
     const std::string &a = x.row->Stafftypeid, &b = y.row->Stafftypeid;
     const auto order = compareIgnoringCase(a, b);
     return order < 0 ? -1 : order > 0 ? 1 : a.compare(b);
+}
+
+int StaffSorterLogic::energySorting(const StaffSlotController& x, const StaffSlotController& y, bool isDescending) {
+    const int order = higherFirst(!x.IsStaffBusy(), !y.IsStaffBusy(), isDescending);
+    return order != 0 ? order : energySorting(listedIn(x), listedIn(y), isDescending);
+}
+
+int StaffSorterLogic::categorySorting(const StaffSlotController& x, const StaffSlotController& y, bool isDescending) {
+    const int order = professionOrder(listedIn(x), listedIn(y));
+    return order != 0 ? order : energySorting(x, y, isDescending);
 }
 
 RecordPtr<ProfileStaffData> StaffSorterLogic::GetStaffWithLessEnergy(const std::vector<ListedStaff>& all) {

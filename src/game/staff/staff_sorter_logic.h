@@ -9,6 +9,7 @@
 
 namespace game {
 
+class StaffSlotController;
 struct ProfileStaffData;
 struct StaffDataEntriesData;
 
@@ -22,6 +23,8 @@ struct ListedStaff {
 /// Compares two of a list: below 0 puts x first. Who is alike comes by name, in either direction.
 namespace StaffSorterLogic {
 
+using Comparison = int (*)(const ListedStaff& x, const ListedStaff& y, bool isDescending);
+
 /// Those whom the player has come first.
 int availabilitySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
 int energySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
@@ -31,6 +34,11 @@ int statsSorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
 /// By profession, always in the same order. Colleagues come by energy.
 int categorySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
 int nameSorting(const ListedStaff& x, const ListedStaff& y);
+float getTotalStatsForStaff(const ListedStaff& staff);
+
+// For slots that somebody is in. Whoever is free counts as fresher than anybody who is busy.
+int energySorting(const StaffSlotController& x, const StaffSlotController& y, bool isDescending);
+int categorySorting(const StaffSlotController& x, const StaffSlotController& y, bool isDescending);
 
 /// Where the one whom the guide speaks of stands, to be moved to the front; the later one ends up first. With
 /// `forceLowEnergyStaff` that is the most tired one, whatever the guide says.

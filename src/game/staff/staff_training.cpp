@@ -7,8 +7,14 @@
 #include "game/profile/profile_staff_data.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
 namespace game {
+
+std::string boostText(TrainingItemTypes stat, float boost) {
+    // Six digits hide the error of a share that is multiplied.
+    return stat == TrainingItemTypes::Dedication ? fmt::format("+{:.6g}", boost) : fmt::format("+{:.6g}%", boost * 100);
+}
 
 float StaffTraining::getTotalCollectedPointsForTrainingStat(TrainingItemTypes stat) const {
     if (staff_) return staff_->getTotalCollectedPointsForTrainingStat(stat);
@@ -30,6 +36,14 @@ float StaffTraining::boostAt(TrainingItemTypes stat, int level) const {
 }
 
 int StaffTraining::getCurrentLevelForTrainingStat(TrainingItemTypes stat) const { return progressOf(stat).level; }
+
+float StaffTraining::getCurrentProgressionPointsForTrainingStat(TrainingItemTypes stat) const {
+    return progressOf(stat).pointsRemainingForNextLevel;
+}
+
+float StaffTraining::getPointsForMaxLevelForTrainingStats(TrainingItemTypes stat) const {
+    return static_cast<float>(DataManager::Instance()->getTotalPointsForMaxStaffTrainingStat(row_->STAFFRANK, stat));
+}
 
 bool StaffTraining::hasTrainingStatAtMaxLevel(TrainingItemTypes stat) const {
     return getCurrentLevelForTrainingStat(stat) >=
@@ -70,8 +84,7 @@ bool StaffTraining::canPayNextLevelOf(TrainingItemTypes stat) const {
 
 void StaffTraining::TrainingStaffUpgrade(TrainingItemTypes stat, float amount) {
     if (!staff_) return;
-    const auto most =
-        static_cast<float>(DataManager::Instance()->getTotalPointsForMaxStaffTrainingStat(row_->STAFFRANK, stat));
+    const float most = getPointsForMaxLevelForTrainingStats(stat);
     const auto give = [&](float& points) { points = std::max(points, std::min(points + amount, most)); };
     switch (stat) {
         case TrainingItemTypes::Skill: return give(staff_->Skill);

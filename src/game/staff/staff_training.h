@@ -6,6 +6,7 @@
 #include "game/profile/records.h"
 
 #include <array>
+#include <string>
 
 namespace game {
 
@@ -17,6 +18,9 @@ struct TrainingProgress;
 inline constexpr std::array trainedStats{TrainingItemTypes::Skill, TrainingItemTypes::Empathy,
                                          TrainingItemTypes::Dedication};
 
+/// What a level adds: energy for dedication ("+20"), else a share ("+15%").
+std::string boostText(TrainingItemTypes stat, float boost);
+
 /// How well somebody is trained, stat by stat, and what the next level takes.
 class StaffTraining {
 public:
@@ -27,6 +31,10 @@ public:
 
     float getTotalCollectedPointsForTrainingStat(TrainingItemTypes stat) const;
     int getCurrentLevelForTrainingStat(TrainingItemTypes stat) const;
+    /// The points beyond those of the current level.
+    float getCurrentProgressionPointsForTrainingStat(TrainingItemTypes stat) const;
+    /// Of all levels together.
+    float getPointsForMaxLevelForTrainingStats(TrainingItemTypes stat) const;
     bool hasTrainingStatAtMaxLevel(TrainingItemTypes stat) const;
     float getCurrentLevelBoostForTrainingStat(TrainingItemTypes stat) const;
     /// 0 at the last level.

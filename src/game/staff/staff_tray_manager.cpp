@@ -24,6 +24,11 @@
 #include "game/staff/staff_slot_controller.h"
 #include "game/staff/staff_slot_empty_controller.h"
 #include "game/staff/staff_sorter_logic.h"
+#include "engine/input/input.h"
+#include "engine/ui/ui.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/staff/staff_slot_requirements_controller.h"
 
 #include <algorithm>
 
@@ -31,11 +36,6 @@ namespace game {
 namespace {
 
 const Registered<StaffTrayManager> registered;
-
-ListedStaff listed(const StaffSlotController& entry) {
-    const auto& staff = entry.selection().currentStaffData;
-    return {DataManager::Instance()->StaffConfigurationDataMap.get(staff->StaffTypeID), staff};
-}
 
 /// The first surgeon gets her place.
 void reportTutorialStep(const ProfileStaffData& chosen, DateTime start) {
@@ -57,7 +57,7 @@ bool isInSafeArea(const SceneObject& slot) {
 
 void StaffTrayManager::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
-                                    _staffCategoryLabel, _staffCategoryIcon, _nobodyGroup, _iconPerStaffCategory,
+                                    _staffCategoryLabel, _staffCategoryIcon, _requirements, _nobodyGroup, _iconPerStaffCategory,
                                     _minMainThreadToShowEmptySlot));
     fields.method("hideTray", this, &StaffTrayManager::hideTray);
 }
@@ -72,9 +72,13 @@ void StaffTrayManager::init(Ref<HospitalMainViewController> controller) {
 void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
     if (_staffSlotTrayCaller && _staffSlotTrayCaller != staffSlotTrayCaller) _staffSlotTrayCaller->removeSelection();
     _staffSlotTrayCaller = staffSlotTrayCaller;
-    const StaffCategory category = staffSlotTrayCaller->selection().staffCategory;
-    _staffCategoryLabel->setText(localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(category)));
-    showPictureOf(category, _iconPerStaffCategory, *_staffCategoryIcon);
+    _sceneOfCaller = SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen();
+    _isPressedOutside = false;
+    SetStaffCategoryInfo(staffSlotTrayCaller->selection().staffCategory);
+    // The tray may cover the slot's own word of what it needs.
+    const StaffSlotRequirements needs = staffSlotTrayCaller->requirements();
+    _requirements->object().setActive(needs.energy > 0 || needs.statLevel > 0);
+    _requirements->Initialize(needs);
     object().setActive(true);
     if (_sceneController->IsInEditMode()) {
         _gestureBlock = InputManager::Instance()->DeactivateInput(true);
@@ -83,7 +87,7 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
     }
     _sceneController->StaffEnergyRegenerator()->doUpdateStaffEnergy();
     initializeAllStaff();
-    filterStaff();
+    filterByCategory(staffSlotTrayCaller->selection().filterStaffOnTask);
     sortStaff();
     showEmptySlotOnTray();
 }
@@ -94,6 +98,25 @@ void StaffTrayManager::hideTray() {
     _gestureBlock = {};
     if (_contentScrollrect && object().isActive()) _contentScrollrect->setContentPosition({0, 0});
     object().setActive(false);
+}
+
+void StaffTrayManager::watchForClickOutside() {
+    for (const Touch& touch : Input::get().touches()) {
+        if (touch.phase == TouchPhase::Began) _isPressedOutside = isOutside(touch.position);
+        if (touch.phase == TouchPhase::Ended && _isPressedOutside) return onClickOutsideTray();
+    }
+}
+
+bool StaffTrayManager::isOutside(glm::vec2 pixel) const {
+    // A message, or the guide, lies over the tray and takes that tap.
+    if (PopUpManager::Instance()->IsAnyActivePopUp() ||
+        SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() != _sceneOfCaller)
+        return false;
+    const auto touched = Ui::get().hitTest(pixel).graphic;
+    if (!touched) return true;
+    // Another slot takes the tray over.
+    return !touched->object().componentAbove<StaffTrayManager>() &&
+           !touched->object().componentAbove<StaffSlotController>();
 }
 
 void StaffTrayManager::onStaffSelected(const RecordPtr<ProfileStaffData>& staffData) {
@@ -137,12 +160,22 @@ void StaffTrayManager::showEmptySlotOnTray() {
     _staffEmptySlot->setSiblingIndex(static_cast<int>(_staffOwnedSlots.size()));
 }
 
-void StaffTrayManager::filterStaff() {
+void StaffTrayManager::refreshTray() {
+    if (!isOpen()) return;
+    SetStaffCategoryInfo(_staffSlotTrayCaller->selection().staffCategory);
+    filterByCategory(true);
+}
+
+void StaffTrayManager::SetStaffCategoryInfo(StaffCategory category) {
+    _staffCategoryLabel->setText(localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(category)));
+    showPictureOf(category, _iconPerStaffCategory, *_staffCategoryIcon);
+}
+
+void StaffTrayManager::filterByCategory(bool skipStaffOnTask) {
     bool isAnybodyThere = false;
     for (const auto& [id, entry] : _staffOwnedSlots) {
-        const auto& wanted = *_staffSlotTrayCaller;
-        const bool isShown = wanted.fits(*entry->selection().currentStaffData) &&
-                             !(wanted.selection().filterStaffOnTask && entry->IsStaffBusy());
+        const bool isShown = _staffSlotTrayCaller->fits(*entry->selection().currentStaffData) &&
+                             !(skipStaffOnTask && entry->IsStaffBusy());
         entry->object().setActive(isShown);
         isAnybodyThere = isAnybodyThere || isShown;
     }
@@ -158,15 +191,17 @@ void StaffTrayManager::sortStaff() {
     for (const auto& [id, entry] : _staffOwnedSlots) entries.push_back(entry);
     const bool freshestFirst = _staffSlotTrayCaller->selection().descendingStaffSortOnTray;
     std::ranges::sort(entries, [freshestFirst](const auto& a, const auto& b) {
-        // Whoever is free comes before those who are busy.
-        if (a->IsStaffBusy() != b->IsStaffBusy()) return b->IsStaffBusy() == freshestFirst;
-        return StaffSorterLogic::energySorting(listed(*a), listed(*b), freshestFirst) < 0;
+        return StaffSorterLogic::energySorting(*a, *b, freshestFirst) < 0;
     });
     for (std::size_t i = 0; i < entries.size(); ++i) entries[i]->object().setSiblingIndex(static_cast<int>(i));
 }
 
 void StaffTrayManager::frameStep() {
-    if (!isOpen() || !_nextLookAtEnergy.isDue()) return;
+    if (isOpen()) watchForClickOutside();
+    if (isOpen() && _nextLookAtEnergy.isDue()) checkForEnergyInfoUpdate();
+}
+
+void StaffTrayManager::checkForEnergyInfoUpdate() {
     _sceneController->StaffEnergyRegenerator()->doUpdateStaffEnergy();
     bool hasChanged = false;
     for (const auto& [id, entry] : _staffOwnedSlots)

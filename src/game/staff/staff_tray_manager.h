@@ -6,10 +6,12 @@
 #include "game/core/game.h"
 #include "game/data/types/staff_category.h"
 #include "game/profile/records.h"
+#include "game/core/scenes/scene_index.h"
 
 #include <map>
 #include <string>
 #include <vector>
+#include <glm/vec2.hpp>
 
 namespace engine {
 class Image;
@@ -21,6 +23,7 @@ namespace game {
 
 class HospitalMainViewController;
 class StaffSlotController;
+class StaffSlotRequirementsController;
 struct ProfileStaffData;
 
 /// Rises from below when a slot wants somebody: all who could take it, the freshest first.
@@ -32,6 +35,9 @@ public:
     void init(Ref<HospitalMainViewController> controller);
     void showTray(Ref<StaffSlotController> staffSlotTrayCaller);
     void hideTray();
+    void onClickOutsideTray() { hideTray(); }
+    /// Looks anew at who could come, and leaves out whoever is busy.
+    void refreshTray();
     bool isOpen() const { return _staffSlotTrayCaller != nullptr; }
     /// Somebody in the tray was tapped.
     void onStaffSelected(const RecordPtr<ProfileStaffData>& staffData);
@@ -40,14 +46,20 @@ private:
     void initializeAllStaff();
     /// Behind all others, unless everybody works here already.
     void showEmptySlotOnTray();
-    void filterStaff();
+    void SetStaffCategoryInfo(StaffCategory category);
+    void filterByCategory(bool skipStaffOnTask);
     void sortStaff();
+    void checkForEnergyInfoUpdate();
+    /// What lies beside the tray still takes its own taps.
+    void watchForClickOutside();
+    bool isOutside(glm::vec2 pixel) const;
 
     std::string _staffSlotTemplate, _staffEmptySlotTemplate;
     Ref<SceneObject> _contentAnchor;
     Ref<ScrollView> _contentScrollrect;
     Ref<Text> _staffCategoryLabel;
     Ref<Image> _staffCategoryIcon;
+    Ref<StaffSlotRequirementsController> _requirements;
     /// Shows when nobody can come.
     Ref<SceneObject> _nobodyGroup;
     /// Pictures, by `StaffCategory`.
@@ -55,6 +67,8 @@ private:
 
     Ref<HospitalMainViewController> _sceneController;
     Ref<StaffSlotController> _staffSlotTrayCaller;
+    SceneIndexEnum _sceneOfCaller{};
+    bool _isPressedOutside = false;
     /// By the member's id.
     std::map<int, Ref<StaffSlotController>> _staffOwnedSlots;
     Ref<SceneObject> _staffEmptySlot;

@@ -102,9 +102,9 @@ void TrainingCanvasLogic::frameStep() {
 
 void TrainingCanvasLogic::refresh() {
     if (!isReady()) return;
-    checkAvailableUpgrades();
     updateEnergyButtonsState();
     updateStaffTaskAssignmentState();
+    checkAvailableUpgrades();
 }
 
 bool TrainingCanvasLogic::isBusy() const { return UsedStaffManager::Instance().IsBusy(_profileStaffData->StaffID); }
@@ -179,8 +179,21 @@ Routine TrainingCanvasLogic::smile() {
     _staffCard->showHappy(false);
 }
 
+bool TrainingCanvasLogic::tellIfNotSoldYet(ConsumableType type, const std::string& descriptionKey) {
+    const auto offers = ConsumableManager::Instance()->GetConsumablesByType(type);
+    const auto first = std::ranges::min_element(offers, {}, [](const auto& row) { return row->Reputationminumum; });
+    if (first == offers.end() || profile().PlayerRankAndLevel->Level >= (*first)->Reputationminumum) return false;
+    const auto notice = makeWarning("StaffInfo/Sold_From_Level", descriptionKey);
+    notice->titleTextKey = "StaffInfo/Not_Sold_Yet";
+    notice->secondaryTitleParams = {std::to_string((*first)->Reputationminumum)};
+    notice->showWarningIcons = false;
+    PopUpManager::Instance()->ShowPopUp(notice);
+    return true;
+}
+
 void TrainingCanvasLogic::onButtonGetMoreTrainingCards() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
+    if (tellIfNotSoldYet(ConsumableType::TrainingCardBox, "StaffInfo/Notes_Not_Sold_Yet")) return;
     const auto store = std::make_shared<StoreSceneModel>();
     store->SeekMoreOf(ConsumableType::TrainingCardBox);
     _controller->loadStoreScene(store);
@@ -233,6 +246,7 @@ void TrainingCanvasLogic::onUseEnergyConsumable(ConsumableType tier) {
 }
 
 void TrainingCanvasLogic::onNotEnoughEnergyConsumable(ConsumableType tier) {
+    if (tellIfNotSoldYet(tier, "StaffInfo/Snack_Not_Sold_Yet")) return;
     const auto offer = std::make_shared<StoreOfferPopUpModel>();
     offer->HospitalController = _controller->hospitalBelow();
     offer->titleTextKey = "StaffInfo/Staff_Info_Energy_Offer_Title";

@@ -68,6 +68,8 @@ private:
     void updateStaffTaskAssignmentState();
     void onTrained(TrainingItemTypes stat, int spentNotes);
     void onEnergyRecovered();
+    /// True when the store doesn't sell it yet; the player is then told from which level on it will.
+    static bool tellIfNotSoldYet(ConsumableType type, const std::string& descriptionKey);
     /// Offers the food that is missing.
     void onNotEnoughEnergyConsumable(ConsumableType tier);
     /// In the top bar, once the publisher has taken them.

@@ -2,6 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/staff/staff_training.h"
+#include "engine/base/color.h"
 
 #include <vector>
 
@@ -31,6 +32,9 @@ private:
     void showAction(const Ref<SceneObject>& action);
 
     Ref<Text> _infoDesc, _levelLabel, _currentBoost, _nextBoost, _requiredPoints, _requiredCurrency;
+    Ref<Text> _getMoreCashButtonIcon;
+    /// Of the notes and of the price, by whether the player has them.
+    Color _enoughColor = Color::white(), _notEnoughColor{1, 0, 0, 1};
     Ref<Slider> _points;
     Ref<Image> _pointsBar;
     Ref<Button> _trainingButton;

@@ -59,7 +59,7 @@ bool UsedStaffManager::isFree(int staffId) const {
 }
 
 bool UsedStaffManager::IsBusy(int staffId, StaffAssignationType assignationType) const {
-    return GetStaffAsignationData(staffId).type == assignationType;
+    return IsBusy(staffId) && GetStaffAsignationData(staffId).type == assignationType;
 }
 
 StaffAssignationData UsedStaffManager::GetStaffAsignationData(int staffId) const {

@@ -28,6 +28,7 @@
 #include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"
 #include "platform/publisher/ledger.h"
+#include "game/staff/recruitment_reward_flow_handler.h"
 
 namespace game {
 namespace {
@@ -37,8 +38,11 @@ Ref<HospitalMainViewController> openHospital() {
 }
 
 Feature staff() {
-    // The profile may be another player's than before a restart. Each task registers its own people again.
-    return {.tablesAreRead = [] { UsedStaffManager::Instance() = UsedStaffManager(); }};
+    return {.tablesAreRead = [] {
+        // The profile may be another player's than before a restart. Each task registers its own people again.
+        UsedStaffManager::Instance() = UsedStaffManager();
+        GameGacha::takeInLeftPrize() = RecruitmentRewardFlowHandler::takeInLeftPrize;
+    }};
 }
 
 Feature missions() {

@@ -46,6 +46,11 @@ void GachaBaseCardLogic::SetCardFlip() {
     if (!_hasFlippedCard) _currencyAnimator->setTrigger("cardSelected");
 }
 
+void GachaBaseCardLogic::forceShowCardFront() {
+    ToggleAnimation(true);
+    _currencyAnimator->play("Flip", _currencyAnimator->lengthOf("Flip"));
+}
+
 void GachaBaseCardLogic::onStateEntered(const std::string& state) {
     if (state != "Flip" || std::exchange(_hasFlippedCard, true)) return;
     AudioManager::Instance()->PlaySFX(isDuplicate ? AudioEventsType::GachaCardDuplicate

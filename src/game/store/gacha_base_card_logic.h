@@ -29,6 +29,8 @@ public:
     void ToggleAnimation(bool enable);
     /// Turns the card over at once.
     void SetCardFlip();
+    /// Shows its front without turning.
+    void forceShowCardFront();
     bool hasFlipped() const { return _hasFlippedCard; }
     Event<> onFlip;
 

@@ -25,11 +25,11 @@ const Registered<StoreBoxesLogic> registeredTab;
 
 Color wallOf(GachaRank rank) {
     switch (rank) {
-        case GachaRank::GOLD: return StaffColors::wallOfRank(StaffRank::GOLD).bottom;
-        case GachaRank::SILVER: return StaffColors::wallOfRank(StaffRank::SILVER).bottom;
-        case GachaRank::DIAMOND: return StaffColors::wallOfRank(StaffRank::DIAMOND).bottom;
+        case GachaRank::GOLD: return StaffColors::GetEffiencyColorForStaffRank(StaffRank::GOLD).bottom;
+        case GachaRank::SILVER: return StaffColors::GetEffiencyColorForStaffRank(StaffRank::SILVER).bottom;
+        case GachaRank::DIAMOND: return StaffColors::GetEffiencyColorForStaffRank(StaffRank::DIAMOND).bottom;
         case GachaRank::SPECIAL: return StaffColors::rgb(0xffd98f);
-        default: return StaffColors::wallOfRank(StaffRank::NONE).bottom;
+        default: return StaffColors::GetEffiencyColorForStaffRank(StaffRank::NONE).bottom;
     }
 }
 

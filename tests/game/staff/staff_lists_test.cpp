@@ -41,14 +41,14 @@ protected:
 TEST_F(StaffListsTest, WhoIsAlikeComesByNameInEitherDirection) {
     using testing::ElementsAre;
     profile.GetStaffProfileDataByType("Cleo")->updateEnergy(-20);
-    const auto energy = &StaffSorterLogic::energySorting;
+    const StaffSorterLogic::Comparison energy = &StaffSorterLogic::energySorting;
     // Those whom the player doesn't have count by their dedication.
     EXPECT_THAT(sorted(energy, true), ElementsAre("Ada", "bob", "Cleo", "Nurse_Hallorin"));
     EXPECT_THAT(sorted(energy, false), ElementsAre("Cleo", "Nurse_Hallorin", "bob", "Ada"));
     const auto rarity = &StaffSorterLogic::raritySorting;
     EXPECT_THAT(sorted(rarity, true), ElementsAre("Ada", "bob", "Cleo", "Nurse_Hallorin"));
     EXPECT_THAT(sorted(rarity, false), ElementsAre("Nurse_Hallorin", "Cleo", "Ada", "bob"));
-    const auto category = &StaffSorterLogic::categorySorting;
+    const StaffSorterLogic::Comparison category = &StaffSorterLogic::categorySorting;
     EXPECT_THAT(sorted(category, true), ElementsAre("Nurse_Hallorin", "Ada", "bob", "Cleo"));
     EXPECT_THAT(sorted(category, false), ElementsAre("Nurse_Hallorin", "bob", "Ada", "Cleo"));
     const auto availability = &StaffSorterLogic::availabilitySorting;

@@ -12,6 +12,9 @@
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/game/launched_game.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "game/staff/staff_info_card.h"
 
 #include <gmock/gmock.h>
 
@@ -104,6 +107,24 @@ TEST_F(StaffScreensTest, WhatWasPaidBeforeAKillIsLearntAfterIt) {
         EXPECT_EQ(inBooks("SoftCurrency"), 950);
         EXPECT_EQ(store.text("trainingOrder"), "");
     }
+}
+
+TEST_F(StaffScreensTest, ACardTellsHowFarEachStatHasCome) {
+    nurse->Skill = 9;
+    SceneObject& object = show(R"({"name": "Card", "children": [{"name": "Boost", "Text": {}}, {"template": "Bar"}],
+        "StaffInfoCard": {"CurrentTrainingStatBoostText": ["Boost"], "TrainingStatProgress": ["Bar"]}})");
+    object.componentBelow<StaffInfoCard>()->SetStaffInfo(nurse->StaffID, profile().GetStaffDataById(nurse->StaffID));
+    EXPECT_FLOAT_EQ(object.componentBelow<Slider>()->value(), 0.4f);
+    EXPECT_THAT(object.componentBelow<Text>()->text(), testing::MatchesRegex(R"(\+[1-9][0-9]?%)"));
+}
+
+TEST_F(StaffScreensTest, ARewardsAnimationSwitchesItselfOff) {
+    const SceneObject& reward = *show(R"({"name": "Reward", "StaffRewardAnimBehavior": {"_state": "Over"}, "Animator": {
+        "entry": "Show", "states": {"Show": {"length": 1, "transitions": [{"to": "Over"}]}, "Over": {}}}})").find("Reward");
+    uiFrame();
+    EXPECT_TRUE(reward.isActive());
+    settle();
+    EXPECT_FALSE(reward.isActive());
 }
 
 TEST_F(StaffScreensTest, ATeamsPlacesTellWhatTheyStillNeed) {

@@ -42,7 +42,7 @@ void DepartmentEfficiencyLogic::ShowStaffIcon(int slotNumber, const NamedAsset& 
                                               StaffRank staffRank) {
     const Slot place = slot(slotNumber);
     showFace(slotNumber, staffEfficiencyIcon);
-    if (place.rarity) place.rarity->setColor(StaffColors::ofRank(staffRank));
+    if (place.rarity) place.rarity->setColor(StaffColors::GetColorForStaffRank(staffRank));
     ToggleStaffSlots(true, slotNumber);
 }
 
@@ -70,7 +70,7 @@ void DepartmentEfficiencyLogic::HideStaffIcons(int slotNumber, int currentActive
         showFace(i, isTaken && _faces.contains(i + 1) ? _faces[i + 1] : NamedAsset{_defaultStaffTexture});
         if (place.rarity)
             place.rarity->setColor(isTaken && next.rarity ? next.rarity->color()
-                                                          : StaffColors::ofRank(StaffRank::NONE));
+                                                          : StaffColors::GetColorForStaffRank(StaffRank::NONE));
         ToggleStaffEnergyNofication(isTaken && next.notification && next.notification->object().isSelfActive(), i);
     }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/missions/elements_to_deactivate_by_main_thread.h"
+#include "game/missions/elements_to_highlight_by_main_thread.h"
 
 namespace game {
 
@@ -10,6 +11,16 @@ struct StaffSlotElementsToDeactivateByMainThread : ElementsToDeactivateByMainThr
     bool deactivateInEditMode = false;
     /// Only on the screen of missions.
     bool deactivateInPassiveMission = false;
+
+    void describe(Fields& fields);
+
+private:
+    bool checkForContainerSpecificConditions() const override;
+};
+
+/// Marks on a staff slot that show a new player the way, under the same two conditions.
+struct StaffSlotElementsToHighlightByMainThread : ElementsToHighlightByMainThread {
+    bool highlightInEditMode = false, highlightInPassiveMission = false;
 
     void describe(Fields& fields);
 
