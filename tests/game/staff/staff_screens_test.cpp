@@ -115,7 +115,7 @@ TEST_F(StaffScreensTest, ACardTellsHowFarEachStatHasCome) {
         "StaffInfoCard": {"CurrentTrainingStatBoostText": ["Boost"], "TrainingStatProgress": ["Bar"]}})");
     object.componentBelow<StaffInfoCard>()->SetStaffInfo(nurse->StaffID, profile().GetStaffDataById(nurse->StaffID));
     EXPECT_FLOAT_EQ(object.componentBelow<Slider>()->value(), 0.4f);
-    EXPECT_THAT(object.componentBelow<Text>()->text(), testing::MatchesRegex(R"(\+[1-9][0-9]?%)"));
+    EXPECT_EQ(object.componentBelow<Text>()->text(), "+1.5%");
 }
 
 TEST_F(StaffScreensTest, ARewardsAnimationSwitchesItselfOff) {

@@ -9,6 +9,7 @@
 #include "game/ui/audio_manager.h"
 
 #include <glm/geometric.hpp>
+#include <algorithm>
 
 namespace game {
 namespace {
@@ -21,7 +22,7 @@ constexpr float arrived = 0.001f;
 
 void OperationPickObjectsOldTumor::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(myMeshFilter, pickObjectsColliders, dragBreakDistance, dragBreakHeightDelta,
-                                    dragElasticity, dragRadious, useDeformation));
+                                    dragElasticity, dragRadious, gripReach, useDeformation));
     fields.check([this] { checkTray(pickObjectsColliders.size()); });
 }
 
@@ -43,23 +44,37 @@ void OperationPickObjectsOldTumor::updateDragHelperPositions() {
 
 // The finger
 
+void OperationPickObjectsOldTumor::onPressing(glm::vec2 fingerPos) {
+    TrayPickingBase::onPressing(fingerPos);
+    for (PickObject& piece : _pickObjects) {
+        const float ahead = glm::distance(fingerPos, glm::vec2(_mainCamera->worldToScreen(piece.dragCurrentPos)));
+        if (piece.isBeingDrag && ahead < gripReach * _mainCamera->pixelSize().y) dragOn(fingerPos, piece);
+    }
+}
+
 void OperationPickObjectsOldTumor::checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) {
     if (!worksWith(OperationToolEntries::FORCEPS)) return;
+    // The forceps hold one at a time.
+    if (std::ranges::any_of(_pickObjects, [&](const PickObject& piece) { return piece.isBeingPress && piece.meshFilter.get() != &filter; }))
+        return;
     for (PickObject& piece : _pickObjects)
         if (piece.meshFilter.get() == &filter) dragPress(fingerPos, piece, hit);
 }
 
 void OperationPickObjectsOldTumor::dragPress(glm::vec2 fingerPos, PickObject& piece, const RayHit& hit) {
-    piece.isBeingPress = true;
-    if (std::exchange(piece.isBeingDrag, true)) {
-        const glm::vec3 point = fingerPoint(fingerPos, piece);
-        piece.dragDesiredPos += point - std::exchange(piece.lastDragPoint, point);
-    } else {
+    if (!std::exchange(piece.isBeingDrag, true)) {
         piece.currentDragDistance = glm::distance(_mainCamera->object().position(), hit.point);
         piece.lastDragPoint = fingerPoint(fingerPos, piece);
         piece.pull.grab(piece.object().toLocalPoint(piece.lastDragPoint));
         piece.dragDesiredPos = piece.dragCurrentPos = piece.object().position();
     }
+    dragOn(fingerPos, piece);
+}
+
+void OperationPickObjectsOldTumor::dragOn(glm::vec2 fingerPos, PickObject& piece) {
+    piece.isBeingPress = true;
+    const glm::vec3 point = fingerPoint(fingerPos, piece);
+    piece.dragDesiredPos += point - std::exchange(piece.lastDragPoint, point);
     _woundHelperLogic->touchCorrectAction();
     updateDragHelperPositions();
 }

@@ -11,6 +11,7 @@ public:
     void describe(Fields& fields) override;
     void internalStart() override;
     void internalLateUpdate(float dt) override;
+    void onPressing(glm::vec2 fingerPos) override;
     void checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) override;
 
 private:
@@ -22,8 +23,8 @@ private:
         SoftPull pull;
     };
 
-    bool leavesTrace() const override { return true; }
     void dragPress(glm::vec2 fingerPos, PickObject& piece, const RayHit& hit);
+    void dragOn(glm::vec2 fingerPos, PickObject& piece);
     void letGo(PickObject& piece) const;
     void tearFree(PickObject& piece);
     void moveFree(PickObject& piece, float distance, float dt);
@@ -37,6 +38,9 @@ private:
     float dragElasticity = 10;
     /// Around the finger, in the piece's own units.
     float dragRadious = 0.1f;
+    /// How far the finger may get ahead of a piece before that slips, in parts of the screen's height. With 0 it has to
+    /// stay on the piece.
+    float gripReach = 0;
     bool useDeformation = false;
 
     std::vector<PickObject> _pickObjects;

@@ -62,7 +62,7 @@ protected:
         root.add<VFXManager>();
         for (const char* name : {"skin", "sore", "burnt", "healed", "brush"}) {
             Texture picture(32, 32);
-            std::ranges::fill(picture.edit(), Rgba8{255, 255, 255, 255});
+            std::ranges::fill(picture.edit(), name == std::string("skin") ? Rgba8{255, 200, 200, 255} : Rgba8{255, 255, 255, 255});
             write(std::string("pictures/") + name + ".png", "");
             picture.savePng(folder() / (std::string("pictures/") + name + ".png"));
         }
