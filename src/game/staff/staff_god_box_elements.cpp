@@ -36,7 +36,7 @@ void StaffCardGodBoxElement::Initialize(Ref<GodBoxSceneController> sceneControll
     _staffEnergy->setText(fmt::format("{}/{}", static_cast<int>(current), static_cast<int>(most)));
     const float share = most > 0 ? current / most : 0;
     _staffEnergySliderImage->setFill(share);
-    _staffEnergySliderImage->setColor(StaffColors::ofEnergy(share));
+    _staffEnergySliderImage->setColor(StaffColors::GetColorForCurrentEnergy(share));
 }
 
 void UseConsumableGodBoxElement::describe(Fields& fields) {
