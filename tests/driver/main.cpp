@@ -340,8 +340,10 @@ const std::map<std::string, Command>& commands() {
               game::GodBoxManager::RequestGodBoxDisplay(id);
           }}},
         {"surgery",
-         {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY [EMERGENCY [STEP]]]: a practice surgery's brief, or one operation at "
-          "once; OpBlockTapWound needs three taps, and may bring an emergency such as Heartbeat after the first, or after STEP",
+         {"KIND|OPERATION|OPBLOCK|TEMPLATE [DIFFICULTY [EMERGENCY [STEP]]]: a practice surgery's brief, or one "
+          "operation at "
+          "once; OpBlockTapWound needs three taps, and may bring an emergency such as Heartbeat after the first, or "
+          "after STEP",
           [](Player& player, Words& words) {
               const std::string name = words.word("a surgery");
               const int difficulty = static_cast<int>(words.numberOr(1));

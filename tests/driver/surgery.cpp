@@ -1,5 +1,6 @@
 #include "tests/driver/surgery.h"
 
+#include <sstream>
 #include "engine/app/window.h"
 #include "engine/render/camera.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -12,7 +13,6 @@
 #include "game/surgery/tools/operation_hud_button_logic.h"
 #include "game/surgery/tools/operation_hud_logic.h"
 #include "tests/driver/player.h"
-#include <sstream>
 
 using namespace engine;
 using namespace game;

@@ -9,7 +9,8 @@ class Animator;
 
 namespace game {
 
-/// Opens and closes the choice of orders beside it. Its animator lays out both: "Highlighted" opens it, "Normal" closes it, and "NormalNoTransition" does so at once.
+/// Opens and closes the choice of orders beside it. Its animator lays out both: "Highlighted" opens it, "Normal" closes
+/// it, and "NormalNoTransition" does so at once.
 class StaffCollectionSortingButtonLogic : public Component {
 public:
     void describe(Fields& fields) override;

@@ -46,11 +46,12 @@ void setShown(const std::vector<Ref<SceneObject>>& parts, bool isShown) {
 
 void StaffInfoCard::describe(Fields& fields) {
     describeMembers(
-        fields, MEMBERS(CharacterImg, Rarity, RarityBackground, RarityRibbon, ProfessionIcon, Name, Profession,
-                        RarityName, EnergyTextValue, ButtonStaffMoreInfoScene, EnergyProgressbar,
-                        EnergyProgressbarImage, TrainingStatLevels, CurrentTrainingStatBoostText, TrainingStatProgress, DisplayLargeCharacterImg, UseAtlas, _iconPerStaffCategory, _canTrainObj, _duplicatedObj,
-                        _trainingCardContainerTransform, _onlyForOwned, _onlyForUnavailable,
-                        _gameObjectsToDeactivateByMainThread, _highlight));
+        fields,
+        MEMBERS(CharacterImg, Rarity, RarityBackground, RarityRibbon, ProfessionIcon, Name, Profession, RarityName,
+                EnergyTextValue, ButtonStaffMoreInfoScene, EnergyProgressbar, EnergyProgressbarImage,
+                TrainingStatLevels, CurrentTrainingStatBoostText, TrainingStatProgress, DisplayLargeCharacterImg,
+                UseAtlas, _iconPerStaffCategory, _canTrainObj, _duplicatedObj, _trainingCardContainerTransform,
+                _onlyForOwned, _onlyForUnavailable, _gameObjectsToDeactivateByMainThread, _highlight));
     fields.method("onStaffMoreInfoSceneButtonClick", this, &StaffInfoCard::onStaffMoreInfoSceneButtonClick);
 }
 
@@ -159,10 +160,12 @@ void StaffInfoCard::updateTrainingStatLabels(std::size_t place) {
     if (place < TrainingStatLevels.size())
         TrainingStatLevels[place]->setText(std::to_string(_training.getCurrentLevelForTrainingStat(stat)));
     if (place < CurrentTrainingStatBoostText.size())
-        CurrentTrainingStatBoostText[place]->setText(boostText(stat, _training.getCurrentLevelBoostForTrainingStat(stat)));
+        CurrentTrainingStatBoostText[place]->setText(
+            boostText(stat, _training.getCurrentLevelBoostForTrainingStat(stat)));
     if (place >= TrainingStatProgress.size()) return;
     const auto needed = static_cast<float>(_training.getPointsForNextLevelForTrainingStats(stat));
-    TrainingStatProgress[place]->setValue(needed > 0 ? _training.getCurrentProgressionPointsForTrainingStat(stat) / needed : 1);
+    TrainingStatProgress[place]->setValue(
+        needed > 0 ? _training.getCurrentProgressionPointsForTrainingStat(stat) / needed : 1);
 }
 
 Ref<SceneObject> StaffInfoCard::ActivataDuplicatedGroup() {

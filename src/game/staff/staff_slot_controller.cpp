@@ -1,5 +1,6 @@
 #include "game/staff/staff_slot_controller.h"
 
+#include <cmath>
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
@@ -26,7 +27,6 @@
 #include "game/ui/audio_manager.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/highlight_manager.h"
-#include <cmath>
 
 namespace game {
 namespace {
@@ -47,11 +47,11 @@ void playSelection() {
 
 void StaffSlotController::describe(Fields& fields) {
     describeMembers(
-        fields,
-        MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup,
-                _removalQuestionGroup, _selectionGroup, _availableWithoutCollisionGroup, _requirementsOkGroup,
-                _statGroup, _requirements, _statImage, _staffCategoryLabel, _statLevelLabel, _busyLabel, _statIcons,
-                _occupiedInfo, _availableHighlight, _occupiedHighlight, _gameObjectsToDeactivateByMainThread, _gameObjectsToHighlightByMainThread));
+        fields, MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup,
+                        _removalQuestionGroup, _selectionGroup, _availableWithoutCollisionGroup, _requirementsOkGroup,
+                        _statGroup, _requirements, _statImage, _staffCategoryLabel, _statLevelLabel, _busyLabel,
+                        _statIcons, _occupiedInfo, _availableHighlight, _occupiedHighlight,
+                        _gameObjectsToDeactivateByMainThread, _gameObjectsToHighlightByMainThread));
     fields.method("onClickSlot", this, &StaffSlotController::onClickSlot);
     fields.method("askToRemoveStaff", this, &StaffSlotController::askToRemoveStaff);
     fields.method("removeStaffFromSlot", this, &StaffSlotController::removeStaffFromSlot);

@@ -1,9 +1,9 @@
 #include "game/staff/staff_sorter_logic.h"
 
 #include "engine/text/unicode.h"
+#include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
 #include "game/profile/profile_staff_data.h"
-#include "game/data/data_manager.h"
 #include "game/staff/staff_slot_controller.h"
 
 #include <algorithm>

@@ -6,8 +6,8 @@
 #include "game/data/staff_tables.h"
 #include "game/profile/profile_staff_data.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+#include <algorithm>
 
 namespace game {
 

@@ -1,6 +1,7 @@
 #include "game/staff/staff_tray_manager.h"
 
 #include "engine/base/clock.h"
+#include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
@@ -8,9 +9,12 @@
 #include "engine/ui/image.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
+#include "engine/ui/ui.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/extensions.h"
 #include "game/core/input/input_manager.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -23,12 +27,8 @@
 #include "game/staff/staff_info_card.h"
 #include "game/staff/staff_slot_controller.h"
 #include "game/staff/staff_slot_empty_controller.h"
-#include "game/staff/staff_sorter_logic.h"
-#include "engine/input/input.h"
-#include "engine/ui/ui.h"
-#include "game/core/pop_ups/pop_up_manager.h"
-#include "game/core/scenes/scene_transition_manager.h"
 #include "game/staff/staff_slot_requirements_controller.h"
+#include "game/staff/staff_sorter_logic.h"
 
 #include <algorithm>
 
@@ -57,8 +57,8 @@ bool isInSafeArea(const SceneObject& slot) {
 
 void StaffTrayManager::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
-                                    _staffCategoryLabel, _staffCategoryIcon, _requirements, _nobodyGroup, _iconPerStaffCategory,
-                                    _minMainThreadToShowEmptySlot));
+                                    _staffCategoryLabel, _staffCategoryIcon, _requirements, _nobodyGroup,
+                                    _iconPerStaffCategory, _minMainThreadToShowEmptySlot));
     fields.method("hideTray", this, &StaffTrayManager::hideTray);
 }
 

@@ -4,14 +4,14 @@
 #include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
+#include "game/core/scenes/scene_index.h"
 #include "game/data/types/staff_category.h"
 #include "game/profile/records.h"
-#include "game/core/scenes/scene_index.h"
 
+#include <glm/vec2.hpp>
 #include <map>
 #include <string>
 #include <vector>
-#include <glm/vec2.hpp>
 
 namespace engine {
 class Image;

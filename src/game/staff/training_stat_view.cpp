@@ -19,16 +19,17 @@ const Registered<TrainingStatView> registered;
 
 /// Dedication is told by all the energy that the person then has.
 std::string gainText(TrainingItemTypes stat, float boost, float energyBase) {
-    return stat == TrainingItemTypes::Dedication ? fmt::format("⚡ {:.6g}", energyBase + boost) : boostText(stat, boost);
+    return stat == TrainingItemTypes::Dedication ? fmt::format("⚡ {:.6g}", energyBase + boost)
+                                                 : boostText(stat, boost);
 }
 
 }  // namespace
 
 void TrainingStatView::describe(Fields& fields) {
-    describeMembers(
-        fields, MEMBERS(_infoDesc, _levelLabel, _currentBoost, _nextBoost, _requiredPoints, _requiredCurrency, _getMoreCashButtonIcon, _enoughColor, _notEnoughColor, _points,
-                        _pointsBar, _trainingButton, _getMoreCardsButton, _getMoreCashButton, _maxMarker,
-                        _objsToDeactivateOnMax, _eventParticles, _eventParticlesTime));
+    describeMembers(fields, MEMBERS(_infoDesc, _levelLabel, _currentBoost, _nextBoost, _requiredPoints,
+                                    _requiredCurrency, _getMoreCashButtonIcon, _enoughColor, _notEnoughColor, _points,
+                                    _pointsBar, _trainingButton, _getMoreCardsButton, _getMoreCashButton, _maxMarker,
+                                    _objsToDeactivateOnMax, _eventParticles, _eventParticlesTime));
 }
 
 void TrainingStatView::setDescription(const std::string& key) { _infoDesc->setKey(key); }
@@ -52,7 +53,8 @@ void TrainingStatView::show(const StaffTraining& training, TrainingItemTypes sta
     const auto level = training.nextLevelOf(stat);
     if (!level) return showAction(nullptr);
     const auto [price, currency] = level->BundlePrice();
-    _requiredCurrency->setText(formatText(localised("StaffInfo/Training_Price"), {signOf(currency), formatAmount(price)}));
+    _requiredCurrency->setText(
+        formatText(localised("StaffInfo/Training_Price"), {signOf(currency), formatAmount(price)}));
     _requiredCurrency->setColor(level->Buyable() ? _enoughColor : _notEnoughColor);
     _getMoreCashButtonIcon->setText(signOf(currency));
     _trainingButton->setInteractable(!isBusy);

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/color.h"
 #include "engine/scene/component.h"
 #include "game/staff/staff_training.h"
-#include "engine/base/color.h"
 
 #include <vector>
 

@@ -18,6 +18,7 @@
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
 #include "game/social/social_user_manager.h"
+#include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/staff/used_staff_manager.h"
 #include "game/startup/guide_lessons.h"
 #include "game/store/boost_indicator_manager.h"
@@ -28,7 +29,6 @@
 #include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"
 #include "platform/publisher/ledger.h"
-#include "game/staff/recruitment_reward_flow_handler.h"
 
 namespace game {
 namespace {

@@ -79,7 +79,8 @@ void GachaPrizeCard::ConfigureCard(const TrainingCardEntriesData& notes) {
     show(_trainingItems, static_cast<std::size_t>(notes.TRAININGITEMTYPES), notes.Amount,
          "Store/Training_" + enumName(notes.TRAININGITEMTYPES));
     showPicture(*_image, {notes.Imageasset, notes.Imagebundle});
-    for (const auto& frame : {Rarity, RarityShieldBorder}) frame->setBorderColor(StaffColors::GetColorForStaffRank(notes.STAFFRANK));
+    for (const auto& frame : {Rarity, RarityShieldBorder})
+        frame->setBorderColor(StaffColors::GetColorForStaffRank(notes.STAFFRANK));
 }
 
 void GachaPrizeCard::ConfigureCard(const SkinDepartmentEntriesData& skin) {

@@ -1,10 +1,13 @@
 #include "engine/scene/component_types.h"
 #include "engine/ui/button.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/missions/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/base_staff_controller.h"
 #include "game/staff/meal_order.h"
+#include "game/staff/staff_info_card.h"
 #include "game/staff/staff_more_info_scene_controller.h"
 #include "game/staff/staff_slot_controller.h"
 #include "game/staff/training_canvas_logic.h"
@@ -12,9 +15,6 @@
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/game/launched_game.h"
-#include "engine/ui/slider.h"
-#include "engine/ui/text.h"
-#include "game/staff/staff_info_card.h"
 
 #include <gmock/gmock.h>
 
@@ -120,7 +120,8 @@ TEST_F(StaffScreensTest, ACardTellsHowFarEachStatHasCome) {
 
 TEST_F(StaffScreensTest, ARewardsAnimationSwitchesItselfOff) {
     const SceneObject& reward = *show(R"({"name": "Reward", "StaffRewardAnimBehavior": {"_state": "Over"}, "Animator": {
-        "entry": "Show", "states": {"Show": {"length": 1, "transitions": [{"to": "Over"}]}, "Over": {}}}})").find("Reward");
+        "entry": "Show", "states": {"Show": {"length": 1, "transitions": [{"to": "Over"}]}, "Over": {}}}})")
+                                     .find("Reward");
     uiFrame();
     EXPECT_TRUE(reward.isActive());
     settle();

@@ -5,9 +5,9 @@
 
 #include <fmt/format.h>
 
+#include <glm/common.hpp>
 #include <string>
 #include <vector>
-#include <glm/common.hpp>
 
 /// A surgery that only takes notes.
 class FakeStage : public game::ToolWorkStage {

@@ -1,12 +1,12 @@
 #include "game/surgery/actions/operation_action_base.h"
 
+#include "engine/base/clock.h"
 #include "engine/render/camera.h"
 #include "engine/render/texture.h"
 #include "game/core/device/device_utility.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/tissue/texture_draw.h"
 #include "game/ui/audio_manager.h"
-#include "engine/base/clock.h"
 
 #include <glm/geometric.hpp>
 #include <glm/gtc/constants.hpp>

@@ -8,11 +8,11 @@
 
 #include <glm/vec2.hpp>
 
+#include <cstdint>
 #include <functional>
 #include <optional>
 #include <span>
 #include <vector>
-#include <cstdint>
 
 namespace engine {
 class Texture;

@@ -3,8 +3,8 @@
 #include "engine/render/mesh_collider.h"
 
 #include <fmt/format.h>
-#include <glm/geometric.hpp>
 #include <algorithm>
+#include <glm/geometric.hpp>
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 #include "game/surgery/actions/operation_blend_cut.h"
 
 #include "engine/scene/component_types.h"
-#include "game/ui/effects/vfx_manager.h"
 #include "game/core/game_log.h"
+#include "game/ui/effects/vfx_manager.h"
 
 #include <glm/geometric.hpp>
 

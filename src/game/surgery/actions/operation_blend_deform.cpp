@@ -21,7 +21,8 @@ void OperationBlendDeform::describe(Fields& fields) {
         fields, MEMBERS(startMeshFilter, deformCompleteThreshold, deformBackSpeed, dragScreenRatio, deformDefinitions));
     fields.check([this] {
         checkShapes({{"Start", startMeshFilter}, {"My", myMeshFilter}});
-        for (const DeformDefinition& deform : deformDefinitions) checkShapes({{"Start", startMeshFilter}, {"Target", deform.targetMeshFilter}});
+        for (const DeformDefinition& deform : deformDefinitions)
+            checkShapes({{"Start", startMeshFilter}, {"Target", deform.targetMeshFilter}});
     });
 }
 

@@ -120,8 +120,6 @@ int OperationPaint::paintAlphasCompleted() const {
     return static_cast<int>(std::ranges::count_if(_skin.paintAlphas, [this](float alpha) { return isCovered(alpha); }));
 }
 
-void OperationPaint::onRelease() {
-    VFXManager::Instance()->StopVFX(_toolVfx);
-}
+void OperationPaint::onRelease() { VFXManager::Instance()->StopVFX(_toolVfx); }
 
 }  // namespace game

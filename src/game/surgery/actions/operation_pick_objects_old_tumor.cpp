@@ -8,8 +8,8 @@
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/ui/audio_manager.h"
 
-#include <glm/geometric.hpp>
 #include <algorithm>
+#include <glm/geometric.hpp>
 
 namespace game {
 namespace {
@@ -55,7 +55,9 @@ void OperationPickObjectsOldTumor::onPressing(glm::vec2 fingerPos) {
 void OperationPickObjectsOldTumor::checkHit(glm::vec2 fingerPos, MeshRenderer& filter, const RayHit& hit) {
     if (!worksWith(OperationToolEntries::FORCEPS)) return;
     // The forceps hold one at a time.
-    if (std::ranges::any_of(_pickObjects, [&](const PickObject& piece) { return piece.isBeingPress && piece.meshFilter.get() != &filter; }))
+    if (std::ranges::any_of(_pickObjects, [&](const PickObject& piece) {
+            return piece.isBeingPress && piece.meshFilter.get() != &filter;
+        }))
         return;
     for (PickObject& piece : _pickObjects)
         if (piece.meshFilter.get() == &filter) dragPress(fingerPos, piece, hit);

@@ -51,11 +51,12 @@ const Registered<BriefSceneController> registered;
 
 void BriefSceneController::describe(Fields& fields) {
     SceneController::describe(fields);
-    describeMembers(fields, MEMBERS(operationCamera, linesCamera, _briefScreenLogic, _hudLogic, _qteHud,
-                                    _surgeryMessageLogic, _playerHudLogic, _pause, _arrival, _endOperationScreenLogic,
-                                    _failOperationScreenLogic, _scoreScreenLogic, _unlockRewardScreenLogic,
-                                    _qteContainer, lineHelper, _qteAlertTime, _qteFadeTime, AudioAreasUsedInScene,
-                                    _briefingMenuMusic, _warningMusic, _qteMusic, _closeApplication, _gameObjectsToDeactivateByMainThread));
+    describeMembers(fields,
+                    MEMBERS(operationCamera, linesCamera, _briefScreenLogic, _hudLogic, _qteHud, _surgeryMessageLogic,
+                            _playerHudLogic, _pause, _arrival, _endOperationScreenLogic, _failOperationScreenLogic,
+                            _scoreScreenLogic, _unlockRewardScreenLogic, _qteContainer, lineHelper, _qteAlertTime,
+                            _qteFadeTime, AudioAreasUsedInScene, _briefingMenuMusic, _warningMusic, _qteMusic,
+                            _closeApplication, _gameObjectsToDeactivateByMainThread));
     fields.method("finishOperation", this, &BriefSceneController::finishOperation);
 }
 

@@ -15,6 +15,7 @@
 #include "game/surgery/emergencies/operation_qte_hud_logic.h"
 #include "game/surgery/emergencies/qte_block.h"
 #include "game/surgery/flow/brief_scene_controller.h"
+#include "game/surgery/flow/first_surgeries.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/flow/screen_fade.h"
 #include "game/surgery/score/life_label_logic.h"
@@ -22,7 +23,6 @@
 #include "game/surgery/tools/surgery_message_system_logic.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
-#include "game/surgery/flow/first_surgeries.h"
 
 #include <algorithm>
 

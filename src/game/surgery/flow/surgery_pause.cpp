@@ -90,7 +90,8 @@ void SurgeryPause::applicationPaused(bool isPaused) {
     const auto operation = playedOperation();
     if (!isPaused || !operation || _sceneController->IsPaused) return;
     // An emergency that waits for the guide's words goes on only when the player has read them.
-    const bool waitsForPlayer = operation->IsPlayingQte() && operation->isQtePaused() && !_runningQteCountdown.isRunning();
+    const bool waitsForPlayer =
+        operation->IsPlayingQte() && operation->isQtePaused() && !_runningQteCountdown.isRunning();
     if (!waitsForPlayer) pauseOperation();
 }
 

@@ -4,8 +4,8 @@
 #include "game/core/game.h"
 #include "game/surgery/tools/operation_tools.h"
 
-#include <glm/vec3.hpp>
 #include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
 
 namespace game {
 

@@ -16,16 +16,15 @@
 #include "game/profile/profile_surgery_data.h"
 #include "game/store/consumable_manager.h"
 #include "game/surgery/flow/brief_scene_controller.h"
+#include "game/surgery/flow/first_surgeries.h"
 #include "game/surgery/score/surgery_score.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/custom_tweener_manager.h"
-#include "game/surgery/flow/first_surgeries.h"
 
 namespace game {
 namespace {
 
 const Registered<ScoreScreenLogic> registered;
-
 
 void showAll(const std::vector<Ref<SceneObject>>& objects, bool isShown) {
     for (const auto& each : objects) each->setActive(isShown);
@@ -35,15 +34,15 @@ void showAll(const std::vector<Ref<SceneObject>>& objects, bool isShown) {
 
 void ScoreScreenLogic::describe(Fields& fields) {
     describeMembers(
-        fields,
-        MEMBERS(_scoreAnimator, scoreScreenObj, scoreScreenCanvas, playAgainButtonObj, hrmValue, timeValue,
-                mistakesValue, hrmFinalValue, timeFinalValue, mistakesFinalValue, scoringValue, scoringFinalValue,
-                reputationValue, reputationVFXValue, _currentTimeText, _playerNameTitle, difficultyText, _difficultyValueText, _playerNameText, _successParticleSystemParent,
-                _failureParticleSystemParent, _successBanner, _failureBanner, _playerRankView, _difficultyTitle,
-                _consumableInsuranceObj, _consumableCampaignObj, _reputationBoostTextEffect, _bgMusic,
-                _elementsToDeactivate, _playSurgeryCompletedSFX, _textAnimationDuration, _textInitialDelay,
-                _timePointsDelay, _lifePointsDelay, _errorPointsDelay, _scoringPointsDelay, _finalScorePointsDelay,
-                _reputationPointsDelay, _finalInteractionDelay));
+        fields, MEMBERS(_scoreAnimator, scoreScreenObj, scoreScreenCanvas, playAgainButtonObj, hrmValue, timeValue,
+                        mistakesValue, hrmFinalValue, timeFinalValue, mistakesFinalValue, scoringValue,
+                        scoringFinalValue, reputationValue, reputationVFXValue, _currentTimeText, _playerNameTitle,
+                        difficultyText, _difficultyValueText, _playerNameText, _successParticleSystemParent,
+                        _failureParticleSystemParent, _successBanner, _failureBanner, _playerRankView, _difficultyTitle,
+                        _consumableInsuranceObj, _consumableCampaignObj, _reputationBoostTextEffect, _bgMusic,
+                        _elementsToDeactivate, _playSurgeryCompletedSFX, _textAnimationDuration, _textInitialDelay,
+                        _timePointsDelay, _lifePointsDelay, _errorPointsDelay, _scoringPointsDelay,
+                        _finalScorePointsDelay, _reputationPointsDelay, _finalInteractionDelay));
     fields.method("OnGoToHospital", this, &ScoreScreenLogic::OnGoToHospital);
     fields.method("OnPlayAgainButton", this, &ScoreScreenLogic::OnPlayAgainButton);
 }
@@ -90,7 +89,8 @@ void ScoreScreenLogic::ShowScoreScreen(std::shared_ptr<const ProfileSurgeryData>
 }
 
 void ScoreScreenLogic::showAmounts() {
-    _playerNameText->setText(formatText(localised(_playerNameTitle), {ProfileManager::Instance()->LocalProfileData->PlayerName}));
+    _playerNameText->setText(
+        formatText(localised(_playerNameTitle), {ProfileManager::Instance()->LocalProfileData->PlayerName}));
     hrmValue->setText(std::to_string(_surgeryData->finishLifePoints));
     timeValue->setText(std::to_string(static_cast<int>(_surgeryData->timeLeft)));
     mistakesValue->setText(std::to_string(_surgeryData->errors));
@@ -114,7 +114,8 @@ void ScoreScreenLogic::countUp(const SurgeryOutcome& outcome) {
     }
     count(reputationValue, _surgeryData->reputationFinal, second + _reputationPointsDelay);
 
-    if (reputationVFXValue) reputationVFXValue->setText("+" + formatAmount(outcome.won ? _surgeryData->reputationFinal : 0));
+    if (reputationVFXValue)
+        reputationVFXValue->setText("+" + formatAmount(outcome.won ? _surgeryData->reputationFinal : 0));
     const float whole = second + _finalInteractionDelay;
     _playerRankView->RefreshAppareance(_surgeryData->reputationFinal, whole);
     // A lost surgery brings nothing but zeros, which nobody waits for.

@@ -9,11 +9,13 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/general_tables.h"
 #include "game/data/surgery_tuning_tables.h"
 #include "game/services/analytics_manager.h"
 #include "game/surgery/flow/brief_scene_controller.h"
+#include "game/surgery/flow/operation_main_view_model.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/flow/surgery_controller.h"
 #include "game/surgery/score/feedback_logic.h"
@@ -23,8 +25,6 @@
 #include "game/surgery/tools/wound_helpers_logic.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/game_time_label_logic.h"
-#include "game/core/scenes/scene_transition_manager.h"
-#include "game/surgery/flow/operation_main_view_model.h"
 
 #include <algorithm>
 #include <glm/common.hpp>
@@ -52,9 +52,9 @@ void OperationHudLogic::describe(Fields& fields) {
         fields, MEMBERS(blackOutImage, _buttons, _pauseButton, myCanvas, _lifeLabelLogic, _surgeryTimerLogic,
                         _lifeAnimator, _lifeMistakeCooldown, _timeBar, _lastSecondsObj, _lastSecondsLabel,
                         _feedbackLogic, _lifeObject, _toolsGroupObj, woundHelperLogic, _qteAlert,
-                        _consumableHypothermyObj, areaHeight, areaWidth16_9, areaWidth16_10, areaWidth4_3, _dropMargin, _stepsObj,
-                        _stepsLabel, progressSteps, progressLines, progressStepsSucceed, slider, sliderAnimator,
-                        sliderProgress, sliderValue, sliderVerticalOffset, sliderVerticalLimit));
+                        _consumableHypothermyObj, areaHeight, areaWidth16_9, areaWidth16_10, areaWidth4_3, _dropMargin,
+                        _stepsObj, _stepsLabel, progressSteps, progressLines, progressStepsSucceed, slider,
+                        sliderAnimator, sliderProgress, sliderValue, sliderVerticalOffset, sliderVerticalLimit));
     fields.method("showPauseScreen", this, &OperationHudLogic::showPauseScreen);
     fields.method("OnBackButton", this, &OperationHudLogic::OnBackButton);
     fields.method("GoToBriefingScreen", this, &OperationHudLogic::GoToBriefingScreen);

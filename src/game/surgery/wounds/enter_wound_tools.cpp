@@ -120,9 +120,8 @@ void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
             return changeToNextState();
         }
         if (cutWoundTexture)
-            paintTextureWithBrushColors(*_cloneMeshTexture, hit.uv, _cloneMeshPixels, _cutBrushPixels,
-                                        _cutWoundPixels, widthOf(cutBrushTexture), _cloneMeshTexture->width(),
-                                        _paintAlphas);
+            paintTextureWithBrushColors(*_cloneMeshTexture, hit.uv, _cloneMeshPixels, _cutBrushPixels, _cutWoundPixels,
+                                        widthOf(cutBrushTexture), _cloneMeshTexture->width(), _paintAlphas);
     }
     playToolEffect(hit.point);
 }

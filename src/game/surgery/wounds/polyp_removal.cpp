@@ -40,7 +40,8 @@ void PolypRemoval::describe(Fields& fields) {
 const PaintTextures* PolypRemoval::lookOf(int submesh) const {
     const auto& picture = _meshRenderer->sharedMaterial(submesh)->texture;
     const auto look = std::ranges::find_if(polypTextures, [&](const PaintTextures& each) {
-        return picture && (each.start->name() == picture->name() || (each.clean && each.clean->name() == picture->name()));
+        return picture &&
+               (each.start->name() == picture->name() || (each.clean && each.clean->name() == picture->name()));
     });
     return look == polypTextures.end() ? nullptr : &*look;
 }

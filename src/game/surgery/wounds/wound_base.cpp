@@ -4,17 +4,16 @@
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/animator.h"
+#include "engine/scene/scene_files.h"
 #include "engine/scene/world.h"
 #include "game/data/data_manager.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/wounds/tray_controller.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
-#include "engine/scene/scene_files.h"
 
-
-#include <algorithm>
 #include <fmt/format.h>
+#include <algorithm>
 
 namespace game {
 namespace {

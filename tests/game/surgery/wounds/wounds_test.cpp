@@ -4,12 +4,12 @@
 #include "engine/scene/component_types.h"
 #include "engine/ui/place.h"
 #include "game/missions/mission_manager.h"
+#include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/wounds/wound_base.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 #include "tests/game/profile/profile_fixture.h"
 #include "tests/game/surgery/fake_stage.h"
-#include "game/surgery/actions/operation_action_controller.h"
 
 #include <algorithm>
 
@@ -62,7 +62,8 @@ protected:
         root.add<VFXManager>();
         for (const char* name : {"skin", "sore", "burnt", "healed", "brush"}) {
             Texture picture(32, 32);
-            std::ranges::fill(picture.edit(), name == std::string("skin") ? Rgba8{255, 200, 200, 255} : Rgba8{255, 255, 255, 255});
+            std::ranges::fill(picture.edit(),
+                              name == std::string("skin") ? Rgba8{255, 200, 200, 255} : Rgba8{255, 255, 255, 255});
             write(std::string("pictures/") + name + ".png", "");
             picture.savePng(folder() / (std::string("pictures/") + name + ".png"));
         }
@@ -132,33 +133,34 @@ protected:
     }
 
     void beginGlass(const std::string& steps = R"({"state": "RemoveGlass"})") {
-    begin(R"("GlassRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "trayTemplate": "Tray",
+        begin(R"("GlassRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "trayTemplate": "Tray",
              "trayCameraDistance": 3, "maxStitchDist": 0.3, "stitchCloseDistance": 0.4, "minStitchUVSideLength": 1,
              "bigGlass": "Whole", "glassParts": ["Left", "Right"],
-             "woundStatesDef": [)" + steps + "]}",
-          "cut", thing("Whole", "0") + thing("Left", "-0.3") + thing("Right", "0.3"));
+             "woundStatesDef": [)" +
+                  steps + "]}",
+              "cut", thing("Whole", "0") + thing("Left", "-0.3") + thing("Right", "0.3"));
     }
     void beginPolyp() {
-    begin(
-        R"("PolypRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "burnBrushTexture": "pictures/brush.png",
+        begin(
+            R"("PolypRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "burnBrushTexture": "pictures/brush.png",
              "healBrushTexture": "pictures/brush.png", "polypTextures": [{"start": "pictures/sore.png",
              "burn": "pictures/burnt.png", "heal": "pictures/healed.png"}]})",
-        "sore");
+            "sore");
     }
     void beginBone() {
-    begin(
-        R"("BoneFracture": {"_myMeshFilter": "Skin", "trayTemplate": "Tray", "trayCameraDistance": 3, "sizeOnTray": 0.5,
+        begin(
+            R"("BoneFracture": {"_myMeshFilter": "Skin", "trayTemplate": "Tray", "trayCameraDistance": 3, "sizeOnTray": 0.5,
              "boneParts": ["Left", "Right"], "metalPlate": "Plate", "distanceToSnap": 0.1,
              "maxDistanceRandomScatter": 0.1})",
-        "cut", thing("Left", "-0.3") + thing("Right", "0.3") + thing("Plate", "0"));
+            "cut", thing("Left", "-0.3") + thing("Right", "0.3") + thing("Plate", "0"));
     }
     void beginLump() {
-    begin(R"("TumorRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "tumorMeshFilter": "Lump",
+        begin(R"("TumorRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "tumorMeshFilter": "Lump",
              "baseCollider": "Skin", "tumorCollider": "Lump", "dragElasticity": 2, "trayTemplate": "Tray", "trayCameraDistance": 3,
              "burnBrushTexture": "pictures/brush.png", "healBrushTexture": "pictures/brush.png",
              "underTumorTexture": {"start": "pictures/sore.png", "burn": "pictures/burnt.png", "heal": "pictures/healed.png"}})",
-          "sore",
-          R"(, {"name": "Lump", "position": [0, 0.1, 0], "rotation": [-90, 0, 0],
+              "sore",
+              R"(, {"name": "Lump", "position": [0, 0.1, 0], "rotation": [-90, 0, 0],
                "MeshRenderer": {"mesh": "meshes/thing.mesh"}, "MeshCollider": {}})");
     }
 
@@ -448,7 +450,8 @@ TEST_F(InterruptedWork, GoesOnAsItWasAfterAnyStep) {
          [&] {
              begin(R"("OperationActionController": {"mainCamera": "Camera",
                       "operationActionsConfig": [{"opActionConfig": "Drain"}, {"opActionConfig": "Soothe"}]})",
-                   "cut", R"(, {"name": "Drain", "OperationSuction": {"myMeshFilter": "../Skin", "suctionRelativeSpeed": 10}},
+                   "cut",
+                   R"(, {"name": "Drain", "OperationSuction": {"myMeshFilter": "../Skin", "suctionRelativeSpeed": 10}},
                       {"name": "Soothe", "OperationAreaHelper": {"areaSize": 0.3},
                        "OperationPaint": {"myMeshFilter": "../Skin", "paintTexture2d": "pictures/healed.png",
                            "brush": "pictures/brush.png", "paintDefinitions": [{"paintArea": "."}]}})");
