@@ -28,8 +28,10 @@ bool isOwned(const RuntimeEventReward& reward) {
     const std::string& what = reward.Missionrewardamount;
     switch (typeOf(reward)) {
         case MissionRewardType::Staff: return profile().hasStaffProfileDataByType(what);
-        case MissionRewardType::DepartmentUnlock:
-            return !profile().IsDepartmentLocked(Constants::ParseEnum<DepartmentType>(what));
+        case MissionRewardType::DepartmentUnlock: {
+            const auto room = Constants::ParseEnum<DepartmentType>(what);
+            return !profile().IsDepartmentLocked(room) || profile().GetOwnedRoomAmount(room, onlyWing) > 0;
+        }
         default: return false;
     }
 }

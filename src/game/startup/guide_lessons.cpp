@@ -10,6 +10,8 @@
 #include "game/data/data_manager.h"
 #include "game/data/department_tables.h"
 #include "game/data/gacha_tables.h"
+#include "game/events/grounds/event_department_grid_logic.h"
+#include "game/events/grounds/event_hospital_main_view_controller.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"
@@ -258,6 +260,22 @@ bool isBoxWithLooksOffered() {
     return box && profile().PlayerRankAndLevel->Level >= box->Reputationminumum;
 }
 
+// Events
+
+/// The event's signs would lie over the patient; they come back with the player.
+void pointOutEventPatient() {
+    const auto grounds = flow().currentScene<EventHospitalMainViewController>();
+    const auto departments = EventDepartmentGridLogic::Instance();
+    if (!grounds || !departments) return;
+    grounds->ToggleEventSigns(false);
+    departments->PointOutDepartment(departments->firstWithPatient());
+}
+
+void visitEventPatient() {
+    if (const auto departments = EventDepartmentGridLogic::Instance())
+        departments->ClickOnDepartment(departments->firstWithPatient());
+}
+
 void resumeEmergency() {
     if (const auto surgery = flow().currentScene<BriefSceneController>()) surgery->resumeQteFast();
 }
@@ -359,7 +377,8 @@ GuideLessons guideLessons() {
         {DisasterButton, {.screen = HospitalMainView, .presses = pressesTopBar(HospitalTopBarButtons::DISASTER)}},
         {DisasterMissionButton, {.screen = DisasterMainPanel}},
         {DisasterTab, {.screen = DisasterMainPanel}},
-        {EventFirstMissionStart, {.screen = EventHospital}},
+        {EventFirstMissionStart,
+         {.screen = EventHospital, .opens = pointOutEventPatient, .presses = visitEventPatient}},
         {EventFirstMissionComplete, {.screen = EventHospital}},
         {EventFirstMissionRewardReady, {.screen = EventHospital}},
     };

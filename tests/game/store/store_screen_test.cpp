@@ -93,6 +93,17 @@ TEST_F(StoreScreenTest, ARoomsCardIsWhatItsRowSays) {
     EXPECT_TRUE(isInHospital());
 }
 
+TEST_F(StoreScreenTest, WhatAPerkSavesIsNoSale) {
+    profile().PlayerRankAndLevel->Level = 2;
+    give(203, DepartmentType::PHARMACY)->PerkLevel = 1;
+    openStore(StoreTabsType::Recruitment);
+    SceneObject& price = part("Box_Friends", "Price/Label");
+    EXPECT_LT(std::stoi(price.require<Text>().text()), 900);
+    EXPECT_TRUE(price.require<TextGradient>().isEnabled());
+    EXPECT_FALSE(part("Box_Friends", "Badges/Sale").isActive());
+    EXPECT_FALSE(part("Box_Friends", "Price/Old").isActive());
+}
+
 TEST_F(StoreScreenTest, ALockedRoomIsOfferedOnceTheStoryAsksForIt) {
     for (const auto& [id, mission] : MissionManager::Instance()->MissionStatus)
         mission->missionState = MissionStates::Dormant;

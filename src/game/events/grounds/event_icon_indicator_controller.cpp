@@ -92,12 +92,8 @@ Routine EventIconIndicatorController::leadToFirstPatient() {
     co_await untilPlayerIsFreeFor(Unasked::Offer);
     co_await endOfFrame();
     if (const auto grid = EventDepartmentGridLogic::Instance()) {
-        const int first = grid->firstWithPatient();
-        co_await grid->TargetCameraToDepartment(first);
-        if (grid) grid->PointOutDepartment(first);
-        GodBoxManager::RequestGodBoxDisplay(GodBoxID::EventFirstMissionStart, [grid, first] {
-            if (grid) grid->ClickOnDepartment(first);
-        });
+        co_await grid->TargetCameraToDepartment(grid->firstWithPatient());
+        GodBoxManager::RequestGodBoxDisplay(GodBoxID::EventFirstMissionStart);
     }
     _onGodBoxStep = _isLeading = false;
 }
