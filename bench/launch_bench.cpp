@@ -13,6 +13,7 @@
 #include "platform/outside.h"
 
 #include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
 
 #include <chrono>
 #include <cstdio>
@@ -22,7 +23,7 @@ using namespace game;
 
 namespace {
 
-/// The hospital, or what greets the player in it, has been drawn, and nothing keeps a finger from it.
+/// The hospital, or what greets the player in it, is there, and nothing keeps a finger from it.
 bool takesTouch() {
     const auto flow = SceneTransitionManager::Instance();
     return flow && flow->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::HospitalMainView) &&
@@ -31,10 +32,17 @@ bool takesTouch() {
 
 class LaunchWatch : public Component {
 public:
-    void frameStep() override {
-        if (const auto film = World::get().find<IntroVideoSceneController>()) film->SkipVideo();  // of the first visit
-        if (!takesTouch()) return;
-        fmt::print("{} {}\n", static_cast<double>(std::clock()) / CLOCKS_PER_SEC, Clock::get().frame());
+    void started() override { start(watch()); }
+
+private:
+    static Routine watch() {
+        for (; !takesTouch(); co_await nextFrame())
+            if (const auto film = World::get().find<IntroVideoSceneController>()) film->SkipVideo();  // the first visit
+        // This frame may have begun unseen; the next one is drawn.
+        co_await nextFrame();
+        co_await endOfFrame();
+        glFinish();
+        fmt::print("{}\n", static_cast<double>(std::clock()) / CLOCKS_PER_SEC);
         std::fflush(stdout);
         Application::get().quit();
     }
@@ -42,7 +50,6 @@ public:
 
 struct Launch {
     double seconds = 0, processorSeconds = 0;
-    int frames = 0;
 };
 
 /// In a process of its own, so that loading the libraries and the first use of everything count too.
@@ -52,7 +59,7 @@ Launch launch(const std::filesystem::path& folder) {
     const auto start = std::chrono::steady_clock::now();
     const std::unique_ptr<FILE, decltype(&pclose)> game(popen(command.c_str(), "r"), pclose);
     Launch result;
-    if (!game || std::fscanf(game.get(), "%lf %d", &result.processorSeconds, &result.frames) != 2)
+    if (!game || std::fscanf(game.get(), "%lf", &result.processorSeconds) != 1)
         throw std::runtime_error("the game didn't reach the hospital");
     result.seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     return result;
@@ -63,15 +70,13 @@ void launchToHospital(benchmark::State& state) {
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "whiskerfield-bench-launch";
     std::filesystem::remove_all(folder);
     launch(folder);  // the first visit
-    double processorSeconds = 0, frames = 0;
+    double processorSeconds = 0;
     for (auto _ : state) {
         const Launch measured = launch(folder);
         state.SetIterationTime(measured.seconds);
         processorSeconds += measured.processorSeconds;
-        frames += measured.frames;
     }
     state.counters["processorSeconds"] = {processorSeconds, benchmark::Counter::kAvgIterations};
-    state.counters["frames"] = {frames, benchmark::Counter::kAvgIterations};
     std::filesystem::remove_all(folder);
 }
 BENCHMARK(launchToHospital)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);

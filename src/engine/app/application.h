@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/base/service.h"
 
 #include <filesystem>
@@ -32,6 +33,9 @@ public:
     /// Every component is told when one of them changes.
     void setFocus(bool hasFocus);
     void setPaused(bool isPaused);
+
+    /// Held while the player waits behind a cover: frames then follow each other at once, and only some are drawn.
+    Held haste;
 
     /// Whether the screen may go dark while nobody touches it.
     void allowSleep(bool allowed);

@@ -16,7 +16,11 @@
 namespace engine {
 namespace {
 
-constexpr double frameLength = 1.0 / 60;
+using Seconds = std::chrono::duration<double>;
+
+constexpr Seconds frameLength(1.0 / 60);
+// In haste, no frame waits for the screen, and a picture is drawn only after so much time for the work itself.
+constexpr Seconds hastyFrameLength(0.002), hastyTimeBetweenPictures(1.0 / 30);
 // After a long halt (a sleeping laptop, a debugger) all that moves goes on as after a short one.
 constexpr double longestStep = 0.25;
 
@@ -58,16 +62,22 @@ Engine::~Engine() {
 void Engine::run(const std::string& firstScene) {
     using RealClock = std::chrono::steady_clock;
     world_.loadScene(firstScene);
-    auto last = RealClock::now();
+    auto last = RealClock::now(), lastPicture = last;
     while (!application_.isQuitting()) {
         const auto now = RealClock::now();
-        const double seconds = std::chrono::duration<double>(now - last).count();
+        const double seconds = Seconds(now - last).count();
         last = now;
         const double step = std::min(seconds, longestStep);
         Clock::get().halt(seconds - step);
-        frame(step);
-        if (!application_.isPaused()) window_.swap();
-        std::this_thread::sleep_until(now + std::chrono::duration<double>(frameLength));
+        const bool isHasty = application_.haste.isHeld() && !application_.isPaused();
+        if (isHasty && now - lastPicture < hastyTimeBetweenPictures) {
+            unseenFrame(step);
+        } else {
+            frame(step);
+            if (!application_.isPaused()) window_.swap();
+            lastPicture = RealClock::now();
+        }
+        std::this_thread::sleep_until(now + (isHasty ? hastyFrameLength : frameLength));
     }
     if (!application_.failure().empty()) throw std::runtime_error(application_.failure());
 }

@@ -3,12 +3,14 @@
 #include "engine/base/log.h"
 
 #include <fmt/format.h>
+#include <array>
 #include <sndfile.hh>
 
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <optional>
+#include <span>
 #include <utility>
 
 namespace engine {
@@ -36,14 +38,19 @@ struct MemoryFile {
 };
 
 SoundClip::Samples readSamples(SndfileHandle& file, std::size_t count) {
+    SoundClip::Samples samples;
+    samples.reserve(count);
     // Read as whole numbers, compressed sounds would all become as loud as can be.
-    std::vector<float> read(count);
-    const sf_count_t came = file.read(read.data(), static_cast<sf_count_t>(count));
+    std::array<float, 4096> piece;
+    while (samples.size() < count) {
+        const auto wanted = static_cast<sf_count_t>(std::min(piece.size(), count - samples.size()));
+        const sf_count_t came = file.read(piece.data(), wanted);
+        if (came <= 0) break;
+        for (const float sample : std::span(piece.data(), static_cast<std::size_t>(came)))
+            samples.push_back(static_cast<std::int16_t>(std::clamp(std::lround(sample * 32768), -32768l, 32767l)));
+    }
     // What a damaged file lacks is silence.
-    SoundClip::Samples samples(count);
-    std::transform(read.begin(), read.begin() + came, samples.begin(), [](float sample) {
-        return static_cast<std::int16_t>(std::clamp(std::lround(sample * 32768), -32768l, 32767l));
-    });
+    samples.resize(count);
     return samples;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/render/texture.h"
 
 #include "engine/render/drawing_power.h"
+#include "engine/storage/files.h"
 
 #include <epoxy/gl.h>
 #include <stb_image.h>
@@ -9,7 +10,6 @@
 #include <fmt/format.h>
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 #include <iterator>
 
 namespace engine {
@@ -63,9 +63,7 @@ Texture::Texture(PackedPicture packed, std::string name)
       smallerCopies_(true) {}
 
 std::shared_ptr<Texture> Texture::load(const std::filesystem::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream) throw std::runtime_error("cannot open picture " + file.string());
-    const std::vector<char> bytes(std::istreambuf_iterator<char>(stream), {});
+    const std::string bytes = readFile(file);
     return decode(std::as_bytes(std::span(bytes)), file.stem().string());
 }
 

@@ -19,7 +19,7 @@ const Registered<IntroSceneController> registered;
 
 void IntroSceneController::describe(Fields& fields) {
     SceneController::describe(fields);
-    fields("IntroLogos", IntroLogos);
+    describeMembers(fields, MEMBERS(IntroLogos, _backdrop));
     fields.method("OnLogosAnimationEnd", this, &IntroSceneController::OnLogosAnimationEnd);
 }
 
@@ -27,7 +27,13 @@ void IntroSceneController::created() { OnLogosAnimationEnd(); }
 
 void IntroSceneController::OnLogosAnimationEnd() {
     if (!InitializationManager::Instance() && !_managersArrive.isRunning())
-        _managersArrive = start(SingletonManagerSceneLogic::LoadSingletonScene());
+        _managersArrive = start(bringManagers());
+}
+
+Routine IntroSceneController::bringManagers() {
+    co_await SingletonManagerSceneLogic::LoadSingletonScene();
+    co_await until([] { return Initialization::Instance() && Initialization::Instance()->LoadingScreenLogic(); });
+    _backdrop->setActive(false);
 }
 
 Routine IntroSceneController::InitSequence(SceneModelPtr) {

@@ -21,7 +21,11 @@ public:
     static bool CanShowFTUEIntro();
 
 private:
+    Routine bringManagers();
+
     Ref<SceneObject> IntroLogos;
+    /// Stands in until the loading screen is there.
+    Ref<SceneObject> _backdrop;
     RoutineHandle _managersArrive;
 };
 

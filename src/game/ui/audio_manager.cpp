@@ -91,7 +91,8 @@ void AudioManager::ToggleSfx() {
 // Sounds
 
 Routine AudioManager::LoadSFXForScene(std::vector<AudioEventAreaType> areas) {
-    _sfxsInScene.clear();
+    // Kept meanwhile, so that what both scenes use isn't read again.
+    const auto before = std::exchange(_sfxsInScene, {});
     const auto data = DataManager::Instance();
     for (const AudioEventAreaType area : areas) {
         if (area == AudioEventAreaType::COMMON) co_await InstantiateClips(data->SfxForAllScenes);

@@ -1,5 +1,6 @@
 #include "game/core/scenes/loading_screen_logic.h"
 
+#include "engine/app/application.h"
 #include "engine/base/random.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
@@ -70,6 +71,7 @@ void LoadingScreenLogic::show(bool showHospitalName) {
 
 void LoadingScreenLogic::Hide() {
     _isShown = false;
+    _haste = {};
     _fadingGroup->setBlocksRaycasts(false);
 }
 
@@ -117,6 +119,7 @@ void LoadingScreenLogic::frameStep() {
 void LoadingScreenLogic::fade() {
     const float change = Clock::get().unscaledDelta() / _fadeTime;
     _fadingGroup->setAlpha(std::clamp(_fadingGroup->alpha() + (_isShown ? change : -change), 0.f, 1.f));
+    if (_isShown && !isFadingIn() && Application::exists()) _haste = Application::get().haste.hold();
     if (_fadingGroup->alpha() == 0) object().setActive(false);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/hold.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 
@@ -61,6 +62,8 @@ private:
     Ref<CanvasGroup> _fadingGroup;
     float _fadeTime = 0.2f;
     bool _isShown = false;
+    /// While it covers everything.
+    Hold _haste;
 };
 
 }  // namespace game

@@ -189,7 +189,8 @@ void WoundBase::placeTray() {
     const glm::vec2 screen = _mainCamera->pixelSize();
     tray.setPosition(_mainCamera->screenToWorld({screen.x / 2, screen.y, trayCameraDistance}));
     tray.setRotation(_mainCamera->object().rotation());
-    tray.setLocalScale(glm::vec3(trayScale));
+    // At its fixed distance it keeps its size, also when a wide screen enlarges the operation.
+    tray.setLocalScale(glm::vec3(trayScale / glm::length(glm::vec3(object().toWorld()[0]))));
     _trayContainerObj = &tray;
     _trayAnimator = &tray.require<Animator>();
     // The wound is switched off during an emergency.
