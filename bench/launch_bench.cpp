@@ -36,8 +36,11 @@ public:
 
 private:
     static Routine watch() {
-        for (; !takesTouch(); co_await nextFrame())
+        for (; !takesTouch(); co_await nextFrame()) {
+            constexpr double mostSeconds = 120;
+            if (Clock::get().realTime() > mostSeconds) Application::get().fail("the hospital doesn't open");
             if (const auto film = World::get().find<IntroVideoSceneController>()) film->SkipVideo();  // the first visit
+        }
         // This frame may have begun unseen; the next one is drawn.
         co_await nextFrame();
         co_await endOfFrame();

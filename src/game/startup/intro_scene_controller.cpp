@@ -26,8 +26,7 @@ void IntroSceneController::describe(Fields& fields) {
 void IntroSceneController::created() { OnLogosAnimationEnd(); }
 
 void IntroSceneController::OnLogosAnimationEnd() {
-    if (!InitializationManager::Instance() && !_managersArrive.isRunning())
-        _managersArrive = start(bringManagers());
+    if (!InitializationManager::Instance() && !_managersArrive.isRunning()) _managersArrive = start(bringManagers());
 }
 
 Routine IntroSceneController::bringManagers() {
