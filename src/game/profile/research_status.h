@@ -64,8 +64,15 @@ struct ResearchNodeStatus {
     bool IsWaitingForClaim() const { return researchNodeState == ResearchNodeStates::CompletedWaitPrize; }
     bool IsResearchRunningOrWaiting() const { return IsResearchRunning() || IsWaitingForClaim(); }
     bool IsResearchCompleted() const { return researchNodeState == ResearchNodeStates::Completed; }
+    /// Its answer is there, taken or not.
+    bool IsResearchEnded() const { return IsWaitingForClaim() || IsResearchCompleted(); }
+    /// The player has come as far as this question, and has taken no other way.
+    bool IsPartOfCurrentUnlockedPath() const {
+        return researchNodeState != ResearchNodeStates::Dormant &&
+               researchNodeState != ResearchNodeStates::LockedByPath;
+    }
     /// The player has paid for it.
-    bool hasBegun() const { return IsResearchRunningOrWaiting() || IsResearchCompleted(); }
+    bool hasBegun() const { return IsResearchRunning() || IsResearchEnded(); }
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "game/core/conventions/constants.h"
 #include "game/core/game_log.h"
+#include "game/data/data_manager.h"
 #include "game/data/research_tables.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_tree_level_manager.h"
@@ -24,6 +25,15 @@ LeveledResearchNode::LeveledResearchNode(const std::string& nodeId) {
 }
 
 int LeveledResearchNode::CurrentLevel() const { return _nodeTopic ? _nodeTopic->treeLevel : 0; }
+
+bool LeveledResearchNode::OnInfiniteScale() const {
+    return CurrentLevel() > ResearchTreeLevelManager::Instance()->MaxTreeLevel;
+}
+
+RowPtr<TreeLevelScaleDataEntriesData> LeveledResearchNode::TreeLevelScaleMap() const {
+    return DataManager::Instance()->TreeLevelScaleDataMap.get(
+        OnInfiniteScale() ? ResearchTreeLevelManager::LevelRepeatToken : CurrentLevel());
+}
 
 int LeveledResearchNode::scaled(int base, ResearchTreeScale scale, int place) const {
     const auto levels = ResearchTreeLevelManager::Instance();

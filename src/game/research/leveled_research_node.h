@@ -11,6 +11,7 @@ namespace game {
 enum class ResearchTreeScale : int;
 struct ResearchNodesDataEntriesData;
 struct ResearchTopicStatus;
+struct TreeLevelScaleDataEntriesData;
 
 /// What a question takes and gives on the level that its topic has now. An unknown one takes and gives nothing.
 class LeveledResearchNode {
@@ -30,6 +31,11 @@ public:
     float GameBoostPercent() const;
     /// In minutes, on every level.
     float GameBoostTime() const;
+
+    /// The topic has risen beyond the levels that have a row of their own.
+    bool OnInfiniteScale() const;
+    /// The row by which its values grow on the topic's level; none where the table has none.
+    RowPtr<TreeLevelScaleDataEntriesData> TreeLevelScaleMap() const;
 
 private:
     int CurrentLevel() const;

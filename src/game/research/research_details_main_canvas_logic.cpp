@@ -72,7 +72,7 @@ void ResearchDetailsMainCanvasLogic::Init(Ref<ResearchDetailsSceneController> co
 }
 
 void ResearchDetailsMainCanvasLogic::frameStep() {
-    if (_researchNodeStatus && _nextLook.isDue()) UpdateResearchNodeRequirementStatus();
+    if (_researchNodeStatus && !_isUpdateStopped && _nextLook.isDue()) UpdateResearchNodeRequirementStatus();
 }
 
 // ---- What doesn't change ----
@@ -98,7 +98,7 @@ void ResearchDetailsMainCanvasLogic::showBoost() const {
     const LeveledResearchNode level(_researchNodeStatus->id);
     _boostTitle->setKey(boost->Name);
     _boostDescription->setKey(boost->Desc);
-    _boostPercentage->setText(fmt::format("+{:.0f}%", level.GameBoostPercent() * 100));
+    _boostPercentage->setText(fmt::format("{:.0f}%", level.GameBoostPercent() * 100));
     Constants::formatTimeAndSetText(_boostTime, TimeSpan::fromMinutes(level.GameBoostTime()), false);
     _boost->show(boost->GAMEBOOSTTYPE);
 }
@@ -121,7 +121,7 @@ void ResearchDetailsMainCanvasLogic::UpdateResearchNodeRequirementStatus() const
     research->CheckResearchCompletion();
     const bool hasStaff = research->HasStaffAndEnergy(*_activeResearchData);
     const bool hasSupplies = research->HasEnoughResources(row);
-    _startButton->UpdateButtonState(hasStaff && hasSupplies && research->HasEnoughCurrency(row));
+    _startButton->UpdateButtonState(research->CanStartResearch(row));
     // Whatever runs has got all that it needs.
     const bool hasBegun = _researchNodeStatus->hasBegun();
     _staffRequirement.show(hasStaff || hasBegun);

@@ -34,6 +34,8 @@ public:
 
     void Init(Ref<ResearchDetailsSceneController> controller, const ResearchDetailSceneModel& researchModel);
     void UpdateResearchNodeRequirementStatus() const;
+    /// Stops those looks, or takes them up again.
+    void ContinueDynamicUpdate(bool stop) { _isUpdateStopped = stop; }
     const std::shared_ptr<ResearchNodeStatus>& NodeStatus() const { return _researchNodeStatus; }
 
 private:
@@ -69,6 +71,7 @@ private:
     std::shared_ptr<ResearchNodeStatus> _researchNodeStatus;
     RecordPtr<ProfileResearchNodeData> _activeResearchData;
     Interval _nextLook{0.5};
+    bool _isUpdateStopped = false;
 };
 
 }  // namespace game

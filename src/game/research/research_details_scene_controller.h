@@ -16,8 +16,8 @@ public:
     void OnFocus() override;
     void OnBackTransition() override;
 
-    /// Keeps the player here while something is celebrated.
-    [[nodiscard]] Hold keepPlayer() { return _backTransitionDisabled.hold(); }
+    /// Keeps the player here while a start is booked, or something is celebrated.
+    [[nodiscard]] Hold DisableBackTransition() { return _backTransitionDisabled.hold(); }
 
     // Where an answer leads to
     /// The tree of the topic, where the next questions open.
@@ -25,6 +25,7 @@ public:
     Routine GoToResearchTopicsWindowAndCloseCurrentScene();
 
 private:
+    const char* nameInLog() const override { return "ResearchDetailSceneModel"; }
     static void ToggleTopBarInteractions(bool enable);
 
     Ref<ResearchDetailsMainCanvasLogic> _uiLogic;

@@ -56,7 +56,7 @@ public:
     bool HasStaffAndEnergy(const ProfileResearchNodeData& node) const;
     bool HasEnoughResources(const ResearchNodesDataEntriesData& row) const;
     bool HasEnoughCurrency(const ResearchNodesDataEntriesData& row) const;
-    /// The record must be there.
+    /// The record must be there, and no other question may have the same boost running.
     bool CanStartResearch(const ResearchNodesDataEntriesData& row) const;
     /// What the player gets at the start.
     int GetReputationRewardForNode(const ResearchNodesDataEntriesData& row) const;

@@ -1,5 +1,6 @@
 #include "game/research/research_node_start_button_logic.h"
 
+#include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
@@ -88,14 +89,23 @@ void ResearchNodeStartButtonLogic::StartNodeBoost() {
         ResearchNodeManager::Instance()->StartResearchNode(_nodeProfileData, [self = Ref(this)](bool hasStarted) {
             if (self && hasStarted) self->start(self->celebrateStart());
         });
-    if (isOrdered) _button->setInteractable(false);
+    if (!isOrdered) return;
+    _button->setInteractable(false);
+    start(waitForBooking());
+}
+
+Routine ResearchNodeStartButtonLogic::waitForBooking() {
+    // An answer that never comes must not lock the player in: the research begins by itself once it is booked.
+    constexpr double patienceSeconds = 5;
+    const Hold kept = _mainSceneController->DisableBackTransition();
+    const double giveUpAt = Clock::get().gameTime() + patienceSeconds;
+    co_await until([giveUpAt] { return !ResearchOrder::isUnderWay() || Clock::get().gameTime() >= giveUpAt; });
 }
 
 Routine ResearchNodeStartButtonLogic::celebrateStart() {
-    const Hold kept = _mainSceneController->keepPlayer();
+    const Hold kept = _mainSceneController->DisableBackTransition();
     playStart(_nodeStatus->researchNodeData->Boostid);
     UpdateButtonState(false);
-    ResearchNodeManager::Instance()->UpdateTreeByTopicId(_nodeStatus->topic->id, true);
     co_await seconds(1.85);
     const auto hospital = SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
     if (hospital)
@@ -105,7 +115,7 @@ Routine ResearchNodeStartButtonLogic::celebrateStart() {
 
 Routine ResearchNodeStartButtonLogic::ClaimNode() {
     if (!ResearchNodeManager::Instance()->ClaimResearchNode(_nodeProfileData)) co_return;
-    const Hold kept = _mainSceneController->keepPlayer();
+    const Hold kept = _mainSceneController->DisableBackTransition();
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonClaim);
     const std::string topic = _nodeStatus->topic->id;
     ResearchNodeManager::Instance()->UpdateTreeByTopicId(topic, true);

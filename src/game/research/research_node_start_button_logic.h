@@ -29,6 +29,7 @@ public:
 
 private:
     void StartNodeBoost();
+    Routine waitForBooking();
     Routine celebrateStart();
     Routine ClaimNode();
     void showTimeLeft() const;

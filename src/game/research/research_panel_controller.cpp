@@ -18,12 +18,11 @@ void ResearchPanelController::OnFocus() {
     PanelController::OnFocus();
 }
 
-void ResearchPanelController::HandleTopBarState() {
+void ResearchPanelController::HandleTopBarState() const {
     const auto below = hospital();
     if (!below)
-        return GameLog::LogError(
-            "ResearchTopicWindow - Missing HospitalMainViewController. Unable to handle topbar "
-            "visualization");
+        return GameLog::LogError("{} - Missing HospitalMainViewController. Unable to handle topbar visualization",
+                                 nameInLog());
     below->HudLogic()->SetButtonGroupActivation(false, false);
     below->GridLogic()->DeselectLastRoom();
     below->PlayerHudLogic()->ToggleResourceItemsInfo(true);

@@ -22,7 +22,11 @@ public:
     static void showPictureOf(const ResearchTopicDataEntriesData& topic, Image& image);
 
 protected:
-    static void HandleTopBarState();
+    /// How the log calls this screen.
+    virtual const char* nameInLog() const = 0;
+
+private:
+    void HandleTopBarState() const;
 };
 
 }  // namespace game

@@ -58,7 +58,19 @@ bool ResearchRewards::canClaim(const ResearchNodeStatus& leaf) {
            FetchRewardData(leaf).Type != MissionRewardType::Max;
 }
 
+bool ResearchRewards::beginsTopicAnew(const ResearchNodeStatus& leaf) {
+    const auto topics = ResearchTopicManager::Instance();
+    if (!leaf.topic || !topics->AreTreesReplayable()) return false;
+    const auto isTaken = [&](const std::string& id) {
+        const auto record = ResearchNodeManager::ProcessingResearch().get(id);
+        return id == leaf.id || (record && record->lastNodeRewardClaimed);
+    };
+    return topics->TreeLevelUpEnabled() || std::ranges::all_of(leaf.topic->researchTopicData->Endnodeids, isTaken);
+}
+
 ResearchRewards::Outcome ResearchRewards::claim(const ResearchNodeStatus& leaf) {
+    if (leaf.IsResearchCompleted() && FetchRewardData(leaf).Type == MissionRewardType::Max)
+        GameLog::LogError("Unable to claim invalid tree node. Parent: {}", leaf.id);
     if (!canClaim(leaf)) return Outcome::Nothing;
     const auto topics = ResearchTopicManager::Instance();
     const std::string topic = leaf.topic->id;

@@ -22,6 +22,8 @@ struct ResearchRewards {
     /// The player can still get it, now or later.
     static bool isLeft(const ResearchNodeStatus& leaf);
     static bool canClaim(const ResearchNodeStatus& leaf);
+    /// Taking it closes the topic's questions, which the player then asks again from the first one.
+    static bool beginsTopicAnew(const ResearchNodeStatus& leaf);
 
     enum class Outcome { Nothing, Given, TopicBeginsAnew };
     /// Gives it, once. A topic that then begins anew gives with it whatever else the player has reached in it.

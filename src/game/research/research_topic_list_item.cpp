@@ -17,6 +17,7 @@
 #include "game/research/research_panel_controller.h"
 #include "game/research/research_topic_manager.h"
 #include "game/research/research_topic_validator.h"
+#include "game/research/research_topics_window_scene_controller.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/god_box_manager.h"
 
@@ -79,6 +80,7 @@ void ResearchTopicListItem::Show(bool visible) const {
     if (!isOpen) lockedHint->setText(whatIsMissing());
     levelContainer->setActive(isOpen);
     show(completedCanvasGroup, isOver());
+    animator->setBool("Completed", isOver());
     button->setInteractable(isOpen && !isOver());
     if (!isOver()) return;
     completedPercent->setText("");
@@ -101,6 +103,7 @@ bool ResearchTopicListItem::isOver() const {
 }
 
 Routine ResearchTopicListItem::LevelUpAnimation() {
+    co_await until([] { return ResearchTopicsWindowSceneController::HasFocus; });
     const Hold block = InputManager::Instance()->DeactivateInput(false);
     animator->setTrigger("LevelUp");
     co_await seconds(1);

@@ -24,6 +24,13 @@ bool isOn(GeneralDataEntriesId option) {
     return row && lowerCase(row->Stringvalue) == "true";
 }
 
+/// A topic that is done has its record since its first question.
+ResearchTopicManager::TopicRecord recordOfFinished(const ResearchTopicStatus& topic) {
+    if (!profile().ListResearchTopics.contains(topic.id))
+        GameLog::LogWarning("Trying to level up a topic that isn't active in profile");
+    return ResearchTopicManager::openRecord(topic);
+}
+
 }  // namespace
 
 // The start
@@ -137,7 +144,7 @@ void ResearchTopicManager::LevelUpTree(const std::string& topicId) {
     if (!_treeLevelUpEnabled) return;
     const auto topic = find(topicId);
     if (!topic) return;
-    openRecord(*topic);
+    recordOfFinished(*topic);
     if (_treeReplayable) topic->levelUp();
     beginAnew(*topic);
     AnalyticsManager::ResearchTopicLevelUp(topic->treeLevel, topicId);
@@ -147,7 +154,7 @@ void ResearchTopicManager::LevelUpTree(const std::string& topicId) {
 void ResearchTopicManager::ResetCompleteTree(const std::string& topicId) {
     const auto topic = find(topicId);
     if (!topic) return;
-    openRecord(*topic)->hasBeenReset = true;
+    recordOfFinished(*topic)->hasBeenReset = true;
     beginAnew(*topic);
     OnTreeReset.raise(topicId);
 }

@@ -8,6 +8,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/research_tables.h"
+#include "game/research/research_node_manager.h"
 #include "game/research/research_topic_list_item.h"
 #include "game/research/research_topic_manager.h"
 
@@ -28,13 +29,29 @@ void ResearchTopicsWindowSceneController::describe(Fields& fields) {
 
 Routine ResearchTopicsWindowSceneController::InitSequence(SceneModelPtr model) {
     ResearchTopicManager::Instance()->UpdateAllTopicStatesByUnlockStatus();
-    showTopics();
+    HasFocus = true;
+    ReInitializeDataSource();
+    ResearchNodeManager::Instance()->OnUpdatedResearchTree.add(
+        this, [this](const std::string&) { ReInitializeDataSource(); });
     co_await ResearchPanelController::InitSequence(std::move(model));
 }
 
 void ResearchTopicsWindowSceneController::OnFocus() {
     ResearchPanelController::OnFocus();
-    showTopics();
+    HasFocus = true;
+    ReInitializeDataSource();
+    OnResearchTopicWindowFocus.raise();
+}
+
+void ResearchTopicsWindowSceneController::ToggleCamerasOnOff(bool state,
+                                                             const std::vector<Ref<Camera>>& camerasToIgnore) {
+    ResearchPanelController::ToggleCamerasOnOff(state, camerasToIgnore);
+    if (!state) HasFocus = false;
+}
+
+Routine ResearchTopicsWindowSceneController::OnDispose() {
+    HasFocus = false;
+    co_await ResearchPanelController::OnDispose();
 }
 
 RowList<ResearchTopicDataEntriesData> ResearchTopicsWindowSceneController::sortedTopics() const {
@@ -47,7 +64,7 @@ RowList<ResearchTopicDataEntriesData> ResearchTopicsWindowSceneController::sorte
     return topics;
 }
 
-void ResearchTopicsWindowSceneController::showTopics() {
+void ResearchTopicsWindowSceneController::ReInitializeDataSource() {
     const auto topics = sortedTopics();
     if (topics.empty()) GameLog::LogWarning("Unable to initialize list. Final Research Topics list is empty");
     while (_cards.size() < topics.size())

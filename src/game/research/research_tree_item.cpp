@@ -15,6 +15,7 @@
 #include "game/data/research_tables.h"
 #include "game/research/research_boost_view.h"
 #include "game/research/research_node_manager.h"
+#include "game/research/research_topic_manager.h"
 #include "game/research/research_tree_window_scene_controller.h"
 #include "game/research/research_window_models.h"
 #include "game/store/game_boost_status.h"
@@ -33,7 +34,7 @@ constexpr const char* firstTutorialQuestion = "008.001";
 /// What the line between two cards shows.
 enum class TreeConnectionState { None, RecentlyUnlocked, Unlocked };
 
-NodeBranchConfiguration oppositeOf(NodeBranchConfiguration side) {
+NodeBranchConfiguration GetOppositeConnectionByType(NodeBranchConfiguration side) {
     switch (side) {
         case NodeBranchConfiguration::Top: return NodeBranchConfiguration::Bottom;
         case NodeBranchConfiguration::Bottom: return NodeBranchConfiguration::Top;
@@ -53,9 +54,10 @@ void ResearchTreeItem::NodeConfig::describe(Fields& fields) {
 void ResearchTreeItem::StateLayers::describe(Fields& fields) { describeMembers(fields, MEMBERS(state, layers)); }
 
 void ResearchTreeItem::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_titleLabel, _requiredResourceIcons, _requiredStaffMembersAmount, _boostDuration,
-                                    _boostIncreasePercent, _boost, _rewardSpriteContainer, _rewardAmountLabel,
-                                    _nodeConnections, _nodeStates, _greyedOut, _statesAnimator));
+    describeMembers(fields,
+                    MEMBERS(_titleLabel, _requiredResourceIcons, _requiredStaffMembersAmount, _boostDuration,
+                            _boostIncreasePercent, _boost, _rewardSpriteContainer, _rewardAmountLabel, _claimLabel,
+                            _nodeConnections, _nodeStates, nodeUnlockedState, _greyedOut, _statesAnimator));
     fields.method("OnClick", this, &ResearchTreeItem::OnClick);
 }
 
@@ -67,15 +69,14 @@ void ResearchTreeItem::showQuestion(const std::shared_ptr<ResearchNodeStatus>& n
     object().componentBelow<ButtonHighlightController>()->Initialize(node->id);
     const bool isLocked = node->researchNodeState == ResearchNodeStates::LockedByPath;
     SetGreyoutState(isLocked);
+    SetInMemoryStateForItem(node->researchNodeState);
     // What has just opened does so before the player's eyes.
-    UpdateTreeNodeState(isLocked          ? ResearchNodeStates::InList
-                        : hasJustOpened() ? ResearchNodeStates::Dormant
-                                          : node->researchNodeState);
+    UpdateTreeNodeState(!isLocked && hasJustOpened() ? ResearchNodeStates::Dormant : _nodeState);
     _titleLabel->setKey(node->researchNodeData->Title);
     const GameBoostStatus boost(node->researchNodeData->Boostid, node->Level());
     if (boost.boostData) {
-        Constants::formatTimeAndSetText(_boostDuration, TimeSpan::fromMinutes(boost.localTimeSpan()), false);
-        _boostIncreasePercent->setText(fmt::format("+{:.0f}%", boost.localEffectMultiplier() * 100));
+        Constants::formatTimeAndSetText(_boostDuration, TimeSpan::fromMinutes(boost.localTimeSpan()), true);
+        _boostIncreasePercent->setText(fmt::format("{:.0f}%", boost.localEffectMultiplier() * 100));
         _boost->show(boost.boostData->GAMEBOOSTTYPE);
     }
     showNeeds();
@@ -92,18 +93,32 @@ void ResearchTreeItem::showNeeds() const {
     _requiredStaffMembersAmount->setText(std::to_string(_researchNode->staffNeeded.size()));
 }
 
-void ResearchTreeItem::showReward(const std::shared_ptr<ResearchNodeStatus>& leaf,
+void ResearchTreeItem::showReward(const std::shared_ptr<ResearchNodeStatus>& leaf, Ref<ResearchTreeItem> leafCard,
                                   Ref<ResearchTreeWindowSceneController> controller) {
     _researchNode = leaf;
     _isRewardNode = true;
+    _leafCard = leafCard;
     _controller = controller;
     object().name = leaf->id + "_price";
     SetGreyoutState(leaf->researchNodeState == ResearchNodeStates::LockedByPath);
-    UpdateTreeNodeState(rewardStateBehind(*leaf));
+    SetInMemoryStateForItem(rewardStateBehind(*leaf));
+    UpdateTreeNodeState(_nodeState);
+    _claimLabel->setKey(ResearchRewards::beginsTopicAnew(*leaf) ? "Research/Claim_And_Begin_Again"
+                                                                : "General/Message_Claim");
     const NodeTreeRewardData reward = ResearchRewards::FetchRewardData(*leaf);
     if (const auto sprite = MissionRewardConfig::GetSpriteForRewardType(reward.Type, reward.Amount))
         sprite->showOn(*_rewardSpriteContainer);
     _rewardAmountLabel->setText(formatAmount(reward.NumericAmount));
+}
+
+void ResearchTreeItem::SetInMemoryStateForItem(ResearchNodeStates newNodeState) {
+    const auto greyedOut = _isRewardNode ? ResearchNodeStates::LastNodeLocked : ResearchNodeStates::InList;
+    _nodeState = newNodeState == ResearchNodeStates::LockedByPath ? greyedOut : newNodeState;
+}
+
+bool ResearchTreeItem::CanShowTreeCompletedState() const {
+    return !ResearchTopicManager::Instance()->TreeLevelUpEnabled() && _researchNode->topic &&
+           _researchNode->topic->HasBeenReset();
 }
 
 void ResearchTreeItem::UpdateTreeNodeState(ResearchNodeStates newNodeState) const {
@@ -113,6 +128,9 @@ void ResearchTreeItem::UpdateTreeNodeState(ResearchNodeStates newNodeState) cons
     for (const StateLayers& each : _nodeStates)
         if (each.state == newNodeState)
             for (const CanvasGroupConfig& layer : each.layers) layer.SetActive(true);
+    const bool isFound =
+        !_isRewardNode && (newNodeState == ResearchNodeStates::Completed || CanShowTreeCompletedState());
+    for (const CanvasGroupConfig& layer : nodeUnlockedState) layer.SetActive(isFound);
 }
 
 void ResearchTreeItem::SetGreyoutState(bool isGrey) const {
@@ -129,7 +147,7 @@ const ResearchTreeItem::NodeConfig* ResearchTreeItem::sideOf(NodeBranchConfigura
 }
 
 glm::vec2 ResearchTreeItem::stepTowards(NodeBranchConfiguration side) const {
-    const NodeConfig *from = sideOf(side), *to = sideOf(oppositeOf(side));
+    const NodeConfig *from = sideOf(side), *to = sideOf(GetOppositeConnectionByType(side));
     if (!from || !to) return {};
     Place& card = Place::of(object());
     card.layOutNow();
@@ -140,10 +158,8 @@ void ResearchTreeItem::connect(NodeBranchConfiguration side, const Ref<ResearchT
     const NodeConfig* way = sideOf(side);
     if (!way || !way->container) return;
     way->container->setActive(true);
-    const bool isOpen =
-        _researchNode->IsResearchCompleted() &&
-        (neighbour->_isRewardNode || (neighbour->_researchNode->researchNodeState != ResearchNodeStates::Dormant &&
-                                      neighbour->_researchNode->researchNodeState != ResearchNodeStates::LockedByPath));
+    const bool isOpen = _researchNode->IsResearchCompleted() &&
+                        (neighbour->_isRewardNode || neighbour->_researchNode->IsPartOfCurrentUnlockedPath());
     const bool isNew = isOpen && !neighbour->_isRewardNode && neighbour->hasJustOpened();
     const auto state = isNew    ? TreeConnectionState::RecentlyUnlocked
                        : isOpen ? TreeConnectionState::Unlocked
@@ -151,6 +167,10 @@ void ResearchTreeItem::connect(NodeBranchConfiguration side, const Ref<ResearchT
     const Ref<Animator> animator = way->container->component<Animator>();
     animator->setInteger("State", static_cast<int>(state));
     if (isNew) start(openWhenReached(animator, neighbour));
+}
+
+void ResearchTreeItem::LeafNodeRewardDisconnection() const {
+    sideOf(NodeBranchConfiguration::Right)->container->require<Animator>().setTrigger("RightDissapear");
 }
 
 bool ResearchTreeItem::hasJustOpened() const {
@@ -169,8 +189,8 @@ Routine ResearchTreeItem::openWhenReached(Ref<Animator> way, Ref<ResearchTreeIte
 
 Routine ResearchTreeItem::openNow() {
     _statesAnimator->setTrigger("InList");
-    co_await seconds(0.15);
-    UpdateTreeNodeState(_researchNode->researchNodeState);
+    co_await seconds(0.5);
+    UpdateTreeNodeState(_nodeState);
 }
 
 // ---- Taps ----
@@ -191,7 +211,8 @@ void ResearchTreeItem::ClaimTreeRewards() {
     const auto outcome = ResearchRewards::claim(*_researchNode);
     if (outcome == ResearchRewards::Outcome::Nothing) return;
     start(celebrateReward());
-    _controller->onRewardClaimed(outcome == ResearchRewards::Outcome::TopicBeginsAnew);
+    _leafCard->LeafNodeRewardDisconnection();
+    if (outcome == ResearchRewards::Outcome::TopicBeginsAnew) _controller->GoBackToResearchTopicsListScene();
 }
 
 Routine ResearchTreeItem::celebrateReward() {

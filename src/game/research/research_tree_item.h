@@ -30,8 +30,9 @@ public:
     void describe(Fields& fields) override;
 
     void showQuestion(const std::shared_ptr<ResearchNodeStatus>& node);
-    /// The reward behind this question.
-    void showReward(const std::shared_ptr<ResearchNodeStatus>& leaf, Ref<ResearchTreeWindowSceneController> controller);
+    /// The reward behind this question, whose card is `leafCard`.
+    void showReward(const std::shared_ptr<ResearchNodeStatus>& leaf, Ref<ResearchTreeItem> leafCard,
+                    Ref<ResearchTreeWindowSceneController> controller);
     void OnClick();
 
     /// From the middle of this card to that of the next one on a side.
@@ -39,6 +40,13 @@ public:
     /// Shows the way to a neighbour on a side. One to a question that has just opened grows, and then opens it.
     void connect(NodeBranchConfiguration side, const Ref<ResearchTreeItem>& neighbour);
 
+    /// The way to its reward goes, as the reward is taken.
+    void LeafNodeRewardDisconnection() const;
+
+    /// Takes a state without showing it yet. A way that is closed counts as an open one, and is only greyed out.
+    void SetInMemoryStateForItem(ResearchNodeStates newNodeState);
+    /// The topic has been done to its end before, and has no higher levels.
+    bool CanShowTreeCompletedState() const;
     const std::shared_ptr<ResearchNodeStatus>& NodeStatus() const { return _researchNode; }
 
 private:
@@ -74,15 +82,19 @@ private:
     Ref<Text> _requiredStaffMembersAmount, _boostDuration, _boostIncreasePercent;
     Ref<ResearchBoostView> _boost;
     Ref<Image> _rewardSpriteContainer;
-    Ref<Text> _rewardAmountLabel;
+    Ref<Text> _rewardAmountLabel, _claimLabel;
     std::vector<NodeConfig> _nodeConnections;
     std::vector<StateLayers> _nodeStates;
+    /// Marks a question whose answer the player has found, now or in an earlier round.
+    std::vector<CanvasGroupConfig> nodeUnlockedState;
     /// Loses its colours when another way was chosen.
     Ref<SceneObject> _greyedOut;
     Ref<Animator> _statesAnimator;
 
     std::shared_ptr<ResearchNodeStatus> _researchNode;
+    ResearchNodeStates _nodeState{};
     bool _isRewardNode = false;
+    Ref<ResearchTreeItem> _leafCard;
     Ref<ResearchTreeWindowSceneController> _controller;
 };
 

@@ -56,7 +56,19 @@ Routine ResearchTreeWindowSceneController::InitSequence(SceneModelPtr model) {
 
 void ResearchTreeWindowSceneController::OnFocus() {
     ResearchPanelController::OnFocus();
-    if (std::exchange(_isOutdated, false)) draw();
+    if (_isOutdated) draw();
+}
+
+void ResearchTreeWindowSceneController::frameStep() {
+    // Research can begin while the player looks at its tree, when the publisher was slow to book it.
+    if (_isOutdated && !_backTransitionLocked &&
+        SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() == SceneIndexEnum::MedicalResearchTreeScene)
+        draw();
+    ResearchPanelController::frameStep();
+}
+
+void ResearchTreeWindowSceneController::TriggerUpdateAllResearchTree() const {
+    ResearchNodeManager::Instance()->UpdateTreeByTopicId(_topic->id, true);
 }
 
 void ResearchTreeWindowSceneController::UpdateAllResearchTreeNodes(const std::string& topicId) {
@@ -66,6 +78,7 @@ void ResearchTreeWindowSceneController::UpdateAllResearchTreeNodes(const std::st
 // ---- The tree ----
 
 void ResearchTreeWindowSceneController::draw() {
+    _isOutdated = false;
     for (const auto& [id, card] : _researchTreeItems) destroyAtRest(card->object());
     _researchTreeItems.clear();
     const auto root = findNode(_topic->researchTopicData->Rootnodeid);
@@ -85,8 +98,18 @@ Ref<ResearchTreeItem> ResearchTreeWindowSceneController::DrawResearchTree(
     card->showQuestion(node);
     for (const std::string& id : node->nextNodeId) {
         const auto child = findNode(id);
+        if (_researchTreeItems.contains(id)) {
+            GameLog::LogWarning("Skipping node with id {} because it was already configured", id);
+            continue;
+        }
         // It hangs on several questions, and stands beside the first of them.
-        if (_researchTreeItems.contains(id) || child->researchNodeData->Nodedependencyid.front() != node->id) continue;
+        if (child->researchNodeData->Nodedependencyid.front() != node->id) {
+            GameLog::LogWarning("Skipping set position for node {} because parent is not the first one", id);
+            continue;
+        }
+        if (sideOf(*child, 0) == NodeBranchConfiguration::None)
+            GameLog::LogWarning("Position direction for child {} and parent {} must not be an empty value", id,
+                                node->id);
         DrawResearchTree(child, position + card->stepTowards(sideOf(*child, 0)));
     }
     if (node->IsLeaf() && ResearchRewards::isLeft(*node)) AddEndBranchNode(node, card);
@@ -97,7 +120,7 @@ void ResearchTreeWindowSceneController::AddEndBranchNode(const std::shared_ptr<R
                                                          Ref<ResearchTreeItem> card) {
     constexpr auto side = NodeBranchConfiguration::Right;
     const Ref<ResearchTreeItem> reward = addCard(Place::of(card->object()).position() + card->stepTowards(side));
-    reward->showReward(leaf, this);
+    reward->showReward(leaf, card, this);
     _researchTreeItems[reward->object().name] = reward;
     card->connect(side, reward);
 }
@@ -133,18 +156,15 @@ void ResearchTreeWindowSceneController::showWhatIsOpen() const {
 
 // ---- The way back ----
 
-void ResearchTreeWindowSceneController::onRewardClaimed(bool topicBeginsAnew) {
+void ResearchTreeWindowSceneController::GoBackToResearchTopicsListScene() {
     _backTransitionLocked = true;
-    start(followReward(topicBeginsAnew));
+    start(leaveAfterReward());
 }
 
-Routine ResearchTreeWindowSceneController::followReward(bool topicBeginsAnew) {
+Routine ResearchTreeWindowSceneController::leaveAfterReward() {
     co_await seconds(1.5);
-    _backTransitionLocked = false;
-    if (topicBeginsAnew)
-        OnBackTransition();
-    else
-        draw();
+    _backTransitionLocked = _isOutdated = false;
+    OnBackTransition();
 }
 
 void ResearchTreeWindowSceneController::OnBackTransition() {

@@ -24,14 +24,17 @@ public:
     void describe(Fields& fields) override;
 
     Routine InitSequence(SceneModelPtr model) override;
+    void frameStep() override;
     void OnFocus() override;
     void OnBackTransition() override;
 
-    /// Once the player has seen the reward, the list of topics shows that this one begins anew, or the tree that there
-    /// is nothing more to take here.
-    void onRewardClaimed(bool topicBeginsAnew);
+    /// Once the player has seen the reward, the list of topics shows that this one begins anew.
+    void GoBackToResearchTopicsListScene();
+    /// Has the questions of the topic opened and closed as the rules say now, and shows that.
+    void TriggerUpdateAllResearchTree() const;
 
 private:
+    const char* nameInLog() const override { return "ResearchTreeWindowSceneController"; }
     void draw();
     /// The question's own card, and all cards that follow it.
     Ref<ResearchTreeItem> DrawResearchTree(const std::shared_ptr<ResearchNodeStatus>& node, glm::vec2 position);
@@ -41,7 +44,7 @@ private:
     void DrawConnections() const;
     void showWhatIsOpen() const;
     void UpdateAllResearchTreeNodes(const std::string& topicId);
-    Routine followReward(bool topicBeginsAnew);
+    Routine leaveAfterReward();
 
     Ref<Text> _titleLabel;
     Ref<Image> _picture;

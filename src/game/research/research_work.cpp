@@ -101,7 +101,8 @@ bool ResearchNodeManager::HasEnoughCurrency(const ResearchNodesDataEntriesData& 
 
 bool ResearchNodeManager::CanStartResearch(const ResearchNodesDataEntriesData& row) const {
     const auto record = ProcessingResearch().get(row.Entryid);
-    return record && HasStaffAndEnergy(*record) && HasEnoughResources(row) && HasEnoughCurrency(row);
+    return record && HasStaffAndEnergy(*record) && HasEnoughResources(row) && HasEnoughCurrency(row) &&
+           isBoostFree(row.Boostid);
 }
 
 int ResearchNodeManager::GetReputationRewardForNode(const ResearchNodesDataEntriesData& row) const {
@@ -117,7 +118,7 @@ bool ResearchNodeManager::StartResearchNode(const NodeRecord& node, std::functio
     const auto status = ResearchNodeStatus.get(node->id);
     if (!status || status->researchNodeState != InList) return false;
     if (!hasTopic(*status)) return false;
-    if (!CanStartResearch(*status->researchNodeData) || !isBoostFree(status->researchNodeData->Boostid)) {
+    if (!CanStartResearch(*status->researchNodeData)) {
         GameLog::LogWarning(
             "Trying to start a research node without meeting the staff, energy, currency or resource conditions");
         return false;
@@ -146,6 +147,7 @@ void ResearchNodeManager::begin(const std::string& nodeId, const std::vector<int
                                            Constants::REASON_RESEARCH_REWARD);
     GameNotifications::Push(PushNotificationIdentifier::ResearchBoostEnded, std::vector<TextArgument>{},
                             static_cast<int>(level.GameBoostTime() * 60), {});
+    UpdateTreeByTopicId(node->topic->id, true);
     refreshIndicator();
 }
 

@@ -60,10 +60,7 @@ protected:
         const auto clocks = TimeManager::Instance();
         clocks->setTimeFromServer(clocks->CurrentTime() + time);
     }
-    void ask(const std::string& id, const std::vector<int>& staff = {-1, -1, -1}) {
-        nodes.begin(id, staff);
-        nodes.UpdateTreeByTopicId(node(id)->topic->id, false);
-    }
+    void ask(const std::string& id, const std::vector<int>& staff = {-1, -1, -1}) { nodes.begin(id, staff); }
     void answer(const std::string& id) {
         later(TimeSpan::fromMinutes(LeveledResearchNode(id).GameBoostTime() + 1));
         nodes.CheckResearchCompletion();
