@@ -1,9 +1,11 @@
 #include "game/missions/mission_narrrative_scene_controller.h"
 
+#include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/backend/bridge/free_screen.h"
 #include "game/core/connection/time_manager.h"
+#include "game/core/extensions.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
@@ -93,6 +95,12 @@ void playSnippet(const std::shared_ptr<MissionNarrativeSceneModel>& story) {
     SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::VideoScene, film);
 }
 
+void logNarratives(const RowList<NarrativeDataEntriesData>& rows) {
+    std::string ids;
+    for (const auto& each : rows) ids += (each ? each->Entryid : "EntryId NOT FOUND") + ", ";
+    GameLog::Log("Narratives to show: {}", ids);
+}
+
 /// For whoever opens the scene to look at it.
 std::shared_ptr<MissionNarrativeSceneModel> wholeStory() {
     const auto model = std::make_shared<MissionNarrativeSceneModel>();
@@ -104,7 +112,7 @@ std::shared_ptr<MissionNarrativeSceneModel> wholeStory() {
 
 void MissionNarrrativeSceneController::describe(Fields& fields) {
     PanelController::describe(fields);
-    describeMembers(fields, MEMBERS(_stage, _uiLogic, _godBoxButton));
+    describeMembers(fields, MEMBERS(_narrativeContainer, _narrativeCamera, _backdrops, _uiLogic, _godBoxButton));
     fields.method("OnNextNarrativeButton", this, &MissionNarrrativeSceneController::OnNextNarrativeButton);
     fields.method("OnCallToActionButton", this, &MissionNarrrativeSceneController::OnCallToActionButton);
 }
@@ -121,7 +129,13 @@ Routine MissionNarrrativeSceneController::InitSequence(SceneModelPtr model) {
                 "NarrativeDataEntry has an error in the configuration. Please check the narratives for mission {}",
                 _narrativeModel->missionId);
     }
-    if (const auto below = hospital()) below->PlayerHudLogic()->object().setActive(false);
+    logNarratives(_narrativeModel->narrativeDataArray);
+    if (const auto below = hospital()) {
+        if (below->IsInEditMode()) below->ToggleEditMode();
+        below->PlayerHudLogic()->object().setActive(false);
+        below->HudLogic()->SetButtonGroupActivation(false, false);
+        below->HudLogic()->SwitchNarrativeButton(true);
+    }
     // The last of several tunes would be heard.
     const auto tune =
         std::ranges::find_if(_narrativeDataList.rbegin(), _narrativeDataList.rend(),
@@ -129,8 +143,9 @@ Routine MissionNarrrativeSceneController::InitSequence(SceneModelPtr model) {
     if (tune != _narrativeDataList.rend())
         co_await AudioManager::Instance()->LoadMusicForNarrative((*tune)->AUDIOEVENTSTYPE);
     _narrativeStartTime = TimeManager::Instance()->CurrentTime();
+    setStage();
     if (_narrativeDataList.empty())
-        _uiLogic->showCallToAction(_narrativeModel->callToActionType);
+        showWayOn();
     else
         show(0);
     // The player comes back to where the missions lead.
@@ -152,6 +167,20 @@ void MissionNarrrativeSceneController::OnFocus() {
     if (!_narrativeDataList.empty()) show(0);
 }
 
+void MissionNarrrativeSceneController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore) {
+    PanelController::ToggleCamerasOnOff(state, camerasToIgnore);
+    // The stage stands beside the screen's canvas, not below it.
+    _narrativeCamera->setEnabled(state);
+}
+
+Routine MissionNarrrativeSceneController::OnDispose() {
+    if (const auto below = hospital()) {
+        below->HudLogic()->SetButtonGroupActivation(true, true);
+        below->HudLogic()->SwitchNarrativeButton(false);
+    }
+    co_await PanelController::OnDispose();
+}
+
 void MissionNarrrativeSceneController::destroyed() {
     if (const auto audio = AudioManager::Instance()) audio->StopMusicForNarrative();
     if (SceneTransitionManager::Instance())
@@ -160,39 +189,56 @@ void MissionNarrrativeSceneController::destroyed() {
 
 // ---- Line by line ----
 
-bool MissionNarrrativeSceneController::IsAnyLineLeft() const { return _nextLine < row().Screentext.size(); }
+bool MissionNarrrativeSceneController::IsAnyDialogLeft() const { return _nextLine < row().Screentext.size(); }
 
 bool MissionNarrrativeSceneController::IsAnyNarrativeLeft() const {
-    return !_narrativeDataList.empty() && (_narrativeCurrentIdx + 1 < _narrativeDataList.size() || IsAnyLineLeft());
+    return !_narrativeDataList.empty() && (_narrativeCurrentIdx + 1 < _narrativeDataList.size() || IsAnyDialogLeft());
 }
 
 void MissionNarrrativeSceneController::show(std::size_t line) {
     _nextLine = line + 1;
-    _stage->SetData(row());
     _uiLogic->ChangeDialogText(row().Screentext[line], NarrativeObjectLogic::GetCharacterLocKeyName(row()),
                                row().NARRATIVESCENEDIRECTION);
-    if (IsAnyNarrativeLeft())
-        _uiLogic->showNext();
-    else
-        _uiLogic->showCallToAction(_narrativeModel->callToActionType);
+    showWayOn();
+}
+
+void MissionNarrrativeSceneController::showWayOn() const {
+    _uiLogic->SetNextDialogActivation(IsAnyNarrativeLeft());
+    if (!IsAnyNarrativeLeft()) _uiLogic->SetCallToActionButtonActivation(_narrativeModel->callToActionType);
+}
+
+void MissionNarrrativeSceneController::setStage() {
+    if (_narrativeDataList.empty()) return;
+    const auto room = static_cast<std::size_t>(row().NARRATIVEBACKGOUNDTYPE);
+    const std::string& backdrop = _backdrops.at(room < _backdrops.size() ? room : 0);
+    const Ref<NarrativeObjectLogic> former = _currentNarrativeLogic;
+    if (!former || former->object().name != backdrop)
+        _currentNarrativeLogic =
+            &World::get().instantiate(backdrop, _narrativeContainer.get()).require<NarrativeObjectLogic>();
+    _currentNarrativeLogic->SetData(row());
+    _currentNarrativeLogic->takeCamera(_narrativeCamera);
+    _currentNarrativeLogic->PlayAnimation();
+    if (former && former != _currentNarrativeLogic) destroyAtRest(former->object());
 }
 
 void MissionNarrrativeSceneController::ActivateNextNarrativeElement() {
     if (!IsAnyNarrativeLeft()) return;
-    if (IsAnyLineLeft()) return show(_nextLine);
+    if (IsAnyDialogLeft()) return show(_nextLine);
     ++_narrativeCurrentIdx;
+    setStage();
     show(0);
 }
 
 void MissionNarrrativeSceneController::ForwardToLastNarrative() {
     if (!IsAnyNarrativeLeft()) return;
     _narrativeCurrentIdx = _narrativeDataList.size() - 1;
+    setStage();
     show(row().Screentext.size() - 1);
 }
 
 void MissionNarrrativeSceneController::OnNextNarrativeButton() {
     if (_uiLogic->skipTyping()) return;
-    if (!needsPlayerName()) return ActivateNextNarrativeElement();
+    if (!CheckNarrativeRequiresPlayerNamingPopUp()) return ActivateNextNarrativeElement();
     askForPlayerName([self = Ref(this)] {
         if (self) self->ActivateNextNarrativeElement();
     });
@@ -208,13 +254,13 @@ void MissionNarrrativeSceneController::askForHospitalName(const std::function<vo
     hospital()->object().require<NamingPopUps>().RequestHospitalNamingPopUp(goOn);
 }
 
-bool MissionNarrrativeSceneController::needsPlayerName() const {
-    return hospital() && !_narrativeDataList.empty() && !IsAnyLineLeft() &&
+bool MissionNarrrativeSceneController::CheckNarrativeRequiresPlayerNamingPopUp() const {
+    return hospital() && !_narrativeDataList.empty() && !IsAnyDialogLeft() &&
            ProfileManager::Instance()->LocalProfileData->PlayerName.empty() &&
            isAfter(row(), GeneralDataEntriesId::FTUECharacterNameNarrativeIDx);
 }
 
-bool MissionNarrrativeSceneController::needsHospitalName() const {
+bool MissionNarrrativeSceneController::CheckNarrativeRequiresHospitalNamingPopUp() const {
     return hospital() && !_narrativeDataList.empty() &&
            ProfileManager::Instance()->LocalProfileData->HospitalName.empty() &&
            isAfter(row(), GeneralDataEntriesId::FTUEHospitalNameNarrativeIDx);
@@ -223,12 +269,16 @@ bool MissionNarrrativeSceneController::needsHospitalName() const {
 // ---- The end ----
 
 void MissionNarrrativeSceneController::OnBackTransition() {
-    if (!_isInitialized) return PanelController::OnBackTransition();
-    // A mission that has cost its staff energy goes on; any other can begin again later.
+    const auto below = hospital();
+    if (!_isInitialized || !below || PopUpManager::Instance()->IsAnyActivePopUp())
+        return PanelController::OnBackTransition();
     const auto& mission = _narrativeModel->missionEntryData;
-    const bool hasCostEnergy = mission && MissionManager::needsStaffEnergy(*mission);
-    if (_narrativeModel->isStartNarrative && !hasCostEnergy) return PanelController::OnBackTransition();
-    _uiLogic->TriggerSkipConfirmation();
+    const bool hasCostEnergy =
+        _narrativeModel->useCallToAction && mission && MissionManager::needsStaffEnergy(*mission);
+    if (hasCostEnergy)
+        _uiLogic->TriggerSkipConfirmation();
+    else
+        below->DisplayExitGamePopUp();
 }
 
 void MissionNarrrativeSceneController::OnCallToActionButton(bool fromSkip) {
@@ -244,9 +294,9 @@ void MissionNarrrativeSceneController::CallToActionLogic() {
     const auto goOn = [self = Ref(this)] {
         if (self) self->OnPlayerAdvanceNarrative();
     };
-    if (needsPlayerName())
+    if (CheckNarrativeRequiresPlayerNamingPopUp())
         askForPlayerName(goOn);
-    else if (needsHospitalName())
+    else if (CheckNarrativeRequiresHospitalNamingPopUp())
         askForHospitalName(goOn);
     else
         goOn();
@@ -265,7 +315,7 @@ void MissionNarrrativeSceneController::OnPlayerAdvanceNarrative() {
     const auto model = _narrativeModel;
     if (!model->isStartNarrative) MissionManager::Instance()->endingIsTold(model->missionId);
     if (model->missionEntryData && model->useCallToAction) {
-        followMission();
+        triggerCalltoActionMethod();
     } else {
         close();
         if (model->episodeSnippetId.empty() || model->episodeSnippetId == "NONE")
@@ -281,7 +331,7 @@ void MissionNarrrativeSceneController::OnPlayerAdvanceNarrative() {
         _godBoxButton->RequestGodBoxDisplay(model->missionId);
 }
 
-void MissionNarrrativeSceneController::followMission() {
+void MissionNarrrativeSceneController::triggerCalltoActionMethod() {
     const auto& mission = _narrativeModel->missionEntryData;
     MissionManager::Instance()->TriggerCallToActionMethod(_narrativeModel->callToActionType, true, mission->Objectiveid,
                                                           mission, false);

@@ -6,6 +6,12 @@
 
 #include <functional>
 #include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Camera;
+}
 
 namespace game {
 
@@ -23,9 +29,12 @@ public:
 
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
+    Routine OnDispose() override;
     void OnFocus() override;
+    void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;
     void destroyed() override;
-    /// The player can come back to what is told before a mission. What has happened at its end must not get lost.
+    /// Asks whether to leave the game; where the staff have spent their energy already, whether to skip to the
+    /// operation.
     void OnBackTransition() override;
 
     void OnNextNarrativeButton();
@@ -34,31 +43,38 @@ public:
 
 private:
     const NarrativeDataEntriesData& row() const { return *_narrativeDataList[_narrativeCurrentIdx]; }
-    bool IsAnyLineLeft() const;
+    bool IsAnyDialogLeft() const;
     bool IsAnyNarrativeLeft() const;
     void ActivateNextNarrativeElement();
     void ForwardToLastNarrative();
     void show(std::size_t line);
+    /// Sets the stage for the current row, in another room if the row asks for one.
+    void setStage();
+    void showWayOn() const;
 
     // The end
     void CallToActionLogic();
     void reportTime() const;
     TimeSpan timeTold() const;
     void OnPlayerAdvanceNarrative();
-    void followMission();
+    void triggerCalltoActionMethod();
     void close();
 
-    bool needsPlayerName() const;
-    bool needsHospitalName() const;
+    bool CheckNarrativeRequiresPlayerNamingPopUp() const;
+    bool CheckNarrativeRequiresHospitalNamingPopUp() const;
     void askForPlayerName(const std::function<void()>& goOn) const;
     void askForHospitalName(const std::function<void()>& goOn) const;
 
-    Ref<NarrativeObjectLogic> _stage;
+    Ref<SceneObject> _narrativeContainer;
+    Ref<Camera> _narrativeCamera;
+    /// The templates of the stages, by `NarrativeBackgoundType`.
+    std::vector<std::string> _backdrops;
     Ref<NarrativeUiLogic> _uiLogic;
     Ref<ButtonGodBoxController> _godBoxButton;
 
     std::shared_ptr<MissionNarrativeSceneModel> _narrativeModel;
     RowList<NarrativeDataEntriesData> _narrativeDataList;
+    Ref<NarrativeObjectLogic> _currentNarrativeLogic;
     std::size_t _narrativeCurrentIdx = 0, _nextLine = 0;
     DateTime _narrativeStartTime;
     /// A second tap must not do everything twice.

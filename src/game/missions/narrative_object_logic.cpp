@@ -1,52 +1,72 @@
 #include "game/missions/narrative_object_logic.h"
 
+#include "engine/render/camera.h"
+#include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/ui/image.h"
+#include "engine/ui/place.h"
 #include "game/core/assets/pictures.h"
-#include "game/core/extensions.h"
+#include "game/core/game_log.h"
 #include "game/data/data_manager.h"
 #include "game/data/patient_tables.h"
 
+#include <glm/trigonometric.hpp>
+
 #include <algorithm>
-#include <utility>
+#include <cmath>
 
 namespace game {
 namespace {
 
 const Registered<NarrativeObjectLogic> registered;
 
-std::string portraitOf(const NarrativeDataEntriesData& row) {
+constexpr const char* charactersFolder = "Narrative/CharactersV2/";
+constexpr const char* petsFolder = "Narrative/Pets/";
+
+/// The names of a person's picture, and of the face that lies over it.
+struct Portrait {
+    std::string body, face = {};
+};
+
+Portrait portraitOf(const NarrativeDataEntriesData& row) {
     const auto person = DataManager::Instance()->NarrativeCharacterAssetMap.get(row.NARRATIVECHARACTERS);
-    if (!person) return "";
+    if (!person) return {};
+    const std::string& body = person->Normalmoodasset;
     switch (row.NARRATIVECHARACTERMOOD) {
-        case NarrativeCharacterMood::Happy: return person->Happymoodasset;
-        case NarrativeCharacterMood::Sad: return person->Sadmoodasset;
-        case NarrativeCharacterMood::Angry: return person->Angrymoodasset;
-        case NarrativeCharacterMood::Surprised: return person->Surprisedmoodasset;
-        case NarrativeCharacterMood::WithPet: return person->Withpetmoodasset;
-        case NarrativeCharacterMood::Depressed: return person->Depressedmoodasset;
-        default: return person->Normalmoodasset;
+        case NarrativeCharacterMood::Happy: return {body, person->Happymoodasset};
+        case NarrativeCharacterMood::Sad: return {body, person->Sadmoodasset};
+        case NarrativeCharacterMood::Angry: return {body, person->Angrymoodasset};
+        case NarrativeCharacterMood::Surprised: return {body, person->Surprisedmoodasset};
+        case NarrativeCharacterMood::Depressed: return {body, person->Depressedmoodasset};
+        case NarrativeCharacterMood::WithPet: return {person->Withpetmoodasset};
+        default: return {body};
     }
 }
 
-/// Empty for somebody who comes alone.
-std::string petOf(const NarrativeDataEntriesData& row) {
-    if (row.NARRATIVECHARACTERPET == NarrativeCharacterPet::None) return "";
+/// None for somebody who comes alone.
+RowPtr<PetAssetsData> petOf(const NarrativeDataEntriesData& row) {
+    if (row.NARRATIVECHARACTERPET == NarrativeCharacterPet::None) return nullptr;
     const auto pets = DataManager::Instance()->PetAssetMap.get(row.NARRATIVECHARACTERS);
     const auto pet = std::ranges::find_if(
         pets, [&](const auto& each) { return each->NARRATIVECHARACTERPET == row.NARRATIVECHARACTERPET; });
-    return pet == pets.end() ? "" : (*pet)->Petasset;
+    return pet == pets.end() ? nullptr : *pet;
 }
 
-void show(Image& image, const std::string& picture) {
-    image.object().setActive(!picture.empty());
-    showPicture(image, {picture});
+/// The image hides where the table names no picture.
+void showFromFolder(Image& image, const std::string& folder, const std::string& name) {
+    const bool isNamed = !name.empty() && name != "none";
+    image.object().setActive(isNamed);
+    if (isNamed) showPicture(image, {folder + name});
 }
 
 }  // namespace
 
+void NarrativeObjectLogic::Side::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(cameraPivot, speaker, charImage, faceImage, petImage));
+}
+
 void NarrativeObjectLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_room, _rooms, _lights, _lightImages, _charImages, _petImages, _listenerColor));
+    describeMembers(fields, MEMBERS(_left, _right, _animController, _targetFov));
 }
 
 std::string NarrativeObjectLogic::GetCharacterLocKeyName(const NarrativeDataEntriesData& row) {
@@ -55,36 +75,44 @@ std::string NarrativeObjectLogic::GetCharacterLocKeyName(const NarrativeDataEntr
 }
 
 void NarrativeObjectLogic::SetData(const NarrativeDataEntriesData& row) {
-    showRoom(row.NARRATIVEBACKGOUNDTYPE);
-    const std::size_t side = row.NARRATIVESCENEDIRECTION == NarrativeSceneDirection::Right ? 1 : 0, other = 1 - side;
-    // Nobody listens to themselves.
-    if (_people[other] == row.NARRATIVECHARACTERS) {
-        _people[other].reset();
-        _charImages[other]->object().setActive(false);
-    }
-    const bool isNew = _people[side] != row.NARRATIVECHARACTERS;
-    _people[side] = row.NARRATIVECHARACTERS;
-    show(*_charImages[side], portraitOf(row));
-    _charImages[side]->setColor(Color::white());
-    _charImages[other]->setColor(_listenerColor);
-    _lightImages[side]->object().setActive(true);
-    _lightImages[other]->object().setActive(false);
-    show(*_petImages[side], petOf(row));
-    _petImages[other]->object().setActive(false);
-    if (isNew) PlayAnimation(_charImages[side]->object(), "Enters");
+    _isOnRight = row.NARRATIVESCENEDIRECTION == NarrativeSceneDirection::Right;
+    if (!_isOnRight && row.NARRATIVESCENEDIRECTION != NarrativeSceneDirection::Left)
+        GameLog::LogError("Narrative direction not set!");
+    _left.speaker->setActive(!_isOnRight);
+    _right.speaker->setActive(_isOnRight);
+
+    const Side& side = speakersSide();
+    const auto [body, face] = portraitOf(row);
+    showFromFolder(*side.charImage, charactersFolder, body);
+    showFromFolder(*side.faceImage, charactersFolder, face);
+    const auto pet = petOf(row);
+    showFromFolder(*side.petImage, petsFolder, pet ? pet->Petasset : "");
+    if (pet && pet->Petposition.size() >= 2)
+        Place::of(side.petImage->object()).setPosition({pet->Petposition[0], pet->Petposition[1]});
 }
 
-void NarrativeObjectLogic::showRoom(NarrativeBackgoundType room) {
-    if (_shownRoom == room) return;
-    _shownRoom = room;
-    const std::size_t place = static_cast<std::size_t>(room) < _rooms.size() ? static_cast<std::size_t>(room) : 0;
-    _room->destroyAllChildren();
-    World::get().instantiate(_rooms[place], _room.get());
-    for (const auto& light : _lightImages) light->setColor(_lights.at(place));
-    for (std::size_t side = 0; side < _people.size(); ++side) {
-        _people[side].reset();
-        _charImages[side]->object().setActive(false);
-    }
+void NarrativeObjectLogic::PlayAnimation() const { _animController->setTrigger("Play"); }
+
+// The camera
+
+void NarrativeObjectLogic::takeCamera(Ref<Camera> camera) {
+    _camera = camera;
+    camera->object().setParent(speakersSide().cameraPivot.get());
+    // A pivot faces the audience, as the people do.
+    camera->object().setLocalAngles({0, 180, 0});
+    camera->fieldOfView = _targetFov;
+    keepLowerEdge();
+}
+
+void NarrativeObjectLogic::frameStep() {
+    if (_camera) keepLowerEdge();
+}
+
+// Portraits end behind the box of words, so what a taller window shows besides has to be above them.
+void NarrativeObjectLogic::keepLowerEdge() const {
+    const float distance = std::abs(speakersSide().cameraPivot->localPosition().z);
+    const float widening = _camera->slope() - std::tan(glm::radians(_targetFov) / 2);
+    _camera->object().setLocalPosition({0, widening * distance, 0});
 }
 
 }  // namespace game

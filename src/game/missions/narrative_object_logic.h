@@ -1,43 +1,55 @@
 #pragma once
 
-#include "engine/base/color.h"
 #include "engine/scene/component.h"
 #include "game/data/index.h"
 #include "game/data/narrative_tables.h"
 
-#include <optional>
 #include <string>
-#include <vector>
 
 namespace engine {
+class Animator;
+class Camera;
 class Image;
-}
+}  // namespace engine
 
 namespace game {
 
-/// The stage of the story: a room, up to two people, and the animal that one of them has along.
+/// A narrative object is a stage of the story: a room, the person who speaks in it, and the pet that they have along.
+/// The templates that build on `NarrativeStage` are the rooms.
 class NarrativeObjectLogic : public Component {
 public:
     void describe(Fields& fields) override;
+    void frameStep() override;
 
-    /// Brings the speaker in. Whoever spoke before on the other side stays and listens, as long as the room is the
-    /// same.
+    /// Puts the row's speaker on their side, with the face of their mood. The other side is empty.
     void SetData(const NarrativeDataEntriesData& row);
+    /// Moves the camera in front of the speaker.
+    void takeCamera(Ref<Camera> camera);
+    /// The speaker comes in, and the camera nearer.
+    void PlayAnimation() const;
     /// Empty for somebody without a name.
     static std::string GetCharacterLocKeyName(const NarrativeDataEntriesData& row);
 
 private:
-    void showRoom(NarrativeBackgoundType room);
+    /// What there is once for the left, and once for the right.
+    struct Side {
+        Ref<SceneObject> cameraPivot;
+        /// Holds the three pictures, and the light behind them.
+        Ref<SceneObject> speaker;
+        Ref<Image> charImage, faceImage, petImage;
+        void describe(Fields& fields);
+    };
 
-    Ref<SceneObject> _room;
-    /// Templates, and the light behind whoever speaks, by `NarrativeBackgoundType`
-    std::vector<std::string> _rooms;
-    std::vector<Color> _lights;
-    // By `NarrativeSceneDirection`
-    std::vector<Ref<Image>> _lightImages, _charImages, _petImages;
-    Color _listenerColor = Color::white();
-    std::optional<NarrativeBackgoundType> _shownRoom;
-    std::vector<std::optional<NarrativeCharacters>> _people{2};
+    const Side& speakersSide() const { return _isOnRight ? _right : _left; }
+    void keepLowerEdge() const;
+
+    Side _left, _right;
+    Ref<Animator> _animController;
+    /// In degrees, from the top to the bottom of a 16:9 picture.
+    float _targetFov = 30;
+
+    bool _isOnRight = false;
+    Ref<Camera> _camera;
 };
 
 }  // namespace game

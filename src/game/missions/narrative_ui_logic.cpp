@@ -4,6 +4,7 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/core/game_log.h"
 #include "game/missions/mission_call_to_action_sprite_config.h"
 #include "game/profile/names_in_texts.h"
 #include "game/ui/custom_tweener_manager.h"
@@ -19,11 +20,13 @@ void NarrativeUiLogic::describe(Fields& fields) {
     describeMembers(
         fields, MEMBERS(_dialogLabelText, _characterNames, _characterNameTexts, _nextDialogButton, _callToActionButton,
                         _skipButton, _confirmButton, _callToActionImage, _animatedTextDuration, _confirmationTime));
+    fields.method("OnRequestTextSkip", this, &NarrativeUiLogic::OnRequestTextSkip);
     fields.method("TriggerSkipConfirmation", this, &NarrativeUiLogic::TriggerSkipConfirmation);
 }
 
 void NarrativeUiLogic::ChangeDialogText(const std::string& key, const std::string& characterNameKey,
                                         NarrativeSceneDirection side) {
+    if (key.empty()) return GameLog::LogError("Invalid key for narrative!!");
     _latestLabelContent = Constants::ParsePlayerHospitalAndPatientName(localised(key), "");
     CustomTweenerManager::Instance()->ExecuteTextAnimation(*_dialogLabelText, _latestLabelContent,
                                                            _animatedTextDuration);
@@ -40,13 +43,9 @@ bool NarrativeUiLogic::skipTyping() {
     return true;
 }
 
-void NarrativeUiLogic::showNext() {
-    _nextDialogButton->setActive(true);
-    _callToActionButton->setActive(false);
-}
+void NarrativeUiLogic::SetNextDialogActivation(bool isActive) const { _nextDialogButton->setActive(isActive); }
 
-void NarrativeUiLogic::showCallToAction(CallToActionType type) {
-    _nextDialogButton->setActive(false);
+void NarrativeUiLogic::SetCallToActionButtonActivation(CallToActionType type) const {
     _callToActionButton->setActive(true);
     _callToActionImage->setPicture(MissionCallToActionSpriteConfig::GetSprite(type));
 }

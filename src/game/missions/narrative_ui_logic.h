@@ -24,10 +24,12 @@ public:
     void ChangeDialogText(const std::string& key, const std::string& characterNameKey, NarrativeSceneDirection side);
     /// Shows all of the line at once; false when it is there already.
     bool skipTyping();
+    /// A tap on the words.
+    void OnRequestTextSkip() { skipTyping(); }
 
-    void showNext();
+    void SetNextDialogActivation(bool isActive) const;
     /// The last line leads to what the mission asks for.
-    void showCallToAction(CallToActionType type);
+    void SetCallToActionButtonActivation(CallToActionType type) const;
 
     /// Whoever skips is asked once more: the answer is to be given while the question stands.
     void TriggerSkipConfirmation();

@@ -162,6 +162,12 @@ TEST_F(TablesTest, EveryPictureExists) {
               "stepimagename",
               "unlockedcontentimgpath"},
              check);
+    // The story's folders show the toys' pictures.
+    forTexts({"normalmoodasset", "happymoodasset", "sadmoodasset", "angrymoodasset", "surprisedmoodasset",
+              "withpetmoodasset", "depressedmoodasset", "petasset"},
+             [&](const std::string& name, const std::string& place) {
+                 if (name != "none") check("pictures/toys/" + name, place);
+             });
     forTexts({"departmentcoverdecorationassetname", "environmentdecorationassetnames",
               "hospitaltiledecorationassetnames", "materialiconpath", "roofdecorationassetnames"},
              check);

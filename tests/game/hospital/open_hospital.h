@@ -35,7 +35,7 @@ protected:
     /// The pictures and sounds that are made while the game is built.
     void linkGeneratedContent() const {
         const std::filesystem::path made = game::launchSettings({}).contentRoots.back();
-        for (const char* kind : {"pictures", "sounds"}) {
+        for (const char* kind : {"pictures", "sounds", "Narrative"}) {
             std::filesystem::create_directories(folder() / kind);
             for (const auto& file : std::filesystem::directory_iterator(made / kind)) {
                 const auto link = folder() / kind / file.path().filename();
