@@ -25,6 +25,10 @@ auto lastOfId(const auto& group, std::string_view id) {
     return lookOfLast(group, [id](const auto& entry) { return entry->rewardId == id; });
 }
 
+bool hasId(const auto& group, std::string_view id) {
+    return std::ranges::any_of(group, [id](const auto& entry) { return entry->rewardId == id; });
+}
+
 /// Without the file, nothing has a look.
 const MissionRewardConfig& config() {
     static const MissionRewardConfig empty;
@@ -112,6 +116,17 @@ MissionRewardConfig::Prefab MissionRewardConfig::GetPrefabForEventBarRewardId(st
 }
 MissionRewardConfig::Prefab MissionRewardConfig::GetPrefabForEventRewardId(std::string_view id) {
     return lastOfId(config()._missionEventRewardsPrefabs, id);
+}
+
+bool MissionRewardConfig::ExistsPrefabForRewardType(MissionRewardType type) {
+    return std::ranges::any_of(config()._missionRewardPrefabsObjectsGroup,
+                               [type](const auto& entry) { return entry->rewardType == type; });
+}
+bool MissionRewardConfig::ExistsPrefabForEventBarRewardId(std::string_view id) {
+    return hasId(config()._missionEventRewardsBarObjects, id);
+}
+bool MissionRewardConfig::ExistsPrefabForEventRewardId(std::string_view id) {
+    return hasId(config()._missionEventRewardsPrefabs, id);
 }
 
 }  // namespace game

@@ -65,6 +65,10 @@ public:
     static Prefab GetPrefabForRewardType(MissionRewardType type);
     static Prefab GetPrefabForEventBarRewardId(std::string_view id);
     static Prefab GetPrefabForEventRewardId(std::string_view id);
+    /// There is an entry for it, whose object may still be on its way out of a bundle.
+    static bool ExistsPrefabForRewardType(MissionRewardType type);
+    static bool ExistsPrefabForEventBarRewardId(std::string_view id);
+    static bool ExistsPrefabForEventRewardId(std::string_view id);
 
     /// Fetches what lies in bundles.
     void LoadAssetBundles() const;

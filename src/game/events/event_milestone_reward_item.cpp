@@ -37,9 +37,9 @@ void EventMilestoneRewardItem::Initialize() {
 }
 
 void EventMilestoneRewardItem::ShowReward() const {
-    if (const auto special = MissionRewardConfig::GetPrefabForEventBarRewardId(_reward->Id))
-        return rewardHelper->showObject(special->name);
     GiftLook(_reward->Missionrewardtype, _reward->Missionrewardamount).showIn(*rewardHelper);
+    if (const auto special = MissionRewardConfig::GetPrefabForEventBarRewardId(_reward->Id))
+        rewardHelper->showObject(special->name);
 }
 
 EventRewardState EventMilestoneRewardItem::State() const {

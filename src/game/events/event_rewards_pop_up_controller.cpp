@@ -55,8 +55,6 @@ void EventRewardsPopUpController::SetNextReward() {
                 .amount = MissionRewards::ParseRewardAmount(type, what),
                 .showAmount = false,
                 .buttonAction = [this] { Close(); }};
-    if (const auto special = MissionRewardConfig::GetPrefabForEventRewardId(reward.Id))
-        return _missionCompleteScreenLogic->ShowPrize(prize, *special);
 
     // Something else has come for what the player had already.
     const auto instead =
@@ -68,6 +66,8 @@ void EventRewardsPopUpController::SetNextReward() {
         return _missionCompleteScreenLogic->ShowPrize(
             prize, MissionRewardConfig::GetSpriteForRewardType(Constants::ParseEnum<MissionRewardType>(item), item));
     }
+    if (const auto special = MissionRewardConfig::GetPrefabForEventRewardId(reward.Id))
+        return _missionCompleteScreenLogic->ShowPrize(prize, *special);
     if (const auto person = data->StaffConfigurationDataMap.get(what); type == MissionRewardType::Staff && person)
         return showStaff(prize, reward, *person);
     prize.showAmount = type != MissionRewardType::DepartmentUnlock;

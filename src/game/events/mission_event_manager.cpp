@@ -11,6 +11,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/general_tables.h"
 #include "game/data/live_event_tables.h"
+#include "game/data/mission_reward_config.h"
 #include "game/data/mission_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/missions/mission_manager.h"
@@ -78,6 +79,7 @@ void MissionEventManager::startEvent(const EventPtr& event) {
     profile().ProfileMissionEventData.add(event->status.Id, std::make_shared<MissionEventProfileData>());
     event->rewardsManager.OnMilestoneReached.add(this, [this](auto reward) { OnMilestoneReached.raise(reward); });
     event->rewardsManager.OnRewardClaimed.add(this, [this](bool othersWait) { OnRewardClaimed.raise(othersWait); });
+    if (const auto rewards = DataManager::Instance()->MissionRewardSpriteConfig) rewards->LoadAssetBundles();
     OnEventStart.raise(event->status);
     remindOfEnd(*event);
 }

@@ -40,7 +40,7 @@ void DailyGrindRoom::Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<Dep
 }
 
 void DailyGrindRoom::takeUp() {
-    if (!GrindMissionManager::Instance()->missionOfRoom(RoomNumber())) return StartNewCycle();
+    if (!GrindMissionManager::Instance()->InListRoomByMissionData(RoomNumber())) return StartNewCycle();
     const auto saved = ProfileManager::Instance()->LocalProfileData->GrindState.get(std::to_string(RoomNumber()));
     ChangeRoomStatus(saved == LockedFail || saved == LockedCompleted ? saved : WaitMissionToFinsh);
 }
@@ -75,7 +75,7 @@ void DailyGrindRoom::ChangeRoomStatus(GrindRoomState newState) {
     if (_state == newState) return;
     _state = newState;
     ProfileManager::Instance()->LocalProfileData->GrindState.set(std::to_string(RoomNumber()), newState);
-    if (const auto mission = GrindMissionManager::Instance()->missionOfRoom(RoomNumber()))
+    if (const auto mission = GrindMissionManager::Instance()->InListRoomByMissionData(RoomNumber()))
         mission->roomState = newState;
     if (_uiConfig) _uiConfig->onChangeRoomAlertState(newState);
     if (newState == Cycling)
@@ -87,7 +87,7 @@ void DailyGrindRoom::ChangeRoomStatus(GrindRoomState newState) {
     else if (_roomLogic->State() == DepartmentState::Blocked)
         _roomLogic->SetEfficiencyIdleState();
     checkForEnergyNotifications();
-    if (newState == GenerateMission) callForSurgery();
+    if (newState == GenerateMission) WaitMissionStart();
 }
 
 void DailyGrindRoom::beginCycle() {
@@ -115,7 +115,7 @@ std::optional<RoomBehaviourBase::Cycle> DailyGrindRoom::runningCycle() const {
     return Cycle{TimeSpan::fromSeconds(_cycleTime) - passed, static_cast<float>(passed.totalSeconds() / _cycleTime)};
 }
 
-void DailyGrindRoom::callForSurgery() {
+void DailyGrindRoom::WaitMissionStart() {
     const auto missions = GrindMissionManager::Instance();
     if (!missions->hasMissionsFor(DepartmentType())) return StartNewCycle();
     UpdateStaffEnergyOnFinishedState();
@@ -133,6 +133,8 @@ void DailyGrindRoom::UpdateEfficiency(float /*e*/, int currentLevel) {
 void DailyGrindRoom::OnWorkingState() {
     if (_state == LowEnergyStaff) OnBlockedState(RoomDiagnosticWarning::StaffEnergy);
 }
+
+bool DailyGrindRoom::OnCheckBlockCondition() { return _state == LockedFail || _state == LockedCompleted; }
 
 void DailyGrindRoom::OnBlockedState(RoomDiagnosticWarning /*warningType*/) {
     // A room without anybody shows its empty place.

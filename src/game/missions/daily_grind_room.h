@@ -18,6 +18,8 @@ public:
               int currentLevel, Ref<DepartmentUiConfig> uiConfig) override;
     void UpdateEfficiency(float e, int currentLevel) override;
     void OnWorkingState() override;
+    /// Its mission is over, and waits for the player.
+    bool OnCheckBlockCondition() override;
     void OnBlockedState(RoomDiagnosticWarning warningType) override;
     void updateEnergyNotificationState(const RecordPtr<ProfileStaffData>& profileStaffData, int slotInRoom) override;
     void onStaffAdded(const RecordPtr<ProfileStaffData>& staffAdded, int slotInRoom) override;
@@ -43,7 +45,7 @@ private:
     void beginCycle();
     void endCycle();
     DateTime alarmTime() const;
-    void callForSurgery();
+    void WaitMissionStart();
 
     GrindRoomState _state = GrindRoomState::NoStaffAssigned;
     int _cycleTime = 0, _maxTimeWaitMissionStatus = 0;

@@ -10,11 +10,9 @@
 #include "game/data/patient_tables.h"
 #include "game/data/surgery_tuning_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/missions/mission_call_to_action_sprite_config.h"
 #include "game/missions/mission_canvas_bg_colors_config.h"
 #include "game/missions/mission_description_helper.h"
 #include "game/missions/mission_description_logic.h"
-#include "game/missions/mission_main_canvas_logic.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/mission_requirements_controller.h"
 #include "game/profile/names_in_texts.h"
@@ -39,7 +37,7 @@ void GoalMissionEntry::show(Ref<MissionMainCanvasLogic> controller, int listIdx,
     _missionData = missionData;
     begin(controller, missionDescriptionLogic, listIdx, missionData->id, title(), {row->Staff, row->Staffskillrequired},
           isNew);
-    _slider->setValue(progress());
+    showProgress();
     setShown(_inProgress, false);
     showState();
 }
@@ -47,7 +45,7 @@ void GoalMissionEntry::show(Ref<MissionMainCanvasLogic> controller, int listIdx,
 // What it is
 
 bool GoalMissionEntry::isSurgery() const { return MissionManager::isOperationMission(_row->OBJECTIVEFAMILY); }
-bool GoalMissionEntry::hasStaff() const { return MissionManager::hasStaffAndEnergy(_missionData->staffIds, *_row); }
+bool GoalMissionEntry::canStart() const { return MissionManager::hasStaffAndEnergy(_missionData->staffIds, *_row); }
 
 bool GoalMissionEntry::GetCurrentMissionFinished() const {
     return _row && (isClaimable() || state() == MissionStates::Killed);
@@ -63,7 +61,7 @@ void GoalMissionEntry::showState() {
     _lastState = state();
     showKind();
     checkForLockedState();
-    setIcon(_isLockedByLevel && _uiController ? NamedAsset{_uiController->MissionLockedImage()} : picture());
+    setCallToActionIcon(callToAction(), picture());
     setShown(_claimButtonSymbol, isClaimable());
     setShown(_activeButtonSymbol, !isClaimable());
     UpdateMissionRequirementStatus();
@@ -81,24 +79,24 @@ void GoalMissionEntry::showKind() {
 }
 
 NamedAsset GoalMissionEntry::picture() const {
-    // Whoever lies on the table, or the room that is wanted, says more than a sign for what the button does.
     if (const auto patient = isSurgery() ? patientOf(_missionId) : nullptr)
         return {patient->Patientbriefimagepath, patient->Patientbriefimageassetbundle};
-    if (const auto room = enumValue<DepartmentType>(_row->Objectiveid))
-        if (const NamedAsset toy = pictureOf(*room); !toy.name.empty()) return toy;
-    return {MissionCallToActionSpriteConfig::GetSprite(callToAction())};
+    const auto room = enumValue<DepartmentType>(_row->Objectiveid);
+    return room ? pictureOf(*room) : NamedAsset();
 }
 
 void GoalMissionEntry::checkForLockedState() { updateLockedState(false, 0); }
 
 void GoalMissionEntry::UpdateMissionRequirementStatus() {
-    const bool isFinished = GetCurrentMissionFinished(), isReady = isFinished || hasStaff();
+    const bool isFinished = GetCurrentMissionFinished(), isReady = isFinished || canStart();
     const bool needsStaff = !isFinished && !_team.categories.empty() && !_isLockedByLevel;
     if (_requirementsGroup) {
         _requirementsGroup->Initialize(isReady, true, false);
         _requirementsGroup->object().setActive(needsStaff);
     }
     _slider->object().setActive(!needsStaff && !_isLockedByLevel && !isSurgery());
+    if (_progressText)
+        _progressText->object().setActive(_slider->object().isSelfActive() && !_progressText->text().empty());
     if (!_isShowingDescription) return;
 
     _missionDescriptionLogic->button->setInteractable(isReady && !_isLockedByLevel);
@@ -128,6 +126,7 @@ void GoalMissionEntry::setStaticDescriptionState(bool isMissionLocked) {
     const auto& description = *_missionDescriptionLogic;
     description.titleText->setText(Constants::ParsePlayerHospitalAndPatientName(localised(title()), ""));
     setShown(description.roomGroup, false);
+    setShown(description.reputationGroup, false);
     setShown(description.timeGroup, false);
     showTeam(isMissionLocked, _missionData, nullptr, state() == MissionStates::InList);
 }
@@ -164,13 +163,19 @@ std::string GoalMissionEntry::actionLabel() const {
 
 // Its progress
 
+void GoalMissionEntry::showProgress() const {
+    _slider->setValue(progress());
+    // A goal of one step needs no count.
+    if (_progressText) _progressText->setText(_row->Objectiveamount > 1 ? progressText() : "");
+}
+
 void GoalMissionEntry::refresh() {
     if (!_row) return;
-    if (state() == MissionStates::InList) _slider->setValue(progress());
+    if (state() == MissionStates::InList) showProgress();
     const bool isOver = isClaimable() || state() == MissionStates::FailedGrind;
     if (!isOver || _lastState != MissionStates::InList) return;
 
-    _slider->setValue(progress());
+    showProgress();
     showState();
     if (!_isShowingDescription) return;
     setStaticDescriptionState(_isLockedByLevel);

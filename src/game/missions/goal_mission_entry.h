@@ -35,12 +35,17 @@ protected:
     virtual MissionStates state() const = 0;
     /// From 0 to 1.
     virtual float progress() const = 0;
+    /// As "3/5"; empty for missions that show the bar alone.
+    virtual std::string progressText() const { return ""; }
+    /// The chosen staff can do it.
+    virtual bool canStart() const;
     // Names of texts
     virtual std::string title() const = 0;
     virtual std::string description() const = 0;
 
     /// A word for its kind, and the kind's colours.
     virtual void showKind();
+    /// The patient or the room; without a name for a mission without either.
     virtual NamedAsset picture() const;
     virtual CallToActionType callToAction() const;
     /// The text on the description's button.
@@ -50,12 +55,12 @@ protected:
     void showState();
     bool isClaimable() const { return state() == MissionStates::CompletedWaitPrize; }
     bool isSurgery() const;
-    bool hasStaff() const;
 
     RowPtr<MissionRow> _row;
     RecordPtr<ProfileMissionDataBase> _missionData;
 
 private:
+    void showProgress() const;
     void showDifficulty() const;
 
     MissionStates _lastState{};

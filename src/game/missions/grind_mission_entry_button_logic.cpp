@@ -44,7 +44,7 @@ bool GrindMissionEntryButtonLogic::hasFailed() const { return state() == Mission
 bool GrindMissionEntryButtonLogic::GetCurrentMissionFinished() const {
     return hasFailed() || GoalMissionEntry::GetCurrentMissionFinished();
 }
-float GrindMissionEntryButtonLogic::progress() const { return isClaimable() ? 1 : 0; }
+float GrindMissionEntryButtonLogic::progress() const { return GrindMissionManager::getProgress(_mission); }
 std::string GrindMissionEntryButtonLogic::title() const { return _missionConfig->Missiontitle; }
 std::string GrindMissionEntryButtonLogic::description() const {
     return isClaimable() ? _missionConfig->Successdescription : _missionConfig->Missiondescription;

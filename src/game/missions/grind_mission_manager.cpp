@@ -74,7 +74,7 @@ GrindRow GrindMissionManager::rowOf(const GrindMissionPtr& mission) {
     return DataManager::Instance()->GrindMissionDataMap.get(mission->id);
 }
 
-GrindMissionPtr GrindMissionManager::missionOfRoom(int roomNumber) const {
+GrindMissionPtr GrindMissionManager::InListRoomByMissionData(int roomNumber) const {
     const auto mission =
         std::ranges::find(listedGrinds(), roomNumber, [](const GrindMissionPtr& each) { return each->roomNumber; });
     return mission == listedGrinds().end() ? nullptr : *mission;
@@ -141,14 +141,26 @@ bool GrindMissionManager::checkMissionsCompletion() {
             !MissionManager::checkCompletition(mission->id, *rowOf(mission), mission->initialAmount,
                                                mission->objectiveProgress, mustSave))
             continue;
-        mission->missionState = MissionStates::CompletedWaitPrize;
-        for (const int id : mission->staffIds)
-            if (id >= 0) MissionHospital::sendOff(id);
+        completeListMission(*mission);
         isAnyWon = true;
     }
     MissionHospital::showPrizes();
     if (isAnyWon || mustSave) ProfileManager::Instance()->SaveProfile();
     return isAnyWon;
+}
+
+void GrindMissionManager::forceCompleteListMission(std::string_view missionId) {
+    for (const auto& mission : listedGrinds())
+        if (mission->id == missionId && mission->missionState != MissionStates::CompletedWaitPrize)
+            completeListMission(*mission);
+    MissionHospital::showPrizes();
+    ProfileManager::Instance()->SaveProfile();
+}
+
+void GrindMissionManager::completeListMission(ProfileActiveGrindMissionData& mission) const {
+    for (const int id : mission.staffIds)
+        if (id >= 0 && !isStaffAssignedToGrindMission(id)) MissionHospital::sendOff(id);
+    mission.missionState = MissionStates::CompletedWaitPrize;
 }
 
 void GrindMissionManager::checkDeadline(const GrindMissionPtr& mission) {
@@ -209,6 +221,18 @@ void GrindMissionManager::onMissionDismissed(GrindMissionPtr mission) {
 int GrindMissionManager::missionsReadyToClaim() const {
     return static_cast<int>(std::ranges::count(listedGrinds(), MissionStates::CompletedWaitPrize,
                                                [](const GrindMissionPtr& mission) { return mission->missionState; }));
+}
+
+float GrindMissionManager::getProgress(const GrindMissionPtr& mission) {
+    return mission->missionState == MissionStates::CompletedWaitPrize ? 1
+                                                                      : static_cast<float>(mission->objectiveProgress);
+}
+
+bool GrindMissionManager::isStaffAssignedToGrindMission(int staffId) const {
+    return staffId >= 0 && std::ranges::any_of(listedGrinds(), [&](const GrindMissionPtr& mission) {
+               return mission->missionState == MissionStates::CompletedWaitPrize &&
+                      std::ranges::count(mission->staffIds, staffId) > 0;
+           });
 }
 
 }  // namespace game

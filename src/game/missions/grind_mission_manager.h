@@ -24,7 +24,7 @@ public:
     const RecordList<ProfileActiveGrindMissionData>& InListAllMissions() const;
     static Row rowOf(const Mission& mission);
     /// The one that a room waits for; none for others.
-    Mission missionOfRoom(int roomNumber) const;
+    Mission InListRoomByMissionData(int roomNumber) const;
 
     /// There is something that such a room can call for.
     static bool hasMissionsFor(DepartmentType type);
@@ -32,6 +32,8 @@ public:
     void NewMission(const DailyGrindRoom& room);
     /// Answers whether any is won now.
     bool checkMissionsCompletion();
+    /// Counts every listed one of this id as won.
+    void forceCompleteListMission(std::string_view missionId);
     /// It is too late once the deadline has passed, unless it is won. The room follows what became of its mission.
     void checkDeadline(const Mission& mission);
 
@@ -45,9 +47,14 @@ public:
     void onMissionDismissed(Mission mission);
 
     int missionsReadyToClaim() const;
+    /// 1 once it is won.
+    static float getProgress(const Mission& mission);
+    /// The member of the staff has helped with one that is won, and stays with it until the claim.
+    bool isStaffAssignedToGrindMission(int staffId) const;
 
 private:
     Row drawRow(DepartmentType type) const;
+    void completeListMission(ProfileActiveGrindMissionData& mission) const;
     /// False when it had ended before.
     bool onMissionEnd(const Mission& mission, bool isWon);
 

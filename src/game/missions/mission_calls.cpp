@@ -24,7 +24,6 @@
 #include "game/store/resources_offer_pop_up_model.h"
 #include "game/store/store_scene_model.h"
 #include "game/surgery/flow/operation_main_view_model.h"
-#include "game/ui/god_box_manager.h"
 
 #include <algorithm>
 
@@ -197,14 +196,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
             donationCallToAction(row->Objectiveid, row->Objectiveamount, row->Entryid);
             return;
         case CallToActionType::GoToEventWorld: return goToEventWorld();
-        case CallToActionType::SocialMission:
-            // The first time, the guide shows the way there.
-            if (objectiveId == "SocialLogin" &&
-                GodBoxManager::RequestGodBoxDisplay(GodBoxID::SocialLoginHamburgerButton)) {
-                flow().CloseCurrentAdditiveScene();
-                return;
-            }
-            return openPanel(SceneIndexEnum::SocialHubScene);
+        case CallToActionType::SocialMission: return openPanel(SceneIndexEnum::SocialHubScene);
         case CallToActionType::SkinChange: return openPanel(SceneIndexEnum::SkinScene);
         case CallToActionType::UpgradeShop: return upgrade(hospital, objectiveId);
         default: GameLog::LogWarning("Missing case for CallToActionType: {}", enumName(type));

@@ -22,8 +22,8 @@ int firstStepOf(const MissionGoal& goal) { return goal.family == ObjectiveFamily
 
 // ---- Goals ----
 
-bool MissionManager::isGoalReached(const game::MissionStatus& status, ProfileActiveMissionData& mission,
-                                   Hold& changes) {
+bool MissionManager::checkCompletion(const game::MissionStatus& status, ProfileActiveMissionData& mission,
+                                     Hold& changes) {
     constexpr auto socialLogin = "FB001";
     bool mustSave = false;
     const bool isReached = status.id == socialLogin
@@ -52,7 +52,7 @@ RecordList<game::MissionStatus> MissionManager::takeDoneHiddenMissions(Hold& cha
     auto& hidden = profile().HiddenMissions;
     for (std::size_t i = hidden.size(); i-- > 0;) {
         const auto status = statusOf(hidden[i]);
-        if (!isGoalReached(*status, *hidden[i], changes)) continue;
+        if (!checkCompletion(*status, *hidden[i], changes)) continue;
         hidden.erase(hidden.begin() + static_cast<std::ptrdiff_t>(i));
         changeState(*status, MissionStates::CompletedWaitPrize);
         SocialManager::OnMissionAchievement(status->id);
@@ -67,7 +67,7 @@ bool MissionManager::completeListedMissions(RecordList<game::MissionStatus>& don
     for (const auto& mission : missions | std::views::reverse) {
         const auto status = statusOf(mission);
         if (status->missionState == MissionStates::CompletedWaitPrize || isMissionBlockedByPlayerLevel(*status) ||
-            !isGoalReached(*status, *mission, changes))
+            !checkCompletion(*status, *mission, changes))
             continue;
         if (!completeListMission(*status, mission)) doneWithoutPrize.push_back(status);
         isAnyDone = true;
@@ -159,7 +159,8 @@ std::string MissionManager::getProgressText(const ActiveMission& mission) const 
     if (!status) return "";
     const int amount = status->missionData->Objectiveamount;
     const bool isDone = status->missionState == MissionStates::CompletedWaitPrize;
-    return fmt::format("{}/{}", isDone ? amount : mission->objectiveProgress, amount);
+    // The level of a room that isn't there counts as -1.
+    return fmt::format("{}/{}", isDone ? amount : std::max(0, mission->objectiveProgress), amount);
 }
 
 }  // namespace game

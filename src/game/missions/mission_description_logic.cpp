@@ -1,11 +1,14 @@
 #include "game/missions/mission_description_logic.h"
 
+#include "engine/input/input.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/core/extensions.h"
+#include "game/core/input/input_manager.h"
+#include "game/data/data_manager.h"
 #include "game/data/mission_tables.h"
 #include "game/missions/mission_button_god_box_controller.h"
 #include "game/missions/mission_donation_logic.h"
@@ -27,8 +30,6 @@ const Registered<MissionDescriptionLogic> registered;
 
 }  // namespace
 
-void MissionDifficultyImage::describe(Fields& fields) { describeMembers(fields, MEMBERS(target, targetDifficulties)); }
-
 void MissionDescriptionLogic::describe(Fields& fields) {
     describeMembers(fields,
                     MEMBERS(background, titleIcon, rewardBackground, rewardTitleBackground, titleText, descriptionText,
@@ -42,6 +43,7 @@ void MissionDescriptionLogic::describe(Fields& fields) {
                                     _departmentRequirementFailed, _actionHighlight, _godBoxbutton,
                                     _gameObjectsToDeactivateByMainThread, rewardAnimWaitTime));
     fields.method("onCloseClick", this, &MissionDescriptionLogic::onCloseClick);
+    fields.method("debugFinishMission", this, &MissionDescriptionLogic::debugFinishMission);
     fields.method("onButtonClick", this, &MissionDescriptionLogic::onButtonClick);
 }
 
@@ -50,6 +52,10 @@ void MissionDescriptionLogic::describe(Fields& fields) {
 void MissionDescriptionLogic::setDescriptionButton(Ref<MissionEntryButtonBase> owner) {
     if (const auto former = std::exchange(_buttonBase, owner); former && former != owner) former->descriptionRemoved();
     if (_godBoxbutton) _godBoxbutton->Refresh(getSelectedMissionId());
+    // The mark that another mission's way has set must not stand on this one's button.
+    if (_actionHighlight)
+        _actionHighlight->object().setActive(
+            DataManager::Instance()->HighlightDataMap.contains(getSelectedMissionId()));
     OverrideButtonsConfigurationForFTUE();
 }
 
@@ -70,6 +76,10 @@ void MissionDescriptionLogic::onCloseClick() {
 void MissionDescriptionLogic::onButtonClick() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
     if (_buttonBase) _buttonBase->onDescriptionClick();
+}
+
+void MissionDescriptionLogic::debugFinishMission() {
+    if (_buttonBase) _buttonBase->debugFinishMission();
 }
 
 void MissionDescriptionLogic::refresh() const {
@@ -131,6 +141,7 @@ void MissionDescriptionLogic::OverrideButtonsConfigurationForFTUE() const {
 
 Routine MissionDescriptionLogic::showEnergy() {
     constexpr double lookAtEnergy = 0.5;
+    const Hold block = InputManager::Instance()->DeactivateInput(false), backKey = Input::get().takeBackKey();
     missionStaffController->slotsUpdate();
     co_await seconds(lookAtEnergy);
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/component.h"
 #include "game/data/types/mission_types.h"
 #include "game/missions/elements_to_deactivate_by_main_thread.h"
+#include "game/ui/difficulty_image.h"
 
 #include <string>
 #include <vector>
@@ -25,14 +26,6 @@ class StaffBoostHUDHandler;
 struct MissionRow;
 struct TeamRequirements;
 
-/// Shows for surgeries of some difficulties.
-struct MissionDifficultyImage {
-    Ref<SceneObject> target;
-    std::vector<int> targetDifficulties;
-
-    void describe(Fields& fields);
-};
-
 /// What a mission has, and how far it is.
 struct MissionReadiness {
     bool staffFulfilled = false;
@@ -54,6 +47,8 @@ public:
     std::string getSelectedMissionId() const;
     void onCloseClick();
     void onButtonClick();
+    /// For a tester's button.
+    void debugFinishMission();
     /// Something may have changed that the shown mission needs.
     void refresh() const;
     /// Draws the player's eye to the button.
@@ -70,16 +65,16 @@ public:
 
     /// The player takes one reward after the other, and can touch nothing meanwhile.
     Routine animateRewards();
-    /// Lets the player see how much energy the team has left.
+    /// Lets the player see how much energy the team has left. The energy is spent, so they can't leave meanwhile.
     Routine showEnergy();
 
     // What entries fill in. Screens may leave out what their missions don't have.
     Ref<Image> background, titleIcon, rewardBackground, rewardTitleBackground;
     Ref<Text> titleText, descriptionText, roomName, timeText, grindText, buttonText, rewardText, difficultyText;
-    Ref<SceneObject> roomGroup, timeGroup, grindTimer, difficultyGroup, requirementsGroup, rewardBox;
+    Ref<SceneObject> roomGroup, timeGroup, grindTimer, difficultyGroup, reputationGroup, requirementsGroup, rewardBox;
     Ref<Button> button, closeButton;
     Ref<MissionStaffController> missionStaffController;
-    std::vector<MissionDifficultyImage> operationDifficultyBackgrounds;
+    std::vector<DifficultyImage> operationDifficultyBackgrounds;
     std::vector<Ref<MissionRewardHelper>> missionRewards;
     Ref<MissionDonationLogic> donationContainer;
     std::vector<Ref<StaffBoostHUDHandler>> _staffBoostRewardHandler;
@@ -87,7 +82,7 @@ public:
     bool shouldShowRewardBox = true;
 
 private:
-    Ref<SceneObject> reputationGroup, missionLockedContainer;
+    Ref<SceneObject> missionLockedContainer;
     Ref<Text> reputationText, missionLockedText;
     Ref<SceneObject> _staffRequirementSuccess, _staffRequirementFailed;
     Ref<SceneObject> _departmentRequirementSuccess, _departmentRequirementFailed;

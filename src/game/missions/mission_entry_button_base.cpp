@@ -11,19 +11,22 @@
 #include "game/core/conventions/constants.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/extensions.h"
-#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/mission_reward_config.h"
 #include "game/data/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/missions/mission_call_to_action_sprite_config.h"
 #include "game/missions/mission_description_logic.h"
+#include "game/missions/mission_main_canvas_logic.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/mission_requirements_controller.h"
 #include "game/missions/mission_reward_helper.h"
+#include "game/missions/missions_button_guide.h"
 #include "game/profile/profile_mission_data.h"
 #include "game/staff/staff_boost_hud_handler.h"
 #include "game/store/consumable_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/button_highlight_controller.h"
 #include "game/ui/highlight_manager.h"
 
 namespace game {
@@ -48,10 +51,10 @@ bool isTimeBased(MissionRewardType type) {
 }  // namespace
 
 void MissionEntryButtonBase::describe(Fields& fields) {
-    describeMembers(fields,
-                    MEMBERS(_button, _descriptionText, _missiontype, _lockedDescriptionTxt, _callToActionIcon,
-                            _buttonBackground, _buttonBorder, _newOverlay, _selectedGroup, _activeButtonSymbol,
-                            _claimButtonSymbol, _inProgress, _lockedDescriptionContainer, _slider, _requirementsGroup));
+    describeMembers(fields, MEMBERS(_button, _descriptionText, _missiontype, _lockedDescriptionTxt, _progressText,
+                                    _picture, _callToActionIcon, _buttonBackground, _buttonBorder, _newOverlay,
+                                    _selectedGroup, _activeButtonSymbol, _claimButtonSymbol, _inProgress,
+                                    _lockedDescriptionContainer, _slider, _requirementsGroup, _highlight));
     fields.method("OnClick", this, &MissionEntryButtonBase::OnClick);
 }
 
@@ -60,7 +63,7 @@ void MissionEntryButtonBase::frameStep() {
 }
 
 Ref<HospitalMainViewController> MissionEntryButtonBase::hospital() {
-    return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
+    return MissionMainCanvasLogic::getHospitalController();
 }
 
 void MissionEntryButtonBase::begin(Ref<MissionMainCanvasLogic> controller, Ref<MissionDescriptionLogic> description,
@@ -75,7 +78,10 @@ void MissionEntryButtonBase::begin(Ref<MissionMainCanvasLogic> controller, Ref<M
     if (_descriptionText) _descriptionText->setText(localised(titleKey));
     setShown(_newOverlay, isNew);
     setShown(_selectedGroup, false);
+    if (_highlight) _highlight->DisableHighlightNoStep();
 }
+
+void MissionEntryButtonBase::debugFinishMission() const { GameLog::Log("Debug Finish mission {}", _missionId); }
 
 // Chosen, and not any more
 
@@ -89,6 +95,7 @@ void MissionEntryButtonBase::OnClick() {
 void MissionEntryButtonBase::OnSelect() {
     _isShowingDescription = true;
     setShown(_selectedGroup, true);
+    if (_highlight) _highlight->DisableHighlightNoStep();
     const auto& description = *_missionDescriptionLogic;
     setShown(description.grindTimer, false);
     setShown(description.rewardBox, description.shouldShowRewardBox);
@@ -177,6 +184,14 @@ void MissionEntryButtonBase::guidePlayer(bool isClaimable, const std::vector<int
                                                                                            : "MISSIONS_BACK");
 }
 
+void MissionEntryButtonBase::guideToEntry() const {
+    if (!_isShowingDescription && MissionsButtonGuide::isExpected(_missionId) &&
+        !ButtonHighlightController::isAnyShown(_highlight.get()))
+        _highlight->RequestHighlightNoStep();
+    else
+        _highlight->DisableHighlightNoStep();
+}
+
 // The level that the player needs
 
 void MissionEntryButtonBase::updateLockedState(bool isLocked, int playerLevelRequired) {
@@ -207,9 +222,14 @@ NamedAsset MissionEntryButtonBase::pictureOf(DepartmentType department) {
     return DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(department);
 }
 
-void MissionEntryButtonBase::setIcon(const NamedAsset& picture) {
-    _ctaIcon = picture;
-    if (_callToActionIcon) showPicture(*_callToActionIcon, picture);
+void MissionEntryButtonBase::setCallToActionIcon(CallToActionType type, const NamedAsset& picture) {
+    const NamedAsset sign{MissionCallToActionSpriteConfig::GetSprite(type)};
+    const bool showsLock = _isLockedByLevel && _uiController;
+    _ctaIcon = showsLock ? NamedAsset{_uiController->MissionLockedImage()} : picture.name.empty() ? sign : picture;
+    if (_picture) showPicture(*_picture, _ctaIcon);
+    if (!_callToActionIcon) return;
+    showPicture(*_callToActionIcon, sign);
+    _callToActionIcon->object().parent()->setActive(!showsLock && !picture.name.empty());
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "engine/scene/component.h"
 #include "game/core/assets/named_asset.h"
 #include "game/data/types/department_type.h"
+#include "game/missions/call_to_action_type.h"
 #include "game/missions/mission_staff_controller.h"
 
 #include <string>
@@ -19,6 +20,7 @@ class Text;
 
 namespace game {
 
+class ButtonHighlightController;
 class HospitalMainViewController;
 class MissionDescriptionLogic;
 class MissionMainCanvasLogic;
@@ -50,10 +52,13 @@ public:
     virtual void setRewardsAndTimesWithBonuses() {}
     /// It stands at the end of its list, whenever it came.
     virtual bool mustForceToLastPosInList() const { return false; }
+    /// Answers a tester's button of the description, with a line in the log.
+    void debugFinishMission() const;
+    /// Points a new player to this entry, if its mission waits for them and nothing else is marked.
+    void guideToEntry() const;
 
     const std::string& MissionId() const { return _missionId; }
     int ListIdx() const { return _listIdx; }
-    const MissionTeam& Team() const { return _team; }
 
 protected:
     /// Whose entry it is from now on. There is no controller where the mission stands alone; `isNew` marks it.
@@ -83,14 +88,16 @@ protected:
     void setColors(const Color& background, const Color& border);
     /// As the store shows it; without a name for what is no department.
     static NamedAsset pictureOf(DepartmentType department);
-    void setIcon(const NamedAsset& picture);
+    /// Shows the patient or the room with a small sign for what the button does; without a picture, the sign alone.
+    void setCallToActionIcon(CallToActionType type, const NamedAsset& picture);
 
     Ref<Button> _button;
-    Ref<Text> _descriptionText, _missiontype, _lockedDescriptionTxt;
-    Ref<Image> _callToActionIcon, _buttonBackground, _buttonBorder;
+    Ref<Text> _descriptionText, _missiontype, _lockedDescriptionTxt, _progressText;
+    Ref<Image> _picture, _callToActionIcon, _buttonBackground, _buttonBorder;
     Ref<SceneObject> _newOverlay, _selectedGroup, _activeButtonSymbol, _claimButtonSymbol, _inProgress,
         _lockedDescriptionContainer;
     Ref<Slider> _slider;
+    Ref<ButtonHighlightController> _highlight;
     Ref<MissionRequirementsController> _requirementsGroup;
 
     Ref<MissionMainCanvasLogic> _uiController;

@@ -32,6 +32,10 @@ void MissionEntryButtonLogic::Init(Ref<MissionMainCanvasLogic> controller, const
 
 MissionStates MissionEntryButtonLogic::state() const { return _missionStatus->missionState; }
 float MissionEntryButtonLogic::progress() const { return MissionManager::Instance()->getProgress(_activeMission); }
+std::string MissionEntryButtonLogic::progressText() const {
+    return MissionManager::Instance()->getProgressText(_activeMission);
+}
+bool MissionEntryButtonLogic::canStart() const { return MissionManager::Instance()->canStartMission(_activeMission); }
 std::string MissionEntryButtonLogic::title() const { return _missionStatus->missionData->Missiontitle; }
 
 std::string MissionEntryButtonLogic::description() const {

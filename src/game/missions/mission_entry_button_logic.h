@@ -24,6 +24,8 @@ public:
 protected:
     MissionStates state() const override;
     float progress() const override;
+    std::string progressText() const override;
+    bool canStart() const override;
     std::string title() const override;
     std::string description() const override;
     void showKind() override;

@@ -12,14 +12,12 @@
 #include "engine/ui/toggle.h"
 #include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/data_manager.h"
 #include "game/data/mission_tables.h"
 #include "game/events/disaster_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/mission_season_pictures.h"
 #include "game/missions/grind_mission_entry_button_logic.h"
 #include "game/missions/grind_mission_manager.h"
-#include "game/missions/mission_complete_screen_logic.h"
 #include "game/missions/mission_description_logic.h"
 #include "game/missions/mission_entry_button_logic.h"
 #include "game/missions/mission_main_scene_model.h"
@@ -38,10 +36,6 @@ namespace game {
 namespace {
 
 const Registered<MissionMainCanvasLogic> registered;
-
-Ref<HospitalMainViewController> hospital() {
-    return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
-}
 
 /// The first entries show the missions of a list, one each; the others hide.
 template <class Entries, class Missions, class Show>
@@ -65,11 +59,15 @@ void MissionMainCanvasLogic::describe(Fields& fields) {
                                     _buttonSecondaryLogicList, _buttonGrindLogicList, _missionLockedImage,
                                     _missionDescriptionLogic, _waitTimeForShowingMission, _waitTimeForMenuIntro,
                                     _seasonDataContainer, _comingSoonDataContainer, _chooseOneContainer));
-    describeMembers(
-        fields, MEMBERS(_seasonTitle, _episodeTitle, _seasonBanner, _seasonProgressBar, _seasonProgressBarFillTime,
-                        _episodeCompletedParticles, _seasonMissionsNumberContainer, _tasksMissionsNumberContainer,
-                        _seasonMissionsNumberText, _tasksMissionsNumberText, _seasonToggle, _tasksToggle, _prizeScreen,
-                        _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline));
+    describeMembers(fields, MEMBERS(_seasonTabTitle, _seasonTitle, _episodeTitle, _seasonBanner, _seasonBackground,
+                                    _seasonProgressBar, _seasonProgressBarFillTime, _episodeCompletedParticles,
+                                    _seasonMissionsNumberContainer, _tasksMissionsNumberContainer,
+                                    _seasonMissionsNumberText, _tasksMissionsNumberText, _seasonToggle, _tasksToggle,
+                                    _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline));
+}
+
+Ref<HospitalMainViewController> MissionMainCanvasLogic::getHospitalController() {
+    return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
 }
 
 // How many wait for the player
@@ -94,7 +92,6 @@ int MissionMainCanvasLogic::getTotalMissionsReadyToClaim() {
 // Opening
 
 void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
-    _prizeScreen->Init();
     const auto missions = MissionManager::Instance();
     const auto careMissions = PassiveMissionManager::Instance();
     for (const auto& mission : missions->InListMissions()) _oldMissionsInList.insert(mission->id);
@@ -128,6 +125,7 @@ void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
         start(selectFirstMission());
     }
     start(newListMissionsUpdate());
+    start(guideToEntries());
 }
 
 void MissionMainCanvasLogic::onMissionSceneFocus() {
@@ -142,6 +140,7 @@ bool MissionMainCanvasLogic::isOnSeasonTab() const { return _seasonToggle->isOn(
 void MissionMainCanvasLogic::showTab(bool isSeason) {
     _missionDescriptionLogic->removeDescription();
     _seasonDataContainer->setActive(isSeason);
+    _seasonBackground->object().setActive(isSeason);
     if (isSeason) {
         updateListMissions();
         updateListPassiveMissions();
@@ -245,8 +244,12 @@ void MissionMainCanvasLogic::updateSeasonEpisodeConfiguration(bool isInitializat
     const auto missions = MissionManager::Instance();
     const auto season = missions->CurrentSeasonData();
     if (!season) return;
-    if (const auto below = hospital())
-        if (const auto& banner = below->SeasonPictures()->MissionSeasonBanner()) banner->showOn(*_seasonBanner);
+    if (const auto below = getHospitalController()) {
+        const auto pictures = below->SeasonPictures();
+        if (const auto& banner = pictures->MissionSeasonBanner()) banner->showOn(*_seasonBanner);
+        if (const auto& background = pictures->MissionSeasonBackground()) background->showOn(*_seasonBackground);
+    }
+    _seasonTabTitle->setText(localised(season->Title));
     _seasonTitle->setText(localised(season->Title));
     const int episode = ProfileManager::Instance()->LocalProfileData->CurrentMissionContainerEpisode;
     const int episodes = season->Maximumepisodenumber - season->Minimumepisodenumber + 1;
@@ -306,15 +309,20 @@ Routine MissionMainCanvasLogic::selectFirstMission() {
     const auto entries = shownEntries();
     // Tasks wait until the player chooses one.
     if (entries.empty() || !isOnSeasonTab()) co_return;
-    // Missions that show new players the way come first, then prizes and care for patients; films can wait.
     const auto rank = [](const Ref<MissionEntryButtonBase>& entry) {
-        if (DataManager::Instance()->HighlightDataMap.contains(entry->MissionId())) return 0;
-        const auto* care = dynamic_cast<const PassiveMissionEntryButtonLogic*>(entry.get());
-        const auto* goal = dynamic_cast<const GoalMissionEntry*>(entry.get());
-        if ((care && care->GetCurrentMissionFinished()) || (goal && goal->GetCurrentMissionFinished())) return 1;
-        return 2 + (care ? 0 : 1) + (entry->mustForceToLastPosInList() ? 2 : 0);
+        const bool isCare = dynamic_cast<const PassiveMissionEntryButtonLogic*>(entry.get()) != nullptr;
+        return std::pair(entry->mustForceToLastPosInList(), !isCare);
     };
     choose(**std::ranges::min_element(entries, {}, rank));
+}
+
+Routine MissionMainCanvasLogic::guideToEntries() {
+    constexpr double pauseSeconds = 1;
+    for (;;) {
+        co_await seconds(pauseSeconds);
+        if (_ignoreDescriptionButton.isHeld() || IsAnimatingRewards()) continue;
+        for (const auto& entry : shownEntries()) entry->guideToEntry();
+    }
 }
 
 }  // namespace game

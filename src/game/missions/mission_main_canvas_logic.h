@@ -20,14 +20,13 @@ class Toggle;
 namespace game {
 
 class GrindMissionEntryButtonLogic;
-class MissionCompleteScreenLogic;
+class HospitalMainViewController;
 class MissionDescriptionLogic;
 class MissionEntryButtonBase;
 class MissionEntryButtonLogic;
 class PassiveMissionEntryButtonLogic;
 class SecondaryMissionEntryButtonLogic;
 struct MissionMainSceneModel;
-struct MissionPrize;
 struct MissionStatus;
 struct ProfileActiveGrindMissionData;
 struct ProfileActiveMissionData;
@@ -48,6 +47,8 @@ public:
     static int getCurrentAmountMissionsOnTaskList();
     static int getTotalMissionsReadyToClaim();
 
+    /// The hospital below the screen, if there is one.
+    static Ref<HospitalMainViewController> getHospitalController();
     bool isOnSeasonTab() const;
     void selectMissionById(const std::string& id);
     const std::string& MissionLockedImage() const { return _missionLockedImage; }
@@ -88,7 +89,10 @@ private:
 
     // Which mission is described
     Routine selectMission(std::string id);
+    /// Selects the first care mission, else the first of the story; missions that win a reel come last.
     Routine selectFirstMission();
+    /// Shows new players which entry to tap while nothing else on the screen is marked.
+    Routine guideToEntries();
     bool checkForForcedMissionSelection() const;
     /// Shows it in full, and in the list.
     void choose(MissionEntryButtonBase& entry) const;
@@ -99,12 +103,9 @@ private:
                          RecordPtr<ProfileActiveMissionData> missionData);
     Routine claimPassiveMission(RecordPtr<ProfileProcessingPassiveMissionData> missionData);
     template <class Manager, class Mission>
-    Routine playTask(Ref<Manager> missions, CallToActionType type, Mission missionData,
-                     std::vector<MissionPrize> prizes);
+    Routine playTask(Ref<Manager> missions, CallToActionType type, Mission missionData);
     void rushPassiveMission(const RecordPtr<ProfileProcessingPassiveMissionData>& missionData);
     Routine AnimateRewardsLogic();
-    /// One after the other, as the player goes on.
-    Routine showPrizes(std::vector<MissionPrize> prizes);
     void finishClaim();
     void updateListAfterReward();
 
@@ -119,15 +120,14 @@ private:
     float _waitTimeForShowingMission = 0.5f;
     float _waitTimeForMenuIntro = 0.4f;
     Ref<SceneObject> _seasonDataContainer, _comingSoonDataContainer, _chooseOneContainer;
-    Ref<Text> _seasonTitle, _episodeTitle;
-    Ref<Image> _seasonBanner;
+    Ref<Text> _seasonTabTitle, _seasonTitle, _episodeTitle;
+    Ref<Image> _seasonBanner, _seasonBackground;
     Ref<Slider> _seasonProgressBar;
     float _seasonProgressBarFillTime = 0.5f;
     Ref<SceneObject> _episodeCompletedParticles;
     Ref<SceneObject> _seasonMissionsNumberContainer, _tasksMissionsNumberContainer;
     Ref<Text> _seasonMissionsNumberText, _tasksMissionsNumberText;
     Ref<Toggle> _seasonToggle, _tasksToggle;
-    Ref<MissionCompleteScreenLogic> _prizeScreen;
     std::string _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline;
 
     /// Ids of those that were there when the player came; others are marked as new.

@@ -145,7 +145,7 @@ private:
 
     // And end (mission_completion.cpp)
     /// Holds `changes` from the first one on, which are then saved in one go.
-    bool isGoalReached(const game::MissionStatus& status, ProfileActiveMissionData& mission, Hold& changes);
+    bool checkCompletion(const game::MissionStatus& status, ProfileActiveMissionData& mission, Hold& changes);
     RecordList<game::MissionStatus> takeDoneHiddenMissions(Hold& changes);
     bool completeListedMissions(RecordList<game::MissionStatus>& doneWithoutPrize, Hold& changes);
     /// False when there is no prize to claim: then the mission has left the list, and can be finished.

@@ -43,8 +43,7 @@ void MissionRewardHelper::showReward(const NamedAsset& picture, const std::strin
 }
 
 void MissionRewardHelper::showObject(const std::string& objectTemplate) {
-    rewardIcon->setEnabled(false);
-    rewardText->setEnabled(false);
+    showPictureOrNothing(*rewardIcon, {});
     rewardIcon->object().destroyAllChildren();
     World::get().instantiate(objectTemplate, &rewardIcon->object());
 }

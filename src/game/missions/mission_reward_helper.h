@@ -27,7 +27,7 @@ public:
     void showReward(const MissionRewardConfig::Sprite& rewardIconImage, const std::string& rawText,
                     bool showBoostGradient);
     void showReward(const NamedAsset& picture, const std::string& rawText);
-    /// An object in place of picture and text.
+    /// An object in place of the picture.
     void showObject(const std::string& objectTemplate);
     /// The player takes it.
     void claimReward();

@@ -10,11 +10,9 @@
 #include "game/hospital/screen/offers/hospital_promotions.h"
 #include "game/missions/grind_mission_manager.h"
 #include "game/missions/mission_description_logic.h"
-#include "game/missions/mission_ids.h"
 #include "game/missions/mission_main_canvas_logic.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/mission_narrative_scene_model.h"
-#include "game/missions/mission_prizes.h"
 #include "game/missions/mission_tutorial_steps.h"
 #include "game/missions/passive_mission_manager.h"
 #include "game/missions/rush_passive_mission_pop_up_controller.h"
@@ -28,10 +26,6 @@
 namespace game {
 namespace {
 
-Ref<HospitalMainViewController> hospitalBelow() {
-    return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
-}
-
 /// Tells the end of a mission's story once its rewards are paid and the player has seen them fly.
 class StoryAfterClaim {
 public:
@@ -44,7 +38,7 @@ private:
     void tellAfter(bool& condition) {
         condition = true;
         if (!isPaid_ || !isSeen_ || mission_->missionEndNarratives.empty()) return;
-        if (const auto below = hospitalBelow()) below->DisplayEndNarrative(*mission_);
+        if (const auto below = MissionMainCanvasLogic::getHospitalController()) below->DisplayEndNarrative(*mission_);
     }
 
     std::shared_ptr<MissionStatus> mission_;
@@ -96,15 +90,13 @@ Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
         co_return;
     }
     co_await tellMissedOpening(status, missionData);
-    if (const auto below = hospitalBelow()) MissionTutorialSteps::claimed(status->id, *below);
+    if (const auto below = getHospitalController()) MissionTutorialSteps::claimed(status->id, *below);
     const auto story = std::make_shared<StoryAfterClaim>(status);
     missions->giveListMissionReward(missionData, [story] { story->rewardsPaid(); });
     co_await AnimateRewardsLogic();
-    const auto& row = *status->missionData;
-    co_await showPrizes(prizesOf(row.Missionrewardtype, row.Missionrewardamount, row.Missiontitle));
     finishClaim();
     const auto& firstBonus = DataManager::Instance()->generalValue(GeneralDataEntriesId::MissionToShowDailyBonus);
-    if (const auto below = hospitalBelow(); below && firstBonus.Stringvalue == status->id)
+    if (const auto below = getHospitalController(); below && firstBonus.Stringvalue == status->id)
         below->Promotions()->CallInitialSplashScreens();
     if (MissionManager::MustCloseAllAfterReward(status->id))
         SceneTransitionManager::Instance()->CloseAllAditiveScenes();
@@ -116,7 +108,7 @@ Routine MissionMainCanvasLogic::claim(std::shared_ptr<MissionStatus> status,
 Routine MissionMainCanvasLogic::startMission(std::shared_ptr<MissionStatus> status, CallToActionType type,
                                              RecordPtr<ProfileActiveMissionData> missionData) {
     const auto missions = MissionManager::Instance();
-    if (const auto below = hospitalBelow()) MissionTutorialSteps::started(status->id, *below);
+    if (const auto below = getHospitalController()) MissionTutorialSteps::started(status->id, *below);
     AnalyticsManager::UIElementClicked("MISS_002");
     if (missions->useEnergyForMission(missionData)) co_await _missionDescriptionLogic->showEnergy();
     const auto& row = status->missionData;
@@ -133,8 +125,7 @@ Routine MissionMainCanvasLogic::startMission(std::shared_ptr<MissionStatus> stat
 // Side missions and daily surgeries
 
 template <class Manager, class Mission>
-Routine MissionMainCanvasLogic::playTask(Ref<Manager> missions, CallToActionType type, Mission missionData,
-                                         std::vector<MissionPrize> prizes) {
+Routine MissionMainCanvasLogic::playTask(Ref<Manager> missions, CallToActionType type, Mission missionData) {
     if (_ignoreDescriptionButton.isHeld()) co_return;
     const Hold acting = _ignoreDescriptionButton.hold();
     if (type != CallToActionType::CollectReward) {
@@ -144,26 +135,20 @@ Routine MissionMainCanvasLogic::playTask(Ref<Manager> missions, CallToActionType
     }
     missions->giveListMissionReward(missionData);
     co_await AnimateRewardsLogic();
-    co_await showPrizes(std::move(prizes));
     finishClaim();
     updateListAfterReward();
 }
 
 Routine MissionMainCanvasLogic::OnSecondaryMissionButtonClick(
     CallToActionType type, RecordPtr<ProfileActiveSecondaryMissionData> missionData) {
-    const auto row = DataManager::Instance()->SecondaryMissionDataMap.get(missionData->id);
-    co_await playTask(SecondaryMissionManager::Instance(), type, missionData,
-                      prizesOf(row->Missionrewardtype, row->Missionrewardamount,
-                               drawnFrom(row->Missiontitle, missionData->textToUseNumber)));
+    co_await playTask(SecondaryMissionManager::Instance(), type, missionData);
 }
 
 Routine MissionMainCanvasLogic::OnGrindMissionButtonClick(CallToActionType type,
                                                           RecordPtr<ProfileActiveGrindMissionData> missionData) {
     const auto missions = GrindMissionManager::Instance();
     if (type != CallToActionType::CollectFail) {
-        const auto row = DataManager::Instance()->GrindMissionDataMap.get(missionData->id);
-        co_await playTask(missions, type, missionData,
-                          prizesOf(row->Missionrewardtype, row->Missionrewardamount, row->Missiontitle));
+        co_await playTask(missions, type, missionData);
         co_return;
     }
     missions->onMissionDismissed(missionData);
@@ -180,7 +165,7 @@ Routine MissionMainCanvasLogic::OnPassiveMissionButtonClick(
     if (IsAnimatingRewards() || !status) co_return;
     switch (status->passiveMissionState) {
         case PassiveMissionStates::InList:
-            if (const auto below = hospitalBelow()) MissionTutorialSteps::started(status->id, *below);
+            if (const auto below = getHospitalController()) MissionTutorialSteps::started(status->id, *below);
             missions->startPassiveMission(missionData);
             if (status->startNarratives.empty()) {
                 MissionManager::Instance()->CheckInListMissionsForCameraFocus();
@@ -199,11 +184,9 @@ Routine MissionMainCanvasLogic::OnPassiveMissionButtonClick(
 Routine MissionMainCanvasLogic::claimPassiveMission(RecordPtr<ProfileProcessingPassiveMissionData> missionData) {
     const auto missions = PassiveMissionManager::Instance();
     const auto status = missions->statusOf(missionData);
-    if (const auto below = hospitalBelow()) MissionTutorialSteps::claimed(status->id, *below);
+    if (const auto below = getHospitalController()) MissionTutorialSteps::claimed(status->id, *below);
     missions->giveListMissionReward(missionData);
     co_await AnimateRewardsLogic();
-    const auto& row = *status->passiveMissionData;
-    co_await showPrizes(prizesOf(row.Rewardstype, row.Rewardsamount, row.Title));
     finishClaim();
     if (!status->endNarratives.empty()) {
         const auto story = careStory(*status, status->endNarratives);
@@ -239,29 +222,16 @@ Routine MissionMainCanvasLogic::AnimateRewardsLogic() {
     co_await _missionDescriptionLogic->animateRewards();
 }
 
-Routine MissionMainCanvasLogic::showPrizes(std::vector<MissionPrize> prizes) {
-    const Hold celebrating = _animatingRewards.hold();
-    for (MissionPrize& each : prizes) {
-        const auto isSeen = std::make_shared<bool>(false);
-        each.prize.buttonAction = [isSeen] { *isSeen = true; };
-        if (!each.imagePath.empty()) _prizeScreen->LoadImage(each.imagePath, each.imageBundle);
-        _prizeScreen->ShowPrize(each.prize, each.imagePath.empty() ? each.picture : nullptr);
-        co_await until([isSeen] { return *isSeen; });
-    }
-    _prizeScreen->object().setActive(false);
-}
-
 void MissionMainCanvasLogic::finishClaim() {
     MissionManager::Instance()->checkForQueuedRecruitmentScene();
     _missionDescriptionLogic->removeDescription();
-    if (const auto below = hospitalBelow()) below->HudLogic()->updateReadyToClaimIcons();
+    if (const auto below = getHospitalController()) below->HudLogic()->updateReadyToClaimIcons();
 }
 
 void MissionMainCanvasLogic::updateListAfterReward() {
     DisasterManager::Instance()->RefreshDisasterState();
     showTab(isOnSeasonTab());
     updateSeasonEpisodeConfiguration(false);
-    start(selectFirstMission());
 }
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/mission_tables.h"
 #include "game/missions/mission_season_end_pop_up_model.h"
+#include "game/ui/audio_manager.h"
 
 #include <stdexcept>
 
@@ -30,6 +31,8 @@ void MissionSeasonEndController::Init(std::shared_ptr<PopUpModel> model) {
     seasons->titleTextKey = "MissionSeasons/Title_Season_Completed";
     seasons->buttonAcceptTextKey = "General/Message_Next";
     seasons->onAcceptAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
+    // The button and the back key both come this way.
+    seasons->onForceCloseAction = [] { AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital); };
     PopUpController::Init(seasons);
 
     _titleText->setText(formatText(_titleText->text(), {localised(seasons->FinishedSeason->Title)}));

@@ -99,7 +99,7 @@ void MissionSeasons::updateSeasonEpisodeProgress() {
     const int found = findCurrentEpisode();
     const int episode = std::min(found, _maxSeasonEpisodesNumber);
     if (episode != profile().CurrentMissionContainerEpisode) {
-        profile().jumpToSeasonEpisode(episode);
+        profile().updateCurrentMissionContainerEpisode(episode);
         if (_currentSeasonData) HasSeasonEpisodeChanged = true;
     }
     updateSeasonEpisodeCompletionProgress();

@@ -5,6 +5,7 @@
 #include "game/core/conventions/enum_names.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/condition_tables.h"
 #include "game/data/data_manager.h"
 #include "game/data/mission_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -35,6 +36,12 @@ bool isToldByHint() {
     return hints && (hints->isTalking() || hints->mayTalk());
 }
 
+/// After these episodes the player knows the way. Missions outside of all episodes are optional.
+bool belongsToFirstEpisodes(const RowPtr<ConditionDataEntriesData>& condition) {
+    constexpr int lastGuidedEpisode = 2;
+    return condition && condition->Containerepisode >= 1 && condition->Containerepisode <= lastGuidedEpisode;
+}
+
 /// The builders are at it: the player has done what the mission asks.
 bool waitsForBuilders(const MissionDataEntriesData& mission) {
     const bool isUpgrade = mission.OBJECTIVEFAMILY == ObjectiveFamily::DepartmentsUpgraded;
@@ -63,21 +70,21 @@ void MissionsButtonGuide::frameStep() {
 }
 
 bool MissionsButtonGuide::isExpected() {
-    const auto guides = [](const auto& mission) {
-        return DataManager::Instance()->HighlightDataMap.contains(mission->id);
-    };
+    const auto waits = [](const auto& mission) { return isExpected(mission->id); };
+    return std::ranges::any_of(MissionManager::Instance()->InListMissions(), waits) ||
+           std::ranges::any_of(PassiveMissionManager::Instance()->InListMissions(), waits);
+}
+
+bool MissionsButtonGuide::isExpected(const std::string& missionId) {
+    if (!DataManager::Instance()->HighlightDataMap.contains(missionId)) return false;
     const auto missions = MissionManager::Instance();
+    if (const auto status = missions->MissionStatus.get(missionId))
+        return missions->isMissionActive(missionId) && belongsToFirstEpisodes(status->missionCondition) &&
+               !missions->isMissionBlockedByPlayerLevel(*status) && !waitsForBuilders(*status->missionData);
     const auto careMissions = PassiveMissionManager::Instance();
-    return std::ranges::any_of(missions->InListMissions(),
-                               [&](const auto& mission) {
-                                   const auto status = missions->statusOf(mission);
-                                   return guides(mission) && !missions->isMissionBlockedByPlayerLevel(*status) &&
-                                          !waitsForBuilders(*status->missionData);
-                               }) ||
-           std::ranges::any_of(careMissions->InListMissions(), [&](const auto& mission) {
-               return guides(mission) &&
-                      careMissions->statusOf(mission)->passiveMissionState != PassiveMissionStates::Processing;
-           });
+    const auto care = careMissions->PassiveMissionStatus.get(missionId);
+    return care && careMissions->isMissionInList(missionId) && belongsToFirstEpisodes(care->missionCondition) &&
+           care->passiveMissionState != PassiveMissionStates::Processing;
 }
 
 }  // namespace game

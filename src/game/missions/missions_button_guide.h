@@ -4,19 +4,23 @@
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 
+#include <string>
+
 namespace game {
 
 class ButtonHighlightController;
 
-/// Points new players back to the notice board whenever nothing else in the hospital shows them what to do next. It
-/// stands on the board's button, and on those that lead back to it.
+/// Points new players back to the notice board during the story's first missions, whenever nothing else in the hospital
+/// shows them what to do next. It stands on the board's button, and on those that lead back to it.
 class MissionsButtonGuide : public Component {
 public:
     void describe(Fields& fields) override;
     void frameStep() override;
 
-    /// A mission that guides the player can be begun or claimed.
+    /// One of the first missions can be begun or claimed.
     static bool isExpected();
+    /// This mission is such a one.
+    static bool isExpected(const std::string& missionId);
 
 private:
     Ref<ButtonHighlightController> _highlight;

@@ -56,10 +56,6 @@ bool PassiveMissionEntryButtonLogic::GetCurrentMissionFinished() const {
     return isClaimable() || state() == PassiveMissionStates::Killed;
 }
 
-bool PassiveMissionEntryButtonLogic::hasStaff() const {
-    return MissionManager::hasStaffAndEnergy(_missionData->staffIds, *_passiveMissionStatus->passiveMissionData);
-}
-
 bool PassiveMissionEntryButtonLogic::mustForceToLastPosInList() const {
     return _passiveMissionStatus &&
            PassiveMissionManager::isEpisodePieceMission(*_passiveMissionStatus->passiveMissionData);
@@ -75,8 +71,8 @@ void PassiveMissionEntryButtonLogic::showState() {
     else
         setColors(careColors().pasiveBgColor, careColors().pasiveBorderColor);
     checkForLockedState();
-    setIcon(_isLockedByLevel ? NamedAsset{_uiController->MissionLockedImage()}
-                             : pictureOf(_passiveMissionStatus->passiveMissionData->DEPARTMENTTYPE));
+    setCallToActionIcon(isClaimable() ? CallToActionType::CollectReward : CallToActionType::Manage,
+                        pictureOf(_passiveMissionStatus->passiveMissionData->DEPARTMENTTYPE));
     setShown(_claimButtonSymbol, isClaimable());
     setShown(_activeButtonSymbol, !isClaimable());
     setShown(_inProgress, GetCurrentMissionInProgresss());
@@ -95,9 +91,11 @@ void PassiveMissionEntryButtonLogic::setLockedInformation(bool isBlocked, int le
 
 void PassiveMissionEntryButtonLogic::UpdateMissionRequirementStatus() {
     const auto manager = PassiveMissionManager::Instance();
+    manager->checkMissionsCompletion();
     const auto& row = *_passiveMissionStatus->passiveMissionData;
     const bool isBusy = state() != PassiveMissionStates::InList;
-    const bool isStaffMet = isBusy || hasStaff(), isDepartmentMet = isBusy || manager->hasEmptyDepartment(row);
+    const bool isStaffMet = isBusy || manager->canStartPassiveMission(_missionData),
+               isDepartmentMet = isBusy || manager->hasEmptyDepartment(row);
     _requirementsGroup->Initialize(isStaffMet, isDepartmentMet, true);
     _requirementsGroup->object().setActive(!isBusy && !_isLockedByLevel);
     _slider->object().setActive(isBusy && !_isLockedByLevel);
@@ -139,6 +137,7 @@ void PassiveMissionEntryButtonLogic::setStaticDescriptionState(bool isMissionLoc
     setShown(description.roomGroup, !isMissionLocked);
     setShown(description.timeGroup, !isMissionLocked && !isClaimable());
     setShown(description.difficultyGroup, false);
+    setShown(description.reputationGroup, false);
     for (const auto& [target, levels] : description.operationDifficultyBackgrounds) target->setActive(false);
     showTeam(isMissionLocked, _missionData, _passiveMissionStatus, state() == PassiveMissionStates::InList);
 }
@@ -148,12 +147,12 @@ void PassiveMissionEntryButtonLogic::setRewardsAndTimesWithBonuses() {
     if (const auto& boost = _missionDescriptionLogic->_staffBoostTimeHandler)
         boost->set(_missionData->totalEmpathySkillBonusFactor);
     updateMissionRewards(row.Rewardstype, row.Rewardsamount, *_missionData);
-    showTime(false);
+    updateMissionTimes(false);
     UpdateMissionRequirementStatus();
     _missionDescriptionLogic->OverrideButtonsConfigurationForFTUE();
 }
 
-void PassiveMissionEntryButtonLogic::showTime(bool withSeconds) const {
+void PassiveMissionEntryButtonLogic::updateMissionTimes(bool withSeconds) const {
     const auto [passed, total] = PassiveMissionManager::Instance()->updatePassiveMissionData(_missionData);
     Constants::formatTimeAndSetText(_missionDescriptionLogic->timeText, total - passed, withSeconds);
 }
@@ -190,7 +189,7 @@ void PassiveMissionEntryButtonLogic::refresh() {
         }
     } else if (GetCurrentMissionInProgresss()) {
         _slider->setValue(total > TimeSpan() ? static_cast<float>(passed.totalSeconds() / total.totalSeconds()) : 1);
-        if (_isShowingDescription) showTime(true);
+        if (_isShowingDescription) updateMissionTimes(true);
     } else if (_isShowingDescription) {
         UpdateMissionRequirementStatus();
     }

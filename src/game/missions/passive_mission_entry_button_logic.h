@@ -35,10 +35,9 @@ protected:
 private:
     PassiveMissionStates state() const;
     bool isClaimable() const { return state() == PassiveMissionStates::CompletedWaitPrize; }
-    bool hasStaff() const;
     void showState();
     void describeAction() const;
-    void showTime(bool withSeconds) const;
+    void updateMissionTimes(bool withSeconds) const;
     /// The bar runs to its end when the player has paid for it.
     Routine RushFillAnimation();
 

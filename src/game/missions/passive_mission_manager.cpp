@@ -224,6 +224,7 @@ PassiveMissionManager::Progress PassiveMissionManager::updatePassiveMissionData(
     const TimeSpan passed = now() - mission->startTime;
     if (passed < total) return {passed, total};
     completeListMission(*status);
+    ProfileManager::Instance()->SaveProfile();
     MissionHospital::showPrizes();
     return {total, total};
 }
@@ -237,6 +238,10 @@ bool PassiveMissionManager::checkMissionsCompletion() {
             continue;
         completeListMission(*status);
         isAnyDone = true;
+    }
+    if (isAnyDone) {
+        ProfileManager::Instance()->SaveProfile();
+        MissionHospital::showPrizes();
     }
     return isAnyDone;
 }

@@ -150,6 +150,9 @@ std::shared_ptr<StoreRecruitmentSceneModel> RewardPayment::takeInRecruits(const 
 
 void RewardPayment::ask(const Reward& reward, OnPaid onPaid) {
     if (!reward->request.expired()) return;
+    // Only a row of reward instances has its people introduce themselves.
+    if (reward->type == Staff && !DataManager::Instance()->RewardInstancesData.contains(reward->rewardId))
+        onPaid = [tell = std::move(onPaid)](const auto&) { tell(nullptr); };
     if (reward->type == Staff) return reward->isDuplicate ? askForBox(reward, onPaid) : askForRecruits(reward, onPaid);
 
     const auto end = [=, request = beginRequest(reward)] {

@@ -27,6 +27,12 @@ void SecondaryMissionEntryButtonLogic::Init(Ref<MissionMainCanvasLogic> controll
 
 MissionStates SecondaryMissionEntryButtonLogic::state() const { return _mission->missionState; }
 float SecondaryMissionEntryButtonLogic::progress() const { return SecondaryMissionManager::getProgress(_mission); }
+std::string SecondaryMissionEntryButtonLogic::progressText() const {
+    return SecondaryMissionManager::getProgressText(_mission);
+}
+bool SecondaryMissionEntryButtonLogic::canStart() const {
+    return SecondaryMissionManager::canStartSecondaryMission(_mission);
+}
 
 std::string SecondaryMissionEntryButtonLogic::title() const {
     return drawnFrom(_missionConfig->Missiontitle, _mission->textToUseNumber);

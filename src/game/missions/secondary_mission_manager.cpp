@@ -3,6 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "game/backend/reasons.h"
 #include "game/core/connection/time_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/patient_tables.h"
 #include "game/data/side_mission_tables.h"
@@ -12,6 +13,7 @@
 #include "game/missions/mission_surgery.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
+#include "game/ui/god_box_manager.h"
 
 #include <algorithm>
 
@@ -28,6 +30,23 @@ RecordList<ProfileActiveSecondaryMissionData>& listed() { return profile().ListS
 
 bool waitsForPrize(const Mission& mission) { return mission->missionState == MissionStates::CompletedWaitPrize; }
 
+void completeTask(ProfileActiveSecondaryMissionData& mission) {
+    mission.missionState = MissionStates::CompletedWaitPrize;
+    MissionManager::sendOff(mission, task);
+}
+
+/// The guide shows the way to the log-in once, for the task that the tables name. Answers whether she does now.
+bool showWayToLogIn(const std::string& missionId) {
+    const auto& guided =
+        DataManager::Instance()->generalValue(GeneralDataEntriesId::SecondaryMissionIdForSocialLoginGodbox);
+    constexpr auto lesson = GodBoxID::SocialLoginHamburgerButton;
+    if (guided.Stringvalue != missionId || !DataManager::Instance()->GodboxDataMap.contains(lesson) ||
+        !GodBoxManager::RequestGodBoxDisplay(lesson))
+        return false;
+    SceneTransitionManager::Instance()->CloseCurrentAdditiveScene();
+    return true;
+}
+
 /// What was just claimed doesn't come up again at once.
 void remember(const SecondaryMissionDataEntriesData& row) {
     if (!row.Repeatable)
@@ -41,6 +60,8 @@ void remember(const SecondaryMissionDataEntriesData& row) {
 }  // namespace
 
 void SecondaryMissionManager::startSecondaryMissionData() {
+    if (!DataManager::Instance()->GeneralDataMap.contains(GeneralDataEntriesId::MinToNextOperationSecondaryMission))
+        GameLog::LogError("Couldn't load time between operations for secondary missions");
     dropUnknownMissions(listed(), DataManager::Instance()->SecondaryMissionDataMap);
     for (const auto& mission : listed())
         if (waitsForPrize(mission)) MissionManager::keepBusy(*mission, task);
@@ -59,17 +80,24 @@ SecondaryMissionManager::Row SecondaryMissionManager::rowOf(const Mission& missi
 bool SecondaryMissionManager::checkMissionsCompletion() {
     bool isAnyDone = false, mustSave = false;
     for (const auto& mission : listed()) {
-        if (waitsForPrize(mission) || !MissionManager::checkCompletition(mission->id, *rowOf(mission), mission->initialAmount,
-                                                                  mission->objectiveProgress, mustSave))
+        if (waitsForPrize(mission) ||
+            !MissionManager::checkCompletition(mission->id, *rowOf(mission), mission->initialAmount,
+                                               mission->objectiveProgress, mustSave))
             continue;
-        mission->missionState = MissionStates::CompletedWaitPrize;
-        MissionManager::sendOff(*mission, task);
+        completeTask(*mission);
         isAnyDone = true;
     }
     MissionHospital::showPrizes();
     const bool isAnyNew = canShowSecondaryMissions() && checkNewOperationMissionsActivation();
     if (isAnyDone || mustSave || isAnyNew) ProfileManager::Instance()->SaveProfile();
     return isAnyDone;
+}
+
+void SecondaryMissionManager::forceCompleteListMission(std::string_view missionId) {
+    for (const auto& mission : listed())
+        if (mission->id == missionId && !waitsForPrize(mission)) completeTask(*mission);
+    MissionHospital::showPrizes();
+    ProfileManager::Instance()->SaveProfile();
 }
 
 float SecondaryMissionManager::getProgress(const Mission& mission) {
@@ -80,7 +108,16 @@ float SecondaryMissionManager::getProgress(const Mission& mission) {
                : std::clamp(static_cast<float>(mission->objectiveProgress) / static_cast<float>(amount), 0.f, 1.f);
 }
 
+std::string SecondaryMissionManager::getProgressText(const Mission& mission) {
+    const int amount = rowOf(mission)->Objectiveamount;
+    return fmt::format("{}/{}", waitsForPrize(mission) ? amount : std::max(0, mission->objectiveProgress), amount);
+}
+
 // The player starts and claims them
+
+bool SecondaryMissionManager::canStartSecondaryMission(const Mission& mission) {
+    return MissionManager::hasStaffAndEnergy(mission->staffIds, *rowOf(mission));
+}
 
 bool SecondaryMissionManager::useEnergyForMission(const Mission& mission) {
     const bool isAnybodyThere = MissionManager::useEnergy(mission->staffIds, *rowOf(mission));
@@ -92,6 +129,7 @@ void SecondaryMissionManager::TriggerCallToActionMethod(CallToActionType type, c
     const auto row = rowOf(mission);
     if (type == CallToActionType::Operate)
         return MissionSurgery::begin(*row, *mission, MissionTypeIdentifier::Secondary);
+    if (type == CallToActionType::SocialMission && showWayToLogIn(mission->id)) return;
     MissionManager::Instance()->TriggerCallToActionMethod(type, false, row->Objectiveid, nullptr, false);
 }
 
@@ -125,9 +163,12 @@ RowPtr<PatientsInfoData> SecondaryMissionManager::patientInfo(std::string_view i
     return mission == listed().end() ? nullptr : (*mission)->patientInfo;
 }
 
+bool SecondaryMissionManager::isStaffAssignedToSecondaryMission(int staffId) {
+    return UsedStaffManager::Instance().IsBusy(staffId, task);
+}
+
 std::string SecondaryMissionManager::titleOfMissionWithStaff(int staffId) const {
-    const auto assigned = UsedStaffManager::Instance().GetStaffAsignationData(staffId);
-    if (assigned.type != task) return "";
+    if (!isStaffAssignedToSecondaryMission(staffId)) return "";
     for (const auto& mission : listed())
         if (std::ranges::count(mission->staffIds, staffId) > 0)
             return drawnFrom(rowOf(mission)->Missiontitle, mission->textToUseNumber);

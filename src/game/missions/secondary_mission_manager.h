@@ -33,10 +33,14 @@ public:
     void checkNewMissionsActivation();
     /// Answers whether any is done now.
     bool checkMissionsCompletion();
-    /// From 0 to 1.
+    /// Counts every listed task of this id as done, whatever its goal.
+    void forceCompleteListMission(std::string_view missionId);
+    /// From 0 to 1, and as "3/5".
     static float getProgress(const Mission& mission);
+    static std::string getProgressText(const Mission& mission);
 
     // The player starts and claims them
+    static bool canStartSecondaryMission(const Mission& mission);
     /// Answers whether anybody was chosen.
     bool useEnergyForMission(const Mission& mission);
     void TriggerCallToActionMethod(CallToActionType type, const Mission& mission);
@@ -48,6 +52,7 @@ public:
     bool isMissionInList(std::string_view id) const;
     /// The patient of a listed task; none for other missions.
     RowPtr<PatientsInfoData> patientInfo(std::string_view id) const;
+    static bool isStaffAssignedToSecondaryMission(int staffId);
     /// The text that names the task which keeps a member of the staff busy; empty for others.
     std::string titleOfMissionWithStaff(int staffId) const;
 

@@ -71,6 +71,7 @@ struct ProfileProgress {
     void StepMainNarrativeThread() { ++MainNarrativeThread; }
     void JumpToMainNarrativeThread(int value) { MainNarrativeThread = value; }
     void ResetMainNarrativeThread() { MainNarrativeThread = 0; }
+    void updateCurrentMissionContainerEpisode(int currentEpisode) { CurrentMissionContainerEpisode = currentEpisode; }
     void jumpToSeasonEpisode(int value) { CurrentMissionContainerEpisode = value; }
     void selectNextGrindSurgeryDifficulty(int value) { GrindSurgeryDifficultyLevel = value; }
 

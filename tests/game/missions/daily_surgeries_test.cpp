@@ -23,7 +23,7 @@ protected:
     RecordPtr<ProfileActiveGrindMissionData> awaitMission() {
         pass(room().CycleTime());
         uiFrame();
-        return missions().missionOfRoom(number);
+        return missions().InListRoomByMissionData(number);
     }
     static void win(const RecordPtr<ProfileActiveGrindMissionData>& mission) {
         const auto surgery = std::make_shared<ProfileSurgeryData>();
@@ -87,7 +87,7 @@ TEST_F(DailySurgeriesTest, APatientAlsoComesWhileTheGameIsClosed) {
     pass(room().CycleTime());
     reopen();
     uiFrame();
-    EXPECT_TRUE(missions().missionOfRoom(number));
+    EXPECT_TRUE(missions().InListRoomByMissionData(number));
 }
 
 TEST_F(DailySurgeriesTest, NobodyCallsWithoutFreshStaff) {

@@ -57,6 +57,15 @@ float EventMissionEntryButtonLogic::progress() const {
     return isClaimable() ? 1 : MissionEventMissionManager::Instance()->getProgress(MissionData);
 }
 
+std::string EventMissionEntryButtonLogic::progressText() const {
+    return state() == MissionStates::Dormant ? ""
+                                             : MissionEventMissionManager::Instance()->getProgressText(MissionData);
+}
+
+bool EventMissionEntryButtonLogic::canStart() const {
+    return MissionEventMissionManager::Instance()->canStartMission(MissionData);
+}
+
 std::string EventMissionEntryButtonLogic::description() const {
     const auto& row = *_missionStatus->missionData;
     return isClaimable() ? row.Successdescription : row.Missiondescription;

@@ -45,8 +45,6 @@ void OperationScreens::describe(Fields& fields) {
                                     buttonsHighlight));
 }
 
-void DifficultyImage::describe(Fields& fields) { describeMembers(fields, MEMBERS(target, targetDifficulties)); }
-
 void BriefScreenLogic::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_patientCard, _hypothermy, descriptionDialogueContent, briefTitle, description,
                                     operationDifficulty, operationLifePoints, operationTotalTime,

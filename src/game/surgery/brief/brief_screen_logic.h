@@ -2,6 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
+#include "game/ui/difficulty_image.h"
 
 #include <string>
 #include <vector>
@@ -30,14 +31,6 @@ struct OperationScreens {
     Ref<Text> buttonTitle;
     Ref<Image> buttonImage;
     Ref<SceneObject> buttonsFinish, buttonsHighlight;
-
-    void describe(Fields& fields);
-};
-
-/// Shows for some difficulties.
-struct DifficultyImage {
-    Ref<SceneObject> target;
-    std::vector<int> targetDifficulties;
 
     void describe(Fields& fields);
 };

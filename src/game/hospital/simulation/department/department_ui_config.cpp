@@ -95,7 +95,7 @@ void DepartmentUiConfig::OnDailyGrindButtonClick() {
     if (department->getSceneController()->Limits()->IsInSelectionState()) return;
     const auto missions = std::make_shared<MissionMainSceneModel>();
     missions->selectedGrindMission =
-        GrindMissionManager::Instance()->missionOfRoom(department->Container()->RoomNumber());
+        GrindMissionManager::Instance()->InListRoomByMissionData(department->Container()->RoomNumber());
     missions->startWithTaskTabSelected = true;
     SceneTransitionManager::Instance()->AddSceneAsync(missions, Closes::Last);
 }
