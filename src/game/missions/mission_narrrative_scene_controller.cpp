@@ -174,6 +174,8 @@ void MissionNarrrativeSceneController::ToggleCamerasOnOff(bool state, const std:
 }
 
 Routine MissionNarrrativeSceneController::OnDispose() {
+    // Closing a panel removes the controller's own object only.
+    _narrativeContainer->destroy();
     if (const auto below = hospital()) {
         below->HudLogic()->SetButtonGroupActivation(true, true);
         below->HudLogic()->SwitchNarrativeButton(false);
