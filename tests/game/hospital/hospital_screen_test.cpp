@@ -15,6 +15,7 @@
 #include "game/hospital/screen/hospital_info_logic.h"
 #include "game/hospital/screen/hospital_name_pop_up_controller.h"
 #include "game/hospital/screen/player/rank_pop_up_model.h"
+#include "game/missions/films/video_scene_model.h"
 #include "game/missions/mission_manager.h"
 #include "game/missions/rush_passive_mission_pop_up_controller.h"
 #include "game/profile/profile_mission_data.h"
@@ -75,6 +76,21 @@ TEST_F(HospitalScreenTest, MarksPassOverTheWayToStaffWhoAreFreeAlready) {
     profile().DepartmentsOwned.front()->StaffData.push_back(
         profile().GetStaffProfileDataByType("Surgeon_Morvane")->StaffID);
     EXPECT_EQ(firstMark(), "TOPBAR_EDITMODE");
+}
+
+/// The server of these tests has no films.
+TEST_F(HospitalScreenTest, ASnippetThatIsMissingLeadsBackAndTheStoryGoesOnOnce) {
+    std::vector<SceneIndexEnum> wentOnIn;
+    const auto flow = SceneTransitionManager::Instance();
+    const auto film = std::make_shared<VideoSceneModel>();
+    film->IsFullEpisodeVideo = false;
+    film->episodeSnippetID = "SN_MI017";
+    film->VideoToPlay = DataManager::Instance()->GetVideofilenameFromMovieEpisodeSnippetId("SN_MI017");
+    film->OnSnippetFinished = [&] { wentOnIn.push_back(flow->CurrentSceneController()->sceneIndex()); };
+    flow->LoadSceneAsync(SceneIndexEnum::VideoScene, film);
+    for (int i = 0; i < 1000 && wentOnIn.empty(); ++i) uiFrame();
+    settle();
+    EXPECT_EQ(wentOnIn, std::vector{SceneIndexEnum::HospitalMainView});
 }
 
 TEST_F(HospitalScreenTest, APaidNameSurvivesAClosedPopUpAndARefusalChangesNothing) {
