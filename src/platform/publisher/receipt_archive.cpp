@@ -13,7 +13,7 @@ namespace platform {
 namespace {
 
 constexpr const char* latestBatchKey = "latestBatch";
-constexpr std::size_t receiptsInBatch = 100;
+constexpr std::size_t receiptsInBatch = 32;
 
 /// Quick with very many members, whose order doesn't matter here.
 using Batch = nlohmann::json;

@@ -117,12 +117,12 @@ Routine SceneTransitionManager::replaceFullScene(SceneIndexEnum sceneToLoad, Sce
         co_await endOfFrame();
     }
     const bool hasFailed = !_currentScene || _currentScene->hasFailed();
-    if (hasFailed) start(tellOfFailedScreen());
     // The hospital is the way out of every screen. Its own is the question whether to quit.
     if (hasFailed && sceneToLoad != SceneIndexEnum::HospitalMainView)
         LoadSceneAsync(SceneIndexEnum::HospitalMainView, nullptr);
     else if (_currentScene)
         co_await completed(_currentScene->OnPostLoading());
+    if (hasFailed) start(tellOfFailedScreen());
     hideLoadingScreen();
 }
 
