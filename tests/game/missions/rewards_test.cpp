@@ -1,10 +1,14 @@
 #include "engine/storage/database.h"
+#include "engine/ui/image.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/mission_tables.h"
 #include "game/data/operation_tables.h"
 #include "game/missions/mission_manager.h"
+#include "game/missions/reward_display_controller.h"
 #include "game/store/consumable_manager.h"
+#include "game/store/store_reward_pop_up_model.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
@@ -63,6 +67,26 @@ TEST(Rewards, WhatIsEarnedComesOnceWheneverTheGameEnds) {
     PublisherServer::mood = ServerMood::Answers;
     killAndStart();
     EXPECT_EQ(inBooks("HardCurrency"), gems + 5);
+}
+
+TEST_F(RewardsTest, ARoomsNewLookShowsWithItsOwnPictureAndSign) {
+    const auto look = std::make_shared<StoreRewardPopUpModel>();
+    look->directRewardType = MissionRewardType::DepartmentSkin;
+    look->directRewardId = "DEFAULT_RECEPTION";
+    PopUpManager::Instance()->ShowPopUp(look);
+    const auto display = [] { return engine::World::get().find<RewardDisplayController>(); };
+    ASSERT_TRUE(waitFor([&] { return display() && display()->object().isActive(); }));
+    EXPECT_TRUE(display()->object().find("Look")->isActive());
+    EXPECT_EQ(display()->object().find("Sign")->require<engine::Image>().picture(), "🤍");
+}
+
+TEST_F(RewardsTest, SomebodyWithoutARowOfRewardsJoinsWithoutAScene) {
+    DataManager::Instance()->RewardInstancesData.remove("Nurse_Yilmaz");
+    bool hasGoneOn = false;
+    missions().giveRewards({"Staff"}, {"Nurse_Yilmaz"}, "MI002", "", 0, [&] { hasGoneOn = true; });
+    EXPECT_TRUE(waitFor([&] { return hasGoneOn; }));
+    EXPECT_TRUE(profile().hasStaffProfileDataByType("Nurse_Yilmaz"));
+    EXPECT_TRUE(isInHospital());
 }
 
 /// The game can end after each time that the profile is saved.
