@@ -9,6 +9,8 @@
 #include "game/events/disaster_manager.h"
 #include "game/events/disaster_replay_order.h"
 #include "game/missions/mission_manager.h"
+#include "game/missions/mission_narrative_scene_model.h"
+#include "game/ui/god_box_manager.h"
 #include "platform/publisher/publisher.h"
 #include "tests/game/hospital/open_hospital.h"
 
@@ -181,6 +183,41 @@ TEST_F(DisastersTest, OneIsLostTriedAgainAndWon) {
     passMinutes(1);
     uiFrame();
     EXPECT_EQ(stateOf(second), DisasterState::InPreparation);
+}
+
+TEST_F(DisastersTest, TheGuideSpeaksOfALookOnlyWhenOneWasGiven) {
+    const auto flow = SceneTransitionManager::Instance();
+    const auto popUps = PopUpManager::Instance();
+    const auto storyOnScreen = [&] {
+        return std::dynamic_pointer_cast<MissionNarrativeSceneModel>(
+            flow->GetLastSceneControllerOnScreen()->GetSceneModel());
+    };
+    becomeKnown(5000);
+    profile().PlayerRankAndLevel->Level = 20;
+    disasters().Init();
+    passMinutes(1);
+    for (const auto& [id, missions, givesLook] : {std::tuple(first, 5, false), std::tuple(second, 6, true)}) {
+        SCOPED_TRACE(id);
+        breakOut(id);
+        finishMissions(missions);
+        flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::DisasterMainPanel), Closes::All,
+                            WhileLoading::Wait);
+        ASSERT_TRUE(waitFor([&] {
+            return flow->IsAvailableForTransition() &&
+                   flow->GetLastSceneIndexOnScreen() == SceneIndexEnum::DisasterMainPanel;
+        }));
+        World::get().find<DisasterInternalCanvasLogic>()->ClaimDisasterReward();
+        ASSERT_TRUE(waitFor([&] {
+            if (popUps->IsAnyActivePopUp() && !popUps->IsLoading()) popUps->CloseCurrentPopUp();
+            return storyOnScreen() != nullptr;
+        }));
+        profile().ClearGodBoxSeenData();
+        storyOnScreen()->OnFinish();
+        EXPECT_EQ(GodBoxManager::CurrentGodBoxID() == GodBoxID::HospitalSkinsHamburgerButton, givesLook);
+        if (givesLook) break;
+        closeStory();
+        passMinutes(4321);
+    }
 }
 
 TEST_F(DisastersTest, AreAnnouncedOnceThePlayerHasTime) {
