@@ -7,21 +7,12 @@
 #include "game/events/mission_event_manager.h"
 #include "game/events/mission_event_mission_manager.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace game {
 namespace {
 
 const Registered<EventEndSceneController> registered;
-
-bool isAnythingLeftIn(const RuntimeEventData& event) {
-    const auto record = event.record();
-    return event.rewardsManager.HasPendingRewards() ||
-           (record && std::ranges::any_of(record->EventMissionStates, [](const auto& mission) {
-                return mission.second->missionState == MissionStates::CompletedWaitPrize;
-            }));
-}
 
 }  // namespace
 
@@ -36,7 +27,9 @@ Routine EventEndSceneController::InitSequence(SceneModelPtr model) {
     _eventEndContent->setActive(_lastEventData != nullptr);
     if (_lastEventData) {
         setLocalization(*_lastEventData);
-        if (!isAnythingLeftIn(*_lastEventData)) _claimText->setKey("General/Message_Confirm");
+        // The tickets of missions that were done and never claimed may reach another gift.
+        MissionEventMissionManager::giveRewardsLeftIn(*_lastEventData);
+        if (!_lastEventData->rewardsManager.HasPendingRewards()) _claimText->setKey("General/Message_Confirm");
     } else {
         GameLog::LogError("Unable to start event end scene because there is no info about last event");
     }
@@ -56,7 +49,6 @@ void EventEndSceneController::ClaimAllPendingRewards() {
 Routine EventEndSceneController::claimAndLeave() {
     const auto events = MissionEventManager::Instance();
     const auto popUps = PopUpManager::Instance();
-    MissionEventMissionManager::giveRewardsLeftIn(*_lastEventData);
     if (_lastEventData->ClaimAllPendingRewards() > 0) {
         co_await until([popUps] { return !popUps->IsLoading() && !popUps->IsAnyActivePopUp(); });
         co_await seconds(0.1);
