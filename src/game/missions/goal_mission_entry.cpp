@@ -10,6 +10,7 @@
 #include "game/data/patient_tables.h"
 #include "game/data/surgery_tuning_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/missions/mission_call_to_action_sprite_config.h"
 #include "game/missions/mission_canvas_bg_colors_config.h"
 #include "game/missions/mission_description_helper.h"
 #include "game/missions/mission_description_logic.h"
@@ -81,6 +82,8 @@ void GoalMissionEntry::showKind() {
 NamedAsset GoalMissionEntry::picture() const {
     if (const auto patient = isSurgery() ? patientOf(_missionId) : nullptr)
         return {patient->Patientbriefimagepath, patient->Patientbriefimageassetbundle};
+    const std::string named = MissionCallToActionSpriteConfig::pictureOfObjective(_row->Objectiveid);
+    if (!named.empty()) return {named};
     const auto room = enumValue<DepartmentType>(_row->Objectiveid);
     return room ? pictureOf(*room) : NamedAsset();
 }

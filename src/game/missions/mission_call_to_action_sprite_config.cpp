@@ -6,14 +6,24 @@
 namespace game {
 
 void MissionCallToActionSpriteConfig::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_callToActionImageGroup));
+    describeMembers(fields, MEMBERS(_callToActionImageGroup, _objectivePictures));
+}
+
+const MissionCallToActionSpriteConfig& MissionCallToActionSpriteConfig::get() {
+    static const auto config = valueFromJson<MissionCallToActionSpriteConfig>(
+        Content::get().json("config/MissionCallToActionSpriteConfig.json"));
+    return config;
 }
 
 std::string MissionCallToActionSpriteConfig::GetSprite(CallToActionType type) {
-    static const auto config = valueFromJson<MissionCallToActionSpriteConfig>(
-        Content::get().json("config/MissionCallToActionSpriteConfig.json"));
+    const auto& signs = get()._callToActionImageGroup;
     const auto place = static_cast<std::size_t>(type);
-    return place < config._callToActionImageGroup.size() ? config._callToActionImageGroup[place] : "";
+    return place < signs.size() ? signs[place] : "";
+}
+
+std::string MissionCallToActionSpriteConfig::pictureOfObjective(const std::string& objectiveId) {
+    const auto found = get()._objectivePictures.find(objectiveId);
+    return found == get()._objectivePictures.end() ? "" : found->second;
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "game/core/game.h"
 #include "game/missions/call_to_action_type.h"
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -17,12 +18,17 @@ class MissionCallToActionSpriteConfig {
 public:
     /// Empty for a type without one.
     static std::string GetSprite(CallToActionType type);
+    /// What a goal is about, by its objective id; empty for one without a picture.
+    static std::string pictureOfObjective(const std::string& objectiveId);
 
     void describe(Fields& fields);
 
 private:
+    static const MissionCallToActionSpriteConfig& get();
+
     /// By `CallToActionType`
     std::vector<std::string> _callToActionImageGroup;
+    std::map<std::string, std::string> _objectivePictures;
 };
 
 }  // namespace game
