@@ -46,15 +46,14 @@ bool isAskedFor(DepartmentType type) {
     return false;
 }
 
-/// No room stays locked that the story needs, or that the hospital has.
-void unlockIfDue(DepartmentType type) {
-    if (profile().IsDepartmentLocked(type) && (profile().GetOwnedRoomAmount(type, onlyWing) > 0 || isAskedFor(type)))
-        profile().DepartmentLock(type, false);
-}
-
 }  // namespace
 
 // ---- A room ----
+
+void StoreRoomOffer::unlockIfDue(DepartmentType type) {
+    if (profile().IsDepartmentLocked(type) && (profile().GetOwnedRoomAmount(type, onlyWing) > 0 || isAskedFor(type)))
+        profile().DepartmentLock(type, false);
+}
 
 void StoreRoomOffer::describe(Fields& fields) {
     StoreOfferLogic::describe(fields);
@@ -128,7 +127,7 @@ void StoreRoomOffer::OnPrerequisitesButtonPressed() {
 
 void StoreRoomsLogic::makeOffers() {
     for (const auto& [id, row] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap) {
-        unlockIfDue(row->DEPARTMENTTYPE);
+        StoreRoomOffer::unlockIfDue(row->DEPARTMENTTYPE);
         if (!profile().IsDepartmentLocked(row->DEPARTMENTTYPE)) addOffer(id);
     }
     DepartmentSortByPrerequisites();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/index.h"
+#include "game/data/types/department_type.h"
 #include "game/store/store_offer_logic.h"
 #include "game/store/store_scroll_view_logic.h"
 
@@ -17,6 +18,9 @@ public:
     void describe(Fields& fields) override;
     /// Leaves the store, so that a place can be chosen.
     void buy() override;
+
+    /// No room stays locked that the story needs, or that the hospital has.
+    static void unlockIfDue(DepartmentType type);
 
     /// By `DepartmentLogicType`, from the first after `None`.
     const std::vector<std::string>& DepartmentDescriptionIcons() const { return _departmentDescriptionIcons; }

@@ -26,6 +26,7 @@
 #include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/staff/staff_training.h"
 #include "game/staff/used_staff_manager.h"
+#include "game/store/store_room_offers.h"
 #include "game/surgery/score/surgery_score.h"
 #include "tests/game/hospital/open_hospital.h"
 
@@ -646,6 +647,7 @@ private:
         const int owned = profile().GetOwnedRoomAmount(type, onlyWing) - isFloor;
         DepartmentPrerequisiteValidationLogic prerequisites;
         prerequisites.InitPrerequisitesData(row, owned + 1);
+        StoreRoomOffer::unlockIfDue(type);
         if (!prerequisites.AreAllPrerequisitesDone() || profile().IsDepartmentLocked(type)) return std::nullopt;
         const int price = DepartmentGridLogic::GetDepartmentCost(type, owned);
         if (isFloor) {
