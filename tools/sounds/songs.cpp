@@ -83,18 +83,6 @@ const std::vector<Song>& songs() {
               {sleighBells, 0.091, 0.4, ". . 1 . 1 ."},
               {drum, 0.14, 0, waltzBass, 4}}},
 
-        // The game's name appears
-        {.name = "title",
-         .speed = 140,
-         .bar = 8,
-         .chords = "F-G C",
-         .parts = {{bell, 0.45, 0, "A4 . C5 F5 B4 . D5 G5 | E5 . G5 . C6 . . . "},
-                   {marimba, 0.4, 0.2, "A4 . C5 F5 B4 . D5 G5 | C5 . E5 . G5 . . . "},
-                   {harp, 0.3, -0.2, ". . . . . . . . | x . . . x . . . ", 0, 1000, "C4"},
-                   {strings, 0.1, 0, "x . . . x . . . | x . . . . . . . "},
-                   {bass, 0.45, 0, "r . . . r . . . | r . . . . . . . "}},
-         .repeats = false},
-
         // Surgery: reading the patient's file
         {.name = "surgery_briefing",
          .speed = 84,
