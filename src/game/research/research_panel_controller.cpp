@@ -1,6 +1,7 @@
 #include "game/research/research_panel_controller.h"
 
 #include "game/core/assets/pictures.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/research_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
@@ -19,6 +20,8 @@ void ResearchPanelController::OnFocus() {
 }
 
 void ResearchPanelController::HandleTopBarState() const {
+    // Each panel has the focus once more while the player leaves the scene below it.
+    if (!SceneTransitionManager::Instance()->CurrentSceneController()) return;
     const auto below = hospital();
     if (!below)
         return GameLog::LogError("{} - Missing HospitalMainViewController. Unable to handle topbar visualization",
