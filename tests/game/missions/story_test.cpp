@@ -183,7 +183,7 @@ protected:
     }
 
     Taste taste = Taste::WhatMissionsAsk;
-    /// By episode.
+    /// By episode. Tasks count as missions.
     std::map<int, double> earnedByRooms, earnedByMissions;
 
 private:
@@ -394,6 +394,7 @@ private:
             }
             if (count == 0) continue;
             cash()->Balance(static_cast<int>(played * money / count), "Test", "Test");
+            earnedByMissions[episode()] += played * money / count;
             earnedByMissions[episode()] += played * money / count;
             collectReputation(static_cast<int>(played * reputation / count));
         }

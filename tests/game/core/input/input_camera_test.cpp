@@ -13,7 +13,7 @@ using namespace game;
 
 namespace {
 
-/// A hospital camera in a wide open space, moved by real fingers. Frames last 0.1 s.
+/// A hospital camera before a house, with wide limits, moved by real fingers. Frames last 0.1 s.
 class InputCameraTest : public WorldTest {
 protected:
     InputCameraTest() {
@@ -21,6 +21,8 @@ protected:
             "InputManager": {"_eventSystemObject": "Events"}})");
         write("templates/Eye.json", R"({"name": "Eye", "tag": "MainCamera", "Camera": {"fieldOfView": 60},
             "InputCamera": {
+                "_house": {"halfWidth": 11.3, "bottom": -5.87, "top": 8.67, "z": 54,
+                           "lowerBarShare": 0.125, "upperBarShare": 0.1},
                 "_cameraLimitsConfiguration": {"movementLimitTop": 50, "movementLimitBottom": -50,
                                                "movementLimitLeft": -50, "movementLimitRight": 50},
                 "_cameraMinZLimitsConfiguration": {"movementLimitTop": 50, "movementLimitBottom": -50,
@@ -141,6 +143,17 @@ TEST_F(InputCameraTest, APinchOfAnySizeZoomsByHalfAUnitAFrame) {
     input.pinch({1280, 360}, 1);
     step();
     EXPECT_NEAR(place().x, 3 + 0.3f * std::numbers::inv_sqrt3_v<float> * 1280 / 720, 0.001) << "zooming in follows";
+}
+
+TEST_F(InputCameraTest, TheWidestViewShowsAllOfAHouseThatGrows) {
+    constexpr float added = 60;
+    camera->addHeight(added);
+    camera->ZoomOutToWholeHospital(0);
+    step(10);
+    const auto heightOnScreen = [](float y) { return Camera::main()->worldToScreen({0, y, 54}).y; };
+    EXPECT_GE(heightOnScreen(-5.87f), -0.5f);
+    EXPECT_LE(heightOnScreen(8.67f + added), 720.5f);
+    EXPECT_GT(heightOnScreen(8.67f + added) - heightOnScreen(-5.87f), 360) << "no farther away than it has to be";
 }
 
 TEST_F(InputCameraTest, ATweenBlocksInputAndLiftsOnlyItsOwnBlock) {
