@@ -49,6 +49,7 @@ void EventEndSceneController::ClaimAllPendingRewards() {
 Routine EventEndSceneController::claimAndLeave() {
     const auto events = MissionEventManager::Instance();
     const auto popUps = PopUpManager::Instance();
+    MissionEventMissionManager::giveRewardsLeftIn(*_lastEventData);
     if (_lastEventData->ClaimAllPendingRewards() > 0) {
         co_await until([popUps] { return !popUps->IsLoading() && !popUps->IsAnyActivePopUp(); });
         co_await seconds(0.1);
