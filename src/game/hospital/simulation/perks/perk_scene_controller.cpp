@@ -63,6 +63,8 @@ void PerkSceneController::makePages() {
 
 void PerkSceneController::OnFocus() {
     PanelController::OnFocus();
+    // The room is gone when the player leaves the hospital below.
+    if (!hospital()) return;
     // The player may come back from the store with more money.
     for (const auto& page : _instancedPerkViews) page->RefreshButtons();
 }
