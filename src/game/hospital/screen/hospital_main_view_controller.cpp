@@ -377,6 +377,10 @@ bool HospitalMainViewController::ToggleEditMode() {
     _hudLogic->onEditModeActivation(_isInEditMode);
     _playerHudLogic->ToggleButtons(!_isInEditMode);
     if (_isInEditMode) TutorialManager::RequestTutorialOnScreenLoad(TutorialId::ManagementMode);
+    // The tray may have moved the widest view off the house. Who has zoomed in stays where they look.
+    const Ref<Camera> camera = _inputCameraLogic->GetMainCamera();
+    if (!_isInEditMode && camera && camera->object().position().z <= _inputCameraLogic->minZDistance)
+        _inputCameraLogic->ZoomOut();
     return _isInEditMode;
 }
 
