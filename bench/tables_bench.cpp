@@ -21,7 +21,8 @@ void readAllTables(benchmark::State& state) {
     World world;
     const std::filesystem::path file = std::filesystem::temp_directory_path() / "whiskerfield-bench-tables";
     ArchiveFiles tables;
-    for (const std::string& name : content.list("tables")) tables[name] = content.text(name);
+    for (const std::string& name : content.list("tables"))
+        if (name.ends_with(".json")) tables[name] = content.text(name);
     writeFile(file, packArchive(tables));
 
     for (auto _ : state) {

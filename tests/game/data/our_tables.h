@@ -16,7 +16,8 @@ protected:
     const std::vector<game::Table>& tables() {
         if (tables_.empty())
             for (const std::string& file : content.list("tables"))
-                tables_.push_back(game::Table::fromContent(std::filesystem::path(file).stem().string()));
+                if (file.ends_with(".json"))
+                    tables_.push_back(game::Table::fromContent(std::filesystem::path(file).stem().string()));
         return tables_;
     }
     const game::Table& table(const std::string& name) {
