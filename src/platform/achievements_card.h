@@ -26,7 +26,7 @@ private:
     engine::Ref<engine::Text> _count;
 };
 
-/// One of them.
+/// One achievement in the list of the `AchievementsCard`.
 class AchievementRow : public engine::Component {
 public:
     void describe(engine::Fields& fields) override;

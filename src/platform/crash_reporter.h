@@ -9,7 +9,7 @@
 
 namespace platform {
 
-/// What its makers can learn of a game that didn't end by itself: who played, and what happened last. Each line is on
+/// Notes for the developers on a game that crashed or was killed: who played, and what happened last. Each line is on
 /// the device at once, since a crash gives no warning. The next start finds them, and keeps them as the report.
 class CrashReporter : public engine::Service<CrashReporter> {
 public:
@@ -17,7 +17,7 @@ public:
     /// The game ends as it should, and there is nothing to report.
     ~CrashReporter();
 
-    // Where nobody listens, as in most tests, these do nothing.
+    // Without a reporter, as in most tests, these do nothing.
     static void SetUserId(const std::string& id) { SetKeyValue("User", id); }
     static void SetKeyValue(const std::string& key, const std::string& value);
     static void Log(const std::string& message);

@@ -11,8 +11,8 @@
 
 namespace platform {
 
-/// The games service of the player's device, played by the game itself: it keeps in a file of its own who is signed in,
-/// and which achievements the player has reached.
+/// A stand-in for the device's service for achievements, which `SocialManager` talks to. It keeps in a file of its own
+/// who is signed in, and which achievements the player has reached.
 ///
 /// All answers come on a later frame, with `update`.
 class GamesService : public engine::Service<GamesService> {
@@ -21,13 +21,13 @@ public:
         std::string id, name, description;
     };
 
-    /// Those that the game has registered with the service, in the order in which it shows them.
+    /// `achievements` are those that the game has registered with the service, in the order in which it shows them.
     GamesService(const std::filesystem::path& folder, std::vector<Achievement> achievements);
 
     // What the game may ask
     void signIn(std::function<void(bool isSignedIn, const std::string& message)> answer);
     bool isSignedIn() const { return isSignedIn_; }
-    /// Refused while nobody is signed in, and for unknown ones.
+    /// Reports an achievement as reached. Refused while nobody is signed in, and for an unknown one.
     void report(const std::string& achievement, std::function<void(bool isAccepted)> answer);
     bool hasReached(const std::string& achievement) const { return reached_.contains(achievement); }
     /// Opens the service's own screen.

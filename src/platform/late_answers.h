@@ -11,10 +11,10 @@
 
 namespace platform {
 
-/// What a service has to say. As those outside, it never answers in the frame of the question.
+/// The waiting answers of a stand-in service. Like a real one, it never answers in the frame of the request.
 class LateAnswers {
 public:
-    /// It takes at least so many seconds. Answers come in the order of their questions.
+    /// The answer takes at least so many real seconds. Answers come in the order of their requests.
     void add(std::function<void()> answer, double seconds = 0) {
         const engine::Clock& clock = engine::Clock::get();
         answers_.push_back({clock.frame(), clock.realTime() + seconds, std::move(answer)});

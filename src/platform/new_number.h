@@ -8,7 +8,7 @@
 
 namespace platform {
 
-/// Names something that only one service has to know again.
+/// A random id of 16 hexadecimal digits, for what only one service has to recognise.
 inline std::string newNumber() {
     auto& random = engine::Random::ofThisThread();
     return fmt::format("{:08x}{:08x}", random.between(0, 0x7fffffff), random.between(0, 0x7fffffff));

@@ -7,12 +7,12 @@
 
 namespace platform {
 
-/// The world of the services outside, as far as all of them share it.
+/// What the stand-ins for outside services, such as publisher, app store and social network, have in common.
 struct Outside {
     /// Where they keep what doesn't belong to one device, such as accounts. Empty stands for this device's own data.
     static inline std::filesystem::path folder;
 
-    /// Held while one of them shows something of its own, over which the player may take any time.
+    /// Held while a service shows a dialog of its own, over which the player may take any time.
     static inline engine::Held sheet;
 
     static bool isReachable() {

@@ -15,7 +15,7 @@
 
 namespace platform {
 
-/// The service that brings messages to the player's device, played by the game itself: it keeps what it was asked for,
+/// A stand-in for the service that brings push notifications to the player's device. It keeps what it was asked for,
 /// and what it has delivered, in a file of its own. What comes due while the game is closed counts as delivered then.
 ///
 /// All answers come on a later frame, with `update`.
@@ -51,7 +51,7 @@ public:
     // What the driver may do
     const std::vector<Notice>& notices() const { return notices_; }
     const engine::Json& tags() const { return tags_; }
-    /// Doesn't wait until it is due. False for a message that isn't waiting.
+    /// Delivers a message now, without waiting until it is due. False for one that isn't waiting.
     bool deliver(std::string_view id);
     /// The player taps a message that was delivered.
     bool open(std::string_view id);

@@ -4,7 +4,7 @@
 
 namespace platform {
 
-/// Fetches newer translations. The game comes with its texts, so the newest are always there.
+/// A stand-in for fetching newer translations. It does nothing: the game comes with its texts.
 class TranslationUpdate {
 public:
     static bool isInitialised() { return true; }

@@ -21,7 +21,7 @@ public:
 
     /// Ends the game after the current frame.
     void quit() { isQuitting_ = true; }
-    /// The same because the game can't go on; the player reads why.
+    /// Ends the game because it can't go on; the player reads why.
     void fail(std::string why) { failure_ = std::move(why), quit(); }
     bool isQuitting() const { return isQuitting_; }
     /// Empty unless it failed.
@@ -30,7 +30,7 @@ public:
     bool hasFocus() const { return hasFocus_; }
     /// The game rests while its window is minimised or hidden: no frame is played.
     bool isPaused() const { return isPaused_; }
-    /// Every component is told when one of them changes.
+    /// Every component is told when the focus or the pause changes.
     void setFocus(bool hasFocus);
     void setPaused(bool isPaused);
 
@@ -41,7 +41,7 @@ public:
     void allowSleep(bool allowed);
     /// Shows an address outside of the game.
     static void openUrl(const std::string& url);
-    /// The same for an address that comes from outside: only pages of the web are opened.
+    /// Like `openUrl`, for an address that comes from outside: only pages of the web are opened.
     static void openWebPage(const std::string& url);
 
 private:

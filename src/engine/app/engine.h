@@ -51,9 +51,9 @@ public:
 
     /// Everything that happens in one frame of `seconds`, up to the finished picture; nothing while the game rests.
     void frame(double seconds);
-    /// The same without its picture, for time that nobody watches.
+    /// A frame without its picture, for time that nobody watches.
     void unseenFrame(double seconds);
-    /// The picture of the world as it is now, while no time passes.
+    /// Draws the world as it is now, while no time passes.
     void draw();
 
 private:
@@ -61,7 +61,7 @@ private:
     void followWindow(int whatHappened);
     void setPaused(bool isPaused);
 
-    /// Pictures that nobody waits for show what they should, however fast the frames follow each other.
+    /// Offscreen, drawing waits for textures that are still loading, so that every picture is complete.
     bool isOffscreen_;
     /// Two games on one folder would save over each other.
     FolderLock onlyGame_;

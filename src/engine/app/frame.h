@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// Moves every part of the engine that stands by one frame, in the only order there is. The picture of the frame, if
+/// Moves every existing part of the engine on by one frame, always in the same order. The picture of the frame, if
 /// anyone looks, is drawn before `endFrame`.
 void beginFrame(double seconds);
 void endFrame();

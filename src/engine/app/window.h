@@ -30,14 +30,14 @@ public:
     /// In pixels of the drawing surface.
     glm::ivec2 size() const;
     void resize(glm::ivec2 size);
-    /// The same for code that also runs without a window: 1280 × 720 then.
+    /// The window's size, for code that also runs without one: 1280 × 720 then.
     static glm::ivec2 currentSize();
 
     /// How the device is held.
     static ScreenOrientation orientation();
     /// The screen turns with the device, but lies on its long side always.
     static void keepLandscape();
-    /// Of the whole display, in pixels; the window's size where there is none.
+    /// The size of the whole display, in pixels; the window's size where there is no display.
     static glm::ivec2 displaySize();
 
     /// Shows what has been drawn since the last call.

@@ -10,7 +10,7 @@ namespace engine {
 /// The files of a bundle by name, such as "templates/Ward.json".
 using ArchiveFiles = std::map<std::string, std::string, std::less<>>;
 
-/// One file that holds them all: a CBOR map. The same files always give the same bytes.
+/// Packs the files into one: a CBOR map. The same files always give the same bytes.
 std::string packArchive(const ArchiveFiles& files);
 /// Throws `std::runtime_error` when this is no archive.
 ArchiveFiles unpackArchive(std::string_view archive);

@@ -11,19 +11,20 @@ namespace engine {
 
 class HttpRequest;
 
-/// An open bundle, which makes its assets when they are asked for.
+/// An open bundle of files that are downloaded together (not goods with a price). It makes its assets on request.
 class AssetBundle {
 public:
     /// Throws `std::runtime_error` when the bytes are no bundle.
     AssetBundle(std::string name, std::string_view archive);
 
-    /// By the name of its file, without folder and ending. None, with a line in the log, for one that can't be used.
+    /// The asset by its file's name, without folder and ending. None, with a line in the log, for one that can't be
+    /// used.
     std::shared_ptr<const Asset> load(std::string_view assetName) const;
 
 private:
     std::string name_;
     ArchiveFiles files_;
-    /// Those in use, by file.
+    /// The assets in use, by file.
     mutable std::map<std::string, std::weak_ptr<const Asset>> assets_;
 };
 
@@ -41,7 +42,7 @@ public:
     float progress() const;
     /// Why nothing came; empty when something did.
     std::string error() const;
-    /// Once done; none when what came isn't the wanted content.
+    /// The bundle, once the download is done; none when what came isn't the wanted content.
     const std::shared_ptr<AssetBundle>& bundle() const { return bundle_; }
 
 private:

@@ -24,7 +24,7 @@ public:
     /// Hands over what voices were asked for in this frame; once a frame, after the game's own steps.
     void update();
 
-    /// All sounds stand still meanwhile, and then go on where they were.
+    /// All sounds stand still during a pause, and then go on where they were.
     void setPaused(bool isPaused);
 
     /// The mixer of this name, made on first use.

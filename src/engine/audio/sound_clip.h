@@ -23,10 +23,10 @@ public:
     /// message when the file is missing. One that turns out to be unusable is silent, and the log tells. A comment such
     /// as "loop 480 96480" in the file tells the first sample of its loop and the one after the last.
     static std::shared_ptr<const SoundClip> load(const std::filesystem::path& file);
-    /// The same at once, for a file that was downloaded; `name` serves messages. Throws for an unusable one, too.
+    /// Reads a downloaded file at once; `name` serves messages. Throws for an unusable one, too.
     static std::shared_ptr<const SoundClip> decode(std::string_view file, const std::string& name);
 
-    /// That of its file, without folder and ending; empty for one that is made of samples.
+    /// The name of its file, without folder and ending; empty for a clip that is made of samples.
     const std::string& name() const { return name_; }
     int channels() const { return recording().channels; }
     int rate() const { return recording().rate; }
@@ -36,7 +36,7 @@ public:
     int loopStart() const { return recording().loopStart; }
     const Samples& samples() const { return recording().samples; }
 
-    /// Music that would take a while; other sounds are there as soon as they are asked for.
+    /// Whether a long file, such as music, is still being read. Short sounds count as there at once.
     bool isComing() const;
 
 private:
@@ -50,7 +50,7 @@ private:
     SoundClip() = default;
     /// Throws for an unusable file.
     static Recording read(SndfileHandle file, const std::string& name);
-    /// Waits for it if need be.
+    /// Waits until the file has been read, if need be.
     const Recording& recording() const;
 
     std::string name_;

@@ -96,7 +96,8 @@ public:
     static std::optional<DateTime> parse(std::string_view text, DateTimeKind kind = DateTimeKind::Utc);
     /// "yyyy-MM-dd HH:mm:ss"
     std::string toString() const;
-    /// By a pattern of ICU's letters, in English, such as "yyyy-MM-dd_HH-mm-ss" or "yyyy-MM-dd'T'HH:mm:ssxxx".
+    /// Writes the time by a pattern of ICU's letters, in English, such as "yyyy-MM-dd_HH-mm-ss" or
+    /// "yyyy-MM-dd'T'HH:mm:ssxxx".
     std::string format(std::string_view pattern) const;
 
     /// The same moment in the device's time zone or in UTC. An unspecified time counts as UTC.

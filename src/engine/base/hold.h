@@ -14,7 +14,7 @@ namespace engine {
 class Hold {
 public:
     Hold() = default;
-    /// `release` must bear that the game is being taken down around it.
+    /// `release` must be safe to run while the game is shutting down.
     explicit Hold(std::function<void()> release)
         : token_(nullptr, [release = std::move(release)](void*) { guarded("release", release); }) {}
 

@@ -13,7 +13,7 @@ namespace engine {
 /// Writes JSON piece by piece, without blanks. The commas come by themselves.
 class JsonText {
 public:
-    /// What is no number becomes null.
+    /// NaN and infinity are written as null.
     template <class T>
         requires std::is_arithmetic_v<T>
     void value(T number) {

@@ -18,7 +18,7 @@ public:
     /// A whole number from `low` to `high`, both included.
     int between(int low, int high) { return std::uniform_int_distribution(low, high)(generator_); }
     float between(float low, float high) { return std::uniform_real_distribution(low, high)(generator_); }
-    /// Any of a list, which mustn't be empty.
+    /// A random entry of a list, which mustn't be empty.
     template <class List>
     auto& oneOf(List& list) {
         return list[static_cast<std::size_t>(between(0, static_cast<int>(list.size()) - 1))];

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// A part of the engine that stands once at a time and is reached from anywhere by `T::get()`.
+/// A part of the engine that exists once at a time and is reached from anywhere by `T::get()`.
 ///
 /// The `Engine` owns all of them; a test makes only those that it needs.
 template <class T>

@@ -59,7 +59,7 @@ public:
     void type(const std::string& text) { next_.text += text; }
     void erase() { ++next_.erased; }
     void pressEnter() { next_.enter = true; }
-    /// Two fingers that spread (steps above 0) or close around a point, a frame for each step.
+    /// Plays two fingers that spread (steps above 0) or close around a point, a frame for each step.
     void pinch(glm::vec2 center, int steps);
 
     /// Takes in what has happened since the last frame.

@@ -25,7 +25,7 @@ public:
     bool isDone() const { return isDone_; }
     /// Why there is no whole answer, or the server's refusal; empty when all went well.
     const std::string& error() const { return error_; }
-    /// The server's answer in numbers, such as 404; 0 for files and without an answer.
+    /// The HTTP status, such as 404; 0 for files and without an answer.
     long status() const { return status_; }
     const std::string& body() const { return body_; }
 
@@ -39,7 +39,7 @@ private:
     void *transfer_ = nullptr, *transfers_ = nullptr;
     bool isDone_ = false;
     std::string error_;
-    /// Lines that libcurl sends along, as its own list.
+    /// The request's header lines, as a list of libcurl's.
     void* headers_ = nullptr;
     long status_ = 0;
     std::string body_;
@@ -75,7 +75,7 @@ private:
 std::string urlEncoded(std::string_view text);
 /// The address of a file or folder on this machine.
 std::string fileUrl(const std::filesystem::path& path);
-/// Back from there to the file's path; other addresses stay as they are.
+/// The path that a file address stands for; other addresses stay as they are.
 std::string withoutFileUrl(std::string url);
 
 }  // namespace engine

@@ -47,7 +47,7 @@ private:
         return between(last.value, next->value, eased(next->easing, (at - last.at) / (next->at - last.at)));
     }
 
-    /// It is asked for thousands of particles in every frame, so all is worked out before.
+    /// A curve is read for thousands of particles in every frame, so it is sampled beforehand in this many steps.
     static constexpr std::size_t steps = 32;
     std::array<T, steps + 1> samples_;
 };

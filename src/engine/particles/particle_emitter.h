@@ -75,7 +75,7 @@ public:
     /// No more particles come, here and from the emitters below; those that are out live on, unless it `clearsOnStop`.
     void stop();
     void clear() { particles_.clear(); }
-    /// Throws out some at once.
+    /// Throws out so many particles at once.
     void burst(int count);
     bool isEmitting() const { return isEmitting_; }
     /// It emits or has particles out, or an emitter below does.
@@ -98,7 +98,7 @@ private:
         /// In the world, or with `attached_` in the object's coordinates; in flight, from the place on the way.
         glm::vec3 position, velocity;
         float age, lifetime, size, turn, spin;
-        /// Sideways, in lengths of the way.
+        /// How far it swings out to a side, in lengths of the way.
         float bow;
         Color color;
     };
@@ -110,7 +110,7 @@ private:
     void add();
     glm::vec3 anyPlace() const;
     glm::vec3 anyDirection(const glm::vec3& place) const;
-    /// The one of the scene file, if any.
+    /// Goes back to the flight that the scene file gives by `target`, if any.
     void returnToOwnFlight();
     void followFlight();
     /// The screen canvas on which it stands, if any.
@@ -142,7 +142,7 @@ private:
     bool isEmitting_ = false, isFlight_ = false;
     float time_ = 0, due_ = 0;
     Ref<SceneObject> origin_, end_;
-    /// Of a flight, now.
+    /// Where the flight begins and ends in this frame.
     glm::vec3 wayBegin_{0}, wayEnd_{0};
 };
 

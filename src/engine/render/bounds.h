@@ -13,7 +13,7 @@ struct Sphere {
     float radius = 0;
 };
 
-/// Around all of it, whatever its turn.
+/// A sphere around the whole solid, however it is turned.
 Sphere boundingSphere(const RenderList::Solid& solid);
 
 /// The space that a camera looks into.
@@ -27,7 +27,7 @@ private:
     std::array<glm::vec4, 6> planes_;
 };
 
-/// The inner sides of closed shapes never show. A mirrored shape has them outside.
+/// Whether inner sides needn't be drawn: true of a closed shape, unless it is mirrored, which turns them outside.
 bool showsOneSide(const RenderList::Solid& solid);
 
 }  // namespace engine

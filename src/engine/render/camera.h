@@ -28,9 +28,9 @@ public:
     static Camera* main();
 
     bool isOrthographic = false;
-    /// From the top to the bottom of the picture, in degrees.
+    /// The angle from the top to the bottom of the picture, in degrees.
     float fieldOfView = 60;
-    /// Half the height of what an orthographic camera shows.
+    /// Half the height of what an orthographic camera shows, in units of the world.
     float orthographicSize = 5;
     /// In a picture narrower than this (width to height), it shows more above and below rather than less at the sides.
     float wholeWidthFrom = 0;
@@ -67,11 +67,11 @@ public:
     CameraView view() const;
 
 private:
-    /// Of the camera's part of the window, in pixels.
+    /// The camera's part of the window, in pixels.
     Rect screenArea() const;
-    /// Width to height.
+    /// The picture's width divided by its height.
     float shape() const;
-    /// How much more it shows above and below for the sake of the width.
+    /// The factor, 1 or more, by which the view grows in height to keep its width; see `wholeWidthFrom`.
     float taller() const;
 };
 

@@ -26,7 +26,7 @@ public:
     float height = 1;
     Color color = Color::white();
     float shadow = 0.25f;
-    /// Those of a higher order lie over those of a lower one, whatever their distance.
+    /// Cutouts of a higher order lie over those of a lower one, whatever their distance.
     int order = 0;
 
 private:

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// The game's type and the fonts that fill its gaps, emoji pictures above all.
+/// The game's typeface and the fonts that fill its gaps, emoji pictures above all.
 class FontSet {
 public:
     /// A glyph in a run of text. Lengths count in heights of the type.

@@ -14,7 +14,7 @@ public:
     GlObject& operator=(const GlObject&) = delete;
     ~GlObject();
 
-    /// Whether the object stands in today's context; if not, its contents have to be given anew.
+    /// Whether the object exists in the current context; if not, its contents have to be given anew.
     bool exists() const;
     /// The object's OpenGL name; makes the object if there is none.
     unsigned name();

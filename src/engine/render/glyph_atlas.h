@@ -39,7 +39,7 @@ public:
     /// has been placed, `clear`, and ask again.
     std::optional<Rect> place(GlyphId id);
     void clear();
-    /// How often that happened: places from before hold no longer.
+    /// How often the atlas has been cleared: places from before a clearing hold no longer.
     unsigned clears() const { return clears_; }
 
     Texture& texture();

@@ -12,13 +12,13 @@ public:
     struct Input {
         /// As the shader knows it, such as "vec3 origin".
         std::string declaration;
-        /// Among the members of a copy.
+        /// Where it lies in a copy's struct, in bytes.
         std::size_t offset;
         /// A colour of four bytes, not of four numbers.
         bool isBytes = false;
     };
 
-    /// `size` is that of a copy; what the shader gets for each vertex stands before `firstLocation`.
+    /// `size` is that of a copy, in bytes; what the shader gets for each vertex stands before `firstLocation`.
     InstanceInputs(std::size_t size, std::vector<Input> inputs, unsigned firstLocation = 0);
 
     std::string declarations() const;

@@ -40,7 +40,7 @@ private:
     GlObject targets_[2]{GlObject(GlObject::Kind::Framebuffer), GlObject(GlObject::Kind::Framebuffer)};
     GlObject pictures_[2]{GlObject(GlObject::Kind::Texture), GlObject(GlObject::Kind::Texture)};
     GlObject depth_{GlObject::Kind::Renderbuffer}, noVertices_{GlObject::Kind::VertexArray};
-    /// Of the pictures, in pixels.
+    /// The side of the square shadow pictures, in pixels.
     int side_ = 0;
     glm::mat4 worldToShadow_{1};
     bool isOn_ = false, isDrawingShadows_ = false;

@@ -36,7 +36,7 @@ public:
     const std::vector<glm::vec3>& normals() const { return normals_; }
     const std::vector<glm::vec2>& uvs() const { return uvs_; }
     const std::vector<Color>& colors() const { return colors_; }
-    /// The last three may be empty; lists of another length than the vertices count as empty too.
+    /// Normals, uvs and colours may be empty; lists of another length than the vertices count as empty too.
     void setVertices(std::vector<glm::vec3> vertices);
     void setNormals(std::vector<glm::vec3> normals);
     void setUvs(std::vector<glm::vec2> uvs);
@@ -49,7 +49,7 @@ public:
     /// Each submesh has its own material. Three indices make a triangle.
     int submeshCount() const { return static_cast<int>(submeshes_.size()); }
     const std::vector<std::uint32_t>& triangles(int submesh) const { return submeshes_[submesh]; }
-    /// Of the whole mesh, one submesh after the other.
+    /// The triangles of the whole mesh, one submesh after the other.
     std::vector<std::uint32_t> triangles() const;
     void setTriangles(std::vector<std::uint32_t> indices, int submesh = 0);
 

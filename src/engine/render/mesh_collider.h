@@ -10,7 +10,7 @@ namespace engine {
 
 struct ColliderShape {
     std::shared_ptr<const TriangleTree> tree;
-    /// Of a ready shape, which all objects share.
+    /// Stretches a ready shape, whose tree all objects share.
     glm::vec3 scale{1};
 };
 
@@ -42,10 +42,10 @@ public:
     /// Takes what the object's MeshRenderer shows now.
     void fitToRenderer();
 
-    /// In the world, as far as `reach`.
+    /// Where a ray in the world meets the collider, no further away than `reach`.
     std::optional<TriangleTree::Hit> hit(const Ray& ray, float reach) const;
 
-    /// Those that run.
+    /// All colliders that are running.
     static const std::vector<MeshCollider*>& all();
 
 private:

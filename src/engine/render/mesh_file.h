@@ -22,7 +22,7 @@ struct MeshFile {
         std::vector<glm::vec3> vertices, normals;
     };
     std::vector<Shape> shapes;
-    /// These two may be empty.
+    /// `uvs` and `colors` may be empty.
     std::vector<glm::vec2> uvs;
     std::vector<Color> colors;
     /// What programs read at each vertex and nobody sees, such as "marks".

@@ -25,7 +25,7 @@ private:
         glm::vec3 position;
         float turn;
         glm::vec2 halfSize;
-        /// Of the texture; without a width, a soft dot.
+        /// The part of the texture that it shows; without a width, it is a soft dot.
         Rect part;
         Color color;
         float glow;

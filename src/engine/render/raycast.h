@@ -13,7 +13,8 @@ class Camera;
 class MeshCollider;
 class SceneObject;
 
-/// How far one sees along a line before something solid that the camera shows is in the way.
+/// `lengthOfSight` is how far one sees along a line before something solid that the camera shows is in the way;
+/// `endlessSight` when nothing is.
 inline constexpr float endlessSight = std::numeric_limits<float>::infinity();
 float lengthOfSight(const Ray& sight, const Camera& camera);
 

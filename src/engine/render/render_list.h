@@ -39,7 +39,7 @@ struct CameraView {
     unsigned cullingMask = ~0u;
     /// In parts of the screen.
     Rect viewport{0, 0, 1, 1};
-    /// Of its part of the screen.
+    /// The height of the camera's part of the screen.
     float pixelHeight = 720;
 
     bool isOrthographic() const { return projection[3][3] != 0; }
@@ -64,7 +64,7 @@ public:
 /// A small picture that always faces the camera.
 struct Particle {
     glm::vec3 position;
-    /// Of its longer side.
+    /// The length of its longer side: in units of the world, or in pixels on a screen.
     float size;
     /// In radians, against the clock.
     float turn;
@@ -76,11 +76,11 @@ struct ParticleCloud {
     const std::vector<Particle>* particles;
     /// An emoji; without one, soft dots.
     std::string_view picture;
-    /// In place of an emoji.
+    /// An image file's texture, in place of an emoji.
     Texture* texture;
     /// 0 covers what lies behind, 1 adds its light to it.
     float glow;
-    /// Around all particles.
+    /// The middle and the radius of a sphere around all particles.
     glm::vec3 position;
     float radius;
     int layer;
@@ -107,7 +107,7 @@ struct LampLight {
     Color color{0.42f, 0.38f, 0.32f};
     /// What surfaces get without it, from above and from below.
     Color sky{0.80f, 0.79f, 0.86f}, ground{0.68f, 0.60f, 0.66f};
-    /// Of its pool of light around the target, and of what throws shadows there.
+    /// Radii around the target, in units of the world: of the pool of light, and of what throws shadows.
     float reach = 3, shadowReach = 4;
     /// How soft the shadows are.
     float shadowBlur = 1;
@@ -129,7 +129,7 @@ struct RenderList {
     struct Flat {
         WorldDrawing* drawing;
         glm::vec3 position;
-        /// Around the position, of all that it draws.
+        /// All that it draws lies within this distance of the position.
         float radius;
         int layer;
         /// A higher one lies over a lower one, whatever their distance.

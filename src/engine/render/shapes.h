@@ -15,7 +15,7 @@ const std::shared_ptr<Mesh>& box();
 /// Faces up.
 const std::shared_ptr<Mesh>& plane();
 const std::shared_ptr<Mesh>& cylinder();
-/// Its edges stay round at any size, so it is made for one.
+/// A box with round edges. Scaling would distort them, so each is made for its size.
 std::shared_ptr<Mesh> roundedBox(const glm::vec3& size, float radius);
 /// A room of a doll's house, open to the front, standing on the origin. Submesh 0 is its walls, 1 the floor and 2 the
 /// ceiling. Its vertex colours darken the corners, as in a real room. The floor rises to the back by `floorRise`, as on

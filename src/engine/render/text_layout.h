@@ -26,7 +26,7 @@ struct TextStyle {
     VerticalAlign vertical = VerticalAlign::Middle;
     bool wrap = false;
     TextOverflow overflow = TextOverflow::Show;
-    /// `Shrink` goes no further than this, and then cuts with an ellipsis.
+    /// `Shrink` goes no further than this size, and then cuts with an ellipsis.
     float smallestSize = 8;
     float lineSpacing = 1;
     /// Off for what players have typed: tags then are plain text.

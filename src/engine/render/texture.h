@@ -38,12 +38,13 @@ public:
     /// Wholly transparent.
     Texture(int width, int height, std::string name = {});
 
-    /// For painting alone on what others show too. Packed pictures can't be painted: that throws std::logic_error.
+    /// A copy to paint on, which leaves the shared texture as it is. Packed pictures can't be painted: that throws
+    /// std::logic_error.
     std::shared_ptr<Texture> copy() const;
 
     /// Throws std::runtime_error naming the file when it is no readable picture.
     static std::shared_ptr<Texture> load(const std::filesystem::path& file);
-    /// The same for a picture that was downloaded; `name` serves messages and look-ups.
+    /// Like `load`, for a picture that was downloaded; `name` serves messages and look-ups.
     static std::shared_ptr<Texture> decode(std::span<const std::byte> file, std::string name);
     void savePng(const std::filesystem::path& file) const;
 

@@ -31,9 +31,9 @@ struct BoxStyle {
     std::optional<Color> stripeColor{};
     float stripeWidth = 12;
 
-    /// Of the top left, top right, bottom right and bottom left corner; never more than fits.
+    /// The radii of the top left, top right, bottom right and bottom left corner; never more than fits.
     glm::vec4 radii{0};
-    /// Lies inside the box.
+    /// The border lies inside the box.
     float borderWidth = 0;
     Color borderColor = Color::white();
     BoxShadow shadow{};

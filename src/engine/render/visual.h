@@ -15,7 +15,7 @@ public:
     /// Adds what the component shows to the frame.
     virtual void show(RenderList& list) = 0;
 
-    /// Those that run.
+    /// All visuals that are running.
     static std::vector<Visual*> all();
     /// Lists everything that shows now.
     static void showAll(RenderList& list);

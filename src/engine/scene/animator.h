@@ -53,7 +53,7 @@ public:
     /// Values still glide from the state before.
     bool isInTransition() const { return blendTime_ < blend_; }
 
-    /// 0 freezes.
+    /// A factor on the animator's time; 0 freezes it.
     double speed = 1;
     /// Switching the object off and on doesn't start it again: it goes on where it was.
     bool keepsStateWhileOff = false;

@@ -30,7 +30,7 @@ struct Transition {
     std::string to;
     /// All must hold; the triggers among them are used up.
     std::vector<Condition> when;
-    /// In lengths of the state: 1 is its end, where one without conditions waits anyway.
+    /// When it may be taken, in lengths of the state: 1 is its end, for which one without conditions waits anyway.
     std::optional<double> exitTime;
     /// Seconds over which the values glide from where they were to what the next state says.
     double blend = 0;

@@ -187,11 +187,11 @@ void copyFields(const std::function<void(Fields&)>& describeFrom, const std::fun
 /// Reads a value that needs no tree around it, such as an argument of a call.
 template <class T>
 T valueFromJson(const Json& json);
-/// The same for what a server sent or another version of the game saved.
+/// Reads what a server sent or another version of the game saved.
 template <class T>
 T valueFromForeignJson(const Json& json);
-/// The same for what an earlier run saved. Members and entries that make no sense are left out, and named in
-/// `problems`; so are records that are none.
+/// Reads what an earlier run saved. Members and entries that make no sense are left out, and named in `problems`; so
+/// are records that are none.
 template <class T>
 T valueFromSavedJson(const Json& json, std::vector<std::string>& problems);
 /// JSON without blanks, with enumerations as numbers.

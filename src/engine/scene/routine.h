@@ -92,7 +92,7 @@ public:
     /// A child whose object is gone is abandoned, and the routine that awaited it goes on.
     bool resume();
     const Wait& wait() const { return frame_.promise().wait; }
-    /// What it waits for may speak of an object that is gone.
+    /// Whether the object of the routine, or of a child that it awaits, is gone; its wait may refer to that object.
     bool isAbandoned() const;
 
     auto operator co_await() && {

@@ -19,7 +19,7 @@ struct TweenOptions {
     Easing easing = Easing::linear;
     LoopMode loop = LoopMode::once;
     double delay = 0;
-    /// After the last value; never for a tween that was cancelled or that loops.
+    /// Runs after the last value; never for a tween that was cancelled or that loops.
     std::function<void()> onEnd = {};
 };
 
@@ -45,7 +45,8 @@ private:
 /// Moves values over game time: positions, opacities, numbers on labels.
 class Tweens : public Service<Tweens> {
 public:
-    /// Hands `write` a value from `from` to `to` once a frame, and exactly `to` at the end. It goes with `owner`.
+    /// Hands `write` a value from `from` to `to` once a frame, and exactly `to` after `duration` seconds. The tween
+    /// ends when `owner` is destroyed.
     template <class T>
     TweenHandle start(SceneObject& owner, T from, std::type_identity_t<T> to, double duration,
                       std::function<void(const std::type_identity_t<T>&)> write, TweenOptions options = {}) {

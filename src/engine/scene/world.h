@@ -36,7 +36,7 @@ struct SceneLoad {
     bool isDone = false;
     /// The file is missing or wrong; the log says where.
     bool hasFailed = false;
-    /// Once it is done; none after a failure, and when the scene has been merged or replaced.
+    /// The scene, once the load is done; none after a failure, and when it has been merged or replaced.
     Ref<Scene> scene;
 };
 

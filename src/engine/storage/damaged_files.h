@@ -10,13 +10,13 @@ namespace engine {
 /// A damaged or lost file, and what has come in its place.
 struct ReplacedFile {
     std::filesystem::path file;
-    /// Else it had to begin anew.
+    /// Its copy has taken its place; else the file had to begin anew.
     bool hasCopy = false;
-    /// Its owner has found something later than the copy.
+    /// Something newer than the copy has been found since, such as the hospital in the player's account.
     bool hasCaughtUp = false;
 };
 
-/// Those that the player hasn't been told of yet. Whoever tells takes them out.
+/// The replaced files that the player hasn't been told of yet. Whoever tells the player takes them out.
 std::vector<ReplacedFile>& replacedFiles();
 
 /// Where the file's copy lies.

@@ -58,7 +58,7 @@ public:
 
 private:
     void open(const std::filesystem::path& file, const char* tables);
-    /// Finds out whether the file is somebody else's database, or of a game that kept other things.
+    /// Throws when the file's tables have other columns than `tables`, or when it has none of them but a copy exists.
     void requireRoomFor(const char* tables, bool hasCopy) const;
     void replaceDamaged(const std::filesystem::path& file, const char* tables);
     void keepCopyOf(const std::filesystem::path& file);

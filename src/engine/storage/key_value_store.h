@@ -26,7 +26,7 @@ public:
     std::string text(std::string_view key, std::string_view fallback = "") const;
     std::int64_t integer(std::string_view key, std::int64_t fallback = 0) const;
     bool has(std::string_view key) const;
-    /// In the order of their bytes.
+    /// All keys, in the order of their bytes.
     std::vector<std::string> keys() const;
 
     void setText(std::string_view key, std::string_view value);

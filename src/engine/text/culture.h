@@ -10,7 +10,7 @@ namespace engine {
 /// How a people writes its numbers. Halves round away from zero.
 class Culture {
 public:
-    /// For files and servers: no people's own, always the same.
+    /// The culture for files and servers, which is the same on every device.
     static const Culture& invariant();
     static const Culture& enUs();
     /// The culture that the device is set to.

@@ -27,7 +27,7 @@ bool isWordCharacter(char32_t character);
 /// A name as players may write it: whatever is neither a word character nor a plain blank is left out.
 std::string keepWordsAndBlanks(std::string_view text);
 
-/// By the same rules on every device.
+/// The text in small letters, by the same rules on every device.
 std::string lowerCase(std::string_view text);
 /// The order of two texts without regard to capitals; equal when they differ in nothing else.
 std::weak_ordering compareIgnoringCase(std::string_view a, std::string_view b);

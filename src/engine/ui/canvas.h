@@ -36,7 +36,7 @@ public:
     void setCamera(Ref<Camera> camera);
     /// Pixels of the window to a unit.
     float pixelsPerUnit() const { return pixelsPerUnit_; }
-    /// The same for a canvas that fills a picture of so many pixels.
+    /// Pixels to a unit for a canvas that fills a picture of so many pixels.
     static float pixelsPerUnitIn(glm::vec2 picture);
 
     /// Every running canvas, the lowest first: what lies over another in the picture comes after it.
@@ -59,7 +59,7 @@ public:
     std::optional<Ray> sightThrough(glm::vec2 pixel) const;
     /// Where the window shows a place in the canvas's world, in pixels; none while no camera shows the canvas.
     std::optional<glm::vec2> pixelOf(const glm::vec3& place) const;
-    /// In whose picture fingers find it; none for a canvas on the screen, and while no camera shows it.
+    /// The camera in whose picture fingers find the canvas; none on the screen, and while no camera shows it.
     const Camera* viewer() const;
 
 private:

@@ -87,7 +87,7 @@ private:
         glm::vec2 size;
     };
     Cells cellsFor(float width) const;
-    /// 0 when the room decides.
+    /// The number of columns; 0 when the room decides.
     int givenColumns() const;
 
     int columns_ = 0, rows_ = 0;

@@ -54,7 +54,7 @@ public:
     bool isGrey() const { return greysOut_ && !interactable_; }
 
 protected:
-    /// Controls that shrink under a finger and turn grey.
+    /// Makes the control shrink under a finger, and turn grey while it isn't interactable.
     void looksLikeButton() { pressScale_ = 0.94f, greysOut_ = true; }
 
     float pressScale_ = 1;

@@ -18,7 +18,7 @@ public:
     void frameStep() override;
 
     const std::string& text() const { return text_; }
-    /// Raises the change when the text is another one. A handler may set the text again: that raises nothing.
+    /// Raises `onChange` when the text is another one. A handler may set the text again: that raises nothing.
     void setText(std::string text);
     Event<const std::string&> onChange;
 

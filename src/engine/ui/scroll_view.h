@@ -23,7 +23,7 @@ public:
     /// Scrolls as little as shows the whole object.
     void show(Place& place);
     void stop() { velocity_ = {0, 0}; }
-    /// A finger moves it.
+    /// Whether a finger is dragging the content.
     bool isHeld() const { return isHeld_; }
 
     bool followsDrags() const override { return true; }
@@ -34,7 +34,7 @@ public:
     bool scrolls(float steps) override;
 
 private:
-    /// How far the content may go.
+    /// How far the content can scroll, in units of the canvas.
     glm::vec2 reach();
     void moveTo(glm::vec2 position);
 

@@ -15,7 +15,7 @@ public:
     void created() override;
 
     float value() const { return value_; }
-    /// Raises the change when the value is another one.
+    /// Raises `onChange` when the value is another one.
     virtual void setValue(float value);
     void setRange(float min, float max);
     Event<float> onChange;

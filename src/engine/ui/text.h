@@ -27,7 +27,7 @@ public:
     /// The term that the label shows in every language; none after `setText`.
     const std::string& key() const { return key_; }
     void setKey(std::string key);
-    /// Looks the key up in the language of today.
+    /// Looks the key up in the current language.
     void refreshLanguage();
 
     /// How the text is set in the label's place as that is now, and the size of type that it asks for.

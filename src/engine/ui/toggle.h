@@ -25,7 +25,7 @@ public:
     void created() override;
 
     bool isOn() const { return isOn_; }
-    /// Raises the change, as a tap does, when the state is another one. Others of the group go off first.
+    /// Raises `onChange`, as a tap does, when the state is another one. Others of the group go off first.
     void setIsOn(bool on);
     Event<bool> onChange;
 

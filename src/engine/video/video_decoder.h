@@ -13,7 +13,7 @@ namespace engine {
 /// Reads pictures and sound out of a video, just as far as it is asked to.
 class VideoDecoder {
 public:
-    /// Stereo, as `Voice` streams it.
+    /// Samples a second in each of two channels, as `Voice` streams them.
     static constexpr int soundRate = 48000;
 
     /// Opens a path or an address; throws with a message when there is no video to read. Another thread can end a
@@ -28,8 +28,8 @@ public:
     /// Seconds; 0 when the video does not tell.
     double duration() const;
 
-    /// Goes on to the picture that shows at this time; true when it is another one than before.
-    /// Throws when the video turns out to be damaged.
+    /// Goes on to the picture that shows at this time, in seconds; true when it is another one than before. Throws when
+    /// the video turns out to be damaged.
     bool advanceTo(double time);
     /// The current picture, RGBA from the bottom row up, as textures hold them.
     std::span<const std::uint8_t> pixels() const;

@@ -41,7 +41,7 @@ public:
     void update();
     /// Whether the last `update` brought another picture.
     bool hasNewPicture() const { return newPicture_; }
-    /// Both empty until the first picture.
+    /// Size and pixels are empty until the first picture.
     glm::ivec2 size() const { return decoder_ ? decoder_->size() : glm::ivec2(0); }
     std::span<const std::uint8_t> pixels() const;
 
@@ -64,7 +64,7 @@ private:
     std::unique_ptr<VideoDecoder> decoder_;
     bool playing_ = false, newPicture_ = false, moved_ = false;
     double position_ = 0;
-    /// Up to where the voice has taken the sound; none while it does not run.
+    /// Up to which second the voice has taken the sound; none while it does not run.
     std::optional<double> soundTaken_;
     bool soundEnded_ = false;
     Voice voice_;

@@ -13,7 +13,7 @@ public:
     bool OnReload = false;
     bool InLoginProcess = false;
 
-    /// Whether a choice is open; none while there is no manager.
+    /// Whether the player is choosing between two saves; false while there is no manager.
     static bool isMerging() { return Instance() && Instance()->MergeActive; }
 };
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Where the player was, and why, when the publisher moved goods.
+/// What the publisher's books (`QORV`) note with every change of goods: where the player was, and the reason.
 namespace game::Constants {
 
 // Where the player was when the backend moved goods

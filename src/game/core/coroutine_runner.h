@@ -12,7 +12,7 @@ class CoroutineRunner : public Singleton<CoroutineRunner> {
 public:
     void created() override;
 
-    /// One after the other.
+    /// Runs the routines one after the other.
     static Routine Chain(std::vector<Routine> routines);
     static Routine DelaySeconds(std::function<void()> action, double delay);
     static Routine Do(std::function<void()> action);

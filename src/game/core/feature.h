@@ -10,9 +10,9 @@ namespace game {
 /// How a part of the game joins in: what it does at each turn of the game's life. What it has no use for stays empty.
 /// `startup/features.cpp` lists all of them, in the order in which they are called.
 struct Feature {
-    /// Tables and profile are read: it takes up where the player left it.
+    /// Tables and profile are read: the feature takes up where the player left it.
     std::function<void()> tablesAreRead = {};
-    /// Everybody has done so: what is due begins.
+    /// All features have had `tablesAreRead`: what is due begins.
     std::function<void()> gameStarts = {};
     /// The player can go anywhere from now on.
     std::function<void()> gameIsReady = {};
@@ -20,15 +20,15 @@ struct Feature {
     std::function<void()> workStarts = {};
     /// The hospital is about to show.
     std::function<void()> hospitalShows = {};
-    /// The same in the hospital of an event, which has no rooms: whoever needs only the screen joins in there too.
+    /// A festival's grounds (`EventHospital`) open, then show. They have no rooms: these are for what needs the screen.
     std::function<void()> eventHospitalOpens = {};
     std::function<void()> eventHospitalShows = {};
-    /// Every few seconds in either hospital: what the player has reached is counted.
+    /// Every few seconds, in the hospital and on a festival's grounds: what the player has reached is counted.
     std::function<void()> progressIsChecked = {};
     /// The player comes back to the hospital from whatever covered it.
     std::function<void()> focusComesBack = {};
     std::function<void(int)> levelIsReached = {};
-    /// The profile has been emptied: it forgets what it had taken from there.
+    /// The profile has been emptied: the feature forgets what it had taken from there.
     std::function<void()> profileIsReset = {};
 };
 

@@ -70,7 +70,7 @@ public:
         const auto found = std::ranges::find_if(_list, predicate);
         return found == _list.end() ? T{} : *found;
     }
-    /// -1 when the list doesn't have it.
+    /// -1 when the list doesn't have the item.
     int IndexOf(const T& item) const {
         const auto found = std::ranges::find(_list, item);
         return found == _list.end() ? -1 : static_cast<int>(found - _list.begin());
@@ -88,7 +88,7 @@ public:
     int Count() const { return static_cast<int>(_list.size()); }
     const_iterator begin() const { return _list.begin(); }
     const_iterator end() const { return _list.end(); }
-    /// Keys keep their items.
+    /// Changes only the order of the list: keys keep their items.
     void Sort(const std::function<bool(const T&, const T&)>& comesFirst) {
         std::stable_sort(_list.begin(), _list.end(), comesFirst);
     }

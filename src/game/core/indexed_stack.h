@@ -31,7 +31,7 @@ public:
         log::error("Collection has 0 elements. Unable to retrieve last one");
         return T{};
     }
-    /// The lowest equal one.
+    /// Of several equal items, the lowest goes.
     bool Remove(const T& item) {
         const auto found = std::ranges::find(_list, item);
         if (found == _list.end()) return false;

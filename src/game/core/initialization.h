@@ -17,20 +17,20 @@ public:
     static Wait untilReady() {
         return until([] { return Instance() && Instance()->IsInitializationReady(); });
     }
-    /// Whether the hospital asks the publisher for its greetings.
+    /// Whether the hospital asks the publisher for its greetings (splash screens).
     static constexpr bool ShowTarvoSplashScreens = true;
 
     virtual bool IsInitializationReady() const = 0;
-    /// Empty until the player has given it.
+    /// Empty until the player has named the hospital.
     virtual std::string HospitalName() const = 0;
-    /// None until it is ready.
+    /// None until the loading screen has been made.
     virtual Ref<game::LoadingScreenLogic> LoadingScreenLogic() const = 0;
-    /// What the publisher has sent.
+    /// The configuration that the publisher has sent.
     virtual const TarvoGameConfig& TarvoConfig() const = 0;
     /// The version of the asset bundles; "-1" until it is known.
     virtual const std::string& AbVersion() const = 0;
 
-    /// Covers the screen while the server is asked, for as long as the answer is kept or the player can be asked to
+    /// Covers the screen while the server is asked, for as long as the `Hold` is kept or the player can be asked to
     /// wait.
     [[nodiscard]] virtual Hold ShowServerLoadingOverlay() = 0;
     virtual bool IsServerLoadingOverlayShowing() const = 0;

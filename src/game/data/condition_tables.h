@@ -13,13 +13,14 @@ class Fields;
 
 namespace game {
 
-/// A boost that research gives for a while.
+/// A boost (`GameBoost`): help for the whole hospital, which research gives for a while.
 struct GameBoostsDataEntriesData {
     std::string Entryid;
     std::string Name;
     std::string Desc;
     std::string Boosttypedesc;
     GameBoostType GAMEBOOSTTYPE{};
+    /// Minutes that the boost lasts.
     float Timespan = 0;
     float Effectmultiplier = 0;
     int Boosttier = 0;

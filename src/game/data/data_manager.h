@@ -53,7 +53,7 @@ public:
     void Init();
     /// A step of the loading is done, and how long it took.
     Event<std::string_view, TimeSpan> OnLoadStep;
-    /// Nothing reads a table before.
+    /// No table may be read until this is true.
     bool IsDataReady() const { return _isDataReady; }
 
     /// The pictures of rewards; none when they couldn't be loaded.
@@ -62,14 +62,14 @@ public:
     // General values
     RowIndex<GeneralDataEntriesId, struct GeneralDataData> GeneralDataMap;
 
-    // Departments
+    // Rooms (departments)
     RowIndex<std::string, struct DepartmentAssetVariationsData> DepartmentAssetVariationsMap;
     RowIndex<std::string, struct DepartmentPrerequisitesEntriesData> DepartmentPrerequisitesDataMap;
     RowIndex<std::string, struct HospitalLogoDataData> HospitalLogoDataMap;
     RowIndex<DepartmentType, struct DepartmentDataEntriesData> RoomsTypeDataMap;
     RowIndex<DepartmentType, struct DepartmentDescriptionEntriesData> DepartmentDescriptionsDataMap;
 
-    // What departments do
+    // What rooms do
     RowIndex<std::string, struct PatientGeneratorEntriesData> PatientGeneratorDataMap;
     RowIndex<std::string, struct CashGeneratorEntriesData> CashGeneratorDataMap;
     RowIndex<std::string, struct CashLimiterEntriesData> CashLimiterDataMap;
@@ -114,14 +114,14 @@ public:
     RowIndex<std::string, struct PopupOfferConsumableEntriesData> PopupOfferConsumableEntriesDataMap;
     RowIndex<std::string, struct PopupOfferStaffEntriesData> PopupOfferStaffEntriesDataMap;
 
-    // Surprise boxes and rewards
+    // Boxes of prizes (`Gacha`) and rewards
     RowIndex<std::string, struct GachaBoxesData> GachaBoxesData;
     RowIndex<std::string, struct RewardInstancesData> RewardInstancesData;
     RowIndex<std::string, struct GachaTooltipData> GachaTooltipData;
     RowIndex<std::string, struct GachaItemCollectionData> GachaItemCollectionData;
     RowIndex<std::string, struct FriendInviteRewardsEntriesData> FriendInviteRewardsDataMap;
 
-    // Skins and decorations
+    // Looks (skins) and decorations
     RowIndex<std::string, struct SeasonalDecorationsEntriesData> SeasonalDecorationsDataMap;
     RowIndex<std::string, struct SkinDataEntriesData> SkinDataDataMap;
     Index<std::string, RowList<struct SkinCompositionEntriesData>> SkinCompositionBySkinIdDataMap;
@@ -138,7 +138,7 @@ public:
     RowIndex<std::string, struct MissionSeasonsEntriesData> MissionSeasonsDataMap;
     RowIndex<std::string, struct MissionsHighlightDataData> HighlightDataMap;
 
-    // Side missions
+    // Tasks (`Secondary`), daily operations (`Grind`) and care missions (`Passive`)
     RowIndex<std::string, struct SecondaryMissionDataEntriesData> SecondaryMissionDataMap;
     RowList<struct SecondaryMissionConfigEntriesData> SecondaryMissionConfig;
     RowIndex<std::string, struct GrindMissionsDataEntriesData> GrindMissionDataMap;
@@ -146,7 +146,7 @@ public:
     RowList<struct GrindMissionsDataEntriesData> GrindMissionData;
     RowIndex<std::string, struct PassiveMissionEntriesData> PassiveMissionDataMap;
 
-    // Live events: most by event, then by id
+    // Festivals (live events): most by festival, then by id
     template <class Value>
     using ByEvent = Index<std::string, Index<std::string, Value>>;
     ByEvent<RowPtr<struct EventRewardsByTierDataEntriesData>> EventRewardsByTierDataMap;
@@ -155,19 +155,19 @@ public:
     RowIndex<std::string, struct EventScheduleDataEntriesData> EventScheduleDataMap;
     RowIndex<std::string, struct EventConditionDataEntriesData> EventMissionConditionDataMap;
 
-    // Disasters
+    // Town rescues (disasters)
     RowIndex<std::string, struct DisasterDataEntriesData> DisasterConfigDataMap;
     RowIndex<std::string, struct DisasterMissionDataEntriesData> DisasterMissionDataMap;
     RowIndex<std::string, struct DisasterNarrativeDataEntriesData> DisasterNarrativeDataMap;
     RowIndex<DisasterGeneralDataEntriesId, struct GeneralDisasterDataEntriesData> GeneralDisasterConfigDataMap;
 
-    // Surgeries
+    // Operations
     RowIndex<std::string, struct OperationsMainDataEntriesData> OperationsMainDataMap;
     RowIndex<std::string, struct OperationsOpblocksDataEntriesData> OperationsOpblocksDataMap;
     RowIndex<std::string, struct OperationsForMissionDataEntriesData> OperationsForMissionsDataMap;
     RowIndex<std::string, struct OperationsGrindingDataEntriesData> OperationsGrindingDataMap;
 
-    // The fine points of surgery
+    // Messages, complications (`Qte`), tools and difficulties of operations
     RowIndex<std::string, struct SurgeryMessageCommonData> SurgeryMessageCommonDataMap;
     RowIndex<std::string, struct QteDataEntriesData> QteDataMap;
     RowIndex<std::string, struct QteElementsDataEntriesData> QteElementsDataMap;
@@ -188,7 +188,7 @@ public:
     RowIndex<GodBoxID, struct GodBoxDataData> GodboxDataMap;
     RowIndex<NarrativeCharacters, struct NarrativeCharactersAssetsData> NarrativeCharacterAssetMap;
 
-    // Episodes of the series
+    // Dr Quill's films (`MovieEpisode`), and the short ones that end missions (`Snippet`)
     RowIndex<std::string, struct MovieEpisodesDataEntriesData> MovieEpisodesDataMap;
     RowIndex<std::string, struct MovieEpisodeSnippetsDataEntriesData> MovieEpisodesSnippetsDataMap;
     RowIndex<std::string, struct MovieEpisodesRewardsEntriesData> MovieEpisodesRewardsDataMap;
@@ -200,7 +200,7 @@ public:
     // Questions to the tables
     /// Nothing, zero and an empty text for a value that the table lacks.
     const GeneralDataData& generalValue(GeneralDataEntriesId id) const;
-    /// The store's offer of a department; none for one that isn't sold.
+    /// The store's offer of a room; none for one that isn't sold.
     RowPtr<StoreOfferDepartmentsEntriesData> offerOf(DepartmentType type) const;
     int getMaxLevelForRankAndTrainingStat(StaffRank staffRank, TrainingItemTypes trainingStat) const;
     /// The points that bring a stat to its last level.
@@ -211,20 +211,20 @@ public:
     /// What a level adds to the stat; 0 for level 0 and for unknown staff.
     float getTrainingStatBoostForLevel(std::string_view StaffTypeID, TrainingItemTypes trainingStat, int level) const;
     PlayerRankAndLevel GetMaxPlayerRankAndLevel() const;
-    /// The file of an episode in the player's language; empty for an unknown one.
+    /// The file of a film in the player's language; empty for an unknown one.
     std::string GetVideofilenameFromMovieEpisodeId(std::string_view movieEpisodeID) const;
     std::string GetVideofilenameFromMovieEpisodeSnippetId(std::string_view movieEpisodeSnippetID) const;
     DepartmentPerksIds GetPerkIDforDepartmentType(DepartmentType type) const;
-    /// Empty for what the store doesn't sell.
+    /// Empty for a room that the store doesn't sell.
     NamedAsset GetStoreOfferImagePathForDepartmentType(DepartmentType type) const;
-    /// None when the skin has no such part.
+    /// None when the look has no such part.
     RowPtr<SkinCompositionEntriesData> GetSkinCompositeBySkinIdAndType(std::string_view skinId,
                                                                        SkinCompositeType compositeType) const;
 
 private:
     Routine DataPostProcessingRoutine();
     void load(const NamedAsset& asset, bool loadInmediately);
-    /// Answers what the rows name and the game needs from the start.
+    /// Fills the indexes, and answers the assets that rows name and that the game needs from the start.
     std::vector<NamedAsset> indexTables();
     /// None, with an error in the log, when there is no such text among what was loaded.
     const std::string* loadedText(std::string_view name) const;
@@ -235,7 +235,7 @@ private:
 
     bool _isDataReady = false;
     int _inProgressOperations = 0;
-    /// By name, for as long as the tables are read.
+    /// The loaded assets by name, kept while the tables are being read.
     std::map<std::string, std::shared_ptr<const Asset>, std::less<>> _loadedObjects;
 };
 

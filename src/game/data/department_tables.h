@@ -14,7 +14,7 @@ class Fields;
 
 namespace game {
 
-/// A type of department: where it may stand, how it looks, when the player gets the next one.
+/// A type of room (department): where it may stand, how it looks, when the player gets the next one.
 struct DepartmentDataEntriesData {
     DepartmentType DEPARTMENTTYPE{};
     std::string Namelocalizedkey;
@@ -26,14 +26,14 @@ struct DepartmentDataEntriesData {
     std::string Assetbundlename;
     /// Seconds to build the first room of the type, the second…; the last value serves all further ones.
     std::vector<float> Buildingdelay;
-    /// Places side by side.
+    /// How many places side by side the room takes.
     int Slotsneeded = 0;
     DepartmentLogicType DEPARTMENTLOGICTYPE{};
     /// The row of the logic's own table that holds the numbers of each level.
     std::string Logicentryid;
     /// The player level for the first room of the type, the second…; there can be as many as it has values.
     std::vector<int> Reputationlimits;
-    /// What the store takes off the first room of the type, the second…
+    /// Percent of the price that is left in a sale, for the first room of the type, the second…; 0 for all of it.
     std::vector<float> Salepercentages;
     StaffCategory STAFFCATEGORY{};
     /// By level: what a cycle does to the energy of each member of staff.
@@ -54,7 +54,7 @@ struct DepartmentDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// Another look of a room on certain floors or grid columns.
+/// An asset variation: how a room looks instead on certain floors or grid columns.
 struct DepartmentAssetVariationsData {
     std::string Entryid;
     std::string Assetname;
@@ -65,7 +65,7 @@ struct DepartmentAssetVariationsData {
     void describe(Fields& fields);
 };
 
-/// What the information screen tells about a type of department, step by step.
+/// What the information screen tells about a type of room, step by step.
 struct DepartmentDescriptionEntriesData {
     DepartmentType DEPARTMENTTYPE{};
     std::string Departmentname;
@@ -78,19 +78,19 @@ struct DepartmentDescriptionEntriesData {
     void describe(Fields& fields);
 };
 
-/// What the player must own before building one more department: "WARD_INSTANCE_03" guards the third ward.
+/// What the player must own before building one more room: "WARD_INSTANCE_03" guards the third ward.
 struct DepartmentPrerequisitesEntriesData {
     std::string Prerequisiteid;
-    /// Each by its level, or by number where the level is 0. "NONE" ends the list.
+    /// Types of room, each required at a level, or in a number where the level is 0. "NONE" ends the list.
     std::vector<std::string> Departmentsrequired;
     std::vector<int> Departmentslevelrequired;
     std::vector<int> Departmentsamountrequired;
-    /// Categories and how many of each. "NONE" ends the list.
+    /// Categories of staff and how many of each. "NONE" ends the list.
     std::vector<std::string> Staffrequired;
     std::vector<int> Staffamountrequired;
 
     static constexpr const char* endOfList = "NONE";
-    /// What stands beside a name; nothing where the list is too short.
+    /// The level or amount that pairs with the name at `place`; 0 where the list is too short.
     static int beside(const std::vector<int>& values, std::size_t place) {
         return place < values.size() ? values[place] : 0;
     }
@@ -98,10 +98,10 @@ struct DepartmentPrerequisitesEntriesData {
     void describe(Fields& fields);
 };
 
-/// A sign that the player can choose for the hospital.
+/// A sign (logo) that the player can choose for the hospital.
 struct HospitalLogoDataData {
     std::string Logoid;
-    /// The picture.
+    /// The name of the sign's picture.
     std::string Stringvalue;
 
     void describe(Fields& fields);

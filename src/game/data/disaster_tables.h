@@ -14,9 +14,10 @@ class Fields;
 
 namespace game {
 
-/// A disaster that the hospital must stand.
+/// A disaster is a town rescue: a chain of missions against the clock.
 struct DisasterDataEntriesData {
     std::string Id;
+    /// Hours that the player has for the rescue.
     int Duration = 0;
     int Reputationthreshold = 0;
     std::vector<std::string> Missionids;
@@ -26,6 +27,7 @@ struct DisasterDataEntriesData {
     std::string Descriptionkey;
     std::string Successdescriptionkey;
     std::string Failuredescriptionkey;
+    /// Gems for playing it again.
     int Replaycost = 0;
     std::vector<std::string> Innarrative;
     std::vector<std::string> Outsuccessnarrative;
@@ -34,17 +36,17 @@ struct DisasterDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// A mission of a disaster.
+/// A mission of a town rescue.
 struct DisasterMissionDataEntriesData : ToldMissionRow {
     MissionGraphic MISSIONGRAPHIC{};
 
     void describe(Fields& fields);
 };
 
-/// A line of the story of a disaster.
+/// A line of the story of a town rescue.
 struct DisasterNarrativeDataEntriesData : NarrativeRow {};
 
-/// A number that all disasters share.
+/// A number that all town rescues share.
 struct GeneralDisasterDataEntriesData {
     DisasterGeneralDataEntriesId DISASTERGENERALDATAENTRIESID{};
     int Intvalue = 0;

@@ -12,7 +12,7 @@ class Fields;
 
 namespace game {
 
-/// A surprise box in the store.
+/// A `Gacha` is a box of prizes: this is one that the store offers.
 struct GachaBoxesData {
     std::string Gachaboxid;
     std::string Offertitle;
@@ -39,7 +39,7 @@ struct GachaBoxesData {
     void describe(Fields& fields);
 };
 
-/// What a surprise box says about its chances.
+/// What a box of prizes says about its chances.
 struct GachaTooltipData {
     std::string QORVid;
     std::vector<std::string> Gachaitemcollectionids;
@@ -52,7 +52,7 @@ struct GachaTooltipData {
     void describe(Fields& fields);
 };
 
-/// A group of things that can lie in a surprise box, as its information shows them.
+/// A group of things that can lie in a box of prizes, as its information shows them.
 struct GachaItemCollectionData {
     std::string Gachaitemcollectionid;
     std::vector<std::string> Itemimagepaths;
@@ -64,7 +64,7 @@ struct GachaItemCollectionData {
     void describe(Fields& fields);
 };
 
-/// The weighted rewards of a draw.
+/// The rewards that one draw from a box can give, with their weights.
 struct GachaInstancesData {
     std::string Gachaentryid;
     std::vector<std::string> Rewardidlist;

@@ -14,7 +14,7 @@ class Fields;
 
 namespace game {
 
-/// A live event and its dates.
+/// A festival (a live event) and its dates.
 struct EventScheduleDataEntriesData {
     std::string Id;
     std::string Startdate;
@@ -27,16 +27,18 @@ struct EventScheduleDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// One stage of a department in an event's hospital.
+/// One stage (`Evo`) of a building (department) on a festival's grounds.
 struct EventDepartmentDataEntriesData {
     std::string Eventid;
     std::string Id;
     int Evonumber = 0;
     int Missionstonextevo = 0;
+    /// Hours after the festival's start from which the stage is available.
     float Releasetime = 0;
     std::string Namelocalizedkey;
     std::string Assetname;
     std::string Assetbundlename;
+    /// Seconds to build.
     int Buildingdelay = 0;
     std::string Staffpopulationassetname;
     std::string Staffpopulationassetbundlename;
@@ -44,10 +46,11 @@ struct EventDepartmentDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// A mission of a live event.
+/// A mission of a festival.
 struct EventMissionDataEntriesData : ToldMissionRow {
     std::string Eventid;
     std::string Departmentid;
+    /// Hours after its building's `Releasetime` from which the mission is available.
     float Releasetime = 0;
     int Orderid = 0;
     std::string Successsubtitle;
@@ -57,17 +60,17 @@ struct EventMissionDataEntriesData : ToldMissionRow {
     void describe(Fields& fields);
 };
 
-/// What must hold before a mission of an event starts, with a hint for the player.
+/// What must hold before a mission of a festival starts, with a hint for the player.
 struct EventConditionDataEntriesData : ConditionDataEntriesData {
     std::string Conditionhintkey;
 
     void describe(Fields& fields);
 };
 
-/// A line of the story of a live event.
+/// A line of the story of a festival.
 struct EventNarrativeDataEntriesData : NarrativeRow {};
 
-/// What an event gives from a score on.
+/// What a festival gives from a score on.
 struct EventRewardsByTierDataEntriesData {
     std::string Eventid;
     std::string Id;

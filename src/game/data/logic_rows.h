@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Answers what `read` finds in the row of the department's own table, whatever its kind; 0 without such a row.
+/// Answers what `read` finds in the row of the room's own logic table, whatever its kind; 0 without such a row.
 template <class Result, class Read>
 Result fromLogicTable(const DepartmentDataEntriesData& data, Read&& read) {
     const auto tables = DataManager::Instance();
@@ -32,7 +32,7 @@ Result fromLogicTable(const DepartmentDataEntriesData& data, Read&& read) {
     }
 }
 
-/// How many people can work in a department at a level.
+/// How many people can work in a room at a level.
 int getStaffSlots(const DepartmentDataEntriesData& data, int level);
 
 }  // namespace game

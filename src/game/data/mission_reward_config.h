@@ -17,7 +17,7 @@ class Fields;
 
 namespace game {
 
-/// Where a look lies that doesn't come with the game.
+/// Where a reward's picture or template lies when it doesn't come with the game.
 struct MissionRewardAsset {
     std::string assetName, assetBundleName;
     bool loadThroughABs = false;
@@ -38,11 +38,11 @@ public:
     static void load(const std::shared_ptr<RewardIdentifier>& entry);
 
     Key rewardType{};
-    /// Of events, whose rewards have looks of their own.
+    /// Names a reward of a festival; those have looks of their own.
     std::string rewardId;
 
 private:
-    /// The name of what comes with the game.
+    /// The asset's name, when it comes with the game.
     std::string asset;
     MissionRewardAsset assetSettings;
     std::shared_ptr<const Kind> loaded;
@@ -65,7 +65,7 @@ public:
     static Prefab GetPrefabForRewardType(MissionRewardType type);
     static Prefab GetPrefabForEventBarRewardId(std::string_view id);
     static Prefab GetPrefabForEventRewardId(std::string_view id);
-    /// There is an entry for it, whose object may still be on its way out of a bundle.
+    /// Whether the reward has an entry, whose object may still be on its way out of a bundle.
     static bool ExistsPrefabForRewardType(MissionRewardType type);
     static bool ExistsPrefabForEventBarRewardId(std::string_view id);
     static bool ExistsPrefabForEventRewardId(std::string_view id);
@@ -79,7 +79,7 @@ private:
 
     Group<MissionRewardType, TemplateAsset> _missionRewardPrefabsObjectsGroup;
     Group<MissionRewardType, PictureAsset> _missionRewardImageGroup;
-    /// By id
+    /// The festivals' rewards, found by `rewardId`.
     Group<MissionRewardType, TemplateAsset> _missionEventRewardsBarObjects, _missionEventRewardsPrefabs;
     Group<TrainingItemTypes, PictureAsset> _missionRewardTrainingImageGroup;
     Group<DonationTypes, PictureAsset> _missionRewardDonationImageGroup;

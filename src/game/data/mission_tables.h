@@ -32,7 +32,7 @@ struct MissionRow {
     void describe(Fields& fields);
 };
 
-/// A mission with one text for each purpose, which the publisher hears of.
+/// A mission with one fixed text for each purpose, and an id under which the publisher's tracking hears of it.
 struct ToldMissionRow : MissionRow {
     std::string Missiontitle;
     std::string Missiondescription;
@@ -70,7 +70,7 @@ struct MissionDataEntriesData : ToldMissionRow {
     void describe(Fields& fields);
 };
 
-/// A season of the story: a range of its episodes.
+/// A season of the story: a run of its chapters (episodes).
 struct MissionSeasonsEntriesData {
     std::string Entryid;
     std::string Title;
@@ -84,7 +84,7 @@ struct MissionSeasonsEntriesData {
     void describe(Fields& fields);
 };
 
-/// The controls that light up one after the other during a mission. Lists pair by index.
+/// The controls that a highlight marks one after the other during a mission. Lists pair by index.
 struct MissionsHighlightDataData {
     std::string Missionid;
     std::vector<std::string> Highlightsequence;

@@ -10,7 +10,7 @@ class Fields;
 
 namespace game {
 
-/// An episode of the series that the player collects.
+/// A movie episode is one of Dr Quill's films, which the player collects reel by reel (piece by piece).
 struct MovieEpisodesDataEntriesData {
     std::string Movieepisodeid;
     std::string Description;
@@ -27,7 +27,7 @@ struct MovieEpisodesDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// A short clip that ends a mission.
+/// A snippet is a short film that ends a mission.
 struct MovieEpisodeSnippetsDataEntriesData {
     std::string Movieepisodesnippetid;
     std::string Description;
@@ -38,7 +38,7 @@ struct MovieEpisodeSnippetsDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// What collecting pieces of an episode gives.
+/// What collecting the reels (pieces) of a film gives.
 struct MovieEpisodesRewardsEntriesData {
     std::string Rewardinstanceid;
     std::string Movieepisodeid;

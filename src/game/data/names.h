@@ -6,10 +6,10 @@
 #include <array>
 #include <string>
 
-/// How departments and goods are called and coloured.
+/// How rooms (departments) and goods are called and coloured.
 namespace game::Constants {
 
-// The colours of what departments give
+// The colours of what rooms give
 inline const std::string COLOR_TEXT_PATIENT_GENERATOR = "<color=#FFAF46FF>";
 inline const std::string COLOR_TEXT_CASH_GENERATOR = "<color=#46D7FFFF>";
 inline const std::string COLOR_TEXT_SEC_CASH_GENERATOR = "<color=#FFDC6AFF>";
@@ -25,7 +25,7 @@ inline constexpr std::array InvalidDepartmentsForStaffAsignment{DepartmentType::
                                                                 DepartmentType::NONE, DepartmentType::RESEARCH_DEPT,
                                                                 DepartmentType::EXPANSION_FLOOR};
 
-/// The tag that opens the colour of a department's values; empty for a type without one.
+/// The tag that opens the colour of a room's values; empty for a type without one.
 std::string GetColorForDepartmentVariableInfo(DepartmentLogicType type);
 std::string GetDepartmentLocalizedNameByCategory(DepartmentType type);
 std::string GetConsumableLocalizedNameByCategory(ConsumableType type, int amount);

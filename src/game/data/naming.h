@@ -19,7 +19,7 @@ std::string TrainingLevelUpId(TrainingItemTypes TrainingType, StaffRank rank, in
 std::string DepartmentLevelUpId(DepartmentType departmentType, int depNumber, int level);
 /// "WARD_1_perkLevel_3" from level 2
 std::string DepartmentPerkLevelupId(DepartmentType departmentType, int depNumber, int level);
-/// The next department of a type to buy: "WARD_1_level_1" for the first.
+/// The next room of a type to buy: "WARD_1_level_1" for the first.
 std::string DepartmentStoreId(DepartmentType departmentType, int amountOwned);
 /// "WARD_1"
 std::string DepartmentAnalyticEventName(DepartmentType departmentType, int departmentInstance);

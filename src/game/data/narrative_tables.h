@@ -14,7 +14,7 @@ class Fields;
 
 namespace game {
 
-/// What one character says in a scene, and how the scene shows it.
+/// A line of narrative: what one character says in a scene, and how the scene shows it.
 struct NarrativeRow {
     std::string Entryid;
     std::vector<std::string> Screentext;
@@ -49,7 +49,7 @@ struct NarrativeCharactersAssetsData {
     void describe(Fields& fields);
 };
 
-/// A hint with an arrow.
+/// A `GodVoice` is a hint: a bubble whose arrow points to a room or a menu.
 struct GodVoiceDataEntriesData {
     std::string Entryid;
     std::string Voicetext;
@@ -67,7 +67,7 @@ struct GodVoiceDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// A bubble in which the guide explains a button.
+/// A `GodBox` is the guide's explanation of a control.
 struct GodBoxDataData {
     GodBoxID GODBOXID{};
     std::vector<std::string> Missionrequriementid;
@@ -92,7 +92,7 @@ struct TutorialDataData {
     void describe(Fields& fields);
 };
 
-/// The hospital that a new player finds: its departments and their staff.
+/// The hospital that a new player finds (`FTUE`): its rooms and their staff.
 struct FTUEDataEntriesData {
     std::vector<std::string> Stafftoassign;
     std::vector<int> Deptroomtouse;

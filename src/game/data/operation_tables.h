@@ -12,7 +12,7 @@ class Fields;
 
 namespace game {
 
-/// A surgery: the steps that it is made of, its time and its briefing.
+/// An operation: the steps that it is made of, its time and its briefing.
 struct OperationsMainDataEntriesData {
     std::string Entryid;
     std::string Description;
@@ -21,6 +21,7 @@ struct OperationsMainDataEntriesData {
     std::vector<std::string> Opblocks;
     std::vector<std::string> Entercameratype;
     std::vector<std::string> Exitcameratype;
+    /// Seconds that the player has for the operation.
     int Time = 0;
     std::string Brieftitle;
     std::string Briefdescription;
@@ -30,7 +31,7 @@ struct OperationsMainDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// A step of a surgery.
+/// An op block is one step of an operation.
 struct OperationsOpblocksDataEntriesData {
     std::string Entryid;
     std::string Description;
@@ -47,7 +48,7 @@ struct OperationsOpblocksDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// The surgeries of a mission, with their patient.
+/// The operations of a mission, with their patient.
 struct OperationsForMissionDataEntriesData {
     std::string Missionentryid;
     std::string Description;
@@ -62,7 +63,7 @@ struct OperationsForMissionDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// Surgeries of one kind and difficulty for daily missions.
+/// Daily operations (`Grinding`) of one kind and difficulty.
 struct OperationsGrindingDataEntriesData {
     std::string Entryid;
     std::string Description;

@@ -11,7 +11,7 @@ class Fields;
 
 namespace game {
 
-/// One turn of the offers that pop up: a staff member, a consumable, or both.
+/// One turn of "Two offers for you" (`PopupOffer`): a staff member, a consumable, or both.
 struct PopupOfferEntriesData {
     std::string Offerid;
     std::string Staffofferid;
@@ -20,7 +20,7 @@ struct PopupOfferEntriesData {
     void describe(Fields& fields);
 };
 
-/// Goods that an offer pops up with.
+/// The goods in "Two offers for you".
 struct PopupOfferConsumableEntriesData {
     std::string Offerid;
     PopupOfferType POPUPOFFERTYPE{};
@@ -30,6 +30,7 @@ struct PopupOfferConsumableEntriesData {
     std::string Iconname;
     std::string Iconbundle;
     int Amount = 0;
+    /// Minutes, for goods that work for a time.
     int Duration = 0;
     float Effectamount = 0;
     std::string Rewardid;
@@ -40,7 +41,7 @@ struct PopupOfferConsumableEntriesData {
     void describe(Fields& fields);
 };
 
-/// A staff member whom an offer pops up with.
+/// The staff member in "Two offers for you".
 struct PopupOfferStaffEntriesData {
     std::string Offerid;
     std::string Ribbontext;

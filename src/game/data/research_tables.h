@@ -11,7 +11,7 @@ class Fields;
 
 namespace game {
 
-/// A topic of research: a tree of nodes with a reward at its end.
+/// A topic of research: a tree of questions (nodes) with a reward at its end.
 struct ResearchTopicDataEntriesData {
     std::string Entryid;
     std::string Title;
@@ -29,7 +29,7 @@ struct ResearchTopicDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// One step of a research topic: who and what it takes, and what it gives.
+/// A node is one question of a research topic: who and what it takes, and what it gives.
 struct ResearchNodesDataEntriesData {
     std::string Entryid;
     std::string Title;

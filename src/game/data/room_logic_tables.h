@@ -20,24 +20,24 @@ T atLevel(const std::vector<T>& values, int level) {
     return place < values.size() ? values[place] : T{};
 }
 
-/// How a department earns money at each of its levels.
+/// A cash generator is a room that earns cash: its numbers at each level.
 struct CashGeneratorEntriesData {
     std::string Entryid;
     int Maxlevel = 0;
     std::vector<int> Staffslots;
     /// Seconds of a cycle.
     std::vector<float> Patientlapsesecs;
-    /// Money for each cycle, the same at every level.
+    /// Cash for each cycle, the same at every level.
     int Cashgenerated = 0;
-    /// Cycles whose money the till can hold.
+    /// Cycles whose cash the till can hold.
     std::vector<int> Accumulationcycles;
-    /// From this level to the next.
+    /// Seconds that the upgrade from this level to the next takes.
     std::vector<float> Upgradedelayssecs;
 
     void describe(Fields& fields);
 };
 
-/// How many beds a department offers at each of its levels, and for how long a patient stays.
+/// The cash limiter is the ward: how many beds it offers at each level, and for how long a patient stays.
 struct CashLimiterEntriesData {
     std::string Entryid;
     int Maxlevel = 0;
@@ -50,7 +50,7 @@ struct CashLimiterEntriesData {
     void describe(Fields& fields);
 };
 
-/// How fast tired staff recover in a department at each of its levels.
+/// The energy regenerator is the break room: how fast tired staff recover there at each level.
 struct EnergyRegeneratorEntriesData {
     std::string Entryid;
     int Maxlevel = 0;
@@ -62,7 +62,7 @@ struct EnergyRegeneratorEntriesData {
     void describe(Fields& fields);
 };
 
-/// How often patients come to a department at each of its levels, and how many can wait.
+/// A patient generator is a waiting room: how often patients come at each level, and how many can wait.
 struct PatientGeneratorEntriesData {
     std::string Entryid;
     int Maxlevel = 0;
@@ -75,21 +75,21 @@ struct PatientGeneratorEntriesData {
     void describe(Fields& fields);
 };
 
-/// How often a department has a daily surgery to offer at each of its levels.
+/// A content unlocker is a room that calls for daily operations (`Grind`): how often it does at each level.
 struct ContentUnlockerEntriesData {
     std::string Entryid;
     int Maxlevel = 0;
     std::vector<int> Staffslots;
-    /// Seconds between two surgeries on offer.
+    /// Seconds between two operations on offer.
     std::vector<float> Alertgenerationlapsesecs;
-    /// How long a surgery waits for the player.
+    /// Seconds that an operation waits for the player.
     std::vector<float> Missionwaitlapsesecs;
     std::vector<float> Upgradedelayssecs;
 
     void describe(Fields& fields);
 };
 
-/// The levels of a research department.
+/// The levels of a research room.
 struct ResearchDepartmentEntriesData {
     std::string Entryid;
     int Maxlevel = 0;
@@ -98,7 +98,7 @@ struct ResearchDepartmentEntriesData {
     void describe(Fields& fields);
 };
 
-/// What the departments of one type can be bettered in, beside their level.
+/// A perk: what the rooms of one type can learn for the good of the whole hospital, beside their level.
 struct PerkEntriesData {
     DepartmentPerksIds DEPARTMENTPERKSIDS{};
     DepartmentType DEPARTMENTTYPE{};
@@ -106,10 +106,11 @@ struct PerkEntriesData {
     std::string Descriptionlocalizedkey;
     std::string Iconassetpath;
     std::string Iconassetbundle;
-    /// By perk level: what one department adds. Below 1 it is a share.
+    /// By perk level: what one room adds. Below 1 it is a share.
     std::vector<float> Perkvalues;
+    /// By perk level: seconds that it takes to learn.
     std::vector<int> Upgradingtime;
-    /// The department level for each perk level.
+    /// The room's level that each perk level requires.
     std::vector<int> Departmentlevelrequirement;
 
     void describe(Fields& fields);

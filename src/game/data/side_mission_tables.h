@@ -14,7 +14,7 @@ class Fields;
 
 namespace game {
 
-/// A mission whose surgery is drawn: one operation from each list, where "None" leaves it out.
+/// A mission whose operations are drawn by lot: one operation from each list, where "None" leaves it out.
 struct DrawnSurgeryRow : MissionRow {
     std::vector<std::string> Operationid1st;
     std::vector<std::string> Operationid2nd;
@@ -24,7 +24,7 @@ struct DrawnSurgeryRow : MissionRow {
     void describe(Fields& fields);
 };
 
-/// A side mission. Its texts have variants, one of which is drawn.
+/// A secondary mission is a task beside the story. Its texts have variants, one of which is drawn.
 struct SecondaryMissionDataEntriesData : DrawnSurgeryRow {
     std::vector<std::string> Missiontitle;
     std::vector<std::string> Missiondescription;
@@ -41,7 +41,7 @@ struct SecondaryMissionDataEntriesData : DrawnSurgeryRow {
     void describe(Fields& fields);
 };
 
-/// How many side missions of each kind are on offer from a player level on.
+/// How many tasks of each kind are on offer from a player level on.
 struct SecondaryMissionConfigEntriesData {
     int Minlevel = 0;
     int Operationmissionsamount = 0;
@@ -51,7 +51,7 @@ struct SecondaryMissionConfigEntriesData {
     void describe(Fields& fields);
 };
 
-/// A daily surgery that a department offers. One of its kind must succeed.
+/// A grind mission is a daily operation that a room calls for. Its goal is one operation that succeeds.
 struct GrindMissionsDataEntriesData : DrawnSurgeryRow {
     GrindMissionsDataEntriesData() {
         OBJECTIVEFAMILY = ObjectiveFamily::SurgeriesSucceed;
@@ -67,7 +67,7 @@ struct GrindMissionsDataEntriesData : DrawnSurgeryRow {
     void describe(Fields& fields);
 };
 
-/// A care mission: staff are sent off, and come back with a reward.
+/// A passive mission is a care mission: staff are sent off, and come back with a reward.
 struct PassiveMissionEntriesData {
     std::string Entryid;
     std::string Title;
@@ -75,6 +75,7 @@ struct PassiveMissionEntriesData {
     std::string Claimdescription;
     DepartmentType DEPARTMENTTYPE{};
     int Mindepartmentlevel = 0;
+    /// Minutes that it takes, before the staff's empathy shortens it.
     float Time = 0;
     std::vector<std::string> Rewardstype;
     std::vector<std::string> Rewardsamount;

@@ -13,7 +13,7 @@ class Fields;
 
 namespace game {
 
-/// A look for the whole hospital.
+/// A skin is a look: this is one for the whole hospital.
 struct SkinDataEntriesData {
     std::string Skinid;
     std::string Namelocalizedkey;
@@ -42,7 +42,7 @@ struct SkinCompositionEntriesData {
     void describe(Fields& fields);
 };
 
-/// A look for one type of department.
+/// A look for one type of room.
 struct SkinDepartmentEntriesData {
     std::string Departmentskinid;
     DepartmentType DEPARTMENTTYPE{};
@@ -65,7 +65,7 @@ struct SkinDepartmentEntriesData {
     void describe(Fields& fields);
 };
 
-/// What decorates the hospital during a season. Names and bundles pair by index.
+/// What decorates the hospital during a season of the year. Names and bundles pair by index.
 struct SeasonalDecorationsEntriesData {
     std::string Eventdecorationid;
     std::string Eventstartdate;

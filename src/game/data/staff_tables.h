@@ -27,7 +27,7 @@ struct StaffDataEntriesData {
     StaffRank STAFFRANK{};
     std::string Photoalmamaterassetname;
     std::string Photorarityassetname;
-    /// Training points that a new member brings along, as the next two.
+    /// Training points that a new member brings along, in each of the three stats.
     float Skill = 0;
     float Empathy = 0;
     float Dedication = 0;
@@ -56,7 +56,7 @@ struct StaffTrainingConfigEntriesData {
     TrainingItemTypes TRAININGITEMTYPES{};
     /// For designers only: what counts is the row's place among those of its rank and stat.
     int Level = 0;
-    /// On top of the levels before.
+    /// Training points, on top of those for the levels before.
     int Pointsrequired = 0;
     /// The whole boost at this level: a share for skill and empathy, energy for dedication.
     float Boostgiven = 0;
@@ -69,7 +69,7 @@ struct TrainingCardEntriesData {
     std::string Trainingcardid;
     TrainingItemTypes TRAININGITEMTYPES{};
     StaffRank STAFFRANK{};
-    /// Training points.
+    /// The training points that the card gives.
     int Amount = 0;
     std::string Imageasset;
     std::string Imagebundle;
@@ -81,12 +81,12 @@ struct TrainingCardEntriesData {
 /// A level of the player, with what reaching it takes and gives.
 struct PlayerLevelEntriesData {
     int Level = 0;
-    /// Counted from the level before.
+    /// Reputation, counted from the level before.
     int Levelreputationrequirement = 0;
     std::vector<std::string> Rewardtypes;
     /// Amounts, or the id of what is given.
     std::vector<std::string> Rewards;
-    /// All staff are fresh again.
+    /// Reaching the level gives all staff their full energy.
     bool Refillstaff = false;
 
     void describe(Fields& fields);

@@ -30,7 +30,7 @@ struct StoreOfferRow {
     void describe(Fields& fields);
 };
 
-/// A department in the store.
+/// A room (department) in the store.
 struct StoreOfferDepartmentsEntriesData : StoreOfferRow {
     DepartmentType DEPARTMENTTYPE{};
     std::string Iconname;
@@ -45,6 +45,7 @@ struct StoreOfferConsumableEntriesData : StoreOfferRow {
     std::string Iconname;
     std::string Iconbundle;
     int Amount = 0;
+    /// Minutes, for what works for a time.
     int Duration = 0;
     float Effectamount = 0;
     std::string Rewardid;
@@ -76,7 +77,7 @@ struct StoreOfferCurrencyEntriesData : CurrencyOfferRow {
     void describe(Fields& fields);
 };
 
-/// A pack that is sold for money.
+/// A pack that is sold for real money (`IAP`).
 struct StoreOfferCurrencyIAPEntriesData : CurrencyOfferRow {
     std::string Iapid;
     std::string Producttype;

@@ -12,7 +12,7 @@ class Fields;
 
 namespace game {
 
-/// How hard a surgery of a difficulty is.
+/// How hard an operation of a difficulty is.
 struct DifficultyDataData {
     int Difficultylevel = 0;
     bool Hashints = false;
@@ -31,7 +31,7 @@ struct EfficiencyDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// A sudden emergency in a surgery.
+/// A QTE (`Qte`) is a complication in an operation.
 struct QteDataEntriesData {
     std::string Entryid;
     std::vector<std::string> Qteelements;
@@ -40,7 +40,7 @@ struct QteDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// One control of a sudden emergency.
+/// One control of a complication.
 struct QteElementsDataEntriesData {
     std::string Entryid;
     std::string Assetname;
@@ -49,7 +49,7 @@ struct QteElementsDataEntriesData {
     void describe(Fields& fields);
 };
 
-/// A number that rules sudden emergencies.
+/// A number that rules complications.
 struct QteConfigEntriesData {
     std::string Entryid;
     float Configvalue = 0;
@@ -57,7 +57,7 @@ struct QteConfigEntriesData {
     void describe(Fields& fields);
 };
 
-/// A message that somebody gives during a surgery.
+/// A message that somebody gives during an operation.
 struct SurgeryMessageCommonData {
     std::string Messageid;
     std::string Messagedialogkey;

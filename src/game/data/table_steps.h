@@ -28,7 +28,7 @@ const std::vector<RemoteTableStep>& remoteTableSteps();
 /// The remote configuration's `GameData`, put together from our own table files.
 Json makeGameData();
 
-/// What is fetched before the game starts, in this order: building sites, a face, rooms, surgeries, sounds.
+/// What is fetched before the game starts, in this order: building sites, a face, rooms, operations, sounds.
 std::vector<NamedAsset> assetsOfRows(const DataManager& data,
                                      const RowList<struct AudioABConfigurationData>& soundBanks);
 

@@ -21,14 +21,14 @@ class MissionDescriptionLogic;
 struct DisasterDataEntriesData;
 struct DisasterStatus;
 
-/// A disaster that rages: the mission of the moment, the time that is left, and in the end the reward.
+/// A town rescue (`Disaster`) under way: the mission of the moment, the time that is left, and in the end the reward.
 class DisasterInternalCanvasLogic : public Component {
 public:
     void describe(Fields& fields) override;
     void frameStep() override;
     void disabled() override;
     void Init(const RecordPtr<DisasterStatus>& disaster, Ref<DisasterMainCanvasLogic> controller);
-    /// What it takes may have changed meanwhile.
+    /// Shows the mission's description anew, since what the mission takes may have changed.
     void refreshMission() const;
 
     /// The button of the description: starts the mission, or closes it.
@@ -47,6 +47,7 @@ private:
     Ref<Slider> _disasterProgress;
     Ref<DisasterMissionEntryButtonLogic> _missionButtonPresenter;
     Ref<MissionDescriptionLogic> _missionDescriptionLogic;
+    /// In seconds.
     float rewardAnimWaitTime = 0.83f;
 
     Ref<DisasterMainCanvasLogic> _canvasLogic;

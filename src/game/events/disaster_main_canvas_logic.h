@@ -13,7 +13,7 @@ class ReplayDisasterCanvasLogic;
 
 NAMED_ENUM(DisasterWindowType, Disaster, Replay)
 
-/// Two tabs: the disaster of today, before or while it rages, and those that are over.
+/// The two tabs of town rescues (`Disaster`): the current one, announced or under way, and those that are over.
 class DisasterMainCanvasLogic : public Component {
 public:
     void describe(Fields& fields) override;

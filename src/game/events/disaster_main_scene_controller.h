@@ -6,7 +6,7 @@ namespace game {
 
 class DisasterMainCanvasLogic;
 
-/// The panel of disasters, which the hospital's siren button opens.
+/// The panel of town rescues (`Disaster`), which the hospital's siren button opens.
 class DisasterMainSceneController : public MissionPanelController {
 public:
     void describe(Fields& fields) override;

@@ -9,7 +9,7 @@ class DisasterInternalCanvasLogic;
 struct DisasterMissionStatus;
 struct MissionDataEntriesData;
 
-/// The mission of the moment in a disaster.
+/// The mission of the moment in a town rescue (`Disaster`).
 class DisasterMissionEntryButtonLogic : public GoalMissionEntry {
 public:
     void Init(const RecordPtr<DisasterMissionStatus>& mission, Ref<MissionDescriptionLogic> missionDescriptionLogic,

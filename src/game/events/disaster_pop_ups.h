@@ -30,10 +30,10 @@ struct DisasterFailPopUpModel : PopUpModel {
     std::string DisasterID;
 };
 
-/// What the town gives for help in a disaster, one thing in each of the boxes.
+/// Shows what the town gives for a rescue, one reward in each of the boxes.
 void DisplayDisasterRewards(const DisasterDataEntriesData& disaster, const std::vector<MissionRewardHelper*>& boxes);
 
-/// The alarm: a disaster comes, or is here.
+/// The alarm: a town rescue (`Disaster`) is about to begin, or has begun.
 class DisasterStartPopupSceneController : public PopUpController {
 public:
     void describe(Fields& fields) override;
@@ -51,7 +51,7 @@ private:
     bool _countsDown = false;
 };
 
-/// Time has run out. Whoever closes it goes on.
+/// Tells that the time of a town rescue (`Disaster`) has run out. Closing it in any way ends the rescue.
 class DisasterEndFailPopUpSceneController : public PopUpController {
 public:
     void describe(Fields& fields) override;

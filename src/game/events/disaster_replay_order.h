@@ -8,14 +8,15 @@ namespace game {
 
 struct DisasterStatus;
 
-/// Another try at a disaster that was lost, which begins once it is paid.
+/// The purchase of another try at a lost town rescue (`Disaster`), which begins once it is paid.
 struct DisasterReplayOrder {
     std::string id, disasterId;
+    /// In gems.
     int cost = 0;
     void describe(Fields& fields);
 
     static bool canPay(int cost);
-    /// Nothing happens, and the answer is false, when it can't begin or one is on its way already.
+    /// Nothing happens, and the answer is false, when the rescue can't begin or an order is on its way already.
     static bool place(const DisasterStatus& disaster, int cost);
 
     void ask(const OrderAnswer& answer) const;

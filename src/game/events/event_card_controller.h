@@ -14,7 +14,7 @@ namespace game {
 class CustomSFXController;
 class RuntimeEventData;
 
-/// A card that tells of a live event.
+/// A card that tells of a festival (`Event`).
 class EventCardController : public EventPanelController {
 public:
     void describe(Fields& fields) override;
@@ -26,7 +26,7 @@ protected:
 private:
     Ref<Text> _eventTitleText, _eventSubtitleText, _eventHistoryText;
     Ref<SceneObject> _pictureContainer;
-    /// Templates, by the variant of the event.
+    /// Templates, by the variant of the festival.
     std::map<std::string, std::string> _pictures;
     Ref<CustomSFXController> _closeSfx;
 };

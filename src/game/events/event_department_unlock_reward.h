@@ -14,8 +14,8 @@ class Text;
 
 namespace game {
 
-/// A department unlock (`EventDepartmentUnlockReward`) is an event's gift of a new kind of room for the store. This
-/// shows the room with its price, and then, to a player who knew it already, what has come instead.
+/// A department unlock is a festival's gift of a new kind of room for the store. This shows the room with its price,
+/// and then, to a player who knew it already, what has come instead.
 class EventDepartmentUnlockReward : public Component {
 public:
     void describe(Fields& fields) override;

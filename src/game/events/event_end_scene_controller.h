@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Thanks the player after a live event. Its only way out gives whatever was left behind there, and leads home.
+/// Thanks the player after a festival (`Event`). Its only way out gives whatever was left unclaimed, and leads home.
 class EventEndSceneController : public EventCardController {
 public:
     void describe(Fields& fields) override;

@@ -15,13 +15,13 @@ namespace game {
 class MissionRewardHelper;
 class RuntimeEventData;
 
-/// One gift on the shelf of a live event. Once it waits, a tap takes it.
+/// A milestone reward is a gift on the shelf of a festival. Once it is earned, a tap takes it.
 class EventMilestoneRewardItem : public Component {
 public:
     void describe(Fields& fields) override;
     void started() override { Initialize(); }
 
-    /// Reads again what it shows: a gift of the current event, or of the one before.
+    /// Reads again what it shows: a gift of the current festival, or of the one before.
     void Initialize();
     void OnInteract();
     void ClaimReward();
@@ -33,13 +33,13 @@ public:
 private:
     void ShowReward() const;
     void UpdateVisualState() const;
-    /// Ends even when the player leaves the screen meanwhile.
+    /// The claim is completed even when the player leaves the screen meanwhile.
     static Routine claim(std::shared_ptr<RuntimeEventData> event, std::string rewardId,
                          Ref<EventMilestoneRewardItem> item);
 
-    /// Its place among the gifts of the event.
+    /// Its place among the gifts of the festival.
     int _rewardIndex = 0;
-    /// Off for one whose look stands in the scene already.
+    /// False for a gift whose look stands in the scene already.
     bool _loadThroughConfig = true;
     Ref<MissionRewardHelper> rewardHelper;
     /// What shows in each state.

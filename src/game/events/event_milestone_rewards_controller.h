@@ -19,7 +19,7 @@ class AnimatedSlider;
 class EventMilestoneRewardItem;
 class RuntimeEventPlayerProgress;
 
-/// How many points the player has in a live event, and what is missing for the next gift.
+/// How many points the player has in a festival, and what is missing for the next gift.
 struct EventMilestoneRewardsProgressBarController {
     void describe(Fields& fields);
     void Init(const RuntimeEventPlayerProgress& playerProgress) const;
@@ -35,7 +35,7 @@ private:
     Ref<SceneObject> _separatorsContainer;
 };
 
-/// The shelf with the gifts of a live event: of the current one, or of the one before.
+/// The shelf with the gifts (milestone rewards) of a festival: of the current one, or of the one before.
 class EventMilestoneRewardsController : public Component {
 public:
     void describe(Fields& fields) override;
@@ -44,13 +44,13 @@ public:
 
     void AssignOnRewardClaimCb(std::function<void()> onRewardClaim);
     void ClaimFirstAvailableReward();
-    /// To the last gift that the player has taken.
+    /// Scrolls to the last gift that the player has taken.
     void ScrollToLastItem();
     void UpdateAllVisualState();
 
 private:
     void Init();
-    /// Off while a finger moves the gifts: the place behind them stays where it is.
+    /// Dragging the camera is off while a finger moves the gifts, so that the grounds behind them stay where they are.
     void ActivateCameraDrag(bool state);
 
     EventMilestoneRewardsProgressBarController _eventProgressController;

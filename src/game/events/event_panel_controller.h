@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// A panel of a live event. The hospital stays in sight behind it, out of reach.
+/// A panel of a festival (`Event`). The hospital stays in sight behind it, out of reach.
 class EventPanelController : public SceneController {
 public:
     Routine OnPostLoading() override;
@@ -13,7 +13,7 @@ public:
     void OnFocus() override;
 
 protected:
-    /// For what makes no sense once the event is over.
+    /// Has the panel close when the festival ends; for panels that make no sense after that.
     void closeWithEvent();
 
 private:

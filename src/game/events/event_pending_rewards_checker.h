@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Shows on whatever it belongs to that gifts of the current event wait for the player.
+/// Shows on whatever it belongs to that gifts of the current festival wait for the player.
 class EventPendingRewardsChecker : public Component {
 public:
     void describe(Fields& fields) override;
@@ -19,13 +19,13 @@ public:
 
 private:
     Routine followEvents();
-    /// Those of the current event.
+    /// Looks whether gifts of the current festival wait.
     void InitialCheckCheck();
     void ForceUpdateState(bool hasPendingRewards);
-    /// The mark may be meant for one of the two hospitals only.
+    /// Whether the mark shows: it may be meant only for the festival's grounds, or only for the player's hospital.
     bool GetFinalState(bool hasPendingRewards) const;
 
-    /// 1 in the event's hospital only, 0 in the player's own only, 0.5 in both.
+    /// 1 shows the mark on the festival's grounds only, 0 in the player's hospital only, 0.5 in both.
     float _onEventWorld = 0.5f;
     std::vector<Action> _hasPendingRewardsActions, _hasNoPendingRewardsActions;
     bool _internalState = false;

@@ -18,14 +18,14 @@ struct EventRewardsPopUpModel;
 
 NAMED_ENUM(EventRewardState, NotEarned, NotClaimed, Claimed)
 
-/// A gift of a live event, which comes with a score.
+/// A gift of a festival (`Event`), which the player earns by reaching a score.
 struct RuntimeEventReward : EventRewardsByTierDataEntriesData {
     EventRewardState state{};
-    /// The player got something else instead.
+    /// The player had this gift already, and may have got something else instead.
     bool WasOwnedBeforeClaiming = false;
 };
 
-/// The gifts of one live event: which of them the player has earned, and which are claimed.
+/// The gifts (milestone rewards) of one festival: which of them the player has earned, and which are claimed.
 class EventRewardsManager {
 public:
     /// From the first to the last.
@@ -38,7 +38,7 @@ public:
     void CheckForNewRewards(const RuntimeEventPlayerProgress& playerProgress);
 
     bool HasPendingRewards() const { return !pendingRewards().empty(); }
-    /// The player hasn't earned it yet.
+    /// Whether the player has yet to earn this gift.
     bool IsNewReward(const std::string& rewardId) const;
     bool IsRewardAlreadyOwned(const std::string& rewardId) const;
     bool WasRewardOwnedBeforeClaiming(const std::string& rewardId) const;
@@ -50,7 +50,7 @@ public:
 
     /// A gift is earned.
     Event<std::shared_ptr<RuntimeEventReward>> OnMilestoneReached;
-    /// Whether others still wait.
+    /// A gift is claimed; tells whether others still wait.
     Event<bool> OnRewardClaimed;
 
 private:
@@ -59,9 +59,9 @@ private:
     std::vector<Reward> pendingRewards() const;
     /// None, with a word in the log, for an id that no gift has.
     Reward find(const std::string& rewardId) const;
-    /// Gives them in one go, with one pop-up. Answers how many could be given.
+    /// Gives these gifts in one go, with one pop-up. Answers how many could be given.
     int claim(const std::vector<Reward>& rewards);
-    /// False when the table can't say what to give: then it stays.
+    /// False when the table can't say what to give: then the gift stays unclaimed.
     bool ClaimReward(RuntimeEventReward& reward, const std::shared_ptr<EventRewardsPopUpModel>& rewardsPopUp) const;
 
     std::string _eventId;

@@ -13,7 +13,7 @@ class MissionCompleteScreenLogic;
 struct Prize;
 struct StaffDataEntriesData;
 
-/// Shows the gifts of a live event that the player has just got, one after the other.
+/// Shows the gifts of a festival that the player has just got, one after the other.
 class EventRewardsPopUpController : public PopUpController {
 public:
     void describe(Fields& fields) override;
@@ -25,7 +25,7 @@ public:
 private:
     void SetNextReward();
     void showStaff(const Prize& prize, const RuntimeEventReward& reward, const StaffDataEntriesData& row);
-    /// What somebody has brought along whom the player had already.
+    /// Shows the training notes that came instead of a staff member whom the player had already.
     Routine TrainingFlip(Ref<SceneObject> holder, StaffRank rank);
 
     Ref<MissionCompleteScreenLogic> _missionCompleteScreenLogic;

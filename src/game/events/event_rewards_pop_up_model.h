@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// Gifts of a live event that the player has just got.
+/// Gifts of a festival that the player has just got.
 struct EventRewardsPopUpModel : PopUpModel {
     EventRewardsPopUpModel() { popUpIndex = PopUpSceneIndex::EventRewardPopUpScene; }
 
@@ -19,7 +19,7 @@ struct EventRewardsPopUpModel : PopUpModel {
     std::optional<PlayerItemData> duplicatedItem;
 };
 
-/// How one gets the gifts of an event.
+/// The pop-up that explains how the player gets a festival's gifts.
 struct EventRewardsInfoPopUpModel : PopUpModel {
     EventRewardsInfoPopUpModel() {
         popUpIndex = PopUpSceneIndex::EventRewardsInfoPopUp;

@@ -9,7 +9,7 @@ namespace game {
 
 class RuntimeEventPlayerProgress;
 
-/// Puts a copy of a template on a bar wherever an event's next gift is, in place of those that are there.
+/// Puts a copy of a template on a bar wherever a festival's next gift is, in place of those that are there.
 void DistributeSeparatorsUsingRewardsData(SceneObject& bar, const std::string& markTemplate,
                                           const RuntimeEventPlayerProgress& progress);
 

@@ -9,8 +9,8 @@ class ScrollView;
 
 namespace game {
 
-/// Invites the player to the current event: first with its gifts, and once its story is known with what has been
-/// reached.
+/// Invites the player to the current festival (`Event`): first with its gifts, and once its story is known with what
+/// has been reached.
 class EventStartSceneController : public EventCardController {
 public:
     void describe(Fields& fields) override;
@@ -26,7 +26,7 @@ private:
     Ref<SceneObject> _firstTimeContainer, _currentStatusController;
 };
 
-/// The gifts of the event, from the last one that the player has taken.
+/// The gifts of the festival, from the last one that the player has taken.
 class EventStartFirstTimeController : public Component {
 public:
     void describe(Fields& fields) override;
@@ -36,7 +36,7 @@ private:
     Ref<ScrollView> _tableView;
 };
 
-/// How long the event still lasts, and how far the player has come in it.
+/// How long the festival still lasts, and how far the player has come in it.
 class EventStartCurrentStatusController : public Component {
 public:
     void describe(Fields& fields) override;

@@ -10,9 +10,9 @@ namespace game {
 
 class MissionRewardHelper;
 
-/// How a gift shows in small: a face or a look for what there is only once, else its kind and how much.
+/// How a festival's gift shows in small: the picture and name of a person, room or look, else its kind and amount.
 struct GiftLook {
-    /// As the tables say it: the name of a reward type, and how much or what of it.
+    /// Takes a gift as the tables give it: the name of a reward type, and an amount or an id.
     GiftLook(const std::string& typeName, const std::string& what);
 
     void showIn(MissionRewardHelper& box) const;

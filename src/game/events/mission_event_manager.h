@@ -14,55 +14,57 @@ namespace MissionEvent {
 struct MissionStatus;
 }
 
-/// Runs the live events: which of them takes place now, and in which of the two hospitals the player is.
+/// A `MissionEvent` is a festival. This runs their schedule, and knows whether the player is on the festival's grounds
+/// (the `EventWorld`) or in their own hospital.
 class MissionEventManager : public Singleton<MissionEventManager> {
 public:
     using EventPtr = std::shared_ptr<RuntimeEventData>;
 
-    /// Once, when the tables and the profile are there.
+    /// Is called once, when the tables and the profile are there.
     void Initialize();
     /// Stays false without a schedule.
     bool Initialized() const { return _initialized; }
 
-    /// None between events, and until the player has come far enough.
+    /// None between festivals, and until the player has come far enough.
     const EventPtr& CurrentEvent() const { return _currentEvent; }
-    /// An event that is over, but not closed yet: its last gifts wait for the player. Else the latest that is over.
+    /// A festival that is over, but not closed yet: its last gifts wait for the player. Else the latest that is over.
     EventPtr PreviousEvent() const;
-    /// An event is over, and the player must still be told: then its end scene is due, also while the next event runs.
+    /// A festival is over, and the player must still be told: then its end scene is due, also while the next festival
+    /// runs.
     bool IsEventEndDue() const;
     bool IsAnyEventActive() const { return _currentEvent && _currentEvent->status.IsActive(); }
-    /// The current event, else the previous one, for screens that go on showing it. May be none.
+    /// The current festival, else the previous one, for screens that go on showing it. May be none.
     EventPtr CurrentOrPreviousEvent() const { return _currentEvent ? _currentEvent : PreviousEvent(); }
 
     bool IsInEventWorld() const { return _isInEventWorld; }
-    /// Takes the player to the other hospital, or only notes that the player is there. False when there is no event to
-    /// go to, or the way is blocked by another change of scenes.
+    /// Takes the player to the festival's grounds or home, or only notes that the player is there. False when there is
+    /// no festival to go to, or another change of scenes is in the way.
     bool ChangeGameWorld(bool changeCurrentScene);
 
-    // The screens of the current event
-    /// Its story, which can end in its hospital.
+    // The screens of the current festival
+    /// Tells the festival's story, which leads to its grounds with `goToEventWorld`.
     void ShowNarrative(bool goToEventWorld);
     void ShowEventStartPopUp();
-    /// As soon as the player is in a hospital with nothing else to see.
+    /// Shows the festival's end as soon as the player is in a hospital with nothing else to see.
     void ShowEventEndPopUp();
 
     // Points. Each answers the new score
     std::int64_t AddEventScore(int amount);
-    /// What a mission brings.
+    /// Adds the points that a mission brings.
     std::int64_t AddEventScore(const MissionEvent::MissionStatus& mission);
-    /// Closes an event that is over, once its gifts are given.
+    /// Closes a festival that is over, once its gifts are given.
     void ResetEventProgress(const std::string& eventId);
 
-    /// Minutes in an hour of the tables of events.
+    /// How many minutes an hour in the festivals' tables lasts.
     static constexpr int HoursInMinutes = 60;
 
     Event<const RuntimeEventStatus&> OnEventStart, OnEventEnd;
     Event<const RuntimeEventPlayerProgress&> OnEventScoreChange;
-    /// Of the current event.
+    /// A gift of the current festival is earned.
     Event<std::shared_ptr<RuntimeEventReward>> OnMilestoneReached;
-    /// Whether others still wait.
+    /// A gift is claimed; tells whether others still wait.
     Event<bool> OnRewardClaimed;
-    /// Whether the player is in the event's hospital now.
+    /// The player has changed places; true on the festival's grounds.
     Event<bool> OnGameWorldChange;
 
 private:

@@ -18,19 +18,19 @@ class RuntimeEventStatus;
 struct MissionEventProfileData;
 struct ProfileActiveMissionData;
 
-/// The missions of the current event. They stay after its end, until the next one starts.
+/// The missions of the current festival (`MissionEvent`). They stay after its end, until the next one starts.
 class MissionEventMissionManager : public Singleton<MissionEventMissionManager> {
 public:
     using ActiveMission = RecordPtr<ProfileActiveMissionData>;
     using Status = RecordPtr<MissionEvent::MissionStatus>;
 
-    /// Once at the start, after the schedule, and again whenever an event starts.
+    /// Is called at the game's start, after the schedule is read, and again whenever a festival starts.
     void Initialize();
     bool Initialized() const { return _initialized; }
 
-    /// By id, in the order of the table.
+    /// All missions by id, in the order of the table.
     RecordMap<std::string, MissionEvent::MissionStatus> MissionStatus;
-    /// By department, in the order in which the player gets them.
+    /// The missions of each department, in the order in which the player gets them.
     Index<std::string, RecordList<MissionEvent::MissionStatus>> MissionsByDepartment;
     /// What the player can do, and what still waits for its condition. Both are the profile's own.
     const RecordList<ProfileActiveMissionData>& InListMissions() const;
@@ -43,7 +43,7 @@ public:
     void CheckNewMissionsActivation();
     bool canStartMission(const ActiveMission& mission) const;
     static bool needsStaffEnergy(const EventMissionDataEntriesData& row);
-    /// Answers whether anybody was chosen.
+    /// Takes energy from the staff chosen for the mission. Answers whether anybody was chosen.
     bool useEnergyForMission(const ActiveMission& mission);
     void TriggerCallToActionMethod(CallToActionType type, const ActiveMission& mission, bool fromNarrative,
                                    const std::string& objectiveId);
@@ -51,16 +51,16 @@ public:
     // And end
     /// Answers whether a mission is done now.
     bool checkMissionsCompletion();
-    /// The player has done by hand what no goal measures, such as a donation. False when no event has such a mission
+    /// The player has done by hand what no goal measures, such as a donation. False when no festival has such a mission
     /// open.
     bool forceCompleteListMission(const std::string& missionId);
     /// Pays a mission that is done. Its points are added by the MissionEventManager. False when it was paid before.
     bool giveListMissionReward(const ActiveMission& mission);
-    /// Pays what the player did in an event that is over, but didn't claim.
+    /// Pays what the player did in a festival that is over, but didn't claim.
     static void giveRewardsLeftIn(RuntimeEventData& event);
 
     // Questions
-    /// From 0 to 1, and as "3/10".
+    /// A mission's progress: from 0 to 1, and as a text such as "3/10".
     float getProgress(const ActiveMission& mission) const;
     std::string getProgressText(const ActiveMission& mission) const;
     int missionsReadyToClaim() const;
@@ -71,14 +71,14 @@ public:
 
     /// The hospital on the screen. None elsewhere.
     Ref<HospitalMainViewController> HospitalController;
-    /// Missions were done.
+    /// One or more missions have just been completed.
     Event<> OnGlobalEventMissionCompletitionCheck;
 
 private:
     void HandleOnEventStart(const RuntimeEventStatus&) { Initialize(); }
-    /// Whoever helped is free again.
+    /// Frees the staff who worked on the festival's missions.
     void HandleOnEventEnd(const RuntimeEventStatus&);
-    /// The event of these missions still takes place.
+    /// Whether the festival of these missions still takes place.
     bool isEventOn() const;
     void readMissions(const RuntimeEventData& event);
     void repairLists();
@@ -86,7 +86,7 @@ private:
     bool checkCondition(const MissionEvent::MissionStatus& status) const;
     void changeState(MissionEvent::MissionStatus& status, MissionStates state) const;
     ActiveMission makeActive(MissionEvent::MissionStatus& status) const;
-    /// Its goal counts from now on.
+    /// The mission's goal counts from now on.
     static void beginCount(const MissionEvent::MissionStatus& status);
     bool CheckActivationForUnlistedMissions();
 
@@ -95,7 +95,7 @@ private:
     static void releaseStaff(const ProfileActiveMissionData& mission);
 
     std::string _eventId;
-    /// Of the event whose missions these are.
+    /// The profile's record of the festival whose missions these are.
     RecordPtr<MissionEventProfileData> _record;
     bool _initialized = false, _eventsReady = false;
 };

@@ -17,12 +17,12 @@ namespace game {
 class DisasterMainCanvasLogic;
 struct DisasterDataEntriesData;
 
-/// Before a disaster: how well known the hospital must be, when it begins, and what there is to win.
+/// Before a town rescue (`Disaster`): the reputation that it takes, when it begins, and what there is to win.
 class PreDisasterCanvasLogic : public Component {
 public:
     void describe(Fields& fields) override;
     void frameStep() override;
-    /// Without an id nothing is left to come.
+    /// An empty id means that no town rescue is left to come.
     void Init(const std::string& disasterID, Ref<DisasterMainCanvasLogic> controller);
 
 private:

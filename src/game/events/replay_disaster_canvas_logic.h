@@ -16,7 +16,7 @@ namespace game {
 
 struct DisasterStatus;
 
-/// A disaster that is over. One that was lost can be tried again.
+/// A town rescue (`Disaster`) that is over. One that was lost can be tried again.
 class ReplayDisasterButtonLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -29,10 +29,11 @@ private:
     Ref<Button> _playAgainButton;
 
     RecordPtr<DisasterStatus> _disasterStatus;
+    /// Of another try, in gems.
     int _cost = 0;
 };
 
-/// What the hospital has been through.
+/// The list of the town rescues (`Disaster`) that are over.
 class ReplayDisasterCanvasLogic : public Component {
 public:
     void describe(Fields& fields) override;

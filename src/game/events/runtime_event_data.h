@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// A live event of the schedule, with what the player has reached in it.
+/// A festival (`Event`) of the schedule, with what the player has reached in it.
 class RuntimeEventData {
 public:
     RuntimeEventData(const RowPtr<EventScheduleDataEntriesData>& row, const std::string& changeOfDay);
@@ -19,10 +19,10 @@ public:
     RuntimeEventPlayerProgress playerProgress;
     EventRewardsManager rewardsManager;
 
-    /// None before the player has met the event, and after it was closed.
+    /// None before the player has met the festival, and after it was closed.
     RecordPtr<MissionEventProfileData> record() const;
 
-    // What the player has seen of it. All of it counts as unseen without a record, but the end
+    // What the player has seen of the festival. Without a record, all of it counts as unseen
     bool SeenCurrentEventNarrative() const;
     bool SeenTodayEventStartPopUp() const;
     void SetSeenCurrentEventNarrative() const;

@@ -10,7 +10,7 @@ namespace game {
 struct EventScheduleDataEntriesData;
 struct NarrativeDataEntriesData;
 
-/// When a live event takes place, and what is told about it.
+/// When a festival (`Event`) takes place, and what is told about it.
 class RuntimeEventStatus : public CalendarPeriod {
 public:
     RuntimeEventStatus(RowPtr<EventScheduleDataEntriesData> row, const std::string& changeOfDay);
@@ -18,7 +18,7 @@ public:
     std::string Id;
     RowList<NarrativeDataEntriesData> eventNarrativesArray;
 
-    /// The player has come far enough in the main story.
+    /// Whether the player has come far enough in the main story.
     bool CanBeStarted() const;
     const EventScheduleDataEntriesData& EventData() const { return *_eventData; }
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Pays for the end of a care mission, which ends once the publisher has booked the price.
+/// Pays for rushing a care mission (`Passive`), which ends once the publisher has booked the price.
 struct CareRushOrder {
     std::string id, missionId;
     int price = 0;

@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// An emergency room, or another one that calls for surgeries. While somebody fresh works in it, a patient comes at a
-/// moment that nobody knows, and the next one only when the player is done with that mission.
+/// A room that calls for daily operations (`Grind`), such as the emergency room. While somebody with energy works in
+/// it, a patient comes at a random moment, and the next one only when the player is done with that mission.
 ///
 /// What it waits for stands in the profile, so a patient can also come while the game is closed.
 class DailyGrindRoom : public RoomBehaviourBase {
@@ -18,21 +18,21 @@ public:
               int currentLevel, Ref<DepartmentUiConfig> uiConfig) override;
     void UpdateEfficiency(float e, int currentLevel) override;
     void OnWorkingState() override;
-    /// Its mission is over, and waits for the player.
+    /// Whether the room's mission is won or missed, and waits for the player.
     bool OnCheckBlockCondition() override;
     void OnBlockedState(RoomDiagnosticWarning warningType) override;
     void updateEnergyNotificationState(const RecordPtr<ProfileStaffData>& profileStaffData, int slotInRoom) override;
     void onStaffAdded(const RecordPtr<ProfileStaffData>& staffAdded, int slotInRoom) override;
     void onStaffRemoved(const RecordPtr<ProfileStaffData>& staffRemoved) override;
-    /// Up to the latest moment at which the patient can come: the real one stays a surprise.
+    /// The cycle runs up to the latest moment at which the patient can come: the real one stays a surprise.
     std::optional<Cycle> runningCycle() const override;
 
     GrindRoomState State() const { return _state; }
     void ChangeRoomStatus(GrindRoomState newState);
-    /// As far as the staff allow.
+    /// Waits for the next patient, if the room has staff with enough energy.
     void StartNewCycle();
 
-    /// In seconds.
+    /// In seconds: the longest wait for a patient, and how long the patient then waits for the operation.
     int CycleTime() const { return _cycleTime; }
     int MaxTimeWaitMissionStatus() const { return _maxTimeWaitMissionStatus; }
     int RoomNumber() const;

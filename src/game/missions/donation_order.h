@@ -14,11 +14,11 @@ struct DonationOrder {
 
     /// Nothing happens, and the answer is false, while this mission's donation is on its way.
     static bool place(const std::string& missionId, DonationTypes type, int amount);
-    /// Of what can be given.
+    /// How much the player has of the cash, gems or research supply that is asked for.
     static int balanceOf(DonationTypes type);
 
     void ask(const OrderAnswer& answer) const;
-    /// Gives it back when the mission is over.
+    /// Completes the mission, or gives the donation back if the mission is over by now.
     void fulfil() const;
 
 private:

@@ -12,9 +12,10 @@ class Button;
 
 namespace game {
 
-/// Parts of a screen that have to wait while a new player is to do something else.
+/// Parts of a screen that are switched off during a mission, or at a step of the story (`MainThread`), while a new
+/// player is to do something else.
 struct ElementsToDeactivateByMainThread {
-    /// The mission during which they wait; without one it is a step of the story.
+    /// The mission during which the parts are off; without one, the story's step below decides.
     std::string missionIDToDeactivatetOn;
     int mainThreadToDeactivateOn = 0;
     std::vector<Ref<SceneObject>> elementsToDeactivate;
@@ -22,13 +23,13 @@ struct ElementsToDeactivateByMainThread {
 
     virtual ~ElementsToDeactivateByMainThread() = default;
     void describe(Fields& fields);
-    /// Hides and disables them if it is time for that, and never brings them back.
+    /// Hides and disables the parts if it is time for that, and never brings them back.
     void TryToDeactivate() const;
     /// A screen that outlasts a step of the story begins with this each time that it tries its rules.
     void enableButtons(bool isEnabled) const;
 
 protected:
-    /// What the screen that holds the rule asks besides.
+    /// A further condition, of the screen that holds the rule.
     virtual bool checkForContainerSpecificConditions() const { return true; }
 };
 

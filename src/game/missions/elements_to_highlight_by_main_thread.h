@@ -8,9 +8,10 @@
 
 namespace game {
 
-/// Marks on a screen that show a new player what to do during a mission, or at a step of the story (the main thread).
+/// Highlights are marks on a screen that show a new player what to do during a mission, or at a step of the story
+/// (`MainThread`).
 struct ElementsToHighlightByMainThread {
-    /// The mission during which they show; without one it is a step of the story.
+    /// The mission during which the marks show; without one, the story's step below decides.
     std::string missionIDToHighlightOn;
     int mainThreadToHighlightOn = 0;
     std::vector<Ref<SceneObject>> elementsToHighlight;
@@ -22,7 +23,7 @@ struct ElementsToHighlightByMainThread {
     void ToggleHighlights(bool value) const;
 
 protected:
-    /// What the screen that holds the rule asks besides.
+    /// A further condition, of the screen that holds the rule.
     virtual bool checkForContainerSpecificConditions() const { return true; }
 };
 

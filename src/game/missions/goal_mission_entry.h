@@ -12,8 +12,8 @@ namespace game {
 struct MissionRow;
 struct ProfileMissionDataBase;
 
-/// A mission that is done when its goal is reached, in a list or alone with its description. Missions of the story, of
-/// events, side missions and daily surgeries each say what is theirs.
+/// A mission that is done when its goal is reached, in a list or alone with its description. The story, festivals, town
+/// rescues, tasks (`Secondary`) and daily operations (`Grind`) each derive their own entry.
 class GoalMissionEntry : public MissionEntryButtonBase {
 public:
     void OnSelect() override;
@@ -26,26 +26,26 @@ public:
     virtual bool GetCurrentMissionFinished() const;
 
 protected:
-    /// Whose it is from now on. `isNew` marks it.
+    /// Makes this the entry of the given mission. `isNew` marks it as new.
     void show(Ref<MissionMainCanvasLogic> controller, int listIdx, const RowPtr<MissionRow>& row,
               const RecordPtr<ProfileMissionDataBase>& missionData,
               Ref<MissionDescriptionLogic> missionDescriptionLogic, bool isNew);
     void setStaticDescriptionState(bool isMissionLocked) override;
 
     virtual MissionStates state() const = 0;
-    /// From 0 to 1.
+    /// How near the goal is, from 0 to 1.
     virtual float progress() const = 0;
-    /// As "3/5"; empty for missions that show the bar alone.
+    /// The progress as "3/5"; empty for missions that show the bar alone.
     virtual std::string progressText() const { return ""; }
-    /// The chosen staff can do it.
+    /// Whether the chosen staff can do the mission.
     virtual bool canStart() const;
-    // Names of texts
+    // Keys of texts
     virtual std::string title() const = 0;
     virtual std::string description() const = 0;
 
-    /// A word for its kind, and the kind's colours.
+    /// Shows a word for the mission's kind, and the kind's colours.
     virtual void showKind();
-    /// The patient or the room; without a name for a mission without either.
+    /// The picture of the patient or the room; its name is empty for a mission without either.
     virtual NamedAsset picture() const;
     virtual CallToActionType callToAction() const;
     /// The text on the description's button.

@@ -16,7 +16,8 @@ class GodVoiceLogic;
 class HospitalMainViewController;
 struct GodVoiceDataEntriesData;
 
-/// Shows the hints of missions in bubbles over the hospital, for as long as nothing else speaks to the player.
+/// Shows the hints (`GodVoice`) of missions in bubbles over the hospital, for as long as nothing else speaks to the
+/// player.
 class GodVoiceControlerLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -25,14 +26,14 @@ public:
     void Init(Ref<HospitalMainViewController> controller);
     void onHospitalFocus();
 
-    // Those of a mission, while it runs
+    // The hints of a mission, while it runs
     void addGodVoices(const RowList<GodVoiceDataEntriesData>& rows);
     void removeGodVoices(const RowList<GodVoiceDataEntriesData>& rows);
     void resetGodVoices();
 
-    /// What some hints wait for has happened.
+    /// Closes the hints that wait for this condition.
     void checkForceChange(ForceCloseCondition condition);
-    /// The player needs it no more. The next one of its row follows.
+    /// Closes a hint that the player needs no more. The one that its row names as the next follows.
     void forceCloseGodVoice(const std::string& voiceId);
     void showGodVoices(bool show);
     /// There is a hint, and the player has nothing else to listen to or to follow.
@@ -43,10 +44,10 @@ private:
     void activeGodVoice(const RowPtr<GodVoiceDataEntriesData>& row);
     void closeGodVoice(const GodVoiceDataEntriesData& row);
 
-    /// As many hints as can show at once.
+    /// The bubbles: as many as can show at once.
     std::vector<Ref<GodVoiceLogic>> godVoices;
     std::deque<Ref<GodVoiceLogic>> _freeGodVoices;
-    /// They wait for the player to come back to the hospital.
+    /// Hints that wait for the player to come back to the hospital.
     RowList<GodVoiceDataEntriesData> _queuedGodVoices;
     Index<std::string, Ref<GodVoiceLogic>> _activeGodVoices;
     Ref<HospitalMainViewController> _sceneController;

@@ -20,7 +20,7 @@ class GodVoiceControlerLogic;
 class HospitalMainViewController;
 struct GodVoiceDataEntriesData;
 
-/// One hint: a bubble whose arrow points to a room of the hospital, with which it moves, or to a menu.
+/// A `GodVoice` is a hint: a bubble whose arrow points to a room of the hospital, with which it moves, or to a menu.
 class GodVoiceLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -31,7 +31,7 @@ public:
                       RowPtr<GodVoiceDataEntriesData> row);
     void closeGodVoice(bool fastClose);
     void closeButtonClick();
-    /// Out of sight for a while, or back again.
+    /// Hides the bubble for a while, or brings it back.
     void setShown(bool isShown);
 
 private:
@@ -41,19 +41,20 @@ private:
     void followSpeaker();
     glm::vec2 wayOntoScreen(glm::vec2 speaker, glm::vec2 wanted) const;
 
-    /// Above, right of, below and left of the text.
+    /// The arrows above, right of, below and left of the text.
     std::vector<Ref<SceneObject>> arrows;
     Ref<SceneObject> closeButton;
     Ref<Text> text;
     int verticalOffset = 0, horizontalOffset = 0;
     Ref<Animator> animator;
     Ref<Place> myRect, containerRect;
+    /// How far above a room's origin the hint points, in the world's units.
     float departmentsHeightOffset = 3.84f;
 
     Ref<GodVoiceControlerLogic> _controler;
     RowPtr<GodVoiceDataEntriesData> _godVoicedata;
     Ref<HospitalMainViewController> _sceneController;
-    /// From the speaker to the bubble.
+    /// From what the hint points to (the speaker) to the bubble, in the canvas's units.
     glm::vec2 _offset{0};
     glm::vec2 _baseSize{0};
     bool _isactive = false;

@@ -7,7 +7,7 @@ namespace game {
 struct GrindMissionsDataEntriesData;
 struct ProfileActiveGrindMissionData;
 
-/// A daily surgery in the list of tasks. Its time runs out before the player's eyes.
+/// A daily operation (`Grind`) in the list of tasks. Its time runs out before the player's eyes.
 class GrindMissionEntryButtonLogic : public GoalMissionEntry {
 public:
     void frameStep() override;

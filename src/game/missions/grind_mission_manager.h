@@ -10,7 +10,7 @@ namespace game {
 class DailyGrindRoom;
 struct GrindMissionsDataEntriesData;
 
-/// Leads through the daily surgeries: a room calls for one, and waits until it is won and claimed, or too late.
+/// `Grind` missions are the daily operations: a room calls for one, and waits until it is won and claimed, or too late.
 class GrindMissionManager : public Singleton<GrindMissionManager> {
 public:
     using Mission = RecordPtr<ProfileActiveGrindMissionData>;
@@ -18,44 +18,44 @@ public:
 
     void frameStep() override;
 
-    /// Once, when the tables and the profile are there.
+    /// Called once, when the tables and the profile are there.
     void starGrindMissionData();
-    /// What the player sees, from all rooms.
+    /// The daily operations in the player's list, from all rooms.
     const RecordList<ProfileActiveGrindMissionData>& InListAllMissions() const;
     static Row rowOf(const Mission& mission);
-    /// The one that a room waits for; none for others.
+    /// The mission that a room waits for; none if it waits for none.
     Mission InListRoomByMissionData(int roomNumber) const;
 
-    /// There is something that such a room can call for.
+    /// Whether the table has a daily operation for this type of room.
     static bool hasMissionsFor(DepartmentType type);
-    /// A room calls.
+    /// Draws a daily operation for the room that calls, and lists it.
     void NewMission(const DailyGrindRoom& room);
-    /// Answers whether any is won now.
+    /// Answers whether any daily operation has just been won.
     bool checkMissionsCompletion();
-    /// Counts every listed one of this id as won.
+    /// Counts every listed mission of this id as won.
     void forceCompleteListMission(std::string_view missionId);
-    /// It is too late once the deadline has passed, unless it is won. The room follows what became of its mission.
+    /// Fails a mission that isn't won by its deadline. The room follows what became of its mission.
     void checkDeadline(const Mission& mission);
 
     // The player starts, claims and dismisses them
-    /// Answers whether anybody was chosen.
+    /// Spends the energy of the chosen staff; false when nobody was chosen.
     bool useEnergyForMission(const Mission& mission);
     void TriggerCallToActionMethod(CallToActionType type, const Mission& mission);
-    /// By value, as it leaves the list.
+    /// Takes the mission by value, as it leaves the list.
     void giveListMissionReward(Mission mission);
-    /// It was too late: the room can call for the next one.
+    /// The player dismisses a mission that was missed: the room can call for the next one.
     void onMissionDismissed(Mission mission);
 
     int missionsReadyToClaim() const;
-    /// 1 once it is won.
+    /// The progress is 1 once the operation is won.
     static float getProgress(const Mission& mission);
-    /// The member of the staff has helped with one that is won, and stays with it until the claim.
+    /// The member of the staff has helped with a daily operation that is won, and stays with it until the claim.
     bool isStaffAssignedToGrindMission(int staffId) const;
 
 private:
     Row drawRow(DepartmentType type) const;
     void completeListMission(ProfileActiveGrindMissionData& mission) const;
-    /// False when it had ended before.
+    /// Takes the mission out of the list; false when it had left before.
     bool onMissionEnd(const Mission& mission, bool isWon);
 
     float _timeSinceLastAlertSfxTrigger = 0;

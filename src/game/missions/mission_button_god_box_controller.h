@@ -7,8 +7,8 @@
 
 namespace game {
 
-/// Has the guide explain the mission that is described: its description while the player looks at it, and what comes
-/// next when its button is pressed.
+/// Has the guide explain (`GodBox`) the mission that is described: its description while the player looks at it, and
+/// what comes next when its button is pressed.
 class MissionButtonGodBoxController : public ButtonGodBoxController {
 public:
     void describe(Fields& fields) override;

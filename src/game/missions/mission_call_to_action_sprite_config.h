@@ -16,9 +16,9 @@ namespace game {
 /// The pictures on the buttons of missions: content/config/MissionCallToActionSpriteConfig.json.
 class MissionCallToActionSpriteConfig {
 public:
-    /// Empty for a type without one.
+    /// The picture's name; empty for a type without a picture.
     static std::string GetSprite(CallToActionType type);
-    /// What a goal is about, by its objective id; empty for one without a picture.
+    /// The picture of what a goal is about, by its objective id; empty for a goal without one.
     static std::string pictureOfObjective(const std::string& objectiveId);
 
     void describe(Fields& fields);

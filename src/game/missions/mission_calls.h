@@ -13,7 +13,8 @@ namespace game {
 struct MissionDataEntriesData;
 struct MissionRow;
 
-/// Lets the button of a mission lead to where the player can reach its goal. Part of the MissionManager.
+/// Lets the button of a mission (its call to action) lead to where the player can reach its goal. Part of the
+/// MissionManager.
 class MissionCalls : public MissionRewards {
 public:
     static CallToActionType getCallToActionType(ObjectiveFamily family, const std::string& objectiveId,
@@ -21,9 +22,9 @@ public:
     /// The row is that of a mission of the story, and none for other missions.
     void TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const std::string& objectiveId,
                                    const RowPtr<MissionDataEntriesData>& row, bool disasterMission);
-    /// Takes the player to the surgery that a mission asks for.
+    /// Takes the player to the operation that a mission asks for.
     static void operate(const MissionRow& mission, MissionTypeIdentifier kind, MenuBeforeOperationEnum from);
-    /// Answers whether the player could pay. The location is the mission.
+    /// Makes a donation, and answers whether the player could pay. `location` is the mission's id.
     bool donationCallToAction(const std::string& objectiveId, int objectiveAmount, const std::string& location);
 };
 

@@ -26,9 +26,10 @@ struct Prize {
     std::vector<TextArgument> descParams = {};
     int amount = 0;
     bool showAmount = true;
-    /// Some department has added to it.
+    /// A room's perk has added to the amount.
     bool hasPerkBonus = false;
-    /// Of the continue button: shows the next prize, or closes whatever holds the screen. Without one the screen hides.
+    /// What the continue button does: shows the next prize, or closes whatever holds the screen. Without one the screen
+    /// hides.
     std::function<void()> buttonAction = {};
 };
 
@@ -46,7 +47,7 @@ public:
     void ShowPrize(const Prize& prize, SceneObject& rewardObject);
     /// or a copy of a template, which takes its texts and pictures from `rewardData` if there is any.
     void ShowPrize(const Prize& prize, const TemplateAsset& rewardObject, const StoreRewardEntry* rewardData = nullptr);
-    /// For the next prize.
+    /// Fetches the picture for the next prize.
     void LoadImage(const std::string& imagePath, const std::string& imageBundle);
     void OnContinueClick();
 
@@ -59,7 +60,7 @@ private:
 
     Ref<Image> _rewardIconImage;
     Ref<Text> _rewardTitleText, _rewardAmountText, _rewardMissionNameText, _rewardMissionDescText;
-    /// What the amount lies on.
+    /// The background of the amount's text.
     Ref<SceneObject> _rewardAmountContainer;
     Ref<TextGradient> _perkGradient;
     Ref<SceneObject> _sunburstObj;

@@ -26,7 +26,7 @@ class StaffBoostHUDHandler;
 struct MissionRow;
 struct TeamRequirements;
 
-/// What a mission has, and how far it is.
+/// Whether a mission has the staff and the room that it needs, and how far it is.
 struct MissionReadiness {
     bool staffFulfilled = false;
     bool departmentFulfilled = true;
@@ -43,11 +43,11 @@ public:
     // Whose mission it shows
     void setDescriptionButton(Ref<MissionEntryButtonBase> button);
     void removeDescription();
-    /// Empty while it shows none.
+    /// Empty while no mission is shown.
     std::string getSelectedMissionId() const;
     void onCloseClick();
     void onButtonClick();
-    /// For a tester's button.
+    /// Answers a button that only testers have.
     void debugFinishMission();
     /// Something may have changed that the shown mission needs.
     void refresh() const;
@@ -89,6 +89,7 @@ private:
     Ref<ButtonHighlightController> _actionHighlight;
     Ref<MissionButtonGodBoxController> _godBoxbutton;
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
+    /// Seconds from one reward to the next, as the player takes them.
     float rewardAnimWaitTime = 0.83f;
 
     Ref<MissionEntryButtonBase> _buttonBase;

@@ -35,7 +35,7 @@ public:
     void describe(Fields& fields) override;
     void frameStep() override;
 
-    /// The player taps it.
+    /// The player taps the entry.
     void OnClick();
     virtual void OnSelect();
     /// The button of its description is pressed.
@@ -44,13 +44,13 @@ public:
     virtual void descriptionRemoved();
 
     virtual void checkForLockedState() {}
-    /// Shows whether it can start, in the description too if that is this mission's.
+    /// Shows whether the mission can start, in the description too if that is this mission's.
     virtual void UpdateMissionRequirementStatus() {}
-    /// Shows how far it has come. Happens by itself every now and then.
+    /// Shows how far the mission has come. Happens by itself every now and then.
     virtual void refresh() {}
     /// Shows the rewards, to which able staff add.
     virtual void setRewardsAndTimesWithBonuses() {}
-    /// It stands at the end of its list, whenever it came.
+    /// Whether the entry stands at the end of its list, whenever it came.
     virtual bool mustForceToLastPosInList() const { return false; }
     /// Answers a tester's button of the description, with a line in the log.
     void debugFinishMission() const;
@@ -61,7 +61,8 @@ public:
     int ListIdx() const { return _listIdx; }
 
 protected:
-    /// Whose entry it is from now on. There is no controller where the mission stands alone; `isNew` marks it.
+    /// Makes this the entry of the given mission. There is no controller where the mission stands alone; `isNew` marks
+    /// it as new.
     void begin(Ref<MissionMainCanvasLogic> controller, Ref<MissionDescriptionLogic> description, int listIdx,
                const std::string& missionId, const std::string& titleKey, const MissionTeam& team, bool isNew);
     /// The hospital in which the mission takes place. None on screens elsewhere.
@@ -70,7 +71,7 @@ protected:
     // The description
     virtual void setStaticDescriptionState(bool isMissionLocked);
     void checkForButtonLockState(bool isMissionLocked) const;
-    /// Who helps, if anybody has to.
+    /// Shows the staff who help, if the mission needs any.
     void showTeam(bool isMissionLocked, const RecordPtr<ProfileMissionDataBase>& missionData,
                   const std::shared_ptr<PassiveMissionStatus>& status, bool canChangeStaff);
     void hideAllStaffBoosts() const;
@@ -86,7 +87,7 @@ protected:
     void guidePlayer(bool isClaimable, const std::vector<int>& staffIds, const MissionStaffPlaces& places) const;
 
     void setColors(const Color& background, const Color& border);
-    /// As the store shows it; without a name for what is no department.
+    /// A room's picture, as the store shows it; its name is empty for what is no room.
     static NamedAsset pictureOf(DepartmentType department);
     /// Shows the patient or the room with a small sign for what the button does; without a picture, the sign alone.
     void setCallToActionIcon(CallToActionType type, const NamedAsset& picture);

@@ -9,7 +9,7 @@ namespace game {
 
 struct MissionRow;
 
-/// What a goal can ask about the last surgery.
+/// What a goal can ask about the last operation.
 NAMED_ENUM(ConditionTypes, FailedLastOperation, SucceedLastOperation, Max)
 
 /// Goals that ask for one particular thing.
@@ -35,10 +35,10 @@ struct MissionGoal {
 struct MissionGoals {
     /// The measure of one thing in the game now. What the id names depends on the family.
     static int getDataValue(ObjectiveFamily family, const std::string& id);
-    /// Counts, and answers whether the goal is reached. The record of the mission keeps the two counters; a count that
-    /// sets `forceSave` must be saved.
+    /// Counts the progress, and answers whether the goal is reached. The record of the mission keeps the two counters;
+    /// a count that sets `forceSave` must be saved.
     static bool checkCompletition(const MissionGoal& goal, int& initialAmount, int& objectiveProgress, bool& forceSave);
-    /// The same for a mission that may ask for surgeries, which count only when they were played for it.
+    /// The same for a mission that may ask for operations, which count only when they were played for it.
     static bool checkCompletition(const std::string& missionId, const MissionGoal& goal, int& initialAmount,
                                   int& objectiveProgress, bool& forceSave);
 

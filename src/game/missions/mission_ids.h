@@ -17,10 +17,10 @@ struct ConditionDataEntriesData;
 
 std::vector<std::string> listedIds(const std::vector<std::string>& column);
 
-/// What was drawn from a row's variants, which may have become fewer since.
+/// The variant that was drawn as `place`. The row's variants may have become fewer since: then it is the last.
 std::string drawnFrom(const std::vector<std::string>& variants, int place);
 
-/// None for a mission without one, which never starts.
+/// The condition on which a mission starts. None for a mission without one, which never starts.
 RowPtr<ConditionDataEntriesData> findCondition(const std::string& id);
 /// A mission of an episode below 0 can come at any time, and so is before none.
 bool isBeforeEpisode(const RowPtr<ConditionDataEntriesData>& condition, int episode);

@@ -33,8 +33,8 @@ struct ProfileActiveMissionData;
 struct ProfileActiveSecondaryMissionData;
 struct ProfileProcessingPassiveMissionData;
 
-/// The missions on two tabs, those of the season and the small tasks beside them, and the description of one of them.
-/// What the description's button does stands in mission_screen_actions.cpp.
+/// The missions on two tabs, those of the season and the tasks (`Secondary`, `Grind`) beside them, and the description
+/// of one of them. What the description's button does stands in mission_screen_actions.cpp.
 class MissionMainCanvasLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -42,7 +42,7 @@ public:
     void onPostLoadingScene() { start(waitForIntroAnimation()); }
     void onMissionSceneFocus();
 
-    // How many wait for the player
+    // How many missions wait for the player
     static int getCurrentAmountMissionOnSeasonList();
     static int getCurrentAmountMissionsOnTaskList();
     static int getTotalMissionsReadyToClaim();
@@ -72,12 +72,12 @@ private:
     void updateListSecondaryMissions();
     void updateListGrindMissions();
     void updateMissionsNumberNotification() const;
-    /// What wins a piece of a film stands last.
+    /// Missions that win a reel (`EpisodePiece`) stand last.
     void reorderMissionsAccordingToConfiguration() const;
     void refreshLockedStateForAllMissions() const;
     /// Looks again every second for missions that have come meanwhile.
     Routine newListMissionsUpdate();
-    /// In the order of the lists.
+    /// The entries that show, in the order of the lists.
     std::vector<Ref<MissionEntryButtonBase>> shownEntries() const;
     int missionsOnTab() const;
     bool isNew(const std::string& missionId) const { return !_oldMissionsInList.contains(missionId); }
@@ -94,7 +94,7 @@ private:
     /// Shows new players which entry to tap while nothing else on the screen is marked.
     Routine guideToEntries();
     bool checkForForcedMissionSelection() const;
-    /// Shows it in full, and in the list.
+    /// Describes the entry's mission, and marks the entry in the list.
     void choose(MissionEntryButtonBase& entry) const;
 
     // What the button does (mission_screen_actions.cpp)
@@ -117,12 +117,14 @@ private:
     std::vector<Ref<GrindMissionEntryButtonLogic>> _buttonGrindLogicList;
     std::string _missionLockedImage;
     Ref<MissionDescriptionLogic> _missionDescriptionLogic;
+    /// This time and the next are in seconds.
     float _waitTimeForShowingMission = 0.5f;
     float _waitTimeForMenuIntro = 0.4f;
     Ref<SceneObject> _seasonDataContainer, _comingSoonDataContainer, _chooseOneContainer;
     Ref<Text> _seasonTabTitle, _seasonTitle, _episodeTitle;
     Ref<Image> _seasonBanner, _seasonBackground;
     Ref<Slider> _seasonProgressBar;
+    /// In seconds.
     float _seasonProgressBarFillTime = 0.5f;
     Ref<SceneObject> _episodeCompletedParticles;
     Ref<SceneObject> _seasonMissionsNumberContainer, _tasksMissionsNumberContainer;
@@ -130,12 +132,12 @@ private:
     Ref<Toggle> _seasonToggle, _tasksToggle;
     std::string _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline;
 
-    /// Ids of those that were there when the player came; others are marked as new.
+    /// Ids of the missions that were there when the player came; others are marked as new.
     std::set<std::string> _oldMissionsInList;
-    /// As many as there were when the tab was last shown.
+    /// How many missions the tab had when it was last shown.
     int _currentMissionsInList = 0;
     Held _animatingRewards;
-    /// The button's work is under way.
+    /// Held while the description's button is still at work on a press.
     Held _ignoreDescriptionButton;
 };
 

@@ -9,7 +9,7 @@ struct ProfileActiveGrindMissionData;
 struct ProfileActiveMissionData;
 struct ProfileProcessingPassiveMissionData;
 
-/// With which mission the screen opens. Without one it chooses by itself.
+/// The mission with which the notice board opens. Without one, the board chooses by itself.
 struct MissionMainSceneModel : SceneModel {
     MissionMainSceneModel() : SceneModel(SceneIndexEnum::MissionMainScene) {}
 

@@ -16,7 +16,7 @@ struct MissionStatus;
 struct NarrativeDataEntriesData;
 struct PassiveMissionEntriesData;
 
-/// A scene of the story: what is said before or after a mission.
+/// A narrative is a scene of the story: what is said before or after a mission.
 struct MissionNarrativeSceneModel : SceneModel {
     MissionNarrativeSceneModel() : SceneModel(SceneIndexEnum::MissionNarrativeScene) {}
 
@@ -26,16 +26,16 @@ struct MissionNarrativeSceneModel : SceneModel {
 
     RowList<NarrativeDataEntriesData> narrativeDataArray;
     CallToActionType callToActionType = CallToActionType::Manage;
-    /// The mission that it belongs to, of the story or of care.
+    /// The mission that the narrative belongs to: one of the story, or a care mission.
     RowPtr<MissionDataEntriesData> missionEntryData;
     RowPtr<PassiveMissionEntriesData> passiveMissionEntryData;
     std::string missionId;
-    /// The film that follows.
+    /// The short film (`Snippet`) that follows.
     std::string episodeSnippetId;
     bool isStartNarrative = false;
     /// The player goes on to what the mission asks for.
     bool useCallToAction = false;
-    /// After the end; without it, the guide may explain a button.
+    /// Runs after the end; without it, the guide may explain a button (`godBoxOnFinish`).
     std::function<void()> OnFinish;
     GodBoxID godBoxOnFinish = GodBoxID::None;
 };

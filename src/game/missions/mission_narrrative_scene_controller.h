@@ -21,8 +21,8 @@ class NarrativeUiLogic;
 struct MissionNarrativeSceneModel;
 struct NarrativeDataEntriesData;
 
-/// Tells the story: one line after the other, until the last one leads on to what the mission asks for, or to what it
-/// has brought.
+/// Tells a narrative, a scene of the story: one line after the other, until the last one leads on to what the mission
+/// asks for, or to what it has brought.
 class MissionNarrrativeSceneController : public PanelController {
 public:
     void describe(Fields& fields) override;
@@ -38,7 +38,7 @@ public:
     void OnBackTransition() override;
 
     void OnNextNarrativeButton();
-    /// Also skips what is left.
+    /// Ends the narrative; with `fromSkip`, past the lines that are left.
     void OnCallToActionButton(bool fromSkip);
 
 private:

@@ -10,7 +10,7 @@ public:
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnDispose() override;
     void OnFocus() override;
-    /// Not while the player takes a reward. An open tray closes first.
+    /// Does nothing while the player takes a reward. An open tray closes first.
     void OnBackTransition() override;
 
 protected:

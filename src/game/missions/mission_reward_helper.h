@@ -27,11 +27,11 @@ public:
     void showReward(const MissionRewardConfig::Sprite& rewardIconImage, const std::string& rawText,
                     bool showBoostGradient);
     void showReward(const NamedAsset& picture, const std::string& rawText);
-    /// An object in place of the picture.
+    /// Shows an object in place of the picture.
     void showObject(const std::string& objectTemplate);
-    /// The player takes it.
+    /// Shows how the player takes the reward.
     void claimReward();
-    /// One after the other, those that show. The player can touch nothing meanwhile.
+    /// Takes the rewards that show, `pause` seconds apart. The player can touch nothing meanwhile.
     static Routine claimAll(std::vector<Ref<MissionRewardHelper>> rewards, double pause);
 
 private:

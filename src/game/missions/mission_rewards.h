@@ -21,7 +21,8 @@ struct MissionStatus;
 struct PackageItemData;
 struct StoreRecruitmentSceneModel;
 
-/// Pays every reward of the game: those of missions, levels, research, disasters and packs. Part of the MissionManager.
+/// Pays every reward of the game: those of missions, levels, research, town rescues (`Disaster`) and packs. Part of the
+/// MissionManager.
 ///
 /// Whoever gives a reward marks in the same moment that it has been earned. Both are saved together in the next frame,
 /// and only then does the publisher hear of it: so it comes once, whenever the game ends.
@@ -31,9 +32,9 @@ public:
     Ref<HospitalMainViewController> HospitalController;
 
     // Rewards, as tables write them: a kind, and a text with the amount or the id of what is given
-    /// A campaign raises reputation. -1 for a training card that doesn't exist.
+    /// The amount; a campaign raises that of reputation. -1 for a training card that doesn't exist.
     static int ParseRewardAmount(MissionRewardType type, const std::string& rewardIndex);
-    /// Empty for kinds that are only counted.
+    /// The id of what is given; empty for kinds that are only counted.
     static std::string ParseRewardId(MissionRewardType type, const std::string& rewardIndex);
     /// The same for what the publisher knows by a number.
     static std::string ParseIAPRewardId(MissionRewardType type, int rewardId);
@@ -46,7 +47,8 @@ public:
     void giveReward(int amount, MissionRewardType rewardType, const std::string& rewardId,
                     const std::string& rewardLocationId, const std::string& rewardDetailsId,
                     const std::function<void()>& afterRewardAction = {}, bool rewardStaffDuplication = true);
-    /// All that a row names, in two lists that pair by index. Able staff bring more money: by that share.
+    /// Gives all that a row names, in two lists that pair by index. Able staff bring more cash:
+    /// `rewardAmountBonusFactor` is the share that is added.
     void giveRewards(const std::vector<std::string>& types, const std::vector<std::string>& amounts,
                      const std::string& location, const std::string& details, float rewardAmountBonusFactor = 0,
                      const std::function<void()>& afterRewardAction = {});
@@ -56,20 +58,20 @@ public:
     void giveReward(const DisasterDataEntriesData& disasterData, float rewardAmountBonusFactor,
                     const std::function<void()>& afterRewardAction);
     void giveLevelUpRewards(int playerLevel);
-    /// The last card of a research tree.
+    /// Gives the reward on the last card of a way through a research tree.
     void GiveResearchTreeLevelUpReward(MissionRewardType type, const std::string& amount, const std::string& topicId,
                                        const std::string& nodeId);
     /// What was in a pack that the player has bought. The publisher has booked it: only the game must still learn of
     /// it.
     void giveStorePackRewards(const RowList<PackageItemData>& storePackRewards);
-    /// Asks again for what was under way when the game ended.
+    /// Asks the publisher for all rewards that are owed, also those under way when the game ended.
     void payOwedRewards();
 
     // New people, who introduce themselves one after the other
-    /// Lets them wait until the player is in the hospital, or until somebody calls them in.
+    /// Lets new people wait until the player is in the hospital, or until somebody calls them in.
     void SetupRecruitmentScene(std::shared_ptr<StoreRecruitmentSceneModel> model);
-    /// Shows the next of them, if any. It takes the place of the panel on top. Whoever is still on the way comes in as
-    /// soon as possible.
+    /// Shows the next of them, if any. Their screen takes the place of the panel on top. Whoever is still on the way
+    /// comes in as soon as possible.
     void checkForQueuedRecruitmentScene();
 
     /// After some missions the player returns to the hospital.
@@ -87,10 +89,10 @@ private:
     Routine showRecruitmentScenes();
 
     bool _isSettling = false;
-    /// By the id of the reward that they wait for.
+    /// What runs once a reward is paid, by that reward's id.
     std::map<std::string, std::function<void()>> _afterRewardActions;
     std::deque<std::shared_ptr<StoreRecruitmentSceneModel>> _queuedRecruitmentScenes;
-    /// They may come in although the player still looks at the missions.
+    /// New people may come in although the player still looks at the missions.
     bool _areNewcomersCalled = false;
 };
 

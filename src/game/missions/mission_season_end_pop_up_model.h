@@ -12,7 +12,7 @@ struct MissionSeasonEndPopUpModel : PopUpModel {
     MissionSeasonEndPopUpModel() { popUpIndex = PopUpSceneIndex::SeasonEndsPopUp; }
 
     RowPtr<MissionSeasonsEntriesData> FinishedSeason;
-    /// None after the last one.
+    /// None after the last season.
     RowPtr<MissionSeasonsEntriesData> NewSeason;
 };
 

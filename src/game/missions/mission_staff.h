@@ -23,9 +23,9 @@ struct MissionStaffPlaces {
                        const std::vector<std::string>& skills, const std::vector<int>& skillLevels)
         : staff(staffCategories), energyRequired(energy), skillRequired(skills), skillLevelRequired(skillLevels) {}
 
-    /// Those that must be filled.
+    /// How many places must be filled.
     std::size_t count() const;
-    /// What a place costs whoever takes it, less what departments save.
+    /// The energy that a place costs whoever takes it, less what perks save.
     int energyCost(std::size_t place) const;
 
     const std::vector<std::string>& staff;
@@ -36,24 +36,24 @@ struct MissionStaffPlaces {
 
 /// Whether the chosen staff can do a mission, and what it costs them. Shared by missions of every kind and by research.
 struct MissionStaff {
-    /// Every place is taken by somebody fresh and able enough.
+    /// Every place is taken by somebody with enough energy and skill.
     static bool hasStaffAndEnergy(const std::vector<int>& staffIds, const MissionStaffPlaces& places);
-    /// Nobody has to be called away from a department first.
+    /// For every place somebody fit is free: nobody has to be called away from a room first.
     static bool canFreeStaffHelp(const MissionStaffPlaces& places);
     static bool needsStaffEnergy(const MissionStaffPlaces& places);
-    /// Answers whether there was anybody. The caller saves.
+    /// Spends the energy of the chosen staff; false when nobody was chosen. The caller saves.
     static bool useEnergy(const std::vector<int>& staffIds, const MissionStaffPlaces& places);
 
     // While a mission has them, its staff can't do anything else
     static void keepBusy(const ProfileMissionDataBase& mission, StaffAssignationType kind);
-    /// The same as they leave for it.
+    /// Keeps them busy, and takes them out of their rooms.
     static void sendOff(const ProfileMissionDataBase& mission, StaffAssignationType kind);
-    /// They come back. Who is busy with something else meanwhile stays there.
+    /// Frees the mission's staff. Whoever is busy with something else meanwhile stays there.
     static void release(const ProfileMissionDataBase& mission, StaffAssignationType kind);
 
     /// Whether the member is busy with a mission or another task.
     static bool isStaffAssigned(int id);
-    /// With a mission of the main story.
+    /// Whether the member is busy with a mission of the main story.
     static bool isStaffAssignedToMission(int id);
 };
 

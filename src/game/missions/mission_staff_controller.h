@@ -11,7 +11,7 @@ struct ProfileMissionDataBase;
 /// Who a mission asks for, place by place.
 struct MissionTeam {
     MissionTeam() = default;
-    /// Columns of a mission's row; "NONE" ends the first.
+    /// Takes two columns of a mission's row; "NONE" ends the first.
     MissionTeam(const std::vector<std::string>& categories, const std::vector<std::string>& skills);
 
     std::vector<StaffCategory> categories;

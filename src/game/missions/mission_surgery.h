@@ -14,19 +14,20 @@ struct MissionRow;
 struct OperationMainViewModel;
 struct ProfileOperationMissionData;
 
-/// The surgeries that missions of every kind ask for.
+/// Sets up what missions of every kind ask for in the operating room. A `Surgery` is one visit there, with one or
+/// several operations.
 namespace MissionSurgery {
 
-/// With all but its operations. None when the mission's goal is no kind of surgery.
+/// The mission's surgery, with all but its list of operations. None when the goal is no kind of operation.
 std::shared_ptr<OperationMainViewModel> of(const MissionRow& mission);
 void begin(const std::shared_ptr<OperationMainViewModel>& surgery, MenuBeforeOperationEnum from);
 
-// Those of side missions and daily ones are drawn when the mission comes up
+// The operations of tasks (`Secondary`) and of daily missions (`Grind`) are drawn when the mission comes up
 void draw(const DrawnSurgeryRow& row, ProfileOperationMissionData& mission);
 std::vector<std::string> operationsOf(const DrawnSurgeryRow& row, const ProfileOperationMissionData& mission);
 void begin(const DrawnSurgeryRow& row, const ProfileOperationMissionData& mission, MissionTypeIdentifier kind);
 
-/// One of the places of a list; 0 for an empty list.
+/// A random index into a list of `count` entries; 0 for an empty list.
 int drawPlace(std::size_t count);
 
 }  // namespace MissionSurgery

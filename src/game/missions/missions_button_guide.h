@@ -19,7 +19,7 @@ public:
 
     /// One of the first missions can be begun or claimed.
     static bool isExpected();
-    /// This mission is such a one.
+    /// This mission is one of the first, and can be begun or claimed.
     static bool isExpected(const std::string& missionId);
 
 private:

@@ -27,7 +27,7 @@ public:
     void takeCamera(Ref<Camera> camera);
     /// The speaker comes in, and the camera nearer.
     void PlayAnimation() const;
-    /// Empty for somebody without a name.
+    /// The key of the speaker's name; empty for somebody without a name.
     static std::string GetCharacterLocKeyName(const NarrativeDataEntriesData& row);
 
 private:
@@ -45,7 +45,7 @@ private:
 
     Side _left, _right;
     Ref<Animator> _animController;
-    /// In degrees, from the top to the bottom of a 16:9 picture.
+    /// The camera's field of view in degrees, from the top to the bottom of a 16:9 picture.
     float _targetFov = 30;
 
     bool _isOnRight = false;

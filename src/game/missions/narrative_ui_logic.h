@@ -15,7 +15,7 @@ class Text;
 
 namespace game {
 
-/// The box in which somebody of the story speaks, with the ways on.
+/// The box in which somebody speaks in a narrative (a scene of the story), with the buttons that lead on.
 class NarrativeUiLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -31,7 +31,7 @@ public:
     /// The last line leads to what the mission asks for.
     void SetCallToActionButtonActivation(CallToActionType type) const;
 
-    /// Whoever skips is asked once more: the answer is to be given while the question stands.
+    /// Replaces the skip button with one that confirms it, for `_confirmationTime` seconds.
     void TriggerSkipConfirmation();
 
 private:
@@ -43,6 +43,7 @@ private:
     std::vector<Ref<Text>> _characterNameTexts;
     Ref<SceneObject> _nextDialogButton, _callToActionButton, _skipButton, _confirmButton;
     Ref<Image> _callToActionImage;
+    /// In seconds.
     float _animatedTextDuration = 1, _confirmationTime = 3;
     std::string _latestLabelContent;
 };

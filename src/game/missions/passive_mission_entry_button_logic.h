@@ -10,7 +10,7 @@ namespace game {
 struct PassiveMissionStatus;
 struct ProfileProcessingPassiveMissionData;
 
-/// A patient in the list who only needs care: staff look after them in a department for a while.
+/// A care mission (`Passive`) in the list: staff look after a patient in a room for a while.
 class PassiveMissionEntryButtonLogic : public MissionEntryButtonBase {
 public:
     void Init(Ref<MissionMainCanvasLogic> controller, const std::shared_ptr<PassiveMissionStatus>& status, int listIdx,
@@ -38,7 +38,7 @@ private:
     void showState();
     void describeAction() const;
     void updateMissionTimes(bool withSeconds) const;
-    /// The bar runs to its end when the player has paid for it.
+    /// The bar runs to its end when the player has paid to rush the mission.
     Routine RushFillAnimation();
 
     std::shared_ptr<PassiveMissionStatus> _passiveMissionStatus;

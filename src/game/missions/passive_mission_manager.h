@@ -16,32 +16,32 @@ class HospitalMainViewController;
 struct ProfileDepartmentData;
 struct ProfileProcessingPassiveMissionData;
 
-/// Leads through the care missions: staff look after a patient in one of the departments for a while, and then the
+/// `Passive` missions are the care missions: staff look after a patient in one of the rooms for a while, and then the
 /// player claims the reward.
 class PassiveMissionManager : public Singleton<PassiveMissionManager> {
 public:
     using Mission = RecordPtr<ProfileProcessingPassiveMissionData>;
 
-    /// Once, when the tables and the profile are there.
+    /// Called once, when the tables and the profile are there.
     void startPassiveMissionData();
     /// Brings the patients who are being cared for back to their rooms.
     void onInitHospitalController(Ref<HospitalMainViewController> controller);
     /// Forgets all missions, as a new profile begins.
     void ResetMissions();
-    /// All of them can come again, as the story begins again.
+    /// All care missions can come again, as the story begins again.
     void resetMissionData();
     /// Ends missions, whatever their state; not those that wait in the player's list.
     void killMissions(const std::vector<std::string>& missionIds);
-    /// For a leap ahead in the story.
+    /// For a leap ahead in the story: ends the care missions of earlier episodes.
     void killMissionsBeforeEpisode(int episode);
 
-    /// Places in the player's list.
+    /// How many care missions the player's list holds.
     int maxListMissions = 2;
     /// Every mission by its id, in the order of the table.
     RecordMap<std::string, game::PassiveMissionStatus> PassiveMissionStatus;
-    /// What the player sees.
+    /// The care missions in the player's list.
     const RecordList<ProfileProcessingPassiveMissionData>& InListMissions() const;
-    /// Those of the story's current episode.
+    /// The care missions of the story's current episode.
     RecordList<game::PassiveMissionStatus> CurrentEpisodeMissions;
     std::shared_ptr<game::PassiveMissionStatus> statusOf(const Mission& mission) const;
 
@@ -49,7 +49,7 @@ public:
     bool checkForActivation();
     bool isMissionBlockedByPlayerLevel(const game::PassiveMissionStatus& status) const;
 
-    /// A free department can take the patient.
+    /// A free room can take the patient.
     bool hasEmptyDepartment(const PassiveMissionEntriesData& row) const { return getEmptyDepartment(row) != nullptr; }
     bool canStartPassiveMission(const Mission& mission) const;
     /// Sends the chosen staff off.
@@ -58,9 +58,10 @@ public:
     struct Progress {
         TimeSpan timePassed, timeTotal;
     };
-    /// Also ends the mission when its time is up.
+    /// How far the care has come. Also ends the mission when its time is up.
     Progress updatePassiveMissionData(const Mission& mission);
-    /// Ends those whose whole time is up, whoever cares for the patient. Answers whether there was one.
+    /// Ends the missions whose full time is up, without what staff and perks take off it. Answers whether there was
+    /// one.
     bool checkMissionsCompletion();
     /// Ends a mission in the player's list, however far it is.
     void forceCompleteListMission(std::string_view missionId);
@@ -70,7 +71,7 @@ public:
 
     // Questions
     bool isMissionInList(std::string_view id) const;
-    /// It is listed, and has the staff that it needs.
+    /// The mission is listed, and has the staff that it needs.
     bool isMissionActive(std::string_view id) const;
     int missionsReadyToClaim() const;
     static bool isEpisodePieceMission(const PassiveMissionEntriesData& row);
@@ -82,11 +83,11 @@ private:
     /// A mission that has begun has its place in the list.
     void listRunningMissions();
     bool addOneMissionToList();
-    /// Its room and its staff are free again. False when it isn't listed.
+    /// Takes the mission out of the list, and frees its room and its staff. False when it isn't listed.
     bool leaveList(const Mission& mission);
     void changeState(game::PassiveMissionStatus& status, PassiveMissionStates state);
     void completeListMission(game::PassiveMissionStatus& status);
-    /// The least developed one that will do; none when all are busy.
+    /// The free room of the lowest level that will do; none when all are busy.
     RecordPtr<ProfileDepartmentData> getEmptyDepartment(const PassiveMissionEntriesData& row) const;
 };
 

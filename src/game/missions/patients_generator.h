@@ -6,9 +6,9 @@
 
 namespace game {
 
-/// Makes up patients for side missions, from the faces, names and stories of the tables.
+/// Makes up patients for tasks (`Secondary` missions), from the faces, names and stories of the tables.
 struct PatientsGenerator {
-    /// An empty one when nobody in the tables looks like that.
+    /// An empty patient when nobody in the tables looks like that.
     static std::shared_ptr<PatientsInfoData> GenerateRandomPatient(AnimalType aType, FurType fType);
     /// Only cats and dogs have names and stories to draw from.
     static void SetRandomValues(PatientsInfoData& patient);

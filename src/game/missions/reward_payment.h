@@ -17,7 +17,7 @@ struct StoreRecruitmentSceneModel;
 /// Pays what the player is owed: the publisher books it, and then the profile takes it in.
 namespace RewardPayment {
 
-/// With what new people introduce themselves; none for other rewards.
+/// Gets the screen on which new people introduce themselves; none for other rewards.
 using OnPaid = std::function<void(std::shared_ptr<StoreRecruitmentSceneModel>)>;
 
 /// Nothing happens while an answer is on its way. What is refused stays owed.
@@ -28,7 +28,7 @@ std::optional<ConsumableType> consumableOf(MissionRewardType type);
 /// Who joins the staff with a reward, and what they bring along; none for nobody known. Rewards can also name somebody
 /// by their own id.
 std::optional<RewardInstancesData> recruitsOf(const std::string& rewardId);
-/// The profile has them from now on, and must be saved.
+/// Adds the recruits to the profile, which the caller must save.
 std::shared_ptr<StoreRecruitmentSceneModel> takeInRecruits(const RewardInstancesData& recruits);
 
 }  // namespace RewardPayment

@@ -20,7 +20,8 @@ struct RushPassiveMissionPopUpModel : PopUpModel {
     RecordPtr<ProfileProcessingPassiveMissionData> passiveMission;
 };
 
-/// Asks whether to pay for the end of a care mission, for a price that falls while the player thinks.
+/// Asks whether to rush a care mission (`Passive`), that is to end it at once, for a price that falls while the player
+/// thinks.
 class RushPassiveMissionPopUpController : public PopUpController {
 public:
     void describe(Fields& fields) override;

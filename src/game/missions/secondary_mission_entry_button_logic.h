@@ -7,7 +7,7 @@ namespace game {
 struct ProfileActiveSecondaryMissionData;
 struct SecondaryMissionDataEntriesData;
 
-/// A side mission in the list of tasks.
+/// A task beside the story (a `Secondary` mission) in its list.
 class SecondaryMissionEntryButtonLogic : public GoalMissionEntry {
 public:
     void Init(Ref<MissionMainCanvasLogic> controller, int listIdx,

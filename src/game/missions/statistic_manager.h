@@ -27,7 +27,7 @@ struct StatisticManager {
     /// Where a mission leads that counts this.
     static CallToActionType getCallToActionType(std::string_view id);
     static CallToActionType getCallToActionType(StatisticValues id);
-    /// `Max` for what doesn't count an item.
+    /// The item that a statistic counts; `Max` for one that counts no item.
     static ConsumableType getConsumableTypeForStatisticValue(StatisticValues id);
     static bool IsValidDepartmentForStaffAssignment(DepartmentType type);
 
@@ -35,17 +35,17 @@ struct StatisticManager {
     static int calculateTotalBeds();
     static int calculateUsedBeds();
     static int calculateAverageEfficiency();
-    /// Those that are ready.
+    /// Counts the rooms that are built to the end.
     static int calculateTotalDepartments();
     static int calculateTotalDepartmentsBought();
     static int calculateTotalDepartmentsFilled();
     static int calculateTotalConstructionDepartments();
-    /// Without anybody, although staff could work there.
+    /// Counts the rooms without anybody, although staff could work there.
     static int calculateEmptyDepartments();
     static int calculateTotalWings();
     static int calculateTotalUpgrades();
 
-    // Surgeries
+    // Operations
     static int calculateTotalOperations();
     static int calculateFailedOperations();
     static int calculateTotalOperationsGrind();
@@ -58,7 +58,7 @@ struct StatisticManager {
     static int calculateTotalItems();
     static int calculateItemCollected(ConsumableType type);
     static int calculateItemSpent(ConsumableType type);
-    /// Different ones.
+    /// Counts the kinds of training card, not the cards.
     static int calculateTotalTrainingCards();
     static int calculateTotalPatientsDischarged();
 };

@@ -21,7 +21,7 @@ struct ConsumableDescriptor {
     int collected = 0;
     int spent = 0;
     float effectAmountFloat = 0;
-    /// File times.
+    /// When it was last used and when its effect ends, as file times (`DateTime::fromFileTime`).
     std::int64_t lastUsedFileTime = 0;
     std::int64_t effectEndFileTime = 0;
     ConsumableType consumableType{};

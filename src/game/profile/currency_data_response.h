@@ -32,7 +32,7 @@ struct CurrencyDataResponse {
 /// A payment in the log that older versions of the game kept.
 struct TransactionData {
     TransactionData() = default;
-    /// One that is made now.
+    /// A payment that is made now.
     TransactionData(int idx, int spent, int collected, std::string transaction, int version);
 
     int id = 0;
@@ -42,7 +42,7 @@ struct TransactionData {
     int dmVersion = 0;
     std::string created_at;
 
-    /// For the log.
+    /// The payment as a line for the developers' log.
     std::string ToString() const;
     void describe(Fields& fields);
 };

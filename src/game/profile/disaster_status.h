@@ -19,7 +19,7 @@ struct MissionDataEntriesData;
 NAMED_ENUM(DisasterState, Unactive, InPreparation, Active, WaitingForReward, WaitingForFailureConfirmation,
            CompletedSuccesfully, CompletedWithFailure, WaitingForReputation)
 
-/// One mission in the chain of a disaster.
+/// One mission in the chain of a town rescue (disaster).
 struct DisasterMissionStatus {
     std::string id;
     MissionStates missionState{};
@@ -32,7 +32,7 @@ struct DisasterMissionStatus {
     void describe(Fields& fields);
 };
 
-/// How far the player has come with one disaster.
+/// How far the player has come with one town rescue (disaster).
 struct DisasterStatus {
     std::string id;
     DisasterState status{};
@@ -40,14 +40,14 @@ struct DisasterStatus {
     DateTime disasterTimeEnding;
     /// -1 before the first mission.
     int currentMissionindex = -1;
-    /// None before the disaster breaks out; so are the narratives.
+    /// None before the rescue begins; so are the narratives.
     std::optional<RecordList<DisasterMissionStatus>> currentMissionStatuses;
     std::optional<RowList<DisasterNarrativeDataEntriesData>> startNarratives;
     std::optional<RowList<DisasterNarrativeDataEntriesData>> failureEndNarratives;
     std::optional<RowList<DisasterNarrativeDataEntriesData>> successEndNarratives;
     std::optional<std::string> DisasterEndingPushNotificationId;
 
-    /// It is announced, or under way, or waits for the player's last word.
+    /// Whether the rescue is announced, under way, or waits for the player to take its reward or accept its failure.
     bool IsDisasterInList() const;
     bool IsDisasterFinished() const;
     int GetMissionsCompleted() const;

@@ -19,12 +19,12 @@ public:
     /// What must be there before an order can be asked for again.
     enum class Needs { Game, Hospital };
     static void takeUpAll(Needs whatIsReady);
-    /// They belong to a hospital that the player has given up.
+    /// Drops all kept orders, because they belong to a hospital that the player has given up.
     static void forgetAll();
 
     /// Changes the profile, unless it has that change already, and saves it. False when the device can't keep it.
     static bool changeProfile(const std::string& id, const std::function<void()>& change);
-    /// The profile has what was ordered under this id.
+    /// Whether the profile has what was ordered under this id.
     static bool isFulfilled(const std::string& id);
 
     KeptOrders(const KeptOrders&) = delete;
@@ -100,7 +100,7 @@ public:
         if (changeProfile(order.id, giveUp)) ask(std::move(order), std::move(onAnswer));
         return true;
     }
-    /// Those whose answer is still to come.
+    /// The orders whose answer is still to come.
     std::vector<std::shared_ptr<const Order>> underWay() const {
         std::vector<std::shared_ptr<const Order>> orders;
         for (const auto& each : asked_)
@@ -108,7 +108,7 @@ public:
         return orders;
     }
     bool isUnderWay() const { return !underWay().empty(); }
-    /// Those that the device still keeps, of an ended game too.
+    /// The orders that the device still keeps, of an ended game too.
     std::vector<Order> left() const {
         std::vector<Order> orders;
         std::vector<std::string> problems;
@@ -144,7 +144,7 @@ private:
         };
         order->ask({.granted = {[end] { end(true); }}, .refused = {[end] { end(false); }}});
     }
-    /// False when it isn't saved yet.
+    /// False when the profile's change isn't saved yet.
     static bool fulfil(const Order& order) {
         if constexpr (isOwed)
             return true;

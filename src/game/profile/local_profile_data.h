@@ -58,9 +58,9 @@ public:
     /// The moment up to which the hospital has worked.
     std::int64_t HospitalSimulationTimeTicks = 0;
     std::int64_t SaveTimeStampTicks = 0;
-    /// The latest kept orders whose fruits this profile has.
+    /// The ids of the latest kept orders (`KeptOrder`) whose change this profile has already.
     std::vector<std::string> FulfilledOrders;
-    /// What the publisher still has to book.
+    /// The rewards that the publisher still has to book.
     RecordList<OwedReward> OwedRewards;
     /// The next start shall prefer the cloud's copy.
     bool OverrideLocalProfileWithRemote = false;
@@ -76,11 +76,11 @@ public:
     bool IsProfileSaved() const { return PlayerID != -1 && PlayerHash != ""; }
     /// Only a profile that was made ready after its load may be saved.
     bool hasFirstLoad() const { return _hasFirstLoad; }
-    /// Answers, once, whether this copy asked to give way to the cloud's.
+    /// Answers whether this copy asked to give way to the cloud's, and clears that wish.
     bool OverrideWithRemote();
     /// An empty hash is a fault of the backend and changes nothing.
     void UpdatePlayerHash(std::string hash);
-    /// When the clock shows an earlier time than at the last save, all that the profile has of times moves along.
+    /// When the clock shows an earlier time than at the last save, every time in the profile moves back as far.
     void followClock();
     void saveTimeStamp();
     /// Brings what older versions saved up to date.

@@ -13,23 +13,23 @@ class Fields;
 
 namespace game {
 
-/// A department of the event hospital, as the player has built it.
+/// A building (department) on a festival's grounds, as the player has built it.
 struct EventDepartmentProfileStatus {
     std::string id;
     int currentEvo = 1;
     bool upgrading = false;
-    /// A file time.
+    /// A file time (`DateTime::fromFileTime`).
     std::int64_t upgradeStartTime = 0;
 
     void describe(Fields& fields);
 };
 
-/// How far the player has come in one live event.
+/// How far the player has come in one festival (`MissionEvent`).
 struct MissionEventProfileData {
     bool SeenCurrentEventNarrative = false;
     bool SeenEventEndDialog = false;
     std::vector<std::string> EventEarnedRewards;
-    /// By the days since the start of the event.
+    /// Has a key for each day since the festival's start on which its greeting was shown.
     Index<int, bool> SeenTodayEventStartPopUp;
     RecordMap<std::string, ProfileMissionData> EventMissionStates;
     RecordList<ProfileActiveMissionData> ListMissions;

@@ -25,19 +25,19 @@ struct MissionStatus {
     DateTime nextTimeToRepeat;
     MissionStates missionState{};
     RowPtr<MissionDataEntriesData> missionData = nullptr;
-    /// What is told before it, and after.
+    /// What is told before the mission, and after it.
     RowList<NarrativeDataEntriesData> missionNarratives = {}, missionEndNarratives = {};
     /// None for a mission that never starts.
     RowPtr<ConditionDataEntriesData> missionCondition = nullptr;
     /// Hints that show in the hospital while it runs.
     RowList<GodVoiceDataEntriesData> godVoices = {};
-    /// It was told since the game started.
+    /// Whether its narrative has been shown since the game started.
     bool hasShowNarrative = false;
 };
 
 namespace MissionEvent {
 
-/// The same for a mission of a live event.
+/// A mission of a festival (`MissionEvent`), as the game runs it.
 struct MissionStatus {
     std::string id;
     MissionStates missionState{};
@@ -50,14 +50,14 @@ struct MissionStatus {
 
 }  // namespace MissionEvent
 
-/// The same for a care mission.
+/// A care mission (`Passive`), as the game runs it.
 struct PassiveMissionStatus {
     std::string id;
     PassiveMissionStates passiveMissionState{};
     RowPtr<PassiveMissionEntriesData> passiveMissionData = nullptr;
     RowList<NarrativeDataEntriesData> startNarratives = {}, endNarratives = {};
     RowPtr<ConditionDataEntriesData> missionCondition = nullptr;
-    /// What it takes, before the staff's empathy shortens it.
+    /// How long it takes, before the staff's empathy shortens it.
     TimeSpan cycleTime;
 };
 

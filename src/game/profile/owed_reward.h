@@ -16,18 +16,18 @@ namespace game {
 ///
 /// It is saved together with what it was earned by, and asked for only then: so it comes once, whenever the game ends.
 struct OwedReward {
-    /// Names the payment.
+    /// Names the payment, which the publisher books only once.
     std::string id = {};
     MissionRewardType type{};
     int amount = 0;
     std::string rewardId = {};
     std::string location = {}, details = {};
-    /// Somebody of the staff whom the player has already, and for whom a box comes.
+    /// The reward is a member of staff whom the player has already; a box comes instead.
     bool isDuplicate = false;
 
     void describe(Fields& fields);
 
-    /// Lives as long as somebody may still hear the answer.
+    /// Alive while the request to the publisher may still be answered.
     std::weak_ptr<void> request = {};
 };
 

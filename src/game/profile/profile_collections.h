@@ -13,26 +13,26 @@ namespace game {
 struct MovieEpisodesDataEntriesData;
 struct StoreOfferCurrencyIAPEntriesData;
 
-/// Episodes, purchases, training cards, consumables and surprise boxes in the player's profile.
+/// Films, purchases, training cards, consumables and boxes of prizes in the player's profile.
 struct ProfileCollections {
     RecordMap<std::string, ProfileEpisodeMoviesData> MovieEpisodesInGame;
     RecordList<ProfileIapPurchasedData> IapsPurchasedData;
     RecordMap<std::string, FriendInviteRewardsEntriesData> FriendInviteRewardsClaimed;
 
     RecordMap<ConsumableType, ConsumableDescriptor> ConsumablesMap;
-    /// Where older versions kept them, by the number of their type.
+    /// Where older versions kept the consumables, by the number of their type.
     RecordList<ConsumableDescriptor> ConsumablesList;
     Index<std::string, int> TrainingItemMap;
     Index<TrainingItemTypes, int> TrainingPointsPools;
     Index<std::string, int> GachaBoxesProgression;
     RecordList<ProfileGameBoostStatus> ProfileGameBoostsStatus;
 
-    // Episodes of the series, which the player collects piece by piece. An unknown one is an error and does nothing.
-    /// An episode that is there already stays as it is.
+    // Films (movie episodes), which the player collects reel by reel. An unknown one is an error and does nothing.
+    /// A film that is there already stays as it is.
     void CreateMovieEpisode(const RecordPtr<ProfileEpisodeMoviesData>& data);
     void updateMovieEpisodeUnlockProgress(const std::string& movieEpisodeID, int totalPiecesNewAmount);
     int getMovieEpisodeTotalPiecesCollected(const std::string& movieEpisodeID) const;
-    /// Before they last changed.
+    /// The number of reels (pieces) before it last changed.
     int getMovieEpisodeLastPiecesCollected(const std::string& movieEpisodeID) const;
     int getMovieEpisodesAllPiecesCollected() const;
     bool isMovieEpisodeUnlockedWithPieces(const std::string& movieEpisodeID) const;
@@ -40,12 +40,12 @@ struct ProfileCollections {
     void setMovieEpisodeHasShownUnlockedAnimation(const std::string& movieEpisodeID);
     bool HasWatchedMovieEpisode(const std::string& movieEpisodeID) const;
     void SetMovieEpisodeAsWatched(const std::string& movieEpisodeID);
-    /// As older versions unlocked it, by time.
+    /// Whether the film is unlocked by time, as older versions did it.
     bool IsMovieEpisodeUnlocked(const std::string& movieEpisodeID) const;
-    /// Gives all pieces of an episode that was unlocked by time.
+    /// Gives all reels of a film that was unlocked by time.
     void updateMovieEpisodeDataToNewStructure(const MovieEpisodesDataEntriesData& movieEpData);
 
-    // Purchases for money
+    // Purchases for real money (`Iap`)
     void increaseIapPurchasedAmount(const std::string& iapBundleId);
     void addNewIapPurchaseData(const std::string& iapBundleId);
     RecordPtr<ProfileIapPurchasedData> getIapPurchasedDataByBundleID(const std::string& iapBundleId) const;
@@ -58,9 +58,9 @@ struct ProfileCollections {
     int GetTotalTrainingCardAmount() const;
     bool IsAnyTrainingCardAvailable() const;
 
-    // Surprise boxes, whose prizes come in a fixed order
+    // Boxes (`Gacha`), whose prizes come in a fixed order
     void SaveGachaBoxProgression(const std::string& gachaBoxId) { ++GachaBoxesProgression.findOrAdd(gachaBoxId); }
-    /// How many the player has opened since the first prize.
+    /// How many of these boxes the player has opened since the first prize.
     int GetGachaBoxCurrentProgression(const std::string& gachaBoxId) const {
         return GachaBoxesProgression.get(gachaBoxId);
     }

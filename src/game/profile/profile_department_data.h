@@ -14,7 +14,7 @@ class Fields;
 
 namespace game {
 
-/// A department of the player's hospital. Its times are file times, -1 for none.
+/// A room (department) of the player's hospital. Its times are file times, -1 for none.
 struct ProfileDepartmentData {
     ProfileDepartmentData() = default;
     ProfileDepartmentData(int wingId, int roomNumber, DepartmentType type)
@@ -30,8 +30,9 @@ struct ProfileDepartmentData {
     std::int64_t WorkingStartTime = -1;
     std::int64_t UpgradeStartTime = -1;
     bool IsUpgradingPerk = false;
-    /// A GrindRoomState.
+    /// The state of the room's work; each kind of room gives the number its own meaning.
     int SpecialState = 0;
+    /// By the room's kind: patients who wait, patients in the ward's beds, or cycles of cash in the till.
     int InternalNumber = 0;
     /// Ids of the staff who work here, by slot.
     std::vector<int> StaffData;

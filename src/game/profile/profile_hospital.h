@@ -8,13 +8,13 @@
 
 namespace game {
 
-/// The hospital in the player's profile: wings, floors and departments, with their skins and locks.
+/// The hospital in the player's profile: wings, floors and rooms (departments), with their looks (skins) and locks.
 ///
-/// A department is found by its wing and room number: floor times 100, plus its place on the floor from 1. What is
-/// asked of a room without one does nothing.
+/// A room is found by its wing and room number: floor times 100, plus its place on the floor from 1. What is
+/// asked of a number where no room stands does nothing.
 struct ProfileHospital {
     static constexpr const char* DEFAULT_HOSPITAL_SKIN = "DefaultHospital";
-    /// Followed by the name of the department's type.
+    /// The id of a room's default look is this, followed by the name of the room's type.
     static constexpr const char* DEFAULT_DEPARTMENT_SKIN_PREFIX = "DEFAULT_";
 
     RecordList<ProfileHospitalData> HospitalWingsOwned;
@@ -28,7 +28,7 @@ struct ProfileHospital {
     Index<DepartmentType, bool> DepartmentLockState;
     Index<DepartmentType, bool> DepartmentsLocked;
 
-    /// How many the player has of each skin.
+    /// How many the player has of each look.
     Index<std::string, int> OwnedSkins;
     Index<std::string, int> OwnedDepartmentSkins;
     std::string CurrentSkinId = DEFAULT_HOSPITAL_SKIN;
@@ -41,10 +41,10 @@ struct ProfileHospital {
     /// The player has bought one more floor, which is to be built.
     void CreateNewHospitalExpansionFloor(int wing);
     void FinishHospitalFloorExpansion(int wing);
-    /// Those that are built.
+    /// Counts only the floors that are finished.
     int GetExtraFloorsAmount(int wing) const;
 
-    // Departments, from the first stone to the last upgrade
+    // Rooms, from the first stone to the last upgrade
     void FinishConstructionInDepartment(int wing, int roomNumber);
     void StartUpgradeInDepartment(int wing, int roomNumber, bool isPerkUpgrade);
     /// Ends an upgrade without its result.
@@ -54,44 +54,44 @@ struct ProfileHospital {
 
     RecordPtr<ProfileDepartmentData> GetDepartment(int wing, int roomNumber) const;
     RecordList<ProfileDepartmentData> GetDepartmentsbyWing(int wingIdx) const;
-    /// The department's number among those of its type in the wing, from 1.
+    /// The room's number among those of its type in the wing, from 1.
     int GetDepartmentInstanceNumber(const ProfileDepartmentData& departmentData) const;
-    /// Floors count once they are bought, departments once their construction has started.
+    /// Floors count once they are bought, rooms once their construction has started.
     int GetOwnedRoomAmount(DepartmentType type, int wing) const;
     int GetOwnedRoomAmountNotInConstruction(DepartmentType type, int wing) const;
 
-    // What goes on in a department
+    // What goes on in a room
     static bool canAddStaffToDepartment(const RecordPtr<ProfileDepartmentData>& data);
-    /// A file time.
+    /// `time` is a file time (`DateTime::fromFileTime`).
     static void SetStartWorkingCycleTime(const RecordPtr<ProfileDepartmentData>& data, std::int64_t time);
     static void SaveSpecialState(const RecordPtr<ProfileDepartmentData>& data, int value);
     static void SaveInternalValue(const RecordPtr<ProfileDepartmentData>& data, int value);
 
-    // Skins and locks (profile_department_skins.cpp)
+    // Looks and locks (profile_department_skins.cpp)
     int GetOwnedSkinAmount(std::string_view skinId) const { return OwnedSkins.get(skinId); }
     int GetOwnedDepartmentSkinAmount(std::string_view departmentSkinId) const {
         return OwnedDepartmentSkins.get(departmentSkinId);
     }
     int GetUsedDepartmentSkinAmount(std::string_view skinID) const;
-    /// Gets one copy of a skin from the publisher. The department can wear it before it has come, and then a copy that
-    /// no other department wears will do.
+    /// Gets one copy of a look from the publisher. The room can wear it before it has come, and then a copy that
+    /// no other room wears will do.
     void RegisterDepartmentSkinInstance(const RecordPtr<ProfileDepartmentData>& targetDepartment,
                                         const std::string& departmentSkinKey, bool registerAsCurrent,
                                         const std::string& reason, const std::string& location,
                                         const std::string& reasonDetails);
     void AddDepartmentSkinToThePlayer(const std::string& departmentSkinKey);
-    /// Every department can wear the look that comes with it.
+    /// Asks the publisher for a copy of each default look that a room wears and the player doesn't own.
     void RequestMissingDepartmentSkins();
-    /// Departments of older versions had no skins.
+    /// Rooms of older versions had no looks.
     void MigrateOldDepartmentSkins();
-    /// The store doesn't offer departments of a locked type.
+    /// The store doesn't offer rooms of a locked type.
     void DepartmentLock(DepartmentType type, bool lockState);
     bool IsDepartmentLocked(DepartmentType type) const { return DepartmentsLocked.contains(type); }
 
 private:
-    // The ProfileManager knows departments by room, and staff by department: only it adds and removes them.
+    // The ProfileManager keeps indexes of rooms and of their staff, so only it adds and removes them.
     friend class ProfileManager;
-    /// Construction starts now. The type's default skin comes with it.
+    /// Construction starts now. The type's default look comes with it.
     RecordPtr<ProfileDepartmentData> CreateNewDepartmentEntry(int wing, int roomNumber, DepartmentType type);
     void RemoveDepartmentEntry(int wing, int roomNumber);
     /// Answers whether there was a place for the member.

@@ -31,7 +31,7 @@ namespace {
 const Registered<ProfileManager> registered;
 
 constexpr const char* savedKey = "localSave";
-/// Whose save that is.
+/// The publisher's id of the player whose save lies under `savedKey`.
 constexpr const char* hospitalKey = "_hospital";
 /// When the save was made that the player has chosen instead.
 constexpr const char* chosenKey = "_chosenSave";
@@ -93,7 +93,7 @@ std::shared_ptr<LocalProfileData> newerOf(const std::shared_ptr<LocalProfileData
                                     : "Local and online profiles empty, just use the old local save");
         return local ? local : online;
     }
-    // Asking a copy takes back its wish, so the order counts.
+    // `OverrideWithRemote` clears the flag that it answers, so the order of these conditions matters.
     const bool isLocalBetter = online->SaveTimeStampTicks < local->SaveTimeStampTicks &&
                                !online->OverrideWithRemote() && !local->OverrideWithRemote();
     GameLog::Log("{}", isLocalBetter ? "Local profile with better time stamp , use the local profile"

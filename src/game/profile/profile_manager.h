@@ -35,42 +35,42 @@ public:
     void LoadProfile(std::string_view profileData, bool overrideWithRemote);
     /// Opens the hospital anew; with `destroyLocal` as an empty one, without missions. To be started on the manager.
     Routine ResetProfile(bool destroyLocal);
-    /// Whether the device has kept it by now.
+    /// Saves the profile, and answers whether the device has it by now.
     bool SaveProfile();
     /// What changes meanwhile counts only together, and is saved when the hold ends.
     [[nodiscard]] Hold SaveTogether() { return _changesTogether.hold(); }
-    /// Once, after all that this frame changes. For choices, of which many can be made at a time.
+    /// Saves once, after all that this frame changes. For choices, of which many can be made at a time.
     void SaveAfterFrame() { _hasChoices = true; }
     /// To be said before the publisher is asked for this save in place of the player's own. From the moment when it is
     /// there, it counts instead of what the device keeps, however the game ends until then.
     static void GiveWayTo(const std::string& save);
-    /// Tells the player why something can't be done.
+    /// Tells the player that the device has no room left for the save.
     void TellOfFullDisk() { start(tellOfFullDisk()); }
-    /// Gives a new player the first departments, and the staff as soon as the publisher confirms them.
+    /// Gives a new player the first rooms, and the staff as soon as the publisher confirms them.
     void SetProfileForFTUE();
-    /// Asks again for the first staff and the looks of departments, should the publisher have refused them so far.
+    /// Asks again for the first staff and the looks of rooms, should the publisher have refused them so far.
     void RequestWhatIsMissing();
 
     std::shared_ptr<game::LocalProfileData> LocalProfileData = std::make_shared<game::LocalProfileData>();
     /// Off while the player's progress must not change, such as during a change of accounts.
     bool ProfileSave = true;
 
-    /// The departments of each wing by room number.
+    /// The rooms of each wing by room number.
     std::vector<RecordMap<int, ProfileDepartmentData>> DepartmentsByWingMap;
     /// Where each member of the staff works.
     RecordMap<int, ProfileDepartmentData> StaffUsedByDepartments;
 
-    /// What the rooms with daily surgeries work with; never saved.
+    /// Meant for the draws of rooms with daily operations; nothing reads them, and they are never saved.
     Index<std::string, int> RandomWeightForGrindCycle;
     Index<std::string, int> RandomValueForGrindCycle;
 
-    /// A room's number, and who is to work there from the first day.
+    /// A room's number, and the id of the member who is to work there from the first day.
     Event<int, int> OnStaffStartsWork;
     /// A member of the staff who was tired is fresh again.
     Event<int> OnStaffRefreshed;
 
-    // Departments by room, and who works where
-    /// Construction starts now, unless the room is taken. The type's default skin comes with it.
+    // Rooms by number, and who works where
+    /// Construction starts now, unless the place is taken. The type's default look comes with it.
     void CreateNewDepartmentEntry(int wing, int roomNumber, DepartmentType type);
     void RemoveDepartmentEntry(int wing, int roomNumber);
     RecordPtr<ProfileDepartmentData> GetDepartmentData(int wing, int roomNumber) const;
@@ -79,7 +79,7 @@ public:
     void AddStaffToDepartment(int wing, int roomNumber, int staffId);
     /// The place that the member leaves, from 0; -1 when there is none.
     int RemoveStaffToDepartment(int wing, int roomNumber, int staffId);
-    /// For departments that choose their own staff: there are places for all of them.
+    /// For rooms that choose their own staff: there are places for all of them.
     void ReplaceStaffOfDepartment(const RecordPtr<ProfileDepartmentData>& department, const std::vector<int>& staffIds);
     /// `newId` answers the id that a member goes by from now on; -1 for one who has left the hospital.
     void RenumberStaffOfDepartments(const std::function<int(int)>& newId);
@@ -89,8 +89,8 @@ public:
     }
     int GetTotalStaffOfCategory(StaffCategory staffCategory) const;
 
-    // Looks and locks of departments
-    /// The player can show a skin on as many departments as there are copies of it.
+    // Looks and locks of rooms
+    /// The player can show a look on as many rooms as there are copies of it.
     std::vector<std::string> GetAvailableDepartmentSkinIdsForThisDepartment(const ProfileDepartmentData& dept);
     void MigrateDepartmentLockState();
     /// Locks what new players have to earn.
@@ -98,16 +98,16 @@ public:
 
     // Reputation. After every change, LocalProfileData::savePlayerRankAndLevel turns it into levels.
     int GetReputation() const;
-    /// All that was ever collected.
+    /// All reputation that was ever collected.
     int GetTotalReputation() const;
     bool PlayerIsAtMaxLevel() const;
     /// 0 at the last level.
     int GetReputationNeededForRankUp() const;
-    /// Collects or takes away.
+    /// Adds the amount when `collect` is set, else takes it away.
     void UpdateReputation(int amount, bool collect);
     void ResetReputation(int leftover);
 
-    // Episodes and friends
+    // Films and friends
     void InitializeMovieEpisodesData();
     bool IsFriendInviteRewardAlreadyClaimed(const std::string& friendInviteRewardsKey) const;
     void SetFriendInviteRewardsAsClaimed(const RowPtr<FriendInviteRewardsEntriesData>& data);
@@ -120,9 +120,9 @@ private:
     void indexDepartments();
     void setUpNewProfile();
     void askWhetherToStartAnew();
-    /// One after the other; then the game goes on.
+    /// Tells the player of each damaged file that was replaced, one after the other; then the game goes on.
     void tellOfReplacedFiles(std::vector<ReplacedFile> files, bool isHospitalLost);
-    /// For what turns up while the game is played.
+    /// The same for damage that turns up while the game is played.
     Routine tellOfLaterDamage();
     Routine tellOfFullDisk();
 
@@ -132,7 +132,7 @@ private:
     Held _changesTogether{[this](bool isHeld) {
         if (!isHeld) SaveProfile();
     }};
-    /// So that a kill costs no more than this.
+    /// Game seconds between automatic saves: a game that is killed loses no more than that.
     Interval _nextSave{30};
     std::string _lastSave;
     RoutineHandle _damageNotice;

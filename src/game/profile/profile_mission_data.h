@@ -22,7 +22,7 @@ struct PatientsInfoData;
 /// What all running missions keep.
 struct ProfileMissionDataBase {
     std::string id;
-    /// -1 for an empty place.
+    /// The staff on the mission; -1 for an empty place.
     std::vector<int> staffIds = std::vector<int>(Constants::MAX_STAFF_FOR_MISSIONS, -1);
     float totalStaffSkillBonusFactor = 0;
     float totalEmpathySkillBonusFactor = 0;
@@ -30,16 +30,18 @@ struct ProfileMissionDataBase {
     void describe(Fields& fields);
 };
 
-/// A running mission of the main story or of an event.
+/// A running mission of the main story or of a festival.
 struct ProfileActiveMissionData : ProfileMissionDataBase {
+    /// How often its narrative has been shown.
     int displayedIterations = 0;
+    /// The value from which a `Local` goal counts its progress.
     int initialAmount = 0;
     int objectiveProgress = 0;
 
     void describe(Fields& fields);
 };
 
-/// What side missions and the daily surgeries keep.
+/// What tasks (`Secondary`) and daily operations (`Grind`) keep.
 struct ProfileOperationMissionData : ProfileMissionDataBase {
     int initialAmount = 0;
     int objectiveProgress = 0;
@@ -69,7 +71,7 @@ struct ProfileActiveGrindMissionData : ProfileOperationMissionData {
     void describe(Fields& fields);
 };
 
-/// A running care mission.
+/// A running care mission (`Passive`).
 struct ProfileProcessingPassiveMissionData : ProfileMissionDataBase {
     DateTime startTime;
     int roomNumber = 0;
@@ -78,7 +80,7 @@ struct ProfileProcessingPassiveMissionData : ProfileMissionDataBase {
     void describe(Fields& fields);
 };
 
-/// How far a mission of the main story or of an event has come.
+/// How far a mission of the main story or of a festival has come.
 struct ProfileMissionData {
     int repeatTimes = 0;
     std::int64_t nextTimeToRepeatTicks = 0;

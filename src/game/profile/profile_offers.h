@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Rewarded videos, requests to like, share and rate, and timed offers in the player's profile.
+/// Videos that bring rewards (`Ads`), requests to like, share and rate, and timed offers in the player's profile.
 /// Ticks are times of the game's clock, 0 for never.
 struct ProfileOffers {
     int VideoAdsCurrentWatchedAmount = 0;
@@ -35,7 +35,7 @@ struct ProfileOffers {
 
     std::shared_ptr<ProfilePopupOfferData> PopupOfferData;
 
-    // Rewarded videos come in series. The first one starts a pause; once the series is used up, the next one waits for
+    // Videos come in series. The first one starts a pause; once the series is used up, the next one waits for
     // its end. Asking for the rest of a pause that is over makes new videos available, and answers zero.
     /// The player has watched a video of the store.
     void SaveVideoAdsInstance();
@@ -53,21 +53,21 @@ struct ProfileOffers {
     bool IsBreakRoomVideoAdAvailable() const;
     TimeSpan GetBreakRoomVideoAdsCooldown();
 
-    /// After a load.
+    /// Works out the pauses of the store's and the billboard's videos again, after a load.
     void restoreVideoPauses();
 
     // Requests that wait for their moment
     void StartWaitForFacebookLikePopUp();
     void ResetWaitforFacebookLikePopUp();
     void MarkFacebookLikePopUpAsAccepted() { FacebookLikePopupAccepted = true; }
-    /// The request may show from then on.
+    /// The time from which the request for a like may show.
     DateTime getFacebookLikePopupStartLapse() const { return DateTime(FacebookLikePopupStartLapseTicks); }
     void StartWaitForWhatsComingUpPopUp();
     void ResetWaitforWhatsComingUpPopUp();
     DateTime getWhatsComingUpPopupStartLapse() const { return DateTime(WhatsComingUpPopupStartLapseTicks); }
     void setRateUsPopUpShown(bool declinedToRate);
     bool hasShownRateUsPopUp() const { return RateUsLastShownTimeTicks > 0; }
-    /// Saves the profile.
+    /// Also saves the profile.
     void SaveSocialSignInShown(bool value);
 
     void SetFirstFacebookLogin() { FirstFacebookLogin = true; }
@@ -75,14 +75,14 @@ struct ProfileOffers {
     /// Shares are counted anew a day after the first one.
     void CheckFacebookShareStartTimeLapse();
 
-    // The offer that pops up. All offers of its table take turns for some days each, for ever.
+    // "Two offers for you" (`PopupOffer`). All offers of its table take turns for some days each, for ever.
     /// A row's number forces that offer, unbought, for the current turn.
     void updatePopupOffer(int _debugCustomOffer = -1);
     /// Goes on to the next offer when the time of the current one is over.
     TimeSpan getRemainingOfferTime();
 
 protected:
-    /// Worked out anew at every start.
+    /// When the pause of the store's videos ends; worked out anew at every start.
     DateTime _videoAdsCooldownEnding;
 };
 

@@ -21,16 +21,16 @@ struct PassiveMissionStatus;
 struct ResearchNodeStatus;
 struct ResearchTopicStatus;
 
-/// Missions, research, disasters, events and guidance in the player's profile.
+/// Missions, research, town rescues, festivals and guidance in the player's profile.
 struct ProfileProgress {
-    /// The step of the main story; 0 for a new player.
+    /// The step that the main story has reached (it is no thread); 0 for a new player.
     int MainNarrativeThread = 0;
-    /// The season episode of the main missions.
+    /// The chapter of the story that the player is in.
     int CurrentMissionContainerEpisode = 1;
     RecordMap<std::string, ProfileMissionData> MissionStates;
-    /// The main mission that is over, while the player hasn't heard how it ends.
+    /// The id of the story's mission that is over, while the player hasn't heard how it ends.
     std::string UntoldEnding;
-    /// The last episode of the latest season whose end the player has been shown; 0 before the first. In a save that
+    /// The last chapter of the latest season whose end the player has been shown; 0 before the first. In a save that
     /// lacks it, all seasons that are over count as shown.
     std::optional<int> LastToldSeasonFinale;
     RecordList<ProfileActiveMissionData> ListMissions;
@@ -44,7 +44,7 @@ struct ProfileProgress {
 
     RecordList<ProfileActiveGrindMissionData> ListGrindMissions;
     int GrindSurgeryDifficultyLevel = 0;
-    /// By room number.
+    /// What goes on in each room with daily operations, by room number.
     Index<std::string, GrindRoomState> GrindState;
 
     RecordMap<std::string, ProfilePassiveMissionData> PassiveMissionStates;
@@ -76,7 +76,7 @@ struct ProfileProgress {
     void selectNextGrindSurgeryDifficulty(int value) { GrindSurgeryDifficultyLevel = value; }
 
     // Missions. What was never saved as new can't be changed.
-    /// Those that are saved already keep their state.
+    /// Missions that are saved already keep their state.
     void saveNewMissionData(const RecordMap<std::string, MissionStatus>& missionStatus);
     void saveOverrideMissionData(const RecordMap<std::string, MissionStatus>& missionStatus);
     void changeMissionState(const std::string& id, const MissionStatus& missionStatus);
@@ -87,9 +87,9 @@ struct ProfileProgress {
     void saveNewPassiveMissionData(const RecordMap<std::string, PassiveMissionStatus>& missionStatus);
     void saveOverridePassiveMissionData(const RecordMap<std::string, PassiveMissionStatus>& missionStatus);
     void changePassiveMissionState(const std::string& id, const PassiveMissionStatus& missionStatus);
-    /// Keeps only the latest.
+    /// Remembers what the latest errand counted; earlier ones are forgotten.
     void SaveLastManagementFamily(ObjectiveFamily family) { LastManagementSecondaryMission = {family}; }
-    /// When and of which type the player was last rewarded for a side mission with a surgery.
+    /// When and of which type the player was last rewarded for a task with an operation.
     void SaveLastOperationSecondaryMissionValues(DateTime value, const std::string& operation);
     DateTime getLastOperationSecondaryMissionTime() const { return DateTime(LastOperationSecondaryMissionTimeTicks); }
 
@@ -99,8 +99,8 @@ struct ProfileProgress {
     void changeResearchNodeState(const std::string& id, const ResearchNodeStatus& nodeState);
     void changeResearchTopicState(const std::string& id, const ResearchTopicStatus& topicState);
 
-    // Disasters
-    /// The player has a rest from disasters.
+    // Town rescues (disasters)
+    /// Starts the pause between two town rescues.
     void StarDisasterGenerationColdown();
     void ResetDisasterGenerationColdown();
     bool IsInterGenerationColdown() const;

@@ -12,10 +12,10 @@ class Fields;
 
 namespace game {
 
-/// An episode of the film series.
+/// What the player has of one of Dr Quill's films (movie episodes).
 struct ProfileEpisodeMoviesData {
     std::string MovieEpisodeID;
-    /// Older versions unlocked episodes by time.
+    /// Older versions unlocked films by time.
     bool IsUnlockInProgress = false;
     std::int64_t UnlockingStartTime = -1;
     bool HasBeenWatched = false;
@@ -26,7 +26,7 @@ struct ProfileEpisodeMoviesData {
     void describe(Fields& fields);
 };
 
-/// The timed offer that the store shows now.
+/// The current turn of "Two offers for you" (`PopupOffer`).
 struct ProfilePopupOfferData {
     int offerNumber = 0;
     std::string offerId;
@@ -39,7 +39,7 @@ struct ProfilePopupOfferData {
     void describe(Fields& fields);
 };
 
-/// How often the player bought a bundle for money.
+/// How often the player bought a bundle for real money (`Iap`).
 struct ProfileIapPurchasedData {
     std::string IapBundleId;
     int TimesPurchased = 0;
@@ -47,15 +47,15 @@ struct ProfileIapPurchasedData {
     void describe(Fields& fields);
 };
 
-/// A boost for the whole game, running or over. The manager of boosts keeps objects of a class of its own in the list.
+/// A boost for the whole hospital, running or over. The manager of boosts keeps `GameBoostStatus` objects in the list.
 struct ProfileGameBoostStatus {
     virtual ~ProfileGameBoostStatus() = default;
 
     std::string boostId;
-    /// A file time.
+    /// A file time (`DateTime::fromFileTime`).
     std::int64_t startTime = 0;
     int level = 0;
-    /// The research node that started it.
+    /// The question of research that started it.
     std::optional<std::string> linkedNodeId;
 
     void describe(Fields& fields);

@@ -15,13 +15,13 @@ namespace game {
 
 struct ResearchNodeStatus;
 
-/// A step of a research topic.
+/// What is saved of a question (node) of a research topic.
 struct ProfileResearchNodeData {
     ProfileResearchNodeData() = default;
     explicit ProfileResearchNodeData(const ResearchNodeStatus& node);
 
     std::string id;
-    /// -1 for an empty place.
+    /// The staff who work on the question; -1 for an empty place.
     std::vector<int> staffIds = std::vector<int>(Constants::MAX_STAFF_FOR_RESEARCH, -1);
     ResearchNodeStates nodeState{};
     bool lastNodeRewardClaimed = false;
@@ -31,7 +31,7 @@ struct ProfileResearchNodeData {
 
 struct ProfileResearchTopicData {
     std::string id;
-    /// The completed nodes of the path that the player follows.
+    /// The answered questions of the path that the player follows.
     std::vector<std::string> currentCompletedPath;
     int treeLevel = 1;
     ResearchTopicStates state{};

@@ -27,21 +27,21 @@ struct ProfileStaffData {
     int StaffID = 0;
     std::string StaffTypeID;
     float Efficiency = 100;
-    /// Points from trainings.
+    /// Training points in each of the three stats.
     float Skill = 0;
     float Empathy = 0;
     float Dedication = 0;
     float EnergyBaseFloat = 0;
     float EnergyMaximumFloat = 0;
     float EnergyCurrentFloat = 0;
-    /// A file time; -1 for none.
+    /// A file time (`DateTime::fromFileTime`); -1 for none.
     std::int64_t EnergyRegenerationStartTime = 0;
 
     void CalculateStaffEfficiency() { Efficiency = 100; }
 
     /// Takes the limits from the tables again. Energy beyond them is lost.
     void initializeStaffEnergy(bool resetCurrentEnergy);
-    /// After a training.
+    /// Works out the most energy again, after a training.
     void updateStaffEnergyMax(bool resetCurrentEnergy);
     bool isAtFullEnergy() const { return EnergyMaximumFloat <= EnergyCurrentFloat; }
     /// Work costs a negative amount, and recovery starts anew from then.
@@ -51,10 +51,10 @@ struct ProfileStaffData {
     /// Gives the energy of all whole cycles since the last one, and answers whether there was any.
     bool checkForEnergyRegenerationUpdate(DateTime currentTime, float secondsPerRegenerationCycle,
                                           float amountToRegeneratePerCycle);
-    /// -1 when nothing is missing or the member doesn't recover. Below 0 when the next step is overdue.
+    /// -1 when nothing is missing or the member doesn't recover. Also below 0 when the recovery is overdue.
     float getSecondsUntilFullEnergyRegeneration(float secondsPerRegenerationCycle,
                                                 float amountToRegeneratePerCycle) const;
-    /// From no energy at all.
+    /// Counted from no energy at all.
     float getSecondsForFullEnergyRegeneration(float secondsPerRegenerationCycle,
                                               float amountToRegeneratePerCycle) const {
         return EnergyMaximumFloat * secondsPerRegenerationCycle / amountToRegeneratePerCycle;

@@ -12,13 +12,13 @@
 
 namespace game {
 
-/// Surgeries and what else is counted in the player's profile.
+/// Operations (surgeries) and what else is counted in the player's profile.
 struct ProfileStatistics {
     RecordList<ProfileSurgeryData> LastSurgeries;
     RecordMap<OperationTypes, ProfileSurgeryStatistics> SurgeriesStatistics;
-    /// Working cycles that departments have completed.
+    /// Working cycles that rooms have completed.
     Index<DepartmentType, int> CyclesStatistic;
-    /// Only profiles of older versions bring one along; it is never saved.
+    /// Only profiles of older versions bring this log of cash payments along; it is never saved.
     RecordList<TransactionData> ScTransactionLog;
     std::shared_ptr<CurrencyDataResponse> SoftCurrencyData = std::make_shared<CurrencyDataResponse>();
     int CashFromDepartments = 0;
@@ -32,7 +32,7 @@ struct ProfileStatistics {
     void addSurgeryData(const RecordPtr<ProfileSurgeryData>& surgeryData);
     void addCycleData(DepartmentType type) { ++CyclesStatistic.findOrAdd(type); }
 
-    // Players need no hint for a tool that they have used, nor for a surgery that they have played.
+    // Players need no hint for a tool that they have used, nor for an operation that they have played.
     void SetToolUsage(int toolIdx);
     void SetDragToolUsage(int toolIdx);
     bool IsToolAlreadyUsed(int toolIdx, OperationTypes type) const;

@@ -12,7 +12,7 @@ class Fields;
 
 namespace game {
 
-/// A finished surgery and its score.
+/// A finished operation (surgery) and its score.
 struct ProfileSurgeryData {
     std::optional<std::string> missionId;
     OperationTypes type{};
@@ -36,7 +36,7 @@ struct ProfileSurgeryData {
     void describe(Fields& fields);
 };
 
-/// Counts of one type of surgery.
+/// Counts of one type of operation.
 struct ProfileSurgeryStatistics {
     int completed = 0;
     int failed = 0;

@@ -25,7 +25,7 @@ struct ResearchTopicStatus {
     /// The answered questions, in the order in which the player took their answers.
     std::vector<std::string> currentCompletedPath;
 
-    /// The topic is done for good.
+    /// Whether the topic is done for good.
     bool HasBeenReset() const;
     void UpdateTopicState(ResearchTopicStates newState);
     /// A question counts once.
@@ -35,7 +35,7 @@ struct ResearchTopicStatus {
     void levelUp();
 };
 
-/// Whom a place at a question wants. `Max` stands for no skill.
+/// What a question requires of the member of staff in one of its places. `Max` stands for no skill.
 struct ResearchStaffRequirement {
     StaffCategory category{};
     TrainingItemTypes skill = TrainingItemTypes::Max;
@@ -43,7 +43,7 @@ struct ResearchStaffRequirement {
     int skillLevel = 0;
 };
 
-/// A question of a research topic, as the game runs it. Its record in the profile follows its state.
+/// A question (node) of a research topic, as the game runs it. Its record in the profile follows its state.
 struct ResearchNodeStatus {
     std::string id;
     ResearchNodeStates researchNodeState{};
@@ -56,7 +56,7 @@ struct ResearchNodeStatus {
 
     void UpdateNodeState(ResearchNodeStates newState);
 
-    /// That of its topic's tree; 0 without a topic.
+    /// The level of its topic's tree; 0 without a topic.
     int Level() const { return topic ? topic->treeLevel : 0; }
     bool IsRoot() const;
     bool IsLeaf() const { return nextNodeId.empty(); }

@@ -23,7 +23,7 @@ struct GameRequest {
 /// The player at the social network.
 struct SocialUser {
     std::optional<std::string> facebookUserId;
-    /// Never saved.
+    /// The token is never saved.
     std::optional<std::string> facebookToken;
     std::optional<std::string> name;
     std::optional<std::vector<GameRequest>> invitesSent;

@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Draws a new player's eye to a button, which the object is or has.
+/// Draws a new player's eye to the button on or below `object`, until it is tapped.
 inline void glowUntilTapped(const SceneObject& object, std::function<void()> onTap) {
     const Ref<ButtonHighlightController> glow = object.componentBelow<ButtonHighlightController>();
     const Ref<Button> button = object.componentBelow<Button>();

@@ -13,23 +13,25 @@ struct ResearchNodesDataEntriesData;
 struct ResearchTopicStatus;
 struct TreeLevelScaleDataEntriesData;
 
-/// What a question takes and gives on the level that its topic has now. An unknown one takes and gives nothing.
+/// What a question (`ResearchNode`) takes and gives on the level that its topic has now. An unknown one takes and gives
+/// nothing.
 class LeveledResearchNode {
 public:
     explicit LeveledResearchNode(const std::string& nodeId);
 
-    // By place at the question
+    // One entry for each place of the question's team
     std::vector<int> StaffEnergyRequired() const;
     std::vector<int> StaffSkillLevel() const;
 
+    /// In cash.
     int CurrencyCost() const;
-    /// By `ResearchResourceType`.
+    /// The supplies that it uses up, by `ResearchResourceType`.
     std::vector<int> ResourceAmountRequired() const;
     int ReputationReward() const;
 
     /// The share by which its boost helps.
     float GameBoostPercent() const;
-    /// In minutes, on every level.
+    /// How long its boost lasts, in minutes.
     float GameBoostTime() const;
 
     /// The topic has risen beyond the levels that have a row of their own.
@@ -41,7 +43,7 @@ private:
     int CurrentLevel() const;
     int scaled(int base, ResearchTreeScale scale, int place = 0) const;
 
-    /// Never none.
+    /// Never null: an unknown question has an empty row.
     RowPtr<ResearchNodesDataEntriesData> _nodeData;
     std::shared_ptr<ResearchTopicStatus> _nodeTopic;
 };

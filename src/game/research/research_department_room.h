@@ -10,7 +10,7 @@ namespace game {
 struct ProfileResearchNodeData;
 struct ResearchNodeStatus;
 
-/// What the research department is about; the number that its record keeps.
+/// What the research department is doing; also the number that its record keeps.
 enum class ResearchDepartmentState { StartCycle, Cycling, EndCycle, Idle };
 
 /// The research department. It earns nothing: it shows who works on the current question, and for how long its boost
@@ -28,7 +28,7 @@ public:
     /// Research takes its time: what ends sooner would help nobody.
     bool CanBeRushed() override { return false; }
 
-    /// The question that is under way or waits for the player, with its boost; none without.
+    /// The question that is under way or waits for the player, and its boost; null while there is no such question.
     const std::shared_ptr<ProfileResearchNodeData>& NodeData() const { return _nodeData; }
     const std::shared_ptr<ResearchNodeStatus>& NodeStatus() const { return _nodeStatus; }
     const std::shared_ptr<GameBoostStatus>& CurrentBoost() const { return _currentBoost; }

@@ -26,7 +26,8 @@ class ResearchResourceController;
 class ResearchStaffController;
 struct ResearchDetailSceneModel;
 
-/// What the screen of a question shows. It looks twice a second whether the question can be asked, or is answered.
+/// What the screen of a question (`ResearchNode`) shows. It looks twice a second whether the question can be asked, or
+/// is answered.
 class ResearchDetailsMainCanvasLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -34,7 +35,7 @@ public:
 
     void Init(Ref<ResearchDetailsSceneController> controller, const ResearchDetailSceneModel& researchModel);
     void UpdateResearchNodeRequirementStatus() const;
-    /// Stops those looks, or takes them up again.
+    /// Stops the checks that run twice a second, or takes them up again.
     void ContinueDynamicUpdate(bool stop) { _isUpdateStopped = stop; }
     const std::shared_ptr<ResearchNodeStatus>& NodeStatus() const { return _researchNodeStatus; }
 
@@ -48,7 +49,7 @@ private:
 
     void UpdateStaticDescription() const;
     void showBoost() const;
-    /// More of it while a campaign runs.
+    /// Shows the reputation that the question brings, which is more while a campaign runs.
     void SetRewardWithBonuses() const;
     Routine pointToWhatIsNext();
 
@@ -58,7 +59,7 @@ private:
     Ref<Text> _boostTitle, _boostDescription, _boostPercentage, _boostTime;
     Ref<ResearchBoostView> _boost;
     Ref<Text> _rewardAmount;
-    /// Without a campaign.
+    /// The colour of the reward's amount while no campaign runs.
     Color _rewardColor;
     /// Keeps the bright colour of a campaign legible.
     Ref<TextOutline> _reputationBoostTextEffect;

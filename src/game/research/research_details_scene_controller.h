@@ -6,7 +6,7 @@ namespace game {
 
 class ResearchDetailsMainCanvasLogic;
 
-/// One question: who looks into it, what that takes, and what it brings.
+/// The screen of one question (`ResearchNode`): who looks into it, what that takes, and what it brings.
 class ResearchDetailsSceneController : public ResearchPanelController {
 public:
     void describe(Fields& fields) override;

@@ -17,7 +17,8 @@ namespace game {
 
 struct GameBoostStatus;
 
-/// The questions of research: which are open, who works on them, and when an answer is there.
+/// A `ResearchNode` is a question of research. This knows which are open, who works on them, and when an answer is
+/// there.
 ///
 /// A question runs for as long as its boost helps the hospital. The player then takes its answer, which opens the next
 /// ones.
@@ -40,9 +41,9 @@ public:
     /// The question's own record; a new one the first time.
     static NodeRecord openRecord(const game::ResearchNodeStatus& node);
 
-    /// With the topic's id.
+    /// Raised with the topic's id.
     Event<const std::string&> OnUpdatedResearchTree;
-    /// With the question's id.
+    /// Raised with the question's id.
     Event<const std::string&> OnResearchNodeClaim;
 
     // What the player can ask
@@ -56,18 +57,18 @@ public:
     bool HasStaffAndEnergy(const ProfileResearchNodeData& node) const;
     bool HasEnoughResources(const ResearchNodesDataEntriesData& row) const;
     bool HasEnoughCurrency(const ResearchNodesDataEntriesData& row) const;
-    /// The record must be there, and no other question may have the same boost running.
+    /// Besides staff, supplies and cash, the question needs its record, and its boost must not be running already.
     bool CanStartResearch(const ResearchNodesDataEntriesData& row) const;
-    /// What the player gets at the start.
+    /// The reputation that the player gets when the research starts.
     int GetReputationRewardForNode(const ResearchNodesDataEntriesData& row) const;
 
     // Research
     /// Pays, and begins together with the boost once the publisher has booked it. The answer is false, and nothing
     /// happens, when something is missing. `onStarted` hears whether it has begun.
     bool StartResearchNode(const NodeRecord& node, std::function<void(bool hasStarted)> onStarted);
-    /// What is paid for begins, unless it did before.
+    /// Begins a question that is paid for, unless it has begun before.
     void begin(const std::string& nodeId, const std::vector<int>& staffIds);
-    /// Finds the answers that are there.
+    /// Marks the running questions whose boost is over as ready to be claimed.
     void CheckResearchCompletion();
     /// Takes an answer. False, and nothing happens, before there is one. The tree has to be updated then.
     bool ClaimResearchNode(const NodeRecord& node);

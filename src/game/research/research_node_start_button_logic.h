@@ -17,7 +17,7 @@ namespace game {
 
 class ResearchDetailsSceneController;
 
-/// Asks a question, tells how long it takes, and gives its answer.
+/// The button that asks a question (`ResearchNode`), tells how long it takes, and gives its answer.
 class ResearchNodeStartButtonLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -34,11 +34,11 @@ private:
     Routine ClaimNode();
     void showTimeLeft() const;
 
-    /// One for each of the button's phases.
+    /// What shows in each of the button's three phases.
     Ref<SceneObject> _available, _inProgress, _claimReady;
     Ref<Text> _inProgressTime, _researchCostText;
     Ref<Slider> _progressBar;
-    /// That of the first phase.
+    /// The button of the first phase, which starts the research.
     Ref<Button> _button;
 
     std::shared_ptr<ResearchNodeStatus> _nodeStatus;

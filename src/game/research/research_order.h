@@ -11,7 +11,7 @@ namespace game {
 struct ProfileResearchNodeData;
 struct ResearchNodeStatus;
 
-/// A question that the player has money and supplies taken for. The research begins once they are booked.
+/// Takes the cash and the supplies for a question (`ResearchNode`). The research begins once they are booked.
 ///
 /// There is one at a time: the next one may need the same staff.
 struct ResearchOrder {
@@ -19,12 +19,13 @@ struct ResearchOrder {
     std::string node;
     std::vector<int> staff;
     int money = 0;
-    /// By `ResearchResourceType`.
+    /// The amounts, by `ResearchResourceType`.
     std::vector<int> supplies;
     void describe(Fields& fields);
 
     static bool isUnderWay();
-    /// The player has what it takes. Nothing happens, and the answer is false, while another one is under way.
+    /// The caller has checked that the player can pay. Nothing happens, and the answer is false, while another order is
+    /// under way.
     static bool place(const ProfileResearchNodeData& node, std::function<void(bool isPaid)> onAnswer);
     /// How the publisher's books name the question.
     static std::string locationOf(const ResearchNodeStatus& node);

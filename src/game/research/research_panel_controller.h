@@ -18,7 +18,7 @@ public:
     Routine InitSequence(SceneModelPtr model) override;
     void OnFocus() override;
 
-    /// The toy of a topic, which stands for it on every screen.
+    /// Shows the toy of a topic, which stands for it on every screen.
     static void showPictureOf(const ResearchTopicDataEntriesData& topic, Image& image);
 
 protected:

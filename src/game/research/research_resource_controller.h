@@ -18,20 +18,20 @@ namespace game {
 
 class ResearchResourceItemController;
 
-/// The supplies that a question uses up.
+/// Shows the supplies (`ResearchResource`) that a question uses up.
 class ResearchResourceController : public Component {
 public:
     void describe(Fields& fields) override;
-    /// Whether there are any.
+    /// Answers whether the question needs any supplies.
     bool Init(const std::shared_ptr<ResearchNodeStatus>& status);
 
 private:
     Ref<SceneObject> _resourceGrid;
-    /// A template.
+    /// The template of one supply's item.
     std::string _resourceItemPrefab;
 };
 
-/// One of them. When the player has too few, a tap offers more.
+/// One kind of supply that a question uses up. When the player has too few, a tap offers more.
 class ResearchResourceItemController : public Component {
 public:
     void describe(Fields& fields) override;

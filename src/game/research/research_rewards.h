@@ -8,25 +8,25 @@ namespace game {
 
 struct ResearchNodeStatus;
 
-/// What waits behind the last question of a way through a topic.
+/// The reward that waits behind the last question (the leaf) of a way through a topic.
 struct NodeTreeRewardData {
     /// `Max` when the topic's row has none.
     MissionRewardType Type = MissionRewardType::Max;
-    /// As the table writes it.
+    /// The amount, or the id of what is given, as the table writes it.
     std::string Amount;
     int NumericAmount = 0;
 };
 
 struct ResearchRewards {
     static NodeTreeRewardData FetchRewardData(const ResearchNodeStatus& leaf);
-    /// The player can still get it, now or later.
+    /// The player can still get the reward, now or later.
     static bool isLeft(const ResearchNodeStatus& leaf);
     static bool canClaim(const ResearchNodeStatus& leaf);
-    /// Taking it closes the topic's questions, which the player then asks again from the first one.
+    /// Taking the reward closes the topic's questions, which the player then asks again from the first one.
     static bool beginsTopicAnew(const ResearchNodeStatus& leaf);
 
     enum class Outcome { Nothing, Given, TopicBeginsAnew };
-    /// Gives it, once. A topic that then begins anew gives with it whatever else the player has reached in it.
+    /// Gives the reward, once. A topic that then begins anew gives with it whatever else the player has reached in it.
     static Outcome claim(const ResearchNodeStatus& leaf);
 };
 

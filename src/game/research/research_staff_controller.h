@@ -16,7 +16,7 @@ public:
               std::function<void()> onStaffUpdate);
     void onStaffSelected(int slot, const RecordPtr<ProfileStaffData>& staffData) override;
     void refreshRequirements() const;
-    /// For new players, until they tap a place.
+    /// Makes the places glow for new players, until they tap one.
     void pointToPlaces(std::function<void()> onTap) const;
 
 private:

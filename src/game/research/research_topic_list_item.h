@@ -26,18 +26,18 @@ public:
     static constexpr const char* RESEARCH_TOPIC_LEVEL_LOC_KEY = "Research/Topic_Level_Title";
 
     void describe(Fields& fields) override;
-    /// Hidden without a topic.
+    /// Without a topic, the card is hidden.
     void Initialize(const RowPtr<ResearchTopicDataEntriesData>& researchTopicData);
-    /// Opens its questions.
+    /// Opens the tree of the topic's questions.
     void OnClick();
 
 private:
     void showWall() const;
     void Show(bool visible) const;
-    /// What the player lacks for it.
+    /// What the player lacks to open the topic.
     std::string whatIsMissing() const;
     Routine LevelUpAnimation();
-    /// It is done, and can't be taken up again.
+    /// The topic is done, and can't be taken up again.
     bool isOver() const;
 
     Ref<Text> title, level, completedPercent, lockedHint;

@@ -15,7 +15,8 @@
 
 namespace game {
 
-/// The topics of research: which are open, how far the player has come in each, and what happens once one is done.
+/// A `ResearchTopic` is a tree of questions. This knows which topics are open, how far the player has come in each, and
+/// what happens once one is done.
 class ResearchTopicManager : public Singleton<ResearchTopicManager> {
 public:
     using TopicPtr = std::shared_ptr<game::ResearchTopicStatus>;
@@ -40,44 +41,44 @@ public:
     bool AreTreesReplayable() const { return _treeReplayable; }
 
     // Which topics are open
-    /// Topics with their questions. Saves the profile.
+    /// Opens and closes all topics and their questions. Saves the profile.
     void UpdateStatusForAllResearchTreeNodes();
     void UpdateAllTopicStatesByUnlockStatus();
     void UpdateTopicStateByUnlockStatus(game::ResearchTopicStatus& topic);
     /// `checkNextResearchDeptLevel` asks as if the research department were one level higher.
     bool IsResearchTopicValid(const std::string& researchTopicId, bool checkNextResearchDeptLevel) const;
     bool IsAnyTopicAvailable() const;
-    /// One of its questions was asked last, and not yet answered.
+    /// A question of the topic has been asked, and its answer not yet taken.
     bool IsResearchTopicActive(const std::string& topicId) const;
     bool IsAnyResearchTopicActive() const;
     bool ResearchTopicIsOrHasBeenActive(const std::string& topicId) const;
-    /// It was done to its end once.
+    /// The topic was done to its end once.
     bool HasBeenReset(const std::string& topicId) const;
 
-    // How far the player has come (research_progress.cpp). Unknown topics answer -1.
+    // How far the player has come (research_progress.cpp). The next three answer -1 for an unknown topic.
     /// In percent of the way that the player has chosen.
     int GetTreeCompletionPercentage(const std::string& topicId) const;
     /// Questions on the longest way that is still possible, and on the longest of all.
     int GetActiveMaxPathLength(const std::string& topicId) const;
     int GetMaxPathLength(const std::string& topicId) const;
-    /// From a question on, which counts.
+    /// The number of questions on the longest way from `rootNode` on, itself included.
     int FindMaxThroughAllNodes(const std::string& rootNode) const;
     int FindMaxThroughActivePath(const std::string& rootNode, bool parentIsCompleted, bool lastCompleted) const;
-    /// Answered questions, and all questions.
+    /// How many questions of the topic are answered, and how many it has.
     std::pair<float, float> GetTreeAbsoluteCompletion(const std::string& topicId) const;
     int GetTreeAbsoluteCompletionPercentage(const std::string& topicId) const;
     bool AreAllEndNodesCompleted(const std::string& topicId) const;
     bool AreAllEndNodeRewardsClaimedForTopic(const std::string& topicId) const;
 
     // Once a topic is done. The caller saves.
-    /// Begins it anew on the next level.
+    /// Begins the topic anew on the next level.
     void LevelUpTree(const std::string& topicId);
-    /// Begins it anew on the same level.
+    /// Begins the topic anew on the same level.
     void ResetCompleteTree(const std::string& topicId);
     /// Closes all questions of a tree, but for what is under way.
     void ResetTree(const std::string& topicId) const;
     void ResetAllNodes(const std::string& rootNode) const;
-    /// With the topic's id.
+    /// Raised with the topic's id.
     Event<const std::string&> OnTreeReset;
 
     /// Shows the questions of a topic on top of everything.

@@ -19,7 +19,7 @@ public:
         DepartmentType type;
         int level;
     };
-    /// The first that the player needs, or needs at a higher level. `checkNextResearchDeptLevel` asks as if the
+    /// The first room that the player lacks, or needs at a higher level. `checkNextResearchDeptLevel` asks as if the
     /// research department were one level higher.
     std::optional<MissingDepartment> missingDepartment(const ResearchTopicDataEntriesData& row,
                                                        bool checkNextResearchDeptLevel) const;

@@ -24,13 +24,14 @@ namespace game {
 class ResearchBoostView;
 class ResearchTreeWindowSceneController;
 
-/// A question in the tree of its topic, or the reward behind the last question of a way.
+/// The card of a question (`ResearchNode`) in the tree of its topic, or of the reward behind the last question of a
+/// way.
 class ResearchTreeItem : public Component {
 public:
     void describe(Fields& fields) override;
 
     void showQuestion(const std::shared_ptr<ResearchNodeStatus>& node);
-    /// The reward behind this question, whose card is `leafCard`.
+    /// Shows the reward behind this question, whose card is `leafCard`.
     void showReward(const std::shared_ptr<ResearchNodeStatus>& leaf, Ref<ResearchTreeItem> leafCard,
                     Ref<ResearchTreeWindowSceneController> controller);
     void OnClick();
@@ -40,7 +41,7 @@ public:
     /// Shows the way to a neighbour on a side. One to a question that has just opened grows, and then opens it.
     void connect(NodeBranchConfiguration side, const Ref<ResearchTreeItem>& neighbour);
 
-    /// The way to its reward goes, as the reward is taken.
+    /// The way from this card to its reward disappears, as the reward is taken.
     void LeafNodeRewardDisconnection() const;
 
     /// Takes a state without showing it yet. A way that is closed counts as an open one, and is only greyed out.

@@ -12,7 +12,7 @@ NAMED_ENUM(ResearchTreeScale, StaffEnergy, StaffSkillLevel, CurrencyCost, Resour
 /// Knows how much more a topic asks and gives each time it is taken up again.
 class ResearchTreeLevelManager : public Singleton<ResearchTreeLevelManager> {
 public:
-    // Rows of the table that are no levels
+    // Rows of the table that are no levels: what each level beyond the last adds, and the most that a value can reach
     static constexpr int LevelRepeatToken = 9999, StatCapLevelToken = 10000;
 
     void StartResearchData();
@@ -21,9 +21,10 @@ public:
     int MaxTreeLevel = 0;
     /// The share by which a value has grown on a level, however high.
     float GetMultiplier(ResearchTreeScale scale, int level, int i) const;
-    /// The same up to the last level of the table; 0 below level 1. `i` is the place in scales that have several.
+    /// That share, but only up to the last level of the table; 0 below level 1. `i` is the place in scales that have
+    /// several.
     float GetCappedMultiplier(ResearchTreeScale scale, int currentLevel, int i) const;
-    /// What each further level adds.
+    /// The share that each level beyond the table's last adds.
     float GetRepeatMultiplier(ResearchTreeScale scale, int i) const;
     /// The most that the value itself can reach.
     float GetStatCap(ResearchTreeScale scale, int i) const;

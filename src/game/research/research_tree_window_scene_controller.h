@@ -18,7 +18,7 @@ namespace game {
 
 class ResearchTreeItem;
 
-/// The questions of a topic, from its first one to the rewards at the right.
+/// The screen with the tree of a topic's questions (`ResearchNode`), from its first one to the rewards at the right.
 class ResearchTreeWindowSceneController : public ResearchPanelController {
 public:
     void describe(Fields& fields) override;
@@ -36,11 +36,11 @@ public:
 private:
     const char* nameInLog() const override { return "ResearchTreeWindowSceneController"; }
     void draw();
-    /// The question's own card, and all cards that follow it.
+    /// Draws the question's own card, and all cards that follow it.
     Ref<ResearchTreeItem> DrawResearchTree(const std::shared_ptr<ResearchNodeStatus>& node, glm::vec2 position);
     void AddEndBranchNode(const std::shared_ptr<ResearchNodeStatus>& leaf, Ref<ResearchTreeItem> card);
     Ref<ResearchTreeItem> addCard(glm::vec2 position);
-    /// Also the ways to questions that hang on several others.
+    /// Draws the ways between the cards, also those to questions that hang on several others.
     void DrawConnections() const;
     void showWhatIsOpen() const;
     void UpdateAllResearchTreeNodes(const std::string& topicId);
@@ -52,11 +52,11 @@ private:
     Ref<Place> _treeContainer;
     /// The template of a card.
     std::string _cardTemplate;
-    /// Room at the left of the first card, and at the right of the last one.
+    /// Space at the left of the first card, and at the right of the last one, in the canvas's units.
     float _xPadding = 24;
 
     std::shared_ptr<ResearchTopicStatus> _topic;
-    /// By the question's id.
+    /// The cards, by the question's id.
     std::map<std::string, Ref<ResearchTreeItem>> _researchTreeItems;
     bool _isOutdated = false;
     bool _backTransitionLocked = false;

@@ -9,12 +9,12 @@
 
 namespace game {
 
-/// All topics of research.
+/// Opens the list of all topics of research.
 struct ResearchTopicsWindowSceneModel : SceneModel {
     ResearchTopicsWindowSceneModel() : SceneModel(SceneIndexEnum::MedicalResearchScene) {}
 };
 
-/// The questions of one topic.
+/// Opens the tree of one topic's questions.
 struct ResearchTreeWindowSceneModel : SceneModel {
     explicit ResearchTreeWindowSceneModel(std::shared_ptr<ResearchTopicStatus> topic)
         : SceneModel(SceneIndexEnum::MedicalResearchTreeScene), researchTopicStatus(std::move(topic)) {}
@@ -22,7 +22,7 @@ struct ResearchTreeWindowSceneModel : SceneModel {
     std::shared_ptr<ResearchTopicStatus> researchTopicStatus;
 };
 
-/// A question, with those who work on it and what it brings.
+/// Opens one question (`ResearchNode`), with those who work on it and what it brings.
 struct ResearchDetailSceneModel : SceneModel {
     explicit ResearchDetailSceneModel(std::string id = {})
         : SceneModel(SceneIndexEnum::MedicalResearchTreeDetailScene), nodeId(std::move(id)) {}

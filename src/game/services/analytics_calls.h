@@ -66,7 +66,7 @@ struct TrackLevelFailed {
     std::string levelId = {}, difficulty = {};
     float score = -1;
     int speed = -1, moves = -1, stars = -1, turns = -1;
-    /// Only kept in recordings.
+    /// The reason is only kept in recordings; the publisher isn't told.
     std::string reason = {};
     bool customCreated = false;
     std::string creatorId = {};
@@ -121,7 +121,7 @@ struct TrackIAPPurchased {
     std::string skuId = {}, transactionId = {};
     /// The proof of the purchase.
     std::string token = {};
-    /// Only kept in recordings.
+    /// The reason is only kept in recordings; the publisher isn't told.
     std::string reason = {};
     std::string location = {}, localPrice = {}, localCurrency = {}, amazonUserId = {};
     /// Proofs of purchases are written nowhere.

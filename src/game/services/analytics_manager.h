@@ -13,21 +13,21 @@
 
 namespace game {
 
-/// The list that a mission or surgery belongs to.
+/// The list that a mission or an operation belongs to: the story, tasks, daily operations, or a festival.
 NAMED_ENUM(MissionTypeIdentifier, Main, Secondary, DailyGrind, Event)
 
 /// Why a member of the staff is elsewhere now.
 NAMED_ENUM(StaffMovementReason, BreakRoomEnter, BreakRoomExit, DepartmentEnter, DepartmentExit, AssignedToResearch,
            AssignToEventMission, UnassignFromEventMission)
 
-/// How a surgery went, and what the player gets for it.
+/// How an operation (a surgery) went, and what the player gets for it.
 struct SurgeryResult {
     std::string id = {}, typeId = {};
     int difficulty = 0;
     MissionTypeIdentifier missionType = MissionTypeIdentifier::Main;
     bool victory = false;
     float speed = 0, accuracy = 0, efficiency = 0;
-    /// Paid out, and used up, with the report.
+    /// `GameSurgeryEnd` pays these out, and takes the cooling blanket (`Hypothermy`) if one was used.
     int reputation = 0, cash = 0;
     bool usedHypothermy = false;
 };
@@ -47,14 +47,14 @@ public:
     static void GeneralLoadMainMenu(TimeSpan elapsed);
     static void GeneralLoadDownloadSteps(std::string_view downloadStepName, TimeSpan elapsed);
     static void generalErrorTimeOut(TimeSpan elapsed, std::string_view pointInGame);
-    /// A step of the tutorial is reached, `elapsed` after the step before it; an empty one stands for the installation.
-    /// Ask one of the two questions below first.
+    /// A step of the tutorial is reached, `elapsed` after the step before it; an empty `startStepIdx` stands for the
+    /// installation. Callers ask one of the two functions below first.
     static void GeneralTutorialStepTarvo(std::string_view stepIdx, std::string_view stepName,
                                          std::string_view startStepIdx, std::string_view startStepName,
                                          TimeSpan elapsed);
-    /// Steps of the story are only reported while it begins.
+    /// Whether the story is still at its beginning; only then are its steps reported.
     static bool canCheckForTutorialStepTarvo();
-    /// Steps inside of missions are only reported while one of the first missions is open.
+    /// Whether one of the first missions is open; only then are steps inside of missions reported.
     static bool isTutorialStepTarvoMissionActive();
     static void GeneralEpisodeSegment(std::string_view id);
     static void narrativeTime(float totalSeconds, std::string_view narrativeEntryId);
@@ -71,7 +71,7 @@ public:
                                float effectMultiplier);
     static void HospitalNameOrLogoUpdate(std::string_view hospitalname, std::string_view logoID);
 
-    // Missions and surgeries
+    // Missions and operations
     /// "_secondary", "_grind", "_event", or nothing for the main story.
     static std::string getMissionEventIdSuffix(MissionTypeIdentifier missionType);
     /// `eventTrackingId` stands for the mission's own name unless it is "NONE".
@@ -83,7 +83,7 @@ public:
                                  ObjectiveFamily objectiveFamily, std::string_view objectiveId);
     static void GamePassiveClaim(std::string_view id, std::string_view eventTrackingId);
     static void GameSurgeryStart(std::string_view id, int diff, MissionTypeIdentifier missionType);
-    /// Also pays the reward, and takes the hypothermy pack that was used.
+    /// Also pays the reward, and takes the cooling blanket that was used.
     static void GameSurgeryEnd(const SurgeryResult& result);
     static void EventMilestoneAchieved(std::string_view eventId, int milestoneIndex);
 

@@ -22,10 +22,10 @@ public:
         std::string type;
         /// The device's time, in whole milliseconds.
         DateTime Timestamp;
-        /// The members by name.
+        /// The call's members by name.
         Json call;
 
-        /// Reports it once more.
+        /// Reports the call once more.
         void TriggerStoredEvent() const;
     };
 
@@ -33,7 +33,7 @@ public:
     void applicationQuits() override;
 
     static inline bool Recording = false;
-    /// By kind of call, such as "AnalyticsManager+TrackLevelStart"; the oldest first.
+    /// The records by kind of call, such as "AnalyticsManager+TrackLevelStart"; the oldest first.
     static inline std::map<std::string, std::vector<Record>> AllRecords;
 
     template <class Call>

@@ -18,7 +18,7 @@ class DebugAnalyticTag : public Component {
 public:
     void describe(Fields& fields) override;
 
-    /// Without a time there is none to see. Only a line with an overlay can be pressed.
+    /// An empty `timestamp` shows no time. Only a line with an overlay can be pressed.
     void Init(const std::string& tag, const std::string& content, const std::string& timestamp,
               Ref<DebugAnalyticOverlay> overlay = {});
     /// Opens the reports of this kind, or closes them.

@@ -29,7 +29,7 @@ public:
     void describe(Fields& fields) override;
     void started() override;
 
-    /// Nothing happens when the record's message is already on its way. `names` have their places in the text.
+    /// Nothing happens when the record's message is already on its way. `names` fill the gaps in its text.
     template <class Record>
     static void Remind(const std::shared_ptr<Record>& record, std::optional<std::string> Record::* id,
                        PushNotificationIdentifier identifier, int secondsFromNow,
@@ -53,10 +53,10 @@ public:
     /// Nothing happens for a message that was never asked for.
     static void CancelNotification(const std::optional<std::string>& id);
 
-    /// None for a kind that isn't told of.
+    /// None for a kind of message that isn't configured.
     const PushNotificationEntry* operator[](PushNotificationIdentifier kind) const { return _configuration[kind]; }
     void set(const PushNotificationEntry& entry) { _configuration.set(entry); }
-    /// None for an unknown cap.
+    /// The cap on messages that has this name, or none.
     const PushFrequencyConfiguration* findFrequency(const std::string& name) const;
 
 private:

@@ -31,13 +31,15 @@ public:
     bool IsInitialized() const { return _isInitialized; }
     const std::vector<std::shared_ptr<ScheduledNotification>>& RequestedNotifications() const { return _requested; }
 
-    /// Neither answer comes when the delay is negative, the player takes no messages, or the cap is reached.
+    /// `schedule` is in seconds from now. Neither answer comes when it is negative, the player takes no messages, or
+    /// the cap is reached.
     void PostNotification(const std::string& message, int schedule, Answer success, Answer failure,
                           const std::optional<PushFrequencyConfiguration>& frequency);
     /// Nothing happens for a message that was never asked for. What the service refuses to cancel is tried again.
     void CancelNotification(const std::string& id, IdAnswer onCancelSuccess = {}, IdAnswer onCancelFailure = {});
-    /// Asked for, and not cancelled.
+    /// Whether the message was asked for, and not cancelled.
     bool knows(const std::string& id) const;
+    /// Whether the cap is reached.
     bool IsLocked(const PushFrequencyConfiguration& frequency) const;
     void SendTag(const std::string& name, const std::string& value);
 

@@ -18,8 +18,8 @@ namespace game {
 NAMED_ENUM(PushNotificationIdentifier, BreakRoomFullStamina, ResearchBoostEnded, PassiveMissionEnded, RoomUpgradeEnded,
            RoomConstructionEnded, GrindingSurgeryAvailable, DisasterIsEnding, EventIsEnding, MAX)
 
-/// Keeps messages from piling up. Each counts `_ticksPerRange`, for as long as it is due within `_hoursRange` hours
-/// from now or was due within as many; at 1 no more are taken.
+/// A cap that keeps messages from piling up. Each counts `_ticksPerRange`, for as long as it is due within
+/// `_hoursRange` hours from now or was due within as many; at 1 no more are taken.
 struct PushFrequencyConfiguration {
     std::string _name;
     float _ticksPerRange = 0, _hoursRange = 0;
@@ -30,7 +30,7 @@ struct PushFrequencyConfiguration {
 struct PushNotificationEntry {
     PushNotificationIdentifier _identifier{};
     std::string _localizationKey;
-    /// The player isn't told of what ends sooner, in seconds.
+    /// The shortest delay, in seconds: the player isn't told of what ends sooner.
     int _minimumSchedule = 0;
     /// Kinds with caps of the same name share them, and the first one's numbers hold.
     std::optional<PushFrequencyConfiguration> _frequency;
@@ -43,9 +43,9 @@ struct PushNotificationEntry {
     // `schedule` is in seconds from now. The success has the message's "id"; neither answer comes for what ends too
     // soon or when the player has had enough messages.
     void Push(int schedule, Answer success, Answer failure) const;
-    /// `format` has its places in the text.
+    /// `format` fills the gaps in the message's text.
     void Push(const std::vector<TextArgument>& format, int schedule, Answer success, Answer failure) const;
-    /// With the caller's own words.
+    /// Sends `message` instead of the entry's own text.
     void Push(const std::string& message, int schedule, Answer success, Answer failure) const;
 };
 
@@ -53,13 +53,13 @@ struct PushNotificationsConfiguration {
     std::vector<PushNotificationEntry> _pushNotificationsEntries;
     DESCRIBE(_pushNotificationsEntries)
 
-    /// None for a kind that isn't told of.
+    /// None for a kind of message that isn't configured.
     const PushNotificationEntry* operator[](PushNotificationIdentifier identifier) const {
         const auto found =
             std::ranges::find(_pushNotificationsEntries, identifier, &PushNotificationEntry::_identifier);
         return found == _pushNotificationsEntries.end() ? nullptr : &*found;
     }
-    /// Takes the place of the entry of its kind; a kind that isn't told of stays so.
+    /// Replaces the entry of the same kind. Nothing happens for a kind that isn't configured.
     void set(const PushNotificationEntry& entry) {
         const auto found =
             std::ranges::find(_pushNotificationsEntries, entry._identifier, &PushNotificationEntry::_identifier);

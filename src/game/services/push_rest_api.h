@@ -15,7 +15,7 @@ namespace game {
 /// The push service's own address on the web, where a message that was asked for is taken back.
 class PushRestApi {
 public:
-    /// From the environment's `WHISKERFIELD_PUSH_URL`, `WHISKERFIELD_PUSH_APP_ID` and `WHISKERFIELD_PUSH_KEY`, so that
+    /// Reads the environment's `WHISKERFIELD_PUSH_URL`, `WHISKERFIELD_PUSH_APP_ID` and `WHISKERFIELD_PUSH_KEY`, so that
     /// no key lies among the game's files. None without an address.
     static std::optional<PushRestApi> fromSettings();
 

@@ -7,19 +7,19 @@
 
 namespace game {
 
-/// Asks players who have been here for a while whether they'd like to rate the game. Once in their life.
+/// Asks players who have been here for a while whether they'd like to rate the game. Each is asked only once.
 class RateUsManager : public Component {
 public:
     void describe(Fields& fields) override;
 
-    /// Asks if it is time.
+    /// Asks the player, if the time has come and nothing else is being said.
     void checkForRateUsPopUp() const;
 
 private:
     static bool canShowRateUsPopUp();
 
     std::string _locKeyTitle, _locKeySubtitle, _locKeyDescription, _locKeyAcceptButton, _locKeyLaterButton;
-    /// Of the app's store.
+    /// The address of the game's page in the app store.
     std::string _storePage;
 };
 

@@ -12,14 +12,14 @@ namespace game {
 struct ScheduledNotification {
     /// What the service was sent.
     Json content;
-    /// In seconds from then on.
+    /// The delay, in seconds from `TimePushed`.
     int schedule = 0;
     int recipients = 0;
     /// Empty until the service has answered.
     std::string Id;
-    /// The device's time.
+    /// Both go by the device's clock.
     DateTime TimePushed, ExpectedDeliveryTime;
-    /// The cap that it counts for; empty for none.
+    /// The cap that the message counts for; empty for none.
     std::string FrequencyName;
     bool IsScheduled = false;
     bool Cancelled = false;

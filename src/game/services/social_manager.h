@@ -11,28 +11,29 @@ namespace game {
 
 struct AchievementEntriesData;
 
-/// Tells the games service of the player's device which achievements the player has reached. Most come with a mission.
+/// `SocialManager` keeps the achievements: it tells the device's games service which ones the player has reached. Most
+/// come with a mission. For the social network, see `FacebookManager`.
 class SocialManager : public Singleton<SocialManager> {
 public:
-    /// For a tired colleague who was given something to eat.
+    /// The achievement for a tired colleague who was given something to eat.
     static constexpr const char* c_achRechargeID = "Ach_Recharge";
-    /// For the first surgery that was lost.
+    /// The achievement for the first operation that was lost.
     static constexpr const char* c_achWoodenID = "Ach_Wooden";
 
     void frameStep() override;
 
-    /// The hospital opens.
+    /// Starts the games service when the hospital opens.
     static void Init();
     /// Asks the player once in their life to sign in.
     static void login();
     static void showAchievements();
     static void OnAchievement(std::string_view id);
-    /// For those that come with a mission.
+    /// Reports the achievement that comes with this mission.
     static void OnMissionAchievement(std::string_view missionId);
 
 private:
     static void authenticate(void (*andThen)());
-    /// What was reached while nobody was signed in.
+    /// Reports the achievements of missions that were finished while nobody was signed in.
     static void TryToGrantMissingAchievements();
     static void OnAchievement(const RowPtr<AchievementEntriesData>& achievement);
 

@@ -22,7 +22,7 @@ struct CrossDeviceWarningPopUpModel : PopUpModel {
 /// Shows two hospitals side by side, of which the player keeps one.
 class CrossDeviceWarningPopUpController : public NotClosing<PopUpController> {
 public:
-    /// What tells a hospital from another; -1 for money that a wallet doesn't know.
+    /// What tells a hospital from another; -1 for a currency that its wallet doesn't know.
     struct Numbers {
         int hardCurrency = -1, softCurrency = -1, staff = 0, reputation = -1;
         static Numbers of(const MergeConflictData& hospital, const std::vector<std::string>& staffCategories);
@@ -32,7 +32,7 @@ public:
     void describe(Fields& fields) override;
     void Init(std::shared_ptr<PopUpModel> model) override;
 
-    /// Milliseconds since 1970, in the device's own time.
+    /// Writes `clientTime`, in milliseconds since 1970, as a date in the device's time zone.
     static std::string GetFormattedDate(std::int64_t clientTime);
 
 private:

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Asks the player to like the game's page at the social network.
+/// Asks the player to like the game's page at the social network (`Facebook`).
 struct FacebookLikePopUpModel : SmallPopUpModel {
     FacebookLikePopUpModel() { popUpIndex = PopUpSceneIndex::FacebookLikePopUp; }
 };

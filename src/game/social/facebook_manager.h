@@ -11,7 +11,8 @@
 
 namespace game {
 
-/// The game's way to the social network: logging in, asking friends, sharing, and the game's own page there.
+/// The game's way to the social network (`Facebook`): logging in, asking friends, sharing, and the game's own page
+/// there.
 class FacebookManager : public Singleton<FacebookManager> {
 public:
     using Result = platform::SocialNetwork::Result;
@@ -25,7 +26,7 @@ public:
     void Init();
     void OnGameVisibilityChanged(bool isGameShown);
 
-    /// One of the two runs in the end. Both may be empty.
+    /// Logs in; one of the two actions runs in the end. Both may be empty.
     void OnLoginClick(Action onLoginAction, Action onLoginCancelledAction);
     void Logout();
 
@@ -33,7 +34,7 @@ public:
                           platform::SocialNetwork::Answer callback);
     void OnAppInviteClick();
     void OnFeedShareClick();
-    /// Shares how well something went, from 0 to 1.
+    /// Shares how well an operation went; the score is from 0 to 1.
     void OnShareOperationResults(float normalizedScore, Action onSuccess);
 
     std::string GetFacebookURLByPlatform() const;
@@ -67,7 +68,7 @@ private:
     std::string _sharelinkLowScoreText, _sharelinkMediumScoreText, _sharelinkHighScoreText;
 
     std::unique_ptr<platform::SocialNetwork> _network;
-    /// While the network's own screens cover the game.
+    /// Holds the loading overlay while the network's own screens cover the game.
     Hold _overlay;
 };
 

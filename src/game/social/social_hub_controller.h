@@ -21,7 +21,8 @@ struct SocialHubSceneModel : SceneModel {
     std::function<void()> OnLoadAction;
 };
 
-/// The player's friends at the social network, and what invitations bring. Who isn't connected is invited to.
+/// The social hub shows the player's friends at the social network, and what invitations bring. A player who isn't
+/// connected is asked to connect.
 class SocialHubController : public PanelController {
 public:
     void describe(Fields& fields) override;
@@ -49,7 +50,7 @@ private:
     Ref<Button> _disconnectButton;
     Ref<FriendInviteRewardsCanvasLogic> _friendInviteRewardsUILogic;
     Ref<FriendListCanvasLogic> _friendListUILogic;
-    /// What only those who are connected need.
+    /// The part of the screen that only connected players need.
     Ref<SceneObject> _connectedContent;
     std::shared_ptr<SocialHubSceneModel> _socialSceneModel;
 };
@@ -59,7 +60,7 @@ struct FacebookInviteFriendsPopUpSceneModel : SceneModel {
     Ref<SocialHubController> socialHubController;
 };
 
-/// Offers to connect with the social network.
+/// Offers to connect with the social network (`Facebook`).
 class FacebookInviteFriendsPopUpController : public SceneController {
 public:
     void describe(Fields& fields) override;

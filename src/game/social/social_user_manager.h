@@ -35,19 +35,19 @@ public:
     bool IsInitialized() const { return _isInitialized; }
 
     // ---- The account ----
-    /// The action runs when the player is logged in, and also when that came to nothing.
+    /// The action runs when the login has ended, whether it succeeded or not.
     static void Login(std::function<void()> onLoginFinished);
     static void Logout();
     static bool IsLoggedIn();
     bool IsAuthorized() const { return _isAuthorized; }
     bool UserDataSyncError() const { return _userDataSyncError; }
     void UnlockGame() { _gameIsLocked = false; }
-    /// The profile of a game that has just started tells who the player is at the network.
+    /// Reads from the profile of a game that has just started who the player is at the network.
     void TakeUpProfile();
     const std::shared_ptr<SocialUser>& UserData() const { return _socialUser; }
 
-    // ---- Two hospitals ----
-    /// None as long as there is nothing to choose.
+    // ---- Two hospitals: the player keeps one (a merge) ----
+    /// The hospital of this device, and that of the account; none as long as there is nothing to choose.
     const std::shared_ptr<const MergeConflictData>& LocalMergeData() const { return _localMergeData; }
     const std::shared_ptr<const MergeConflictData>& RemoteMergeData() const { return _remoteMergeData; }
     void OnKeepLocalClick();
@@ -56,23 +56,23 @@ public:
 
     // ---- Friends ----
     const std::vector<SocialFriend>& FriendList() const { return _friendList; }
-    /// Asks for the friends who play, unless they are known and no news are wanted.
+    /// Asks for the friends who play, unless they are known and `forceRefresh` is false.
     void FetchFriendsPlaying(bool forceRefresh);
-    /// From now on they are asked for again and again, for as long as the player is logged in.
+    /// From now on the friends are asked for again and again, for as long as the player is logged in.
     void StartRefreshingFriendListPerInterval();
     /// The picture is empty when there is none.
     static void GetSocialPicture(const std::string& facebookUserId,
                                  std::function<void(const std::string& picture)> onSocialPictureGotten);
     static void Invite();
-    /// Asks friends who don't play yet; those are remembered.
+    /// Sends a request to friends who don't play yet. The profile remembers who was asked.
     static void Request();
     /// How many of the player's friends have come by an invitation.
     int GetFriendsInstalledGameByInviteAmount() const;
     FriendInviteRewardState stateOf(const FriendInviteRewardsEntriesData& tier) const;
-    /// False when the player has had it already.
+    /// Gives the tier's rewards; false when the player has had them already.
     bool ClaimFriendInviteReward(const RowPtr<FriendInviteRewardsEntriesData>& tier);
 
-    /// The last question for friends has been answered.
+    /// The last request for the list of friends has been answered.
     bool FriendListFetchDone = false;
     bool IsFriendListRefreshPaused = false;
     Event<> OnFriendListRefreshed;
@@ -83,7 +83,7 @@ protected:
 
 private:
     using Result = platform::SocialNetwork::Result;
-    /// What the game tries by itself fails without a word.
+    /// Who has begun a login or logout. One that the game begins by itself fails without a message.
     enum class Asker { Player, Game };
 
     // The account
@@ -92,7 +92,7 @@ private:
     void SaveUserToProfile();
     void keepIdentity();
     void LoginToTarvoGames(Asker asker);
-    /// For a player whom the network knows, but whose login the publisher hasn't taken: the account would get nothing.
+    /// Logs in at the publisher when only the network knows the player; the account would get no progress otherwise.
     void catchUpOnLogin();
     void playAsGuest();
     /// A login or logout that gets no answer in time counts as failed, until one comes after all.
@@ -129,7 +129,7 @@ private:
 
     float _refreshFriendsSecsInterval = 30;
     bool _loginToTarvoGames = false;
-    /// In seconds.
+    /// How many seconds a login or logout may take.
     float _longestAnswerTime = 10;
 
     std::shared_ptr<SocialUser> _socialUser;
@@ -138,12 +138,12 @@ private:
     Asker _asker = Asker::Player;
     bool _isAuthorized = false;
     bool _userDataSyncError = false;
-    /// The publisher has said so; nobody asks yet.
+    /// The publisher has reported the player's data as locked. Nothing reads this yet.
     bool _gameIsLocked = false;
 
     std::shared_ptr<const MergeConflictData> _localMergeData, _remoteMergeData;
     std::shared_ptr<CrossDeviceWarningPopUpModel> _mergeAlertModel;
-    /// Keeps the player waiting until the choice is safe.
+    /// Keeps the player waiting until the publisher has answered the choice of a hospital.
     std::vector<Hold> _sending;
     bool _wasLocalMerge = false;
     bool _solvedOnInitialization = false;

@@ -41,9 +41,9 @@ public:
     /// Shows at each place what it lacks, or that all is well.
     void RefreshStaffRequirements(bool missionInProgress, bool missionFinished, const TeamRequirements& wanted) const;
     Ref<StaffSlotController> GetStaffSlotIndex(int index) const;
-    /// The team stays as it is.
+    /// Locks the team: nobody comes or goes any more.
     void deactiveCollisions() const;
-    /// Hides those from the tray who are in the team already.
+    /// Whether the tray leaves this member out, for being in the team already.
     bool filterSpecificStaff(int staffId) const;
 
     std::function<void()> onStaffStatsChange;

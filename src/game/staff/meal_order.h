@@ -8,7 +8,8 @@ namespace game {
 
 struct ProfileStaffData;
 
-/// Something to eat for somebody of the staff, which gives energy once the publisher has booked it.
+/// Food or drink (an energy `Consumable`) for somebody of the staff, which gives energy once the publisher has booked
+/// it.
 struct MealOrder {
     std::string id, staffType;
     ConsumableType tier{};

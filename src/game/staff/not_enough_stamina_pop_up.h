@@ -13,9 +13,9 @@ class Image;
 
 namespace game {
 
-/// Somebody is too tired for a department.
+/// Stamina is energy: somebody has too little of it to work in a room (`Department`).
 struct NotEnoughStaminaPopUpModel : PopUpModel {
-    /// What a round of work there takes; its sign doesn't matter.
+    /// `staminaRequired` is the energy that a round of work there takes; its sign doesn't matter.
     explicit NotEnoughStaminaPopUpModel(game::DepartmentType department = game::DepartmentType::ICU,
                                         int staminaRequired = 0);
 
@@ -23,7 +23,7 @@ struct NotEnoughStaminaPopUpModel : PopUpModel {
     int StaminaRequired;
 };
 
-/// Tells who can work in the department, and how fresh they have to be.
+/// Tells who can work in the room, and how fresh they have to be.
 class NotEnoughStaminaPopUpController : public PopUpController {
 public:
     void describe(Fields& fields) override;

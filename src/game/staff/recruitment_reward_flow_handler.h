@@ -17,8 +17,8 @@ struct StoreRecruitmentSceneModel;
 /// Gives what comes with new people: a row of prizes, of which up to three count.
 ///
 /// First the publisher books them, `HandleBalanceForRewards`; once it has confirmed, the profile takes them in,
-/// `UpdateProfileWithRewards`, and the caller saves it. Somebody whom the player has already becomes a box of their
-/// rank instead: `DuplicatedStaffInRewards` finds them, `RewardStaffDuplication` gives it.
+/// `UpdateProfileWithRewards`, and the caller saves it. Somebody whom the player has already becomes a box (`Gacha`) of
+/// their rank instead: `DuplicatedStaffInRewards` finds them, `RewardStaffDuplication` gives it.
 namespace RecruitmentRewardFlowHandler {
 
 /// What the publisher is told about a change.
@@ -34,7 +34,7 @@ struct Prize {
     ItemTypeEnum type;
     int amount;
 };
-/// Those that count.
+/// The row's prizes that are given: the first three.
 std::vector<Prize> givenPrizesOf(const RewardInstancesData& data);
 
 /// Answers how many changes the publisher will tell of.
@@ -45,7 +45,7 @@ int UpdateProfileWithRewards(const RewardInstancesData& data);
 /// Answers the new member's id, or that of the member whom the player has already; -1 for nobody known.
 int UpdateProfileWithStaffReward(const std::string& staffType);
 
-/// None when everybody is new.
+/// Somebody among the prizes whom the player has already; null when everybody is new.
 RowPtr<StaffDataEntriesData> DuplicatedStaffInRewards(const RewardInstancesData& data);
 Ref<GameGacha> GachaForDuplicatedStaff(const StaffDataEntriesData& staffData);
 void RewardStaffDuplication(const StaffDataEntriesData& staffData, const Cause& cause,
@@ -55,7 +55,7 @@ void RewardStaffDuplication(const StaffDataEntriesData& staffData, const Cause& 
 using Reveal = std::function<void(std::shared_ptr<StoreRecruitmentSceneModel>)>;
 /// For the opening of the box that came in place of somebody: takes in what was in it.
 GameGacha::PrizeAction takeInBoxFor(const RowPtr<StaffDataEntriesData>& staffData, Reveal show);
-/// Gives that box, and opens it.
+/// Gives the box that comes in place of somebody, and opens it.
 void RevealStaffDuplication(const RowPtr<StaffDataEntriesData>& staffData, const Cause& cause, Reveal show);
 /// Takes in what the publisher has drawn from a box. Somebody whom the player has already becomes their own box first.
 void RevealBox(const PlayerDataUpdatedData& opened, const Cause& cause, Reveal show);

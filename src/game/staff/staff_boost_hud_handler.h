@@ -14,7 +14,7 @@ class StaffBoostHUDHandler : public Component {
 public:
     void describe(Fields& fields) override;
 
-    /// A share; nothing shows without any.
+    /// `rewardValue` is a share: 0.15 shows as "15%", and 0 shows nothing.
     void set(float rewardValue);
     void hide();
     void ShowExtraBoostHighlightContainer(bool state);

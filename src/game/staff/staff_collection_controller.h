@@ -23,7 +23,7 @@ class StaffInfoCard;
 
 NAMED_ENUM(StaffSorting, Availability, Energy, Rarity, Stats, Category)
 
-/// Everybody who works for the player, and the shadows of those who don't yet.
+/// The staff screen: everybody who works for the player, and the shadows of those who don't yet.
 ///
 /// Everybody has a place in the list from the start. The card in it is made when the place first comes into view.
 class StaffCollectionController : public PanelController {
@@ -41,7 +41,7 @@ public:
     void SetStaffTab(StaffCategory tabToShow);
     /// A second press of the same button turns the order around.
     void onButtonSort(StaffSorting sorting);
-    /// For the guide, which speaks of the most tired one.
+    /// The order for the guide's explanation (`GodBox`), which speaks of the most tired one.
     void CustomSpecialSorting(bool forceLowEnergyStaff);
 
     /// The card of somebody whom the player has, made at once if need be.
@@ -53,9 +53,9 @@ private:
     struct Entry {
         ListedStaff staff;
         Ref<SceneObject> place;
-        /// None until it has been in view.
+        /// The card is null until its place has been in view.
         Ref<StaffInfoCard> card;
-        /// As the last look found it.
+        /// The member's energy when it was last checked.
         float energy = 0;
     };
 
@@ -74,11 +74,11 @@ private:
     /// By `StaffSorting`: what marks the chosen button.
     std::vector<Ref<SceneObject>> _chosenSortings;
 
-    /// In the order of the table.
+    /// Everybody, in the order of the table.
     std::vector<Entry> _staffCardsCreated;
-    /// As shown: places in the list above.
+    /// Indices into `_staffCardsCreated`, in the order shown.
     std::vector<std::size_t> _staffCardsOrdered;
-    /// For the next press of each button.
+    /// By `StaffSorting`: the direction that the next press of its button gives.
     std::array<bool, 5> _nextIsDescending{true, true, true, true, true};
     std::optional<StaffSorting> _lastSortingMethodUsed;
     bool _lastWasDescending = true;

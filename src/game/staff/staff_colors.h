@@ -14,7 +14,7 @@ constexpr Color rgb(int value) {
 
 inline constexpr Color exhaustedAtWork = rgb(0xef5b5b), freshInBreakRoom = rgb(0x3fb768);
 
-/// Of the frame around a face.
+/// The colour of the frame around a face.
 constexpr Color GetColorForStaffRank(StaffRank rank) {
     switch (rank) {
         case StaffRank::SILVER: return rgb(0xbcc7dc);
@@ -37,7 +37,7 @@ constexpr Wall GetEffiencyColorForStaffRank(StaffRank rank) {
     }
 }
 
-/// Green; yellow below 66 %, and red below 33 %.
+/// The colour of an energy bar: green; yellow below 66 %, and red below 33 %.
 constexpr Color GetColorForCurrentEnergy(float share) {
     return share >= 0.66f ? rgb(0x3fb768) : share >= 0.33f ? rgb(0xf7b733) : rgb(0xef5b5b);
 }

@@ -39,7 +39,7 @@ float distanceOf(const StaffSlotController& place, glm::vec2 pixel) {
     return glm::distance((*low + *high) / 2.f, pixel) / std::abs(high->y - low->y);
 }
 
-/// A finger covers what it aims at.
+/// How near a place's middle a finger counts as on it, in heights of the place: a finger covers what it aims at.
 constexpr float reach = 1;
 
 bool isOverTray(glm::vec2 pixel) {

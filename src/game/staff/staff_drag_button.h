@@ -29,11 +29,11 @@ public:
 private:
     Ref<StaffSlotController> slot() const;
     bool isFromTray() const;
-    /// None when the whole list is in view.
+    /// The scrolling list that the button lies in; null when there is none, or all of it is in view.
     Ref<Control> listBelow() const;
     /// The places in rooms that the finger may mean, the nearest first; none over the tray.
     std::vector<Ref<StaffSlotController>> placesAt(glm::vec2 pixel) const;
-    /// It is free, fits, and is in another room.
+    /// Whether the place is free, fits the member, and is in another room.
     bool canMoveTo(const StaffSlotController& place) const;
     void aimAt(const Ref<StaffSlotController>& place);
     void letGo();
@@ -41,7 +41,7 @@ private:
 
     std::string _carriedTemplate;
 
-    /// Follows the finger instead.
+    /// The list that this drag scrolls, instead of picking somebody up.
     Ref<Control> _scrolled;
     Ref<SceneObject> _carried;
     Ref<StaffSlotController> _target;

@@ -21,18 +21,18 @@ public:
 
     void onStaffAssignedToTask(const RecordPtr<ProfileStaffData>& staff);
     void onStaffUnassignedFromTask(const RecordPtr<ProfileStaffData>& staff);
-    /// There is room for more.
+    /// The member has room for more energy, and begins to regain it.
     void onStaffMaxEnergyIncreased(const RecordPtr<ProfileStaffData>& staff) { onStaffUnassignedFromTask(staff); }
     /// The member ate something.
     void onStaffEnergyIncreased(const RecordPtr<ProfileStaffData>& staff);
     void onNewStaffAdded(const RecordPtr<ProfileStaffData>& staff) { onStaffUnassignedFromTask(staff); }
 
 private:
-    /// The simulated time while the hospital catches up.
+    /// The present, or the simulated time while the hospital catches up.
     DateTime now() const;
 
     RecordList<ProfileStaffData> _staffInRegeneration;
-    /// Missions and research ask who is fresh enough without looking after it themselves.
+    /// Energy is updated every 3 seconds, since missions and research read it without updating it.
     Interval _nextLook{3};
     int _energyRegeneratedPerCycle = 0;
     float _lapseInSecsForEnergyRegeneration = 0;

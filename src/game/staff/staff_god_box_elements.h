@@ -8,7 +8,8 @@ class Text;
 
 namespace game {
 
-/// Shows a member of the staff, and how tired they are, in an explanation of the guide. Its data is their record.
+/// Shows a member of the staff, and how tired they are, in an explanation of the guide (`GodBox`). Its data is their
+/// record.
 class StaffCardGodBoxElement : public GodBoxElement {
 public:
     void describe(Fields& fields) override;
@@ -19,7 +20,7 @@ private:
     Ref<Image> _staffEnergySliderImage, _staffIcon;
 };
 
-/// Shows how many hot drinks the player has, in an explanation of the guide. Its data is that number.
+/// Shows how many hot drinks the player has, in an explanation of the guide (`GodBox`). Its data is that number.
 class UseConsumableGodBoxElement : public GodBoxElement {
 public:
     void describe(Fields& fields) override;

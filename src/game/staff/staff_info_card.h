@@ -38,7 +38,7 @@ public:
     // Energy
     /// Answers whether anything has changed since the last time. A recruit is shown as fresh as the table has them.
     bool SetEnergyInfo(bool fromRecruitmentScreen = false);
-    /// What a task takes, below 0. Whoever doesn't have it is marked.
+    /// The energy that a task takes, as a negative number. Whoever has too little is marked.
     void SetStaffEnergyConsumptionRequirement(float energyRequired);
     bool HasEnoughEnergyToBeAssigned() const { return _hasEnoughEnergy; }
 
@@ -64,7 +64,7 @@ private:
     Ref<Slider> EnergyProgressbar;
     Ref<Button> ButtonStaffMoreInfoScene;
     Ref<Image> EnergyProgressbarImage;
-    /// In the order of `trainedStats`.
+    /// The labels of the stats, in the order of `trainedStats`.
     std::vector<Ref<Text>> TrainingStatLevels, CurrentTrainingStatBoostText;
     /// How far each stat has come towards its next level.
     std::vector<Ref<Slider>> TrainingStatProgress;

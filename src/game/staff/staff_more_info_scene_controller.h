@@ -34,13 +34,13 @@ public:
     Ref<TrainingCanvasLogic> CanvasLogic() const { return _canvasLogic; }
     static Ref<HospitalMainViewController> hospitalBelow() { return hospital(); }
     void loadStoreScene(const std::shared_ptr<StoreSceneModel>& store);
-    /// Hides what a new player doesn't need yet.
+    /// Hides what a new player (`FTUE`) doesn't need yet.
     void OverrideButtonsConfigurationForFTUE() const;
     /// The counter in the top bar tells what was spent.
     void refreshTrainingPointsAfterTrainingStatChange(TrainingItemTypes trainingType, int spentPoints);
 
     // What follows in the hospital, also when this screen is closed already
-    /// The department where the member works gets better.
+    /// The room (`Department`) where the member works gets better.
     static void checkDepartmentStateAfterTrainingStatChange(int staffId);
     static void checkStaffStateAfterTrainingStatChange(const RecordPtr<ProfileStaffData>& staffData,
                                                        TrainingItemTypes trainingStat);

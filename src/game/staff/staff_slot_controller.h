@@ -40,8 +40,8 @@ struct StaffSlotRequirements {
     StaffCategory category = StaffCategory::NONE;
 };
 
-/// A place for somebody of the staff, in a department, a mission or the tray. An empty one opens the tray when it is
-/// tapped.
+/// A place for somebody of the staff, in a room (`Department`), a mission or the tray. An empty one opens the tray when
+/// it is tapped.
 class StaffSlotController : public Component {
 public:
     /// Answers whether the tray leaves somebody out.
@@ -54,7 +54,7 @@ public:
         StaffCategory staffCategory = StaffCategory::NONE;
         TrainingItemTypes statType = TrainingItemTypes::Max;
         bool hasCollision = true;
-        /// None for an empty slot.
+        /// The member in the slot; null for an empty one.
         RecordPtr<ProfileStaffData> currentStaffData;
         Ref<HospitalMainViewController> hospitalController;
         FilterSpecificStaffEventHandler filterSpecificStaff;
@@ -67,7 +67,7 @@ public:
 
     void describe(Fields& fields) override;
 
-    /// The slot is one of a department's, or in the tray for one of them.
+    /// The slot is one of a room's, or in the tray for one of them.
     void initForDepartmentLayout(Ref<DepartmentEditStaffLogic> editLogic) { _editLogic = editLogic; }
     void initForSelection(Selection selection);
     void initLocked() { setState(SlotState::Locked); }
@@ -82,7 +82,7 @@ public:
     void updateSlot();
     /// The member has the profession, and nothing else speaks against them.
     bool fits(const ProfileStaffData& staff) const;
-    /// Whether the member isn't too tired for the department. The player is told who is.
+    /// Whether the member has the energy to work in the room. If not, a pop-up tells the player.
     bool hasEnergyForWork(const ProfileStaffData& staff) const;
     /// Somebody is about to be put here.
     void markAsTarget(bool isTarget);
@@ -90,15 +90,15 @@ public:
     void removeSelection();
     bool IsStaffBusy() const;
     void showBusyStatus();
-    /// The member's level in it; none for `Max`.
+    /// Shows the member's level in this stat; nothing for `Max`.
     void showStat(TrainingItemTypes stat);
     /// Shows what the member lacks, or the whole wish while nobody is there, or that all is well.
     void CheckMissionRequirements(const StaffSlotRequirements& wanted, bool missionInProgress, bool missionFinished);
-    /// Marks a member who is too tired for the department.
+    /// Marks a member who is too tired for the room.
     void CheckEnergyConsumptionRequirements();
-    /// The same for any work that takes so much energy, below 0.
+    /// The same for any work that takes this much energy, given as a negative number.
     void CheckEnergyConsumption(float energyConsumption);
-    /// What the task, or a round of work in the department, asks of whoever takes the place.
+    /// What the task, or a round of work in the room, asks of whoever takes the place.
     StaffSlotRequirements requirements() const;
     /// Nobody comes or goes any more.
     void deactiveCollision();
@@ -119,15 +119,15 @@ private:
     void showContextualMenu(bool isShown);
     void closeOtherMenus() const;
     void onClickOccupiedSlot();
-    /// What a round of work in the place's department takes, below 0; nothing where anybody may begin.
+    /// The energy that a round of work in the place's room takes, as a negative number; 0 where anybody may begin.
     float energyForWork() const;
 
     // Parts of its look; any may be missing
     Ref<Button> _slotButton;
     Ref<SceneObject> _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup, _selectionGroup;
-    /// In the menu.
+    /// The question in the menu before somebody is sent away.
     Ref<SceneObject> _removalQuestionGroup;
-    /// In the place of the available group where nobody can be put.
+    /// Shows instead of the available group where nobody can be put.
     Ref<SceneObject> _availableWithoutCollisionGroup;
     Ref<SceneObject> _requirementsOkGroup, _statGroup;
     Ref<StaffSlotRequirementsController> _requirements;

@@ -5,11 +5,11 @@
 
 namespace game {
 
-/// Parts of a staff slot that have to wait, either over the departments or in a task's team.
+/// Parts of a staff slot that wait for a step of the story (`MainThread`), either over the rooms or in a task's team.
 struct StaffSlotElementsToDeactivateByMainThread : ElementsToDeactivateByMainThread {
-    /// Only while the player furnishes the hospital; else only while they don't.
+    /// If true, the rule holds only while the player furnishes the hospital; if false, only while they don't.
     bool deactivateInEditMode = false;
-    /// Only on the screen of missions.
+    /// If true, the rule holds only on the screen of missions, where care missions (`Passive`) get their teams.
     bool deactivateInPassiveMission = false;
 
     void describe(Fields& fields);

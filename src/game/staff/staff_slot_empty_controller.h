@@ -7,7 +7,7 @@ namespace game {
 
 class HospitalMainViewController;
 
-/// The last in the tray: leads to the store, where new people apply.
+/// The last slot in the staff tray: leads to the store, where new people apply.
 class StaffSlotEmptyController : public Component {
 public:
     void describe(Fields& fields) override;

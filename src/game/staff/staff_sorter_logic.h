@@ -16,11 +16,11 @@ struct StaffDataEntriesData;
 /// Somebody in a list of staff.
 struct ListedStaff {
     RowPtr<StaffDataEntriesData> row;
-    /// None for somebody whom the player doesn't have.
+    /// The member's record; null for somebody whom the player doesn't have.
     RecordPtr<ProfileStaffData> owned;
 };
 
-/// Compares two of a list: below 0 puts x first. Who is alike comes by name, in either direction.
+/// Compares two of a list: below 0 puts x first. Equals come by name, in either direction.
 namespace StaffSorterLogic {
 
 using Comparison = int (*)(const ListedStaff& x, const ListedStaff& y, bool isDescending);
@@ -29,9 +29,9 @@ using Comparison = int (*)(const ListedStaff& x, const ListedStaff& y, bool isDe
 int availabilitySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
 int energySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
 int raritySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
-/// By all training points together.
+/// Compares by all training points together.
 int statsSorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
-/// By profession, always in the same order. Colleagues come by energy.
+/// Compares by profession, always in the same order. Colleagues come by energy.
 int categorySorting(const ListedStaff& x, const ListedStaff& y, bool isDescending);
 int nameSorting(const ListedStaff& x, const ListedStaff& y);
 float getTotalStatsForStaff(const ListedStaff& staff);
@@ -40,7 +40,7 @@ float getTotalStatsForStaff(const ListedStaff& staff);
 int energySorting(const StaffSlotController& x, const StaffSlotController& y, bool isDescending);
 int categorySorting(const StaffSlotController& x, const StaffSlotController& y, bool isDescending);
 
-/// Where the one whom the guide speaks of stands, to be moved to the front; the later one ends up first. With
+/// The members whom the guide (`GodBox`) speaks of, to be moved to the front; the later one ends up first. With
 /// `forceLowEnergyStaff` that is the most tired one, whatever the guide says.
 std::vector<RecordPtr<ProfileStaffData>> wantedInFront(const std::vector<ListedStaff>& all, GodBoxID shownGuide,
                                                        bool forceLowEnergyStaff);

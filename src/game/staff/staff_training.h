@@ -14,7 +14,7 @@ struct ProfileStaffData;
 struct StaffDataEntriesData;
 struct TrainingProgress;
 
-/// In the order in which screens show them.
+/// The stats that staff train, in the order in which screens show them.
 inline constexpr std::array trainedStats{TrainingItemTypes::Skill, TrainingItemTypes::Empathy,
                                          TrainingItemTypes::Dedication};
 
@@ -33,19 +33,19 @@ public:
     int getCurrentLevelForTrainingStat(TrainingItemTypes stat) const;
     /// The points beyond those of the current level.
     float getCurrentProgressionPointsForTrainingStat(TrainingItemTypes stat) const;
-    /// Of all levels together.
+    /// The points of all levels together.
     float getPointsForMaxLevelForTrainingStats(TrainingItemTypes stat) const;
     bool hasTrainingStatAtMaxLevel(TrainingItemTypes stat) const;
     float getCurrentLevelBoostForTrainingStat(TrainingItemTypes stat) const;
-    /// 0 at the last level.
+    /// What the next level adds; 0 at the last level.
     float getNextLevelBoostForTrainingStat(TrainingItemTypes stat) const;
 
-    /// The notes that the next level takes; 0 at the last one.
+    /// The study notes (training points) that the next level takes; 0 at the last one.
     int getPointsForNextLevelForTrainingStats(TrainingItemTypes stat) const;
     static int notesOf(TrainingItemTypes stat);
-    /// What the publisher sells the next level as; none at the last one.
+    /// The bundle as which the publisher sells the next level; none at the last one.
     Ref<GameBundle> nextLevelOf(TrainingItemTypes stat) const;
-    /// The player has the notes and the money for the next level.
+    /// The player has the notes and the cash for the next level.
     bool canPayNextLevelOf(TrainingItemTypes stat) const;
 
     /// Gives points, up to those of the last level. More dedication makes room for more energy, and gives none.

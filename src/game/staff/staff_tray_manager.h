@@ -26,7 +26,7 @@ class StaffSlotController;
 class StaffSlotRequirementsController;
 struct ProfileStaffData;
 
-/// Rises from below when a slot wants somebody: all who could take it, the freshest first.
+/// The staff tray rises from below when a slot wants somebody. It lists all who could take it, the freshest first.
 class StaffTrayManager : public Component {
 public:
     void describe(Fields& fields) override;
@@ -44,7 +44,7 @@ public:
 
 private:
     void initializeAllStaff();
-    /// Behind all others, unless everybody works here already.
+    /// Shows the slot that leads to the store behind all others, unless the player has everybody already.
     void showEmptySlotOnTray();
     void SetStaffCategoryInfo(StaffCategory category);
     void filterByCategory(bool skipStaffOnTask);
@@ -69,10 +69,10 @@ private:
     Ref<StaffSlotController> _staffSlotTrayCaller;
     SceneIndexEnum _sceneOfCaller{};
     bool _isPressedOutside = false;
-    /// By the member's id.
+    /// The tray's slots, by the member's id.
     std::map<int, Ref<StaffSlotController>> _staffOwnedSlots;
     Ref<SceneObject> _staffEmptySlot;
-    /// The step of the story from which new people can be looked for.
+    /// The step of the story (`MainThread`) from which new people can be looked for.
     int _minMainThreadToShowEmptySlot = 0;
     Interval _nextLookAtEnergy{3};
     /// While places for staff are chosen, the hospital keeps still.

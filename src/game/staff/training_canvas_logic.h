@@ -35,7 +35,7 @@ public:
     void Init(Ref<StaffMoreInfoSceneController> controller, RowPtr<StaffDataEntriesData> row,
               RecordPtr<ProfileStaffData> staff);
     bool isReady() const { return _profileStaffData != nullptr; }
-    /// Amounts, prices and buttons.
+    /// Shows amounts, prices and buttons anew.
     void refresh();
     void checkForEnergyInfoUpdate();
 
@@ -46,7 +46,7 @@ public:
     void onUseEnergyConsumable(ConsumableType tier);
     void onButtonSendToRoom();
 
-    /// For the guide to point at.
+    /// The button that trains this stat, for the guide to point at.
     Ref<Button> TrainingButton(TrainingItemTypes stat) const;
 
 private:
@@ -55,7 +55,7 @@ private:
         ConsumableType type{};
         Ref<Button> button;
         Ref<Text> owned, amountRecovered;
-        /// Behind the number owned.
+        /// The picture behind the number owned.
         Ref<Image> badge;
 
         void describe(Fields& fields);
@@ -72,7 +72,7 @@ private:
     static bool tellIfNotSoldYet(ConsumableType type, const std::string& descriptionKey);
     /// Offers the food that is missing.
     void onNotEnoughEnergyConsumable(ConsumableType tier);
-    /// In the top bar, once the publisher has taken them.
+    /// Counts the spent notes off in the top bar, once the publisher has taken them.
     Routine countNotes(TrainingItemTypes stat, int spentNotes);
     Routine smile();
     void onSendToRoom();
@@ -83,7 +83,7 @@ private:
 
     Ref<StaffInfoCard> _staffCard;
     Ref<Text> _taskAssignedTo;
-    /// In the order of `trainedStats`.
+    /// The stats' views, in the order of `trainedStats`.
     std::vector<Ref<TrainingStatView>> _stats;
     std::vector<EnergyTier> _energyTiers;
     Ref<SceneObject> _energyConsumableEventParticles;
@@ -93,7 +93,7 @@ private:
     RowPtr<StaffDataEntriesData> _staffDataEntry;
     RecordPtr<ProfileStaffData> _profileStaffData;
     RoutineHandle _smile;
-    /// For an answer, at the frame before.
+    /// In the frame before, a training order was under way or the member still smiled.
     bool _wasWaiting = false;
 };
 

@@ -8,7 +8,7 @@ namespace game {
 
 struct ProfileStaffData;
 
-/// A level of training that the player pays for, with notes and money.
+/// A level of training that the player pays for, with study notes and cash.
 ///
 /// There is one at a time: a second level bought meanwhile would be paid as the first one.
 struct TrainingOrder {
@@ -20,7 +20,7 @@ struct TrainingOrder {
     void describe(Fields& fields);
 
     static bool isUnderWay();
-    /// Nothing happens, and the answer is false, when there is nothing to buy or the money is missing.
+    /// Nothing happens, and the answer is false, when there is nothing to buy or the cash is missing.
     static bool place(const RecordPtr<ProfileStaffData>& staff, TrainingItemTypes stat,
                       std::function<void(int spentNotes)> onTrained);
 

@@ -33,7 +33,7 @@ private:
 
     Ref<Text> _infoDesc, _levelLabel, _currentBoost, _nextBoost, _requiredPoints, _requiredCurrency;
     Ref<Text> _getMoreCashButtonIcon;
-    /// Of the notes and of the price, by whether the player has them.
+    /// The colours of the notes and of the price, by whether the player has them.
     Color _enoughColor = Color::white(), _notEnoughColor{1, 0, 0, 1};
     Ref<Slider> _points;
     Ref<Image> _pointsBar;
@@ -41,7 +41,7 @@ private:
     Ref<SceneObject> _getMoreCardsButton, _getMoreCashButton, _maxMarker;
     std::vector<Ref<SceneObject>> _objsToDeactivateOnMax;
     Ref<SceneObject> _eventParticles;
-    /// Seconds that they show.
+    /// Seconds that the particles show.
     float _eventParticlesTime = 2;
 };
 

@@ -27,7 +27,7 @@ private:
     Routine startGame();
     Routine restart(bool deleteLocalSave);
     Routine parkInIdleScene();
-    /// Those of the start come anew, all others are gone.
+    /// Destroys all managers, and makes those of the start-up anew.
     Routine replaceManagers();
     Routine loadDependencies();
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What the guide does for each control that she explains. What she says stands in the table GodBoxData.
+/// What the guide does for each control that she explains (`GodBox`). What she says stands in the table GodBoxData.
 GuideLessons guideLessons();
 GuideMissions missionsOfGuide();
 

@@ -37,7 +37,7 @@ public:
     bool IsServerLoadingOverlayShowing() const override;
     void ShowRetryConnectionErrorPopUp(bool closeOnAccept) override;
     void ShowABErrorPopUp() override;
-    /// The game goes on.
+    /// Takes away the message that asset bundles (`AB`) failed to load, and lets the game go on.
     void HideABErrorPopUp();
     /// Tells the player that the version of the asset bundles didn't come, unless another message is open.
     void showABVersionRetrievalError();
@@ -50,7 +50,7 @@ private:
         bool isOpen() const { return !model_.expired(); }
         void show(std::shared_ptr<SmallPopUpModel> model);
         void close();
-        /// Closes it without what its closing does otherwise.
+        /// Closes the message without running its `onForceCloseAction`.
         void withdraw();
 
     private:
@@ -89,6 +89,7 @@ private:
 
     TarvoGameConfig _tarvoConfig;
     std::string _abVersion = "-1";
+    /// The clock's real time at the start, in seconds.
     double _startedAt = 0;
     bool _loadingScreenIsReady = false;
     bool _isInitializationReady = false;

@@ -17,7 +17,7 @@ public:
 
     /// Brings in the managers, unless they are there.
     void OnLogosAnimationEnd();
-    /// Whether the player hasn't begun the story yet.
+    /// Whether the player is new (`FTUE`) and hasn't begun the story yet.
     static bool CanShowFTUEIntro();
 
 private:

@@ -34,6 +34,7 @@ private:
     Ref<SceneObject> _videoContainer;
     Ref<SceneObject> _introTextContainer;
     Ref<Text> _introText;
+    /// In seconds: how long a fade of the words takes, and the waits after each of the two fades has begun.
     float _introTextFadeTime = 2;
     float _introTextFadeWaitStartTime = 2;
     float _introTextFadeWaitEndTime = 2;

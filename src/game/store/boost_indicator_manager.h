@@ -16,22 +16,22 @@ namespace game {
 
 class HospitalTopBarButtonLogic;
 
-/// Lets the research button over the hospital tell how research goes: the time of the boost that it gives meanwhile,
-/// and a mark when a prize waits. There is no button before the first research.
+/// The boost indicator is the research button over the hospital. It shows the time left of the boost that research
+/// gives, and a mark when a prize waits. There is no button before the first research.
 class BoostIndicatorManager : public Singleton<BoostIndicatorManager> {
 public:
     void describe(Fields& fields) override;
     void started() override { start(show()); }
     void frameStep() override;
 
-    /// Research calls this when a node starts, ends or is claimed.
+    /// Research calls this when a question (a research node) starts, ends or is claimed.
     void UpdateBoostStatus();
     void UpdateBoostIndicator();
-    /// Happens whenever the hospital comes on top.
+    /// Is called whenever the hospital comes on top.
     void UpdateShowResearchButton();
     /// Presses the button for others who lead the player to research.
     void CallIndicatorAction();
-    /// A boost of research runs.
+    /// Whether a boost runs that research has started.
     bool IsAnyBoostActive() const { return _isAnyBoostActive; }
 
 private:

@@ -11,7 +11,7 @@ class Text;
 
 namespace game {
 
-/// Says how much faster an extra builder makes all building work, beside what the guide says about them.
+/// Part of the guide's explanation (`GodBox`) of extra builders: says how much faster they make all building work.
 class BuilderConsumableGodBoxController : public Component {
 public:
     void describe(Fields& fields) override;

@@ -14,11 +14,13 @@ class Text;
 
 namespace game {
 
-/// What a supply on offer does, at a glance: the icon of its effect, with how long it works or else how much it gives.
+/// What a consumable on offer does, at a glance: the icon of its effect, with how long it works or else how much it
+/// gives.
 class ConsumableDescription : public Component {
 public:
     void describe(Fields& fields) override;
-    /// `duration` is in minutes, and `Max` stands for goods that are no supply. With nothing to tell, it hides.
+    /// `duration` is in minutes for what works for a time; `Max` stands for goods that are no consumable. With nothing
+    /// to tell, the description hides.
     void show(ConsumableType type, int duration, float effectAmount);
 
     /// By `ConsumableType`.

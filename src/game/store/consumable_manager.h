@@ -24,7 +24,7 @@ class HospitalMainViewController;
 struct ConsumableDescriptor;
 struct StoreOfferConsumableEntriesData;
 
-/// Receives the goods that the player can use up, and uses them: packs and drinks one by one, while insurance,
+/// Receives and uses consumables: cooling blankets (`Hypothermy`) and energy drinks go one by one, while insurance,
 /// campaigns and builders work for a time. How many there are only the publisher's books know.
 class ConsumableManager : public Singleton<ConsumableManager> {
 public:
@@ -35,31 +35,32 @@ public:
     void Init();
 
     // Receiving: after the publisher has given the goods. The caller saves the profile.
-    /// Goods of the store. With `fromStore` the player is shown what has come.
+    /// Takes in goods of the store. With `fromStore` the player is shown what has come.
     void OnStoreOfferAccepted(const RowPtr<StoreOfferConsumableEntriesData>& offer, int amount, bool fromStore,
                               Ref<HospitalMainViewController> hospital = {}, bool hasPerkBonus = false);
-    /// Goods won as a reward. Each of those that work for a time works for a minute.
+    /// Takes in goods won as a reward. For those that work for a time, `amount` is in minutes.
     void OnConsumableRewardReceived(int amount, ConsumableType type);
 
-    /// Uses up a pack or a drink. `onUsed` runs when the publisher has agreed; nothing happens when there is none left.
+    /// Uses up a cooling blanket or a drink. `onUsed` runs when the publisher has agreed; nothing happens when there is
+    /// none left.
     void SetConsumableUse(ConsumableType type, std::function<void(const PlayerItemData&)> onUsed = {});
-    /// The same for a use with a name, which takes only one, however often it is asked for.
+    /// The same under a transaction's id: only one is used up, however often that id is sent.
     void SetConsumableUse(ConsumableType type, const std::string& transactionId,
                           std::function<void(const PlayerItemData&)> onUsed, std::function<void()> onRefuse);
 
     // What works for a time
     bool IsInsuranceEffectActive() const { return effect(ConsumableType::Insurance).isActive(); }
-    /// More reputation for what the hospital does: that times `GetCampaignEffectAmount`.
+    /// While a campaign runs, the reputation that the hospital earns is multiplied by `GetCampaignEffectAmount`.
     bool IsCampaignEffectActive() const { return effect(ConsumableType::Campaign).isActive(); }
     float GetCampaignEffectAmount() const;
     /// More builders are at work: the player can build more at a time, and faster.
     bool IsBuilderEffectActive() const { return effect(ConsumableType::BuilderConsumable).isActive(); }
-    /// How many constructions and upgrades they add now, and how many they would.
+    /// How many more constructions and upgrades the extra builders allow at once: now, and whenever they work.
     int GetActiveBuilderEffectAmount() const { return IsBuilderEffectActive() ? _builderEffectAmount : 0; }
     int GetRawBuilderEffectAmount() const { return _builderEffectAmount; }
-    /// The share of the time that they save.
+    /// The share of the building time that extra builders save, from 0 to 1.
     float GetBuilderTimeSaving() const;
-    /// As the offer at this place among those of builders would make it.
+    /// The profile's record of builders, after its effect is set to that of the builders' offer at `index`.
     std::shared_ptr<ConsumableDescriptor> GetBuilderConsumableDescriptor(int index) const;
 
     // How many there are, and what one does
@@ -78,9 +79,9 @@ public:
     void RegisterUILabels(Ref<Text> insurance, std::function<void()> onInsuranceEnd, Ref<Text> campaign,
                           std::function<void()> onCampaignEnd, Ref<Text> builder, std::function<void()> onBuilderEnd);
     void UnregisterUILabels();
-    /// For everyone else who shows a campaign's effect.
+    /// A campaign has ended. For whatever shows its effect outside the top bar.
     Event<> campaignEndAction;
-    /// Of rewards that a campaign has raised.
+    /// The colour of reputation that a campaign has raised.
     Color ReputationBoostTextColor() const { return _reputationBoostTextColor; }
 
 private:
@@ -96,12 +97,12 @@ private:
         SceneObject* container() const;
     };
 
-    /// Throws for what doesn't work for a time.
+    /// `type` must be one that works for a time: insurance, campaign or builder. This isn't checked.
     const TimedEffect& effect(ConsumableType type) const;
     TimedEffect& effect(ConsumableType type) { return const_cast<TimedEffect&>(std::as_const(*this).effect(type)); }
     /// Takes over the end that the profile has, if the player still has the goods.
     void CheckConsumableState(ConsumableType type);
-    /// Whether it lasts. When it is over, the goods are used up.
+    /// Whether an effect that ends at the file time `end` still lasts. When it is over, the goods are used up.
     bool CheckConsumableCycle(ConsumableType type, std::int64_t end);
     void recoverUnrecorded(ConsumableType type);
     void InitializeEffectAmount(ConsumableType type);

@@ -15,7 +15,7 @@ namespace game {
 class StaffInfoCard;
 struct StaffDataEntriesData;
 
-/// A card out of a surprise box. It waits in the box, flies up with its back to the player, and turns over.
+/// A card out of a box of prizes (`Gacha`). It waits in the box, flies up with its back to the player, and turns over.
 class GachaBaseCardLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -23,9 +23,9 @@ public:
 
     /// The side that the player sees once the card has turned over; what was won goes there.
     SceneObject& front() const { return *_front; }
-    /// Puts somebody there, whom the player may have already.
+    /// Puts a staff member on the front, whom the player may have already.
     StaffInfoCard& showStaff(const std::string& staffCardTemplate, const StaffDataEntriesData& row);
-    /// Switched off, the card stays in the box.
+    /// While its animation is off, the card stays in the box.
     void ToggleAnimation(bool enable);
     /// Turns the card over at once.
     void SetCardFlip();
@@ -34,7 +34,7 @@ public:
     bool hasFlipped() const { return _hasFlippedCard; }
     Event<> onFlip;
 
-    /// Shows somebody whom the player has already.
+    /// The card shows a staff member whom the player has already.
     bool isDuplicate = false;
 
 private:

@@ -21,7 +21,7 @@ namespace game {
 struct SkinDepartmentEntriesData;
 struct TrainingCardEntriesData;
 
-/// A prize that isn't a person: its picture, how much of it there is, and its name.
+/// A prize out of a box (`Gacha`) that isn't a person: its picture, how much of it there is, and its name.
 class GachaPrizeCard : public Component {
 public:
     void describe(Fields& fields) override;
@@ -46,14 +46,14 @@ private:
     void showDescription(const std::string& key);
 
     Ref<Image> _image, _wall;
-    /// The frames of the card and of the picture, which notes have in the colour of their rank.
+    /// The frames of the card and of the picture; training notes have them in the colour of their rank.
     Ref<Image> Rarity, RarityShieldBorder;
     Ref<Text> _name, _amount;
-    /// Small cards have no room for one.
+    /// Small cards have no description.
     Ref<Text> _description;
-    /// Each by the values of its type.
+    /// Each list is indexed by the enum of its kind of prize.
     std::vector<Look> _currencies, _trainingItems, _researchResources;
-    /// The picture is that of the store.
+    /// Only its colours count: the picture is the one that the store shows.
     Look _consumable;
 };
 

@@ -8,14 +8,14 @@ namespace game {
 
 struct GachaTooltipData;
 
-/// How often a surprise box holds what: as the publisher draws.
+/// The chances of the prizes in a box (`Gacha`), the same with which the publisher draws.
 namespace GachaRates {
 
-/// The share by which good departments let the player find golden colleagues more often.
+/// The share by which perks raise the chance of golden staff.
 double luck();
-/// Of each collection in the box, in percent.
+/// The chance of each collection of prizes in the box, in percent.
 std::vector<double> of(const GachaTooltipData& box, double luck = GachaRates::luck());
-/// Without noughts that say nothing, such as "12.5%" or ".5%".
+/// Writes a chance without needless noughts, such as "12.5%" or ".5%".
 std::string text(double percent);
 
 /// Opens the screen with all that can lie in a box. False for a box that tells nothing.

@@ -19,15 +19,17 @@ class LeveledGameBoost {
 public:
     explicit LeveledGameBoost(const std::string& boostId);
 
+    /// The boost's strength as a share, not in percent: 0.1 is 10%.
     float GameBoostPercent(int level) const;
-    /// In minutes; the same on every level.
+    /// How long the boost lasts, in minutes; the same on every level.
     float GameBoostTime(int level) const;
 
 private:
     RowPtr<GameBoostsDataEntriesData> _boostData;
 };
 
-/// A boost as the game runs it, or as screens show it before its start.
+/// A `GameBoost` helps the whole hospital for a while. This is one as the game runs it, or as screens show it before
+/// its start.
 struct GameBoostStatus : ProfileGameBoostStatus {
     /// The `startTime` of a boost that hasn't been started.
     static constexpr std::int64_t notStarted = std::numeric_limits<std::int64_t>::max();
@@ -41,24 +43,24 @@ struct GameBoostStatus : ProfileGameBoostStatus {
     DateTime startTimeDt() const { return DateTime::fromFileTime(startTime); }
     DateTime endTime() const;
     std::int64_t endTimeTs() const { return endTime().toFileTime(); }
-    /// Negative once it is over.
+    /// Negative once the boost is over.
     TimeSpan timeRemaining() const;
     std::int64_t timeRemainingSecs() const { return timeRemaining().ticks() / TimeSpan::ticksPerSecond; }
 
     bool HasStarted() const;
     bool HasExpired() const;
-    /// It runs.
+    /// Whether the boost runs now.
     bool IsValid() const { return !boostId.empty() && HasStarted() && !HasExpired(); }
     bool IsTempInstance() const { return startTime == notStarted; }
 
-    /// From now on its level decides how strong it is.
+    /// From now on the boost's level decides how strong it is.
     void InitializeLevelCalculator() { byLevelDataCalculator.emplace(boostId); }
-    /// In minutes.
+    /// How long the boost lasts, in minutes.
     float localTimeSpan() const;
-    /// The share by which it shortens work.
+    /// The share by which the boost shortens work.
     float localEffectMultiplier() const;
 
-    /// The research that started it, if any.
+    /// The research question that started the boost, if any.
     std::shared_ptr<ResearchNodeStatus> linkedNode() const;
 
 private:

@@ -19,11 +19,11 @@ class GameBoostsManager : public Singleton<GameBoostsManager> {
 public:
     using BoostPtr = std::shared_ptr<GameBoostStatus>;
 
-    /// Takes up what the profile has. Nothing works before.
+    /// Takes up the boosts that the profile has. No other call works before this one.
     void startBoostsData();
     bool IsInitialized() const { return _isInitialized; }
 
-    /// Starts it now and saves the profile. False, and nothing happens, for one that runs already or is unknown.
+    /// Starts a boost now and saves the profile. False, and nothing happens, for one that runs already or is unknown.
     bool StartGameBoost(const std::string& boostId, int level,
                         const std::shared_ptr<ResearchNodeStatus>& linkedNode = {});
     /// The boost as it is, or as it would be; `StartGameBoost` then starts this very object. None before start-up.
@@ -40,7 +40,7 @@ public:
     bool IsAnyBoostActive() const { return _activeGameBoosts.Count() > 0; }
     bool IsAnyBoostCompletedButNotClaimed() const { return _completedGameBoosts.Count() > 0; }
 
-    /// None when it doesn't run.
+    /// These three answer none when no such boost runs.
     BoostPtr GetActiveGameBoostStatus(const std::string& boostId) const;
     BoostPtr GetActiveGameBoostStatusByType(GameBoostType type, bool linkedToResearch) const;
     BoostPtr GetFirstActiveGameBoost(bool linkedToResearch) const;

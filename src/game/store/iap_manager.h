@@ -27,7 +27,7 @@ struct IAPConfig {
     void describe(Fields& fields);
 };
 
-/// Sells packs for real money.
+/// Sells packs for real money: in-app purchases (`IAP`).
 ///
 /// The app store delivers what was paid for again at each start until it is confirmed, which happens only when the
 /// publisher's books and the profile have all of it. Each transaction is booked once, however often it is delivered.
@@ -47,15 +47,15 @@ public:
     /// it.
     void PurchaseProductByID(const std::string& productId, const std::string& reason, std::function<void()> onSuccess);
 
-    /// What came too early is handed out.
+    /// Hands out the purchases that were delivered before the game was ready.
     void onGameInitializationReady();
 
-    /// A purchase that is paid, and that the store will deliver again, holds this item of the publisher's catalogue.
+    /// Whether a paid purchase, which the app store will deliver again, holds this item of the publisher's catalogue.
     bool isLeftFor(int itemId) const;
     /// This platform's store has nothing to restore; the log says so.
     void RestorePurchases() const;
 
-    /// Each runs once, with the next line of its kind that is booked.
+    /// Each runs once, when the next currency, item or box of prizes out of a pack is booked.
     std::function<void(const PlayerCurrencyData&)> OnCurrencyPurchaseSuccess;
     std::function<void(const PlayerItemData&)> OnItemPurchaseSuccess, OnGachaPurchaseSuccess;
 
@@ -97,7 +97,7 @@ private:
     bool _isInitialized = false;
     std::map<std::string, Request> _requests;
     std::vector<ValidatedPurchaseData> _queuedValidatedPurchases;
-    /// Transactions that the books are working on.
+    /// Transactions that the publisher is still booking.
     std::vector<std::string> _inCredit;
 };
 

@@ -12,26 +12,26 @@ namespace game {
 class GameBundle;
 struct ProfilePopupOfferData;
 
-/// Half of the timed pair of offers that the player buys: somebody for the staff, or goods. Each can be had once for as
-/// long as the pair stays.
+/// The purchase of one half of "Two offers for you" (`PopupOffer`): a staff member, or goods. Each half can be bought
+/// once for as long as the pair stays.
 struct PairOrder {
     std::string id, offerId;
     bool isStaff = false;
-    /// Somebody whom the player had before, and for whom a box comes.
+    /// The player had this staff member before the purchase, and gets a box of prizes instead.
     bool isKnown = false;
-    /// When the pair came: the next one isn't bought by this.
+    /// When the pair came, in ticks, so that a late order doesn't count for the next pair.
     std::int64_t pairBegan = 0;
-    /// The player waits for it, and is shown what has come. After a kill nobody does.
+    /// The player waits for the order, and is shown what has come. False for one left by an earlier run of the game.
     bool isAwaited = false;
     void describe(Fields& fields);
 
     static bool place(const ProfilePopupOfferData& pair, const std::string& offerId, bool isStaff,
                       std::function<void(bool isGranted)> onAnswer);
     static bool isUnderWay(const std::string& offerId);
-    /// An ended game has left such an order, which still has to be taken up.
+    /// Whether an earlier run of the game has left an order for this consumable, which still has to be taken up.
     static bool isLeftFor(ConsumableType type);
 
-    /// The kind of supplies that a bundle holds, with notes as `TrainingCardBox`; `Max` for anything else.
+    /// The kind of consumable that a bundle holds, with training notes as `TrainingCardBox`; `Max` for anything else.
     static ConsumableType kindOf(const GameBundle& bundle);
 
     void ask(const OrderAnswer& answer) const;

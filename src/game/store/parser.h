@@ -21,7 +21,7 @@ public:
     static std::string ToJSON(const PlayerDataUpdatedData& updatedData) {
         return JsonHelper::getJSONFromObject(updatedData);
     }
-    /// Extra builders come in packs, but from no mission, so they have no kind of reward.
+    /// Extra builders come in packs, but from no mission, so they have no `MissionRewardType`.
     static bool isBuilder(const PackageItemData& packageItem);
 };
 

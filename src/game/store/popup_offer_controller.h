@@ -12,7 +12,7 @@ namespace game {
 
 class PopupOfferItem;
 
-/// The pair of offers that take turns every few days: somebody for the staff, and something for the stores.
+/// A `PopupOffer` is "Two offers for you", a pair that changes every few days: a staff member, and some goods.
 class PopupOfferController : public PanelController {
 public:
     void describe(Fields& fields) override;
@@ -25,7 +25,7 @@ private:
     void setOfferConfiguration();
 
     Ref<Text> _titleText, _timeText;
-    /// Staff first.
+    /// The two halves; that of the staff member comes first.
     std::vector<Ref<PopupOfferItem>> offerItems;
     Constants::TimeFormatLevelOfDetail _timeLevelOfDetail{};
 

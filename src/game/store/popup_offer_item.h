@@ -18,7 +18,7 @@ namespace game {
 class ConsumableDescription;
 class StaffInfoCard;
 
-/// One half of the pair of offers: its price, what it saves, and a button that works once.
+/// One half of "Two offers for you" (`PopupOffer`): its price, what it saves, and a button that works once.
 class PopupOfferItem : public Component {
 public:
     void describe(Fields& fields) override;
@@ -27,7 +27,7 @@ public:
     void onOfferClick();
 
 protected:
-    /// What there is to say of the offer, and its bundle; none for an offer that nobody knows.
+    /// Shows the offer, and answers the bundle that it is sold as; none for an unknown offer.
     virtual Ref<GameBundle> configureOfferData(const std::string& offerId) = 0;
     virtual bool isStaff() const = 0;
     virtual void setBoughtState(bool bought);
@@ -53,7 +53,7 @@ private:
     bool _hasSale = false, _hasRibbon = false;
 };
 
-/// Somebody new for the staff.
+/// The half that offers a staff member.
 class PopupOfferItemStaff : public PopupOfferItem {
 public:
     void describe(Fields& fields) override;
@@ -70,7 +70,7 @@ private:
     Ref<SceneObject> _duplicatedContainer;
 };
 
-/// Something for the stores, money, or a folder with surprises.
+/// The half that offers goods: a consumable, a currency, or a box of prizes.
 class PopupOfferItemConsumable : public PopupOfferItem {
 public:
     void describe(Fields& fields) override;

@@ -10,13 +10,13 @@ namespace game {
 
 class HospitalMainViewController;
 
-/// The pair of offers of these days: somebody new for the staff, and something for the stores.
+/// Opens "Two offers for you" (`PopupOffer`), the pair that changes every few days.
 struct PopupOfferModel : SceneModel {
     PopupOfferModel() : SceneModel(SceneIndexEnum::WelcomeOffer) {}
 
     Ref<HospitalMainViewController> HospitalController;
     std::string titleTextKey;
-    /// When the player leaves the panel.
+    /// Runs when the player leaves the panel.
     std::function<void()> OnBackTransitionAction;
 };
 

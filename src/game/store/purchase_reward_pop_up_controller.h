@@ -16,7 +16,7 @@ namespace game {
 
 struct PackageItemData;
 
-/// What came with a pack that was paid with money, or as a present.
+/// What came with a pack that was paid with real money, or as a present.
 struct PurchaseRewardPopUpModel : PopUpModel {
     PurchaseRewardPopUpModel() {
         popUpIndex = PopUpSceneIndex::PurchaseRewardPopUp;
@@ -32,7 +32,7 @@ class PurchaseRewardPopUpItem : public Component {
 public:
     void describe(Fields& fields) override;
     void init(const std::string& rewardIconImage, const std::string& value);
-    /// As part of an offer.
+    /// Shows one line of a pack that is still on offer.
     void init(const PackageItemData& line);
 
 private:

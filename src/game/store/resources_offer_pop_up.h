@@ -10,7 +10,7 @@ namespace game {
 struct GachaBoxesData;
 struct ResourcesOffersDataEntriesData;
 
-/// Sells supplies to whoever is short of them for research.
+/// Sells research supplies (`Resources`) to a player who is short of them.
 class ResourcesOfferPopUpController : public StoreOfferPopUpController {
 public:
     void describe(Fields& fields) override;
@@ -18,21 +18,21 @@ public:
 protected:
     /// Supplies and boxes each have their own places.
     void setOfferConfiguration(const std::vector<std::string>& offers) override;
-    /// The store keeps its supplies, too.
+    /// The store that opens keeps its tab of consumables, too.
     void loadStoreScene(const std::shared_ptr<StoreSceneModel>& store) override;
 
 private:
     std::vector<Ref<StoreOfferPopUpItem>> _resourceOfferItems, _resourceGachaOfferItems;
 };
 
-/// Some of one kind.
+/// An offer of one kind of research supplies.
 class ResourceOfferPopUpItem : public StoreOfferPopUpItem {
 protected:
     bool configureOfferData() override;
     void processOfferPurchase() override;
 };
 
-/// A box that may hold any kind.
+/// An offer of a box (`Gacha`) that may hold any kind of research supplies.
 class ResourceGachaOfferPopUpItem : public StoreOfferPopUpItem {
 protected:
     bool configureOfferData() override;

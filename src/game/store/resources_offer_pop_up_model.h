@@ -10,7 +10,7 @@ namespace game {
 struct ResourcesOfferPopUpModel : StoreOfferPopUpModel {
     ResourcesOfferPopUpModel() { popUpIndex = PopUpSceneIndex::ResourcesOfferPopUp; }
 
-    /// Everything that the table has.
+    /// A model with all offers that the table has.
     static std::shared_ptr<ResourcesOfferPopUpModel> ofAll();
 };
 

@@ -16,14 +16,14 @@ public:
     void OnOutsideTap() override;
     /// Tells what there is to win, and comes back.
     void DisplayInformationPopUp();
-    /// Stays while the video runs, or its reward would be lost.
+    /// The pop-up stays while the video runs, or its reward would be lost.
     bool OnForcedClose() override;
 
 protected:
     virtual void RefreshPresentation();
-    /// Has the publisher play it, and tells where.
+    /// Has the publisher play the video, and tells it where in the game that is.
     virtual void ShowRewardVideoAd();
-    /// One of the display groups, or none of them.
+    /// Shows one of the groups and hides the others; an empty `group` hides all.
     void showOnly(const Ref<SceneObject>& group);
     RoutineHandle _presentation;
 
@@ -40,6 +40,7 @@ private:
 
     Ref<SceneObject> _viewVideoGroup, _timerGroup, _noAdAvailableGroup;
     Ref<Text> _timerText;
+    /// Seconds until a video is asked for again, after there was none.
     float _onAdRequestFailWait = 2;
 
     std::shared_ptr<RewardVideoPopUpModel> _rewardVideoPopUpModel;

@@ -8,18 +8,18 @@
 
 namespace game {
 
-/// A video for a reward. Who offers it counts the videos and gives the reward.
+/// A video (`Ad`) for a reward. Whoever offers it counts the videos and gives the reward.
 struct RewardVideoPopUpModel : PopUpModel {
     RewardVideoPopUpModel() { popUpIndex = PopUpSceneIndex::RewardVideoPopUp; }
 
     std::function<void()> OnAdStartCb;
     /// How long the player has to wait for the next video; zero when there is one to see.
     std::function<TimeSpan()> GetCooldownCb;
-    /// The player has seen all of it.
+    /// Runs when the player has seen the whole video.
     std::function<void()> OnAdFinishCb;
 };
 
-/// The same for a boost.
+/// A video whose reward is a boost.
 struct VideoAdRewardedGameBoostPopUpModel : RewardVideoPopUpModel {
     VideoAdRewardedGameBoostPopUpModel() { popUpIndex = PopUpSceneIndex::VideoAdRewardedGameBoostPopUp; }
 

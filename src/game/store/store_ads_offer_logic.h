@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A video for which the player gets gems. After some of them the next ones wait for a while.
+/// The store's offer of a video (`Ad`) for gems. After some videos the player must wait a while for the next.
 class StoreAdsOfferLogic : public StoreOfferLogic {
 public:
     void enabled() override;

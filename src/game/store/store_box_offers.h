@@ -8,8 +8,8 @@ namespace game {
 
 struct GachaBoxesData;
 
-/// A surprise box in the store: letters from people who would like to work here, or something that they like. It is
-/// opened as soon as it is bought.
+/// A box of prizes (`Gacha`) in the store: letters from people who would like to work here, or something that they
+/// like. It is opened as soon as it is bought.
 class StoreBoxOffer : public StoreOfferLogic {
 public:
     void buy() override;

@@ -28,7 +28,8 @@ public:
     /// Lets the player change the tab, or not.
     void ToggleTabs(bool toggle);
 
-    /// Has the guide tell of something new. Who comes for something else isn't led away from it.
+    /// Has the guide explain (`GodBox`) something new in the store. A player who comes for something else isn't led
+    /// away from it.
     void FireTabsGodBoxes();
 
     StoreTabsType ShownTab() const { return _lastTabType; }
@@ -46,7 +47,7 @@ private:
     bool isTabOffered(StoreTabsType tab) const;
     Routine CheckNetworkConnectionRoutine();
 
-    /// Both by `StoreTabsType`.
+    /// Both lists are indexed by `StoreTabsType`.
     std::vector<Ref<Toggle>> _storeTabsToggleList;
     std::vector<Ref<StoreScrollViewLogic>> _storeTabsContentList;
 

@@ -26,7 +26,7 @@ public:
     void SetStoreTabFromType(StoreTabsType tab);
     /// Shows the tab where the player gets more of a currency, and leaves only that one to choose from.
     void ShowMoreOf(CurrencyTypes currency);
-    /// Takes away what would lead a new player astray.
+    /// Hides what would lead a new player astray, by the step that the story has reached (`MainThread`).
     void DeactivateObjectsByMainThread() const;
 
 private:

@@ -16,7 +16,7 @@ class TextGradient;
 
 namespace game {
 
-/// Opens the screen that tells what lies in a surprise box. A box with one kind of prize has a simpler one.
+/// Opens the screen that tells what lies in a box of prizes (`Gacha`). A box with one kind of prize has a simpler one.
 struct StoreGachaScrolleableInformationModel : SceneModel {
     explicit StoreGachaScrolleableInformationModel(RowPtr<GachaTooltipData> row)
         : SceneModel(row->Gachaitemcollectionids.size() < 2 ? SceneIndexEnum::StoreGachaInformationNoScroll
@@ -45,7 +45,7 @@ private:
 class TooltipItemCollectionPresenter : public Component {
 public:
     void describe(Fields& fields) override;
-    /// With `hasPerk`, departments have raised the chance.
+    /// `percentage` is in percent. With `hasPerk`, perks have raised that chance.
     void Initialize(const std::string& collectionID, double percentage, bool hasPerk);
 
 private:
@@ -56,7 +56,7 @@ private:
     std::string _itemPresenter, _staffPresenter;
 };
 
-/// Tells what can lie in a surprise box with one kind of prize: each thing, and how often it does.
+/// Tells what can lie in a box (`Gacha`) with one kind of prize: each thing, and its chance.
 class StoreGachaInformationController : public PanelController {
 public:
     void describe(Fields& fields) override;

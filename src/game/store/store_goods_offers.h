@@ -11,7 +11,7 @@ struct StoreOfferConsumableEntriesData;
 struct StoreOfferCurrencyEntriesData;
 struct StoreOfferCurrencyIAPEntriesData;
 
-/// Something to use up, such as tea, a campaign or an extra builder.
+/// The store's offer of a consumable, such as tea, a campaign or an extra builder.
 class StoreSupplyOffer : public StoreOfferLogic {
 public:
     void describe(Fields& fields) override;
@@ -25,7 +25,7 @@ private:
     RowPtr<StoreOfferConsumableEntriesData> _row;
 };
 
-/// Cash for gems.
+/// The store's offer of cash, paid with gems.
 class StoreCashOffer : public StoreOfferLogic {
 public:
     void buy() override;
@@ -39,7 +39,7 @@ private:
     RowPtr<StoreOfferCurrencyEntriesData> _row;
 };
 
-/// Gems, or a pack of several things, for money. The app store asks whether the player wants to pay.
+/// Gems, or a pack of several things, for real money (`IAP`). The app store asks whether the player wants to pay.
 class StoreMoneyOffer : public StoreOfferLogic {
 public:
     void describe(Fields& fields) override;
@@ -49,7 +49,7 @@ protected:
     void OnOfferClick() override;
 
 private:
-    /// More than gems: it is shown piece by piece.
+    /// Whether the pack holds more than gems; then it is shown piece by piece.
     bool IAPOfferContainsRewards() const;
     void OnIapOfferSuccess();
 
@@ -59,7 +59,7 @@ private:
     RowPtr<StoreOfferCurrencyIAPEntriesData> _row;
 };
 
-/// The tab with cash and everything to use up.
+/// The tab with cash and all consumables.
 class StoreSuppliesLogic : public StoreScrollViewLogic {
 public:
     void describe(Fields& fields) override;
@@ -71,7 +71,7 @@ private:
     std::string _cashElement;
 };
 
-/// The tab with gems: a video to watch for them, then what costs money.
+/// The tab with gems: a video to watch for them, then what costs real money.
 class StoreGemsLogic : public StoreScrollViewLogic {
 public:
     void describe(Fields& fields) override;
@@ -80,7 +80,7 @@ protected:
     void makeOffers() override;
 
 private:
-    /// The card of the video.
+    /// The template of the card that offers a video for gems.
     std::string _storeHCAdsOffer;
 };
 

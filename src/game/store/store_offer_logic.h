@@ -36,9 +36,9 @@ public:
     /// Fills the card. One whose goods or price nobody knows can't be tapped.
     void Init(StoreTabsType tabsType, const std::string& offerId, Ref<StoreScrollViewLogic> viewLogic);
 
-    /// Closes the question.
+    /// Closes the question whether the player wants the offer.
     void ResetOfferInformation();
-    /// Closes the information at once.
+    /// Closes the card's information panel at once.
     void HideInfoButton();
     /// Marks what the player comes for.
     void HighlightOffer(bool shouldHighlight);
@@ -64,7 +64,7 @@ protected:
     /// Colours, stickers, and whether the story wants the offer to be seen.
     void showLook(const StoreOfferRow& row);
     void showHighlight(const std::vector<int>& storySteps, const std::vector<std::string>& missions);
-    /// Of supplies, or of the currency with this sign.
+    /// Shows how much is on offer. `sign` is the picture of its currency; empty for other goods.
     void showAmount(int amount, const std::string& sign = "");
     void showPrice(const StorePrice& price);
     /// For what isn't paid with cash or gems.
@@ -99,7 +99,7 @@ private:
     void OnDeclineOfferClick();
     void OnInfoButtonPressed();
 
-    /// In the information and in the question.
+    /// The description, in the information panel and in the question.
     std::vector<Ref<Text>> _offerDescriptionTexts;
     Ref<Text> _offerPriceText, _offerAcceptPriceText, _offerActionTitleText;
     /// Colours the price that a perk has lowered.
@@ -113,7 +113,7 @@ private:
     Ref<SceneObject> _offerUnlockedObj, _offerLockedMaxInstanceContainer;
     Ref<SceneObject> _offerIsSaleObj, _offerHighlightObj;
     Ref<Text> _offerIsSalePercentageText;
-    /// Crossed out beside a lower one.
+    /// The usual price, crossed out beside a lower one.
     Ref<Text> _offerIsSaleOldPriceText;
     Sticker _promoSticker, _extraValueSticker;
     Ref<Image> _borderStickerImage;

@@ -15,12 +15,12 @@ struct StoreSceneModel;
 struct StoreOfferPopUpModel : PopUpModel {
     StoreOfferPopUpModel() { popUpIndex = PopUpSceneIndex::StoreOfferPopUp; }
 
-    /// In the order in which they show.
+    /// The offers, in the order in which they show.
     std::vector<std::string> OfferId;
     Ref<HospitalMainViewController> HospitalController;
 };
 
-/// Sells them where the player is. Who can't pay is taken to the store, and back here.
+/// Sells a few goods of the store wherever the player is. A player who can't pay is taken to the store, and back here.
 class StoreOfferPopUpController : public PopUpController {
 public:
     void describe(Fields& fields) override;

@@ -29,7 +29,7 @@ public:
 protected:
     /// Finds the offer, and what the publisher sells it as; false hides it.
     virtual bool configureOfferData() = 0;
-    /// The player can pay.
+    /// Buys the offer; is called only when the player can pay.
     virtual void processOfferPurchase() = 0;
 
     std::string _offerId, _titleKey;

@@ -13,21 +13,21 @@ struct GachaBoxesData;
 struct StoreOfferConsumableEntriesData;
 struct StorePrice;
 
-/// Supplies that the player buys: they begin to work, or lie in the cupboard, once they are paid.
+/// The purchase of consumables: they begin to work, or are kept for later, once they are paid.
 struct SupplyOrder {
     std::string id, offerId;
-    /// Where the player was.
+    /// Where in the game the player bought, as the publisher is told.
     std::string location;
-    /// What departments add to the package, if it comes from the store itself.
+    /// How many more perks add, if the purchase is made in the store itself.
     int extra = 0;
-    /// The player waits for it, and is shown what has come. After a kill nobody does.
+    /// The player waits for the order, and is shown what has come. False for one left by an earlier run of the game.
     bool isAwaited = false;
     void describe(Fields& fields);
 
-    /// The game waits meanwhile, and tells of a refusal.
+    /// The game waits for the publisher's answer, and tells the player of a refusal.
     static void place(const RowPtr<StoreOfferConsumableEntriesData>& offer, const std::string& location,
                       std::function<void()> onGranted = {});
-    /// An ended game has left such an order, which still has to be taken up.
+    /// Whether an earlier run of the game has left an order for this consumable, which still has to be taken up.
     static bool isLeftFor(ConsumableType type);
 
     void ask(const OrderAnswer& answer) const;
@@ -40,17 +40,18 @@ struct GoodsOrder {
     std::string id, bundle, details;
     void describe(Fields& fields);
 
-    /// The game waits meanwhile, and tells of a refusal.
+    /// The game waits for the publisher's answer, and tells the player of a refusal.
     static void place(const std::string& bundle, const std::string& details, std::function<void()> onGranted);
 
     void ask(const OrderAnswer& answer) const;
-    /// The player has them already.
+    /// Nothing is left to do: the goods are in the publisher's books already.
     void fulfil() const {}
 };
 
-/// A surprise box that the player buys. It is opened at once, and shows what was in it.
+/// The purchase of a box of prizes (`Gacha`). It is opened at once, and shows what was in it.
 struct BoxOrder {
     std::string id, boxId;
+    /// What perks or a sale take off the price, in the box's currency.
     int discount = 0;
     void describe(Fields& fields);
 
@@ -58,7 +59,7 @@ struct BoxOrder {
                       std::function<void(bool isGranted)> onAnswer = {});
 
     void ask(const OrderAnswer& answer) const;
-    /// Some boxes come only so many times.
+    /// Counts the purchase in the profile, since some boxes can be bought only so many times.
     void fulfil() const;
 };
 

@@ -22,8 +22,8 @@ namespace RecruitmentRewardFlowHandler {
 struct Prize;
 }
 
-/// A folder of letters lies before the player, who opens it: up to three cards fly out and turn over, somebody new
-/// among them or what somebody likes. All of it is the player's already.
+/// Recruitment is the opening of a box of prizes (`Gacha`): up to three cards fly out and turn over, with new staff or
+/// other prizes. All of it is the player's already.
 class StoreRecruitmentController : public PanelController {
 public:
     void describe(Fields& fields) override;
@@ -38,10 +38,11 @@ public:
     /// The folder is open: the cards may leave it.
     void OnFolderAnimationReady();
     void OnStaffCollection();
-    /// Leads to the hospital, where the player chooses a room for the look that came.
+    /// Leads to the hospital, where the player chooses a room for the look (`Skin`) that came.
     void OnDepartmentSkinEquip();
 
-    /// A card for notes that come by the piece, and have no row of their own. None for a name that is no stat's.
+    /// A card for training notes that come by the piece, and have no row of their own. None for a name that is no
+    /// stat's.
     static std::optional<TrainingCardEntriesData> GetDummyTrainingCardData(const std::string& TrainingItemTypeName,
                                                                            int amount);
 
@@ -50,16 +51,16 @@ private:
     void OnCardFlipReady();
     static Routine chooseRoomFor(Ref<HospitalMainViewController> hospital, RowPtr<SkinDepartmentEntriesData> skin);
 
-    /// None for what can't be shown.
+    /// Adds the card of a prize; one that can't be shown gets none.
     void buildCard(const RecruitmentRewardFlowHandler::Prize& prize);
     GachaBaseCardLogic& addCard();
-    /// What to fill in; on a card of its own, or held by the colleague who came along again.
+    /// Shows a prize on a card of its own, or on that of the staff member whom the player had already.
     template <class... What>
     void addPrize(const What&... what);
     void toggleTopBarInformation() const;
-    /// A letter, a parcel, or what was bought.
+    /// Shows the closed box: as it looked in the store, or else as a letter or a parcel.
     void UpdateBoxContainer();
-    /// The player's counters don't tell what is inside.
+    /// Keeps the prizes out of the player's counters, which would give away what is inside.
     void keepBackAmounts();
 
     Ref<SceneObject> _backButton, _staffCollectionButton, _openBoxButton, _equipNowButton;
@@ -68,7 +69,7 @@ private:
     Ref<Image> _folderImage;
     /// Pictures, by `GachaRank`.
     std::vector<std::string> _folderPictures;
-    /// For what comes without anybody.
+    /// The picture of a plain box without a staff member in it.
     std::string _parcelPicture;
     /// Templates: a card that turns over, and what its front can show.
     std::string _cardTemplate, _staffCardTemplate, _prizeTemplate, _duplicatedPrizeTemplate;
@@ -77,17 +78,17 @@ private:
 
     std::shared_ptr<StoreRecruitmentSceneModel> _storeRecruitmentModel;
     std::vector<Ref<GachaBaseCardLogic>> _cards;
-    /// On the card of a colleague whom the player has already.
+    /// Where a prize goes on the card of a staff member whom the player has already.
     Ref<SceneObject> _staffDuplicatedTrainingCardContainer;
     bool _isRecruitmentUnboxed = false;
     bool _isSomebodyNew = false;
-    /// Among the prizes; none for most boxes.
+    /// The room's look among the prizes; none for most boxes.
     RowPtr<SkinDepartmentEntriesData> _wonSkin;
-    /// The player's counters lead nowhere meanwhile.
+    /// While this is held, a tap on the player's counters leads nowhere.
     Hold _hudButtons;
-    /// What missions bring waits for as long as nobody knows what is inside.
+    /// Holds back the checks of missions for as long as the player doesn't know what is inside.
     Hold _missionChecks;
-    /// Until all cards have turned over.
+    /// Keep the prizes out of the counters until all cards have turned over.
     std::vector<Hold> _amountsKeptBack;
 };
 

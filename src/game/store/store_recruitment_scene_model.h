@@ -14,7 +14,7 @@ class HospitalMainViewController;
 struct StaffDataEntriesData;
 struct StoreSceneModel;
 
-/// What the opening of a surprise box is shown with. The prizes are the player's already.
+/// What the opening of a box of prizes (`Gacha`) is shown with. The prizes are the player's already.
 struct StoreRecruitmentSceneModel : SceneModel {
     StoreRecruitmentSceneModel() : SceneModel(SceneIndexEnum::GachaScene) {}
 
@@ -25,13 +25,13 @@ struct StoreRecruitmentSceneModel : SceneModel {
     GachaRank gachaBoxRank = GachaRank::NORMAL;
     /// What the player bought, which looks here as it did in the store; none for a reward.
     RowPtr<GachaBoxesData> box;
-    /// The player has that member of the staff already, and the prizes came instead.
+    /// The box held a staff member whom the player has already, and the prizes came instead.
     bool isDuplicatedReward = false;
-    /// Who that is, if known.
+    /// The staff member whom the player had already, if known.
     RowPtr<StaffDataEntriesData> duplicatedStaff;
-    /// The new member; -1 for none.
+    /// The index of the new staff member; -1 for none.
     int itemGivenIdx = -1;
-    /// Once the screen has gone.
+    /// Runs once the screen has gone.
     std::function<void()> onCloseAction;
     /// The way back leads to where the player was, not to the store.
     bool FromScoreScreen = false;

@@ -20,7 +20,7 @@ struct StoreRewardEntry {
     MissionRewardConfig::Prefab rewardTemplate = {};
     std::string itemRewardId = {};
     std::string iconImagePath = {}, iconImageBundle = AssetLoaderAsyncOperation::NULL_AB_NAME;
-    /// What the description names.
+    /// The arguments of the text `itemDesc`.
     std::vector<TextArgument> itemDescParams = {};
 };
 

@@ -19,9 +19,9 @@ public:
     void OnOutsideTap() override {}
     void destroyed() override;
 
-    /// Has the guide show where looks are kept, to whoever has hardly any.
+    /// Has the guide show where in the menu looks (`Skins`) are kept, to a player who has hardly any.
     static void SkinsHamburgerGodbox();
-    /// The guide has shown it: opens the looks, and lets the menu close again.
+    /// After that explanation: opens the looks, and lets the menu close again.
     static void SkinsOnCloseLastGodbox();
 
 private:
@@ -36,7 +36,7 @@ private:
     void ToggleMissionCheck(bool flag) const;
 
     Ref<MissionCompleteScreenLogic> _prizeScreen;
-    /// Pictures of notes, by `TrainingItemTypes`.
+    /// Pictures of training notes, by `TrainingItemTypes`.
     std::vector<std::string> _trainingRewardPaths;
 
     std::shared_ptr<StoreRewardPopUpModel> _rewardModel;

@@ -22,9 +22,9 @@ struct StoreRewardPopUpModel : PopUpModel {
     Ref<HospitalMainViewController> hospitalController;
     std::string directRewardId;
     MissionRewardType directRewardType = MissionRewardType::None;
-    /// Of the consumable, too.
+    /// The amount of the direct reward, or of the consumable in `itemData`.
     int directRewardAmount = 0;
-    /// A department's perk has added to the amount.
+    /// A room's perk has added to the amount.
     bool hasPerkBonus = false;
     bool IsResource = false;
 };

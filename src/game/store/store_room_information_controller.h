@@ -7,7 +7,7 @@ namespace game {
 
 class DepartmentExtendedDescriptionHandler;
 
-/// What the panel tells that explains a room of the store.
+/// Which room of the store is to be explained.
 struct StoreRoomInformationSceneModel : SceneModel {
     StoreRoomInformationSceneModel() : SceneModel(SceneIndexEnum::StoreRoomInformation) {}
 
@@ -26,7 +26,7 @@ private:
     Ref<DepartmentExtendedDescriptionHandler> _descriptionHandler;
     /// While it is hidden, the back key does nothing either.
     Ref<SceneObject> _backButtonObj;
-    /// The scene file lacks one of them: the panel stays empty, and can be left.
+    /// The scene file lacks the description or the back button: the panel stays empty, and can be left.
     bool _missingRef = false;
 };
 

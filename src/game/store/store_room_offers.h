@@ -11,8 +11,8 @@ class DepartmentPrerequisiteValidationLogic;
 struct DepartmentDataEntriesData;
 struct StoreOfferDepartmentsEntriesData;
 
-/// A room in the store: what kind it is, how many of it there are, and what the player needs for the next one. It is
-/// paid for in the hospital, once it has a place.
+/// A room (`Department`) in the store: what kind it is, how many of it there are, and what the player needs for the
+/// next one. It is paid for in the hospital, once it has a place.
 class StoreRoomOffer : public StoreOfferLogic {
 public:
     void describe(Fields& fields) override;

@@ -25,7 +25,7 @@ struct StoreSceneModel : SceneModel {
 
     /// The store for a player who is short of a currency: it sells only that, and `onBack` leads on from it.
     static std::shared_ptr<StoreSceneModel> sellingOnly(CurrencyTypes missing, std::function<void()> onBack);
-    /// Opens it where the player gets more of something, with an offer marked.
+    /// Opens the store where the player gets more of something, with an offer marked.
     void SeekMoreOf(CurrencyTypes currency);
     void SeekMoreOf(ConsumableType type);
 
@@ -36,11 +36,11 @@ struct StoreSceneModel : SceneModel {
     Ref<BriefSceneController> briefController;
     /// Leaves only the first tab and that of the currencies.
     bool disableOtherTabs = false;
-    /// Leaves that of the consumables too.
+    /// Leaves those two tabs, and that of the consumables.
     bool disableOtherTabsButConsumables = false;
     /// The id of the offer that the player comes for.
     std::string offerToFocus;
-    /// Once, when the player goes back, be it only from a pop-up over the store.
+    /// Runs once, when the player goes back, be it only from a pop-up over the store.
     std::function<void()> OnBackTransitionAction;
 };
 

@@ -12,7 +12,7 @@ namespace game {
 class StoreContentLogic;
 class StoreOfferLogic;
 
-/// What the player has done with a card; the numbers end the names under which it is reported.
+/// What the player has done with a card. The number ends the name under which analytics hear of it.
 enum class StoreReport { Declined = 1, Accepted, Informed };
 
 /// A scroll view (`StoreScrollViewLogic`) is a shelf of the store: the offers of one tab. Each tab derives its own.

@@ -4,7 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "game/core/game.h"
 
-/// Movements that begin when their object first appears.
+/// Movements that begin when their object first appears. Their times are in seconds.
 namespace game {
 
 class TweenRotation : public Component {

@@ -48,13 +48,13 @@ public:
     void StopCurrentSFX();
 
     // Music
-    /// Without `canInterruptCurrentMusic` it gives way to other music that plays.
+    /// Without `canInterruptCurrentMusic` the new music gives way to other music that plays.
     void PlayMusic(const Clip& clip, bool isAmbienceSound, bool canInterruptCurrentMusic, bool canLoop);
     void PlayMusic(const LoopingMusic& music, bool canInterruptCurrentMusic);
     void StopCurrentMusic(bool stopAmbience);
     void StopCurrentAmbience();
     bool IsPlayingAudio(const Clip& clip) const;
-    /// Seconds; 0 when no music plays.
+    /// The seconds that are left of the music; 0 when none plays.
     float GetTimeRemainingForMusicClip() const;
     /// Balances music and ambience for a mood; no name means the usual balance, at once.
     void TransitionToSnapshot(const std::string& snapshot, float transitionTime);
@@ -85,6 +85,7 @@ private:
     void RestartMusicAfterNarrative();
     void answerTap(Control& control);
 
+    /// In decibels.
     static constexpr float c_minimumMixerVolume = -80;
     static constexpr const char* c_mixerVolumeParameter = "MasterVolume";
 

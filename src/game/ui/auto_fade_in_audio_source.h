@@ -23,6 +23,7 @@ public:
 private:
     Routine FadeAudioSourceOverTime(float initValue, float endValue, float seconds, bool stopWhenFinish);
 
+    /// In seconds.
     float _fadeTime = 1;
     bool _playOnStart = false;
     Ref<AudioSource> _audioSource;

@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Has the guide explain what comes next when its button is pressed: the first explanation that may show.
+/// Has the guide explain what comes next when its button is pressed: the first explanation (`GodBox`) that may show.
 class ButtonGodBoxController : public Component {
 public:
     void describe(Fields& fields) override;
@@ -17,9 +17,9 @@ public:
 
     bool HasActiveGodBox() const;
     virtual void RequestGodBoxDisplay();
-    /// Only what belongs to this mission.
+    /// Asks only for an explanation that belongs to this mission.
     void RequestGodBoxDisplay(const std::string& entryMission) const;
-    /// This one, whether it is among its own or not.
+    /// Asks for this explanation, whether it is among the button's own or not.
     void RequestGodBoxDisplay(GodBoxID missionGodBox) const;
 
 protected:

@@ -13,7 +13,7 @@ class Button;
 
 namespace game {
 
-/// Lets the guidance of missions point to a control: a marker shows when it is the one to touch next.
+/// Lets the guidance of missions point to a control: its mark (highlight) shows when it is the one to touch next.
 class ButtonHighlightController : public Component {
 public:
     void describe(Fields& fields) override;
@@ -25,14 +25,14 @@ public:
     /// The player has used the control.
     void RequestHighlightInteraction();
 
-    // A marker outside of any sequence, up to the next step of one
+    // A mark outside of any sequence, up to the next step of one
     void RequestHighlightNoStep();
     void DisableHighlightNoStep();
 
-    /// Whether the player sees the marker of any control, or of any other one.
+    /// Whether the player sees the mark of any control other than `except`.
     static bool isAnyShown(const ButtonHighlightController* except = nullptr);
 
-    /// Off for a control that has nothing to do with guidance where it stands now.
+    /// Switches the mark off for a control that has nothing to do with guidance where it stands now.
     void ToggleHighlight(bool val) { _toggleHighlight = val; }
     const Ref<Button>& button() const { return _button; }
     const std::string& HighlightID() const { return _highlightID; }
@@ -44,7 +44,7 @@ private:
     void show(bool isShown);
 
     std::string _highlightID;
-    /// Its press takes the player to the next step. Unless the scene names one, it is the button on which this stands.
+    /// The button whose press leads to the next step: the one that the scene names, or else the one above this.
     Ref<Button> _button;
     std::optional<std::string> _originalHighlightID;
     Ref<SceneObject> _highlightObject;
@@ -53,7 +53,7 @@ private:
     double _hiddenAt = -1;
 };
 
-/// A marker that shows until the player has touched its control once.
+/// A mark (highlight) that shows until the player has touched its control once.
 class ButtonHighlightAutomaticController : public Component {
 public:
     void describe(Fields& fields) override;

@@ -14,7 +14,7 @@ public:
 
 private:
     AudioEventsType _audioEventsType = AudioEventsType::None;
-    /// Sounds once only.
+    /// The sound plays only the first time.
     bool oneShot = false;
     bool autoPlayOnEnable = false;
     int playCount = 0;

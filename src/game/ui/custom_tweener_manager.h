@@ -15,9 +15,9 @@ class CustomTweenerManager : public Singleton<CustomTweenerManager> {
 public:
     void describe(Fields& fields) override;
 
-    /// Shows the text character by character; how fast is the manager's own setting.
+    /// Shows the text character by character; `interTextDuration` sets the pace, and `duration` need only be above 0.
     void ExecuteTextAnimation(Text& target, const std::string& targetText, float duration);
-    /// Counts from the number that the label shows; `rollupSFX` ticks as it does.
+    /// Counts from the number that the label shows; `rollupSFX` ticks as it does. The times are in seconds.
     void ExecuteNumericTextAnimation(Text& target, int targetText, float duration, float delay = 0,
                                      AudioEventsType rollupSFX = AudioEventsType::None);
     void ExecuteTextSkip(Text& target, const std::string& finalText);
@@ -41,6 +41,7 @@ private:
 
     std::vector<Animation> _textAnimations;
     double _nextTick = 0;
+    /// Seconds from one typed character to the next.
     float interTextDuration = 0.01f;
     bool textAnimationInExecution = false;
     bool numericAnimationInExecution = false;

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// A label that counts down seconds of game time and warns when few are left: the surgery's timer.
+/// A label that counts down seconds of game time and warns when few are left: an operation's timer.
 class GameTimeLabelLogic : public Component {
 public:
     void describe(Fields& fields) override;

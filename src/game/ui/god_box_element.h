@@ -18,7 +18,7 @@ namespace game {
 
 class GodBoxSceneController;
 
-/// What the guide explains, and what the player touches to go on.
+/// The part of an explanation (`GodBox`) that shows what the guide explains, and that the player touches to go on.
 class GodBoxElement : public Component {
 public:
     void describe(Fields& fields) override;
@@ -41,20 +41,20 @@ public:
     Ref<Control> control() const override { return _isOnlyShown ? nullptr : _pressed; }
 
 private:
-    /// Its rectangle in the dialog's own coordinates; none while it can't be seen.
+    /// The control's rectangle in the dialog's own coordinates; none while it can't be seen.
     std::optional<Rect> placeOfControl();
     Ref<Control> _pressed;
 
     /// The highlight id of the control; empty for what is explained as a whole.
     std::string _control;
-    /// For what would cost something, or is no button: no hand points to it, and a touch anywhere only goes on.
+    /// Set for what would cost something, or is no button: no hand points to it, and a touch anywhere only goes on.
     bool _isOnlyShown = false;
     /// What stays in the light, as a path from the object that has the highlight id; that object itself when empty.
     std::string _lit;
     Ref<Place> _frame;
     /// The dark around the frame.
     Ref<Image> _shade;
-    /// One from below; one from above, for controls at the lower edge.
+    /// The hand that points from below, and the one from above for controls at the lower edge.
     Ref<SceneObject> _hand, _handAbove;
     /// Takes touches where there is no control to press, and says so.
     Ref<SceneObject> _anywhere, _goOn;

@@ -22,12 +22,12 @@ struct GodBoxDataData;
 
 /// What the one who asks for an explanation adds to it.
 struct GodBoxWishes {
-    /// Before the guide presses the control.
+    /// Runs when the explanation has closed. The control is then pressed only if the lesson has `presses`.
     std::function<void()> onCloseAction = {};
     std::function<void()> onOpenAction = {};
-    /// Only for this mission, when there is one.
+    /// Unless empty, the explanation shows only if it belongs to this mission.
     std::string entryMission = {};
-    /// For what the explanation shows, such as a member of the staff.
+    /// What the explanation shows, such as a member of the staff.
     std::any customData = {};
 };
 
@@ -37,34 +37,35 @@ struct GodBoxSceneModel : SceneModel {
     RowPtr<GodBoxDataData> GodBoxData;
     std::function<void()> OnOpenAction, OnCloseAction;
     std::any CustomData;
-    /// For as long as the guide talks, nobody else does.
+    /// While these are held, other explanations wait and the marks on controls are hidden.
     Hold speech, silence;
 };
 
-/// Lets the guide explain a control, once in a player's life, and press it with the player.
+/// A `GodBox` is the guide's explanation of a control. She gives each once in a player's life, and presses the control
+/// with the player.
 ///
 /// The guide waits for a good moment: the control's screen is there, and no message or other explanation is in the way.
-/// When the player goes elsewhere, it is left for the next time.
+/// When the player goes elsewhere, the explanation is left for the next time.
 class GodBoxManager : public Singleton<GodBoxManager> {
 public:
     void frameStep() override;
 
-    /// Answers whether it shows, now or in a moment; also true for what the table doesn't have.
+    /// Answers whether the explanation shows, now or in a moment; also true for what the table doesn't have.
     static bool RequestGodBoxDisplay(GodBoxID id, GodBoxWishes wishes);
     static bool RequestGodBoxDisplay(GodBoxID id, std::function<void()> onCloseAction = {}) {
         return RequestGodBoxDisplay(id, GodBoxWishes{.onCloseAction = std::move(onCloseAction)});
     }
     static bool CanExecuteGodBox(GodBoxID id, const std::string& entryMission = "");
-    /// Shows it now, whatever the rules say.
+    /// Shows the explanation now, whatever the rules say.
     void DisplayGodBox(const RowPtr<GodBoxDataData>& godboxData, GodBoxWishes wishes = {});
-    /// A department is ready: there is nothing left to hurry.
+    /// Takes back the explanation of the rush button: the room is ready, and there is nothing left to rush.
     static void RequestGodBoxRefresh();
 
     /// What is being explained, or is about to be.
     static GodBoxID CurrentGodBoxID();
     static bool isGodBoxOpen() { return CurrentGodBoxID() != GodBoxID::None; }
 
-    /// Until then the guide is silent.
+    /// Gives the guide her lessons. She explains nothing before she has them.
     void teach(GuideLessons lessons, GuideMissions missions);
     /// The player has touched what was explained. Once the dialog is gone, its control is pressed.
     void finish(Ref<SceneController> dialog, std::shared_ptr<GodBoxSceneModel> model, Ref<Control> control);

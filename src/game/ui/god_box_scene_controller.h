@@ -18,7 +18,7 @@ class Text;
 
 namespace game {
 
-/// What the guide says, and on which side she stands.
+/// What the guide says in an explanation (`GodBox`), and on which side she stands.
 class GodBoxDialog : public Component {
 public:
     void describe(Fields& fields) override;
@@ -29,7 +29,7 @@ private:
     Ref<SceneObject> _leftAvatar, _rightAvatar;
 };
 
-/// Shows one explanation over the screen that it is about, until the player touches what is explained.
+/// Shows one explanation (`GodBox`) over the screen that it is about, until the player touches what is explained.
 class GodBoxSceneController : public SceneController {
 public:
     void describe(Fields& fields) override;
@@ -40,7 +40,7 @@ public:
     /// The only way on is through the control that is explained.
     void OnBackTransition() override {}
 
-    /// Goes on with the control, if the player has touched one.
+    /// Closes the explanation. `control` is the one that the player has touched, if any.
     void RequestGodboxClose(Ref<Control> control = nullptr);
     Ref<Image> Background() const { return _backgroundCollider; }
     /// The guide goes elsewhere when she stands before what she explains.
@@ -54,11 +54,11 @@ private:
     Ref<SceneObject> _content;
     std::string _dialogObjectPrefab;
     Ref<SceneObject> _dialog;
-    /// By the row's `godboxlocation`.
+    /// Where the guide may stand, by the row's `godboxlocation`.
     std::vector<Ref<SceneObject>> _pivotPoints;
     Ref<Image> _backgroundCollider;
     Ref<Canvas> _godboxSceneCanvas;
-    /// Where the canvas lies for what is explained on a pop-up.
+    /// The canvas's sort order for what is explained on a pop-up.
     int _overlaySortOrder = 0;
 
     std::shared_ptr<GodBoxSceneModel> _godboxModel;

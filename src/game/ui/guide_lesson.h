@@ -13,19 +13,19 @@
 
 namespace game {
 
-/// What an explanation does beyond talking, as the features know it.
+/// What an explanation (`GodBox`) does beyond talking, as the features know it.
 struct GuideLesson {
     /// The screen that has the control, and the pop-up if it lies on one. It is explained once the player is there;
     /// without a screen, wherever they are.
     SceneIndexEnum screen = SceneIndexEnum::Max;
     PopUpSceneIndex popUp = PopUpSceneIndex::Max;
-    /// The player has found out without the guide.
+    /// Whether the player has found out without the guide.
     std::function<bool()> isLearnt = {};
-    /// Decides in the place of missions, for a row that leaves it open.
+    /// Whether the explanation is due, for a row that leaves this to no mission.
     std::function<bool()> isDue = {};
-    /// What the player should see while they listen.
+    /// Opens what the player should see while they listen.
     std::function<void()> opens = {};
-    /// What the dialog shows, unless the one who asks for it says.
+    /// What the dialog shows, unless the one who asks for the explanation gives `customData`.
     std::function<std::any()> shows = {};
     /// Presses the control for the player.
     std::function<void()> presses = {};
@@ -33,7 +33,7 @@ struct GuideLesson {
 
 /// What the guide asks of missions.
 struct GuideMissions {
-    /// The state of a mission that the player has before them; empty when its kind has none, and nothing for others.
+    /// The state of a mission in the player's lists: an empty text when it has none, `nullopt` when it isn't listed.
     std::function<std::optional<std::string>(const std::string&)> stateOfListed = [](const auto&) {
         return std::nullopt;
     };

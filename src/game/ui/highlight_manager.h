@@ -13,11 +13,11 @@ namespace game {
 
 struct MissionsHighlightDataData;
 
-/// Points the player to the control to touch next, mission by mission. The profile remembers the step, so that a
-/// returning player goes on where they stopped.
+/// A highlight is the mark on the control to touch next; this moves it on, mission by mission. The profile remembers
+/// the step, so that a returning player goes on where they stopped.
 class HighlightManager : public Singleton<HighlightManager> {
 public:
-    /// The steps, the current one, and whether it can be done now. Without steps there is nothing to point to.
+    /// Tells the steps, the current one, and whether it can be done now. Without steps there is nothing to point to.
     using onHighlightRefresh = Event<const std::vector<std::string>&, int, bool>;
     static inline onHighlightRefresh onHighlightStatusRefresh;
     /// Marks of any kind go out of sight, or come back.
@@ -31,24 +31,24 @@ public:
     void RequestHighlightSequence(const std::string& missionID, int initialIndex);
     void RequestHighlightSequence(SceneIndexEnum sceneIndex, int initialIndex);
     void RequestHighlightSequence(PopUpSceneIndex popUpSceneIndex, int initialIndex);
-    /// The player has come back to where a mission's way begins: it is shown from this control on once more.
+    /// The player has come back to where a mission's sequence begins: it is shown once more, from this control on.
     void ReturnToStep(const std::string& missionID, const std::string& highlightID);
 
     /// The player has used a control. It counts when it was the one to use.
     void RequestHighlightInteraction(const std::string& highlightID);
-    /// What the steps wait for may have changed.
+    /// Sets the marks anew, as what the steps wait for may have changed.
     void RequestHighlightRefresh();
 
-    /// Nothing is marked while somebody explains it.
+    /// No mark shows while the `Hold` is kept, as during an explanation or a tutorial.
     [[nodiscard]] Hold hideMarks() { return _hidden.hold(); }
     bool areMarksHidden() const { return _hidden.isHeld(); }
 
     bool IsCurrentHighlightStep(const std::string& id) const;
-    /// The player has begun what is marked step by step.
+    /// Whether the player is past the first step of a sequence.
     bool isUnderWay() const { return _currentHighlightIndex > 0; }
-    /// Empty when there is nothing to point to.
+    /// The id of the control to touch next; empty when there is nothing to point to.
     std::string NextHighlightID() const;
-    /// The mission is in the state that the step asks for.
+    /// Whether the mission is in the state that the step asks for.
     static bool CheckHighlightConditions(const RowPtr<MissionsHighlightDataData>& row, int index);
     static std::vector<std::string> GenerateHighlightSequence(const MissionsHighlightDataData& row);
 
@@ -56,10 +56,10 @@ private:
     void begin(const std::string& missionID, int initialIndex);
     void showFrom(const std::string& missionID, int index);
     void end();
-    /// Who is already out of their department needn't be taken out: all steps up to there are passed over.
+    /// Passes over the steps up to taking a member of the staff out of a room, when that member is out already.
     void CheckSpecialHighlightCases();
     void CheckHiglightSequenceStatus();
-    /// The last step whose department is ready; -1 when there is none from the current one on.
+    /// The last step whose room is ready; -1 when there is none from the current one on.
     int lastStepReached() const;
 
     std::string _latestMissionID;

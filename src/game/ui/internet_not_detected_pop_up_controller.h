@@ -36,6 +36,7 @@ private:
 
     Ref<TimeLabelLogic> _reconnectCountdownLabel;
     Ref<Text> _reconnectLabel;
+    /// Seconds between two tries.
     float _reconnectTime = 10;
     std::shared_ptr<InternetNotConnectedPopUpModel> _popUpModel;
 };

@@ -19,7 +19,7 @@ public:
               bool useLocalTime = false);
     /// Ends the countdown before its time.
     void Finish(bool withoutAction = false);
-    /// The end date stays the same meanwhile.
+    /// Freezes the label; the end date stays the same meanwhile.
     void Pause() { _isPaused = true; }
     void Resume() { _isPaused = false; }
 

@@ -26,10 +26,10 @@ struct Product {
     ProductType type{};
     std::string title = {};
     double price = 0;
-    /// With its currency, as the player reads it.
+    /// The price with its currency, as the player reads it.
     std::string localizedPrice = {};
     bool availableToPurchase = true;
-    /// Of the purchase that the store tells of; empty while nothing is paid.
+    /// The id and the receipt of the purchase that the store tells of; empty while nothing is paid.
     std::string transactionId = {}, receipt = {};
 };
 
@@ -48,8 +48,9 @@ protected:
 /// What the driver lets the store do with a payment. Without a word from it, the player is asked.
 NAMED_ENUM(PaymentMood, Asks, Pays, Cancels, Declines, PaysSilently, PaysTwice, Forges, Reuses, Fails)
 
-/// The device's app store, where nobody pays with real money. It keeps what was bought in a file of its own, and
-/// delivers it again at each start until the game confirms it. All answers come on a later frame, with `update`.
+/// A stand-in for the device's app store, which takes the payments for `IAP` packages; no real money moves. It keeps
+/// what was bought in a file of its own, and delivers it again at each start until the game confirms it. All answers
+/// come on a later frame, with `update`.
 class AppStore : public engine::Service<AppStore> {
 public:
     static constexpr const char* fileName = "purchases.json";
@@ -63,7 +64,7 @@ public:
     void confirmPendingPurchase(const std::string& transactionId);
     /// Delivers once more what is paid and not confirmed.
     void lookForOpenPurchases();
-    /// The products of those purchases.
+    /// The ids of the products that are paid and not confirmed.
     std::vector<std::string> openProducts() const;
     /// What receipts are checked with.
     const std::string& publicKey() const { return publicKey_; }
@@ -75,7 +76,7 @@ public:
     void answerPayment(const std::string& productId, bool isPaid);
 
     static inline PaymentMood mood = PaymentMood::Asks;
-    /// How long an answer takes.
+    /// How many real seconds an answer takes.
     static inline double seconds = 0;
     static inline bool isSwitchedOff = false;
 
@@ -93,18 +94,18 @@ private:
     std::string receiptFor(const Purchase& purchase, const engine::SigningKey& key) const;
     /// False, and nothing has changed, when the file is missing or makes no sense.
     bool load(const std::filesystem::path& file);
-    /// Whether the device has kept it.
+    /// False when the file couldn't be written.
     bool save() const;
 
     std::filesystem::path file_;
-    /// Not while a damaged file is in the way.
+    /// False while a damaged file is in the way.
     bool mayWrite_ = true;
     std::string package_;
     engine::SigningKey key_{""};
     std::string publicKey_;
     std::vector<Product> products_;
     AppStoreListener* listener_ = nullptr;
-    /// Paid, and not yet confirmed.
+    /// The purchases that are paid and not yet confirmed.
     std::vector<Purchase> open_;
     std::vector<std::string> history_;
     /// The latest receipt that was confirmed.

@@ -14,7 +14,7 @@ namespace platform {
 
 struct Product;
 
-/// Where the player of a real device would pay.
+/// The app store's own dialog, on which the player pays for a product or cancels.
 class PaymentSheet : public engine::Component {
 public:
     static void show(const Product& product);

@@ -18,28 +18,28 @@ namespace platform {
 /// form in which the game hears of a merge conflict.
 class Account {
 public:
-    /// The folder holds accounts unless all devices share one.
+    /// Accounts are kept in `folder`, unless `Outside::folder` names one that all devices share.
     Account(Ledger& ledger, std::filesystem::path folder);
 
     /// From now on the books belong to this player's account; an empty id belongs to a guest.
     void enter(const std::string& socialId, const std::string& socialProvider);
     bool isEntered() const;
 
-    /// The books say something that the account doesn't know yet.
+    /// Notes that the books hold something that the account doesn't know yet.
     void noteChange();
-    /// False, and nothing has changed, when another device has handed something in.
+    /// Writes the books to the account. False, and nothing has changed, when another device has handed something in.
     bool handIn();
-    /// The same before the game begins, when the account's hospital may still take the place of one that it has
-    /// outgrown.
+    /// Like `handIn`, before the game begins: a newer hospital in the account replaces this device's, if that loses
+    /// nothing.
     bool catchUp();
-    /// Both hospitals, as a merge conflict.
+    /// This device's hospital and the account's, as a merge conflict.
     engine::Json conflict();
 
     // Both throw when that can't be done; then both hospitals are as they were.
     /// This device's hospital takes the place of the account's.
     void keepLocal();
-    /// The other way round, with the account's hospital as the last conflict had it. Should another device have handed
-    /// in a later one, it isn't lost by that. However the game ends, the books hold one of the two.
+    /// The account's hospital, as the last conflict had it, takes the place of this device's; one handed in since then
+    /// isn't lost. However the game ends, the books hold one of the two.
     void keepRemote(const engine::Json& hospital);
     /// Forgets what this device has played. What the account holds comes in its place.
     void drop();
@@ -48,7 +48,7 @@ private:
     std::filesystem::path sharedFolder() const;
     std::filesystem::path file() const;
     ReceiptArchive archive() { return {ledger_.books(), sharedFolder() / "receipts"}; }
-    /// None while the account can be neither read nor mended.
+    /// The account's file; none while it can be neither read nor mended.
     std::optional<AccountFile> kept() const;
     bool isLastWriter(const AccountFile& account) const;
     /// This device has handed in more than its books know: they come from an old copy.
@@ -66,7 +66,7 @@ private:
     void setLink(const engine::Json& link) { ledger_.books().setText(linkKey, link.dump()); }
 
     static constexpr const char* linkKey = "account";
-    /// Which of two hospitals is the newer one: it may be long ago that this device was played on.
+    /// The key of the time of the last change, in milliseconds since 1970. It tells which of two hospitals is newer.
     static constexpr const char* playedAtKey = "playedAt";
 
     Ledger& ledger_;

@@ -10,7 +10,7 @@ namespace platform {
 
 /// What an account holds, as its file has it.
 struct AccountFile {
-    /// Of the last time that somebody handed something in; it begins with who that was.
+    /// Names the last hand-in; it begins with the id of the device that wrote it.
     std::string stamp;
     engine::Json hospital;
     /// Grows with each hand-in.
@@ -24,7 +24,7 @@ struct AccountFile {
     /// A damaged file is put aside. In its place, and in that of a lost one, comes the copy from the hand-in before,
     /// else nothing; `replacedFiles` tells of it. Throws when that can't be done: nothing may be written then.
     static AccountFile read(const std::filesystem::path& file);
-    /// What the file has held becomes its copy.
+    /// Writes the account; what the file held before becomes its copy.
     void write(const std::filesystem::path& file) const;
 };
 

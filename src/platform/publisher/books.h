@@ -14,14 +14,14 @@
 
 namespace platform {
 
-/// What the publisher keeps of the player: amounts of goods, and texts such as the saved game.
+/// What the publisher (`Tarvo`) keeps of the player: amounts of goods, and texts such as the saved game.
 class Books {
 public:
     static constexpr const char* fileName = "books.sqlite";
 
     explicit Books(const std::filesystem::path& folder);
 
-    /// Gives the player these amounts of what the books don't know yet.
+    /// Gives the player these amounts of those goods that the books don't know yet.
     void begin(const std::vector<Goods>& goods);
     /// Forgets everything.
     void clear();
@@ -41,7 +41,7 @@ public:
     /// Keeps all that happens until its `commit`, or none of it.
     engine::Transaction together() { return engine::Transaction(database_); }
 
-    /// Empty when there is none.
+    /// The text under this key; empty when there is none.
     std::string text(std::string_view key) const;
     void setText(std::string_view key, std::string_view text);
     std::map<std::string, std::string> texts() const;
@@ -51,7 +51,7 @@ public:
 
     /// Moves a text that will never change to where it can be looked up, but isn't listed among the `texts`.
     void archive(std::string_view key, std::string_view text);
-    /// Empty when there is none.
+    /// The archived text under this key; empty when there is none.
     std::string archived(std::string_view key) const;
     void clearArchive();
 

@@ -5,7 +5,7 @@
 
 namespace platform {
 
-/// So much of a currency, an item or a box.
+/// An amount of a currency (cash, gems), an item or a box, by its name in the publisher's books (its `QORVid`).
 struct Goods {
     std::string name;
     int amount = 0;
@@ -27,19 +27,19 @@ struct Catalogue {
         /// Lucky players find it more often.
         bool isGolden = false;
     };
-    /// Opens into one of its prizes.
+    /// A box of prizes (a `Gacha`), which opens into one of them.
     struct Box {
         std::string name;
         std::vector<Prize> prizes;
     };
-    /// Sold for money.
+    /// Goods that are sold for money (an `IAP`).
     struct Package {
         std::string id;
         double dollars = 0;
         std::vector<Goods> contents;
     };
 
-    /// With what a new player has of each.
+    /// Every currency, with the amount that a new player has.
     std::vector<Goods> currencies;
     std::vector<std::string> items;
     std::vector<Bundle> bundles;
@@ -47,7 +47,7 @@ struct Catalogue {
     std::vector<Package> packages;
 };
 
-/// The chances in percent of somebody who finds golden prizes more often by this share. All others make room for them.
+/// The chances, in percent, after `luck` has raised the golden ones (0.1 by a tenth). The others shrink to make room.
 std::vector<double> chancesWithLuck(std::vector<double> chances, const std::vector<int>& areGolden, double luck);
 
 }  // namespace platform

@@ -32,7 +32,7 @@ public:
     /// The books' keys of all receipts begin with this.
     static inline const std::string receiptKey = "receipt ";
 
-    /// What somebody finds in a box.
+    /// Draws one of a box's prizes, by their chances and the player's luck.
     static const Goods& draw(const Catalogue::Box& box);
 
     Ledger(const std::filesystem::path& folder, Catalogue catalogue);
@@ -42,33 +42,33 @@ public:
     const Books& books() const { return books_; }
 
     engine::Json wallet() const;
-    /// Only what the player has.
+    /// The items and boxes of which the player has some.
     engine::Json inventory() const;
 
     engine::Json changeCurrency(int id, int delta);
     engine::Json changeItem(int id, int delta);
     engine::Json buyBundle(int id);
-    /// Tells of the prize alone, not of the box that is gone; of nothing when the box was empty.
+    /// The answer tells of the prize alone, not of the box that is gone; of nothing when the box was empty.
     engine::Json openBox(int id);
-    /// Goods as bundles list their contents.
+    /// Gives the player goods, listed as bundles list their contents.
     engine::Json give(const engine::Json& lines);
 
     /// Books what is paid for with a receipt. The same receipt again changes nothing more, and tells so: all is there,
     /// with changes of 0. An empty receipt is none.
     engine::Json once(const std::string& receipt, const std::function<engine::Json()>& book);
-    /// The same for a box. It tells of its prize each time, as nobody else knows what was drawn.
+    /// Like `once`, for opening a box. It tells of its prize each time, as nobody else knows what was drawn.
     engine::Json openBoxOnce(const std::string& receipt, int id);
 
-    /// Back to what a new player has.
+    /// Puts the books back to what a new player has.
     void reset();
     /// Takes over wallet and inventory of another device.
     void replace(const engine::Json& wallet, const engine::Json& inventory);
 
 private:
     engine::Json book(engine::Json update, std::vector<Goods> unmentioned = {});
-    /// An empty object when there is none.
+    /// What was booked with this receipt; an empty object when nothing was.
     engine::Json bookedWith(const std::string& receipt) const;
-    /// With what the player has now.
+    /// The update, with the amounts that the player has now.
     engine::Json withAmounts(engine::Json update) const;
     const std::string& currencyName(int id) const;
     const std::string& itemName(int id) const;

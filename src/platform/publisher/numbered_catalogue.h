@@ -22,7 +22,7 @@ public:
     const engine::Json& gameData() const { return gameData_; }
     const engine::Json& packages() const { return packages_; }
 
-    /// None for a number that doesn't exist.
+    /// Each gives none for a number that doesn't exist.
     const std::string* currency(int id) const;
     const std::string* item(int id) const;
     const Catalogue::Box* box(int id) const;
@@ -34,7 +34,7 @@ public:
     int id(const std::string& name) const { return numbers_.at(name).id; }
     /// As bundles and boxes list their contents: {"id": 7, "type": "ITEM", "amount": 3}
     engine::Json line(const Goods& goods) const;
-    /// The same for `{"SoftCurrency": 100, "Skill": 5}`.
+    /// Such lines for `{"SoftCurrency": 100, "Skill": 5}`.
     engine::Json lines(const engine::Json& goods) const;
 
 private:

@@ -17,7 +17,7 @@ namespace platform {
 /// The pictures that the publisher's services have fetched for the game, as files on the device.
 class PictureCache {
 public:
-    /// Says a message of the services.
+    /// Sends the game a message from the publisher's services.
     using Send = std::function<void(std::string name, std::string text)>;
 
     PictureCache(std::filesystem::path folder, Send send) : folder_(std::move(folder)), send_(std::move(send)) {}
@@ -26,7 +26,7 @@ public:
     std::string pathOf(const std::string& url) const;
     /// Answered by "ImageLoadSuccess" or "ImageLoadFailed".
     void request(const std::string& url, int id, const std::string& type);
-    /// Those of all items and bundles. "ImagePreloadingCompleted" follows the last answer.
+    /// Fetches the pictures of all items and bundles. "ImagePreloadingCompleted" follows the last answer.
     void preload(const engine::Json& gameData);
     void clear();
     /// Answers what has come by now.

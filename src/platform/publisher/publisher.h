@@ -17,7 +17,8 @@
 
 namespace platform {
 
-/// The publisher's services, played by the game itself: calls go in by name, and messages come out on later frames.
+/// A stand-in for the services of the publisher (`Tarvo`, `QORV`): calls go in by name, and messages come out on later
+/// frames.
 ///
 /// They keep books of the player's goods and a copy of the saved game, sell and raffle what is in the catalogue, and
 /// show videos, splash screens and daily bonuses. `PublisherServer` says how well they work.
@@ -32,7 +33,7 @@ public:
     /// The remote configuration of all environments.
     using Configuration = std::function<engine::Json()>;
 
-    /// The folder is not that of the device's own progress: who loses that gets it back from here.
+    /// `folder` is apart from the device's own progress, so that a player who loses that gets it back from here.
     Publisher(const std::filesystem::path& folder, Catalogue catalogue, Configuration configuration);
 
     /// Runs one of the services' methods, which may answer at once with a text. What it brings about comes as messages.
@@ -40,7 +41,7 @@ public:
     /// What has come in by now, oldest first.
     std::vector<Message> takeMessages();
 
-    /// Has the services say something; the driver makes things happen by it.
+    /// Queues a message to the game; the driver also makes things happen by it.
     void send(std::string name, std::string text = "");
 
     /// A video has ended, or the player has closed it early.
@@ -61,11 +62,11 @@ private:
     // Goods
     /// Books a change that the game asks for, and answers it once, under the number that comes back, if any.
     std::string change(const std::string& reason, const std::function<engine::Json()>& goods);
-    /// Throws a Refusal.
+    /// Makes the change, or throws a Refusal.
     engine::Json book(const std::function<engine::Json()>& goods);
     /// `request` is 0 for what the game hasn't asked for.
     void tellChange(engine::Json update, const std::string& reason, int request = 0);
-    /// Back to what a new player has of these.
+    /// Puts the wallet, the inventory or both back to what a new player has.
     void resetGoods(bool ofWallet, bool ofInventory);
 
     // The player
@@ -85,13 +86,13 @@ private:
     // What the services show
     void playVideo();
     void requestDailyBonus();
-    /// One a day, whether or not the player came yesterday. The first day has none: it is for those who come back.
+    /// There is one bonus a day, whether or not the player came yesterday; none on the first day.
     bool isBonusDue();
     std::string dailyBonus() const;
     void collectDailyBonus();
     std::size_t collectedBonuses() const;
     void showSplashScreen(const std::string& type);
-    /// False the first time, which counts as told.
+    /// Whether this splash screen is news that was shown before. Asking marks it as shown.
     bool isOldNews(const std::string& type, const engine::Json& screen);
 
     void track(const std::string& name, const std::string& parameters);

@@ -17,7 +17,7 @@ public:
     /// Does nothing until there are enough receipts for a batch. Throws when it can't be written; nothing has changed
     /// then.
     void putAwayBatch();
-    /// For books that have just taken over another hospital.
+    /// Reads all batches into the books' archive, after the books have taken over another hospital.
     void fetchAll();
 
 private:

@@ -10,7 +10,7 @@ class Text;
 
 namespace platform {
 
-/// A video that is watched for a reward: here a short countdown, which can be closed early.
+/// A video that is watched for a reward (an `Ad`): here a short countdown, which can be closed early.
 class RewardVideoCard : public engine::Component {
 public:
     void describe(engine::Fields& fields) override;

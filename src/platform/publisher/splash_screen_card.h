@@ -18,7 +18,7 @@ namespace platform {
 class SplashScreenCard : public engine::Component {
 public:
     struct Choice {
-        /// Of the button's object.
+        /// The name of the button's object.
         std::string name;
         std::string label;
         std::function<void()> action;
@@ -26,7 +26,7 @@ public:
     struct Content {
         std::string picture, title, text;
         std::vector<Choice> choices = {};
-        /// Without it the player has to make one of the choices.
+        /// Without `onClose` the player has to make one of the choices.
         std::function<void()> onClose = {};
     };
 

@@ -13,7 +13,7 @@ class Text;
 
 namespace platform {
 
-/// Where the social network asks the player whether the game may do something. Whoever takes it away says no.
+/// Where the social network asks the player whether the game may do something. Destroyed unanswered, it says no.
 class NetworkSheet : public engine::Component {
 public:
     using Answer = std::function<void(bool agrees)>;

@@ -18,8 +18,8 @@ namespace platform {
 /// What the driver lets the network do with a request. Without a word from it, the player is asked.
 NAMED_ENUM(NetworkMood, Asks, Agrees, Cancels, Refuses)
 
-/// The social network, played by the game itself. Its people stand in content/config/people.json; those who are invited
-/// begin to play some hours later. Who is logged in is kept on the device.
+/// A stand-in for the social network (`Facebook` in the game's code). Its people stand in content/config/people.json;
+/// those who are invited begin to play some hours later. Who is logged in is kept on the device.
 ///
 /// All answers come on a later frame, with `update`.
 class SocialNetwork : public engine::Service<SocialNetwork> {
@@ -74,7 +74,7 @@ public:
     const Post& lastInvitation() const { return lastInvitation_; }
 
     static inline NetworkMood mood = NetworkMood::Asks;
-    /// How long an answer takes.
+    /// How many real seconds an answer takes.
     static inline double seconds = 0;
     /// Who logs in on this device.
     static inline std::string player = "Robin Ashdown";
@@ -82,11 +82,11 @@ public:
 private:
     struct Person {
         std::string id, name, portrait;
-        /// From being asked to playing; 0 for those who play already.
+        /// Hours from being invited until they play; 0 for those who play already.
         double hours = 0;
     };
 
-    /// Lets the player agree to something, or as the driver says. One thing at a time: others come to nothing.
+    /// Lets the player agree to something, or as the driver says. A second request meanwhile is cancelled.
     void ask(const std::string& title, const std::string& text, std::function<Result()> agreed, Answer tell);
     void answerLater(std::function<void()> answer) { answers_.add(std::move(answer), seconds); }
     Result find(std::string_view path) const;

@@ -10,17 +10,17 @@
 
 namespace game {
 
-/// Something of the publisher's catalogue, together with those who want to know when the player's number of it changes.
+/// One entry of the publisher's catalogue, together with those who want to know when the player's number of it changes.
 template <class Record, class Update>
 class BaseGameData : public Object {
 public:
     using Action = typename RequestsUnderWay<const Update&>::Action;
 
-    /// As the catalogue has it.
+    /// The entry as the catalogue has it.
     Record Data;
     Event<const Update&> OnBalanceChanged;
 
-    /// As last heard from the publisher.
+    /// How many the player has, as last heard from the publisher.
     virtual int CurrentAmount() const { return _currentAmount; }
     virtual int FetchCurrentBalance() { return 0; }
 
@@ -29,7 +29,8 @@ public:
         if (OnResolve) _resolveActions.push_back(std::move(OnResolve));
     }
 
-    /// Tells of a change, and the one who asked for it that it is done. They still find the former `CurrentAmount`.
+    /// Tells the listeners of a change, and whoever asked for it that it is done. All still find the former
+    /// `CurrentAmount`.
     void BalanceUpdated(const Update& updatedData, int request) {
         OnBalanceChanged.raise(updatedData);
         for (const Action& action : std::exchange(_resolveActions, {})) guarded("task", [&] { action(updatedData); });
@@ -42,8 +43,8 @@ public:
         _resolveActions.clear();
     }
 
-    /// Takes over a new state of the catalogue. Who listens to this entry goes on listening. Tasks end, as the change
-    /// that they wait for may have been refused.
+    /// Takes over a new state of the catalogue. The entry's listeners stay. Tasks end, as the change that they wait for
+    /// may have been refused.
     virtual void mirror(const Record& record) {
         _resolveActions.clear();
         Data = record;
@@ -52,7 +53,7 @@ public:
 
 protected:
     int _currentAmount = 0;
-    /// Made through this entry.
+    /// The requests that were made through this entry.
     RequestsUnderWay<const Update&> _requests;
 
 private:
@@ -83,7 +84,7 @@ public:
         const int request = Tarvo::Answers().numberOf(given, ChangeAnswers::expecting(expected, transactionId));
         this->_requests.add(request, std::move(OnResolve), std::move(OnRefuse));
     }
-    /// As it will be when all answers are here.
+    /// The player's amount as it will be when all answers are here.
     int FetchNewestBalance() {
         Tarvo::PlayerData().UpdatePlayerData();
         return this->FetchCurrentBalance();

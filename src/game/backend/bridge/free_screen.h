@@ -5,14 +5,14 @@
 
 namespace game {
 
-/// Something lies over all scenes that belongs to none, such as the publisher's news.
+/// Whether something lies over all scenes that belongs to none, such as the publisher's news.
 bool isEveryScreenCovered();
 
-/// The player is in a full scene with nothing over it and nothing on its way.
+/// Whether the player is in a full scene with nothing over it and nothing on its way.
 bool isScreenFree();
 inline Wait untilScreenIsFree() { return until(isScreenFree); }
 
-/// What the hospital has to tell comes before anything that is offered.
+/// What opens without the player's asking. The hospital's news come before any offer.
 enum class Unasked { News, Offer };
 /// Whatever opens unasked waits for this, so that one voice speaks at a time: the screen is free, the player does
 /// nothing there that a surprise would spoil, and what they did last has had its say.

@@ -10,7 +10,7 @@ namespace game {
 
 NAMED_ENUM(GameBundleItemType, ITEM, CURRENCY, GACHA)
 
-/// Goods that the publisher sells together: every price in the game is that of a bundle.
+/// A bundle is goods with a price, which the publisher sells together: every price in the game is that of a bundle.
 class GameBundle : public BaseGameData<TarvoBundleData, PlayerDataUpdatedData> {
 public:
     struct GameBundlePrice {
@@ -32,7 +32,7 @@ public:
 
     const std::vector<GameBundlePrice>& Prices() const { return _prices; }
     const std::vector<GameBundleItem>& Items() const { return _items; }
-    /// The player can pay for it.
+    /// Whether the player can pay for the bundle.
     bool Buyable() const;
     /// What the player is shown: the first price, or 0 for what is free.
     Price BundlePrice() const;
@@ -41,17 +41,17 @@ public:
     void Buy(const std::string& reason, const std::string& location, const std::string& reasonDetails = "",
              const std::string& transactionId = "", Action OnResolve = nullptr,
              std::function<void()> OnRefuse = nullptr);
-    /// The player has asked for it, and the publisher hasn't answered yet.
+    /// Whether the player has asked for the bundle, and the publisher hasn't answered yet.
     bool IsBeingBought() const { return !_requests.isEmpty(); }
-    /// Opens every box that comes with the goods. `OnGachaResolve` runs for each. Boxes that a kill leaves closed are
-    /// opened at the next start.
+    /// Buys, and opens every box (gacha) among the goods. `OnGachaResolve` runs for each. Boxes that are still closed
+    /// when the game is killed are opened at the next start.
     void BuyAndOpenGacha(const std::string& reason, const std::string& location, const std::string& reasonDetails,
                          const std::string& transactionId, Action OnBundleResolve,
                          GameGacha::PrizeAction OnGachaResolve, std::function<void()> OnRefuse = nullptr);
 
-    /// The update changes just what a purchase of this bundle changes.
+    /// Whether the update changes just what a purchase of this bundle changes.
     bool Equals(const PlayerDataUpdatedData& update) const { return update.hasChangesOf(_equivalentUpdatedData); }
-    /// Whether the answer is still to come.
+    /// Whether the request is a purchase of this bundle whose answer is still to come.
     bool hasAsked(int request) const { return _requests.contains(request); }
 
     void mirror(const TarvoBundleData& record) override;

@@ -5,10 +5,11 @@
 
 namespace game {
 
-/// The player's currencies, named as in the publisher's catalogue. `Max` is none.
+/// The player's currencies, named as in the publisher's catalogue: `SoftCurrency` is cash, `HardCurrency` is gems.
+/// `Max` is none.
 NAMED_ENUM(CurrencyTypes, SoftCurrency, HardCurrency, Reputation, EventCurrency, Max)
 
-/// What stands beside a price.
+/// The sign that stands beside a price.
 inline const char* signOf(CurrencyTypes currency) { return currency == CurrencyTypes::HardCurrency ? "💎" : "💵"; }
 
 /// One of the player's currencies.

@@ -39,13 +39,13 @@ class GameData : public Singleton<GameData> {
 public:
     void describe(Fields& fields) override;
 
-    // None as long as there are no managers
+    // Each collection is none as long as there are no managers
     static Ref<GameCurrencies> Currencies();
     static Ref<GameItems> Items();
     static Ref<GameBundles> Bundles();
     static Ref<GameGachas> Gachas();
 
-    /// Nobody can ask for a change before.
+    /// Whether all four collections have the catalogue. Nobody can ask for a change before that.
     static bool isReady();
 
     static void StartListening();

@@ -20,7 +20,7 @@ public:
 
     void StartListening();
     void StopListening();
-    /// The catalogue is there.
+    /// Whether the catalogue has been taken over.
     bool isReady() const { return _isReady; }
 
 protected:
@@ -45,7 +45,7 @@ private:
 template <class T>
 class GameDataCollectionHandler : public GameDataListener {
 public:
-    /// In the order of the catalogue.
+    /// All entries by id, in the order of the catalogue.
     const Index<int, std::shared_ptr<T>>& Data() const { return _gameDataById; }
 
     /// None, and a line in the log, for what isn't in the catalogue.
@@ -57,13 +57,13 @@ public:
     }
     bool Exists(std::string_view name) const { return _gameDataByName.contains(name); }
     bool Exists(int id) const { return _gameDataById.contains(id); }
-    /// With the entry, or none, in `value`.
+    /// Also puts the entry, or none, into `value`.
     template <class Key>
     bool Exists(const Key& key, Ref<T>& value) const {
         value = Exists(key) ? get(key) : nullptr;
         return static_cast<bool>(value);
     }
-    /// For developers; `searchRecords` tells how to ask.
+    /// A search for developers; `searchRecords` tells how to ask.
     std::vector<Ref<T>> Search(std::string_view text) const {
         std::vector<Json> records;
         for (const auto& [id, entry] : Data()) records.push_back(JsonHelper::getNodeFromObject(entry->Data));

@@ -19,7 +19,7 @@ struct GameGachaContent {
     int Amount() const { return Data.amount; }
 };
 
-/// A box of prizes, which is an item until the player opens it and gets one of them.
+/// A gacha is a box of prizes (folder, book bag, trunk, parcel): an item until the player opens it and gets one prize.
 class GameGacha : public GameItem {
 public:
     using PrizeAction = std::function<void(const PlayerDataUpdatedData&, const GameGachaContent&)>;
@@ -32,11 +32,11 @@ public:
               PrizeAction OnGachaResolve = nullptr);
     /// Takes in the prizes of boxes that an ended game has left, closed or open.
     static PrizeAction& takeInLeftPrize();
-    /// Speaks up before somebody else opens a box: the next one to be opened tells of its prize here, too.
+    /// `OnResolve` hears of the prize of the next box of this kind, whoever opens it.
     void Task(PrizeAction OnResolve);
     using GameItem::Task;
 
-    // It listens to the publisher while boxes of its kind are being opened
+    // The entry listens to the publisher while boxes of its kind are being opened
     void StartListening();
     void StopListening();
     /// Passes on the prize if the change is the answer to an opening.
@@ -53,7 +53,7 @@ private:
 
     std::vector<GameGachaContent> _content;
     RequestsUnderWay<const PlayerDataUpdatedData&, const GameGachaContent&> _openings;
-    /// For the boxes to come, one each.
+    /// The actions that `Task` has taken, one for each box that is opened next.
     std::deque<PrizeAction> _tasks;
 };
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Something that the player can have in the inventory: staff, skins, consumables, training, boxes.
+/// Something that the player can have in the inventory: staff, looks (skins), consumables, training, boxes.
 class GameItem : public CountableGameData<TarvoItemData, PlayerItemData, &PlayerDataHelper::Inventory> {
 public:
     bool HasItem() const;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The publisher's copy of the player's profile, with which another device can go on.
+/// The game state is the publisher's copy of the player's profile, with which another device can go on.
 class GameState {
 public:
     static void SaveProfile(const std::string& serializedData);

@@ -8,7 +8,7 @@ namespace game {
 class PushRewards {
 public:
     static void keep(const NotificationRewardData& reward);
-    /// Asks for every gift that is still due. One that was asked for before is booked only once.
+    /// Asks for every gift that is still due. A gift that was asked for before is booked only once.
     static void payOut();
 };
 

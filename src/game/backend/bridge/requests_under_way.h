@@ -24,7 +24,7 @@ public:
     }
     bool contains(int number) const { return _underWay.contains(number); }
     bool isEmpty() const { return _underWay.empty(); }
-    /// Nothing happens for a number of somebody else's.
+    /// Nothing happens for a number that isn't among these requests.
     void grant(int number, Answer... answer) {
         // The action may ask for the next change.
         const auto request = _underWay.extract(number);

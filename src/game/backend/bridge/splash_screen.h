@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Tells screens what becomes of the publisher's splash screens.
+/// Tells screens what becomes of the publisher's splash screens, the sheets that it shows over the game.
 class SplashScreen : public Component {
 public:
     void started() override { start(listen()); }
@@ -33,16 +33,16 @@ public:
 private:
     Routine listen();
 
-    /// The newest one speaks for all.
+    /// The newest of these components, which alone passes on the publisher's events.
     static inline Ref<DailyBonus> _speaker;
 };
 
 /// What the game asks the publisher to show.
 struct Requests {
     static void DailyBonusScreen();
-    /// After a gift from a link. With `skipReceivedCheck`, whether or not there was one.
+    /// Asks for the screen that follows a gift from a link; with `skipReceivedCheck`, even when there was no gift.
     static Routine DeeplinkSplashScreen(bool skipReceivedCheck);
-    /// After gifts from push notifications, which the player gets with it.
+    /// Asks for the screen that follows gifts from push notifications, and pays those gifts out.
     static Routine RemotePushSplashScreen();
 };
 

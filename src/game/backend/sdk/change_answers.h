@@ -20,7 +20,8 @@ class ChangeAnswers : public Object {
 public:
     using Expects = std::function<bool(const PlayerDataUpdatedData&)>;
 
-    /// Just these changes. What is asked for again under its transaction may be there already, and change nothing.
+    /// Expects just these changes. With a transaction it also takes an update that changes nothing, as the goods may
+    /// have been booked before.
     static Expects expecting(const PlayerDataUpdatedData& changes, const std::string& transactionId);
 
     void listenTo(TarvoEvents& publisher);
@@ -30,7 +31,7 @@ public:
     /// The same for the opening of a box, which may turn out to be empty.
     int numberOfOpening(int given, Expects expects);
 
-    /// An empty box is an update without goods.
+    /// Tells of every change; an empty box is an update without goods.
     Event<const std::string& /*reason*/, const PlayerDataUpdatedData&> OnUpdated;
     Event<int /*request*/> OnRefused;
 
@@ -39,7 +40,7 @@ private:
         int number = 0;
         Expects expects;
         bool isOpening = false;
-        /// An error has come since, which may have been its answer.
+        /// An error has come since the request was made, and may have been its answer.
         bool isInDoubt = false;
     };
 

@@ -12,14 +12,14 @@ class DailyBonusHelper : public Component {
 public:
     /// The type of a bonus that has such a screen; the publisher's services show all others themselves.
     static constexpr const char* inGameType = "assetBundle";
-    /// As the newest notice of a bonus found it.
+    /// The bonus as it stood when the publisher last announced one.
     static inline TarvoDailyBonus DailyBonus;
 
     void describe(Fields& fields) override;
 
-    /// Begins the download, unless one is under way.
+    /// Begins the screen's download, unless one is under way.
     void fetchScreen();
-    /// Once the download is over. If that has brought no screen, the services show theirs.
+    /// Shows the screen once its download is over. If that has brought none, the publisher's services show theirs.
     void ShowDailyBonus();
     static bool IsShown() { return static_cast<bool>(TempTarvoDailyBonus); }
 
@@ -33,7 +33,7 @@ private:
     void fillDay(SceneObject& entry, const TarvoDayConfig& day) const;
     std::string pictureOf(const TarvoCollectible& goods) const;
 
-    /// On the screen: emoji by the name of the goods, and the one for all others.
+    /// The screen's pictures: an emoji by the name of the goods, and one for all other goods.
     std::map<std::string, std::string> _pictures;
     std::string _otherPicture;
 

@@ -11,7 +11,8 @@ namespace game {
 
 class TarvoImplementationBase;
 
-/// The publisher's catalogue as last received: currencies, items, boxes of prizes, bundles and the shop's order.
+/// The catalogue of the publisher (`Tarvo`) as last received: currencies, items, boxes of prizes (gachas), bundles and
+/// the shop's order.
 ///
 /// A refresh brings new entries; those handed out before stay as they were. Lookups find the first match or none.
 class TarvoGameDataHelper {
@@ -23,12 +24,12 @@ public:
     explicit TarvoGameDataHelper(const TarvoImplementationBase& Instance) { read(Instance, "Tarvo GameData created"); }
 
     void RefreshData(const TarvoImplementationBase& Instance) { read(Instance, "Tarvo GameData Refreshed"); }
-    /// From the game's own services.
+    /// Reads the catalogue again, from `Tarvo::Instance()`.
     void UpdateTarvoGameData();
     void AddDataToHelper(TarvoGameData data);
 
     const std::vector<TarvoCurrencyData>& Currencies() const { return _data->currencies; }
-    /// Boxes included.
+    /// All items, boxes included.
     const std::vector<TarvoItemData>& Items() const { return _data->items; }
     const std::vector<TarvoBundleData>& Bundles() const { return _data->bundles; }
     const std::vector<TarvoShopTabData>& Shop() const { return _data->shop; }

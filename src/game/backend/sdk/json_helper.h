@@ -16,7 +16,7 @@ public:
         return valueToText(value);
     }
 
-    /// The same before it is written out.
+    /// The same JSON as a tree instead of a text.
     template <class T>
     static Json getNodeFromObject(const T& value) {
         return Json::parse(getJSONFromObject(value));

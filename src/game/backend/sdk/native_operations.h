@@ -86,7 +86,7 @@ public:
     Call<std::string()> GetConfigAll{this, "getConfigAll"};
     Call<std::string(std::string key)> GetConfigValue{this, "getConfigValue"};
 
-    // Ads
+    // Videos and other ads
     Call<void(std::string location, std::string rewardType)> RequestRewardVideo{this, "requestRewardVideo"};
     Call<void()> RequestMoreApps{this, "requestMoreApps"};
     Call<void(std::string location, std::string rewardType)> PlayVideo{this, "playVideo"};
@@ -95,7 +95,7 @@ public:
     Call<void(std::string adUnitId)> TestStartAdTestA{this, "startAdTestA"};
     Call<void(std::string appId, std::string token)> TestStartAdTestB{this, "startAdTestB", Log::AllButLast};
     Call<void(std::string appId, std::string appSignature)> TestStartChartBoost{this, "startAdTestC", Log::AllButLast};
-    /// The services of this system don't need to know.
+    /// Does nothing: on this system the services needn't know how the parental gate was closed.
     void ClosedParentalGate(bool /*pass*/) const {}
 
     // Packages for money
@@ -107,7 +107,7 @@ public:
     Call<std::string()> GetUserId{this, "getUserId"};
     Call<std::string()> GetDeviceId{this, "getDeviceId"};
     Call<std::string()> GetUserProvider{this, "getUserProvider"};
-    /// On this system the services find the game's id themselves.
+    /// Does nothing: on this system the services find the game's id themselves.
     void SetCustomBundleId(const std::string& /*bundleId*/) const {}
 
     // Daily bonus and splash screens
@@ -213,7 +213,7 @@ public:
 protected:
     // Steps of operations that do more than one call
     Call<void(std::string eventName, std::string parameters)> trackEvent{this, "trackEvent", Log::Nothing};
-    /// True from services that take a transaction with the opening of a box.
+    /// Answers true when the services take a transaction with the opening of a box.
     Call<bool(bool withPrivacyPolicy)> init{this, "init"};
     Call<int(int gachaId, std::string reason, std::string location, std::string reasonDetails)> openGacha{this,
                                                                                                           "openGacha"};

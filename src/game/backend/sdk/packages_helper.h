@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// What each purchase for money gives. Lookups answer the first match or none.
+/// A package is what a purchase for money (IAP) gives; these are all of them. Lookups answer the first match or none.
 class PackagesHelper {
 public:
     explicit PackagesHelper(std::vector<PackageData> packages) : Packages(std::move(packages)) {}

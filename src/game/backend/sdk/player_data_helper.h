@@ -21,7 +21,7 @@ public:
                  const std::string& reasonDetails = "", const std::string& transactionId = "") const;
 };
 
-/// The same for items and boxes of prizes.
+/// The player's items and boxes of prizes (gachas), which are kept and changed as the `Wallet` is.
 class Inventory {
 public:
     std::vector<PlayerItemData> Items;
@@ -40,7 +40,7 @@ public:
 
     /// Reads wallet and inventory again.
     void RefreshData(const TarvoImplementationBase& Instance);
-    /// From the game's own services.
+    /// Reads them again from `Tarvo::Instance()`.
     void UpdatePlayerData();
     void AddDataToHelper(std::vector<PlayerCurrencyData> walletCurrencies, std::vector<PlayerItemData> inventoryItems);
 

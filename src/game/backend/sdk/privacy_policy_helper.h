@@ -15,16 +15,16 @@ namespace game {
 /// Tells a new player what becomes of the data, and lets every player choose about it later on.
 class PrivacyPolicyHelper : public Component {
 public:
-    /// Where the device remembers, by a 1, that the player has agreed.
+    /// The key under which the device remembers, by a 1, that the player has agreed.
     static constexpr const char* acceptedKey = "PrivacyPolicyAccepted";
 
-    /// From where the player has come here.
+    /// From where the player has opened the screens.
     enum OpenId { FirstStart, GeneralSettings, AdsSettings };
 
     void describe(Fields& fields) override;
     void created() override { SetupScreens(); }
 
-    /// Opens the screens for a new player, or says at once that this one has agreed before.
+    /// Opens the screens for a new player, or reports at once that the player has agreed before.
     static void CheckPrivacyPolicyInGame();
     /// Makes the screens; none of them shows yet.
     static PrivacyPolicyHelper& open();
@@ -51,7 +51,7 @@ public:
 
 private:
     void SetupScreens();
-    /// Answers the choice as the publisher's services keep it.
+    /// Hands the player's choice to the publisher's services, and answers it as they keep it: a bit for each switch.
     int SavePrivValue() const;
     /// Puts the texts into the labels that are named after them, and shows this screen only.
     void show(const Ref<SceneObject>& screen, const Json& texts);

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// The publisher's special offers on bundles and packages. Lookups answer the first match or none.
+/// Promotions are the publisher's special offers on bundles and packages. Lookups answer the first match or none.
 class PromotionsHelper {
 public:
     explicit PromotionsHelper(std::vector<TarvoPromotionData> promotions) : Promotions(std::move(promotions)) {}

@@ -18,7 +18,8 @@ class TarvoAndroidImplementation;
 NAMED_ENUM(PrivacyScreensOrientationEnum, Landscape, Portrait)
 NAMED_ENUM(enumAndroidStore, GooglePlay, Amazon)
 
-/// The game's way to the publisher's services. The start-up scene holds it, and it stays for the whole run.
+/// `Tarvo` is the publisher, and this is the game's way to its services. The start-up scene holds it, and it stays for
+/// the whole run.
 ///
 /// Ask with `Tarvo::Instance()->RequestUserData()`; the answer arrives on a later frame, as an event of `Instance()`.
 class Tarvo : public Component {
@@ -32,7 +33,7 @@ public:
     /// Starts the services, after the player's consent where that is asked for.
     void Initialize();
 
-    /// None as long as no scene holds the services.
+    /// The services; none as long as no scene holds them.
     static Ref<TarvoImplementationBase> Instance();
     /// The publisher's catalogue.
     static TarvoGameDataHelper& GameData() { return MonoInstance()._gameData; }
@@ -40,7 +41,7 @@ public:
     static PlayerDataHelper& PlayerData() { return MonoInstance()._playerData; }
     /// What has become of the changes that the game has asked for.
     static ChangeAnswers& Answers() { return MonoInstance()._answers; }
-    /// Throws when there is none.
+    /// The component itself. Throws when no scene holds it.
     static Tarvo& MonoInstance();
 
     /// Whether the player must have agreed before the services start.

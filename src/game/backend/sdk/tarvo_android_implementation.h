@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Hands every call to the native part of the publisher's services, and its answers to the game.
+/// Hands every call to the native part of the publisher's (`Tarvo`) services, and its answers to the game.
 class TarvoAndroidImplementation : public TarvoImplementationBase {
 public:
     TarvoAndroidImplementation();

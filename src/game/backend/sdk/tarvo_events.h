@@ -15,7 +15,7 @@ class Texture;
 
 namespace game {
 
-/// All that the publisher's services tell the game. Nothing is kept for those who subscribe later.
+/// All that the publisher's (`Tarvo`) services tell the game. Nothing is kept for those who subscribe later.
 class TarvoEvents {
 public:
     virtual ~TarvoEvents() = default;
@@ -26,7 +26,7 @@ public:
     Event<int /*promotionId*/, int /*currentAmount*/, bool /*maxAmountReached*/> OnPromotionAmountBought;
     Event<> OnAssetBundlesAvailable, OnAssetBundlesNotAvailable;
 
-    // Ads
+    // Videos and other ads
     Event<const PushNotificationRewardResponse&> OnReward;
     Event<enumAdType> OnAdAvailable, OnAdNotAvailable;
     Event<> OnOpenParentalGate, OnAdStarted;
@@ -71,7 +71,7 @@ public:
     Event<const std::string& /*skuId*/> OnIAPRequestPurchase;
     Event<const TarvoErrorMessage&> OnIAPServerError;
 
-    // Milliseconds since 1970, UTC
+    // The server's time, in milliseconds since 1970, UTC
     Event<std::int64_t> OnServerTimeRequestSuccess;
     Event<const TarvoErrorMessage&> OnServerTimeRequestFailed;
 

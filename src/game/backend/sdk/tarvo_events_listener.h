@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Remembers what has arrived from the publisher's services, for those who ask later.
+/// Remembers what has arrived from the publisher's (`Tarvo`) services, for those who ask later.
 class TarvoEventsListener : public Singleton<TarvoEventsListener> {
 public:
     /// Begins to listen. On devices that must permit it first, this ends when the player has permitted something.
@@ -17,17 +17,17 @@ public:
     bool UserDataReady() const { return _userDataAvailable; }
     bool ConfigReady() const { return _configReady; }
     bool GameDataAvailable() const { return _gameDataAvailable; }
-    /// The player's data, the configuration and the catalogue are all here.
+    /// Whether the player's data, the configuration and the catalogue are all here.
     static bool GameStateReadyCondition();
     /// Whether any of them ever failed to come.
     bool GameStateErrorOcurred() const { return _gameStateErrorOcurred; }
-    /// True as well where the player isn't asked.
+    /// Whether the player has agreed to the privacy policy; true as well where nobody is asked.
     bool PrivacyAccepted() const;
 
-    // Gifts; each is told once only
+    // Whether a gift has come; each answers true only once for it
     bool ReceivedDeeplinkReward();
     bool ReceivedNotificationReward();
-    /// The last one, which asking doesn't take away.
+    /// The last gift from a push notification. Asking doesn't take it away.
     const PushNotificationRewardResponse& ReceivedNotificationRewardData() const {
         return _receivedNotificationRewardData;
     }

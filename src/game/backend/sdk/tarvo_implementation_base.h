@@ -19,7 +19,7 @@ class DailyBonusHelper;
 class PlayerDataHelper;
 class TarvoGameDataHelper;
 
-/// The publisher's services as the game knows them: what it can ask, and what they tell.
+/// The publisher's (`Tarvo`) services as the game knows them: what it can ask, and what they tell.
 class TarvoImplementationBase : public Object, public NativeOperations, public TarvoEvents, public LegacyTracking {
 public:
     static constexpr const char* PluginName = "Whiskerfield";
@@ -43,8 +43,8 @@ public:
     /// Services that take the transaction open only one box under it, and tell of the same prize when asked again.
     int OpenGacha(int gachaId, const std::string& reason, const std::string& location, const std::string& reasonDetails,
                   const std::string& transactionId = "") const;
-    /// Answered by `OnImageLoaded`, unless the host goes first. What can't be read leaves an empty picture of this
-    /// size.
+    /// Answered by `OnImageLoaded`, unless the host goes first. What can't be read leaves an empty picture of `width`
+    /// by `height` pixels.
     void LoadImage(Component& host, const std::string& localPath, int width, int height);
 
     std::string GetAllPackages() const;

@@ -12,7 +12,7 @@
 #include <string_view>
 #include <vector>
 
-/// What the publisher's services send, member by member as it stands in their JSON. An absent text is empty.
+/// What the publisher's (`Tarvo`) services send, member by member as it stands in their JSON. An absent text is empty.
 namespace game {
 
 struct TarvoResponse {
@@ -22,12 +22,12 @@ struct TarvoResponse {
 
 /// Why something failed or was refused.
 struct TarvoErrorMessage {
-    /// The id of a change that costs more than the player has.
+    /// The error's `id` when a change costs more than the player has.
     static constexpr int notEnough = 7;
 
     int id = 0;
     std::string name, message;
-    /// The change that was refused; 0 when it is about something else, or the publisher gives no numbers.
+    /// The number of the refused request; 0 when the error is about something else, or the publisher gives no numbers.
     int request = 0;
     void describe(Fields& fields);
 };
@@ -35,7 +35,7 @@ struct TarvoErrorMessage {
 // ---- Videos and rewards ----
 
 NAMED_ENUM(enumAdType, RewardVideo, Interstitial, MoreApps, Unknown)
-/// In any letter case, with blanks around it.
+/// Reads the type's name, in any letter case and with or without blanks around it.
 enumAdType toAdType(std::string_view text);
 
 struct AdvertisementRewardData {
@@ -112,7 +112,7 @@ struct TarvoCurrencyData {
     std::string GetImagePath() const;
 };
 
-/// Something that a box may give. `type` is "CURRENCY", "ITEM", "GACHA" or "BUNDLE".
+/// Something that a box (gacha) may give. `type` is "CURRENCY", "ITEM", "GACHA" or "BUNDLE".
 struct TarvoGachaContent {
     int id = 0;
     std::string type;
@@ -196,7 +196,7 @@ struct TarvoGameData {
 
 struct PlayerCurrencyData : TarvoCurrencyData {
     int currentBalance = 0;
-    /// The change that this tells of.
+    /// By how much the amount has changed, in an update.
     int delta = 0;
     /// What went over the limit and was lost.
     int overflow = 0;
@@ -212,7 +212,7 @@ struct WalletData {
 
 struct PlayerItemData : TarvoItemData {
     int amount = 0;
-    /// The change that this tells of.
+    /// By how much the amount has changed, in an update.
     int delta = 0;
     int value = 0;
     /// What went over the limit and was lost.
@@ -239,7 +239,7 @@ struct PlayerDataUpdatedData {
     /// All changes of one currency are told together; those of an item one by one.
     void addCurrency(int id, int delta);
     void addItem(int id, int delta, bool isGacha);
-    /// The same goods change by the same amounts, for whatever reason and in whatever order.
+    /// Whether the same goods change by the same amounts, for whatever reason and in whatever order.
     bool hasChangesOf(const PlayerDataUpdatedData& other) const;
 };
 
@@ -262,6 +262,7 @@ struct ConflictedGameState {
 };
 
 struct MetaData {
+    /// The device's time, in milliseconds since 1970.
     std::int64_t clientTime = 0;
     int timezoneOffset = 0;
     std::string deviceModel;
@@ -328,6 +329,7 @@ struct PermissionResponseObject {
 
 struct TarvoAssetBundle {
     std::string name, type;
+    /// In milliseconds since 1970, UTC.
     std::int64_t endDate = 0;
     std::string url, hash;
     int version = 0;
@@ -401,7 +403,7 @@ struct TarvoPromotionData {
     std::vector<TarvoPromotionGameAsset> gameAssets;
     void describe(Fields& fields);
 
-    /// It has not ended, and the player may still buy.
+    /// Whether the promotion has not ended, and the player may still buy.
     bool IsValid() const;
 };
 
@@ -463,7 +465,7 @@ struct TieredEventsResponseData {
     void describe(Fields& fields);
 };
 
-/// Both by the event's id, written out in digits.
+/// Both maps are keyed by the event's id, written out in digits.
 struct TieredEventsOverview {
     std::map<std::string, TieredEvent> tieredEvents;
     std::map<std::string, TieredEventProgress> progress;

@@ -12,7 +12,7 @@ namespace game {
 
 class Tarvo;
 
-/// Brings the publisher's services up before anything else, and covers the screen while they are asked.
+/// Brings the publisher's (`Tarvo`) services up before anything else, and covers the screen while they are asked.
 ///
 /// The game goes on to its next scene when the player has agreed to the privacy policy, and the player's data, the
 /// configuration and the catalogue are there.
@@ -23,17 +23,17 @@ public:
     void frameStep() override;
 
     bool TarvoSDKInitialized() const { return _tarvoSDKInitialized; }
-    /// Whoever comes early may wait.
+    /// Ends when the services are up; it may be awaited before there is an initializer.
     static Wait untilInitialized() {
         return until([] { return Instance() && Instance()->TarvoSDKInitialized(); });
     }
     /// How often the game asks for the player's data again before it leaves that to the player.
     int MaxGameStateRetryAttemps() const { return _maxGameStateRetryAttemps; }
-    /// How many seconds it waits for each answer.
+    /// How many seconds the game waits for each answer.
     float GameStateWaitTime() const { return _gameStateWaitTime; }
 
-    /// It shows for as long as anyone keeps an answer, but not for ever. When the wait gets too long, the player is let
-    /// go and told so, by `onGivenUp` if there is one. What was asked for stays under way.
+    /// The overlay shows while anyone keeps the `Hold`, but not for ever. When the wait gets too long, the player is
+    /// let go and told so, by `onGivenUp` if there is one. What was asked for stays under way.
     [[nodiscard]] Hold ShowServerLoadingOverlay(std::function<void()> onGivenUp = {});
     bool IsServerLoadingOverlayShowing() const { return _loadingOverlayCounter > 0; }
 

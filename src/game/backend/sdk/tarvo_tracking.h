@@ -17,7 +17,7 @@ public:
 
     template <class T>
     BaseTracking& AddCustomParameter(const std::string& key, const T& value) {
-        // A list travels as a text here, unlike those of the events' own operations.
+        // A list travels as a text here, unlike those of the events' own methods.
         refuseSecond(key);
         parameters.set(key, value);
         return *this;
@@ -44,7 +44,7 @@ private:
     TrackingParameters parameters;
 };
 
-/// An operation that tells one thing more about an event.
+/// Defines a method that adds one more parameter to an event.
 #define TELLS(Operation, key, Type) \
     auto& Operation(const Type& value) { return add(*this, key, value); }
 
@@ -129,11 +129,11 @@ public:
     };
     struct BaseIAPPurchased : Event {
         using Event::Event;
-        /// An empty one is left out.
+        /// An empty token is left out.
         BaseIAPPurchased& AddToken(const Text& token);
         TELLS(AddReason, "reason", Text)
         TELLS(AddLocation, "location", Text)
-        /// As the store shows it; only the number with its separators is told.
+        /// Takes the price as the store shows it; only the number with its separators is told.
         BaseIAPPurchased& AddLocalPrice(Text localPrice);
         TELLS(AddLocalCurrency, "localCurrency", Text)
         TELLS(AddAmazonUserId, "amazonUserId", Text)

@@ -38,7 +38,7 @@ public:
     }
 
     std::string text() const { return _json.dump(); }
-    /// Without the proof of a purchase.
+    /// The text without the proof of a purchase.
     std::string textForLog() const {
         Json json = _json;
         for (const char* secret : {"token", "transactionId"})

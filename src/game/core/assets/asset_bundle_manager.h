@@ -28,7 +28,7 @@ public:
     bool IsDone() const { return _isDone; }
     /// The bundle, or one that it needs, couldn't be fetched.
     bool HasErrors() const { return _hasErrors; }
-    /// None when there is none, or one of another kind.
+    /// None when the bundle has no such asset, or one of another kind.
     template <class T>
     std::shared_ptr<const T> GetAsset() const {
         return std::dynamic_pointer_cast<const T>(_asset);
@@ -43,7 +43,7 @@ private:
 };
 using AssetBundleLoadAssetOperationPtr = std::shared_ptr<AssetBundleLoadAssetOperation>;
 
-/// Fetches bundles from the asset server, each once, and keeps them open until all who asked have let go of them.
+/// Fetches asset bundles (`AB`) from the asset server, each once, and keeps them open until all who asked let go.
 ///
 /// The game can't go on without a part of itself: when a download fails, or the network goes meanwhile, the player is
 /// told to start the game again. Until then nothing that waits for the downloads goes on. A download that
@@ -55,7 +55,7 @@ public:
     /// The name of the system's folder on the server, and of its manifest.
     static std::string GetPlatformName();
 
-    /// A bundle's name is added to it.
+    /// The address to which a bundle's name is added for its download.
     void SetSourceAssetBundleURL(std::string url);
     const std::string& BaseDownloadingURL() const { return _baseDownloadingURL; }
     /// Fetches the manifest, before all else.
@@ -66,9 +66,9 @@ public:
     /// A bundle that the game can do without, by its name on the asset server or by a whole address. Its failure is the
     /// caller's business.
     BundleDownload fetchDispensable(const std::string& nameOrAddress) const;
-    /// Also after a download has failed.
+    /// Stays true after a download has failed.
     bool IsAnyDownloadRunning() const { return !_downloads.empty() || !_downloadingErrors.empty(); }
-    /// None until it has come with all that it needs. `error` tells when one of them has failed.
+    /// None until the bundle has come with all those that it needs. `error` tells when one of them has failed.
     const LoadedAssetBundle* GetLoadedAssetBundle(const std::string& assetBundleName, std::string& error) const;
     /// Lets go of a bundle and of those that it needs. What was loaded out of them stays with its users.
     void UnloadAssetBundle(const std::string& assetBundleName);
@@ -104,9 +104,9 @@ private:
     std::map<std::string, LoadedAssetBundle> _bundles;
     std::map<std::string, std::vector<std::string>> _dependencies;
     std::map<std::string, std::unique_ptr<BundleDownload>> _downloads;
-    /// They stay for the whole run.
+    /// The error of each bundle that has failed; kept for the whole run.
     std::map<std::string, std::string> _downloadingErrors;
-    /// The real time at which a download that failed is sent again.
+    /// The real time, in seconds, at which a download that failed is sent again.
     std::map<std::string, double> _retries;
     std::vector<AssetBundleLoadAssetOperationPtr> _inProgressOperations;
     /// How many downloads the current step of the start-up began with.

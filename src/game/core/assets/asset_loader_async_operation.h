@@ -14,7 +14,7 @@ class Image;
 
 namespace game {
 
-/// Loads one thing to show at a time, by its name and that of its bundle, whatever is where.
+/// Loads one asset at a time, by its name and that of its bundle, whether it comes with the game or is downloaded.
 /// `co_await loader.InstantiateAssetAsync(&object(), row->Assetname, row->Assetbundlename);`
 class AssetLoaderAsyncOperation : public Component {
 public:
@@ -46,7 +46,7 @@ public:
     void LoadAssetIntoImage(Ref<Image> imageContainer, const std::string& assetPath, const std::string& bundleName,
                             std::function<void()> onShown = {});
     Routine LoadAssetIntoImageCoroutine(Ref<Image> imageContainer, std::string assetPath, std::string bundleName);
-    /// Some picture has been shown by this loader.
+    /// Whether this loader has shown any picture yet.
     bool ImageIsLoaded() const { return _imageIsLoaded; }
 
     /// Puts a copy of a template below an object. The callback hears beforehand whether there is one.

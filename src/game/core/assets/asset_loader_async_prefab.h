@@ -10,7 +10,7 @@ class Camera;
 
 namespace game {
 
-/// Puts a copy of a template, which may lie in a bundle, below its own object.
+/// Puts a copy of a template (a prefab), which may lie in a bundle, below its own object.
 class AssetLoaderAsyncPrefab : public Component {
 public:
     void describe(Fields& fields) override;

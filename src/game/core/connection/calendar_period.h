@@ -19,9 +19,9 @@ public:
     bool HasStarted() const;
     bool HasExpired() const;
     bool IsActive() const { return HasStarted() && !HasExpired(); }
-    /// Negative before the start; the longest that there is once it is over.
+    /// The time since the start: negative before it, and `TimeSpan::max()` once the period is over.
     TimeSpan ElapsedTime() const;
-    /// Negative after the end; the shortest that there is before the start.
+    /// The time until the end: negative after it, and `TimeSpan::min()` before the start.
     TimeSpan RemainingTime() const;
     /// Whole days since the start.
     int CurrentDay() const { return ElapsedTime().days(); }

@@ -8,15 +8,17 @@
 
 namespace game {
 
-/// What the publisher can change in a game without a new version of it.
+/// What the publisher (`Tarvo`) can change in a game without a new version of it.
 struct TarvoGameConfig {
     /// Design tables in groups; null when none were sent.
     Json GameData;
     std::vector<std::string> startupSplashScreens;
 
-    // How many videos may be watched for rewards, and after how many hours again
+    // How many videos (`Ads`) may be watched for rewards, and after how many hours again
     int maxAds = 0, hourLapse = 0;
+    /// The gems for a video of the store.
     int hardCurrencyAmount = 0;
+    /// The limits for the billboard's videos.
     int maxGachaAds = 0, gachaHourLapse = 0;
     int maxBreakRoomAds = 0, breakRoomAdsHourLapse = 0;
 

@@ -33,11 +33,11 @@ public:
     void startUpdate() { start(updateTime()); }
     void setTimeFromServer(DateTime time);
 
-    /// Without it the game goes by the device's clock, which players can turn.
+    /// While this is off, the game goes by the device's clock, which players can turn.
     static inline bool UseServerTime = true;
     /// Whether the clock may ask the server for the time; videos forbid it.
     bool CanCheckConnection = false;
-    /// The clock had been ahead by more than its usual fault.
+    /// The server's time has set the clock back by more than a minute.
     Event<> onSetBack;
     /// The server wasn't there; the player will now be told.
     Event<> onConnectionErrorMessageShown;
@@ -60,7 +60,7 @@ private:
     bool _waitingForRetry = false;
 };
 
-/// By the time that the game goes by.
+/// The current time by the game's clock.
 inline DateTime now() { return TimeManager::Instance()->CurrentTime(); }
 
 }  // namespace game

@@ -14,11 +14,11 @@ inline constexpr int MAX_STAFF_FOR_MISSIONS = 9;
 inline constexpr int MAX_STAFF_FOR_DEPARTMENTS = 3;
 inline constexpr int MAX_STAFF_FOR_RESEARCH = 3;
 inline constexpr int MAX_OPERATIONS_FOR_GRINDING = 3;
-/// Lives that a surgery gains by the hypothermy consumable.
+/// Lives that the patient of an operation gains by a cooling blanket (`Hypothermy`).
 inline constexpr int ADDITIONAL_LIFES_PER_HYPOTERMY = 2;
 
 inline const std::string c_videoFormatExtension = ".mp4";
-/// Ends the key of a text for several things.
+/// Ends the key of a text's plural form.
 inline const std::string c_localizationPluralSuffix = "[many]";
 inline const std::string TARGET_NONE = "NONE";
 inline const std::string TARGET_Any = "Any";
@@ -32,7 +32,7 @@ inline const std::string c_msgWarningKey = "General/Message_Warning";
 inline const std::string c_msgTransactionNotDoneTitleKey = "General/Invalid_Hc_NotEnough_Title";
 inline const std::string c_msgTransactionNotDoneDescKey = "General/Invalid_Hc_NotEnough_Desc";
 
-/// Halves go away from zero.
+/// Halves are rounded away from zero.
 int RoundToClosestInt(float value);
 
 /// Two lower-case hexadecimal digits for each byte.

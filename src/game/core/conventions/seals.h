@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-/// Seals on lists of texts, by which the game knows its own.
+/// Seals (salted hashes) on lists of texts, by which the game knows those that it has written itself.
 namespace game::Constants {
 
 std::string createHash(const std::vector<std::string>& texts);

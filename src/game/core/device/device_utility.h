@@ -14,7 +14,7 @@ struct DeviceMap {
 /// Knows the device by the name under which it was sold, from the list config/popular-devices.json.
 class DeviceUtility {
 public:
-    /// Read once.
+    /// The list's file is read only once.
     static const std::vector<DeviceMap>& getDevicesList();
     /// "not found" for devices that aren't in the list.
     static const std::string& getDeviceMarketName();

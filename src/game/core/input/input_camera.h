@@ -18,7 +18,7 @@ class Camera;
 
 namespace game {
 
-/// How far a camera may go across and up.
+/// How far a camera may go across and up, in world units.
 struct CameraLimits {
     float movementLimitTop = 10;
     float movementLimitBottom = 10;
@@ -30,10 +30,10 @@ struct CameraLimits {
 
 /// The house that the widest view shows all of, with room for the buttons at its sides.
 struct ViewedHouse {
-    /// From the middle to the sides.
+    /// From the house's middle to its sides. All lengths are in world units.
     float halfWidth = 0;
     float bottom = 0, top = 0;
-    /// Where its front stands.
+    /// Where the house's front stands.
     float z = 54;
     /// What the bars at the screen's lower and upper edge cover of the picture's height, from 0 to 1.
     float lowerBarShare = 0, upperBarShare = 0;
@@ -56,9 +56,9 @@ public:
     /// The house has grown: there is more to see, and the widest view takes it in.
     void addHeight(float height);
 
-    // Half a second on the way, during which the player can touch nothing
+    // Moves that take `zoomToWorldTotalTime`, during which the player can touch nothing
     void ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride);
-    /// Stays at today's zoom. Who keeps the answer keeps the player from touching anything afterwards too.
+    /// Keeps the current zoom. The player can touch nothing afterwards either, for as long as the `Hold` is kept.
     Hold MoveToWorldPoint(const glm::vec3& point);
     void ZoomOutToWholeHospital(float ySpan);
     void ZoomOut();
@@ -67,7 +67,7 @@ public:
     /// meanwhile, and stops it by a touch.
     void KeepAbove(const glm::vec3& point, float height);
 
-    // At once
+    // Moves that take no time
     void ZoomOutInstantly();
     void SetTargetPosition(const glm::vec3& point, bool useZoomOut);
     void SetCameraToPosition(const glm::vec3& point);
@@ -92,13 +92,13 @@ private:
     void zoom(float change, glm::vec2 fingerA, glm::vec2 fingerB);
     glm::vec3 position() const;
     glm::vec3 wholeView() const;
-    /// Over a point at a zoom; from farthest away, only as far to its side as leaves the whole house in the picture.
+    /// The camera's position over a point at a zoom; the widest view keeps the whole house in the picture.
     glm::vec3 viewOf(const glm::vec3& point, float z) const;
     void fitHouse();
     void place(const glm::vec3& target);
-    /// Inside the limits of a zoom.
+    /// The target, moved inside the limits of the zoom `z`.
     glm::vec3 clamped(glm::vec3 target, float z) const;
-    /// The same for today's zoom, but a view that the game has moved past a limit doesn't jump back.
+    /// The same for the current zoom, but a view that the game has moved past a limit doesn't jump back.
     glm::vec3 reachable(const glm::vec3& target) const;
     Hold moveTo(const glm::vec3& target);
 
@@ -115,7 +115,7 @@ private:
     Easing zoomToWorldEaseType = Easing::sineInOut;
 
     Ref<Camera> _mainCamera;
-    /// From the widest view to the house, before it grew.
+    /// World units from the widest view to the house, before the house grew.
     float _firstDistance = 1;
     glm::vec2 _initialHitPos{0};
     glm::vec3 _cameraPosOnHit{0};

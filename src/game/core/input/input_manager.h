@@ -30,24 +30,24 @@ public:
     Event<> onReleaseEvent;
     /// A handler that takes the swipe answers true.
     EventOf<bool()> onSwipeEventLeft, onSwipeEventRight, onSwipeEventUp, onSwipeEventDown;
-    /// How much nearer the fingers came, and where they are. Below 0 they spread.
+    /// How many pixels nearer the fingers of a pinch came, and where they are. Below 0 they spread.
     Event<float, glm::vec2, glm::vec2> onZoom;
     void ResetEvents();
 
     void SetDragThresholdForHospital();
     void SetDragThresholdForOperations();
 
-    /// Blocks gestures, and every button too unless `justGestures`, for as long as the answer is kept. So a panel keeps
+    /// Blocks gestures, and every button too unless `justGestures`, for as long as the `Hold` is kept. So a panel keeps
     /// it as a member, and work that lasts some frames as a local: `const Hold block = input->DeactivateInput(false);`
     [[nodiscard]] Hold DeactivateInput(bool justGestures);
     /// Blocks gestures while a pop-up is open. Its buttons work, even over a screen that began to load before it.
     [[nodiscard]] Hold GiveInputToPopUp();
-    /// Nobody blocks anything.
+    /// Whether neither gestures nor buttons are blocked.
     bool IsInputActive() const;
     /// Whether the current touch may still be a tap.
     bool NativeInputIsActive() const { return _nativeInputIsActive; }
 
-    /// A touch that lasts longer or goes further than this is a drag.
+    /// A touch that lasts longer (in seconds) or goes further (in pixels) than these is a drag.
     float GestureIsRunningDeltaTime = 0;
     float GestureIsRunningDeltaDistance = 0;
 
@@ -81,10 +81,11 @@ private:
     float pinchMinumumDiff = 0.05f;
     float pinchMinFingerSpeed = 5;
 
+    /// Pixels per centimetre.
     float _ppc = 100;
     float _verticalDistancePixels = 0, _horizontalDistancePixels = 0;
 
-    /// By age.
+    /// What blocks the input now, the oldest claim first.
     std::map<int, Claim> _claims;
     int _nextClaim = 0;
     bool _nativeInputIsActive = true;

@@ -41,7 +41,7 @@ public:
     int canvasSortOrder() const;
     void ToggleInteraction(bool value);
     void SetAlpha(float value);
-    /// Whether the buttons can be pressed.
+    /// Sets whether the buttons can be pressed.
     void ToggleActionButtons(bool state);
 
     /// Keeps a new pop-up out of sight and reach until it is filled.
@@ -67,7 +67,7 @@ protected:
     Ref<Canvas> _mainCanvas;
     Ref<Text> _titleText;
     Ref<Text> _descriptionText;
-    /// Both by `PopUpButtonIndexes`.
+    /// The buttons and their labels, in the order of `PopUpButtonIndexes`.
     std::vector<Ref<SceneObject>> _buttonObjects;
     std::vector<Ref<Text>> _buttonTextLabels;
     std::function<void()> _onAcceptAction, _onDeclineAction, _onPassAction, _onCloseAction, _onForceCloseAction;

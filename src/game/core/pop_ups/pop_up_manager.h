@@ -24,7 +24,7 @@ public:
     void ShowPopUp(std::shared_ptr<PopUpModel> model);
     /// Tells the player something, with nothing to choose. Both are localisation keys.
     void ShowMessage(const std::string& title, const std::string& description);
-    /// For a screen or pop-up that couldn't be set up, and has gone again.
+    /// Tells the player of a screen or pop-up that couldn't be set up, and has gone again.
     void TellOfFailedScreen();
     /// Closes the current pop-up, unless it refuses.
     void CloseCurrentPopUp() { CloseCurrentPopUp(false); }

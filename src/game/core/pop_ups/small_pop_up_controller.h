@@ -6,7 +6,7 @@
 namespace game {
 
 /// A short message with a line below its title, warning icons, and a row of buttons.
-/// Two wide ones, or two for giving something up, can take their place.
+/// Two wide buttons, or two for giving something up, can take the row's place.
 class SmallPopUpController : public PopUpController {
 public:
     void describe(Fields& fields) override;

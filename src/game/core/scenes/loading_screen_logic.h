@@ -29,14 +29,14 @@ public:
     void ActivateDownloadingLoop(bool showHospitalName);
     void Hide();
     bool isActive() const { return _isShown; }
-    /// What is behind it still shows through.
+    /// Whether what is behind the loading screen still shows through.
     bool isFadingIn() const;
     void DisplayHospitalName();
 
     /// Step `currentStep` of `totalSteps` is done; the text of `key` may name both.
     void SetDownloading(std::string_view key, int currentStep, int totalSteps);
     void SetStartDownloading(std::string_view key, int currentStep, int totalSteps);
-    /// From 0 to 1.
+    /// `percentage` goes from 0 to 1.
     void SetDownloadingPercentage(float percentage);
 
 private:
@@ -62,7 +62,7 @@ private:
     Ref<CanvasGroup> _fadingGroup;
     float _fadeTime = 0.2f;
     bool _isShown = false;
-    /// While it covers everything.
+    /// Lets frames follow each other at once while the loading screen covers everything.
     Hold _haste;
 };
 

@@ -26,7 +26,7 @@ public:
     Routine setUp(SceneIndexEnum index, SceneModelPtr model);
     bool hasFailed() const { return hasFailed_; }
 
-    /// Sets the screen up behind the loading screen. A derived one ends with the base's.
+    /// Sets the screen up behind the loading screen. An override ends by running this one.
     virtual Routine InitSequence(SceneModelPtr model);
     /// Runs once the player can touch the screen.
     virtual Routine OnPostLoading();
@@ -40,10 +40,10 @@ public:
     /// The answer to the back key: closes the top pop-up, else the top panel, else returns to the last full scene.
     virtual void OnBackTransition();
     virtual void OnFocus();
-    /// The player does nothing in this full scene that a surprise would spoil.
+    /// Whether the player is doing nothing in this full scene that an unasked message would spoil.
     virtual bool mayBeInterrupted() const { return false; }
-    /// Switches what the screen draws and its buttons. On again means as they were at the first switch, and menus as
-    /// they were at the last.
+    /// Switches what the screen draws, and its buttons. Switched on, cameras and buttons are as before the first
+    /// switch, and canvases as before they were last switched off.
     virtual void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {});
 
     bool IsInitialized() const { return _isInitialized; }

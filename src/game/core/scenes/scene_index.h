@@ -14,7 +14,7 @@ NAMED_ENUM(SceneIndexEnum, TarvoSDKInitializer, SceneLoader, Intro, Initializati
            StoreGachaInformationVerticalScroll, SocialHubScene, FacebookInviteFriendsPopup, SkinScene,
            DisasterMainPanel, PerkScene, DebugMenuScreen, Max)
 
-/// The player's own, or that of a live event.
+/// Whether the screen is the player's own hospital, or a festival's grounds (`EventHospital`).
 constexpr bool isHospital(SceneIndexEnum screen) {
     return screen == SceneIndexEnum::HospitalMainView || screen == SceneIndexEnum::EventHospital;
 }

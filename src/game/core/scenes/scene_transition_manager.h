@@ -13,7 +13,7 @@
 
 namespace game {
 
-/// The menu to which the player returns after a surgery.
+/// The menu to which the player returns after an operation.
 NAMED_ENUM(MenuBeforeOperationEnum, None, Narrative, Missions, Surgeries, Disaster)
 
 /// The panels that a new one closes.
@@ -21,7 +21,7 @@ enum class Closes { Nothing, Last, All };
 /// What becomes of a panel that is asked for while another one loads.
 enum class WhileLoading { Refuse, Wait };
 
-/// Decides what is on screen: one full scene, and above it a stack of panels.
+/// Decides what is on screen: one full scene, and above it a stack of panels (the additive scenes).
 ///
 /// All that takes several frames runs here, whoever asks for it; a caller may await the handle. A screen whose set-up
 /// fails is left again at once, and the player is told.
@@ -63,12 +63,12 @@ public:
         return dynamic_cast<Controller*>(_currentScene.get());
     }
     SceneIndexEnum GetLastSceneIndexOnScreen() const;
-    /// Until the start and any change of scenes are over. A message of before would close with the scene below it.
+    /// Waits until the start and any change of scenes are over: an earlier message would close with the scene below it.
     static Wait untilPlaying();
     Ref<SceneController> GetLastSceneControllerOnScreen() const;
     /// The lowest panel of this kind, else the full scene if it is of this kind.
     Ref<SceneController> GetLastSceneControllerOnScreenOfType(SceneIndexEnum type) const;
-    /// What lies below the top.
+    /// The screen that lies below the top one.
     Ref<SceneController> GetPreviousSceneController() const;
     static bool IsSceneLoaded(std::string_view sceneName);
     static bool IsLastScene(std::string_view sceneName);

@@ -13,7 +13,7 @@ public:
 
     /// The first value shows at once, unless the scene file asks otherwise.
     void setValue(float newValue) override;
-    /// Without a glide.
+    /// Sets the value without a glide.
     void SetValue(float newValue) { Slider::setValue(newValue); }
 
 private:

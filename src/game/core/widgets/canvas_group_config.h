@@ -9,7 +9,7 @@ namespace game {
 struct CanvasGroupConfig {
     Ref<CanvasGroup> canvas;
     float enabledAlpha = 1;
-    /// Off, touches go through it even while it shows.
+    /// While this is off, touches go through the part even when it shows.
     bool Interactable = false;
 
     void describe(Fields& fields);

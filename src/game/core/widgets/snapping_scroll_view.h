@@ -14,7 +14,7 @@ public:
     int pageCount() const;
     void NextScreen() { GoToScreen(_currentPage + 1); }
     void PreviousScreen() { GoToScreen(_currentPage - 1); }
-    /// The nearest page that there is.
+    /// For a page that doesn't exist, goes to the nearest one that does.
     void GoToScreen(int page);
     Event<int> OnPageChange;
 

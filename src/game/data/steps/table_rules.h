@@ -19,7 +19,7 @@ std::vector<TableStep> surgerySteps();    // operations and patients
 std::vector<TableStep> playerSteps();     // levels, guidance, sounds and settings
 std::vector<TableStep> discoverySteps();  // films, research and its boosts
 std::vector<TableStep> eventSteps();
-// Those that come with the remote configuration.
+// The tables that come with the remote configuration.
 std::vector<RemoteTableStep> disasterSteps();
 std::vector<RemoteTableStep> storeSteps();
 std::vector<RemoteTableStep> rewardSteps();

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What a type of department can be bettered in.
+/// The perks: what a type of room (department) can learn for the good of the whole hospital.
 NAMED_ENUM(DepartmentPerksIds, None, LowerDepartmentBuildCost, LowerDepartmentBuildTime, HigherPatientHealth,
            LowerMissionEnergy, LowerMissionTimes, ChanceFindGoldStaffMember, SupplyDiscount,
            DoublePatientDischargeChance, AdditionalEnergyOnSupplies)

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The numbers that all disasters share.
+/// The numbers that all town rescues (disasters) share.
 NAMED_ENUM(DisasterGeneralDataEntriesId, disasterPreparationDuration, interDisasterColdown, levelToUnlock)
 
 }  // namespace game

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What players can donate in an event.
+/// What a mission can ask the player to donate; `SoftCurrency` is cash, `HardCurrency` gems.
 NAMED_ENUM(DonationTypes, SoftCurrency, HardCurrency, Stethoscope, Bloodbag, Vaccine, Max)
 
 }  // namespace game

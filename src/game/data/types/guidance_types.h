@@ -4,20 +4,20 @@
 
 namespace game {
 
-/// Where a hint can point to.
+/// Where a hint (`GodVoice`) can point to.
 NAMED_ENUM(GodVoicePlaceFamily, Departments, Menus)
 
-/// The menus that a hint can point to: those of the hospital's own bar, and the counters of the player's.
+/// The menus that a hint can point to: those of the hospital's own bar, and the counters of the player's bar.
 NAMED_ENUM(GodVoiceMenus, MinTopBar, Narrative, Operations, Missions, Info, Store, MaxTopBar, MinPlayerTopBar, Pacients,
            Beds, Reputation, Cash, HardCurrency, MaxPlayerTopBar)
 
 /// The side of a hint's arrow.
 NAMED_ENUM(GodVoiceDirection, Up, Down, Right, Left)
 
-/// What closes a hint that its player does not close.
+/// What closes a hint that the player doesn't close.
 NAMED_ENUM(ForceCloseCondition, NONE, StartConstruct)
 
-/// Every bubble in which the guide explains a button.
+/// Every explanation of a control that the guide gives (`GodBox`).
 NAMED_ENUM(GodBoxID, None, AcceptNameChangeButton, StoreDepartmentButton, DepartmentSelectionButton, PreEditModeButton,
            RushDepartmentButton, StaffRemovalButton, StaffAddButton, PassiveStaffButton, RushPassiveMissionButton,
            SnippetMissionButton, StaffTrainingButton, StaffInfoButton, MissionStructureButton, QteButton, QteSlider,

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What a mission, a level or an event can give.
+/// What a mission, a level or a festival can give.
 NAMED_ENUM(MissionRewardType, SoftCurrency, Reputation, ConsumableHypothermy, ConsumableInsurance, ConsumableCampaign,
            TrainingCardEntry, ConsumableEnergyNormal, ConsumableEnergySilver, ConsumableEnergyGold, HardCurrency, Staff,
            EpisodePiece, ResearchResourceStethoscope, ResearchResourceBloodbag, ResearchResourceVaccine,

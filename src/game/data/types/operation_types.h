@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The kinds of surgery.
+/// The kinds of operation.
 NAMED_ENUM(OperationTypes, Stitch, Polyp, ObjectRemoval, BoneFix, Tumor, Brain, NONE, MultiTumor, OrganSection, Suction,
            SkullFracture, Max)
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What a pop-up offer sells.
+/// What kind of goods "Two offers for you" (`PopupOffer`) sells.
 NAMED_ENUM(PopupOfferType, Consumable, Cash, Gacha, MAX)
 
 }  // namespace game

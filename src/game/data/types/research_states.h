@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// How far a step of a research topic has come.
+/// How far a question (node) of a research topic has come.
 NAMED_ENUM(ResearchNodeStates, Dormant, InList, Processing, CompletedWaitPrize, Completed, LockedByPath, LastNodeLocked,
            LastNodeAvailable)
 

@@ -9,15 +9,16 @@ namespace game {
 
 struct EventDepartmentDataEntriesData;
 
-/// Puts up the building of an event's department, a new one for each of its stages. Its scene waits for the first.
+/// Puts up the building of a festival's department, a new one for each of its stages (`Evo`). The scene waits for the
+/// first.
 class EventDepartmentAssetLogic : public PartLoadedWithScene {
 public:
     void describe(Fields& fields) override;
 
     void Init(const std::string& departmentId);
-    /// Shows a stage. What belongs to no event has a stand-in.
+    /// Shows the building of a stage. A department that belongs to no festival has a stand-in.
     void SetEvo(int evoNumber);
-    /// Also when there was nothing to load.
+    /// True also when there was nothing to load.
     bool IsLoaded() const override;
 
 private:

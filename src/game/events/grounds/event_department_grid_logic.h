@@ -10,7 +10,7 @@ namespace game {
 class EventDepartmentLogic;
 class InputCamera;
 
-/// All departments in an event's hospital, by id. One of them can be the chosen one. Indexes count from 0; one beyond
+/// All departments on a festival's grounds, by id. One of them can be the chosen one. Indexes count from 0; one beyond
 /// the last stands for the last.
 class EventDepartmentGridLogic : public Singleton<EventDepartmentGridLogic> {
 public:
@@ -20,14 +20,14 @@ public:
     void TriggerDepartmentSelect(const std::string& departmentId) const;
     void ClickOnDepartment(int departmentIndex) const;
     void PointOutDepartment(int departmentIndex) const;
-    /// Others may open days later, or ask for a donation first.
+    /// The index of the first department with a patient, or 0. Others may open days later, or ask for a donation first.
     int firstWithPatient() const;
 
     /// Brings the camera to a department. The player can't move it meanwhile.
     RoutineHandle TargetCameraToDepartment(Ref<EventDepartmentLogic> department) {
         return start(moveCamera(std::move(department)));
     }
-    /// Waits until all departments are there.
+    /// The same by index; waits until all departments are there.
     RoutineHandle TargetCameraToDepartment(int departmentIndex) { return start(moveCameraOnceOpen(departmentIndex)); }
 
 private:

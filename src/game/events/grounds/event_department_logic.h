@@ -18,7 +18,8 @@ namespace game {
 class EventDepartmentAssetLogic;
 class TimeLabelLogic;
 
-/// A department in an event's hospital, with the signs that tell what goes on there. A tap leads to whoever waits.
+/// An `EventDepartment` is a building on a festival's grounds, with signs that tell what goes on there. A tap leads to
+/// the patient who waits.
 class EventDepartmentLogic : public Component {
 public:
     using State = EventDepartmentState;
@@ -26,19 +27,19 @@ public:
     void describe(Fields& fields) override;
     void started() override;
 
-    /// The grounds differ from event to event, and so do their departments.
+    /// The grounds differ from festival to festival, and so do their departments.
     void setDepartmentId(const std::string& id) { _departmentId = id; }
-    /// Shows what there is now. Happens whenever something may have changed.
+    /// Shows the department's present state. Is called whenever something may have changed.
     void Init();
     void OnClick();
     /// Lights up when it is the chosen one.
     void OnSelect(bool state) const;
     /// Lets the guide frame this one.
     void PointOut() const { _guide->setActive(true); }
-    /// Somebody waits here for whom nothing has to be bought first.
+    /// Whether a patient waits here for whom nothing has to be bought first.
     bool hasPatient() const;
     State CurrentState() const { return _outlook.state; }
-    /// What a camera looks at that comes nearer.
+    /// The point that the camera looks at when it comes to the department.
     glm::vec3 viewPoint() const;
 
 private:

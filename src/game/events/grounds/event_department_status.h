@@ -16,8 +16,8 @@ struct EventDepartmentProfileStatus;
 
 NAMED_ENUM(EventDepartmentState, None, Locked, Available, ReadyToClaim, Upgrading, Ended)
 
-/// A department of a live event: how far it has grown, and what happens there next. It grows with the patients who were
-/// helped, stage by stage, and each stage takes its time to build.
+/// A department of a festival: how far it has grown, and what happens there next. It grows with the patients who were
+/// helped, stage (`Evo`) by stage, and each stage takes its time to build.
 class EventDepartmentRuntimeStatus {
 public:
     using Mission = RecordPtr<MissionEvent::MissionStatus>;
@@ -26,14 +26,14 @@ public:
     /// What the player sees of it.
     struct Outlook {
         EventDepartmentState state{};
-        /// The time that it is locked, or being built.
+        /// The time during which the department is locked, or being built.
         DateTime from{}, to{};
-        /// Whom a tap leads to.
+        /// The mission that a tap leads to.
         Mission mission = nullptr;
     };
 
-    /// As the player has left it. A department that was never seen starts with its first stage; there is none without a
-    /// record of the event.
+    /// The department as the profile has it. One that was never seen starts with its first stage; there is none without
+    /// a record of the festival.
     static RecordPtr<EventDepartmentProfileStatus> GetDepartmentStatus(const std::string& eventId,
                                                                        const std::string& departmentId);
     EventDepartmentRuntimeStatus(RecordPtr<EventDepartmentProfileStatus> saved, const std::string& eventId,
@@ -45,17 +45,17 @@ public:
     int currentEvo() const;
     int evosAmount() const { return static_cast<int>(_stages.size()); }
     bool hasNextEvo() const { return currentEvo() < evosAmount(); }
-    /// Patients to be helped, from the first, before the next stage is built.
+    /// How many patients must be helped, counted from the very first, before the next stage is built.
     int missionsToNextEvo() const;
     DateTime GetMissionDeliveryDate(const MissionEvent::MissionStatus& mission, DateTime eventStart) const;
     bool IsMissionAvailable(const MissionEvent::MissionStatus& mission, DateTime eventStart, DateTime now) const;
-    /// The department's own time has come, whatever that of its missions is.
+    /// Whether the department's own time has come, whatever that of its missions is.
     bool IsAvailable(DateTime eventStart, DateTime now) const;
 
     static int GetCompletedMissions(const Missions& missions);
-    /// The one that the player has begun, or can claim. None between two.
+    /// The mission that the player has begun, or can claim. None between two.
     static Mission GetCurrentActiveMission(const Missions& missions);
-    /// The first that isn't done.
+    /// The first mission that isn't done.
     static Mission GetNextAvailableMission(const Missions& missions);
 
 private:

@@ -11,7 +11,8 @@ namespace game {
 class EventMilestoneRewardsController;
 class ToggleEnabledState;
 
-/// The shelf with the gifts of the event, at the lower edge of its hospital. The player pulls it up and pushes it down.
+/// The HUD of a festival's grounds (`EventHospital`) is the shelf of gifts at the lower edge. The player pulls it up
+/// and pushes it down.
 class EventHospitalHUDController : public Singleton<EventHospitalHUDController> {
 public:
     void describe(Fields& fields) override;

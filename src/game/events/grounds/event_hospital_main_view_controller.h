@@ -14,8 +14,8 @@ namespace game {
 class AutoFadeInAudioSource;
 class EventDepartmentLogic;
 
-/// Drives the hospital of a live event. The player can do there what needs no house: it has no floors and no rooms, and
-/// its patients wait in the event's own departments.
+/// The `EventHospital` is a festival's grounds. The player can do there what needs no house: it has no floors and no
+/// rooms, and its patients wait in the festival's own departments.
 class EventHospitalMainViewController : public HospitalMainViewController {
 public:
     void describe(Fields& fields) override;
@@ -25,7 +25,7 @@ public:
     void PlayHospitalMusic(bool isAfterNarrative) override;
     /// An open shelf of gifts closes like a menu.
     void OnBackTransition() override;
-    /// The way home and the shelf with the gifts. Panels need their place; they come back with the focus.
+    /// Shows or hides the way home and the shelf of gifts. Panels need their place; they come back with the focus.
     void ToggleEventSigns(bool isShown) const;
 
 private:
@@ -35,7 +35,7 @@ private:
     std::vector<Ref<CanvasGroup>> _eventSigns;
 };
 
-/// Puts up the place of the current event, and tells its departments which ones they are.
+/// Puts up the grounds of the current festival, and gives each of its departments its id.
 class EventGrounds : public Component {
 public:
     void describe(Fields& fields) override;

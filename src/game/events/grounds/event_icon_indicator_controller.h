@@ -12,8 +12,8 @@ namespace game {
 
 class HospitalMainViewController;
 
-/// The way to the live event and home again, in both hospitals. It also greets the player on each day of the event,
-/// leads to the first patient, and closes the event when its time is over.
+/// The button that leads to the festival's grounds and home again. It also greets the player on each day of the
+/// festival, leads to the first patient, and closes the festival when its time is over.
 class EventIconIndicatorController : public Component {
 public:
     void describe(Fields& fields) override;
@@ -22,7 +22,7 @@ public:
     void destroyed() override;
 
     // Its buttons
-    /// To the other hospital. Before the first journey the player hears what it is about.
+    /// Leads to the festival's grounds, or home. Before the first journey the player hears the festival's story.
     void Interact();
     void ShowEventStartPopUp();
     void ShowEventHud();
@@ -33,20 +33,20 @@ private:
     Routine leadToFirstPatient();
     void listen();
     void showWhereItLeads() const;
-    /// While the player chooses where to build or puts staff to work, there is no room for it.
+    /// While the player chooses where to build or puts staff to work, there is no room for the button.
     void HideEventButton(bool editingMode);
     void CheckNotificationIcon() const;
 
     EventTimeAndProgressController _eventProgressController;
     Ref<HospitalMainViewController> _hospitalMainView;
     Ref<Text> _eventTitle;
-    /// Shows the event. Not on the way home.
+    /// The festival's picture; the button that leads home has none.
     Ref<Image> _eventPicture;
 
     bool _eventsReady = false;
     bool _changingWorld = false;
     bool _isLeading = false;
-    /// Some indicator leads the player to the first patient.
+    /// One of these buttons has the guide (`GodBox`) lead the player to the first patient.
     static inline bool _onGodBoxStep = false;
 };
 

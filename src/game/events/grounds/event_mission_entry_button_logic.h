@@ -9,7 +9,7 @@ namespace game {
 class EventMissionSceneController;
 struct ProfileActiveMissionData;
 
-/// A mission of a live event, which its panel shows in full from the start.
+/// A mission of a festival, which its panel shows in full from the start.
 class EventMissionEntryButtonLogic : public GoalMissionEntry {
 public:
     void Init(const RecordPtr<MissionEvent::MissionStatus>& missionStatus,
@@ -18,7 +18,7 @@ public:
     /// Shows everything anew.
     void OnSelect() override;
     void onDescriptionClick() override;
-    /// Its condition may not hold yet.
+    /// The mission's condition may not hold yet.
     void checkForLockedState() override;
     void UpdateMissionRequirementStatus() override;
     void refresh() override;

@@ -12,7 +12,7 @@ class EventMissionEntryButtonLogic;
 class EventHospitalMainViewController;
 class MissionDescriptionLogic;
 
-/// Which mission of an event is to be shown.
+/// Which mission of a festival is to be shown.
 struct EventMissionSceneModel : SceneModel {
     EventMissionSceneModel(std::string event, std::string department, std::string mission)
         : SceneModel(SceneIndexEnum::EventMissionScene),
@@ -23,7 +23,7 @@ struct EventMissionSceneModel : SceneModel {
     std::string eventId, departmentId, missionId;
 };
 
-/// Shows a patient of a live event beside the department that looks after them.
+/// Shows a patient of a festival beside the department that looks after them.
 class EventMissionSceneController : public EventPanelController {
 public:
     void describe(Fields& fields) override;
@@ -31,17 +31,17 @@ public:
     Routine OnPostLoading() override;
     Routine OnDispose() override;
     void OnFocus() override;
-    /// Not while the player takes the rewards. An open tray closes first.
+    /// Does nothing while the player takes the rewards. An open tray closes first.
     void OnBackTransition() override;
 
 private:
     using Mission = RecordPtr<MissionEvent::MissionStatus>;
 
     static Mission GetMissionStatus(const std::string& departmentId, const std::string& missionId);
-    /// For who opens the panel without a model: the first of the current event.
+    /// The first mission of the current festival, for when the panel is opened without a model.
     static std::shared_ptr<EventMissionSceneModel> firstMission();
     void showMission(const Mission& mission);
-    /// What research takes, the player can also give away here.
+    /// For a mission that asks for a donation of research supplies, the top bar shows how many the player has.
     void HandleTopBarIcons(const MissionEvent::MissionStatus& mission) const;
 
     /// Players never see what a designer has put in to try missions out.

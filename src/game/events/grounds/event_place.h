@@ -13,7 +13,7 @@ namespace game {
 
 class RuntimeEventData;
 
-/// Where a live event takes place: content/config/EventPlaces.json, by the event's variant.
+/// Where a festival takes place: content/config/EventPlaces.json, by the festival's variant.
 struct EventPlace {
     /// None for a variant without a place.
     static const EventPlace* of(const RuntimeEventData& event);
@@ -22,9 +22,9 @@ struct EventPlace {
 
     /// The template of all that stands around the departments.
     std::string grounds;
-    /// Their ids, from left to right.
+    /// The departments' ids, from left to right.
     std::vector<std::string> departments;
-    /// What stands for the event on small signs.
+    /// The picture that stands for the festival on small signs.
     std::string picture;
 };
 

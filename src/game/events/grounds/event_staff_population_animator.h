@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// The staff population (`EventStaffPopulationAnimator`) is the colleagues who stand about on an event's grounds. They
-/// only liven the place up.
+/// The staff population (`EventStaffPopulationAnimator`) is the colleagues who stand about on a festival's grounds.
+/// They only liven the place up.
 class EventStaffPopulationAnimator : public Component {
 public:
     void describe(Fields& fields) override;

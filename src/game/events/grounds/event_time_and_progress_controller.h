@@ -15,12 +15,12 @@ class RuntimeEventData;
 class RuntimeEventPlayerProgress;
 class TimeLabelLogic;
 
-/// How long an event still lasts and how far the player has come in it, on whichever screen tells. A screen may leave
+/// How long a festival still lasts and how far the player has come in it, on whichever screen tells. A screen may leave
 /// parts out.
 struct EventTimeAndProgressController {
     void describe(Fields& fields);
 
-    /// Shows the current event from now on. The owner is the component that it belongs to.
+    /// Shows the current festival from now on. The owner is the component that it belongs to.
     void Initialize(Component& owner);
     void Hide() const;
 

@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// Shows parts of a screen only while a live event takes place, or only in its hospital, or only outside of either.
+/// Shows parts of a screen only while a festival (`MissionEvent`) takes place, or only on its grounds (`EventWorld`),
+/// or only outside of either.
 class HideShowOnMissionEventState : public PartSetUpWithScene {
 public:
     void describe(Fields& fields) override;

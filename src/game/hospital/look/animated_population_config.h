@@ -12,7 +12,7 @@ namespace game {
 
 /// How a figure of the hospital (`AnimatedPopulationConfig`) moves: through its frames, with a rest after each round.
 struct AnimatedPopulationConfig {
-    /// Else it stands still, and doesn't count as somebody who is in the room.
+    /// A figure that isn't animated stands still, and doesn't count as somebody who is in the room.
     bool isAnimated = true;
     /// Every second round goes backwards.
     bool isPingPongAnimation = false;

@@ -13,7 +13,7 @@ public:
     void paint(const Color& color);
 };
 
-/// On the walls of the house: the colour of its front.
+/// Sits on the walls of the house, and gives the colour of its front.
 class HouseFrontColor : public Component {
 public:
     void describe(Fields& fields) override;

@@ -22,13 +22,14 @@ public:
     void frameStep() override;
 
 private:
-    /// On the screen, in the units in which screens are laid out.
+    /// How long one unit of the sign is on the screen, in the units in which screens are laid out.
     float lengthOfUnit() const;
 
+    /// The largest factor by which the sign grows.
     float largest_ = 1.6f;
-    /// What nobody could read from afar all the same.
+    /// The parts that hide from afar, where nobody could read them even on the grown sign.
     std::vector<Ref<SceneObject>> smallPrint_;
-    /// Grown, it would hide people; so it takes the room that the small print leaves under the ceiling.
+    /// Grown, the line of bubbles would hide people; so it moves under the ceiling, where the small print was.
     Ref<CornerLine> line_;
     glm::vec2 home_{0};
 };

@@ -44,7 +44,7 @@ public:
     /// Shows what the plan has for the spot while nobody is there; none where that is nothing.
     Ref<SceneObject> putVacant(const Spot& spot);
     void clear(const Spot& spot);
-    /// Everybody at their places, as the plan has it.
+    /// Puts everybody at their places, as the plan has it.
     void putAll();
 
 private:
@@ -57,12 +57,12 @@ private:
     glm::vec3 onFloor(const glm::vec3& at) const;
 
     std::string room_;
-    /// None for the usual look, which changes with the luxury.
+    /// The name of a `RoomTheme`; empty for the usual look, which changes with the luxury.
     std::string theme_;
     int luxury_ = 1;
-    /// For rooms whose skin brings its own.
+    /// The walls are left as they are, for rooms whose skin brings its own.
     bool keepsWalls_ = false;
-    /// For rooms that are only a picture.
+    /// Every spot is filled from the start, for rooms that are only a picture.
     bool isFull_ = false;
     Ref<SceneObject> things_;
     std::vector<Spot> staff_, patients_, pets_;

@@ -20,7 +20,7 @@ struct RoomPlan {
     struct Thing {
         std::string toy;
         glm::vec3 at{0};
-        /// The levels of luxury that have it.
+        /// The lowest and the highest luxury at which the room has this thing.
         int from = 1, to = 3;
 
         void describe(Fields& fields);
@@ -39,7 +39,7 @@ struct RoomPlan {
 
     Color wall = Color::white();
     std::vector<Thing> things;
-    /// In the order in which they fill.
+    /// The spots, in the order in which they fill.
     std::vector<Spot> staff, patients, pets;
 
     void describe(Fields& fields);
@@ -55,12 +55,12 @@ struct RoomFinish {
     std::string wall, floor;
     /// How much of the wall's colour the floor has, from 0 to 1.
     float floorTint = 0;
-    /// The lowest level of a department that has it.
+    /// The lowest level at which a department has this finish.
     int fromLevel = 1;
 
     void describe(Fields& fields);
 
-    /// 1 plain, 2 fine, 3 royal; others count as the nearest.
+    /// `luxury` is 1 plain, 2 fine or 3 royal; other numbers count as the nearest.
     static const RoomFinish& find(int luxury);
     static int luxuryAtLevel(int departmentLevel);
 };

@@ -28,7 +28,7 @@ public:
     void created() override;
     void show(RenderList& list) override;
 
-    /// Shows from now on so. What showed before stays until the pictures have come from the disk.
+    /// Changes the toy and its loop. What showed before stays until the pictures have come from the disk.
     void set(std::string newName, std::string newLoop);
     void setLoop(std::string newLoop) { set(name, std::move(newLoop)); }
 
@@ -44,7 +44,7 @@ private:
     void draw(UiBatch& batch, const CameraView& camera) override;
 
     Look now_, next_;
-    /// Toys of one kind don't move in step.
+    /// Seconds by which this toy's loop is shifted, so that toys of one kind don't move in step.
     float delay_ = 0;
 };
 

@@ -26,14 +26,14 @@ public:
     int GetCurrentTotalConstructAndUpgradeAmount() const {
         return GetCurrentConstructionsAmount() + GetCurrentUpgradingsAmount();
     }
-    /// Also a floor.
+    /// A new floor counts too.
     bool HasDepartmentInConstruction() const { return !_roomIndexesUnderContruction.empty(); }
     bool IsAnyRoomUpgrading() const { return !_roomIndexesUnderUpgrading.empty(); }
     bool IsConstructionAvailable() const;
     bool IsUpgradingAvailable() const;
     int PlayerUpgradeLimit() const { return _playerUpgradeLimit; }
 
-    // Departments tell when they start and end. What isn't there can't be taken away twice.
+    // Departments tell when their construction or upgrade starts and ends. Telling an end twice does no harm.
     void SetTargetRoomIndexOnConstruction(int idx);
     void SetTargetRoomIndexAsFinished(int idx);
     void SetTargetRoomIndexUpgrading(int idx);
@@ -50,7 +50,7 @@ public:
     void ResetLastSelectedForConstructionRoom() { _selectionTargetRoom = DepartmentType::MAX; }
     void InstantConstruction(int gridIdx, DepartmentType roomType);
 
-    /// Why a department can't be upgraded now, and what would help.
+    /// Tells the player why a department can't be upgraded now, and what would help.
     void explainWhyNoUpgrade();
     /// Explains that the builders are busy, and offers more of them when that would help.
     void ShowBuilderConsumableConditionalPopup(int buildLimit, const std::string& titleTextKey,
@@ -62,11 +62,11 @@ public:
 
 private:
     void OnNewHospitalFloorAdded();
-    /// With those whose work is about to be paid.
+    /// Builders at work, and those whose order is still being paid.
     int busyBuilders() const;
     std::vector<int> placesOfTutorial() const;
     void explainBusyBuilders();
-    /// Why nothing can be built now, where more builders wouldn't help.
+    /// Tells the player why nothing can be built now, where more builders wouldn't help.
     void explain(const std::string& titleKey, const std::string& descriptionKey);
 
     Ref<HospitalMainViewController> _controller;
@@ -75,7 +75,7 @@ private:
     bool _selectionStateActivated = false;
     DepartmentType _selectionTargetRoom = DepartmentType::MAX;
 
-    // Keys
+    // Keys of texts
     std::string _buildAlertTitle, _buildAlertDescription;
     std::string _buildSpaceAlertTitle, _buildSpaceAlertDescription;
     std::string _buildAlertAcceptText, _buildAlertDeclineText, _buildAlertWarningText;

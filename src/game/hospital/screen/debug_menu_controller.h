@@ -15,7 +15,7 @@ class DebugMenuController : public SceneController {
 public:
     void describe(Fields& fields) override;
 
-    /// How long the rooms' cycles take, against what the tables say.
+    /// A factor on the length of the rooms' cycles; 1 leaves it as the tables say.
     static float SpeedModifier() { return _speedModifier; }
     static void SetSpeedModifier(float value);
 
@@ -25,7 +25,7 @@ public:
     void ResetAllDisasters();
     void FailCurrentDisaster();
     void WinCurrentDisaster();
-    /// Lets the next disaster come without a pause.
+    /// Lets the next town rescue (`Disaster`) come without a pause.
     void EndInterDisasterColdown();
 
 private:

@@ -27,7 +27,7 @@ public:
     void Init(Ref<HospitalMainViewController> controller);
 
     void showMenu();
-    /// Leaves the credits, else the menu.
+    /// Closes the credits if they are open, else the menu.
     void OnBackButton();
     bool IsActive() const { return object().isSelfActive(); }
 
@@ -74,7 +74,7 @@ private:
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
 
     Ref<HospitalMainViewController> _sceneController;
-    /// The switches show what the player has chosen; until then they are only being set.
+    /// False while the switches are being set from the player's settings, so that this doesn't count as a tap.
     bool _isInitialized = false;
     Hold _gestureBlock;
     RoutineHandle _connectionCheck;

@@ -7,11 +7,11 @@
 
 namespace game {
 
-/// The sign on the hospital, with what the player has chosen for it.
+/// The logo is the sign on the hospital, with what the player has chosen for it.
 class HospitalLogoController : public Singleton<HospitalLogoController> {
 public:
     struct Logo {
-        /// As the profile keeps it; empty for a hospital that nobody has named yet.
+        /// The logo's id as the profile keeps it; empty for a hospital that nobody has named yet.
         std::string ID;
         Ref<SceneObject> HospitalLogoTemplate;
 

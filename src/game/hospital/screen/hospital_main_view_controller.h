@@ -35,7 +35,7 @@ struct MissionStatus;
 struct HospitalMainViewModel : SceneModel {
     HospitalMainViewModel() : SceneModel(SceneIndexEnum::HospitalMainView) {}
 
-    /// What stands in each place, from the top left. It counts, in place of the profile, when it names all of them.
+    /// What stands in each place, from the top left. The list replaces the profile's when it names every place.
     std::vector<DepartmentType> departmentsTypeList;
     bool ShowEpisodeCollectionOnLoad = false;
 };
@@ -58,7 +58,7 @@ public:
     /// Brings back what panels have hidden, and shows what has waited for the player meanwhile.
     void OnFocus() override;
     void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;
-    /// Not while the player builds, puts people to work or looks at a menu.
+    /// False while the player builds, puts people to work or looks at a menu.
     bool mayBeInterrupted() const override;
     bool IsSceneCameraEnabled() const;
 
@@ -75,23 +75,23 @@ public:
     Ref<SkinModes> Skins() const { return _skinModes; }
     Ref<HospitalPromotions> Promotions() const { return _promotions; }
     Ref<MissionSeasonPictures> SeasonPictures() const { return _seasonPictures; }
-    /// None where the missions of the story have nothing to point to.
+    /// Shows the hints (`GodVoice`); none where the missions of the story have nothing to point to.
     Ref<game::GodVoiceControlerLogic> GodVoiceControlerLogic() const { return _godVoiceControlerLogic; }
 
-    /// In edit mode, the player puts staff to work. Not while choosing where to build.
+    /// In edit mode, the player puts staff to work. It can't be entered while choosing where to build.
     bool IsInEditMode() const { return _isInEditMode; }
-    /// The answer is the new state.
+    /// Answers whether edit mode is on now.
     bool ToggleEditMode();
     Event<bool> OnToggleEditMode;
     void hideStaffTray();
-    /// Brings a place for staff nearer that the tray would hide.
+    /// Moves the view to a place for staff that the tray would hide.
     void MoveToSlotInEditMode(const SceneObject& slot);
 
     // Rooms by their number
-    /// Who works in the room has changed, or is fresh again.
+    /// To be called when the room's staff have changed, or are fresh again.
     void UpdateStaffEfficiency(int roomNumber);
 
-    // What follows a look elsewhere
+    // What follows when the player returns from another screen
     void CheckForQueuedRankUpPopUp(float delay);
     void ShowHospitalInfoMenu();
     /// Explains the hospital to a player who hasn't been told yet.
@@ -100,7 +100,7 @@ public:
     void TriggerSocialHudButtonGodBox() { start(pointToFriends()); }
     /// Tells how a mission went that the player has been rewarded for.
     void DisplayEndNarrative(const MissionStatus& status);
-    /// Also after a story scene, which brought its own music.
+    /// The hospital's music also starts again after a story scene, which brought its own music.
     virtual void PlayHospitalMusic(bool isAfterNarrative);
     /// Where a hint about a menu points to.
     glm::vec2 getMenuPos(const std::string& stringId);
@@ -114,10 +114,10 @@ public:
 
 protected:
     // What every hospital's start has in common
-    /// The tables are complete enough to play.
+    /// Whether the tables are complete enough to play.
     static bool hasRules();
     Routine showScreen();
-    /// From here on it follows what happens.
+    /// From here on the screen listens to what happens in the game.
     void beginPlay();
 
     Ref<Camera> mainCameraForScene;
@@ -140,19 +140,19 @@ protected:
     Ref<game::GodVoiceControlerLogic> _godVoiceControlerLogic;
 
 private:
-    // The start of the player's own, step by step
+    // The start of the player's own hospital, step by step
     void prepareScreen();
     Routine openDepartments();
     Routine startWork();
     void greetPlayer();
     Routine MissionCheckingRoutine();
-    /// Somebody who only watches the hospital hears of them too.
+    /// Tells of a new town rescue (`Disaster`), also to a player who only watches the hospital.
     void lookOutForDisasters();
     /// What has happened meanwhile is told one thing after the other, once the player has time for it.
     void tellNews();
     Routine tellAllNews();
     bool tellNextNews();
-    /// The panel that the player left for a surgery, or else what a new player has to know.
+    /// Opens the panel that the player left for an operation, or else shows what a new player has to know.
     void returnToLastPanel();
     void startTutorialStep();
 

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A new name or sign for the hospital, for which the player pays. There is one at a time.
+/// A new name or sign for the hospital, for which the player pays. There is one such order at a time.
 struct HospitalNameOrder {
     static constexpr const char* c_QORVHospitalNameChange = "ChangeHospitalNameLogo";
 

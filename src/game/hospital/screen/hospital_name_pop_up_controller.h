@@ -36,13 +36,13 @@ public:
     void OnAcceptButton() override;
     void OnPassButton() override;
     void OnOutsideTap() override;
-    /// Pays for the change.
+    /// Pays for the change of name or sign.
     void OnHospitalInfoChangeRequestButton();
     /// Goes to the store, and comes back afterwards.
     void OnRequestMoreChashButton();
 
     bool canAcceptLogoOrNameChange() const;
-    /// Empty when none is chosen.
+    /// The id of the chosen sign; empty when none is chosen.
     std::string GetCurrentLogo() const;
 
 private:
@@ -57,7 +57,7 @@ private:
 
     void offerFirstName();
     void offerChange();
-    /// The player has left an earlier question before the publisher answered.
+    /// Waits for a change that the player ordered in an earlier pop-up, and that the publisher hasn't answered yet.
     Routine waitForOlderOrder();
     void show(Buttons button, const std::string& textKey = "");
     void SetProperTransactionButton();

@@ -17,7 +17,7 @@ NAMED_ENUM(HospitalTopBarButtons, DEPARTMENTS, NARRATIVE, OPERATIONS, SOCIAL, MI
            STAFFCOLLECTION, EPISODECOLLECTION, EDITMODE, SPECIALOFFERIAP, RESEARCH, POPUPOFFER, SKINS, DISASTER,
            DAILYBONUS, MAX)
 
-/// What the buttons over the hospital have in common: one that is chosen looks so.
+/// What the buttons over the hospital have in common: a chosen one is highlighted.
 class HighlightedButton : public Component {
 protected:
     void rest(bool useTransition);
@@ -39,7 +39,7 @@ public:
     void describe(Fields& fields) override;
     void Init(Ref<HospitalTopBarLogic> controller);
     void OnButtonClick();
-    /// Chosen, and back at the next call.
+    /// Highlights the button; the next call takes the highlight back.
     void onSelection();
     void CancelHighlightedState(bool useTransition) { rest(useTransition); }
 
@@ -60,7 +60,7 @@ public:
     void CancelHighlightedState(bool useTransition);
     bool isOpen() const { return _isPressed; }
 
-    /// Stays open while the guide points to a button inside.
+    /// The container stays open while the guide points to a button inside.
     bool avoidToCancelOnFocus = false;
 
 private:

@@ -21,19 +21,19 @@ class ButtonHighlightController;
 class UpdateOfferTimer;
 struct StoreOfferCurrencyIAPEntriesData;
 
-/// The round buttons over the hospital: each opens the screen that it stands for. They make room while the player
+/// The top bar is the round buttons over the hospital, each of which opens a screen. They make room while the player
 /// chooses where to build, puts staff to work or listens to a story.
 class HospitalTopBarLogic : public Component {
 public:
     void describe(Fields& fields) override;
     void Init(Ref<HospitalMainViewController> controller);
-    /// What a button does, also for the guide, who presses some for the player.
+    /// Does what a button stands for. The guide calls it too, to press some for the player.
     void OnButtonClick(HospitalTopBarButtons button);
 
     // What shows
     void onHospitalFocus(bool isInConstructionSelectionState, bool isInEditMode);
     void onEditModeActivation(bool editModeActive);
-    /// A shop button that is forced brings everything back.
+    /// `forceEnableShopButton` also hides the cancel button, and brings back what that had replaced.
     void SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive, bool forceEnableShopButton = false);
     /// While the player chooses where to build, the only way on is to choose or to cancel.
     void ToggleCancelButton(bool enableCancel);
@@ -53,12 +53,12 @@ public:
     void RefreshDisasterNotification();
     void refreshSpecialOfferButtonState();
     void refreshPopupOfferButtonState();
-    /// It is grey while the story has nothing to tell.
+    /// The story's button is grey while the story has nothing to tell.
     void refreshNarrativeButtonState();
 
     /// What the story has to tell now; none after it was told, for what is told only once.
     std::optional<MissionManager::Narrative> hasBestNarrative() const;
-    /// Waits until no pop-up is in the way.
+    /// Shows the story scene once no pop-up is in the way.
     Routine DisplayNarrativeScreen(MissionManager::Narrative narrative);
 
     /// Where a hint points to, in the bar's own coordinates.
@@ -75,7 +75,7 @@ private:
     void tellStory();
     void askForSpecialOffer();
 
-    // A pack that the publisher offers on a splash screen
+    // A pack for real money (`IAP`) that the publisher (`Tarvo`) offers on a splash screen
     void OnTarvoIAPRequestPurchase(const std::string& skuId);
     void OnIAPStarterPackSuccess(const std::string& skuId);
 
@@ -96,7 +96,7 @@ private:
 
     Ref<HospitalMainViewController> _sceneController;
     Ref<ButtonHighlightController> _storeButtonHighlightController;
-    /// Those that can be bought only so often.
+    /// The offers for real money that can be bought only a limited number of times.
     RowList<StoreOfferCurrencyIAPEntriesData> _specialOfferIAPsData;
     int _playerLevelToDisplayPopupOffer = -1;
     RoutineHandle _offerRequest;

@@ -17,9 +17,9 @@ class MissionSeasonPictures : public Component {
 public:
     using Picture = std::shared_ptr<const PictureAsset>;
 
-    /// Until the new ones are there, the former stay.
+    /// Loads the season's pictures. The former ones stay until the new ones are there.
     void onMissionSeasonChange();
-    /// None before the first season.
+    /// There are no pictures before the first season.
     const Picture& MissionSeasonBanner() const { return _missionSeasonBanner; }
     const Picture& MissionSeasonBackground() const { return _missionSeasonBackground; }
 

@@ -19,7 +19,7 @@ public:
 
 private:
     Ref<MeshRenderer> meshRenderer;
-    /// Widths of the picture in a second; below 0 it goes the other way.
+    /// In widths of the picture per second; below 0 the sky drifts the other way.
     float speed = 0.1f;
     glm::vec2 _offset{0};
 };

@@ -15,7 +15,7 @@ public:
     Routine OnDispose() override;
 
 protected:
-    /// The hospital below; none during a surgery.
+    /// The hospital below; none during an operation.
     static Ref<HospitalMainViewController> hospital();
     /// Lets the player see and touch what lies below, while this panel stays open out of sight.
     void stepAside();

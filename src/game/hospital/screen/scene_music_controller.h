@@ -13,7 +13,7 @@ public:
 
     void describe(Fields& fields) override;
 
-    /// A live event runs, or a season decorates the hospital.
+    /// Whether a festival (a live event) runs, or a season decorates the hospital.
     virtual bool CanPlayEventMusic() const;
     const Clip& CurrentMusicClip() const;
     /// Music that plays already goes on.
@@ -25,7 +25,7 @@ public:
 
 private:
     Clip _eventMusic, _normalMusic;
-    /// Nothing repeats.
+    /// No music repeats.
     bool _playOnce = false;
     /// The usual music follows the event's.
     bool _playOneAfterAnother = true;

@@ -44,12 +44,12 @@ public:
     };
 
     void describe(Fields& fields) override;
-    /// Before the floors ask for their decorations.
+    /// To be called before the floors ask for their decorations.
     void Init();
 
-    /// For a floor, below its own anchor.
+    /// Puts the season's decorations on a floor, below the floor's own anchor.
     void checkForHospitalTileDecorations(SceneObject& anchorParent);
-    /// For a place on which the player can build.
+    /// Puts the season's decorations on a place on which the player can build.
     void checkForDepartmentCoverDecoration(SceneObject& anchorParent);
     /// The season that is shown isn't over yet.
     bool IsAnySeasonDecorationActive() const { return _currentActiveEvent && _currentActiveEvent->IsActive(); }

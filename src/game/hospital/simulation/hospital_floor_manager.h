@@ -26,23 +26,24 @@ public:
     /// Gives the player a floor that is yet to be built; false when there can't be one now. The caller saves it,
     /// together with what it was earned by.
     bool AddExpansionFloor(bool saveToProfile, bool onRuntime);
-    /// The same while the player is elsewhere. The floor waits at home.
+    /// Gives the player such a floor while the hospital isn't on the screen. It shows when the player returns.
     static void addFloorFromAfar();
     bool ExistsAFloorInConstruction(int wingIdx) const;
     static FloorAmountAndLimit GetFloorAmountAndLimit(int wingIdx);
     static bool CanWeConstructAnotherFloor(int wingIdx) { return GetFloorAmountAndLimit(wingIdx).CanAddAnotherOne(); }
 
-    /// All places of before have moved on by one row.
+    /// When this is raised, the indexes of all older places have moved on by one row.
     Event<> OnNewHospitalFloorAdded;
 
 private:
     HospitalFloor& InstanceConstructionFloor(bool addDepartments, bool extendHospital);
 
     Ref<InputCamera> _hospitalCamera;
-    /// The name of the template.
+    /// The name of the template for a floor.
     std::string _floorTemplate = "HospitalFloor";
     Ref<SceneObject> _floorGrid, _roof;
     int _constructionSiblingIndex = 1;
+    /// In metres.
     float _floorHeight = 3.5f;
     Ref<DepartmentGridLogic> _gridLogic;
 };

@@ -41,13 +41,13 @@ public:
 
     /// The counters on the screen are out of date; never raised during a catch-up.
     Event<> onPatientsUpdated;
-    /// The value tells whether the player paid for it.
+    /// The value tells whether the player paid to rush the change.
     Event<bool> onBedsUpdated;
 
 private:
     using Rooms = std::vector<Ref<RoomBehaviourBase>>;
     static void sortByPriority(Rooms& rooms);
-    /// Out of the waiting room whose turn it is.
+    /// Takes a patient out of the waiting room whose turn it is.
     bool GetPatientForTreatment();
 
     Rooms _patientGeneratorList, _cashGeneratorList, _cashLimiterList;

@@ -10,10 +10,10 @@ namespace game {
 class HospitalFlowManager;
 class RoomBehaviourBase;
 
-/// The hospital's clock. It brings the hospital up to the present in small steps, and after an absence in one go.
+/// The simulation is the hospital's clock. It keeps up with the present in small steps, and after an absence in one go.
 ///
-/// Each step leads through all rooms, in the order in which they opened. During a catch-up they show nothing, and
-/// refresh once at its end.
+/// Each step leads through all rooms, in the order in which they opened. During a catch-up (the "fast simulation")
+/// they show nothing, and refresh once at its end.
 class HospitalSimulationManager : public Singleton<HospitalSimulationManager> {
 public:
     void describe(Fields& fields) override;
@@ -27,7 +27,7 @@ public:
     DateTime CurrentSimulationTime() const { return _currentSimulationTime; }
     void setFlowManager(Ref<HospitalFlowManager> flowManager) { _flowManager = flowManager; }
 
-    /// Since the hospital began to load.
+    /// The time since the hospital began to load.
     TimeSpan sinceLoading() const;
 
     /// An absence is being caught up.

@@ -5,9 +5,9 @@
 
 namespace game::PerksHelper {
 
-/// What all departments together add to something: a share below 1, or a number. 0 without any.
+/// The bonus of a perk, added up over all departments that have it: a share below 1, or a number. 0 without any.
 float GetPerkBonus(DepartmentPerksIds type);
-/// The same for what departments of a type are bettered in; -1 when that is nothing.
+/// The bonus of the perk that departments of a type learn; -1 when they have no perk.
 float GetPerkBonus(DepartmentType type);
 
 }  // namespace game::PerksHelper

@@ -10,7 +10,8 @@ namespace game {
 
 class EpisodeInfoCard;
 
-/// The film evening: every episode of the series with the pieces that the player has found, and the way to play it.
+/// The film evening: every film of the series (`MovieEpisode`) with the reels (pieces) that the player has found, and
+/// the way to play it.
 class EpisodeCollectionSceneController : public PanelController {
 public:
     void describe(Fields& fields) override;
@@ -25,9 +26,10 @@ private:
     void OnEpisodeButtonPressed(const std::string& id);
 
     Ref<SceneObject> _contentAnchor, _backButtonObj;
-    /// Stands behind the last episode.
+    /// The template of the card that stands behind the last episode.
     std::string _comingSoonCard;
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
+    /// In seconds.
     float _timeToWaitPieceAnimation = 0.5f;
     std::vector<Ref<EpisodeInfoCard>> _episodeCardsCreated;
 };

@@ -16,7 +16,7 @@ namespace game {
 
 struct MovieEpisodesDataEntriesData;
 
-/// A film of the player's collection: its poster lies under as many pieces as there are reels to find.
+/// A film (`MovieEpisode`) of the player's collection: its poster lies under as many pieces as there are reels to find.
 class EpisodeInfoCard : public Component {
 public:
     void describe(Fields& fields) override;
@@ -25,7 +25,7 @@ public:
     void setEpisodeInfo(const MovieEpisodesDataEntriesData& row, std::function<void(const std::string&)> action);
     /// The same without a title and without a way to play it.
     void setEpisodeInfoForPopUp(const MovieEpisodesDataEntriesData& row);
-    /// Lets the pieces fall that were found last, after some seconds.
+    /// Lets the pieces fall that were found last, after `wait` seconds.
     void showPiecesProgress(float wait, bool showAnimationOnEpisodeUnlock);
     /// The whole poster is bare, and the player hasn't celebrated that yet.
     bool mustShowUnlockParticles() const;

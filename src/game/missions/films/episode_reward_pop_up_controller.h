@@ -15,7 +15,7 @@ struct EpisodeRewardPopUpModel : PopUpModel {
     std::string EpisodePartId;
 };
 
-/// Shows the film whose reel the player has just won, and leads to the collection.
+/// Shows the film (`MovieEpisode`) whose reel the player has just won, and leads to the collection.
 class EpisodeRewardPopUpController : public PopUpController {
 public:
     void describe(Fields& fields) override;
@@ -25,6 +25,7 @@ private:
     void showCard(const std::string& episode);
 
     Ref<SceneObject> _contentAnchor;
+    /// In seconds.
     float _timeToWaitPieceAnimation = 2;
 };
 

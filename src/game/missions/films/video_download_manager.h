@@ -15,8 +15,8 @@ namespace game {
 
 struct MovieEpisodesDataEntriesData;
 
-/// Keeps the films of all episodes on the device, in the player's language or else in English. It works once `Init` has
-/// been called, until all films are there, the network goes or the device is full.
+/// Keeps the films (here `Video`) of all episodes on the device, in the player's language or else in English. It works
+/// once `Init` has been called, until all films are there, the network goes or the device is full.
 class VideoDownloadManager : public Singleton<VideoDownloadManager> {
 public:
     void frameStep() override;
@@ -33,7 +33,7 @@ private:
     struct Download {
         std::string address;
         std::shared_ptr<HttpRequest> request;
-        /// When a download that failed is taken up again, in the clock's real time.
+        /// When a download that failed is taken up again, in seconds of the clock's real time.
         double retryAt = 0;
     };
 
@@ -48,7 +48,7 @@ private:
     bool _isDownloadReady = false, _initializedAllVideoDownloads = false;
     bool _networkNotAvailable = false, _hasWriteVideoFileError = false;
     int _currentWwwOpsCount = 0;
-    /// By the file that each becomes.
+    /// The downloads under way, by the file that each becomes.
     std::map<std::filesystem::path, Download> m_DownloadingWWWs;
 };
 

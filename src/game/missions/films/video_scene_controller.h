@@ -15,8 +15,8 @@ class VideoPlayer;
 
 namespace game {
 
-/// Shows a film from the asset server, in the player's language or else in English, and then goes back to where the
-/// player came from.
+/// Shows a film (here `Video`; not the video that brings a reward) from the asset server, in the player's language or
+/// else in English, and then goes back to where the player came from.
 class VideoSceneController : public SceneController {
 public:
     void describe(Fields& fields) override;
@@ -40,7 +40,7 @@ public:
     bool CanPauseVideo() const;
 
 private:
-    /// The film's address and length; false, with a line in the log, when there is none.
+    /// Finds the film's address and length; false, with a line in the log, when there is no such film.
     bool findVideo();
     Routine resolveAddress();
     Routine webFileExists();

@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// Which film is to be shown: a whole episode of the player's collection, or a snippet of the story.
+/// Which film is to be shown: a whole episode of the player's collection, or a snippet, the short film that ends a
+/// mission.
 struct VideoSceneModel : SceneModel {
     VideoSceneModel() : SceneModel(SceneIndexEnum::VideoScene) {}
 

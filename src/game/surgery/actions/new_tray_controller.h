@@ -24,11 +24,11 @@ public:
 
     void showTray();
     void hideTray();
-    /// How far the tray has moved on the screen since the last such question, or since it was shown or hidden.
+    /// How many pixels the tray has moved since the last call, or since it was shown or hidden.
     glm::vec2 deltaScreenPos();
     bool checkOverTray(glm::vec2 screenPos) const;
     glm::vec3 GetTrayCenterScreenPosition() const;
-    /// Where so many things can lie, each a little off its place.
+    /// Screen positions for this many things on the tray, each a little off its place.
     std::vector<glm::vec3> GetTrayPositions(int elements);
 
     Ref<Camera> trayCamera;
@@ -46,7 +46,7 @@ private:
 
     glm::vec2 _lastScreenPos{0};
     bool _isShowing = false, _placementCalculated = false;
-    /// By the number of places.
+    /// The tray's layouts, by their number of places.
     std::map<int, std::vector<Ref<SceneObject>>> _trayPlacements;
 };
 

@@ -22,7 +22,7 @@ namespace game {
 
 class OperationActionController;
 
-/// A piece of tool work on the patient.
+/// An action is one piece of tool work on the patient, such as cutting, stitching or painting.
 class OperationActionBase : public ToolWork {
 public:
     /// Once, when the op-block starts. A wound that works alone has no controller and gets no such call.
@@ -85,12 +85,12 @@ protected:
                                    std::span<const Color> overTexturePixels, int texWidth, int overTexWidth,
                                    bool rotateX, bool rotateY);
 
-    /// None for a wound that works alone.
+    /// The controller is null for a wound that works alone.
     Ref<OperationActionController> _opActionController;
     Ref<ToolWorkStage> _operationstage;
     Ref<WoundHelpersLogic> _woundHelperLogic;
     glm::vec2 _lastFingerPos{0};
-    /// In pixels of the texture.
+    /// Where paint was last put on, in pixels of the texture.
     glm::vec2 _lastTexturePos{0};
 
 private:

@@ -15,7 +15,7 @@ namespace game {
 
 class NewTrayController;
 
-/// One step of an op-block's work.
+/// One action of an op-block (a step of an operation), with what happens around it.
 struct OpActionsConfig {
     Ref<OperationActionBase> opActionConfig;
     /// What the patient does once the step is complete; empty for nothing.
@@ -33,7 +33,7 @@ public:
     float areaSize = 0.1f;
 };
 
-/// Runs an op-block's steps one after the other, seen through a camera of its own.
+/// Runs the actions of an op-block (a step of an operation) one after the other, seen through a camera of its own.
 class OperationActionController : public ToolWork {
 public:
     void describe(Fields& fields) override;
@@ -50,7 +50,7 @@ public:
     SpecialMessages getMistakeMessage() const override;
     SpecialMessages getWrongToolMessage() const override;
     SpecialMessages getCorrectToolMessage(OperationToolEntries buttonType) const override;
-    /// Goes on after a step, or after the emergency that interrupted it.
+    /// Goes on after a step, or after the complication that interrupted it.
     void startPartAnimation();
 
     /// The current action's work is complete.
@@ -69,7 +69,7 @@ private:
     std::vector<OpActionsConfig> operationActionsConfig;
 
     int _currentOpAction = 0;
-    /// None between two steps.
+    /// The running action; null between two steps.
     Ref<OperationActionBase> _currentOpActionsConfig;
     Ref<ToolWorkStage> _operationstage;
 };

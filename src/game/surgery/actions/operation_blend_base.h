@@ -26,7 +26,7 @@ public:
 
 protected:
     struct Shape {
-        /// What an error calls it.
+        /// The shape's name in an error message.
         const char* role;
         Ref<MeshRenderer> filter;
     };

@@ -9,9 +9,9 @@ namespace game {
 
 /// A place to cut open.
 struct CutDefinition {
-    /// Take the vertices around them. Without any, it takes what no other place has taken.
+    /// The cut takes the vertices around these areas; without areas, those that no other cut has taken.
     std::vector<Ref<OperationAreaHelper>> cutArea;
-    /// The share that has to be cut.
+    /// The share of its vertices that has to be cut, from 0 to 1.
     float cutCompletionToFinish = 0.8f;
     /// Where the guides show.
     std::vector<Ref<SceneObject>> helperObjects;
@@ -44,7 +44,7 @@ private:
     void updateHelpers();
 
     Ref<MeshRenderer> startMeshFilter, targetMeshFilter;
-    /// Of the scalpel, in the mesh's own units.
+    /// The scalpel's reach, in the mesh's own units.
     float brushSize = 0.1f;
     float tweenSpeed = 4;
     /// A vertex counts as cut from this blend on.

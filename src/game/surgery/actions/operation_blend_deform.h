@@ -40,7 +40,7 @@ private:
     Ref<MeshRenderer> startMeshFilter;
     /// Let go beyond this blend, a part goes on by itself.
     float deformCompleteThreshold = 0.9f;
-    /// Blend per second.
+    /// How fast a part springs back, in blend per second.
     float deformBackSpeed = 1;
     /// How far from the point the finger can grab, as a share of the screen's height.
     float dragScreenRatio = 0.2f;
@@ -48,7 +48,7 @@ private:
 
     std::vector<InternalDeformDefinition> _internalDeformDefinition;
     int _completedDeforms = 0;
-    /// -1 while the finger holds none.
+    /// The index of the part that the finger holds; -1 for none.
     int _selectedDeform = -1;
 };
 

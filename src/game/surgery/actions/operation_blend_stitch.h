@@ -30,7 +30,7 @@ private:
     bool isOpenAt(glm::vec2 canvasPlace) const;
 
     Ref<MeshRenderer> startMeshFilter, targetMeshFilter;
-    /// How far the wound is closed before the first stitch.
+    /// How far the wound is closed before the first stitch, from 0 to 1.
     float forceStartDelta = 0;
     /// Around a stitch, in the mesh's own units: vertices within `brushSolidSize` close fully.
     float brushSize = 0.1f, brushSolidSize = 0.03f;
@@ -39,7 +39,7 @@ private:
     float woundCompletionToFinish = 0.8f;
     StitchLook _stitchLook;
     int materialNumber = 0;
-    /// Along the wound. A stroke begins within their reach.
+    /// Round areas along the wound. A stroke begins within their reach.
     std::vector<Ref<OperationAreaHelper>> helperObjects;
     float helperLineWidth = 0.005f;
     int visualHelpersCount = 5;
@@ -51,7 +51,7 @@ private:
     std::vector<glm::vec3> _relativeHelperPositions;
 
     StitchStroke _stitch;
-    /// In front of the camera, where the thread follows the finger.
+    /// The depth in front of the camera at which the thread follows the finger, in world units.
     float _cameraDistToStitch = 0;
     bool _stitchIsPressing = false, _isPressingThisStep = false;
 };

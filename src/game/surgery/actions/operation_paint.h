@@ -42,12 +42,12 @@ private:
     std::vector<PaintDefinition> paintDefinitions;
 
     PaintedSkin _skin;
-    /// Covered pixels, by area; and of the whole texture.
+    /// How many pixels are covered in each area, and in the whole texture.
     std::vector<int> _pixelsCompleted;
     int _lastPixelsCompleted = 0;
 
     float completion(std::size_t area) const;
-    /// Of all areas together: what the player sees.
+    /// The mean completion of all areas: the progress that the player sees.
     float wholeCompletion() const;
 };
 

@@ -29,7 +29,7 @@ protected:
     virtual void updateDragHelperPositions();
 
     std::vector<PickObject> _pickObjects;
-    /// The one in the forceps; -1 for none.
+    /// The index of the object in the forceps; -1 for none.
     int _draggingPieceIndex = -1;
 
 private:
@@ -39,9 +39,9 @@ private:
     void updateMesh(PickObject& piece) const;
     glm::vec3 limited(const glm::vec3& displacement) const;
 
-    /// How far an object stretches before it tears free, and how far it then jumps towards the player.
+    /// How far an object stretches before it tears free, and how far it then jumps towards the player, in world units.
     float dragBreakDistance = 0.1f, dragBreakHeightDelta = 0.1f;
-    /// Around the finger, in the object's own units.
+    /// The radius that stretches around the finger, in the object's own units.
     float dragRadious = 0.1f;
     float springConstant = 1, springFriction = 1, springLimit = 0.1f;
     float notBreakBackSpeed = 5;

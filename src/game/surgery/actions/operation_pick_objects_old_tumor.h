@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Soft lumps that follow the forceps sluggishly, and land on the tray once they rest above it.
+/// Tumors are soft lumps that follow the forceps sluggishly, and land on the tray once they rest above it.
 class OperationPickObjectsOldTumor : public TrayPickingBase {
 public:
     void describe(Fields& fields) override;
@@ -34,9 +34,9 @@ private:
     Routine HideTrayAndFollow();
 
     float dragBreakDistance = 0.1f, dragBreakHeightDelta = 0.1f;
-    /// More is more sluggish.
+    /// The higher this is, the more sluggishly a lump follows the forceps.
     float dragElasticity = 10;
-    /// Around the finger, in the piece's own units.
+    /// The radius that stretches around the finger, in the piece's own units.
     float dragRadious = 0.1f;
     /// How far the finger may get ahead of a piece before that slips, in parts of the screen's height. With 0 it has to
     /// stay on the piece.

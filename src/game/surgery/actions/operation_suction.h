@@ -29,13 +29,13 @@ private:
     Ref<MeshRenderer> myMeshFilter;
     /// Where the fluid's object is in the end, in the world.
     glm::vec3 endFluidPos{0};
-    /// Of the whole fluid, per second.
+    /// The share of the whole fluid that is drained per second.
     float suctionRelativeSpeed = 0.2f;
     VFXId _toolVfx = VFXId::Unassigned;
     Dent _dent;
-    /// Touches meet them only while this action runs.
+    /// Touches meet these colliders only while this action runs.
     std::vector<Ref<MeshCollider>> extraColliders;
-    /// Out of the way of the finger meanwhile: what sticks out of the fluid.
+    /// What sticks out of the fluid; touches pass through it while this action runs.
     std::vector<Ref<MeshCollider>> coveringColliders;
     /// Shows where to use the tool. There may be none.
     Ref<SceneObject> helper;

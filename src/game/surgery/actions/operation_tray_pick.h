@@ -21,19 +21,19 @@ private:
     Routine endAfterScrews();
     void updateHelpers();
 
-    /// It stands where it has to go.
+    /// The plate, which the scene puts where it has to go, and the mark of that place.
     Ref<SceneObject> _metalPlateObj, _placeMark;
     std::vector<Ref<SceneObject>> screws;
-    /// As a share of the screen.
+    /// How near its place the plate has to be dropped, as a share of the screen.
     float distanceToSnap = 0.1f;
-    /// In front of the camera: how deep a plate lies that was dropped outside of the picture.
+    /// The depth in front of the camera at which a plate lies that was dropped outside of the picture.
     float _dragCheckDistance = 0;
 
     CarriedObject _metalPlate;
     int _plateLayer = 0;
     bool _isDragging = false;
     glm::vec3 _targetPosition{0};
-    /// Not while the tray comes in, nor once the plate is in place.
+    /// Whether the plate can be moved: not while the tray comes in, nor once it is in place.
     bool _isGameplayActive = false;
 };
 

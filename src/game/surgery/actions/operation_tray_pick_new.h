@@ -28,7 +28,7 @@ private:
 
     /// The objects don't show before their turn.
     bool hideObjects = false;
-    /// As a share of the screen.
+    /// How near its place an object has to be dropped, as a share of the screen.
     float distanceToSnap = 0.1f;
     /// By object, as far as there are any: what shows until it is in place, and from then on.
     std::vector<Ref<SceneObject>> extraHelperObjects, extraReadyObjects;

@@ -24,7 +24,7 @@ struct PaintedSkin {
     glm::vec2 toPixels(glm::vec2 uv) const { return uv * glm::vec2(texture->width(), texture->height()); }
 
     std::shared_ptr<Texture> texture;
-    /// As the texture was before painting.
+    /// The texture's colours before painting.
     std::vector<Color> pixels;
     std::vector<Color> brushPixels, lookPixels;
     int brushWidth = 0;

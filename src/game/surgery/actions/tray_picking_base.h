@@ -25,11 +25,11 @@ struct CarriedObject {
     Ref<MeshCollider> meshCollider;
     Ref<Camera> myCamera;
     int myCameraLayer = 0;
-    /// As it is when nobody pulls.
+    /// The mesh's vertices when nobody pulls.
     std::vector<glm::vec3> baseMeshVertices;
     /// The point under the finger, and where the object is, in the world.
     glm::vec3 lastDragPoint{0}, dragCurrentPos{0};
-    /// In front of the main camera.
+    /// The object's depth in front of the main camera, in world units.
     float currentDragDistance = 0;
 };
 
@@ -40,7 +40,7 @@ public:
     void EndRoutine() override;
 
 protected:
-    /// There has to be a tray, and a render layer above its own for each object.
+    /// Throws a ContentError unless there is a tray, and a render layer above its own for each object.
     void checkTray(std::size_t objects) const;
     /// Each action works with a tray of its own, which is hidden at first.
     void takeTray();
@@ -58,17 +58,17 @@ protected:
     }
 
     void prepare(CarriedObject& carried, MeshCollider& collider, int index) const;
-    /// In pixels: what brings a thing that was dropped at the tray's edge onto it.
+    /// The way, in pixels, that brings a thing that was dropped at the tray's edge onto it.
     glm::vec2 wayOntoTray(glm::vec2 screenPosition) const;
     /// A thing that lies on the tray moves with it. `way` is in pixels.
     static void followTray(CarriedObject& carried, glm::vec2 way, const Camera& camera);
     /// Moves a screen position into the picture, and out from behind the tools.
     glm::vec3 ontoScreen(const glm::vec3& screen) const;
-    /// All but the tray's.
+    /// The forceps reach all render layers but the tray's.
     LayerMask reachedLayers() const override;
     glm::vec3 fingerPoint(glm::vec2 fingerPos, const CarriedObject& carried) const;
 
-    /// What the objects lie on; and they themselves, in their order everywhere.
+    /// The mesh that the objects lie on, and the objects' colliders, whose order all other lists follow.
     Ref<MeshRenderer> myMeshFilter;
     std::vector<Ref<MeshCollider>> pickObjectsColliders;
 

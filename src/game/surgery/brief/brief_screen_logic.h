@@ -35,7 +35,7 @@ struct OperationScreens {
     void describe(Fields& fields);
 };
 
-/// Tells the player about the patient and lets him choose the next operation.
+/// The brief: the screen that tells the player about the patient and lets them choose the next operation.
 class BriefScreenLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -45,7 +45,7 @@ public:
     Routine showOperations(const std::vector<const OperationsMainDataEntriesData*>& operations);
     void showDifficulty(const DifficultyDataData& difficulty);
     void showDescription(const std::string& key);
-    /// What is left for the operations to come.
+    /// Shows the life points and the seconds that are left for the operations to come.
     void showLifeAndTime(int life, float time);
     void showLife(int life);
 
@@ -53,7 +53,7 @@ public:
     /// Moves the mark to this one.
     void selectButton(int operation);
     void markFinished(int operation);
-    /// Points to the first that is left, or to none.
+    /// Highlights the first operation that isn't finished, or none.
     void highlightNext(bool on);
     /// Brings the places in that are in use.
     void playEntry();
@@ -88,7 +88,7 @@ private:
     float _selectionSeconds = 0.4f;
     Ref<Image> _fadeBackground;
 
-    /// Places by the order of the operations.
+    /// For each operation, the index of its place in `operationScreens`.
     std::vector<std::size_t> _operationScreensOrdered;
     std::size_t _totalOperations = 0;
     int _selectedOperation = -1;

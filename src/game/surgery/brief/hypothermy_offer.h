@@ -12,7 +12,7 @@ namespace game {
 
 class BriefSceneController;
 
-/// The cold pack that the player may take into a surgery: it gives more life, once.
+/// `Hypothermy` is the cooling blanket that the player may take into a surgery: it gives more life, once.
 class HypothermyOffer : public Component {
 public:
     void describe(Fields& fields) override;
@@ -20,9 +20,9 @@ public:
 
     bool hypothermyOn() const;
     void ToggleHypothermy(bool isOn);
-    /// How many the player has. Without any, there is no choice.
+    /// Shows how many blankets the player has. Without any, there is no choice.
     void UpdateConsumablesAmount();
-    /// The player begins to operate: a pack that was chosen is used up. Whether one was.
+    /// The player begins to operate: a blanket that was chosen is used up. Answers whether one was.
     bool SetConsumableInUse();
     void LockHypothermyState();
 
@@ -30,7 +30,7 @@ private:
     Ref<BriefSceneController> _sceneController;
     Ref<Toggle> _consumableHypothermyToggle;
     Ref<Text> _consumableHypothermyText;
-    /// Shows that the surgery has its pack.
+    /// Shows that the surgery has its cooling blanket.
     Ref<SceneObject> _consumableHypothermyFeedbackObj;
     Ref<SceneObject> _HypotermyConsumableVFX;
     Ref<SceneObject> _storeButton;

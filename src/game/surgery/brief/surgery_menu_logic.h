@@ -17,7 +17,7 @@ namespace game {
 
 class SurgeryMenuLogic;
 
-/// One kind of surgery to practise.
+/// The button for one kind of operation to practise.
 class SurgeryButtonLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -34,7 +34,7 @@ private:
     Ref<SceneObject> newSurgeryIcon, lockedIcon;
 };
 
-/// A button with the step of the main story that unlocks it.
+/// A button with the step of the story (`MainThread`) that unlocks it.
 struct buttonsActivationConfig {
     Ref<SurgeryButtonLogic> button;
     int minMainThreadToActive = 0;
@@ -42,7 +42,7 @@ struct buttonsActivationConfig {
     void describe(Fields& fields);
 };
 
-/// The hospital's menu of practice surgeries.
+/// The hospital's menu of operations to practise.
 class SurgeryMenuLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -54,14 +54,14 @@ public:
     bool IsActive() const;
 
 private:
-    /// Gets it ready, out of sight.
+    /// Gets the menu ready, out of sight.
     void Init();
     void ToggleMenu(bool enable);
     /// Nothing of the hospital is drawn below the menu, once that has faded in.
     Routine coverHospital();
 
     Ref<Canvas> surgeryMenuCanvas;
-    /// What it shows; the menu itself stays active.
+    /// All that the menu shows; the menu's own object stays active.
     Ref<SceneObject> surgeryMenuAnimator;
     std::vector<buttonsActivationConfig> buttonsConfiguration;
     Hold _gestureBlock;

@@ -15,7 +15,7 @@ class BriefSceneController;
 class FeedbackLogic;
 class LifeLabelLogic;
 
-/// The screen of an emergency: its life is that of the surgery, whose clock stands still.
+/// The screen of a complication (`Qte`): its life points are those of the surgery, whose clock stands still.
 class OperationQteHudLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -23,7 +23,7 @@ public:
     void InitLife(BriefSceneController& briefController);
     void setTime(float time);
     void setBlackOutAlpha(float alpha);
-    /// Whether life ran out.
+    /// Takes a life point, and answers whether life ran out.
     bool InflictLifeDamage();
     int GetRemainingLifePoints() const;
     void AddToErrorCount();

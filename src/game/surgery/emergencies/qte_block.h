@@ -22,7 +22,7 @@ class SurgeryController;
 
 NAMED_ENUM(QteStates, FadeIn, Countdown, Playing, FadeOut, Stopped)
 
-/// What moves, sounds and is said at one moment of an emergency.
+/// What moves, sounds and is said at one moment of a complication.
 struct QteMoment {
     struct Animation {
         Ref<Animator> animator;
@@ -43,7 +43,7 @@ struct QtePart {
     /// Seconds until the next part begins, for easy, medium and hard surgeries.
     std::vector<float> timePerDifficulty;
     QteMoment atEnd;
-    /// The next part follows this long after the player has answered.
+    /// The next part follows this many seconds after the player has answered.
     float endAnimationTime = 0;
     std::string endCorrectMessage, endFailedMessage;
     GodBoxID startGodBox = GodBoxID::None;
@@ -51,13 +51,14 @@ struct QtePart {
     void describe(Fields& fields);
 };
 
-/// One scene of an emergency: taps and pulls at the right moment, one after the other.
+/// A QTE (`Qte`) is a complication in an operation. A block is one scene of it: taps and pulls at the right moment, one
+/// after the other.
 class QteBlock : public Component {
 public:
     void describe(Fields& fields) override;
     void frameStep() override;
 
-    /// Its turn has come. Before the first block of an emergency, the player gets a countdown.
+    /// Its turn has come. Before the first block of a complication, the player gets a countdown.
     void init(SurgeryController& sc, BriefSceneController& sceneController, bool isFirstQte);
     void pause() { _paused = true; }
     void resume();
@@ -67,7 +68,7 @@ public:
     bool Paused() const { return _paused; }
 
     // For its elements
-    /// From 0 to 2.
+    /// 0 is easy, 1 medium, 2 hard.
     int difficulty = 0;
     Color circleStartColor, circleEndColor;
     /// The part of the time after which a circle changes its colour.

@@ -11,7 +11,8 @@ namespace game {
 
 NAMED_ENUM(QteButtonStates, Idle, ReduceCircle, ClickTime, End)
 
-/// A ring shrinks around the place to press; once it is there, the player has a moment to do so.
+/// A tap in a complication (`Qte`): a ring shrinks around the place to press; once it is there, the player has a moment
+/// to do so.
 class QteButton : public QteElementBase {
 public:
     void describe(Fields& fields) override;
@@ -32,6 +33,7 @@ private:
     float circleMaxScale = 1.4f, circleMinScale = 0.5f;
     AudioEventsType sfx = AudioEventsType::None;
 
+    /// Seconds that the ring shrinks, and that the player then has to press.
     float _reduceCircleTime = 2, _clickTime = 0.5f;
     QteButtonStates _state = QteButtonStates::Idle;
     float _timer = 0;

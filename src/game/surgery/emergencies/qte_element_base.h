@@ -13,22 +13,22 @@ namespace game {
 
 class QteBlock;
 
-/// Something that the player has to press or pull at the right moment of an emergency. Its block moves it on.
+/// Something that the player has to press or pull at the right moment of a complication (`Qte`). Its block moves it on.
 class QteElementBase : public Component {
 public:
     void describe(Fields& fields) override;
 
     virtual void init(QteBlock& qteB, int difficulty);
-    /// It is asked for now, as this part of the block.
+    /// The element is asked for now, as this part of the block.
     virtual void startQte(int qteNumber);
     virtual void internalUpdate(float /*dt*/) {}
 
 protected:
-    /// One of the numbers that rule emergencies, named "...Easy", "...Medium" or "...Hard".
+    /// One of the numbers that rule complications, named "...Easy", "...Medium" or "...Hard".
     static float tunableFor(const std::string& name, int difficulty);
     static float tunable(const std::string& name);
 
-    /// Shows how it went; off until then.
+    /// Shows whether the player got it right; off until then.
     Ref<Animator> myAnimator;
     Ref<Animator> buttonAnimator;
     Ref<QteBlock> _qteBlock;

@@ -13,7 +13,8 @@ namespace game {
 
 NAMED_ENUM(QteSliderStates, Idle, SlideTime, End)
 
-/// Something to pull within a time. One steady pull is enough; a tap further along the way doesn't count.
+/// Something to pull in time during a complication (`Qte`). One steady pull is enough; a tap further along the way
+/// doesn't count.
 class QteSlider : public QteElementBase {
 public:
     void describe(Fields& fields) override;
@@ -27,7 +28,7 @@ private:
     void show(bool isShown);
     void end(bool isRight);
 
-    /// Stands still while the player pulls, and runs when that is done.
+    /// The animation that stands still while the player pulls, and runs when that is done.
     std::string buttonSliderAnim = "QTE_Desfibrillator_SliderFill";
     Ref<Slider> slider;
     /// Tells how much time is left.

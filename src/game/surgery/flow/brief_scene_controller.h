@@ -36,7 +36,7 @@ class UnlockRewardScreenLogic;
 struct DifficultyDataData;
 struct OperationMainViewModel;
 
-/// The operating room: from the brief, over one to three operations, to the score.
+/// The operating room. It runs one surgery: from the brief, over one to three operations, to the score.
 class BriefSceneController : public SceneController {
 public:
     void describe(Fields& fields) override;
@@ -89,12 +89,12 @@ public:
     void resumeOperation();
     /// Asks whether the surgery is to be given up.
     void OnTryToExitOperation();
-    /// Counts down before a paused emergency goes on.
+    /// Counts down before a paused complication goes on.
     void showCountdown();
     void resumeQteFast();
     void OnGoToHospital();
 
-    /// Shows on the brief what the cold pack would bring.
+    /// Shows on the brief what the cooling blanket (`Hypothermy`) would bring.
     void ManageHypotermy(bool state);
     void ManageTopBarHud(bool state);
     Ref<PlayerTopBarLogic> PlayerHudLogic() const { return _playerHudLogic; }
@@ -116,7 +116,7 @@ private:
     Routine loadOperations();
     Routine showBrief();
     SurgeryController& makeOperation(std::size_t number);
-    /// What helps when the player comes in helps to the end, even if its time runs out meanwhile.
+    /// A consumable that helps when the player comes in helps to the end, even if its time runs out meanwhile.
     void takeStockOfConsumables();
     void PlayBriefSceneMusic();
 
@@ -125,7 +125,7 @@ private:
     bool guidesPlayer() const;
     void leaveOperation();
     bool isLost() const;
-    /// Only once in a surgery.
+    /// Shows the score, only once in a surgery.
     void ShowScoreScreen(bool win, bool isAbandoned);
     /// Steps on from an operation's end, the score or what it unlocks; false when none of them is shown.
     bool continueFromEnd();
@@ -143,6 +143,7 @@ private:
     Ref<SceneObject> _qteContainer;
     /// The thread, of which each operation gets a copy.
     Ref<SceneObject> lineHelper;
+    /// Seconds of the warning before a complication, and of its fades.
     float _qteAlertTime = 3, _qteFadeTime = 1;
     std::vector<AudioEventAreaType> AudioAreasUsedInScene;
     LoopingMusic _briefingMenuMusic, _warningMusic;

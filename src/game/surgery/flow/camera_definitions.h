@@ -31,8 +31,9 @@ struct CameraMovementDefinitions {
     float startCamSize = 0.54f;
     Cameras endCamera = Cameras::Camera1;
     float endCamSize = 0.54f;
-    /// Roll about the line of sight, in degrees, all the way.
+    /// The roll about the line of sight, in degrees; it stays the same during the move.
     float camRotation = 0;
+    /// How long the move takes, in seconds.
     float moveTime = 2;
 
     /// Takes the poses from where they are now: some move with the patient.

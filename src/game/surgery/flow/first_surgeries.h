@@ -1,6 +1,6 @@
 #pragma once
 
-/// The missions whose surgeries teach a new player how to operate.
+/// The missions whose operations teach a new player how to operate.
 namespace game::FirstSurgeries {
 
 inline constexpr const char* stitches = "MI000";

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// How the camera moves between two steps of a surgery.
+/// How the camera moves between two steps of an operation.
 NAMED_ENUM(MoveType, None, ZoomInStart, ZoomInEnter, ZoomOutExit, ZoomOutEnd)
 
 }  // namespace game

@@ -18,15 +18,15 @@ struct OperationMainViewModel : SceneModel {
     /// The mission that it belongs to. A practice surgery gets the id of the one that was chosen.
     std::string operationEntryId;
     MissionTypeIdentifier missionTypeIdentifier = MissionTypeIdentifier::Main;
-    /// Below 1 it is that of the first operation.
+    /// Below 1, the first operation's difficulty is taken.
     int difficulty = 0;
     int reputation = 0;
     OperationTypes operationType = OperationTypes::Stitch;
-    /// In the order of the brief. Without any, a practice surgery of the type is chosen.
+    /// The operations' ids, in the order of the brief. Without any, a practice surgery of the type is chosen.
     std::vector<std::string> requiredOperationsID;
     /// What the brief says after none, one, two operations.
     std::vector<std::string> requiredOperationsDescriptions;
-    /// Opened from the menu of practice surgeries, so it can be played again.
+    /// "Grinding" is practice here: the surgery was opened from the practice menu, so it can be played again.
     bool isGrindingSurgery = false;
     /// The mission has taken energy from its staff, so leaving needs a second thought.
     bool needsStaffEnergy = false;

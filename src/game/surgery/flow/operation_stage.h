@@ -28,8 +28,8 @@ struct VfxActiveToolsConfig {
     DESCRIBE(Tool, vfxForActiveTool)
 };
 
-/// One op-block of an operation: brings the patient, moves the camera in and out, and hands the player's touches to
-/// the tool work, which is either one wound or a sequence of actions.
+/// An op-block (`OpBlock`) is one step of an operation. Its stage brings the patient, moves the camera in and out, and
+/// hands the player's touches to the tool work, which is either one wound or a sequence of actions.
 class OperationStage : public ToolWorkStage {
 public:
     void describe(Fields& fields) override;
@@ -45,14 +45,14 @@ public:
     void setInitData(MoveType startMove, MoveType endMove, Ref<LineRenderer> stitchLine);
     /// After the player took another tool.
     void SetVfxForCurrentTool();
-    /// The emergency is over, and its screen has faded.
+    /// The complication is over, and its screen has faded.
     void onEndQte();
     /// All steps are done.
     bool isEndStep() const { return _currentStepProgress >= _totalSteps; }
     void playMusic();
 
     // Called by the tool buttons
-    /// Empty when any tool will do.
+    /// The tools that the step asks for; empty when any will do.
     const std::vector<OperationToolEntries>& CurrentNeededTool() const { return _currentNeededTool; }
     /// Each message shows once; after that, the right tool closes what is shown.
     void ShowCorrectToolMessage(OperationToolEntries buttonType);
@@ -136,7 +136,7 @@ private:
     Ref<SurgeryController> _surgerycontroller;
     Ref<Camera> _mainCamera, _lineCamera;
     Ref<LineRenderer> _stitchLine;
-    /// Either a wound or a sequence of actions.
+    /// The tool work: either a wound or a sequence of actions.
     Ref<ToolWork> _work;
     Ref<WoundBase> _activeWound;
     Ref<OperationActionController> _activeOpActionController;
@@ -153,7 +153,7 @@ private:
     /// The tool work hasn't heard yet that the finger left the patient.
     bool _isTouched = false;
     std::optional<glm::vec2> _pressedAt;
-    /// The one that came down last.
+    /// The finger that came down last.
     int _finger = 0;
     /// The finger came down on a button, or is still doing what has just been completed. Neither is a mistake.
     bool _isOnButton = false, _isOfLastStep = false;

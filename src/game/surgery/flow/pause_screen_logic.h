@@ -15,7 +15,7 @@ namespace game {
 
 class BriefSceneController;
 
-/// Lets the player rest during an operation, leave it, and switch the sound.
+/// Lets the player pause an operation, leave it, and switch the sound.
 class PauseScreenLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -36,7 +36,7 @@ private:
     std::vector<ElementsToDeactivateByMainThread> _elementsToDeactivate;
 
     Ref<BriefSceneController> _sceneController;
-    /// Until then the switches move without anybody having touched them.
+    /// False while `Init` sets the switches, so that this doesn't count as the player's touch.
     bool _isInitialized = false;
 };
 

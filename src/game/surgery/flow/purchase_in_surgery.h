@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Buys what the publisher's own screens offer while the player is in the operating room.
+/// Buys what the publisher (`Tarvo`) offers on its own screens while the player is in the operating room.
 class PurchaseInSurgery : public Component {
 public:
     void started() override;

@@ -24,7 +24,7 @@ private:
     Ref<SceneObject> _skipButton;
     /// Shows its button while "Active" is set.
     Ref<Animator> _confirmButtonAnimator;
-    /// In seconds.
+    /// Seconds that the player has to confirm.
     float _confirmationTime = 0;
 };
 

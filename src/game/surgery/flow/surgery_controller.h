@@ -35,7 +35,8 @@ enum class QteStates : int;
 struct OperationsMainDataEntriesData;
 struct OperationsOpblocksDataEntriesData;
 
-/// Runs one operation of a surgery: its op-blocks one after the other, and the emergencies between their steps.
+/// Runs one operation of a surgery: its op-blocks (`OpBlock`, its steps) one after the other, and the complications
+/// (`Qte`) that interrupt them.
 class SurgeryController : public Component {
 public:
     // Behind the loading screen
@@ -49,7 +50,7 @@ public:
 
     // Playing
     void Init(BriefSceneController& controller);
-    /// The stage's op-block is done. What comes next waits for a player who rests.
+    /// The stage's op-block is done. What comes next waits while the game is paused.
     void finishOperationBlock();
     /// The operation is over, or given up.
     void leave();
@@ -78,14 +79,14 @@ public:
     int surgeryActions() const { return _surgeryActions; }
     void addSurgeryAction(int amount) { _surgeryActions += amount; }
     void addToolEfficiency(float efficiency);
-    /// The mean of all, 0 without any.
+    /// The mean of all efficiencies that were added, from 0 to 1; 0 without any.
     float getToolsEfficiency() const;
 
-    // Emergencies
+    // Complications
     bool hasQte() const { return !loadedQteElements().empty(); }
-    /// Warns, fades, and plays the emergency of the current op-block. It ends with the surgery.
+    /// Warns, fades, and plays the complication of the current op-block. It ends with the surgery.
     void startOpblockQte();
-    /// The surgery ends while an emergency is about to begin.
+    /// The surgery ends while a complication is about to begin.
     void cancelQteAlert();
     void onFinishQteBlock();
     bool IsPlayingQte() const { return _isPlayingQte; }
@@ -106,16 +107,16 @@ private:
     Routine loadQteRoutine(const OperationsOpblocksDataEntriesData& opBlockData);
     void showOperationBlock(int block);
     Routine goOn();
-    /// Those of the current op-block's emergency, without any that couldn't be loaded.
+    /// The names of the blocks of the current op-block's complication, without any that couldn't be loaded.
     std::vector<std::string> loadedQteElements() const;
     Routine runQteStart();
     Routine startQteAndFade();
     Routine endQteAndFade();
     void startQteBlock(bool isFirstQte);
     Ref<QteBlock> activeQte() const;
-    /// What the emergency has cost counts for the surgery.
+    /// What the complication has cost counts for the surgery.
     void keepLifeOfQte();
-    /// Tells how long a new player took for the first emergency.
+    /// Tells how long a new player took for the first complication.
     void checkForTutorialStepEvent();
     bool isTutorialQte() const;
 

@@ -15,9 +15,10 @@ class BriefSceneController;
 class PauseScreenLogic;
 class SurgeryController;
 
-/// Lets a surgery rest and go on: its clock, or the emergency that is played. That one begins anew with a countdown.
+/// Pauses and resumes a surgery: its clock, or the complication (`Qte`) that is played, which resumes after a
+/// countdown.
 ///
-/// It also rests by itself when the device shows something else and when the connection is lost.
+/// It also pauses by itself when the device shows something else and when the connection is lost.
 class SurgeryPause : public Component {
 public:
     void describe(Fields& fields) override;
@@ -26,19 +27,19 @@ public:
     void Init(BriefSceneController& controller);
     void pauseOperation();
     void resumeOperation();
-    /// The answer to the back key while the surgery rests.
+    /// The answer to the back key while the surgery is paused.
     void pressResume();
     void hideScreen();
 
     void showCountdown();
-    /// Without a countdown, unless the player rests.
+    /// Resumes the complication without a countdown, unless the player has paused.
     void resumeQteFast();
 
 private:
     void onConnectionErrorMessageShown();
     Routine showCountdownRoutine();
     void forceEndCountdown();
-    /// None on the brief, and while an operation's end is shown.
+    /// The operation that is played; null on the brief, and while an operation's end is shown.
     Ref<SurgeryController> playedOperation() const;
 
     Ref<BriefSceneController> _sceneController;

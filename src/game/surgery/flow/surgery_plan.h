@@ -12,9 +12,9 @@ struct OperationMainViewModel;
 struct OperationsGrindingDataEntriesData;
 struct OperationsMainDataEntriesData;
 
-/// What is done in one surgery, and what the brief says about it.
+/// A surgery is one visit to the operating room: the operations done in it, and what the brief says about it.
 struct SurgeryPlan {
-    /// In the order of the brief, at most three.
+    /// At most three operations, in the order of the brief.
     RowList<OperationsMainDataEntriesData> operations;
     /// Keys of the texts after none, one, two operations.
     std::vector<std::string> descriptions;
@@ -28,7 +28,7 @@ struct SurgeryPlan {
     static SurgeryPlan of(OperationMainViewModel& model);
 };
 
-/// A practice surgery of the player's next difficulty; none when the tables have none at all.
+/// A practice ("grinding") surgery of the player's next difficulty; none when the tables have none at all.
 RowPtr<OperationsGrindingDataEntriesData> chooseGrindingSurgery(OperationTypes type);
 
 }  // namespace game

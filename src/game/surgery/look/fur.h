@@ -35,10 +35,10 @@ public:
     void lateStep() override;
     void show(RenderList& list) override;
 
-    /// To be set before it grows.
+    /// Has to be set before the fur grows.
     bool isFeathers = false;
 
-    /// Takes it off along a stroke through the world.
+    /// Takes the fur off along a stroke through the world.
     void shave(const glm::vec3& from, const glm::vec3& to, float radius);
 
 private:
@@ -69,9 +69,9 @@ private:
     /// For each vertex of the leaves: its root, and its place seen from there.
     std::vector<std::uint32_t> roots_;
     std::vector<glm::vec3> offsets_;
-    /// What comes before it is the undercoat.
+    /// The first vertex of the leaves; those before it are the undercoat.
     std::uint32_t firstLeaf_ = 0;
-    /// Where the roots were at the last time.
+    /// Where the roots were when the leaves last followed them.
     std::vector<glm::vec3> skinThen_;
 };
 

@@ -16,19 +16,19 @@ struct PatientCoat {
     /// What lies on the bed beside it, called like the kind that it is for.
     std::string plaything;
     engine::Color main, second;
-    /// How long it is, against that of other pets.
+    /// The length of its hair, as a factor: 1 is usual.
     float hair = 1;
     bool hasStripes = false, hasPatches = false, isFeathers = false, isShell = false;
 
-    /// Unknown names give a cat's.
+    /// An unknown name gives a cat's coat.
     static PatientCoat named(const std::string& name);
-    /// The one that all who dress the operating room now take.
+    /// The coat of the present patient, which everything in the operating room uses.
     static PatientCoat current();
     /// From here on the patient looks like the toy on its picture, such as "pictures/toys/Dog_BrownShort-figure.dds".
     /// "Dog_BrownShort_Bruno" is a dog with this coat and a look of his own. One without such a coat gets that of its
     /// kind of animal, or a dog's.
     static void choose(const std::string& picture, const std::string& animal);
-    /// From here on it is any of them.
+    /// From here on the patient has any one of the coats.
     static void chooseAny();
 };
 

@@ -14,7 +14,7 @@ public:
     void enabled() override;
 
 private:
-    /// "happy", "sad" or calm.
+    /// "happy", "sad", or empty for calm.
     std::string _mood;
 };
 

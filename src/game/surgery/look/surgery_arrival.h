@@ -28,7 +28,7 @@ public:
 
     /// Makes all that takes time, while the player still waits for the brief.
     void prepare();
-    /// How it lies there for what is going to be done.
+    /// Gives the patient the cloth and the plasters for the places that are operated on.
     void prepareFor(const std::set<OperatedPlace>& places);
     /// Shows the patient behind the brief, or no longer.
     void showPatient(bool isShown);
@@ -45,7 +45,7 @@ private:
     Ref<Text> _greeting;
     float _pace = 1;
     int _layer = 12;
-    /// The brief's place among the screens.
+    /// The brief's place in the drawing order of the screens.
     int _briefOrder = 6;
     float _seconds = 2.8f, _darkSeconds = 0.35f;
 };

@@ -41,18 +41,19 @@ private:
     void moveTo(const glm::vec3& place, const glm::vec3& normal);
 
     bool followsFinger_ = false;
-    /// How high it waits, how quickly it follows, and how large its motions in use are.
+    /// How high the hand waits (world units), how quickly it follows (per second), and how large its motions in use
+    /// are.
     float liftHeight_ = 0.12f, speed_ = 22, motion_ = 0.012f;
-    /// From 0 to 1 over the screen: clear of the wounds and their guides.
+    /// Where the hand waits, from 0 to 1 over the screen: clear of the wounds and their guides.
     glm::vec2 waitingPlace_{0.71f, 0.23f};
-    /// How far the razor reaches.
+    /// How far the razor reaches, in world units.
     float razorReach_ = 0.16f;
 
     OperationToolEntries tool_ = OperationToolEntries::MAX;
     glm::vec3 place_{0}, normal_{0, 1, 0}, shown_{0};
     bool isTouching_ = false, wasPlaced_ = false;
     float pressed_ = 0, time_ = 0;
-    /// From the camera to the last place, for when the finger leaves the patient.
+    /// The distance from the camera to the last place, for when the finger leaves the patient.
     float depth_ = 0;
 };
 

@@ -40,6 +40,7 @@ private:
     Ref<Animator> endOperationScreenAnimator;
     Ref<Text> operationTitle, _screenTitle;
     std::string _screenTitleReward;
+    /// Seconds until the surgery goes on by itself.
     float _nextScreenDelay = 3;
     std::shared_ptr<const SoundClip> _completeSurgeryMusic;
 

@@ -21,9 +21,9 @@ public:
     /// `lowLifeAction` runs once, `endLifeAction` when nothing is left.
     void Init(BriefSceneController& controller, std::function<void()> updateAction, std::function<void()> endLifeAction,
               std::function<void()> lowLifeAction);
-    /// Adds what the hypothermia brings, once in a surgery.
+    /// Adds the life points of the cooling blanket (`Hypothermy`), once in a surgery.
     void RefreshLifePoints(BriefSceneController& controller);
-    /// Whether life ran out.
+    /// Takes a life point, counts a mistake, and answers whether life ran out.
     bool damageLife();
     void increaseErrorCount() { ++_errors; }
     int getRemainingLife() const { return _currentLife; }

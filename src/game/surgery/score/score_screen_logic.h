@@ -65,7 +65,7 @@ private:
     std::vector<Ref<SceneObject>> _successParticleSystemParent, _failureParticleSystemParent;
     Ref<SceneObject> _successBanner, _failureBanner;
     Ref<PlayerRankView> _playerRankView;
-    /// Keys of texts. The player's name takes the place {0} of its own.
+    /// Keys of texts. The player's name takes the place of {0} in `_playerNameTitle`.
     std::string _difficultyTitle, _playerNameTitle;
     Ref<SceneObject> _consumableInsuranceObj, _consumableCampaignObj;
     Ref<TextOutline> _reputationBoostTextEffect;

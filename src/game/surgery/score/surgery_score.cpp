@@ -107,7 +107,6 @@ void finishSurgery(const SurgeryOutcome& outcome, ScoreScreenLogic& screen) {
     profiles->LocalProfileData->addSurgeryData(record);
     screen.ShowScoreScreen(record, outcome);
     profiles->LocalProfileData->savePlayerRankAndLevel();
-    // The reputation is paid already, and the cold pack was taken when it was used.
     AnalyticsManager::GameSurgeryEnd({.id = outcome.operationEntryId,
                                       .typeId = enumName(outcome.operationType),
                                       .difficulty = outcome.operationsDifficulty,

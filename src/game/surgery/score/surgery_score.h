@@ -25,16 +25,16 @@ struct SurgeryOutcome {
     bool isPractice = false;
     /// Chosen in the menu of practice surgeries, so it can be played again.
     bool isGrindingSurgery = false;
-    /// Of a row of the difficulties.
+    /// The level of the surgery's row in the table of difficulties; it multiplies the score.
     int difficulty = 1;
     bool hasUnlockedContent = false;
 
-    /// In seconds: what there was, what a good surgeon needs, and what is left.
+    /// In seconds: the time allowed, what a good surgeon needs, and what is left.
     float operationTime = 0, parTime = 0, timeLeft = 0;
     int lifePoints = 0, errors = 0;
-    /// Of all operations together.
+    /// The actions and the difficulties of all operations, summed up.
     int surgeryActions = 0, operationsDifficulty = 0;
-    /// The mean of the operations, from 0 to 1.
+    /// The mean efficiency of the operations, from 0 to 1.
     float toolsEfficiency = 0;
     bool insuranceActive = false, campaignActive = false;
 };
@@ -42,10 +42,10 @@ struct SurgeryOutcome {
 /// What a surgery's points are counted by.
 struct ScoreMultipliers {
     float mistakes = 0, life = 0, time = 0, reputation = 0;
-    /// On the reputation of a surgery that was won.
+    /// A campaign's factor on the reputation of a surgery that was won.
     float campaign = 1;
 
-    /// As the tables have them.
+    /// The multipliers as the tables have them.
     static ScoreMultipliers current();
 };
 

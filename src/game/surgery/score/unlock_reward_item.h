@@ -15,7 +15,7 @@ namespace game {
 
 class AssetLoaderAsyncOperation;
 
-/// Something that a surgery has unlocked: a department or an operation.
+/// Something that a surgery has unlocked: a room (`Department`) or an operation.
 class UnlockRewardItem : public Component {
 public:
     void describe(Fields& fields) override;

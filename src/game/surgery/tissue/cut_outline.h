@@ -14,22 +14,22 @@ namespace game {
 /// The outline of a part of a mesh. Where the scalpel has cut it, it gives way.
 class CutOutline {
 public:
-    /// Of the free edge of a submesh: all its vertices, or those that are marked green.
+    /// Which vertices of a submesh's free edge make the outline: all, or those that are marked green.
     enum class Vertices { All, Marked };
 
     CutOutline() = default;
     CutOutline(engine::MeshRenderer& body, int submesh, Vertices vertices = Vertices::All);
-    /// Else it faces the bend of the outline at each place.
+    /// Makes the outline give way towards its centre. Without this, each vertex gives way into the bend at its place.
     void turnInwards();
 
-    /// How many vertices near a place of the world are newly cut.
+    /// Cuts near a place of the world, and answers how many vertices are newly cut.
     int cut(const glm::vec3& place, float reach);
     /// Moves what is cut by a share of its way, which is as long as `distance`.
     void giveWay(float share, float distance, std::vector<glm::vec3>& meshVertices);
     float shareCut() const;
     /// All is cut, and has come to rest.
     bool isOpen() const { return atRest_ == vertices_.size(); }
-    /// In the world, as long as nothing is cut.
+    /// Where the outline's vertices lie in the world, as long as nothing is cut.
     std::vector<glm::vec3> places() const;
 
 private:

@@ -26,7 +26,7 @@ private:
     float wantedAt(const glm::vec3& place) const;
 
     float downDepressionVelocity = 0.1f, upDepressionVelocity = 0.1f;
-    /// Half of how deep it is in its middle.
+    /// Half of the dent's depth in its middle, in the mesh's own units.
     float depressionDepth = 0.1f;
     float depressionRadious = 0.1f;
 

@@ -12,7 +12,7 @@ struct Scatter {
     void move(SceneObject& piece) const;
 
     float minDistanceRandomScatter = 0.05f, maxDistanceRandomScatter = 0.3f;
-    /// In degrees, both ways.
+    /// How far a piece may turn, in degrees, both ways.
     float xRotationRange = 20, yRotationRange = 20, zRotationRange = 20;
 };
 

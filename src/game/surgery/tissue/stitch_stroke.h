@@ -35,9 +35,9 @@ struct StitchLook {
 class StitchStroke {
 public:
     struct End {
-        /// In the mesh's own space.
+        /// The point in the mesh's own space.
         glm::vec3 local{0};
-        /// In pixels.
+        /// The same point in pixels of the screen and of the texture.
         glm::vec2 screen{0}, texture{0};
     };
 
@@ -63,12 +63,12 @@ public:
     };
     /// Where it first crosses a line of the screen; the stroke is the second of the two that meet.
     std::optional<Crossing> crossing(std::span<const glm::vec2> line) const;
-    /// More along the wound than across it, where it holds nothing together.
+    /// Whether the stroke runs more along the wound than across it, so that it holds nothing together.
     bool runsAlong(glm::vec2 wound) const;
 
     /// The yarn lies over the wound, with its sound.
     void sew(SceneObject& skin, const Camera& eye) const;
-    /// The same on each texture that it is painted on.
+    /// Paints the stitch; it looks the same on each texture that it is painted on.
     void paint(const StitchLook& look, Texture& skin, std::span<Color> pixels) const;
 
 private:

@@ -13,7 +13,7 @@ public:
     void add(float place);
     /// The whole wound is held together.
     bool isClosed(float closeDistance) const;
-    /// Where the next ones would close it.
+    /// The places where further stitches would close the wound.
     std::vector<float> missing(float closeDistance) const;
     /// The length of the wound whose gaps are closed.
     float closedLength(float closeDistance) const;

@@ -16,11 +16,11 @@ namespace game {
 class TextureDraw {
 public:
     static void DrawLine(Texture& tex, int x0, int y0, int x1, int y1, Color col);
-    /// With smooth edges, as are all that have `AA` in their name.
+    /// A line with smooth edges, as everything has with `AA` in its name.
     static void DrawAALine(Texture& tex, int x0, int y0, int x1, int y1, Color col);
     static void DrawAALineColors(Texture& tex, int x0, int y0, int x1, int y1, Color col, std::span<Color> texPixels,
                                  int texWidth);
-    /// `wd` pixels wide.
+    /// A line that is `wd` pixels wide.
     static void DrawAALineWidth(Texture& tex, int x0, int y0, int x1, int y1, int wd, Color col);
     static void DrawAALineWidthColors(Texture& tex, int x0, int y0, int x1, int y1, int wd, Color col,
                                       std::span<Color> texPixels, int texWidth);

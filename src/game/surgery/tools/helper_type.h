@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The guides that show where and how to use a tool.
+/// Helpers are the guides on the patient: marks that show where and how to use a tool.
 NAMED_ENUM(HelperType, Cut, Antiseptic, Shave, Stitch, Polyp, Tumor, Drag, DragDirection, DeformDirection, Dot, None)
 
 /// The steps of mending a bone, which also tell what is being dragged.

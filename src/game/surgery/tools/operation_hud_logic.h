@@ -46,6 +46,7 @@ public:
     void ResumeTimer();
     /// Stops the clock alone, for good or until `ResumeTimer`.
     void stopClock();
+    /// In seconds.
     float getRemainingTime() const;
     bool IsPaused() const { return _isPaused; }
 
@@ -53,7 +54,7 @@ public:
     int GetRemainingLifePoints() const;
     int getErrors() const;
     void AddToErrorCount();
-    /// With `useColdown`, mistakes shortly after the last one are forgiven.
+    /// Takes a life point. With `useColdown`, mistakes shortly after the last one are forgiven.
     void InflictLifeDamage(bool useColdown);
     void operationMistake(glm::vec2 fingerPos);
     bool isInMistakeArea(glm::vec2 fingerPos) const;
@@ -98,7 +99,7 @@ public:
 
     // For buttons
     void showPauseScreen();
-    /// Each of these drops the surgery as it is, without a score.
+    /// Each of these three drops the surgery as it is, without a score.
     void OnBackButton();
     void GoToBriefingScreen();
     void ResetScene();
@@ -127,6 +128,7 @@ private:
     Ref<LifeLabelLogic> _lifeLabelLogic;
     Ref<GameTimeLabelLogic> _surgeryTimerLogic;
     Ref<Animator> _lifeAnimator;
+    /// Seconds after a mistake in which further ones are forgiven.
     float _lifeMistakeCooldown = 3;
     Ref<Image> _timeBar;
     Ref<SceneObject> _lastSecondsObj;
@@ -139,7 +141,7 @@ private:
     /// At both sides of the screen, where the buttons are, mistakes are forgiven: how high these strips reach, and how
     /// wide they are on screens of three shapes, in parts of the screen.
     float areaHeight = 0.65f, areaWidth16_9 = 0.16f, areaWidth16_10 = 0.165f, areaWidth4_3 = 0.2f;
-    /// Between a thing that is dropped and the tools or an edge, in parts of the screen's height.
+    /// The least gap between a thing that is dropped and the tools or an edge, in parts of the screen's height.
     float _dropMargin = 0.1f;
     Ref<SceneObject> _stepsObj;
     Ref<Text> _stepsLabel;

@@ -27,14 +27,14 @@ public:
     void frameStep() override;
 
     void QueueMessage(const std::string& messageIdEntry) { _nextMessage = messageIdEntry; }
-    /// Shows it at once, after what is shown has gone.
+    /// Shows the message at once, after what is shown has gone.
     void ShowMessage(const std::string& messageIdEntry);
     void CloseMessage();
     /// Closes the message and forgets the one that waits.
     void ForceCloseMessage();
     void PauseMessage() { _messageIsPaused = true; }
     void ResumeMessage() { _messageIsPaused = false; }
-    /// Shows the box over an emergency, or over the operation.
+    /// Shows the box over a complication, or over the operation.
     void changeCamera(bool isQte);
     bool MessageIsDisplayed() const { return _messageIsDisplayed; }
 

@@ -25,7 +25,7 @@ public:
     /// The camera that the patient is seen through.
     virtual Ref<Camera> MainCamera() const = 0;
     virtual Ref<WoundHelpersLogic> getWoundHelper() const = 0;
-    /// Of the screen on which guides and the progress of the work are shown.
+    /// The size of the screen on which guides and the progress of the work are shown.
     virtual glm::vec2 canvasSize() const = 0;
     /// The nearest place of the screen where a thing that is dropped can be seen and taken again.
     virtual glm::vec2 withinReach(glm::vec2 screenPos) const = 0;
@@ -48,7 +48,7 @@ public:
     virtual void ShowGoodFeedback() = 0;
     /// Costs no life.
     virtual void ShowBadFeedback() = 0;
-    /// A life point, unless the last one went only just now.
+    /// Takes a life point, unless the last one went only just now.
     virtual void InflictLifeDamange() = 0;
     /// The same for a mistake at this place; at the sides of the screen, where the buttons are, it costs nothing.
     virtual void operationMistake(glm::vec2 fingerPos) = 0;
@@ -58,12 +58,12 @@ public:
 
     // What counts for the score
     virtual void addSurgeryAction(int amount) = 0;
-    /// From 0 to 1.
+    /// How well a step was done, from 0 to 1.
     virtual void addToolEfficiency(float efficiency) = 0;
 
     // Progress
     virtual void setProgressSteps(int number) = 0;
-    /// May start an emergency: ask `IsOnQte` right afterwards.
+    /// May start a complication: ask `IsOnQte` right afterwards.
     virtual void succeedProgressStep() = 0;
     virtual int stepsDone() const = 0;
     virtual bool IsOnQte() const = 0;
@@ -74,7 +74,7 @@ public:
     virtual void endOperationPauseTimer() = 0;
     /// This op-block is the last of its operation.
     virtual bool isEndOperationBlock() const = 0;
-    /// The player rests. What that has cut short is no mistake.
+    /// The game is paused. What the pause has cut short is no mistake.
     virtual bool isPaused() const = 0;
 
     // Sound of the tool in hand

@@ -26,7 +26,8 @@ struct WoundTutorialObject {
     void describe(Fields& fields);
 };
 
-/// The guides on the operation's screen: lines, marks, arrows and hands that show where and how to use the tool.
+/// Helpers are the guides on the operation's screen: lines, marks, arrows and hands that show where and how to use the
+/// tool.
 ///
 /// One kind is active at a time. It hides while the player does the right thing, and comes back when nothing right has
 /// happened for a while. Positions are those of the screen, relative to its centre.
@@ -48,7 +49,7 @@ public:
     // Where the guides lie. More than there are marks are left out.
     /// 0 `stitchHelpers` mean the usual number.
     void setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd, float antisepticAreaWidth, int stitchHelpers);
-    /// Only the marks that `isMissing`, as long as there is one.
+    /// Spreads marks along the line. Only those that `isMissing` show, as long as there is such a one.
     void setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
                             const std::function<bool(glm::vec2 place)>& isMissing = {});
     /// Marks just there, across a straight wound that leads this way.
@@ -61,7 +62,7 @@ public:
     void setDeformDirections(const std::vector<glm::vec2>& startPositions, const std::vector<glm::vec2>& endPositions);
     /// The ring lies around the lump.
     void setTumorPosition(glm::vec2 positions, glm::vec2 size);
-    /// For a second.
+    /// The effects show for a second.
     void setAndShowScrewEffects(const std::vector<glm::vec2>& positions);
     void setDragState(FactureState state) { _dragState = state; }
 
@@ -74,7 +75,7 @@ private:
 
     Ref<Place> cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor;
     std::vector<Ref<Place>> stitches, polyps, drag, dragDirection, deformDirection, screwEffects, dot;
-    /// Of the rings around polyps and other spots.
+    /// The size of the rings around polyps and other spots.
     glm::vec2 polypSize{120};
     int stitchesNormalCut = 3;
     float showAgainTime = 3;

@@ -40,7 +40,7 @@ private:
     void dropOnTray(ScatterPiece& piece);
     bool isAtItsPlace(const ScatterPiece& piece) const;
     void fix(ScatterPiece& piece);
-    /// Its seconds stand still during a pause and an emergency.
+    /// Waits `time` seconds, which stand still during a pause and a complication.
     void wait(float time, std::function<void()> eachFrame, std::function<void()> then);
     void updateDragHelperPositions();
 
@@ -60,7 +60,7 @@ private:
     int _bonePiecesFixed = 0, _bonePiecesOnTray = 0;
     FactureState _currentState = FactureState::None;
 
-    /// In hand.
+    /// The piece in the forceps; null for none.
     ScatterPiece* _draggingPiece = nullptr;
     float _dragCheckDistance = 0;
     glm::vec3 _lastDragPos{0};

@@ -53,7 +53,7 @@ protected:
     void changeToNextState();
 
     const StatePartDef& step() const;
-    /// None before the first step and after the last.
+    /// Null for an index before the first step or after the last.
     const StatePartDef* stepAt(int index) const;
 
     Ref<MeshRenderer> _meshRenderer;
@@ -121,7 +121,7 @@ private:
 
     /// The mesh with its wound wide open, when more than its walls shall move.
     std::shared_ptr<Mesh> openShape;
-    /// Towards the open shape, and the wall vertex that each vertex follows.
+    /// For each vertex: its way to the open shape, and the wall vertex that it follows.
     std::vector<glm::vec3> _openWay;
     std::vector<std::size_t> _nearestWall;
 
@@ -132,7 +132,7 @@ private:
     std::vector<float> _paintAlphas;
 
     // Walls
-    /// From the wound's start to its end.
+    /// The walls' vertices, from the wound's start to its end.
     std::vector<WoundVertex> _pointsRightWall, _pointsLeftWall;
     glm::vec3 _woundHorizontaldirection{0, 1, 0};
 
@@ -141,7 +141,7 @@ private:
     float _antisepticReadyfraction = 0;
 
     // Cut
-    /// 1 from the wound's start, -1 from its end, 0 before it has begun.
+    /// The cut's direction: 1 from the wound's start, -1 from its end, 0 before it has begun.
     int _cutDirection = 0;
     glm::vec3 _woundCurrentCutPosition{0}, _cutStartPos{0};
 

@@ -49,7 +49,7 @@ private:
     bool _glassBroken = false;
     int _glassPiecesOnTray = 0, _glassPiecesOutsideTheBody = 0;
 
-    /// In hand.
+    /// The piece in the forceps; null for none.
     ScatterPiece* _pickedPiece = nullptr;
     float _dragCheckDistance = 0;
     glm::vec3 _lastDragPos{0};

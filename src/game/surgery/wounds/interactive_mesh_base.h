@@ -22,7 +22,7 @@ public:
     virtual void internalDisable();
 
 protected:
-    /// Adds to the vertices of this frame, in the order in which they were added.
+    /// A deformer moves the vertices of this frame. Deformers run in the order in which they were added.
     using Deformer = std::function<void(float dt)>;
     void addDeformer(std::string name, Deformer deform);
     void removeDeformer(const std::string& name);
@@ -32,6 +32,7 @@ protected:
     Ref<MeshRenderer> _myMeshFilter;
     /// Has the same vertices in the same order, at the far end of the idle motion. It may be missing.
     Ref<MeshRenderer> meshIdle;
+    /// Seconds from one end of the idle motion to the other.
     float timeIdleMovement = 1;
     std::vector<glm::vec3> _meshVertices;
 

@@ -35,7 +35,7 @@ private:
         PaintTextureConfig painting;
         /// Its own look, so that no other polyp's paint counts for it.
         std::shared_ptr<PaintTextures> textures;
-        /// In the mesh's space.
+        /// The polyp's place in the mesh's space.
         glm::vec3 position;
         /// Seconds of work since it last changed.
         float efficiencyTimer = 0;
@@ -65,7 +65,7 @@ private:
     SpecialMessages wrongToolMessage{}, mistakeMessage{}, burnInactivityMessage{}, healInactivityMessage{};
     std::vector<PolypRemovalVfxEventConfig> VfxsForStates;
 
-    /// By submesh; clean places too.
+    /// The polyps and the clean places, by submesh.
     std::map<int, Polyp> polypsConfig;
     int _totalPolyps = 0, _activePolyps = 0, _polypsBurn = 0;
     std::vector<Color> _burnBrushPixels, _healBrushPixels;

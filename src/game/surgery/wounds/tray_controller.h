@@ -20,7 +20,7 @@ class TrayController : public Component {
 public:
     void describe(Fields& fields) override;
 
-    /// None when no layout has exactly so many places.
+    /// The layout with exactly this many places; null when there is none.
     Ref<TrayConfiguration> GetProperConfiguration(int maxAmount) const;
     void RandomizeTransformsInTray(const std::vector<Ref<SceneObject>>& piecesTransforms);
 

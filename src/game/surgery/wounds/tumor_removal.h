@@ -26,8 +26,8 @@ struct ToolMessages {
     void describe(Fields& fields);
 };
 
-/// A lump on the body: the scalpel cuts around it, the forceps tear it off and put it on the tray, the laser and the
-/// applicator close the place.
+/// A tumor is a lump on the body: the scalpel cuts around it, the forceps tear it off and put it on the tray, the laser
+/// and the applicator close the place.
 ///
 /// The lump's submesh 0 is open where it is cut free.
 /// The body's submesh 1 is the place under the lump, and green vertices mark the skin around it.
@@ -63,7 +63,7 @@ private:
     void carry(float dt);
     void stretch(float dt);
     void tearFree();
-    /// In front of the camera, once the lump is free.
+    /// The lump's depth in front of the camera, once it is free.
     float carryingDepth() const;
     void arriveOnTray();
     /// The lump gives way to where the forceps hold it.

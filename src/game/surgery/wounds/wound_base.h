@@ -49,7 +49,7 @@ struct VfxEventConfig {
 
 /// A wound with steps of its own. It fills an op-block alone, or is one action of a sequence.
 ///
-/// The patient's skin gives way under the finger. Who touches nothing right for a while is reminded.
+/// The patient's skin gives way under the finger. A player who touches nothing right for a while is reminded.
 class WoundBase : public InteractiveMeshBase {
 public:
     void describe(Fields& fields) override;
@@ -67,7 +67,7 @@ public:
     virtual void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit);
     /// The player sees the wound and may begin.
     virtual void OnCameraFinishedMovement() {}
-    /// An emergency is over, and steps remain.
+    /// A complication is over, and steps remain.
     virtual void onEndQte() {}
 
     /// The player took the right tool.
@@ -76,7 +76,7 @@ public:
     std::vector<CameraDefinitions> cameras;
 
 protected:
-    /// Takes the effects of those that are for this state.
+    /// Takes the effects from the configs that are for this state.
     template <class Config, class State>
     void takeVfx(const std::vector<Config>& configs, State Config::* stateOf, State state) {
         _healedVfxToShowOnCurrentState = _mistakeVfxToShowOnCurrentState = VFXId::Unassigned;
@@ -107,13 +107,13 @@ protected:
     glm::vec3 underFinger(glm::vec2 fingerPos, float depth) const;
     float depthOf(const glm::vec3& world) const;
     static void movePiece(ScatterPiece& piece, const glm::vec3& way);
-    /// It looks to be where it was.
+    /// Moves a piece to another depth, keeping its place on the screen.
     void moveToDepth(ScatterPiece& piece, float depth) const;
     /// Brings a piece that was let go beyond the edge of the screen, or behind the tools, back within reach.
     void bringOntoScreen(ScatterPiece& piece, float depth) const;
 
     void moveTray(const char* trigger);
-    /// Throws a ContentError unless the tray has a layout for so many.
+    /// Throws a ContentError unless the tray has a layout for this many pieces.
     void checkTrayFor(int pieces) const;
     void placeTray();
     bool checkIfOnTray(const glm::vec3& pos) const;
@@ -148,13 +148,13 @@ protected:
     Ref<Animator> _trayAnimator;
     Ref<SceneObject> _trayHighlight;
     float _efficiencyStartTime = 0, _efficiencyTimer = 0;
-    /// By triangle of the whole mesh.
+    /// The submesh of each triangle of the whole mesh.
     std::map<int, int> triangleSubmesh;
     SpecialMessages _inactivityMessage = SpecialMessages::None;
     VFXId _healedVfxToShowOnCurrentState = VFXId::Unassigned, _mistakeVfxToShowOnCurrentState = VFXId::Unassigned;
 
 private:
-    /// A place from 0 to 1 over the screen.
+    /// `place` runs from 0 to 1 over the screen.
     bool isOverTray(glm::vec2 place) const;
     void updateInactivityTime(float dt);
     void reportEfficiency(EfficiencyTypes type, float used);

@@ -11,7 +11,7 @@ class MeshRenderer;
 
 namespace game {
 
-/// Lets a surface's picture jump to and fro, at times that nobody can foresee. All who share the material do so too.
+/// Lets a surface's picture jump to and fro, at random times. All surfaces that share the material jump along.
 class MeshMaterialPingPongOffset : public Component {
 public:
     void describe(Fields& fields) override;
@@ -20,7 +20,7 @@ public:
 private:
     Ref<MeshRenderer> _meshRenderer;
     glm::vec2 _offsetDiff{0};
-    /// The shortest and the longest, in seconds.
+    /// The shortest and the longest wait between two jumps, in seconds.
     glm::vec2 _timeToWaitBetweenOffsets{1, 1};
     float _elapsedTime = 0, _nextChangeTime = 0;
     float direction = 1;

@@ -21,12 +21,12 @@ public:
 
 private:
     Ref<Image> _targetImage;
-    /// Surfaces and images have only this one so far.
+    /// The only texture that surfaces and images have so far.
     static constexpr const char* mainTexture = "_MainTex";
     std::string _targetTextureName = mainTexture;
-    /// Counts before the image.
+    /// When both are set, this surface shifts and the image doesn't.
     Ref<MeshRenderer> _meshRenderer;
-    /// Pictures a second.
+    /// The speed, in whole pictures a second.
     float _shiftingSpeedX = 0.1f, _shiftingSpeedY = 0.1f;
     bool _isInitialzed = false;
 };

@@ -10,18 +10,18 @@ class ParticleEmitter;
 
 namespace game {
 
-/// A particle effect that ends by itself and goes back to where it waits for its next use.
+/// A particle effect (`VFX`) that ends by itself and goes back to where it waits for its next use.
 class VFX : public Component {
 public:
     void describe(Fields& fields) override;
     void enabled() override;
     void frameStep() override;
 
-    /// It emits, or some of its particles are still to be seen.
+    /// Whether the effect emits, or some of its particles are still to be seen.
     bool isAlive() const;
-    /// No more particles come.
+    /// Stops emitting particles.
     void Stop();
-    /// The same; once the last has gone, the effect is put away.
+    /// Stops emitting; once the last particle has gone, the effect is put away.
     void StopParticles();
     /// Lets the particles fly, for as long as both objects are there.
     void fly(SceneObject& origin, SceneObject& target);
@@ -33,7 +33,7 @@ private:
 
     /// Below 1 the effect is only switched off at its end, and isn't used again.
     int instances = 5;
-    /// Seconds until it stops, with `storedWithTimer`.
+    /// Seconds until the effect stops, with `storedWithTimer`.
     float particleTime = 2;
     bool storedWithTimer = true;
     Ref<ParticleEmitter> particles;

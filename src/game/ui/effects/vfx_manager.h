@@ -23,7 +23,7 @@ struct UIVfXAttractor {
     void describe(Fields& fields);
 };
 
-/// Plays particle effects, in the world and over the screen.
+/// Plays particle effects (`VFX`), in the world and over the screen.
 class VFXManager : public Singleton<VFXManager> {
 public:
     /// Gets the effects of a scene ready, which lie right below `vfxPoolForScene`. There may be none.
@@ -46,7 +46,7 @@ public:
     void StopVFX(VFX& vfx);
     void StopVFX(VFXId id);
     void StopAllActiveVFX();
-    /// Puts all away at once, particles included.
+    /// Puts all effects away at once, particles included.
     void StoreAll();
     bool IsAnyVFXParticleAlive() const;
 
@@ -54,7 +54,7 @@ private:
     Ref<VFX> activeEffect(VFXId id) const;
     Ref<VFX> begin(VFXId id);
 
-    /// In the order in which they started.
+    /// The effects that play, in the order in which they started.
     std::vector<Ref<VFX>> _currentActiveVfx;
     std::vector<UIVfXAttractor> _targets;
 };

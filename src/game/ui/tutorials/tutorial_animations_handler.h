@@ -12,7 +12,7 @@ class Animator;
 
 namespace game {
 
-/// Somebody who joins a tutorial's pages when the player sees them for the first time.
+/// Puts a figure (the common item) on one of a tutorial's pages when the player sees them for the first time.
 class TutorialCommonItemHandler : public Component {
 public:
     void describe(Fields& fields) override;
@@ -29,12 +29,12 @@ private:
 class TutorialAnimationsHandler : public Component {
 public:
     void describe(Fields& fields) override;
-    /// Who joins plays last.
+    /// The common item's animation, if there is one, comes after those of the tutorial's own pages.
     void init(Ref<TutorialCommonItemHandler> common);
     void play(int page);
 
 private:
-    /// By page.
+    /// One animator for each page.
     std::vector<Ref<Animator>> _tutorialAnimators;
 };
 

@@ -22,18 +22,18 @@ public:
     /// Off for an edition of the game that has no tutorials, and no buttons for them.
     static inline bool EnableDisplayTutorial = true;
 
-    /// A screen offers its tutorial. Whether it opens now.
+    /// A screen offers its tutorial. Answers whether the tutorial opens now.
     static bool RequestTutorialOnScreenLoad(TutorialId screenEnum);
-    /// Also when it has been seen. Whether it opens.
+    /// Shows a tutorial, even one that has been seen. Answers whether it opens.
     bool DisplayTutorial(TutorialId viewEnum);
     void RequestLatestRequestedTutorial();
     bool hasLatestTutorial() const { return _latestTutorialRequestedID != TutorialId::None; }
     /// Asks whether tutorials shall come by themselves.
     void displayTutorialConfirmationPopUp();
-    /// The player has closed it.
+    /// Notes that the player has seen and closed the tutorial.
     void FinishTutorial(TutorialId viewEnum);
 
-    // For what makes room meanwhile
+    // Raised for a tutorial over the hospital, so that the player's bar can make room
     Event<> OnTutorialDisplayed, OnTutorialFinished;
 
 private:

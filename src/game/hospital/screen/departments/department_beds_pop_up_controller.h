@@ -25,7 +25,7 @@ private:
 
     Ref<SceneObject> _notEnoughCurrencyButton;
     Ref<Text> _capacityLabel, _usedBedsLabel, _nextDischargeTitle, _nextDischargeTimer;
-    /// The price and what stands around it.
+    /// The price of sending a patient home, and what stands around it.
     Ref<SceneObject> _dischargeCost;
     Ref<ProportionalCostLogic> _dischargeCostCalculator;
     std::string _dischargeConfirmationAcceptText, _closePopUpButtonKey;

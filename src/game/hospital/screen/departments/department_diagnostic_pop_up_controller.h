@@ -10,7 +10,7 @@ class Image;
 
 namespace game {
 
-/// Tells why a department has to wait, and leads to the store, where the way out can be built.
+/// The diagnostic tells why a department (a room) has to wait, and leads to the store, which sells the room that helps.
 class DepartmentDiagnosticPopUpController : public DepartmentPopUpController {
 public:
     void describe(Fields& fields) override;

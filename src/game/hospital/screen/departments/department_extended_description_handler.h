@@ -30,13 +30,13 @@ private:
 class DepartmentExtendedDescriptionHandler : public Component {
 public:
     void describe(Fields& fields) override;
-    /// In place of what was explained before.
+    /// Replaces what was explained before.
     void Init(DepartmentType departmentType);
 
 private:
     Ref<Text> _departmentName, _departmentDescription;
     Ref<SceneObject> _stepsContainer;
-    /// The name of the template.
+    /// The name of the template for one step.
     std::string _stepItemTemplate;
 };
 

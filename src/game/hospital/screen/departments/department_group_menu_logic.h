@@ -20,7 +20,7 @@ class RoomBehaviourBase;
 /// `DISCHARGE` ends the running cycle of the room at once.
 NAMED_ENUM(DepartmentGroupMenuButtons, INFO, CANCEL, FINISH, UPGRADE, BEDS, DISCHARGE, THEMES, PERKS, MAX)
 
-/// What the player can hurry in a room.
+/// What the player can rush (finish at once, for a price) in a room.
 NAMED_ENUM(RushType, None, PatientGeneration, RushPatientDischarge, RushPatientToWard, SecondaryCashRush)
 
 /// One button of a department's menu.
@@ -35,12 +35,12 @@ public:
 
 private:
     DepartmentGroupMenuButtons buttonType{};
-    /// Some buttons have rules of their own.
+    /// The states of the department in which the button shows. Some buttons have rules of their own.
     std::vector<DepartmentState> statesToShowButton;
     Ref<DepartmentGroupMenuLogic> _controller;
 };
 
-/// What the player can do with the selected department.
+/// The "department group" is the menu of the selected room: what the player can do with it.
 class DepartmentGroupMenuLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -61,7 +61,7 @@ public:
 
     static RushType GetRushTypeForDepartmentLogic(DepartmentLogicType logicType);
     static std::string GetDischargeLabelKey(DepartmentLogicType logicType);
-    /// For each hour left.
+    /// The price of ending a room's cycle at once, for each hour that is left.
     static GameBundle::Price GetDischargeBundlePrice(DepartmentLogicType logicType);
     /// Ends the running cycle of a department's room for what that costs now. False, and nothing is paid, when there is
     /// nothing to end or the player lacks the money.
@@ -96,14 +96,14 @@ private:
     std::vector<std::string> _callToActionImageGroup;
     Ref<ProportionalCostLogic> _dischargeCostCalculator;
     Ref<SceneObject> _buttonsContainer;
-    /// Of the screen, by the menu at its lower edge.
+    /// How much of the screen's lower edge the menu covers, in the units in which screens are laid out.
     float _coveredHeight = 0;
     Ref<DepartmentSkinsGroupMenuLogic> _departmentSkinsGroupMenuLogic;
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
 
     Ref<HospitalMainViewController> _sceneController;
     Ref<DepartmentObjectLogic> _selectedDepartmentLogic;
-    /// The room that can be hurried; none for other departments.
+    /// The room whose cycle can be rushed; none for other departments.
     Ref<RoomBehaviourBase> _selectedDepartmentBehaviour;
     bool _isRoomChanged = false;
     /// While the player chooses a skin, the view stands still.

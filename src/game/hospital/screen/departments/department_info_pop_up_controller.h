@@ -17,9 +17,9 @@ public:
 
 protected:
     void showDepartment() override;
-    /// The figures of its work.
+    /// Shows the figures of the department's work.
     virtual void setWorkCycleDescription();
-    /// What is left of its construction or upgrade.
+    /// Shows what is left of the department's construction or upgrade.
     virtual void setPendingDescription();
 
     void showCycleTimeBonus(bool isPartlyOfStaff) const;
@@ -32,7 +32,7 @@ private:
     void showStored(const std::string& titleKey) const;
     void setInfoForResearchDepartmentType() const;
     void setDepartmentPerkInfo() const;
-    /// Its key.
+    /// The key of the text that says what the department is doing.
     std::string getDepartmentWorkStatus() const;
     bool isPending() const;
 
@@ -40,7 +40,7 @@ private:
     Ref<SceneObject> _extraInfoContainer;
     Ref<Text> _extraInfoCurrentValue, _extraInfoTotalValue, _staffValue;
     Ref<Image> _extraInfoIcon;
-    /// What is kept here, by `DepartmentLogicType`.
+    /// Pictures of what a department keeps, by `DepartmentLogicType`.
     std::vector<std::string> _extraInfoIcons;
     Ref<SceneObject> _earningContainer;
     Ref<Text> _earningTitle, _earningValue;

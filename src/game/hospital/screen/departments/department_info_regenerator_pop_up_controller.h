@@ -7,7 +7,7 @@ namespace game {
 
 class StaffSlotController;
 
-/// The same for the break room: who rests there, and until when.
+/// The info pop-up of the break room (`EnergyRegenerator`): who rests there, and until when.
 class DepartmentInfoRegeneratorPopUpController : public DepartmentInfoPopUpController {
 public:
     void describe(Fields& fields) override;
@@ -18,7 +18,7 @@ protected:
     void setPendingDescription() override;
 
 private:
-    /// A place for staff, and how whoever has it does.
+    /// A place for staff, with the name, the energy and the time left of whoever rests there.
     struct StaffRow {
         Ref<StaffSlotController> slot;
         Ref<Text> name, energy, timeRemaining;
@@ -31,7 +31,7 @@ private:
 
     Ref<SceneObject> _energyTitle, _timeRemainingTitle;
     std::vector<StaffRow> _staffRows;
-    /// By place.
+    /// The staff who rest here, by place.
     RecordList<ProfileStaffData> _staffAssignedToDept;
 };
 

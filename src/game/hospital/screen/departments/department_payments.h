@@ -14,9 +14,9 @@ class DepartmentObjectLogic;
 /// What the player pays for in a department's menu and pop-ups.
 namespace DepartmentPayments {
 
-/// In the price's own currency, and without what is already on its way to be paid.
+/// Whether the player has enough of the price's currency, not counting what is already on its way to be paid.
 bool canPay(GameBundle::Price price);
-/// Pays for the end of what goes on in a department; once that is granted, it ends. False when the player can't.
+/// Pays to rush what goes on in a department; it ends once the payment is granted. False when the player can't pay.
 bool hurry(const DepartmentObjectLogic& department, GameBundle::Price price, const std::string& details);
 
 /// Opens the store where the player gets more of a currency.

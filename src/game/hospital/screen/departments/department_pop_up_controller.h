@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The base of the pop-ups about a department. They close when the department goes.
+/// The base of the pop-ups about a department (a room). They close when the department goes.
 class DepartmentPopUpController : public PopUpController {
 public:
     void Init(std::shared_ptr<PopUpModel> model) override;
@@ -17,9 +17,9 @@ protected:
 
     void offer(PopUpButtonIndexes button, const std::string& key, std::function<void()> action);
     void setShown(PopUpButtonIndexes button, bool isShown) const;
-    /// For what the text says of the department.
+    /// Marks a text up with the colour of the department's kind of work.
     std::string inItsColor(const std::string& text) const;
-    /// Opens it anew, for who comes back from the store.
+    /// An action that opens this pop-up anew, for a player who comes back from the store.
     std::function<void()> openAgain() const;
 
     Ref<DepartmentObjectLogic> _department;

@@ -14,7 +14,7 @@ struct DepartmentPopUpModel : PopUpModel {
     Ref<DepartmentObjectLogic> CurrentDepartmentObjectLogic;
 };
 
-/// How a department does.
+/// Opens the pop-up that tells how a department does.
 struct DepartmentInfoPopUpModel : DepartmentPopUpModel {
     explicit DepartmentInfoPopUpModel(Ref<DepartmentObjectLogic> department)
         : DepartmentPopUpModel(department->GetDepartmentLogicType() == DepartmentLogicType::EnergyRegenerator
@@ -23,25 +23,25 @@ struct DepartmentInfoPopUpModel : DepartmentPopUpModel {
                                department) {}
 };
 
-/// What the pop-up about a ward's beds tells.
+/// Opens the pop-up about a ward's beds.
 struct DepartmentBedsPopUpModel : DepartmentPopUpModel {
     explicit DepartmentBedsPopUpModel(Ref<DepartmentObjectLogic> ward)
         : DepartmentPopUpModel(PopUpSceneIndex::RoomBeds, ward) {}
 };
 
-/// What the pop-up tells that says why a department stands still.
+/// Opens the pop-up that says why a department stands still.
 struct DepartmentDiagnosticPopUpModel : DepartmentPopUpModel {
     explicit DepartmentDiagnosticPopUpModel(Ref<DepartmentObjectLogic> department)
         : DepartmentPopUpModel(PopUpSceneIndex::DiagnosticWindow, department) {}
 };
 
-/// The question whether to upgrade a department.
+/// Opens the pop-up that asks whether to upgrade a department.
 struct UpgradeConfirmationPopUpModel : DepartmentPopUpModel {
     explicit UpgradeConfirmationPopUpModel(Ref<DepartmentObjectLogic> department)
         : DepartmentPopUpModel(PopUpSceneIndex::UpgradeConfirmationPopUp, department) {}
 };
 
-/// The question whether to pay for the end of a construction or upgrade.
+/// Opens the pop-up that asks whether to rush a construction or upgrade: to pay for its end.
 struct RushConfirmationPopUpModel : DepartmentPopUpModel {
     explicit RushConfirmationPopUpModel(Ref<DepartmentObjectLogic> department)
         : DepartmentPopUpModel(PopUpSceneIndex::RushConfirmationPopUp, department) {}

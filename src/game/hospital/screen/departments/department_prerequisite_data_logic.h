@@ -14,12 +14,12 @@ class Text;
 
 namespace game {
 
-/// Something that the player needs before building: how much of it there is, and whether that is enough.
+/// A prerequisite is what the player needs before building: how much of it there is, and whether that is enough.
 class DepartmentPrerequisiteDataLogic : public Component {
 public:
     void describe(Fields& fields) override;
 
-    /// Without a picture, that of the scene stays.
+    /// Without a `prerequisiteImage`, the picture from the scene stays.
     void Initialize(int prerequisiteCurrentValue, int prerequisiteTotalValue, const std::string& prerequisiteName,
                     const NamedAsset& prerequisiteImage);
 

@@ -19,7 +19,7 @@ namespace game {
 class DepartmentPrerequisiteDataLogic;
 struct DepartmentPrerequisitesEntriesData;
 
-/// Lists what the player needs before the next department of a type can be built.
+/// Lists the prerequisites: what the player needs before the next department of a type can be built.
 class DepartmentPrerequisitesController : public PanelController {
 public:
     void describe(Fields& fields) override;
@@ -43,11 +43,11 @@ private:
     Ref<SceneObject> _prerequisitesAnchor;
     Ref<DepartmentPrerequisiteDataLogic> _prerequisiteReputation;
     std::string _prerequisiteTemplate;
-    /// By `StaffCategory`.
+    /// Pictures by `StaffCategory`.
     std::vector<std::string> _iconPerStaffCategory;
 };
 
-/// The same for the next floor, which can be built from here.
+/// Lists what the player needs for the next floor, which can be built from here.
 class HospitalFloorPrerequisitesController : public DepartmentPrerequisitesController {
 public:
     void describe(Fields& fields) override;

@@ -9,7 +9,7 @@ namespace game {
 class ExpansionFloorRoom;
 class HospitalMainViewController;
 
-/// What the panel tells that says what the player needs before building a department.
+/// Opens the panel that lists what the player needs before building a department.
 struct DepartmentPrerequisitesSceneModel : SceneModel {
     DepartmentPrerequisitesSceneModel() : SceneModel(SceneIndexEnum::PrerequisitesScene) {}
 
@@ -18,7 +18,7 @@ struct DepartmentPrerequisitesSceneModel : SceneModel {
     Ref<DepartmentPrerequisiteValidationLogic> PrerequisiteValidator;
 };
 
-/// The same for the next floor.
+/// Opens the panel that lists what the player needs before building the next floor.
 struct HospitalFloorPrerequisitesSceneModel : DepartmentPrerequisitesSceneModel {
     HospitalFloorPrerequisitesSceneModel(Ref<ExpansionFloorRoom> floor, Ref<HospitalMainViewController> controller)
         : RoomBehavior(floor), Controller(controller) {

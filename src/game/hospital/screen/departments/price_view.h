@@ -20,12 +20,12 @@ struct PriceView {
 
     void describe(Fields& fields);
     void show(GameBundle::Price price) const;
-    /// Without separators between the thousands.
+    /// Shows the price without separators between the thousands.
     void showPlain(GameBundle::Price price) const;
     void showText(const std::string& text) const;
 };
 
-/// Shows what a bundle costs.
+/// Shows what a bundle costs, by its name in the publisher's books (`QORV`).
 class QORVPriceLoader : public Component {
 public:
     void describe(Fields& fields) override;

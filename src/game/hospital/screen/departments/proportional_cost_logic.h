@@ -7,31 +7,31 @@
 
 namespace game {
 
-/// The price of not waiting any longer: it falls with the time that is left, and shows itself.
+/// Shows the price of a rush (finishing at once), which falls with the time that is left.
 class ProportionalCostLogic : public Component {
 public:
     void describe(Fields& fields) override;
     void frameStep() override;
 
-    /// Every hour that has begun to be paid for counts in full units of the currency.
+    /// The hours left, with their fraction, times the price per hour; rounded up to a whole unit of the currency.
     static GameBundle::Price priceOf(TimeSpan timeLeft, GameBundle::Price perHour);
 
     void Init(TimeSpan timeLeft, GameBundle::Price perHour);
-    /// The end stays the same meanwhile.
+    /// Freezes the price. The time at which the wait ends stays the same.
     void StopUpdating() { _isInitialized = false; }
     void RestartUpdating() { _isInitialized = true; }
     void Finish();
-    /// It costs nothing, and says so.
+    /// The rush costs nothing, and the labels say so.
     void makeFree();
     bool isFreeRush() const { return _isFreeRush; }
 
     GameBundle::Price currentCost() const { return {_isFreeRush ? 0 : _currentCost.price, _currentCost.currency}; }
 
-    /// With each new price.
+    /// Called with each new price.
     std::function<void()> UpdateCostAction;
-    /// In each frame.
+    /// Called in each frame.
     std::function<void(TimeSpan timeLeft)> UpdateSecondsAction;
-    /// Once, when no time is left.
+    /// Called once, when no time is left.
     std::function<void()> EndAction;
 
 private:

@@ -9,7 +9,7 @@ namespace game {
 
 class ProportionalCostLogic;
 
-/// Asks whether to pay for the end of a construction or upgrade, for a price that falls while the player thinks.
+/// Asks whether to rush a construction or upgrade: to finish it at once, for a price that falls as time passes.
 class RushConfirmationPopUpController : public DepartmentPopUpController {
 public:
     void describe(Fields& fields) override;
@@ -18,7 +18,7 @@ protected:
     void showDepartment() override;
 
 private:
-    /// The story lets the player hurry the first departments for nothing.
+    /// The story lets the player rush the first departments for nothing.
     bool isFreeRush() const;
     void UpdateButtons() const;
     void OnDoRush();

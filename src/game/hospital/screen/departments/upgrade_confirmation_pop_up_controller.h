@@ -35,12 +35,12 @@ private:
 
     Ref<SceneObject> _notEnoughCurrencyButton;
     PriceView _upgradeCost;
-    /// Show that the price and the time are lower than usual.
+    /// These colours show that the price and the time are lower than usual.
     Ref<TextGradient> _upgradeCostGradient, _upgradeTimeCostGradient;
     Ref<Text> _upgradeTimeCostLabel;
     Comparison _staff, _time, _poolCap, _researchTopics;
     Ref<Image> _poolCapIcon;
-    /// What there will be more room for, by `DepartmentLogicType`.
+    /// Pictures of what there will be more room for, by `DepartmentLogicType`.
     std::vector<std::string> _poolCapIcons;
     std::string _upgradeConfirmationAcceptText;
     GameBundle::Price _doUpgradeCost;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The guide's lesson (`GodBoxElement`) at the upgrade button: it also outlines the department's menu that the button
+/// The guide's explanation (`GodBox`) of the upgrade button: it also outlines the department's menu that the button
 /// is in, which is as wide as it has buttons.
 class UpgradeMissionGodBoxElement : public ControlGodBoxElement {
 public:

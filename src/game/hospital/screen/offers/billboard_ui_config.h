@@ -11,7 +11,7 @@ class Text;
 
 namespace game {
 
-/// The billboard on the roof: a video brings a random present, and then the board shows when the next one comes.
+/// The billboard on the roof: a video (`Ad`) brings a random present; then the board shows when the next one comes.
 class BillboardUiConfig : public Singleton<BillboardUiConfig, VideoOfferPlace> {
 public:
     void describe(Fields& fields) override;

@@ -8,7 +8,7 @@ namespace game {
 
 class HospitalMainViewController;
 
-/// What the publisher's answers mean for every later visit to the hospital, until the game ends.
+/// What the publisher has answered about its promotions, kept for later visits to the hospital until the game closes.
 struct PromotionsOfThisRun : Singleton<PromotionsOfThisRun> {
     /// Every splash screen of the list was asked for in vain.
     bool noValidSplashScreens = false;
@@ -21,19 +21,19 @@ class HospitalPromotions : public Component {
 public:
     void describe(Fields& fields) override;
 
-    /// The hospital has opened. Thanks for gifts from outside come with it.
+    /// To be called when the hospital has opened. The thanks for gifts from outside are shown too.
     void ShowStartUpPromotions();
     void SuscribeToTarvoSDKEvents();
     void UnsuscribeFromTarvoSDKEvents();
-    /// The way through all of it. Also once the first missions are done, which keep the daily bonus away.
+    /// Starts the run of promotions. Called again once the first missions are done, which keep the daily bonus away.
     void CallInitialSplashScreens();
-    /// The button for a daily bonus that waits.
+    /// Shows the daily bonus's button while a bonus waits, else hides it.
     void SetDailyBonusAccess() const;
 
     bool IsInFirstInitialization() const { return _isInFirstInit; }
 
 private:
-    /// Nothing of this covers what the player looks at.
+    /// Calls `offer` once the player is free, so that no promotion covers what the player looks at.
     void OncePlayerIsFree(void (HospitalPromotions::*offer)());
     void RequestSplashScreen();
     void ShowWelcomeOfferPopUp();
@@ -52,7 +52,7 @@ private:
 
     Ref<HospitalMainViewController> _sceneController;
 
-    /// The way isn't over yet.
+    /// The run of promotions after the hospital's opening isn't over yet.
     bool _isInFirstInit = true;
     int _splashScreenTries = 0;
     /// The player looks at the bonus, or has just asked for its goods.

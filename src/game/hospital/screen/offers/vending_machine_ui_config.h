@@ -15,7 +15,7 @@ namespace game {
 
 struct GameBoostStatus;
 
-/// The vending machine in front of the hospital: for a video, the staff get snacks with which they rest faster.
+/// The vending machine in front of the hospital: for a video (`Ad`), the staff get snacks and rest faster.
 class VendingMachineUiConfig : public Singleton<VendingMachineUiConfig, VideoOfferPlace> {
 public:
     enum class State { NotAvailable, Idle, Active, InAdCooldown };
@@ -23,7 +23,7 @@ public:
     void describe(Fields& fields) override;
     void created() override;
 
-    /// The player's level is high enough.
+    /// Whether the player's level is high enough for the machine.
     static bool IsAvailable();
     const std::shared_ptr<GameBoostStatus>& VideoGameBoost() const { return _currentBoost; }
     const std::string& VideoGameBoostId() const { return _gameBoostId; }
@@ -38,18 +38,18 @@ private:
     void GameBoostsManager_HandleOnGameBoostStart(const BoostPtr& gameBoost);
 
     static void OnAdStart();
-    /// Runs on without the machine: the player has earned the boost.
+    /// This routine runs on when the machine is gone: the player has earned the boost.
     static Routine StartGameBoost(std::string boostId, int level);
 
     Ref<SceneObject> _mainContainer;
-    /// From `Idle` on.
+    /// What shows in each `State`, from `Idle` on.
     std::vector<Ref<SceneObject>> _states;
     Ref<Text> _activeLabel, _notAvailableLabel;
     std::string _gameBoostId = "BRK01";
     int _gameBoostLevel = 1;
 
     State _internalState = State::NotAvailable;
-    /// As it runs, has run, or would run.
+    /// The machine's boost: the one that runs, has run, or would run after a video.
     BoostPtr _currentBoost;
 };
 

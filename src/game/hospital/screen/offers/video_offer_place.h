@@ -10,7 +10,7 @@ namespace game {
 class HospitalMainViewController;
 class SingleTouchButton;
 
-/// Something at the hospital that the player taps to see a video for a reward. It rests while the player tries out
+/// Something at the hospital that the player taps to see a video for a reward. It is off while the player tries out
 /// skins.
 class VideoOfferPlace : public Manager {
 public:

@@ -21,7 +21,7 @@ public:
     /// `difference` is the change that led to the amount; nothing more is shown of a gain.
     void CountTo(int amount, int difference);
     void HideSpent();
-    /// The player has so much more, but doesn't know it yet. The counter adds it once that is over.
+    /// Leaves out an amount that the player has but hasn't seen yet. The counter adds it when the hold ends.
     [[nodiscard]] Hold KeepBack(int amount);
 
 private:
@@ -32,7 +32,7 @@ private:
     Ref<Text> _valueText;
     /// Seconds that the count takes.
     float _textAnimationDuration = 1;
-    /// Comes up with an animation whose length is also how long it stays.
+    /// What was spent. It comes up with an animation whose length is also how long it stays.
     Ref<SceneObject> _spent;
     Ref<Text> _spentText;
     RoutineHandle _spentRoutine;

@@ -20,7 +20,7 @@ struct PlayerNamePopUpModel : PopUpModel {
     std::string DefaultPlayerName;
 };
 
-/// Lets the player write a name. What no name has never gets into the field.
+/// Lets the player write a name. Characters that a name can't have never get into the field.
 class PlayerNamePopUpController : public PopUpController {
 public:
     void describe(Fields& fields) override;

@@ -21,8 +21,8 @@ struct RankPopUpModel;
 
 /// The player's rank and level, with the reputation on its way to the next one.
 ///
-/// Who gives reputation first updates the profile, then calls `RefreshAppareance`, then has the profile reach its new
-/// level (`savePlayerRankAndLevel`), and last calls `InitializeBarValues`.
+/// To give reputation, first update the profile, then call `RefreshAppareance`, then have the profile reach its new
+/// level (`savePlayerRankAndLevel`), and last call `InitializeBarValues`.
 class PlayerRankView : public Component {
 public:
     void describe(Fields& fields) override;
@@ -35,20 +35,20 @@ public:
     void RefreshAppareance(int newAmount, float delayPreScreen);
     /// Fills the bar from its start. `rankModifier` shows a higher rank than the player's.
     void ForceRefreshAppareanceFromStartNextRank(int rankModifier = 0);
-    /// Shows everything as it is.
+    /// Shows the level and the rank as they are now.
     void SetCurrentPlayerLevelAndRank(int rankModifier);
 
-    /// In the surgery the pop-up comes at once, elsewhere when the hospital asks for it. With a delay it comes after
-    /// that, wherever the player is.
+    /// In an operation the pop-up comes at once, elsewhere when the hospital asks for it. With a delay (in seconds) it
+    /// comes after that, wherever the player is.
     void RequestRankUpPopUp(bool rankedUP, bool fromTallyScreen, float delayPreScreen);
     /// Answers whether a pop-up was waiting.
     bool checkForQueuedRankUpPopUp();
-    /// For whoever takes the hospital off the screen before it could be shown; none when none waits.
+    /// Hands the waiting pop-up to whoever takes the hospital off the screen before it was shown; none when none waits.
     std::shared_ptr<RankPopUpModel> takeQueuedRankUpPopUp();
 
     /// The pop-up of a new level still waits for the end of the animation.
     bool isLevelAwaited() const { return _announcement != nullptr; }
-    /// Doesn't let it wait any longer.
+    /// Requests the pop-up of a new level now, without waiting for the animation.
     void announceLevel();
 
     void ExecuteRankUpIconAnimation();
@@ -80,7 +80,7 @@ private:
     Routine hideAfter(Ref<SceneObject> effect, float delay);
 
     bool _useBigLogo = false;
-    /// The view stands on the score screen of a surgery.
+    /// The view stands on the score screen (the tally) of an operation.
     bool _inTallyScreen = false;
     Ref<Animator> _rankAnimator;
     float _animationDelay = 0;
@@ -91,13 +91,13 @@ private:
     Ref<Text> _levelText;
     Ref<Text> _innerLevelText;
     Ref<Slider> _levelSlider;
-    /// Where there is one, it moves while the main bar keeps the old value.
+    /// A second bar. Where there is one, it moves while the main bar keeps the old value.
     Ref<Slider> _secondaryLevelSlider;
     /// Lies behind the main bar and keeps the value from before a loss.
     Ref<Slider> _negativeSlider;
     std::string _maxLevelLabel = "General/Max_Reputation";
 
-    /// The profile's own.
+    /// The profile's own record, not a copy.
     std::shared_ptr<PlayerRankAndLevel> _currentPlayerRankAndLevel;
     int _currentReputation = 0;
     bool _lastRequestDisplayedRankUp = false;

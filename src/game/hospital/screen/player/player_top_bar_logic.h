@@ -49,14 +49,14 @@ private:
     Ref<Button> _button;
 };
 
-/// What the player has, over the hospital and its panels: currencies always, and beside them the state of the hospital
+/// What the player has, over the hospital and its panels: cash and gems always, and beside them the hospital's state
 /// with the reputation, or the training notes, or the research supplies.
 ///
 /// Amounts change by themselves with the publisher's books.
 class PlayerTopBarLogic : public Component {
 public:
     void describe(Fields& fields) override;
-    /// In a surgery there is no hospital, and only the currencies are filled in.
+    /// In an operation there is no hospital, and only the currencies are filled in.
     void Init(Ref<HospitalMainViewController> controller);
 
     Ref<PlayerRankView> PlayerRank() const { return _playerRank; }
@@ -74,10 +74,10 @@ public:
     // Which counters show
     void ToggleHospitalInfo(bool enable);
     void ToggleReputationInfo(bool enable);
-    /// In the place of the hospital and the reputation.
+    /// The training notes show in place of the hospital's state and the reputation.
     void toggleTrainingCardsInfo(bool enable);
     void ToggleTrainingCardsInfoOnly(bool enable);
-    /// In the place of all others.
+    /// The research supplies show in place of the hospital's state, the reputation and the training notes.
     void ToggleResourceItemsInfo(bool enable);
     void ShowResourceItemStatus(ResearchResourceType type);
     void ConsumablesRegistration(bool registration);
@@ -89,7 +89,7 @@ public:
     void ButtonOverrideForMainThread() const;
     void OnButtonClick(PlayerTopBarButtons button);
 
-    /// Shows the pages that last came by themselves once more.
+    /// Shows once more the tutorial's pages that last came by themselves.
     void OnTutorialRequest();
     void onTutorialDisplayed();
     void onTutorialFinished();
@@ -113,19 +113,19 @@ private:
     Ref<Animator> _bedsAnimator;
     Ref<PlayerRankView> _playerRank;
     Ref<AmountCounter> _softCurrency, _hardCurrency;
-    /// By `TrainingItemTypes`.
+    /// The counters of training notes, by `TrainingItemTypes`.
     std::vector<Ref<AmountCounter>> _trainingCards;
-    /// By `ResearchResourceType`.
+    /// The counters of research supplies, by `ResearchResourceType`.
     std::vector<Ref<AmountCounter>> _resourceItems;
     std::vector<Ref<PlayerTopBarButtonLogic>> buttons;
     std::vector<ElementsToDeactivateByMainThread> _gameObjectsToDeactivateByMainThread;
     std::vector<UIVfXAttractor> _currencyVfxAttractors;
     /// Shows once there is a tutorial to see again.
     Ref<SceneObject> _tutorialButton;
-    /// Each sits in an object that shows while its consumable runs.
+    /// Each label sits in an object that shows while its consumable runs.
     Ref<Text> _insuranceLabelText, _campaignLabelText, _builderLabelText;
 
-    /// In which hints are placed.
+    /// The bar's own place, in whose coordinates hints are placed.
     Ref<Place> _myRectTransform;
 
     Ref<HospitalMainViewController> _sceneController;

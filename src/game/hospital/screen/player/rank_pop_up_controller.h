@@ -17,7 +17,7 @@ struct RankReward {
     Ref<SceneObject> RewardObject;
     Ref<Text> RewardText;
     MissionRewardType RewardType = MissionRewardType::None;
-    /// `Max` for every training.
+    /// `Max` stands for every kind of training notes.
     TrainingItemTypes RewardTrainingType = TrainingItemTypes::Max;
 
     void describe(Fields& fields);
@@ -34,14 +34,14 @@ public:
 protected:
     /// What follows once the pop-up closes, however it does.
     virtual void closePopupAction();
-    /// What these levels bring together.
+    /// Shows the rewards of these levels, added up.
     void InitializeRewardObjects(int firstLevel, int lastLevel);
 
     std::shared_ptr<RankPopUpModel> _popUpModel;
     Ref<PlayerRankView> _rankView;
 
 private:
-    /// None for what the pop-up has no place for.
+    /// Where the pop-up shows a reward; none when it has no place for it.
     const RankReward* placeOf(MissionRewardType kind, const std::string& value) const;
 
     Ref<Animator> _entryAnimation;

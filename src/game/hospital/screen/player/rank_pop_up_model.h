@@ -17,7 +17,7 @@ struct RankPopUpModel : PopUpModel {
     int FirstNewLevel = std::numeric_limits<int>::max();
     int CurrentReputation = 0;
     bool HasRankUp = false;
-    /// Opened on the score screen of a surgery.
+    /// The pop-up opens on the score screen (the tally) of an operation.
     bool FromTallyScreen = false;
 };
 

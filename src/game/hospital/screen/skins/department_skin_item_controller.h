@@ -6,7 +6,7 @@ namespace game {
 
 struct SkinDepartmentEntriesData;
 
-/// A skin for departments of one type. The player has copies of it, and each dresses one department.
+/// A skin (a look) for departments (rooms) of one type. The player has copies of it, and each dresses one department.
 class DepartmentSkinItemController : public SkinItemController {
 public:
     void describe(Fields& fields) override;
@@ -19,7 +19,7 @@ private:
     void OnPreviewSkinTap() override;
     void OnApplySkinTap() override;
 
-    /// Where copies come from.
+    /// Tells where copies of the skin come from.
     Ref<Text> _notAvailableText;
 
     RowPtr<SkinDepartmentEntriesData> _skinDepartmentData;

@@ -21,7 +21,7 @@ struct DepartmentDataEntriesData;
 struct ProfileDepartmentData;
 struct SkinDepartmentEntriesData;
 
-/// One of the skins that a department can wear.
+/// The button for one of the skins (looks) that a department can wear.
 class DepartmentSkinButtonController : public Component {
 public:
     void describe(Fields& fields) override;
@@ -56,7 +56,7 @@ private:
 
     Ref<Text> _roomNameTitle;
     Ref<SceneObject> _skinsButtonsContainer;
-    /// The template of a skin.
+    /// The name of the template for a skin's button.
     std::string _skinButton;
 
     RecordPtr<ProfileDepartmentData> _selectedProfileDepartmentData;

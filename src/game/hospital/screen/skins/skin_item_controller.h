@@ -17,14 +17,14 @@ namespace game {
 class SkinSceneController;
 struct SkinDataEntriesData;
 
-/// A skin in the skin store: its picture, and whether the player has it, wears it, or can buy it. A tap asks what to do
-/// with it. This one is for the whole hospital.
+/// A skin (a look) in the skin store: its picture, and whether the player has it, wears it, or can buy it. A tap asks
+/// what to do with it. This class is for skins of the whole hospital.
 class SkinItemController : public Component {
 public:
     void describe(Fields& fields) override;
     void Init(const RowPtr<SkinDataEntriesData>& skinData, Ref<SkinSceneController> parentController);
 
-    /// Brings it in line with the profile and the wallet; a question that is open stays.
+    /// Brings the card in line with the profile and the wallet; a question that is open stays.
     virtual void RefreshDisplay();
     void setIsSelected(bool isSelected);
     /// Says that the skin can't be had, until the next refresh.
@@ -34,13 +34,13 @@ protected:
     /// What the player has of a skin, and what is still to be had.
     struct State {
         bool isOwned = false;
-        /// There is nothing more to do with it.
+        /// The skin is in use, so there is nothing more to do with it.
         bool isWorn = false;
         /// The hospital looks like this now.
         bool isCurrent = false;
-        /// The player has it, but nothing that could wear it.
+        /// The player has the skin, but no department that could wear it.
         bool hasNoPlace = false;
-        /// Its price shows while the player doesn't have it.
+        /// The skin is on offer: its price shows while the player doesn't have it.
         bool isAvailable = false;
         std::string amount;
     };
@@ -66,7 +66,7 @@ private:
     void showQuestion() const;
 
     Ref<Text> _skinNameText, _skinDescriptionText, _skinOwnedText, _notEnoughCurrencyText;
-    /// How many the price buys: on the card, and in the question.
+    /// How many copies the price buys: on the card, and in the question.
     Ref<Text> _quantityValue, _amountToBuy;
     Ref<Image> _skinImage, _skinIconImage;
     Color _skinImageCurrentColor{0.5f, 0.5f, 0.5f, 1}, _skinImageNormalColor = Color::white();
@@ -78,7 +78,7 @@ private:
     Ref<SceneObject> _skinConfirmationObj, _confirmationApplyObj, _skinConfirmationCanBuy, _skinConfirmationCannotBuy;
 
     RowPtr<SkinDataEntriesData> _skinData;
-    /// Its bundle has the same name.
+    /// The bundle that sells the skin has the same name.
     std::string _skinId;
     State _state;
     bool _isSelected = false;

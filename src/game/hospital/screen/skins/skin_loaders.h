@@ -13,12 +13,12 @@ namespace game {
 class DepartmentObjectLogic;
 struct ProfileDepartmentData;
 
-/// Shows one part of the hospital in a skin, as the only child of its object. The old look stays until the new one is
-/// there, and the last request wins.
+/// Shows one part of the hospital in a skin (a look), as the only child of its object. The old look stays until the
+/// new one is there, and the last request wins.
 class SkinLoader : public Component {
 public:
     Event<> OnPreLoadSkin;
-    /// Also when there was nothing to load.
+    /// Raised also when there was nothing to load.
     Event<> OnPostInstantiateSkin;
 
 protected:
@@ -32,7 +32,7 @@ private:
     int _requests = 0;
 };
 
-/// A part of the outside. It follows the skin of the whole hospital.
+/// A composite is a part of the hospital's outside. It follows the skin of the whole hospital.
 class SkinCompositeLoader : public SkinLoader {
 public:
     void describe(Fields& fields) override;

@@ -14,7 +14,7 @@ namespace game {
 
 class HospitalMainViewController;
 
-/// The hospital while the player looks at a skin, or chooses the department that gets one. Everything else makes room.
+/// The hospital while the player previews a skin (a look), or chooses the room that gets one. All else is hidden.
 class SkinModes : public Component {
 public:
     void describe(Fields& fields) override;

@@ -11,7 +11,7 @@ namespace game {
 
 struct ProfileDepartmentData;
 
-/// Tells the outside of the hospital which skin to show.
+/// Tells the outside of the hospital which skin (look) to show.
 struct SkinComponentsNotifier {
     /// The hospital has another skin.
     static inline Event<> OnSkinChanged;

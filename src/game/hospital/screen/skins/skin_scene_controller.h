@@ -17,7 +17,7 @@ namespace game {
 class SkinItemController;
 class SkinStoreScrollViewLogic;
 
-/// Drives the skin store: looks for the whole hospital, and for its departments.
+/// Drives the skin store. Skins are looks for the whole hospital, and for its departments (rooms).
 ///
 /// To try one, or to choose a department for it, the player goes to the hospital while the store waits out of sight.
 class SkinSceneController : public PanelController {
@@ -25,11 +25,11 @@ public:
     void describe(Fields& fields) override;
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
-    /// From the hospital back to the store; else out of it.
+    /// Leads from the hospital back to the store, or else out of the store.
     void OnBackTransition() override;
     void OnFocus() override;
 
-    /// None while it isn't open.
+    /// The skin store; none while it isn't open.
     static Ref<SkinSceneController> onScreen();
 
     void UnselectOtherSkins(const SkinItemController* theSelectedItem);
@@ -48,7 +48,7 @@ private:
     /// Makes room in the player's bar.
     void ExecuteOnLoadAction() const;
 
-    /// Both by `SkinStoreTabsType`.
+    /// The tabs and their contents, both by `SkinStoreTabsType`.
     std::vector<Ref<Toggle>> _storeTabsToggleList;
     std::vector<Ref<SkinStoreScrollViewLogic>> _storeTabsContentList;
 

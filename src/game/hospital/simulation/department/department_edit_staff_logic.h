@@ -45,7 +45,7 @@ private:
     void makeSlots();
     void fillSlots();
 
-    /// A template; each container gets one.
+    /// The name of the template for a place; each of `_slotContainer` gets one.
     std::string _staffSlotTemplate;
     std::vector<Ref<SceneObject>> _slotContainer;
     Ref<Animator> _layoutGroupAnimator;

@@ -46,7 +46,7 @@ private:
     void showFace(int slotNumber, const NamedAsset& face);
 
     std::vector<Ref<Image>> _efficiencySlotIcons, _staffRarityIcons, _staffEnergyNotification;
-    /// Shows where nobody is.
+    /// The picture for a place without staff.
     std::string _defaultStaffTexture;
     /// Who shows in each slot.
     std::map<int, NamedAsset> _faces;

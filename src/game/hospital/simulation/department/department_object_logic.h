@@ -32,8 +32,8 @@ struct ProfileDepartmentData;
 struct ProfileProcessingPassiveMissionData;
 struct ProfileStaffData;
 
-/// A department in its place of the hospital, from the building site on: its staff, its level, and what it is busy
-/// with. What it does for the hospital is its room's part. Free places have one too, on which the player can build.
+/// A department is what the player calls a room, from the building site on: its staff, its level, and what it is busy
+/// with. What it does for the hospital is its `RoomBehaviour`'s part. Free places, where one can build, have one too.
 ///
 /// All that lasts stands in its record of the profile. It needs no signs, figures or screen to work.
 class DepartmentObjectLogic : public Component {
@@ -56,10 +56,10 @@ public:
     DepartmentState State() const { return _state; }
     const RowPtr<DepartmentDataEntriesData>& DepartmentData() const { return _departmentData; }
     Ref<DepartmentUiConfig> UiConfig() const { return _uiConfig; }
-    /// Where collected money flies off.
+    /// Where collected cash flies off.
     Ref<SceneObject> UIParticlesSource() const;
     Ref<DepartmentPopulationLogic> PopulationLogicHandler() const { return _populationLogicHandler; }
-    /// From 0 to 100.
+    /// In percent, from 0 to 100.
     float CurrentStaffEfficiency() const { return _currentStaffEfficiency; }
     const RecordPtr<game::ProfileDepartmentData>& ProfileDepartmentData() const { return _profileDepartmentData; }
     int CurrentCharacterNumber() const { return _currentCharactersNumber; }
@@ -67,7 +67,7 @@ public:
     int CurrentPerkLevel() const { return _currentPerkLevel; }
     float CurrentStaffSkillBonusFactor() const { return _currentStaffSkillBonusFactor; }
     float CurrentStaffEmpathyBonusFactor() const { return _currentStaffEmpathyBonusFactor; }
-    /// None for a department that stands alone.
+    /// The hospital's screen; none for a department that stands alone.
     Ref<HospitalMainViewController> getSceneController() const;
 
     // Work
@@ -88,9 +88,9 @@ public:
 
     /// Seconds that the running construction or upgrade would take with the builders of now; 0 without one.
     float GetCurrentProcessTotalTime() const;
-    /// For each hour left.
+    /// The price of rushing the running construction or upgrade, for each hour that is left.
     GameBundle::Price GetCostsToRushCurrentProcess() const;
-    /// Both without discounts.
+    /// The prices of the next level and of the perk's next level, both without discounts.
     GameBundle::Price GetCostToUpgrade() const;
     GameBundle::Price costToUpgradePerk() const;
     std::string GetDepartmentUpgradeBundleID() const;
@@ -98,7 +98,7 @@ public:
     float getEnergyConsumption() const;
     bool CanUpgrade() const;
     bool CanPerkUpgrade() const;
-    /// Nothing else goes on, and there is a next level.
+    /// True when nothing else goes on in the department, and there is a next level.
     bool isReadyForUpgrade(bool isPerkUpgrade) const;
     float GetIdealWorkingCycleTime(int levelToCalculate, bool useStaffBonus) const;
     float GetWorkingCycleTime() const;
@@ -114,14 +114,14 @@ public:
     bool CanAddCharacterToRoom() const;
     bool AddCharacterToRoom(int staffId);
     void RemoveStaffToDepartment(int staffId);
-    /// From outside: the places over the department follow.
+    /// For changes from elsewhere, such as the training screen: the places for staff over the department follow.
     bool externalAddCharacterToRoom(int staffId);
     bool externalRemoveCharacterFromRoom(int staffId);
     void RemoveStaff();
     /// The room has chosen who works in it, as research does.
     void chooseTeam(const std::vector<int>& staffIds);
     bool IsStaffAssignedToDepartment(int staffId) const;
-    /// Their ids, by place.
+    /// The ids of the department's staff, by place.
     std::vector<int> GetStaffAssignedToSelectedRoom() const;
     void onStaffTrain();
 
@@ -139,7 +139,7 @@ public:
     /// `Max` unless the department is blocked.
     RoomDiagnosticWarning GetLastDiagnosticWarning() const;
     RoomDiagnosticWarning GetLastDiagnosticStatus() const { return _lastStatusStateType; }
-    /// Its picture.
+    /// The picture of the last warning.
     std::string GetLastDiagnosticWarningIcon() const { return pictureOf(GetLastDiagnosticWarning()); }
 
     void startPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
@@ -147,11 +147,11 @@ public:
     std::shared_ptr<ProfileProcessingPassiveMissionData> getPassiveMission() const;
 
     // ---- Building and upgrading (department_processes.cpp) ----
-    /// The floor that the player was offered is paid.
+    /// Begins to build the floor that the player was offered, once it is paid.
     void startConstruction();
     void SetOnConstructionState();
     void SetRoomConstructionAsFinished();
-    /// Finishes it now.
+    /// Finishes the construction now.
     void StopRoomConstruction();
     /// Gives the places back; false when nothing is being built.
     bool CancelRoomConstruction();
@@ -196,14 +196,14 @@ private:
     void takeUpProcesses();
     void showStaff();
     void showStaffIcons() const;
-    /// In the room, as the people that they are.
+    /// Shows the department's staff in the room, each with their own figure.
     void showTeam() const;
     /// Furniture, walls and floor rise with the level.
     void furnish() const;
     void celebrate() const;
     void pulseOffer();
     void showStaffIcon(int slot) const;
-    /// As many as the level has; a team that the room has chosen has just its own.
+    /// The places for staff: as many as the level has, or as the team that the room has chosen has members.
     int staffPlaces() const;
     void playWarningSound();
     void InitializeGameBoostUIForDepartment();
@@ -236,14 +236,14 @@ private:
     /// Runs `finish` once the time has come, at the earliest in the next frame.
     void startProcess(std::int64_t startTime, std::function<void()> finish);
     void showProcess() const;
-    /// More builders than at its start end it sooner.
+    /// Ends the running construction or upgrade sooner when there are more builders than at its start.
     void shortenProcess();
-    /// To a player who is away then.
+    /// Schedules a notification of the end of the construction or upgrade, for a player who is away then.
     void announceProcessEnd() const;
     void finishProcessNow();
     void startUpgrade(bool isPerkUpgrade);
     void finishUpgrade(bool wasPerkUpgrade);
-    /// With or without its result.
+    /// Goes back to work after an upgrade, whether that was finished or cancelled.
     void endUpgrade();
     std::string pictureOf(RoomDiagnosticWarning warning) const;
 
@@ -255,7 +255,7 @@ private:
     Ref<SceneObject> _selectionBorder;
     std::vector<Ref<SceneObject>> _selectionObjectsToEnable;
     Ref<SceneObject> _roomUiCanvasGroup;
-    /// The template of its signs; none without.
+    /// The name of the template for the department's signs; empty when it has none.
     std::string _roomUiTemplate;
     std::string _warningStaffEfficiencyTexture;
     Ref<SceneObject> _constructionContainer;
@@ -284,7 +284,7 @@ private:
     bool _selectionModeEnabled = false;
     TweenHandle _selectionPulseTween;
     bool _playedWarningSFX = false;
-    /// Its first warning is silent.
+    /// The first warning of a department that was just built is silent.
     bool _justBuiltDepartment = false;
 
     DateTime _processStart, _processEnd;

@@ -14,7 +14,7 @@ namespace game {
 
 struct ProfileProcessingPassiveMissionData;
 
-/// Shows how long a care mission still keeps a department busy.
+/// Shows how long a care mission (`Passive`) still keeps a department busy.
 class DepartmentPassiveMissionUiLogic : public Component {
 public:
     void describe(Fields& fields) override;

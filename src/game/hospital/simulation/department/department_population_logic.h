@@ -14,7 +14,7 @@ namespace game {
 class HospitalMainViewController;
 struct DepartmentDataEntriesData;
 
-/// The life in a room: staff at their places, patients who wait or lie, and pets. The look of the room has the places.
+/// A room's population: staff at their places, patients who wait or lie, and pets. Its `RoomLook` has the places.
 class DepartmentPopulationLogic : public Component {
 public:
     void Init(Ref<HospitalMainViewController> sceneController, DepartmentType type);
@@ -23,7 +23,7 @@ public:
     void ShowAllCurrentStaff(int currentStaffAmount, const RowPtr<DepartmentDataEntriesData>& departmentEntryData);
     void OnStaffAdded(int currentStaffAmount, const RowPtr<DepartmentDataEntriesData>& departmentEntryData);
     void OnStaffRemoved(int currentStaffAmount);
-    /// Toys of those who work here. They are seen themselves; the other places are their helpers'.
+    /// `team` names the toys of the staff who work here. They take the first places; helpers fill the others.
     void setTeam(std::vector<std::string> team);
 
     // Patients; each amount is the new one.
@@ -39,7 +39,7 @@ public:
     bool HasStaff() const;
     bool HasPatients() const;
     bool CanShowAnimatedPatients() const;
-    // The room has places for them.
+    // Whether the room has places for staff, pets or patients.
     bool HasStaffConfigured() const { return _look && !_look->staffSpots().empty(); }
     bool HasPetConfigured() const { return _look && !_look->petSpots().empty(); }
     bool HasPatientsConfigured() const { return !_patientCharactersList.empty(); }
@@ -49,7 +49,7 @@ private:
     struct Group {
         struct Figure {
             Ref<SceneObject> object;
-            /// Who it is when nobody of the team is.
+            /// The toy that shows here when no member of the team has this place.
             std::string usualToy;
             bool isAnimated = true;
         };

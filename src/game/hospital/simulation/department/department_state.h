@@ -11,7 +11,7 @@ NAMED_ENUM(DepartmentState, OnConstruction, EfficiencyIdle, Working, FinishedWor
 /// What keeps a department from working, or what its sign warns of. `Max` is nothing.
 NAMED_ENUM(RoomDiagnosticWarning, Capacity, Function, StaffEfficiency, StaffEnergy, RunningResearch, Max)
 
-/// Other people, or fresher ones, would help.
+/// Whether other staff, or fresher ones, would help against the warning.
 constexpr bool isAboutStaff(RoomDiagnosticWarning warning) {
     return warning == RoomDiagnosticWarning::StaffEfficiency || warning == RoomDiagnosticWarning::StaffEnergy;
 }

@@ -31,7 +31,7 @@ class StaffBoostHUDHandler;
 class TimeLabelLogic;
 struct DepartmentDataEntriesData;
 
-/// The signs over a department. Any of them may be missing, and so may all: departments work without.
+/// The signs over a department (a room). Any of them may be missing, and so may all: departments work without.
 class DepartmentUiConfig : public Component {
 public:
     void describe(Fields& fields) override;
@@ -79,7 +79,7 @@ public:
     void onToggleEditMode(bool editModeEnabled);
     void ToggleShowAllStaffStatsBoosts(bool show);
     void hideAllStaffStatsBoosts() { ToggleShowAllStaffStatsBoosts(false); }
-    /// What the staff's training adds up to.
+    /// Shows or hides the bonus that the staff's training adds up to.
     void onToggleStaffStatsBoosts(TrainingItemTypes trainingStat, float totalStaffBoost, bool show);
     void HighlightActiveBoost(bool state, bool recentlyUnlocked);
     void onChangeRoomAlertState(GrindRoomState newState);
@@ -93,7 +93,7 @@ public:
     Ref<DepartmentObjectLogic> department;
 
 private:
-    /// How the signs of a department with daily surgeries look in one of its states.
+    /// How the signs of a department with daily operations (`Grind`) look in one of its states.
     struct DepartmentAlertsConfig {
         GrindRoomState alertState{};
         std::vector<Ref<SceneObject>> objectsToEnableOnState, objectsToDisableOnState;
@@ -112,7 +112,7 @@ private:
     Ref<SceneObject> _staffBoostContainer;
     Ref<StaffBoostHUDHandler> _staffBoostSkillHandler, _staffBoostEmpathyHandler;
     Ref<SceneObject> _onBoostActiveGo, _onBoostRecentlyStartedGo;
-    /// Seconds.
+    /// Seconds until the mark of a boost that has just started appears.
     float _showBoostRecentlyStartedDelay = 2;
     RoutineHandle _boostStart;
     Ref<Image> _progressBarBG, _progressBarFill;
@@ -120,7 +120,7 @@ private:
     /// What the countdown says, in whole seconds.
     int _shownSeconds = -1;
     std::vector<DepartmentAlertsConfig> _departmentAlertsConfig;
-    /// Marks a department that can get the skin, and asks whether it shall.
+    /// The mark on a department that can get the skin, and the buttons that confirm it.
     Ref<SceneObject> _departmentSkinHUDContainer, _departmentSkinConfirmButtons;
     std::string _departmentSkinIdToApply;
 };
@@ -140,7 +140,7 @@ private:
     std::string _softCurrencyIcon, _hardCurrencyIcon;
     Ref<DepartmentPrerequisiteValidationLogic> _prerequisitesValidator;
     Ref<Button> _buildButton;
-    /// Shows while the player can have the floor.
+    /// These show while the player can have the floor.
     std::vector<Ref<SceneObject>> _internalBuildButtonObjects;
     RowPtr<DepartmentDataEntriesData> _roomData;
     GameBundle::Price _price;

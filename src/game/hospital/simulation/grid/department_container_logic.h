@@ -13,7 +13,7 @@ namespace game {
 class DepartmentGridLogic;
 class HospitalFloor;
 
-/// A place of the hospital. It holds a department or a building site, and takes in another one when that changes.
+/// A container is a place of the hospital. It holds a department (a room) or a building site, and swaps them as needed.
 class DepartmentContainerLogic : public Component {
 public:
     void created() override;
@@ -27,7 +27,7 @@ public:
 
     Ref<DepartmentGridLogic> GridLogic() const { return _gridLogic; }
     Ref<DepartmentObjectLogic> CurrentDepartment() const { return _currentDepartment; }
-    /// It moves on when a floor is added above.
+    /// The index moves on when a floor is added above.
     int GridIndex() const { return _gridIndex; }
     void setGridIndex(int gridIndex) { _gridIndex = gridIndex; }
     int WingIdx() const { return onlyWing; }
@@ -48,12 +48,12 @@ public:
     // Building (build_sites.cpp)
     void SetCurrentRoomAsSelected();
     void SelectAndBuildRoom();
-    /// Lays the first stone of what is paid.
+    /// Starts the construction of a department or floor that is paid.
     void build(DepartmentType type);
 
     // Cancelling, rushing, upgrading (department_changes.cpp)
     bool CancelRoomConstruction();
-    /// Negative when it is overdue, 0 when nothing runs.
+    /// What is left of the construction or upgrade: negative when it is overdue, 0 when nothing runs.
     TimeSpan GetCurrentProcessRemainingTime() const;
     /// Pays for the next level, or that of the perk, and starts the work.
     void UpgradeRoom(bool isPerkUpgrade);
@@ -82,7 +82,7 @@ private:
     Ref<SceneObject> _currentRoomObject;
     bool amITheDepartmentUsedForSkinPreview = false;
     glm::vec3 _prePreviewCameraPos{0};
-    /// Counts them, so that a late answer to an older one does nothing.
+    /// Counts the requests for another room, so that a late answer to an older one does nothing.
     int _requests = 0;
 };
 

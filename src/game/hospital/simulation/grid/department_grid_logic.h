@@ -16,7 +16,7 @@ class InputCamera;
 struct HospitalMainViewModel;
 struct SmallPopUpModel;
 
-/// The hospital's places, floor by floor, and the one department that the player has selected.
+/// The grid is the hospital's places, floor by floor, with the one department (room) that the player has selected.
 ///
 /// A place has an index, from the left of the top floor to the right of the ground floor, which moves on when a floor
 /// is added. Its room number stays: the floor times 100, plus its place on the floor from 1.
@@ -37,7 +37,7 @@ public:
     static void setDepartmentsSlots(int slots);
     static void setDepartmentsByRow(int slots);
     static void ExtendHospital(int extraRooms);
-    /// `rooms` is for each floor.
+    /// `rooms` is the number of places on each floor.
     static void ChangeHospitalDimensions(int rooms, int floors);
     static int HospitalFloorCount() { return DepartmentsSlots() / DepartmentsByRow(); }
     static int GetFloorFromGrid(int gridIndex);
@@ -45,16 +45,16 @@ public:
     static int GetRoomNumberFromGrid(int gridIndex);
     static int GetGridFromRoomNumber(int roomNumber);
     static int GetRoomNumberFromFloorAndSlotIndex(int floor, int slotIndex) { return floor * 100 + slotIndex + 1; }
-    /// On top of the others.
+    /// Adds a floor on top of the others.
     void AddHospitalFloor(Ref<HospitalFloor> hospitalFloor, bool addDepartments, bool extendHospital);
 
     Ref<game::InputCamera> InputCamera() const { return _inputCamera; }
     Ref<HospitalMainViewController> SceneController() const { return _sceneController; }
-    /// By index.
+    /// All places, by their index.
     const std::vector<Ref<DepartmentContainerLogic>>& DepartmentContainerList() const {
         return _departmentContainerList;
     }
-    /// None outside the grid.
+    /// None for an index outside the grid.
     Ref<DepartmentContainerLogic> containerAt(int gridIndex) const;
     Ref<DepartmentObjectLogic> departmentAt(int gridIndex) const;
     /// The department in a room of the hospital that is on the screen; none without one.
@@ -73,12 +73,12 @@ public:
     bool CheckFloorAvailability(int gridIdx, const DepartmentDataEntriesData& roomData) const;
     /// How many of the type come before the one that the player would buy next.
     static int ownedOrOrdered(DepartmentType type);
-    /// With all discounts.
+    /// The price of the next department of a type, with all discounts.
     static int GetDepartmentCost(DepartmentType depType, int ownedAmount);
     static GameBundle::Price priceOf(DepartmentType type, int ownedAmount);
-    /// Begins what is paid, unless that was done before.
+    /// Begins the work of a paid order, unless that was done before.
     void startWork(const BuildingOrder& order);
-    /// Ends at once what began then: a construction, an upgrade, or the cycle of a room. False when it is over already.
+    /// Ends at once the construction, upgrade or cycle that began at `startTime`. False when it is over already.
     bool finishWork(int roomNumber, std::int64_t startTime);
     /// Buys the chosen type of department, and builds it there once it is paid.
     void SetRoomAsConfirmedForBuilding(int gridIndex);
@@ -94,7 +94,7 @@ public:
     void FinishCurrentDepartmentProcess();
 
     // ---- The selected department, and questions about all (grid_selection.cpp) ----
-    /// -1 for none.
+    /// The index of the selected department; -1 for none.
     int CurrentSelectedIndex() const { return _currentSelectedIndex; }
     void OnRoomSelection(int gridIndex);
     /// False when the department was the selected one.
@@ -145,7 +145,7 @@ private:
         DepartmentType type;
     };
     using Plan = std::vector<PlannedPlace>;
-    /// By the profile. What makes no sense there is left out.
+    /// The plan that the profile holds. What makes no sense there is left out.
     Plan savedPlan() const;
     static Plan presetPlan(const std::vector<DepartmentType>& types);
     /// The department in a place that should have one, or none with an error.
@@ -155,7 +155,7 @@ private:
     bool fitsAt(int gridIndex, const DepartmentDataEntriesData& data) const;
 
     Ref<game::InputCamera> _inputCamera;
-    /// From top to bottom.
+    /// The floors, from top to bottom.
     std::vector<Ref<HospitalFloor>> _hospitalFloors;
     std::vector<Ref<DepartmentContainerLogic>> _departmentContainerList;
     Ref<HospitalMainViewController> _sceneController;

@@ -45,7 +45,7 @@ private:
     Ref<Image> _perkTittleIcon, _perkPreviousPercentageIcon, _perkNextPercentageIcon, _departmentIcon;
     Ref<Text> _perkPreviousPercentageText, _perkNextPercentageText, _perkUpgradeTime;
     PriceView _perkUpgradeCost;
-    /// Colour what is lower than usual.
+    /// These colour a price or a time that is lower than usual.
     Ref<TextGradient> _perkUpgradeCostGradient, _perkUpgradeTimeGradient;
     Ref<SceneObject> _perkUpgradeButton, _perkInProgressButton, _perkObtained, _perkLockedButton,
         _needMoreCurrencyButton, _departmentLevelMetIcon;

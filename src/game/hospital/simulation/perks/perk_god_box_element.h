@@ -9,8 +9,8 @@ class Text;
 
 namespace game {
 
-/// Repeats what the first level of a perk brings and takes, in an explanation of the guide. Its data is the list of the
-/// perk's pages.
+/// Repeats what the first level of a perk brings and takes, in an explanation of the guide (`GodBox`). Its data is
+/// the list of the perk's pages.
 class PerkGodBoxElement : public GodBoxElement {
 public:
     void describe(Fields& fields) override;

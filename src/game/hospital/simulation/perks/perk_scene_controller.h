@@ -23,7 +23,7 @@ struct PerkSceneModel : SceneModel {
     Ref<DepartmentObjectLogic> DepartmentLogic;
 };
 
-/// Shows what a department can be bettered in, a page for each level, and starts the next one.
+/// Shows a department's perk, which helps the whole hospital: a page for each level, and starts the next one.
 class PerkSceneController : public PanelController {
 public:
     void describe(Fields& fields) override;

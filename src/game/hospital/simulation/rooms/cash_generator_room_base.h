@@ -9,7 +9,7 @@ struct CashGeneratorEntriesData;
 /// Where a cycle of a treatment room or a shop stands. The profile keeps the numbers.
 NAMED_ENUM(CashGeneratorState, StartCycle, Cycling, EndCycle, WaitForCash)
 
-/// A room that earns money, until its till is full or the player takes it out.
+/// A cash generator is a room that earns cash. It stops when its till is full, until the player collects.
 class CashGeneratorRoomBase : public RoomBehaviourBase {
 public:
     void Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<DepartmentDataEntriesData>& roomData, float efficiency,
@@ -27,7 +27,7 @@ public:
     bool CanBeRushed() override;
     std::optional<Cycle> runningCycle() const override;
 
-    /// A cycle's money, with what skilled staff add.
+    /// A cycle's cash, with what skilled staff add.
     int GetCashGenerated() const;
     bool CanShowCycleGroup() const { return _state == CashGeneratorState::Cycling && CycleLeftTimeSecs() > 0; }
     /// The till is full.
@@ -54,7 +54,7 @@ private:
     void saveCycles(int cycles);
     void showPatients(bool areShown);
 
-    /// Cycles whose money is in the till.
+    /// Cycles whose cash is in the till.
     int _acumulatedCashCycles = 0;
     int _maxAccumulatedCashCycles = 1;
 };
@@ -72,7 +72,7 @@ protected:
     void onEndCGCycle() override;
 };
 
-/// Earns without patients, like the pharmacy.
+/// A secondary cash generator is a shop: it earns without patients, like the pharmacy.
 class SecondaryCashGeneratorRoom : public CashGeneratorRoomBase {
 protected:
     bool canStartCGCycle() override { return true; }

@@ -6,7 +6,7 @@ namespace game {
 
 struct CashLimiterEntriesData;
 
-/// The ward: treated patients lie in its beds until they can go home, one each cycle.
+/// The cash limiter is the ward: treated patients lie in its beds until they can go home, one each cycle.
 class CashLimiterRoom : public RoomBehaviourBase {
 public:
     void Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<DepartmentDataEntriesData>& roomData, float efficiency,
@@ -28,7 +28,7 @@ public:
     int GetCapacity() const { return _bedsAmount; }
 
 private:
-    // What `SpecialState` says
+    // The values of the profile's `SpecialState` for a ward
     static constexpr int empty = 0, treating = 1;
 
     RowPtr<CashLimiterEntriesData> findTable() const;

@@ -20,7 +20,7 @@ public:
     void Init(DepartmentLogicType logicType);
 
 private:
-    /// By `DepartmentLogicType`.
+    /// The colours, by `DepartmentLogicType`.
     std::vector<std::string> _constructionMaterialColors;
     Ref<MeshRenderer> _constructionColorMesh;
 };

@@ -8,7 +8,7 @@ namespace game {
 
 struct EnergyRegeneratorEntriesData;
 
-/// The break room: staff regain their energy here. Its cycle is the time until the last of them is fresh.
+/// The energy regenerator is the break room: staff regain their energy here. Its cycle lasts until all are fresh.
 class EnergyRegeneratorRoom : public RoomBehaviourBase {
 public:
     void frameStep() override;
@@ -30,7 +30,7 @@ public:
     float getFinalGenerationCycleInSecs() const override { return _generationCycleInSecs; }
 
     DateTime getCycleEndTime() const { return _cycleEndTime(); }
-    /// The member who needs longest; -1 when everybody is fresh.
+    /// The place of the member who needs longest; -1 when everybody is fresh.
     int getBestStaffSlotForCycle() const { return _bestStaffSlotForCycle; }
     /// Seconds between two gains of energy.
     float getFinalLapseInSecsForEnergyRegeneration() const {
@@ -41,7 +41,7 @@ protected:
     void applyStaffStatsBonusToCycle() override {}
 
 private:
-    /// False without a row.
+    /// Reads the room's numbers for a level; false when the table has no row for the room.
     bool readTable(int level);
     bool canRegenerate() const {
         return _energyRegeneratedPerCycle > 0 && getFinalLapseInSecsForEnergyRegeneration() > 0;
@@ -56,7 +56,7 @@ private:
     float _energyRegeneratedPerCycle = -1;
     float _lapseInSecsForEnergyRegeneration = -1;
     RecordList<ProfileStaffData> _assignedStaff;
-    /// For each of them, at the last look.
+    /// For each of `_assignedStaff`, whether their energy was full at the last look.
     std::vector<bool> _staffWasFull;
     DateTime _cycleStartTimeForBestStaff;
     int _bestStaffSlotForCycle = -1;

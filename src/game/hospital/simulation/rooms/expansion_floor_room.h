@@ -6,14 +6,14 @@ namespace game {
 
 class DepartmentPrerequisiteValidationLogic;
 
-/// A floor that the player may build. It never works.
+/// An expansion floor is a floor that the player may build. Unlike other rooms, it has no cycle of work.
 class ExpansionFloorRoom : public RoomBehaviourBase {
 public:
     void describe(Fields& fields) override;
 
-    /// What the player still needs, and the button that builds.
+    /// Opens the panel with what the player still needs, and with the button that builds.
     void ShowFloorPrerequisitesScene();
-    /// The player takes it, after the hospital has begun to choose a place for a floor. Nothing is built without money.
+    /// The player accepts the floor, once the hospital has begun to choose a place for one. Unpaid, nothing is built.
     void OnAcceptBuildingExpansionFloor();
 
 private:

@@ -6,7 +6,7 @@ namespace game {
 
 struct PatientGeneratorEntriesData;
 
-/// A waiting room: each cycle brings a patient, who waits here for treatment.
+/// A patient generator is a waiting room: each cycle brings a patient, who waits here for treatment.
 class PatientGeneratorRoom : public RoomBehaviourBase {
 public:
     void Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<DepartmentDataEntriesData>& roomData, float efficiency,
@@ -27,12 +27,12 @@ public:
     Places places() const override;
     bool GetPatientForTreatment() override;
 
-    /// Goes on with the work unless everybody's seat is taken.
+    /// Goes on with the work unless every seat is taken.
     void tryAddPatient();
     bool CanGenerateANewPatient() const { return _patientsReadyForTreatment < _patientCapacity; }
 
 private:
-    // What `SpecialState` says
+    // The values of the profile's `SpecialState` for a waiting room
     static constexpr int full = 0, generating = 1;
 
     RowPtr<PatientGeneratorEntriesData> findTable() const;

@@ -24,24 +24,24 @@ struct ProfileDepartmentData;
 struct ProfileProcessingPassiveMissionData;
 struct ProfileStaffData;
 
-/// What a department does for the hospital, in cycles that its staff make possible. Each kind of work derives its own.
+/// What a department (a room) does for the hospital, in cycles that its staff make possible. Each kind derives its own.
 ///
 /// The hospital's clock steps it. The cycle's start and what it has brought so far stand in the profile; all else is
 /// worked out anew at each start. It runs without any sign on the screen.
 class RoomBehaviourBase : public Component {
 public:
     // The life of the department
-    /// Derived ones read their table and then set the cycle.
+    /// Derived classes read their table and then set the cycle.
     virtual void Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<DepartmentDataEntriesData>& roomData,
                       float efficiency, int currentLevel, Ref<DepartmentUiConfig> uiConfig);
-    /// After a running construction or upgrade has been taken up again.
+    /// Called after a running construction or upgrade has been taken up again.
     virtual void CheckRetuningCondition() {}
     virtual void OnStartUpgradeEvent();
-    /// Also when an upgrade is cancelled.
+    /// Called also when an upgrade is cancelled.
     virtual void OnFinishConstructionOrUpgradeEvent(int currentLevel);
 
     // Work
-    /// In percent. Without any, the room stops.
+    /// `e` is the staff's efficiency in percent. Without any, the room stops.
     virtual void UpdateEfficiency(float e, int currentLevel);
     virtual void OnWorkingState();
     virtual void OnBlockedState(RoomDiagnosticWarning warningType);
@@ -78,7 +78,7 @@ public:
     // The hospital's flow of patients
     /// Of several rooms that could help, the one with the lowest value does.
     virtual int valueForPriority() { return 0; }
-    /// Of rooms without staff.
+    /// The `valueForPriority` of rooms without staff.
     static constexpr int lastPriority = 10'000'000;
     /// Patients who wait or lie here, and places for them. None while the room is closed for building.
     struct Places {
@@ -104,28 +104,28 @@ public:
     /// Shows as many patients as there are.
     virtual void PatientPopulationUpdate() {}
     virtual bool CanBeRushed() { return GetWorkingCycleTimeLeft() != TimeSpan(); }
-    /// The cycle with all that shortens it.
+    /// The cycle's length in seconds, with all that shortens it.
     virtual float getFinalGenerationCycleInSecs() const { return _generationCycleInSecs * CycleInSecsMultiplier(); }
     DateTime _cycleEndTime() const;
     float CycleLeftTimeSecs() const { return static_cast<float>(_cycleLeftTime.totalSeconds()); }
     float CycleInSecsMultiplier() const;
     float GetIdealWorkingCycleTime(int /*level*/) const { return BaseRoomLapseInSecs; }
-    /// Nothing while the room doesn't work.
+    /// Zero while the room doesn't work.
     TimeSpan GetWorkingCycleTimeLeft() const { return _roomIsWorking ? _cycleLeftTime : TimeSpan(); }
-    /// The share by which staff and boosts shorten the cycle.
+    /// The share (1 is all, despite the name) by which staff and boosts shorten the cycle.
     float GetTotalBonusPercent() const;
     void recalculateCurrentCycle() { calculateCycle(_currentLevel); }
     bool OnFastSimulation() const { return _onFastSimulation; }
     bool isWorking() const { return _roomIsWorking; }
 
-    // Missions that run in the room
+    // Missions that run in the room: care missions (`Passive`) and daily operations (`Grind`)
     void startPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
     void endPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& passiveMission);
     const std::shared_ptr<ProfileProcessingPassiveMissionData>& PassiveMission() const { return _passiveMission; }
     /// Daily operations, by the id of their room.
     using GrindMissions = std::map<std::string, RecordPtr<ProfileActiveGrindMissionData>>;
     void startGrindMission(const std::string& roomId, const RecordPtr<ProfileActiveGrindMissionData>& grindMission);
-    /// None for a room that has had none.
+    /// The daily operation of a room; none for a room that has had none.
     RecordPtr<ProfileActiveGrindMissionData> GetGrindMision(const std::string& roomID) const;
     const GrindMissions& GrindMission() const { return _grindMission; }
 
@@ -135,7 +135,7 @@ public:
 protected:
     /// Books a cycle: staff tire, and may have to stop.
     virtual void onEndCycle();
-    /// What good staff take off the cycle.
+    /// Shortens the cycle by the bonus of good staff.
     virtual void applyStaffStatsBonusToCycle();
 
     // The cycle
@@ -155,16 +155,16 @@ protected:
     void UpdateStaffEnergyOnFinishedState();
     /// At least one of the staff can go on.
     bool HasEnoughStaffEnergyForWorkingState();
-    /// The dot on a face over the room.
+    /// Shows or hides the dot on a face over the room.
     void markStaff(int slotInRoom, bool isMarked) const;
     void HandleGameBoostsStart();
-    /// Boosts of the room's type multiply. Answers whether it is one of them.
+    /// Boosts of the room's type multiply. Answers whether `boost` is one of them.
     bool applyBoost(const GameBoostStatus& boost, GameBoostType type, bool starts);
 
     /// The department is being built or upgraded.
     bool isClosedForBuilding() const;
 
-    /// The hospital's; none for a room that stands alone.
+    /// The hospital's flow of patients; none for a room that stands alone.
     Ref<HospitalFlowManager> _flow;
 
     RowPtr<DepartmentDataEntriesData> _roomData;
@@ -172,7 +172,7 @@ protected:
     Ref<DepartmentObjectLogic> _roomLogic;
     Ref<DepartmentUiConfig> _uiConfig;
     bool _roomIsWorking = false;
-    /// In percent; -1 for none.
+    /// The staff's efficiency in percent; -1 for none.
     float _roomCurrentEfficiency = 0;
     DateTime _cycleStartTime;
     TimeSpan _cycleLeftTime;
@@ -180,7 +180,7 @@ protected:
     float _cycleMaxTicks = 0;
     float _generationCycleInSecsMultiplier = 1;
     float _generationCycleInSecs = 0;
-    /// The cycle with everybody at work, from the table; -1 for none.
+    /// The cycle's seconds with everybody at work, from the table; -1 for none.
     float BaseRoomLapseInSecs = -1;
     bool _upgrading = false;
     bool _onFastSimulation = false;
