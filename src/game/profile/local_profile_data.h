@@ -19,8 +19,6 @@
 
 namespace game {
 
-class HospitalMainViewController;
-
 /// All that the game keeps about the player. Features change it in place and then ask the ProfileManager for a save.
 ///
 /// Each area of the game has a base class with its part of the data and the operations on it, in a header and a .cpp

@@ -13,6 +13,22 @@ namespace {
 
 KeptOrder<ResearchOrder> questions("researchOrder");
 
+/// Supplies that research uses up. What the publisher refuses to book stays due.
+struct UsedSupplies {
+    std::string id;
+    /// Names the booking, which is made once however often it is asked for.
+    std::string booking;
+    std::string supply, location;
+    int amount = 0;
+    DESCRIBE(id, booking, supply, location, amount)
+
+    void ask(const OrderAnswer& answer) const {
+        GameData::Items()->get(supply)->Balance(-amount, Constants::QORV_ITEMUSE, location, Constants::REASON_RESEARCH,
+                                                booking, answer.granted, answer.refused);
+    }
+};
+KeptOrder<UsedSupplies> dueSupplies("researchSuppliesOrder");
+
 }  // namespace
 
 void ResearchOrder::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, node, staff, money, supplies)); }
@@ -51,10 +67,14 @@ void ResearchOrder::takeSupplies(std::size_t from, const OrderAnswer& answer) co
     if (from >= supplies.size()) return answer.granted();
     const auto question = ResearchNodeManager::Instance()->ResearchNodeStatus.get(node);
     const std::string supply = Naming::Conventions::ResearchItemId(static_cast<ResearchResourceType>(from));
-    // The money is paid: whoever has lost some supplies meanwhile gets the answer all the same.
-    const OrderAnswer::Action next{[order = *this, from, answer] { order.takeSupplies(from + 1, answer); }};
-    GameData::Items()->get(supply)->Balance(-supplies[from], Constants::QORV_ITEMUSE, locationOf(*question),
-                                            Constants::REASON_RESEARCH, id + "-" + supply, next, next);
+    const UsedSupplies used{"", id + "-" + supply, supply, locationOf(*question), supplies[from]};
+    const auto goOn = [order = *this, from, answer] { order.takeSupplies(from + 1, answer); };
+    // The cash is paid, so the research begins whatever becomes of the supplies.
+    const auto oweAndGoOn = [used, goOn] {
+        dueSupplies.payOut(used, [] {});
+        goOn();
+    };
+    used.ask({.granted = {goOn}, .refused = {oweAndGoOn}});
 }
 
 void ResearchOrder::fulfil() const { ResearchNodeManager::Instance()->begin(node, staff); }
