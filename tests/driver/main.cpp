@@ -27,8 +27,7 @@
 #include "tests/driver/player.h"
 #include "tests/driver/sights.h"
 #include "tests/driver/surgery.h"
-
-#include <unistd.h>
+#include "tests/temporary_folder.h"
 
 #include <cctype>
 #include <fstream>
@@ -567,18 +566,11 @@ bool carryOut(Player& player, const std::string& line) {
     }
 }
 
-/// A new player's folder, which goes with the program.
-struct FreshFolder {
-    std::filesystem::path path =
-        std::filesystem::temp_directory_path() / ("whiskerfield-driver-" + std::to_string(getpid()));
-    ~FreshFolder() { std::filesystem::remove_all(path); }
-};
-
 }  // namespace
 
 int main(int count, char** arguments) {
-    const FreshFolder fresh;
-    std::filesystem::path folder = fresh.path;
+    const TemporaryFolder fresh;
+    std::filesystem::path folder = fresh.path();
     bool stopsAtError = false;
     for (int i = 1; i < count; ++i) {
         const std::string_view option = arguments[i];
