@@ -11,10 +11,10 @@
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks/perk_scene_controller.h"
 #include "game/missions/films/episode_reward_pop_up_controller.h"
-#include "game/missions/mission_season_end_pop_up_model.h"
+#include "game/missions/story/mission_season_end_pop_up_model.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/not_enough_stamina_pop_up.h"
-#include "game/store/store_recruitment_scene_model.h"
+#include "game/store/boxes/store_recruitment_scene_model.h"
 #include "game/store/store_scene_model.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
 

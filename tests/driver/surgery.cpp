@@ -5,7 +5,7 @@
 #include "engine/render/camera.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/operation_tables.h"
+#include "game/data/rows/operation_tables.h"
 #include "game/surgery/flow/brief_scene_controller.h"
 #include "game/surgery/flow/operation_main_view_model.h"
 #include "game/surgery/flow/operation_stage.h"

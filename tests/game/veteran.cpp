@@ -2,9 +2,9 @@
 
 #include "engine/text/localisation.h"
 #include "game/data/data_manager.h"
-#include "game/data/mission_tables.h"
-#include "game/missions/mission_manager.h"
-#include "game/missions/passive_mission_manager.h"
+#include "game/data/rows/mission_tables.h"
+#include "game/missions/care/passive_mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 
 #include <algorithm>

@@ -5,7 +5,7 @@
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/core/coroutine_runner.h"
 #include "game/data/data_manager.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/staff_tables.h"
 
 #include <ranges>
 

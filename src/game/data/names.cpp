@@ -2,8 +2,8 @@
 
 #include "engine/text/localisation.h"
 #include "game/data/data_manager.h"
-#include "game/data/department_tables.h"
 #include "game/data/naming.h"
+#include "game/data/rows/department_tables.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 #include "game/data/table_steps.h"
 
 #include "game/core/game_log.h"
-#include "game/data/audio_tables.h"
-#include "game/data/department_tables.h"
-#include "game/data/operation_tables.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/audio_tables.h"
+#include "game/data/rows/department_tables.h"
+#include "game/data/rows/operation_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/data/steps/table_rules.h"
 
 #include <algorithm>

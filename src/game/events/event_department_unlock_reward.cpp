@@ -8,9 +8,9 @@
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/data/data_manager.h"
-#include "game/data/department_tables.h"
-#include "game/data/gacha_tables.h"
 #include "game/data/naming.h"
+#include "game/data/rows/department_tables.h"
+#include "game/data/rows/gacha_tables.h"
 #include "game/events/mission_event_manager.h"
 #include "game/profile/profile_manager.h"
 

@@ -4,7 +4,7 @@
 #include "engine/scene/event.h"
 #include "game/core/game.h"
 #include "game/core/indexed_list.h"
-#include "game/data/live_event_tables.h"
+#include "game/data/rows/live_event_tables.h"
 
 #include <memory>
 #include <string>

@@ -6,7 +6,7 @@
 #include "game/events/mission_event_manager.h"
 #include "game/missions/mission_hospital.h"
 #include "game/missions/mission_ids.h"
-#include "game/missions/mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/staff/used_staff_manager.h"

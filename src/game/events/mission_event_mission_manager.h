@@ -2,10 +2,10 @@
 
 #include "engine/scene/event.h"
 #include "game/core/singleton.h"
-#include "game/data/live_event_tables.h"
+#include "game/data/rows/live_event_tables.h"
 #include "game/missions/call_to_action_type.h"
-#include "game/profile/mission_status.h"
-#include "game/profile/records.h"
+#include "game/profile/records/mission_status.h"
+#include "game/profile/records/records.h"
 
 #include <string>
 #include <string_view>

@@ -3,8 +3,8 @@
 #include "game/events/event_rewards_manager.h"
 #include "game/events/runtime_event_player_progress.h"
 #include "game/events/runtime_event_status.h"
-#include "game/profile/mission_event_profile_data.h"
-#include "game/profile/records.h"
+#include "game/profile/records/mission_event_profile_data.h"
+#include "game/profile/records/records.h"
 
 #include <string>
 

@@ -1,7 +1,7 @@
 #include "game/events/runtime_event_status.h"
 
 #include "game/data/data_manager.h"
-#include "game/data/live_event_tables.h"
+#include "game/data/rows/live_event_tables.h"
 #include "game/missions/mission_ids.h"
 #include "game/profile/profile_manager.h"
 

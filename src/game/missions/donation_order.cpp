@@ -4,9 +4,9 @@
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/data/naming.h"
-#include "game/events/disaster_manager.h"
+#include "game/disasters/disaster_manager.h"
 #include "game/events/mission_event_mission_manager.h"
-#include "game/missions/mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 
 namespace game {
 namespace {

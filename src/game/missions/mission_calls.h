@@ -3,7 +3,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/types/mission_types.h"
 #include "game/missions/call_to_action_type.h"
-#include "game/missions/mission_rewards.h"
+#include "game/missions/rewards/mission_rewards.h"
 #include "game/services/analytics_manager.h"
 
 #include <string>

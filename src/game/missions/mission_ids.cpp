@@ -1,7 +1,7 @@
 #include "game/missions/mission_ids.h"
 
-#include "game/data/condition_tables.h"
 #include "game/data/data_manager.h"
+#include "game/data/rows/condition_tables.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "game/core/game_log.h"
 #include "game/data/index.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 #include <algorithm>
 #include <string>

@@ -1,7 +1,7 @@
 #include "game/missions/mission_staff.h"
 
 #include "game/core/conventions/enum_names.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/missions/mission_hospital.h"
 #include "game/profile/profile_manager.h"

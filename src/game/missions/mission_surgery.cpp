@@ -2,10 +2,10 @@
 
 #include "engine/base/random.h"
 #include "game/core/game_log.h"
-#include "game/data/side_mission_tables.h"
+#include "game/data/rows/side_mission_tables.h"
 #include "game/missions/mission_ids.h"
-#include "game/missions/mission_manager.h"
-#include "game/profile/profile_mission_data.h"
+#include "game/missions/story/mission_manager.h"
+#include "game/profile/records/profile_mission_data.h"
 #include "game/surgery/flow/operation_main_view_model.h"
 
 namespace game {

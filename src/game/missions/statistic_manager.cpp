@@ -3,9 +3,9 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/data/data_manager.h"
-#include "game/data/department_tables.h"
 #include "game/data/names.h"
-#include "game/data/room_logic_tables.h"
+#include "game/data/rows/department_tables.h"
+#include "game/data/rows/room_logic_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/social/social_user_manager.h"
 

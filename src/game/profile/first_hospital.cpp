@@ -2,8 +2,8 @@
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/data/data_manager.h"
-#include "game/data/narrative_tables.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/narrative_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/profile/item_request.h"
 #include "game/profile/profile_manager.h"
 

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "game/profile/owed_reward.h"
-#include "game/profile/profile_collections.h"
-#include "game/profile/profile_hospital.h"
-#include "game/profile/profile_offers.h"
-#include "game/profile/profile_progress.h"
-#include "game/profile/profile_reputation.h"
-#include "game/profile/profile_staff.h"
-#include "game/profile/profile_statistics.h"
-#include "game/profile/social_user.h"
+#include "game/profile/areas/profile_collections.h"
+#include "game/profile/areas/profile_hospital.h"
+#include "game/profile/areas/profile_offers.h"
+#include "game/profile/areas/profile_progress.h"
+#include "game/profile/areas/profile_reputation.h"
+#include "game/profile/areas/profile_staff.h"
+#include "game/profile/areas/profile_statistics.h"
+#include "game/profile/records/owed_reward.h"
+#include "game/profile/records/social_user.h"
 
 #include <cstdint>
 #include <memory>

@@ -3,10 +3,10 @@
 #include "game/core/conventions/constants.h"
 #include "game/core/game_log.h"
 #include "game/data/data_manager.h"
-#include "game/data/research_tables.h"
+#include "game/data/rows/research_tables.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_tree_level_manager.h"
-#include "game/store/game_boost_status.h"
+#include "game/store/effects/game_boost_status.h"
 
 #include <algorithm>
 

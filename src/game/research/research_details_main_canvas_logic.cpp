@@ -7,9 +7,9 @@
 #include "engine/ui/text.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
-#include "game/data/condition_tables.h"
 #include "game/data/data_manager.h"
-#include "game/data/research_tables.h"
+#include "game/data/rows/condition_tables.h"
+#include "game/data/rows/research_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/glow_until_tapped.h"
 #include "game/research/leveled_research_node.h"
@@ -21,7 +21,7 @@
 #include "game/research/research_staff_controller.h"
 #include "game/research/research_topic_manager.h"
 #include "game/research/research_window_models.h"
-#include "game/store/consumable_manager.h"
+#include "game/store/effects/consumable_manager.h"
 
 namespace game {
 namespace {

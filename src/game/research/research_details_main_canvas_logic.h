@@ -4,9 +4,9 @@
 #include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
-#include "game/profile/profile_research_data.h"
-#include "game/profile/records.h"
-#include "game/profile/research_status.h"
+#include "game/profile/records/profile_research_data.h"
+#include "game/profile/records/records.h"
+#include "game/profile/records/research_status.h"
 
 #include <memory>
 #include <string>

@@ -3,9 +3,9 @@
 #include "engine/scene/event.h"
 #include "game/core/singleton.h"
 #include "game/data/index.h"
-#include "game/profile/profile_research_data.h"
-#include "game/profile/records.h"
-#include "game/profile/research_status.h"
+#include "game/profile/records/profile_research_data.h"
+#include "game/profile/records/records.h"
+#include "game/profile/records/research_status.h"
 
 #include <functional>
 #include <memory>

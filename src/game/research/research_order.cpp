@@ -4,7 +4,7 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
 #include "game/data/naming.h"
-#include "game/data/research_tables.h"
+#include "game/data/rows/research_tables.h"
 #include "game/research/leveled_research_node.h"
 #include "game/research/research_node_manager.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/core/assets/pictures.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/research_tables.h"
+#include "game/data/rows/research_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"

@@ -1,6 +1,6 @@
 // How far the player has come in a topic of research.
 #include "game/core/conventions/constants.h"
-#include "game/data/research_tables.h"
+#include "game/data/rows/research_tables.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
 

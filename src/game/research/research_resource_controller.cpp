@@ -12,7 +12,7 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/naming.h"
 #include "game/research/leveled_research_node.h"
-#include "game/store/resources_offer_pop_up_model.h"
+#include "game/store/offers/resources_offer_pop_up_model.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {

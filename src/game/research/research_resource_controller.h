@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/data/types/research_resource_type.h"
-#include "game/profile/research_status.h"
+#include "game/profile/records/research_status.h"
 
 #include <memory>
 #include <string>

@@ -2,8 +2,8 @@
 
 #include "game/core/conventions/enum_names.h"
 #include "game/core/game_log.h"
-#include "game/data/research_tables.h"
-#include "game/missions/mission_manager.h"
+#include "game/data/rows/research_tables.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/research_tables.h"
+#include "game/data/rows/research_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/glow_until_tapped.h"

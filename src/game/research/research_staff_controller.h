@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/profile/profile_research_data.h"
-#include "game/profile/research_status.h"
+#include "game/profile/records/profile_research_data.h"
+#include "game/profile/records/research_status.h"
 #include "game/staff/base_staff_controller.h"
 
 #include <functional>

@@ -12,7 +12,7 @@
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/names.h"
-#include "game/data/research_tables.h"
+#include "game/data/rows/research_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/research_panel_controller.h"
 #include "game/research/research_topic_manager.h"

@@ -3,7 +3,7 @@
 #include "engine/base/color.h"
 #include "engine/scene/component.h"
 #include "game/data/index.h"
-#include "game/profile/research_status.h"
+#include "game/profile/records/research_status.h"
 
 #include <memory>
 #include <string>

@@ -1,6 +1,6 @@
 #include "game/research/research_topic_validator.h"
 
-#include "game/data/research_tables.h"
+#include "game/data/rows/research_tables.h"
 #include "game/profile/local_profile_data.h"
 
 #include <algorithm>

@@ -7,7 +7,7 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/research_tables.h"
+#include "game/data/rows/research_tables.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_list_item.h"
 #include "game/research/research_topic_manager.h"

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/core/widgets/canvas_group_config.h"
-#include "game/profile/research_status.h"
+#include "game/profile/records/research_status.h"
 #include "game/research/node_branch_configuration.h"
 #include "game/research/research_rewards.h"
 

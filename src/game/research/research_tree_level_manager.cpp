@@ -2,7 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "game/data/data_manager.h"
-#include "game/data/research_tables.h"
+#include "game/data/rows/research_tables.h"
 
 #include <algorithm>
 

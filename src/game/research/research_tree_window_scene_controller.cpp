@@ -9,7 +9,7 @@
 #include "game/core/extensions.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/research_tables.h"
+#include "game/data/rows/research_tables.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_tree_item.h"
 #include "game/research/research_window_models.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/profile/research_status.h"
+#include "game/profile/records/research_status.h"
 #include "game/research/research_panel_controller.h"
 
 #include <map>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/scenes/scene_model.h"
-#include "game/profile/research_status.h"
+#include "game/profile/records/research_status.h"
 
 #include <memory>
 #include <string>

@@ -4,12 +4,12 @@
 #include "game/backend/reasons.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/naming.h"
-#include "game/data/research_tables.h"
+#include "game/data/rows/research_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/missions/mission_manager.h"
 #include "game/missions/mission_staff.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/leveled_research_node.h"
 #include "game/research/research_node_manager.h"
@@ -18,9 +18,9 @@
 #include "game/services/game_notifications.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/used_staff_manager.h"
-#include "game/store/boost_indicator_manager.h"
-#include "game/store/consumable_manager.h"
-#include "game/store/game_boosts_manager.h"
+#include "game/store/effects/boost_indicator_manager.h"
+#include "game/store/effects/consumable_manager.h"
+#include "game/store/effects/game_boosts_manager.h"
 
 #include <cmath>
 

@@ -5,8 +5,8 @@
 #include "engine/scene/fields.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
-#include "game/data/condition_tables.h"
 #include "game/data/data_manager.h"
+#include "game/data/rows/condition_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/god_box_manager.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/app/application.h"
 #include "engine/scene/component_types.h"
-#include "game/data/condition_tables.h"
 #include "game/data/data_manager.h"
+#include "game/data/rows/condition_tables.h"
 #include "game/profile/profile_manager.h"
 
 #include <algorithm>

@@ -8,9 +8,9 @@
 #include "game/core/conventions/enum_names.h"
 #include "game/core/coroutine_runner.h"
 #include "game/data/data_manager.h"
-#include "game/data/staff_tables.h"
-#include "game/missions/mission_manager.h"
-#include "game/missions/reward_payment.h"
+#include "game/data/rows/staff_tables.h"
+#include "game/missions/rewards/reward_payment.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/ui/tooltip_staff_presenter.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/core/widgets/canvas_group_config.h"
-#include "game/data/gacha_tables.h"
-#include "game/missions/mission_reward_helper.h"
+#include "game/data/rows/gacha_tables.h"
+#include "game/missions/rewards/mission_reward_helper.h"
 #include "game/social/social_user_manager.h"
 
 #include <string>

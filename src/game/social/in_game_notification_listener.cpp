@@ -3,7 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/data/data_manager.h"
-#include "game/data/gacha_tables.h"
+#include "game/data/rows/gacha_tables.h"
 #include "game/social/social_user_manager.h"
 
 #include <algorithm>

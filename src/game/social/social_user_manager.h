@@ -5,7 +5,7 @@
 #include "game/backend/account_switch.h"
 #include "game/backend/sdk/tarvo_records.h"
 #include "game/data/index.h"
-#include "game/profile/social_user.h"
+#include "game/profile/records/social_user.h"
 #include "platform/social_network/social_network.h"
 
 #include <functional>

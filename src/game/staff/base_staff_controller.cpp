@@ -4,8 +4,8 @@
 #include "engine/scene/world.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/hospital/simulation/perks_helper.h"
-#include "game/profile/profile_mission_data.h"
-#include "game/profile/profile_staff_data.h"
+#include "game/profile/records/profile_mission_data.h"
+#include "game/profile/records/profile_staff_data.h"
 #include "game/staff/staff_slot_controller.h"
 
 #include <algorithm>

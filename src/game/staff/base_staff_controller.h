@@ -4,7 +4,7 @@
 #include "engine/scene/component.h"
 #include "game/data/types/staff_category.h"
 #include "game/data/types/training_item_types.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 #include <functional>
 #include <memory>

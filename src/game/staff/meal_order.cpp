@@ -3,7 +3,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/social_manager.h"
 #include "game/staff/staff_more_info_scene_controller.h"
-#include "game/store/consumable_manager.h"
+#include "game/store/effects/consumable_manager.h"
 
 namespace game {
 namespace {

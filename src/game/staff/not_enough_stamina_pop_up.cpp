@@ -8,8 +8,8 @@
 #include "game/core/extensions.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/department_tables.h"
-#include "game/profile/profile_staff_data.h"
+#include "game/data/rows/department_tables.h"
+#include "game/profile/records/profile_staff_data.h"
 
 #include <cstdlib>
 

@@ -8,12 +8,12 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/naming.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/profile/kept_order.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
-#include "game/store/consumable_manager.h"
-#include "game/store/parser.h"
+#include "game/store/boxes/parser.h"
+#include "game/store/effects/consumable_manager.h"
 
 #include <functional>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/backend/bridge/game_data.h"
-#include "game/data/gacha_tables.h"
 #include "game/data/index.h"
+#include "game/data/rows/gacha_tables.h"
 
 #include <functional>
 #include <memory>

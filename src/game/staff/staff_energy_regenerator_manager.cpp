@@ -3,7 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/used_staff_manager.h"

@@ -4,7 +4,7 @@
 #include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 namespace game {
 

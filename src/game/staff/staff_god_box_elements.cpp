@@ -6,7 +6,7 @@
 #include "game/core/assets/pictures.h"
 #include "game/core/extensions.h"
 #include "game/data/data_manager.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_colors.h"
 #include "game/ui/god_box_scene_controller.h"

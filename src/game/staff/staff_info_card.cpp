@@ -9,7 +9,7 @@
 #include "engine/ui/text.h"
 #include "game/core/assets/pictures.h"
 #include "game/core/extensions.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_collection_controller.h"
 #include "game/staff/staff_colors.h"

@@ -2,8 +2,8 @@
 
 #include "engine/scene/component.h"
 #include "game/data/index.h"
-#include "game/missions/elements_to_deactivate_by_main_thread.h"
-#include "game/profile/records.h"
+#include "game/missions/guidance/elements_to_deactivate_by_main_thread.h"
+#include "game/profile/records/records.h"
 #include "game/staff/staff_training.h"
 
 #include <string>

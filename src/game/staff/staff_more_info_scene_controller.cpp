@@ -5,7 +5,7 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"

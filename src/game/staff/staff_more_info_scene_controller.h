@@ -3,8 +3,8 @@
 #include "engine/base/interval.h"
 #include "game/data/types/training_item_types.h"
 #include "game/hospital/screen/panel_controller.h"
-#include "game/missions/elements_to_deactivate_by_main_thread.h"
-#include "game/profile/records.h"
+#include "game/missions/guidance/elements_to_deactivate_by_main_thread.h"
+#include "game/profile/records/records.h"
 #include "game/staff/staff_more_info_scene_model.h"
 #include "game/store/store_scene_model.h"
 

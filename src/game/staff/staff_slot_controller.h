@@ -5,7 +5,7 @@
 #include "game/core/game.h"
 #include "game/data/types/staff_category.h"
 #include "game/data/types/training_item_types.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 #include "game/staff/staff_slot_elements_by_main_thread.h"
 
 #include <functional>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/missions/elements_to_deactivate_by_main_thread.h"
-#include "game/missions/elements_to_highlight_by_main_thread.h"
+#include "game/missions/guidance/elements_to_deactivate_by_main_thread.h"
+#include "game/missions/guidance/elements_to_highlight_by_main_thread.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/extensions.h"
-#include "game/profile/profile_staff_data.h"
+#include "game/profile/records/profile_staff_data.h"
 #include "game/staff/staff_slot_controller.h"
 
 namespace game {

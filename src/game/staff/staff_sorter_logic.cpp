@@ -2,8 +2,8 @@
 
 #include "engine/text/unicode.h"
 #include "game/data/data_manager.h"
-#include "game/data/staff_tables.h"
-#include "game/profile/profile_staff_data.h"
+#include "game/data/rows/staff_tables.h"
+#include "game/profile/records/profile_staff_data.h"
 #include "game/staff/staff_slot_controller.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "game/core/game.h"
 #include "game/data/index.h"
 #include "game/data/types/guidance_types.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 #include <vector>
 

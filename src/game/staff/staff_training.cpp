@@ -3,8 +3,8 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/data/data_manager.h"
 #include "game/data/naming.h"
-#include "game/data/staff_tables.h"
-#include "game/profile/profile_staff_data.h"
+#include "game/data/rows/staff_tables.h"
+#include "game/profile/records/profile_staff_data.h"
 
 #include <fmt/format.h>
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "game/backend/bridge/game_bundle.h"
 #include "game/data/index.h"
 #include "game/data/types/training_item_types.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 #include <array>
 #include <string>

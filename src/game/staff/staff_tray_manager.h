@@ -6,7 +6,7 @@
 #include "game/core/game.h"
 #include "game/core/scenes/scene_index.h"
 #include "game/data/types/staff_category.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 #include <glm/vec2.hpp>
 #include <map>

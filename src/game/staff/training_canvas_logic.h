@@ -4,7 +4,7 @@
 #include "game/data/index.h"
 #include "game/data/types/consumable_type.h"
 #include "game/data/types/department_type.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 #include "game/staff/staff_training.h"
 
 #include <string>

@@ -4,7 +4,7 @@
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/data/data_manager.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/staff/staff_more_info_scene_controller.h"

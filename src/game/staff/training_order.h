@@ -2,7 +2,7 @@
 
 #include "game/data/types/training_item_types.h"
 #include "game/profile/kept_order.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 namespace game {
 

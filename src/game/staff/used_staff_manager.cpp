@@ -2,7 +2,7 @@
 
 #include "game/core/game_log.h"
 #include "game/data/data_manager.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/profile/profile_manager.h"
 
 namespace game {

@@ -25,7 +25,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/startup/features.h"
-#include "game/store/error_handling.h"
+#include "game/store/purchases/error_handling.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/missions/mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/store_content_logic.h"
 #include "game/store/store_scroll_view_logic.h"

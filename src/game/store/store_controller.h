@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/hospital/screen/panel_controller.h"
-#include "game/missions/elements_to_deactivate_by_main_thread.h"
+#include "game/missions/guidance/elements_to_deactivate_by_main_thread.h"
 #include "game/store/store_scene_model.h"
 
 namespace game {

@@ -9,12 +9,12 @@
 #include "game/backend/reasons.h"
 #include "game/core/conventions/durations.h"
 #include "game/data/data_manager.h"
-#include "game/data/store_offer_tables.h"
+#include "game/data/rows/store_offer_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/consumable_description.h"
-#include "game/store/iap_manager.h"
-#include "game/store/purchase_reward_pop_up_controller.h"
-#include "game/store/store_orders.h"
+#include "game/store/purchases/iap_manager.h"
+#include "game/store/purchases/purchase_reward_pop_up_controller.h"
+#include "game/store/purchases/store_orders.h"
 #include "game/ui/audio_manager.h"
 
 #include <algorithm>

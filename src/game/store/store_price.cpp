@@ -1,9 +1,9 @@
 #include "game/store/store_price.h"
 
 #include "game/backend/bridge/game_data.h"
-#include "game/data/gacha_tables.h"
 #include "game/data/naming.h"
-#include "game/data/store_offer_tables.h"
+#include "game/data/rows/gacha_tables.h"
+#include "game/data/rows/store_offer_tables.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks_helper.h"
 

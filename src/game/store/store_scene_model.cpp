@@ -2,9 +2,9 @@
 
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/store_offer_tables.h"
+#include "game/data/rows/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/store/consumable_manager.h"
+#include "game/store/effects/consumable_manager.h"
 
 namespace game {
 namespace {

@@ -12,8 +12,8 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/loading_screen_logic.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/audio_tables.h"
 #include "game/data/data_manager.h"
+#include "game/data/rows/audio_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/custom_sfx_controller.h"
 

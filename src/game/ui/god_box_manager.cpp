@@ -9,7 +9,7 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/narrative_tables.h"
+#include "game/data/rows/narrative_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/highlight_manager.h"
 

@@ -11,7 +11,7 @@
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/core/extensions.h"
 #include "game/core/input/input_manager.h"
-#include "game/data/narrative_tables.h"
+#include "game/data/rows/narrative_tables.h"
 #include "game/ui/god_box_element.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
-#include "game/data/live_event_tables.h"
+#include "game/data/rows/live_event_tables.h"
 #include "game/events/grounds/event_department_status.h"
-#include "game/profile/mission_event_profile_data.h"
+#include "game/profile/records/mission_event_profile_data.h"
 #include "tests/game/data/our_tables.h"
 
 using namespace game;

@@ -6,8 +6,8 @@
 #include "game/events/mission_event_mission_manager.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/missions/mission_hospital.h"
-#include "game/missions/mission_manager.h"
-#include "game/profile/mission_event_profile_data.h"
+#include "game/missions/story/mission_manager.h"
+#include "game/profile/records/mission_event_profile_data.h"
 #include "tests/game/hospital/open_hospital.h"
 
 using namespace game;

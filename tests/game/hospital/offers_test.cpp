@@ -5,7 +5,7 @@
 #include "game/hospital/screen/offers/billboard_ui_config.h"
 #include "game/hospital/screen/offers/vending_machine_ui_config.h"
 #include "game/startup/initialization_manager.h"
-#include "game/store/game_boosts_manager.h"
+#include "game/store/effects/game_boosts_manager.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 

@@ -1,5 +1,5 @@
-#include "game/data/department_tables.h"
 #include "game/data/player_rank_and_level.h"
+#include "game/data/rows/department_tables.h"
 #include "game/hospital/simulation/department_prerequisite_validation_logic.h"
 #include "tests/game/profile/profile_fixture.h"
 

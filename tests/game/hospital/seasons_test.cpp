@@ -1,5 +1,5 @@
 #include "engine/render/mesh_renderer.h"
-#include "game/data/skin_tables.h"
+#include "game/data/rows/skin_tables.h"
 #include "game/hospital/screen/seasonal_decorations_manager.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "tests/game/hospital/open_hospital.h"

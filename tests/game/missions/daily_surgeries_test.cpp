@@ -1,6 +1,6 @@
-#include "game/data/side_mission_tables.h"
-#include "game/missions/daily_grind_room.h"
-#include "game/missions/grind_mission_manager.h"
+#include "game/data/rows/side_mission_tables.h"
+#include "game/missions/daily/daily_grind_room.h"
+#include "game/missions/daily/grind_mission_manager.h"
 #include "tests/game/hospital/open_hospital.h"
 
 using namespace game;

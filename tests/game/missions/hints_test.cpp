@@ -1,9 +1,9 @@
 #include "engine/scene/animator.h"
 #include "engine/ui/text.h"
-#include "game/data/narrative_tables.h"
-#include "game/missions/god_voice_controler_logic.h"
-#include "game/missions/god_voice_logic.h"
-#include "game/missions/mission_manager.h"
+#include "game/data/rows/narrative_tables.h"
+#include "game/missions/guidance/god_voice_controler_logic.h"
+#include "game/missions/guidance/god_voice_logic.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/ui/tutorials/tutorial_manager.h"
 #include "tests/game/hospital/open_hospital.h"
 

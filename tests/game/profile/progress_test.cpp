@@ -1,5 +1,5 @@
-#include "game/data/store_offer_tables.h"
-#include "game/profile/mission_status.h"
+#include "game/data/rows/store_offer_tables.h"
+#include "game/profile/records/mission_status.h"
 #include "tests/game/profile/profile_fixture.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-#include "game/missions/mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/research/research_topic_manager.h"
 #include "tests/game/profile/profile_fixture.h"
 

@@ -1,6 +1,6 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
-#include "game/data/general_tables.h"
+#include "game/data/rows/general_tables.h"
 #include "game/research/leveled_research_node.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"

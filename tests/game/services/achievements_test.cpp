@@ -1,6 +1,6 @@
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
-#include "game/missions/mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/services/social_manager.h"
 #include "tests/game/hospital/open_hospital.h"
 

@@ -1,4 +1,4 @@
-#include "game/data/staff_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/staff/staff_sorter_logic.h"
 #include "game/staff/staff_training.h"

@@ -3,7 +3,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
-#include "game/missions/mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/base_staff_controller.h"
 #include "game/staff/meal_order.h"

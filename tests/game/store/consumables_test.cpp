@@ -1,7 +1,7 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/core/connection/time_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/consumable_manager.h"
+#include "game/store/effects/consumable_manager.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/game/launched_game.h"

@@ -7,7 +7,7 @@
 #include "game/data/catalogue.h"
 #include "game/data/data_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/iap_manager.h"
+#include "game/store/purchases/iap_manager.h"
 #include "platform/app_store/app_store.h"
 #include "platform/publisher_server.h"
 #include "tests/game/played_game.h"

@@ -1,5 +1,5 @@
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/mission_tables.h"
+#include "game/data/rows/mission_tables.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/highlight_manager.h"
 #include "tests/game/profile/profile_fixture.h"

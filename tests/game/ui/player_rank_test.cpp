@@ -5,7 +5,7 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/player/player_rank_view.h"
-#include "game/missions/mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/research/research_topic_manager.h"
 #include "tests/game/profile/profile_fixture.h"
 

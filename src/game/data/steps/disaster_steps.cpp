@@ -1,4 +1,4 @@
-#include "game/data/disaster_tables.h"
+#include "game/data/rows/disaster_tables.h"
 #include "game/data/steps/table_rules.h"
 
 namespace game {

@@ -1,6 +1,6 @@
-#include "game/data/condition_tables.h"
-#include "game/data/movie_episode_tables.h"
-#include "game/data/research_tables.h"
+#include "game/data/rows/condition_tables.h"
+#include "game/data/rows/movie_episode_tables.h"
+#include "game/data/rows/research_tables.h"
 #include "game/data/steps/table_rules.h"
 
 namespace game {

@@ -1,5 +1,5 @@
-#include "game/data/live_event_tables.h"
-#include "game/data/narrative_tables.h"
+#include "game/data/rows/live_event_tables.h"
+#include "game/data/rows/narrative_tables.h"
 #include "game/data/steps/table_rules.h"
 
 namespace game {

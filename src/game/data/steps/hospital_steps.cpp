@@ -1,7 +1,7 @@
-#include "game/data/department_tables.h"
-#include "game/data/room_logic_tables.h"
-#include "game/data/skin_tables.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/department_tables.h"
+#include "game/data/rows/room_logic_tables.h"
+#include "game/data/rows/skin_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/data/steps/table_rules.h"
 
 namespace game {

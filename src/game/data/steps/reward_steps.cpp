@@ -1,5 +1,5 @@
-#include "game/data/gacha_tables.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/gacha_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/data/steps/table_rules.h"
 
 namespace game {

@@ -1,5 +1,5 @@
-#include "game/data/room_logic_tables.h"
-#include "game/data/skin_tables.h"
+#include "game/data/rows/room_logic_tables.h"
+#include "game/data/rows/skin_tables.h"
 #include "game/data/steps/table_rules.h"
 
 namespace game {

@@ -1,6 +1,6 @@
-#include "game/data/popup_offer_tables.h"
+#include "game/data/rows/popup_offer_tables.h"
+#include "game/data/rows/store_offer_tables.h"
 #include "game/data/steps/table_rules.h"
-#include "game/data/store_offer_tables.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
-#include "game/data/condition_tables.h"
-#include "game/data/mission_tables.h"
-#include "game/data/narrative_tables.h"
-#include "game/data/patient_tables.h"
-#include "game/data/side_mission_tables.h"
+#include "game/data/rows/condition_tables.h"
+#include "game/data/rows/mission_tables.h"
+#include "game/data/rows/narrative_tables.h"
+#include "game/data/rows/patient_tables.h"
+#include "game/data/rows/side_mission_tables.h"
 #include "game/data/steps/table_rules.h"
 
 namespace game {

@@ -1,7 +1,7 @@
-#include "game/data/operation_tables.h"
-#include "game/data/patient_tables.h"
+#include "game/data/rows/operation_tables.h"
+#include "game/data/rows/patient_tables.h"
+#include "game/data/rows/surgery_tuning_tables.h"
 #include "game/data/steps/table_rules.h"
-#include "game/data/surgery_tuning_tables.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/scene/fields.h"
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/data/data_manager.h"
-#include "game/data/live_event_tables.h"
+#include "game/data/rows/live_event_tables.h"
 #include "game/events/mission_event_manager.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "game/events/grounds/event_department_status.h"
 
 #include "game/data/data_manager.h"
-#include "game/data/live_event_tables.h"
+#include "game/data/rows/live_event_tables.h"
 #include "game/events/mission_event_manager.h"
 #include "game/profile/profile_manager.h"
 

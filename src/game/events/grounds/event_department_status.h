@@ -4,8 +4,8 @@
 #include "engine/base/enums.h"
 #include "game/core/game.h"
 #include "game/data/index.h"
-#include "game/profile/mission_status.h"
-#include "game/profile/records.h"
+#include "game/profile/records/mission_status.h"
+#include "game/profile/records/records.h"
 
 #include <string>
 

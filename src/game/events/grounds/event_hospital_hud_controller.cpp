@@ -4,8 +4,8 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/core/widgets/toggle_state.h"
-#include "game/events/event_milestone_rewards_controller.h"
 #include "game/events/mission_event_manager.h"
+#include "game/events/screens/event_milestone_rewards_controller.h"
 #include "game/ui/god_box_manager.h"
 
 namespace game {

@@ -13,7 +13,7 @@
 #include "game/hospital/screen/hospital_info_logic.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/screen/skins/skin_modes.h"
-#include "game/missions/god_voice_controler_logic.h"
+#include "game/missions/guidance/god_voice_controler_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/staff_tray_manager.h"

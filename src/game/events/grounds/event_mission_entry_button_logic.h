@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/hold.h"
-#include "game/missions/goal_mission_entry.h"
-#include "game/profile/mission_status.h"
+#include "game/missions/board/goal_mission_entry.h"
+#include "game/profile/records/mission_status.h"
 
 namespace game {
 

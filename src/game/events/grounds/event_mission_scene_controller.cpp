@@ -5,7 +5,7 @@
 #include "game/core/conventions/enum_names.h"
 #include "game/core/coroutine_runner.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/live_event_tables.h"
+#include "game/data/rows/live_event_tables.h"
 #include "game/data/types/donation_types.h"
 #include "game/events/grounds/event_hospital_main_view_controller.h"
 #include "game/events/grounds/event_mission_entry_button_logic.h"
@@ -13,7 +13,7 @@
 #include "game/events/mission_event_mission_manager.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/missions/mission_description_logic.h"
+#include "game/missions/board/mission_description_logic.h"
 #include "game/staff/staff_tray_manager.h"
 
 #include <algorithm>

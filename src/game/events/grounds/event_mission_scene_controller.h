@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/events/event_panel_controller.h"
-#include "game/profile/mission_status.h"
-#include "game/profile/records.h"
+#include "game/events/screens/event_panel_controller.h"
+#include "game/profile/records/mission_status.h"
+#include "game/profile/records/records.h"
 
 #include <string>
 

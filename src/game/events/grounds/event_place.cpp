@@ -2,7 +2,7 @@
 
 #include "engine/assets/content.h"
 #include "engine/scene/fields.h"
-#include "game/data/live_event_tables.h"
+#include "game/data/rows/live_event_tables.h"
 #include "game/events/runtime_event_data.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include "engine/text/culture.h"
 #include "engine/ui/text.h"
 #include "game/core/widgets/animated_slider.h"
-#include "game/events/event_score_marks.h"
 #include "game/events/mission_event_manager.h"
+#include "game/events/screens/event_score_marks.h"
 #include "game/ui/time_label_logic.h"
 
 #include <cmath>

@@ -3,7 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/events/disaster_manager.h"
+#include "game/disasters/disaster_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
 

@@ -2,8 +2,8 @@
 
 #include "game/data/types/guidance_types.h"
 #include "game/hospital/screen/hospital_top_bar_buttons.h"
-#include "game/missions/elements_to_deactivate_by_main_thread.h"
-#include "game/missions/mission_manager.h"
+#include "game/missions/guidance/elements_to_deactivate_by_main_thread.h"
+#include "game/missions/story/mission_manager.h"
 
 #include <glm/vec2.hpp>
 

@@ -3,8 +3,8 @@
 #include "engine/assets/asset.h"
 #include "engine/scene/component_types.h"
 #include "game/core/assets/asset_loader_async_operation.h"
-#include "game/data/mission_tables.h"
-#include "game/missions/mission_manager.h"
+#include "game/data/rows/mission_tables.h"
+#include "game/missions/story/mission_manager.h"
 
 namespace game {
 namespace {

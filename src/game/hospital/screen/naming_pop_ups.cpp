@@ -4,7 +4,7 @@
 #include "engine/scene/fields.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/general_tables.h"
+#include "game/data/rows/general_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/hospital_name_pop_up_controller.h"
 #include "game/hospital/screen/player/player_name_pop_up_controller.h"

@@ -6,8 +6,8 @@
 #include "engine/scene/fields.h"
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/data/data_manager.h"
-#include "game/data/general_tables.h"
-#include "game/data/skin_tables.h"
+#include "game/data/rows/general_tables.h"
+#include "game/data/rows/skin_tables.h"
 
 namespace game {
 namespace {

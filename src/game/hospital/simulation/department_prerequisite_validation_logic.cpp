@@ -2,7 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "game/data/data_manager.h"
-#include "game/data/department_tables.h"
+#include "game/data/rows/department_tables.h"
 #include "game/profile/profile_manager.h"
 
 #include <fmt/format.h>

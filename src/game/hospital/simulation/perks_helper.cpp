@@ -1,7 +1,7 @@
 #include "game/hospital/simulation/perks_helper.h"
 
 #include "game/data/data_manager.h"
-#include "game/data/room_logic_tables.h"
+#include "game/data/rows/room_logic_tables.h"
 #include "game/profile/profile_manager.h"
 
 #include <algorithm>

@@ -4,7 +4,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
-#include "game/data/movie_episode_tables.h"
+#include "game/data/rows/movie_episode_tables.h"
 #include "game/profile/profile_manager.h"
 
 #include <algorithm>

@@ -4,7 +4,7 @@
 #include "engine/scene/fields.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/movie_episode_tables.h"
+#include "game/data/rows/movie_episode_tables.h"
 #include "game/missions/films/episode_info_card.h"
 #include "game/profile/profile_manager.h"
 

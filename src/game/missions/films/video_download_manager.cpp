@@ -10,7 +10,7 @@
 #include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/loading_screen_logic.h"
 #include "game/data/data_manager.h"
-#include "game/data/movie_episode_tables.h"
+#include "game/data/rows/movie_episode_tables.h"
 #include "game/missions/films/film_server.h"
 
 #include <algorithm>

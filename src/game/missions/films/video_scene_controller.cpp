@@ -14,7 +14,7 @@
 #include "game/core/coroutine_runner.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/movie_episode_tables.h"
+#include "game/data/rows/movie_episode_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/missions/films/film_server.h"
 #include "game/profile/profile_manager.h"

@@ -7,9 +7,9 @@
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/core/game_log.h"
 #include "game/data/data_manager.h"
-#include "game/data/operation_tables.h"
-#include "game/data/patient_tables.h"
-#include "game/missions/secondary_mission_manager.h"
+#include "game/data/rows/operation_tables.h"
+#include "game/data/rows/patient_tables.h"
+#include "game/missions/tasks/secondary_mission_manager.h"
 
 namespace game {
 namespace {

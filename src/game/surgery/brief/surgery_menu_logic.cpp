@@ -7,7 +7,7 @@
 #include "game/core/input/input_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/general_tables.h"
+#include "game/data/rows/general_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/surgery/flow/operation_main_view_model.h"

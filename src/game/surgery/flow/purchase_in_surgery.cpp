@@ -3,8 +3,8 @@
 #include "engine/scene/component_types.h"
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/tarvo.h"
-#include "game/store/iap_manager.h"
-#include "game/store/purchase_reward_pop_up_controller.h"
+#include "game/store/purchases/iap_manager.h"
+#include "game/store/purchases/purchase_reward_pop_up_controller.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/base/random.h"
 #include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
-#include "game/data/operation_tables.h"
+#include "game/data/rows/operation_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/surgery/flow/operation_main_view_model.h"
 

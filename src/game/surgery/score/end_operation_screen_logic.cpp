@@ -5,7 +5,7 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
-#include "game/data/operation_tables.h"
+#include "game/data/rows/operation_tables.h"
 #include "game/profile/names_in_texts.h"
 #include "game/services/analytics_manager.h"
 #include "game/surgery/flow/brief_scene_controller.h"

@@ -4,7 +4,7 @@
 #include "engine/base/date_time.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
-#include "game/missions/elements_to_deactivate_by_main_thread.h"
+#include "game/missions/guidance/elements_to_deactivate_by_main_thread.h"
 
 #include <memory>
 #include <vector>

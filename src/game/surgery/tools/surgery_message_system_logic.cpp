@@ -10,7 +10,7 @@
 #include "engine/ui/text.h"
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/data/data_manager.h"
-#include "game/data/surgery_tuning_tables.h"
+#include "game/data/rows/surgery_tuning_tables.h"
 #include "game/profile/names_in_texts.h"
 
 namespace game {

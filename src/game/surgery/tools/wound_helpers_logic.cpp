@@ -3,7 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
 #include "engine/ui/place.h"
-#include "game/missions/mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 
 #include <glm/geometric.hpp>

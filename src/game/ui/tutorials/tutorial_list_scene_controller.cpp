@@ -6,7 +6,7 @@
 #include "engine/ui/text.h"
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/narrative_tables.h"
+#include "game/data/rows/narrative_tables.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/tutorials/tutorial_manager.h"
 

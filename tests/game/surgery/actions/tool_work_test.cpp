@@ -4,7 +4,7 @@
 #include "engine/render/mesh_renderer.h"
 #include "engine/scene/component_types.h"
 #include "engine/ui/place.h"
-#include "game/missions/mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"

@@ -1,5 +1,5 @@
 #include "game/surgery/flow/surgery_plan.h"
-#include "game/data/operation_tables.h"
+#include "game/data/rows/operation_tables.h"
 #include "game/surgery/flow/operation_main_view_model.h"
 #include "tests/game/profile/profile_fixture.h"
 

@@ -1,6 +1,6 @@
 #include "game/surgery/score/surgery_score.h"
 
-#include "game/profile/profile_surgery_data.h"
+#include "game/profile/records/profile_surgery_data.h"
 
 #include <gtest/gtest.h>
 

@@ -2,7 +2,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "game/data/data_manager.h"
-#include "game/data/surgery_tuning_tables.h"
+#include "game/data/rows/surgery_tuning_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/surgery/tools/surgery_message_system_logic.h"
 #include "tests/engine/ui/ui_fixture.h"

@@ -6,7 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/department_tables.h"
+#include "game/data/rows/department_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"

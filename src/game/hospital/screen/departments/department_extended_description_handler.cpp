@@ -7,7 +7,7 @@
 #include "engine/ui/text.h"
 #include "game/core/assets/pictures.h"
 #include "game/data/data_manager.h"
-#include "game/data/department_tables.h"
+#include "game/data/rows/department_tables.h"
 
 namespace game {
 namespace {

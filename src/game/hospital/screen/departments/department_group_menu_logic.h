@@ -4,7 +4,7 @@
 #include "engine/base/hold.h"
 #include "game/backend/bridge/game_bundle.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
-#include "game/missions/elements_to_deactivate_by_main_thread.h"
+#include "game/missions/guidance/elements_to_deactivate_by_main_thread.h"
 
 #include <string>
 #include <vector>

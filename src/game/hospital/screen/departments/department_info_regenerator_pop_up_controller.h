@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/hospital/screen/departments/department_info_pop_up_controller.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/profile/profile_department_data.h"
+#include "game/profile/records/profile_department_data.h"
 
 namespace game::DepartmentPayments {
 

@@ -7,14 +7,14 @@
 #include "engine/ui/text.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
-#include "game/data/department_tables.h"
-#include "game/data/logic_rows.h"
+#include "game/data/rows/department_tables.h"
+#include "game/data/rows/logic_rows.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/research/research_topic_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/store/consumable_manager.h"
+#include "game/store/effects/consumable_manager.h"
 #include "game/ui/audio_manager.h"
 
 #include <algorithm>

@@ -10,13 +10,13 @@
 #include "game/core/conventions/durations.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/general_tables.h"
-#include "game/missions/mission_manager.h"
+#include "game/data/rows/general_tables.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/kept_order.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
-#include "game/store/reward_video_pop_up_model.h"
-#include "game/store/store_recruitment_scene_model.h"
+#include "game/store/boxes/store_recruitment_scene_model.h"
+#include "game/store/videos/reward_video_pop_up_model.h"
 
 namespace game {
 namespace {

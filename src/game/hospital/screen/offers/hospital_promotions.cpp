@@ -12,13 +12,13 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/general_tables.h"
+#include "game/data/rows/general_tables.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/missions/mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/popup_offer_model.h"
-#include "game/store/purchase_reward_pop_up_controller.h"
+#include "game/store/offers/popup_offer_model.h"
+#include "game/store/purchases/purchase_reward_pop_up_controller.h"
 #include "game/ui/god_box_manager.h"
 
 #include <algorithm>

@@ -10,10 +10,10 @@
 #include "game/core/initialization.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/general_tables.h"
+#include "game/data/rows/general_tables.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/game_boosts_manager.h"
-#include "game/store/reward_video_pop_up_model.h"
+#include "game/store/effects/game_boosts_manager.h"
+#include "game/store/videos/reward_video_pop_up_model.h"
 
 namespace game {
 namespace {

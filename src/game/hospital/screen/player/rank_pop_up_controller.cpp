@@ -7,11 +7,11 @@
 #include "game/core/conventions/enum_names.h"
 #include "game/core/extensions.h"
 #include "game/data/data_manager.h"
-#include "game/data/staff_tables.h"
+#include "game/data/rows/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/offers/billboard_ui_config.h"
 #include "game/hospital/screen/player/player_rank_view.h"
-#include "game/missions/mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/audio_manager.h"
 

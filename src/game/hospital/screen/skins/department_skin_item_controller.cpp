@@ -5,7 +5,7 @@
 #include "engine/ui/text.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/skin_tables.h"
+#include "game/data/rows/skin_tables.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"
 #include "game/hospital/screen/skins/skin_scene_controller.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"

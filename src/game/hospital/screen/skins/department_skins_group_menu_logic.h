@@ -3,7 +3,7 @@
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 #include "game/data/index.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 #include <functional>
 #include <string>

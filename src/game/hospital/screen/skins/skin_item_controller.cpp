@@ -12,7 +12,7 @@
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/assets/pictures.h"
 #include "game/data/data_manager.h"
-#include "game/data/skin_tables.h"
+#include "game/data/rows/skin_tables.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"
 #include "game/hospital/screen/skins/skin_scene_controller.h"

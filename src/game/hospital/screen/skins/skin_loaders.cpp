@@ -4,7 +4,7 @@
 #include "engine/scene/fields.h"
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/data/data_manager.h"
-#include "game/data/skin_tables.h"
+#include "game/data/rows/skin_tables.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/profile/profile_manager.h"

@@ -4,7 +4,7 @@
 #include "engine/scene/event.h"
 #include "game/core/game.h"
 #include "game/data/types/skin_types.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 #include <string>
 

@@ -6,7 +6,7 @@
 #include "engine/ui/text.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/skin_tables.h"
+#include "game/data/rows/skin_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"

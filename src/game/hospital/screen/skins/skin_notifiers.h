@@ -3,7 +3,7 @@
 #include "engine/scene/event.h"
 #include "game/core/game.h"
 #include "game/data/types/department_type.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 #include <string>
 

@@ -3,7 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/data/data_manager.h"
-#include "game/data/skin_tables.h"
+#include "game/data/rows/skin_tables.h"
 #include "game/hospital/screen/skins/department_skin_item_controller.h"
 #include "game/hospital/screen/skins/skin_scene_controller.h"
 

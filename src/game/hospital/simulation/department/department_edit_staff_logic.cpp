@@ -7,7 +7,7 @@
 #include "game/data/data_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
-#include "game/missions/mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_slot_controller.h"
 

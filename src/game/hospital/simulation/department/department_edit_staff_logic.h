@@ -3,7 +3,7 @@
 #include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/data/types/staff_category.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 #include <string>
 #include <vector>

@@ -6,9 +6,9 @@
 #include "engine/ui/text.h"
 #include "game/core/input/input_camera.h"
 #include "game/core/input/input_manager.h"
-#include "game/data/condition_tables.h"
-#include "game/data/department_tables.h"
-#include "game/data/logic_rows.h"
+#include "game/data/rows/condition_tables.h"
+#include "game/data/rows/department_tables.h"
+#include "game/data/rows/logic_rows.h"
 #include "game/hospital/look/room_look.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -19,8 +19,8 @@
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/boost_indicator_manager.h"
-#include "game/store/game_boosts_manager.h"
+#include "game/store/effects/boost_indicator_manager.h"
+#include "game/store/effects/game_boosts_manager.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "game/data/types/staff_category.h"
 #include "game/hospital/simulation/department/department_state.h"
 #include "game/hospital/simulation/department/department_ui_config.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 #include <functional>
 #include <optional>

@@ -5,7 +5,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "game/core/conventions/durations.h"
-#include "game/missions/passive_mission_manager.h"
+#include "game/missions/care/passive_mission_manager.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/scene/component_types.h"
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/data/data_manager.h"
-#include "game/data/department_tables.h"
+#include "game/data/rows/department_tables.h"
 #include "game/hospital/look/toy.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 

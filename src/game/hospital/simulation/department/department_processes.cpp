@@ -2,7 +2,7 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/slider.h"
 #include "game/core/connection/time_manager.h"
-#include "game/data/department_tables.h"
+#include "game/data/rows/department_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"

@@ -6,8 +6,8 @@
 #include "game/hospital/screen/skins/skin_scene_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/department/department_ui_config.h"
-#include "game/profile/profile_department_data.h"
 #include "game/profile/profile_manager.h"
+#include "game/profile/records/profile_department_data.h"
 #include "game/services/analytics_manager.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/department_tables.h"
+#include "game/data/rows/department_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/rooms/construction_room.h"

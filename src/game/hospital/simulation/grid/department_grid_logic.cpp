@@ -4,7 +4,7 @@
 #include "engine/scene/fields.h"
 #include "game/core/input/input_camera.h"
 #include "game/data/data_manager.h"
-#include "game/data/department_tables.h"
+#include "game/data/rows/department_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
 

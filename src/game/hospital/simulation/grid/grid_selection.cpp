@@ -3,8 +3,8 @@
 #include "game/core/input/input_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/profile/profile_department_data.h"
 #include "game/profile/profile_manager.h"
+#include "game/profile/records/profile_department_data.h"
 #include "game/ui/audio_manager.h"
 
 #include <algorithm>

@@ -11,14 +11,14 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/naming.h"
-#include "game/data/room_logic_tables.h"
+#include "game/data/rows/room_logic_tables.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/perks/perk_scene_controller.h"
 #include "game/hospital/simulation/perks_helper.h"
-#include "game/profile/profile_department_data.h"
-#include "game/store/consumable_manager.h"
+#include "game/profile/records/profile_department_data.h"
+#include "game/store/effects/consumable_manager.h"
 #include "game/ui/audio_manager.h"
 
 #include <cmath>

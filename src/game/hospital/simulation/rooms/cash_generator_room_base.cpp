@@ -7,15 +7,15 @@
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/core/conventions/constants.h"
 #include "game/data/data_manager.h"
-#include "game/data/department_tables.h"
-#include "game/data/room_logic_tables.h"
+#include "game/data/rows/department_tables.h"
+#include "game/data/rows/room_logic_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/department/department_population_logic.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
 #include "game/profile/kept_order.h"
-#include "game/profile/profile_department_data.h"
 #include "game/profile/profile_manager.h"
+#include "game/profile/records/profile_department_data.h"
 #include "game/ui/audio_manager.h"
 
 #include <algorithm>

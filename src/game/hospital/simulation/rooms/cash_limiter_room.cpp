@@ -5,14 +5,14 @@
 #include "engine/scene/component_types.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
-#include "game/data/department_tables.h"
-#include "game/data/room_logic_tables.h"
+#include "game/data/rows/department_tables.h"
+#include "game/data/rows/room_logic_tables.h"
 #include "game/hospital/screen/departments/department_pop_up_models.h"
 #include "game/hospital/simulation/department/department_population_logic.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
 #include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/game_boosts_manager.h"
+#include "game/store/effects/game_boosts_manager.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/scene/fields.h"
 #include "game/core/input/input_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/department_tables.h"
+#include "game/data/rows/department_tables.h"
 #include "game/hospital/screen/departments/prerequisites_scene_models.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"

@@ -3,7 +3,7 @@
 #include "engine/base/log.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/pop_ups/pop_up_manager.h"
-#include "game/data/department_tables.h"
+#include "game/data/rows/department_tables.h"
 #include "game/hospital/screen/debug_menu_controller.h"
 #include "game/hospital/screen/departments/department_pop_up_models.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"

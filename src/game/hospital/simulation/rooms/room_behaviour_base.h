@@ -6,7 +6,7 @@
 #include "game/data/index.h"
 #include "game/data/types/game_boost_type.h"
 #include "game/hospital/simulation/department/department_state.h"
-#include "game/profile/records.h"
+#include "game/profile/records/records.h"
 
 #include <map>
 #include <optional>

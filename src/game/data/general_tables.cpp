@@ -1,9 +1,0 @@
-#include "game/data/general_tables.h"
-
-#include "game/data/table.h"
-
-namespace game {
-
-TABLE_COLUMNS(GeneralDataData, GENERALDATAENTRIESID, Intvalue, Stringvalue, Floatvalue, Description)
-
-}  // namespace game

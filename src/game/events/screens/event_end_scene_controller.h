@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/events/screens/event_card_controller.h"
+
+#include <memory>
+
+namespace game {
+
+/// Thanks the player after a festival (`Event`). Its only way out gives whatever was left unclaimed, and leads home.
+class EventEndSceneController : public EventCardController {
+public:
+    void describe(Fields& fields) override;
+
+    Routine InitSequence(SceneModelPtr model) override;
+    void OnBackTransition() override;
+
+    void ClaimAllPendingRewards();
+
+private:
+    Routine claimAndLeave();
+
+    Ref<SceneObject> _eventEndContent;
+    Ref<Text> _claimText;
+    std::shared_ptr<RuntimeEventData> _lastEventData;
+    bool _isLeaving = false;
+};
+
+}  // namespace game

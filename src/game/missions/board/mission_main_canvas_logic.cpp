@@ -1,0 +1,328 @@
+#include "game/missions/board/mission_main_canvas_logic.h"
+
+#include "engine/assets/asset.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/tweens.h"
+#include "engine/text/localisation.h"
+#include "engine/ui/image.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+#include "game/core/extensions.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/rows/mission_tables.h"
+#include "game/disasters/disaster_manager.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/mission_season_pictures.h"
+#include "game/missions/board/mission_description_logic.h"
+#include "game/missions/board/mission_entry_button_logic.h"
+#include "game/missions/board/mission_main_scene_model.h"
+#include "game/missions/board/mission_staff_controller.h"
+#include "game/missions/care/passive_mission_entry_button_logic.h"
+#include "game/missions/care/passive_mission_manager.h"
+#include "game/missions/daily/grind_mission_entry_button_logic.h"
+#include "game/missions/daily/grind_mission_manager.h"
+#include "game/missions/story/mission_manager.h"
+#include "game/missions/tasks/secondary_mission_entry_button_logic.h"
+#include "game/missions/tasks/secondary_mission_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/ui/god_box_manager.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<MissionMainCanvasLogic> registered;
+
+/// The first entries show the missions of a list, one each; the others hide.
+template <class Entries, class Missions, class Show>
+void showList(const Entries& entries, const Missions& missions, const Show& show) {
+    for (std::size_t i = 0; i < entries.size(); ++i) {
+        const bool isUsed = i < missions.size();
+        entries[i]->object().setActive(isUsed);
+        if (isUsed) show(*entries[i], missions[i], static_cast<int>(i));
+    }
+}
+
+template <class Entries>
+void hideAll(const Entries& entries) {
+    for (const auto& entry : entries) entry->object().setActive(false);
+}
+
+}  // namespace
+
+void MissionMainCanvasLogic::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_missionMainCanvasScroll, _buttonLogicList, _buttonPassiveLogicList,
+                                    _buttonSecondaryLogicList, _buttonGrindLogicList, _missionLockedImage,
+                                    _missionDescriptionLogic, _waitTimeForShowingMission, _waitTimeForMenuIntro,
+                                    _seasonDataContainer, _comingSoonDataContainer, _chooseOneContainer));
+    describeMembers(fields, MEMBERS(_seasonTabTitle, _seasonTitle, _episodeTitle, _seasonBanner, _seasonBackground,
+                                    _seasonProgressBar, _seasonProgressBarFillTime, _episodeCompletedParticles,
+                                    _seasonMissionsNumberContainer, _tasksMissionsNumberContainer,
+                                    _seasonMissionsNumberText, _tasksMissionsNumberText, _seasonToggle, _tasksToggle,
+                                    _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline));
+}
+
+Ref<HospitalMainViewController> MissionMainCanvasLogic::getHospitalController() {
+    return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
+}
+
+// How many wait for the player
+
+int MissionMainCanvasLogic::getCurrentAmountMissionOnSeasonList() {
+    return static_cast<int>(MissionManager::Instance()->InListMissions().size() +
+                            PassiveMissionManager::Instance()->InListMissions().size());
+}
+
+int MissionMainCanvasLogic::getCurrentAmountMissionsOnTaskList() {
+    return static_cast<int>(SecondaryMissionManager::Instance()->InListMissions().size() +
+                            GrindMissionManager::Instance()->InListAllMissions().size());
+}
+
+int MissionMainCanvasLogic::getTotalMissionsReadyToClaim() {
+    return MissionManager::Instance()->missionsReadyToClaim() +
+           PassiveMissionManager::Instance()->missionsReadyToClaim() +
+           SecondaryMissionManager::Instance()->missionsReadyToClaim() +
+           GrindMissionManager::Instance()->missionsReadyToClaim();
+}
+
+// Opening
+
+void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
+    const auto missions = MissionManager::Instance();
+    const auto careMissions = PassiveMissionManager::Instance();
+    for (const auto& mission : missions->InListMissions()) _oldMissionsInList.insert(mission->id);
+    for (const auto& mission : careMissions->InListMissions()) _oldMissionsInList.insert(mission->id);
+    for (const auto& mission : SecondaryMissionManager::Instance()->InListMissions())
+        _oldMissionsInList.insert(mission->id);
+    missions->checkNewMissionsActivation(true);
+    missions->checkMissionsCompletion(false);
+    careMissions->checkForActivation();
+    DisasterManager::Instance()->RefreshDisasterState();
+    SecondaryMissionManager::Instance()->checkNewMissionsActivation();
+    SecondaryMissionManager::Instance()->checkMissionsCompletion();
+    GrindMissionManager::Instance()->checkMissionsCompletion();
+
+    updateSeasonEpisodeConfiguration(true);
+    const bool isSeason = getCurrentAmountMissionOnSeasonList() > 0 && !missionModel.startWithTaskTabSelected;
+    (isSeason ? _seasonToggle : _tasksToggle)->setIsOn(true);
+    _seasonToggle->onChange.add(this, &MissionMainCanvasLogic::showTab);
+    showTab(isSeason);
+    _missionMainCanvasScroll->setContentPosition({0, 0});
+
+    if (isSeason && checkForForcedMissionSelection()) {
+        // The guide has something to show.
+    } else if (missionModel.selectedMission) {
+        start(selectMission(missionModel.selectedMission->id));
+    } else if (missionModel.selectedPassiveMission) {
+        start(selectMission(missionModel.selectedPassiveMission->id));
+    } else if (missionModel.selectedGrindMission) {
+        start(selectMission(missionModel.selectedGrindMission->id));
+    } else {
+        start(selectFirstMission());
+    }
+    start(newListMissionsUpdate());
+    start(guideToEntries());
+}
+
+void MissionMainCanvasLogic::onMissionSceneFocus() {
+    _missionDescriptionLogic->missionStaffController->setStaffStatsBonuses();
+    refreshLockedStateForAllMissions();
+}
+
+// The lists
+
+bool MissionMainCanvasLogic::isOnSeasonTab() const { return _seasonToggle->isOn(); }
+
+void MissionMainCanvasLogic::showTab(bool isSeason) {
+    _missionDescriptionLogic->removeDescription();
+    _seasonDataContainer->setActive(isSeason);
+    _seasonBackground->object().setActive(isSeason);
+    if (isSeason) {
+        updateListMissions();
+        updateListPassiveMissions();
+        hideAll(_buttonSecondaryLogicList);
+        hideAll(_buttonGrindLogicList);
+    } else {
+        hideAll(_buttonLogicList);
+        hideAll(_buttonPassiveLogicList);
+        updateListSecondaryMissions();
+        updateListGrindMissions();
+    }
+    _currentMissionsInList = missionsOnTab();
+    updateMissionsNumberNotification();
+    reorderMissionsAccordingToConfiguration();
+}
+
+void MissionMainCanvasLogic::updateListMissions() {
+    const auto manager = MissionManager::Instance();
+    showList(_buttonLogicList, manager->InListMissions(), [&](auto& entry, const auto& mission, int place) {
+        entry.Init(this, manager->statusOf(mission), place, mission, _missionDescriptionLogic, isNew(mission->id));
+    });
+}
+
+void MissionMainCanvasLogic::updateListPassiveMissions() {
+    const auto manager = PassiveMissionManager::Instance();
+    showList(_buttonPassiveLogicList, manager->InListMissions(), [&](auto& entry, const auto& mission, int place) {
+        entry.Init(this, manager->statusOf(mission), place, mission, _missionDescriptionLogic, isNew(mission->id));
+    });
+}
+
+void MissionMainCanvasLogic::updateListSecondaryMissions() {
+    showList(_buttonSecondaryLogicList, SecondaryMissionManager::Instance()->InListMissions(),
+             [&](auto& entry, const auto& mission, int place) {
+                 entry.Init(this, place, mission, _missionDescriptionLogic, isNew(mission->id));
+             });
+}
+
+void MissionMainCanvasLogic::updateListGrindMissions() {
+    showList(_buttonGrindLogicList, GrindMissionManager::Instance()->InListAllMissions(),
+             [&](auto& entry, const auto& mission, int place) {
+                 entry.Init(this, place, mission, _missionDescriptionLogic);
+             });
+}
+
+int MissionMainCanvasLogic::missionsOnTab() const {
+    return isOnSeasonTab() ? getCurrentAmountMissionOnSeasonList() : getCurrentAmountMissionsOnTaskList();
+}
+
+void MissionMainCanvasLogic::updateMissionsNumberNotification() const {
+    const int season = getCurrentAmountMissionOnSeasonList(), tasks = getCurrentAmountMissionsOnTaskList();
+    _seasonMissionsNumberText->setText(std::to_string(season));
+    _tasksMissionsNumberText->setText(std::to_string(tasks));
+    _seasonMissionsNumberContainer->setActive(!isOnSeasonTab() && season > 0);
+    _tasksMissionsNumberContainer->setActive(isOnSeasonTab() && tasks > 0);
+    _comingSoonDataContainer->setActive(missionsOnTab() == 0);
+    _chooseOneContainer->setActive(missionsOnTab() > 0);
+}
+
+std::vector<Ref<MissionEntryButtonBase>> MissionMainCanvasLogic::shownEntries() const {
+    std::vector<Ref<MissionEntryButtonBase>> shown;
+    const auto add = [&](const auto& entries) {
+        for (const auto& entry : entries)
+            if (entry->object().isSelfActive()) shown.push_back(entry);
+    };
+    add(_buttonLogicList);
+    add(_buttonPassiveLogicList);
+    add(_buttonSecondaryLogicList);
+    add(_buttonGrindLogicList);
+    return shown;
+}
+
+void MissionMainCanvasLogic::reorderMissionsAccordingToConfiguration() const {
+    for (const auto& entry : shownEntries()) {
+        SceneObject& object = entry->object();
+        if (entry->mustForceToLastPosInList())
+            object.setSiblingIndex(static_cast<int>(object.parent()->children().size()) - 1);
+    }
+}
+
+void MissionMainCanvasLogic::refreshLockedStateForAllMissions() const {
+    for (const auto& entry : shownEntries()) {
+        entry->checkForLockedState();
+        entry->UpdateMissionRequirementStatus();
+    }
+}
+
+Routine MissionMainCanvasLogic::newListMissionsUpdate() {
+    constexpr double pause = 1;
+    for (;; co_await seconds(pause)) {
+        if (IsAnimatingRewards() || missionsOnTab() <= _currentMissionsInList) continue;
+        const std::string selected = _missionDescriptionLogic->getSelectedMissionId();
+        GameLog::Log("Force update mission list, reactive description for this mission: {}", selected);
+        showTab(isOnSeasonTab());
+        if (!selected.empty()) selectMissionById(selected);
+    }
+}
+
+// The season's header
+
+void MissionMainCanvasLogic::updateSeasonEpisodeConfiguration(bool isInitialization) {
+    const auto missions = MissionManager::Instance();
+    const auto season = missions->CurrentSeasonData();
+    if (!season) return;
+    if (const auto below = getHospitalController()) {
+        const auto pictures = below->SeasonPictures();
+        if (const auto& banner = pictures->MissionSeasonBanner()) banner->showOn(*_seasonBanner);
+        if (const auto& background = pictures->MissionSeasonBackground()) background->showOn(*_seasonBackground);
+    }
+    _seasonTabTitle->setText(localised(season->Title));
+    _seasonTitle->setText(localised(season->Title));
+    const int episode = ProfileManager::Instance()->LocalProfileData->CurrentMissionContainerEpisode;
+    const int episodes = season->Maximumepisodenumber - season->Minimumepisodenumber + 1;
+    _episodeTitle->setText(
+        fmt::format("{} / {}", localised(fmt::format("{}{:02}", season->Episodetitlelocbase, episode)), episodes));
+
+    if (!isInitialization && missions->HasSeasonEpisodeChanged) return showOnEpisodeCompleteEffect();
+    _seasonProgressBar->setValue(missions->HasSeasonEpisodeChanged ? missions->LastSeasonEpisodeProgress()
+                                                                   : missions->CurrentSeasonEpisodeProgress());
+}
+
+void MissionMainCanvasLogic::showOnEpisodeCompleteEffect() {
+    if (!std::exchange(MissionManager::Instance()->HasSeasonEpisodeChanged, false)) return;
+    setShown(_episodeCompletedParticles, true);
+    Tweens::get().start(object(), _seasonProgressBar->value(), 1, _seasonProgressBarFillTime,
+                        [bar = _seasonProgressBar](float value) {
+                            // The next episode begins.
+                            bar->setValue(value < 1 ? value : 0);
+                        });
+}
+
+Routine MissionMainCanvasLogic::waitForIntroAnimation() {
+    co_await seconds(_waitTimeForMenuIntro);
+    showOnEpisodeCompleteEffect();
+}
+
+// Which mission is described
+
+void MissionMainCanvasLogic::choose(MissionEntryButtonBase& entry) const {
+    _missionMainCanvasScroll->show(Place::of(entry.object()));
+    entry.OnSelect();
+}
+
+bool MissionMainCanvasLogic::checkForForcedMissionSelection() const {
+    if (GodBoxManager::CurrentGodBoxID() != GodBoxID::SnippetMissionButton) return false;
+    for (const auto& entry : _buttonLogicList) {
+        if (!entry->mustForceToLastPosInList()) continue;
+        choose(*entry);
+        return true;
+    }
+    return false;
+}
+
+void MissionMainCanvasLogic::selectMissionById(const std::string& id) {
+    const auto entries = shownEntries();
+    const auto wanted = std::ranges::find_if(entries, [&](const auto& entry) { return entry->MissionId() == id; });
+    if (wanted != entries.end()) choose(**wanted);
+}
+
+Routine MissionMainCanvasLogic::selectMission(std::string id) {
+    co_await seconds(_waitTimeForShowingMission);
+    selectMissionById(id);
+}
+
+Routine MissionMainCanvasLogic::selectFirstMission() {
+    co_await seconds(_waitTimeForShowingMission);
+    const auto entries = shownEntries();
+    // Tasks wait until the player chooses one.
+    if (entries.empty() || !isOnSeasonTab()) co_return;
+    const auto rank = [](const Ref<MissionEntryButtonBase>& entry) {
+        const bool isCare = dynamic_cast<const PassiveMissionEntryButtonLogic*>(entry.get()) != nullptr;
+        return std::pair(entry->mustForceToLastPosInList(), !isCare);
+    };
+    choose(**std::ranges::min_element(entries, {}, rank));
+}
+
+Routine MissionMainCanvasLogic::guideToEntries() {
+    constexpr double pauseSeconds = 1;
+    for (;;) {
+        co_await seconds(pauseSeconds);
+        if (_ignoreDescriptionButton.isHeld() || IsAnimatingRewards()) continue;
+        for (const auto& entry : shownEntries()) entry->guideToEntry();
+    }
+}
+
+}  // namespace game

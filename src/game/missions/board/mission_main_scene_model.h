@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/core/scenes/scene_model.h"
+#include "game/profile/records/records.h"
+
+namespace game {
+
+struct ProfileActiveGrindMissionData;
+struct ProfileActiveMissionData;
+struct ProfileProcessingPassiveMissionData;
+
+/// The mission with which the notice board opens. Without one, the board chooses by itself.
+struct MissionMainSceneModel : SceneModel {
+    MissionMainSceneModel() : SceneModel(SceneIndexEnum::MissionMainScene) {}
+
+    RecordPtr<ProfileActiveMissionData> selectedMission;
+    RecordPtr<ProfileProcessingPassiveMissionData> selectedPassiveMission;
+    RecordPtr<ProfileActiveGrindMissionData> selectedGrindMission;
+    bool startWithTaskTabSelected = false;
+};
+
+}  // namespace game

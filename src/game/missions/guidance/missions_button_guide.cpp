@@ -1,0 +1,90 @@
+#include "game/missions/guidance/missions_button_guide.h"
+
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "game/core/conventions/enum_names.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/data_manager.h"
+#include "game/data/rows/condition_tables.h"
+#include "game/data/rows/mission_tables.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/missions/care/passive_mission_manager.h"
+#include "game/missions/guidance/god_voice_controler_logic.h"
+#include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/profile/records/profile_mission_data.h"
+#include "game/ui/button_highlight_controller.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<MissionsButtonGuide> registered;
+
+bool isHospitalOnTop() {
+    const auto flow = SceneTransitionManager::Instance();
+    return flow->IsAvailableForTransition() && !PopUpManager::Instance()->IsAnyActivePopUp() &&
+           isHospital(flow->GetLastSceneIndexOnScreen());
+}
+
+/// The hints of a mission that has begun say more than the way back to the board.
+bool isToldByHint() {
+    const auto hospital = MissionManager::Instance()->HospitalController;
+    const auto hints = hospital ? hospital->GodVoiceControlerLogic() : nullptr;
+    return hints && (hints->isTalking() || hints->mayTalk());
+}
+
+/// After these episodes the player knows the way. Missions outside of all episodes are optional.
+bool belongsToFirstEpisodes(const RowPtr<ConditionDataEntriesData>& condition) {
+    constexpr int lastGuidedEpisode = 2;
+    return condition && condition->Containerepisode >= 1 && condition->Containerepisode <= lastGuidedEpisode;
+}
+
+/// The builders are at it: the player has done what the mission asks.
+bool waitsForBuilders(const MissionDataEntriesData& mission) {
+    const bool isUpgrade = mission.OBJECTIVEFAMILY == ObjectiveFamily::DepartmentsUpgraded;
+    if (!isUpgrade && mission.OBJECTIVEFAMILY != ObjectiveFamily::Departments) return false;
+    const auto type = Constants::ParseEnum<DepartmentType>(mission.Objectiveid);
+    return std::ranges::any_of(
+        ProfileManager::Instance()->LocalProfileData->DepartmentsOwned, [&](const auto& department) {
+            return department->Type == type &&
+                   (isUpgrade ? department->UpgradeStartTime : department->ConstructionStartTime) >= 0;
+        });
+}
+
+}  // namespace
+
+void MissionsButtonGuide::describe(Fields& fields) { fields("_highlight", _highlight); }
+
+void MissionsButtonGuide::frameStep() {
+    if (!_nextLook.isDue()) return;
+    const bool isNeeded = isHospitalOnTop() && !ButtonHighlightController::isAnyShown(_highlight.get()) &&
+                          isExpected() && !isToldByHint();
+    if (isNeeded)
+        _highlight->RequestHighlightNoStep();
+    else if (_isPointing)
+        _highlight->DisableHighlightNoStep();
+    _isPointing = isNeeded;
+}
+
+bool MissionsButtonGuide::isExpected() {
+    const auto waits = [](const auto& mission) { return isExpected(mission->id); };
+    return std::ranges::any_of(MissionManager::Instance()->InListMissions(), waits) ||
+           std::ranges::any_of(PassiveMissionManager::Instance()->InListMissions(), waits);
+}
+
+bool MissionsButtonGuide::isExpected(const std::string& missionId) {
+    if (!DataManager::Instance()->HighlightDataMap.contains(missionId)) return false;
+    const auto missions = MissionManager::Instance();
+    if (const auto status = missions->MissionStatus.get(missionId))
+        return missions->isMissionActive(missionId) && belongsToFirstEpisodes(status->missionCondition) &&
+               !missions->isMissionBlockedByPlayerLevel(*status) && !waitsForBuilders(*status->missionData);
+    const auto careMissions = PassiveMissionManager::Instance();
+    const auto care = careMissions->PassiveMissionStatus.get(missionId);
+    return care && careMissions->isMissionInList(missionId) && belongsToFirstEpisodes(care->missionCondition) &&
+           care->passiveMissionState != PassiveMissionStates::Processing;
+}
+
+}  // namespace game
