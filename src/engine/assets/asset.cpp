@@ -49,7 +49,7 @@ std::shared_ptr<const Asset> builtInAsset(const std::string& name) {
     if (!isSafeRelativeName(name)) return nullptr;
     const Content& content = Content::get();
     if (isPicture(name)) return content.has(name) ? contentPicture(name) : nullptr;
-    if (content.has("templates/" + name + ".json")) return assetOf(&TemplateAsset::name, name);
+    if (content.find("templates", name)) return assetOf(&TemplateAsset::name, name);
     if (content.has("materials/" + name + ".json")) return assetOf(&MaterialAsset::material, contentMaterial(name));
     if (content.has("config/" + name + ".json"))
         return assetOf(&TextAsset::text, content.text("config/" + name + ".json"));
@@ -64,10 +64,11 @@ std::shared_ptr<const Asset> makeAsset(std::string_view bundle, std::string_view
         return assetOf(&PictureAsset::texture,
                        Texture::decode(std::as_bytes(std::span(content)), path.filename().string()));
     if (isSound(path)) return assetOf(&SoundAsset::clip, SoundClip::decode(content, path.filename().string()));
-    if (path.parent_path().filename() == "materials")
+    const auto isBelow = [&](const char* folder) { return std::ranges::find(path, folder) != path.end(); };
+    if (isBelow("materials"))
         return assetOf(&MaterialAsset::material,
                        std::make_shared<Material>(valueFromJson<Material>(parseCommentedJson(content))));
-    if (path.parent_path().filename() != "templates") return assetOf(&TextAsset::text, content);
+    if (!isBelow("templates")) return assetOf(&TextAsset::text, content);
     // Bundles may hold templates of the same name.
     const std::string name = std::string(bundle) + "/" + path.stem().string();
     SceneFiles::get().addTemplate(name, content);

@@ -9,6 +9,18 @@
 namespace engine {
 namespace fs = std::filesystem;
 
+namespace {
+
+std::set<std::string> filesBelow(const fs::path& root, std::string_view folder) {
+    std::set<std::string> names;
+    if (!fs::is_directory(root / folder)) return names;
+    for (const auto& entry : fs::recursive_directory_iterator(root / folder))
+        if (entry.is_regular_file()) names.insert(entry.path().lexically_relative(root).generic_string());
+    return names;
+}
+
+}  // namespace
+
 bool Content::has(std::string_view name) const {
     return std::ranges::any_of(roots_, [&](const fs::path& root) { return fs::is_regular_file(root / name); });
 }
@@ -32,12 +44,32 @@ fs::path Content::folder(const fs::path& name) const {
 
 std::vector<std::string> Content::list(std::string_view folder) const {
     std::set<std::string> names;
-    for (const fs::path& root : roots_) {
-        if (!fs::is_directory(root / folder)) continue;
-        for (const auto& entry : fs::recursive_directory_iterator(root / folder))
-            if (entry.is_regular_file()) names.insert(fs::relative(entry.path(), root).generic_string());
-    }
+    for (const fs::path& root : roots_) names.merge(filesBelow(root, folder));
     return {names.begin(), names.end()};
+}
+
+std::optional<std::string> Content::find(const std::string& folder, const std::string& name) const {
+    std::string file = folder + "/" + name + ".json";
+    if (has(file)) return file;
+    auto known = filesByName_.find(folder);
+    if (known == filesByName_.end()) known = filesByName_.emplace(folder, filesByName(folder)).first;
+    const auto found = known->second.find(name);
+    return found == known->second.end() ? std::nullopt : std::optional(found->second);
+}
+
+Content::FilesByName Content::filesByName(const std::string& folder) const {
+    FilesByName all;
+    for (const fs::path& root : roots_) {
+        FilesByName files;
+        for (const std::string& file : filesBelow(root, folder)) {
+            const fs::path path(file);
+            if (path.extension() != ".json") continue;
+            const auto [other, isNew] = files.emplace(path.stem().string(), file);
+            if (!isNew) throw ContentError(other->second + " and " + file + " have the same name");
+        }
+        all.merge(files);
+    }
+    return all;
 }
 
 }  // namespace engine

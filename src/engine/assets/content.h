@@ -4,6 +4,8 @@
 #include "engine/base/service.h"
 
 #include <filesystem>
+#include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,13 +28,22 @@ public:
     std::filesystem::path path(std::string_view name) const;
     std::string text(std::string_view name) const;
     Json json(std::string_view name) const { return parseCommentedJson(text(name)); }
+    /// The JSON file of a bare name, which may lie in any sub-folder: "templates/store/Card.json" for "templates" and
+    /// "Card". Throws a ContentError when sub-folders have two files of one name.
+    std::optional<std::string> find(const std::string& folder, const std::string& name) const;
+    /// Looks for new files in sub-folders again.
+    void forget() { filesByName_.clear(); }
     /// The place of a folder on disk: in the first root that has the folder around it, else in the last one.
     std::filesystem::path folder(const std::filesystem::path& name) const;
     /// The names of all files below a folder, such as "scenes", in alphabetical order.
     std::vector<std::string> list(std::string_view folder) const;
 
 private:
+    using FilesByName = std::map<std::string, std::string>;
+    FilesByName filesByName(const std::string& folder) const;
+
     std::vector<std::filesystem::path> roots_;
+    mutable std::map<std::string, FilesByName> filesByName_;
 };
 
 }  // namespace engine

@@ -224,34 +224,40 @@ decltype(auto) inFile(const std::string& file, const Work& work) {
 
 }  // namespace
 
-const Json& SceneFiles::expandedFile(const std::string& name) {
-    const auto known = files_.find(name);
-    return known != files_.end() ? known->second : expand(name, Content::get().text(name));
+void SceneFiles::forget() {
+    files_.clear();
+    Content::get().forget();
 }
 
-const Json& SceneFiles::expand(const std::string& name, std::string_view text) {
-    return inFile(name, [&]() -> const Json& {
+const SceneFiles::Expanded& SceneFiles::expanded(const std::string& folder, const std::string& name) {
+    const std::string key = folder + "/" + name;
+    if (const auto known = files_.find(key); known != files_.end()) return known->second;
+    const std::string file = Content::get().find(folder, name).value_or(key + ".json");
+    return expand(file, key, Content::get().text(file));
+}
+
+const SceneFiles::Expanded& SceneFiles::expand(const std::string& file, const std::string& key, std::string_view text) {
+    return inFile(file, [&]() -> const Expanded& {
         const Expander expander([&](const std::string& other) -> const Json& {
-            const std::string file = "templates/" + other + ".json";
-            if (file == name) throw ContentError("the template builds on itself");
-            return expandedFile(file);
+            if ("templates/" + other == key) throw ContentError("the template builds on itself");
+            return expanded("templates", other).json;
         });
         Json json = parseCommentedJson(text);
         if (json.contains("objects"))
             for (Json& object : json["objects"]) object = expander.expand(std::move(object));
         else
             json = expander.expand(std::move(json));
-        return files_.insert_or_assign(name, std::move(json)).first->second;
+        return files_.insert_or_assign(key, Expanded{file, std::move(json)}).first->second;
     });
 }
 
 void SceneFiles::addTemplate(const std::string& name, std::string_view text) {
-    expand("templates/" + name + ".json", text);
+    const std::string key = "templates/" + name;
+    expand(key + ".json", key, text);
 }
 
 void SceneFiles::buildScene(Scene& scene) {
-    const std::string file = "scenes/" + scene.name + ".json";
-    const Json& json = expandedFile(file);
+    const auto& [file, json] = expanded("scenes", scene.name);
     inFile(file, [&] {
         Builder builder;
         for (const Json& object : json.at("objects")) scene.adopt(builder.build(object, scene));
@@ -260,8 +266,7 @@ void SceneFiles::buildScene(Scene& scene) {
 }
 
 std::unique_ptr<SceneObject> SceneFiles::buildTemplate(std::string_view name, Scene& scene) {
-    const std::string file = "templates/" + std::string(name) + ".json";
-    const Json& json = expandedFile(file);
+    const auto& [file, json] = expanded("templates", std::string(name));
     return inFile(file, [&] {
         Builder builder;
         std::unique_ptr<SceneObject> object = builder.build(json, scene);

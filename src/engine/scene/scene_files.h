@@ -13,7 +13,7 @@ namespace engine {
 
 class Scene;
 
-/// Builds scenes and templates from their JSON files in `scenes/` and `templates/`.
+/// Builds scenes and templates from their JSON files in `scenes/` and `templates/`, by their bare names.
 ///
 /// An object is written as
 /// ```
@@ -37,13 +37,19 @@ public:
     /// Takes in a template that was downloaded. It may build on the game's own ones.
     void addTemplate(const std::string& name, std::string_view text);
     /// Reads changed files again at their next use.
-    void forget() { files_.clear(); }
+    void forget();
 
 private:
-    const Json& expandedFile(const std::string& name);
-    const Json& expand(const std::string& name, std::string_view text);
+    /// A file's object or objects, put together with the templates that they build on.
+    struct Expanded {
+        std::string file;
+        Json json;
+    };
+    const Expanded& expanded(const std::string& folder, const std::string& name);
+    const Expanded& expand(const std::string& file, const std::string& key, std::string_view text);
 
-    std::map<std::string, Json> files_;
+    /// By folder and bare name, such as "templates/Card".
+    std::map<std::string, Expanded> files_;
 };
 
 /// A copy of an object with all below it, not yet placed in the tree.

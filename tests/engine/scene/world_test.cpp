@@ -130,6 +130,25 @@ TEST_F(SceneTest, TemplatesAreOverriddenAndTiedTogether) {
     EXPECT_EQ(outer->presses, 3);
 }
 
+TEST_F(SceneTest, TemplatesAreFoundInAnySubFolder) {
+    write("templates/town/shop/Door.json", R"({"name": "Shop door"})");
+    EXPECT_EQ(content.find("templates", "Door"), "templates/town/shop/Door.json");
+    EXPECT_FALSE(content.find("templates", "Window"));
+    EXPECT_EQ(world.instantiate("Door").name, "Shop door");
+    write("templates/Door.json", R"({"name": "Plain door"})");
+    EXPECT_EQ(content.find("templates", "Door"), "templates/Door.json");
+
+    write("templates/town/Gate.json", R"({"name": "Gate"})");
+    write("templates/park/Gate.json", R"({"name": "Gate"})");
+    files.forget();
+    try {
+        world.instantiate("Gate");
+        ADD_FAILURE() << "two files of one name";
+    } catch (const ContentError& error) {
+        EXPECT_THAT(error.what(), AllOf(HasSubstr("templates/town/Gate.json"), HasSubstr("templates/park/Gate.json")));
+    }
+}
+
 TEST_F(SceneTest, WrongContentNamesFileAndPlace) {
     const std::pair<const char*, std::vector<const char*>> cases[] = {
         {R"({"name": "A", "children": [{"name": "B", "Witnes": {}}]})", {"scenes/Bad.json", "A/B", "Witnes"}},

@@ -136,8 +136,8 @@ TEST_F(TablesTest, EveryPictureExists) {
             if (toys.contains(file)) toys.insert(std::filesystem::path(file).stem().string());
     const auto check = [&](const std::string& asset, const std::string& place) {
         const bool isEmoji = std::ranges::any_of(asset, [](char c) { return static_cast<unsigned char>(c) > 127; });
-        EXPECT_TRUE(isEmoji || asset == "missingAsset" || content.has("templates/" + asset + ".json") ||
-                    isFile(asset) || toys.contains(asset))
+        EXPECT_TRUE(isEmoji || asset == "missingAsset" || content.find("templates", asset) || isFile(asset) ||
+                    toys.contains(asset))
             << place << ": there is no picture " << asset;
     };
     forTexts({"briefimagepath",

@@ -20,7 +20,7 @@ class AssetBundlesTest : public OnlineTest {
 protected:
     AssetBundlesTest() {
         write("bundles/rooms.json", R"({"files": ["art/templates/"], "dependencies": ["shared"]})");
-        write("art/templates/Ward.json", R"({"name": "Ward", "children": [{"template": "Pill"}]})");
+        write("art/templates/wards/Ward.json", R"({"name": "Ward", "children": [{"template": "Pill"}]})");
         write("bundles/storeoffers.json", R"({"files": []})");  // its pictures are made while the game is built
         write("bundles/shared.json", R"({"files": ["art/shared.txt"]})");
         write("art/shared.txt", "shared");
