@@ -1,4 +1,4 @@
-#include "wallpapers.h"
+#include "textures/wallpapers.h"
 
 #include "engine/base/random.h"
 

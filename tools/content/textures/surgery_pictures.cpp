@@ -1,4 +1,4 @@
-#include "surgery_pictures.h"
+#include "textures/surgery_pictures.h"
 
 #include "media/noise.h"
 

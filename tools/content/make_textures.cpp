@@ -2,9 +2,9 @@
 
 #include "engine/base/random.h"
 #include "media/canvas.h"
-#include "place_pictures.h"
-#include "surgery_pictures.h"
-#include "wallpapers.h"
+#include "textures/place_pictures.h"
+#include "textures/surgery_pictures.h"
+#include "textures/wallpapers.h"
 
 #include <fmt/format.h>
 #include <stb_image_write.h>

@@ -1,4 +1,4 @@
-#include "place_pictures.h"
+#include "textures/place_pictures.h"
 
 #include "media/noise.h"
 
