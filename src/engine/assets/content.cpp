@@ -1,5 +1,6 @@
 #include "engine/assets/content.h"
 
+#include "engine/base/json_builder.h"
 #include "engine/scene/fields.h"
 
 #include <fstream>
@@ -21,6 +22,13 @@ std::set<std::string> filesBelow(const fs::path& root, std::string_view folder) 
 
 }  // namespace
 
+Json parseCommentedJson(std::string_view text) {
+    constexpr bool checksNames = true, endsWithText = true, ignoresComments = true;
+    JsonBuilder builder(checksNames);
+    Json::sax_parse(text, &builder, Json::input_format_t::json, endsWithText, ignoresComments);
+    return std::move(builder.root);
+}
+
 bool Content::has(std::string_view name) const {
     return std::ranges::any_of(roots_, [&](const fs::path& root) { return fs::is_regular_file(root / name); });
 }
@@ -34,6 +42,14 @@ fs::path Content::path(std::string_view name) const {
 std::string Content::text(std::string_view name) const {
     std::ifstream file(path(name), std::ios::binary);
     return {std::istreambuf_iterator<char>(file), {}};
+}
+
+Json Content::json(std::string_view name) const {
+    try {
+        return parseCommentedJson(text(name));
+    } catch (const std::exception& error) {
+        throw ContentError(std::string(name) + ": " + error.what());
+    }
 }
 
 fs::path Content::folder(const fs::path& name) const {

@@ -12,11 +12,8 @@
 
 namespace engine {
 
-/// JSON as people write it, with comments.
-inline Json parseCommentedJson(std::string_view text) {
-    constexpr bool throws = true, ignoresComments = true;
-    return Json::parse(text, nullptr, throws, ignoresComments);
-}
+/// JSON as people write it, with comments. Throws when an object has two members of one name.
+Json parseCommentedJson(std::string_view text);
 
 /// The game's content files, looked for in each root in turn: the written ones, then the generated ones.
 class Content : public Service<Content> {
@@ -27,7 +24,8 @@ public:
     /// The file's place on disk; throws a ContentError when no root has it.
     std::filesystem::path path(std::string_view name) const;
     std::string text(std::string_view name) const;
-    Json json(std::string_view name) const { return parseCommentedJson(text(name)); }
+    /// Throws a ContentError that names the file when it can't be read.
+    Json json(std::string_view name) const;
     /// The JSON file of a bare name, which may lie in any sub-folder: "templates/store/Card.json" for "templates" and
     /// "Card". Throws a ContentError when sub-folders have two files of one name.
     std::optional<std::string> find(const std::string& folder, const std::string& name) const;

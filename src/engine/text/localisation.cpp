@@ -1,6 +1,6 @@
 #include "engine/text/localisation.h"
 
-#include "engine/base/json.h"
+#include "engine/assets/content.h"
 #include "engine/base/log.h"
 #include "engine/storage/files.h"
 
@@ -101,7 +101,7 @@ void Localisation::reload() {
 Localisation::Texts Localisation::read(const std::string& language) const {
     Texts texts;
     for (const fs::path& file : filesOf(folder_, language)) {
-        const auto add = [&](const auto& self, const std::string& area, const nlohmann::json& terms) -> void {
+        const auto add = [&](const auto& self, const std::string& area, const Json& terms) -> void {
             for (const auto& [name, value] : terms.items()) {
                 const std::string key = area + name;
                 if (value.is_object())
@@ -113,7 +113,7 @@ Localisation::Texts Localisation::read(const std::string& language) const {
             }
         };
         try {
-            add(add, "", nlohmann::json::parse(readFile(file)));
+            add(add, "", parseCommentedJson(readFile(file)));
         } catch (const std::exception& error) {
             log::error("{}: {}", file.string(), error.what());
         }

@@ -89,7 +89,7 @@ Table Table::fromText(std::string name, std::string_view text) {
         Table table(std::move(name), std::move(rows));
         table.isOurs_ = true;
         return table;
-    } catch (const Json::exception& error) {
+    } catch (const std::exception& error) {
         throw ContentError("Table " + name + ": " + error.what());
     }
 }

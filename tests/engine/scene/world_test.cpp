@@ -159,6 +159,7 @@ TEST_F(SceneTest, WrongContentNamesFileAndPlace) {
         {R"({"name": "A", "Witness": {}, "Presser": {"onPress": {"target": ".", "call": "Pull"}}})",
          {"scenes/Bad.json", "A, Presser", "Pull"}},
         {R"({"name": "A",,})", {"scenes/Bad.json", "line 1"}},
+        {R"({"name": "A", "tag": "one", "tag": "other"})", {"scenes/Bad.json", "\"tag\""}},
     };
     for (const auto& [object, parts] : cases) {
         write("scenes/Bad.json", std::string(R"({"objects": [)") + object + "]}");
