@@ -94,7 +94,7 @@ Action readAction(const std::string& word, std::istream& words) {
 }
 
 void readLine(const std::string& line, std::vector<Scene>& scenes) {
-    std::istringstream words(line);
+    std::istringstream words(line.substr(0, line.find(" //")));
     std::string word;
     if (!(words >> word) || word.starts_with("//")) return;
     if (word == "scene" || word == "card") {
