@@ -34,9 +34,12 @@ TEST_F(CatalogueTest, WhatTheStoreShowsIsForSale) {
         }
     for (const Json& row : rowsOf("SkinDataEntries"))
         EXPECT_TRUE(row["skinid"] == "DefaultHospital" || bundle(row["skinid"])) << row["skinid"];
-    for (const Json& row : rowsOf("StoreOfferCurrencyIAPEntries"))
-        EXPECT_TRUE(std::ranges::count(catalogue.packages, row["iapid"].get<std::string>(), &Catalogue::Package::id))
-            << row["iapid"];
+    const std::string managers = content.text("scenes/SingletonManagerScene.json");
+    for (const Json& row : rowsOf("StoreOfferCurrencyIAPEntries")) {
+        const std::string id = row["iapid"];
+        EXPECT_TRUE(std::ranges::count(catalogue.packages, id, &Catalogue::Package::id)) << id;
+        EXPECT_NE(managers.find('"' + id + '"'), std::string::npos) << "_iapInitializationConfig lacks " << id;
+    }
 }
 
 /// A box of study notes shows its cards, but the bundle is what the player gets.
