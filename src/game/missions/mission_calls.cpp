@@ -61,7 +61,8 @@ void showRoom(const HospitalMainViewController& hospital, const Component& depar
 }
 
 void build(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
-    const auto type = Constants::ParseEnum<DepartmentType>(objectiveId);
+    // Some goals count rooms of several types, and name none.
+    const auto type = enumValueIgnoringCase<DepartmentType>(objectiveId).value_or(DepartmentType::NONE);
     if (const auto site = hospital->GridLogic()->GetFirstDepartmentOfTypeInConstruction(type))
         return showRoom(*hospital, *site);
     const auto offer = DataManager::Instance()->offerOf(type);

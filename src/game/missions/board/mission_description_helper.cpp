@@ -25,7 +25,7 @@ std::string patientName(const std::string& missionId) {
         return patient ? patient->Petkey : "";
     }
     if (const auto patient = data->PatientsInfoDataMap.get(surgery->Patientid)) return patient->Petkey;
-    GameLog::LogWarning("The patientId={} is not configured", surgery->Patientid);
+    if (!surgery->Patientid.empty()) GameLog::LogWarning("The patientId={} is not configured", surgery->Patientid);
     return "";
 }
 
