@@ -58,20 +58,26 @@ void unlockDepartment(const std::string& name) {
         GameLog::LogError("There is no department {} to unlock as a reward.", name);
 }
 
-/// What the player can't get is left out, with a word in the log.
-bool canBeGiven(MissionRewardType type, const std::string& id) {
+/// Whether a table has the look that this names; other rewards are no looks. What it lacks gives a word in the log.
+bool isLookKnown(MissionRewardType type, const std::string& id) {
     const auto data = DataManager::Instance();
-    if (type == TrainingCardEntry) return data->TrainingConfigData.contains(id);
     if (type == DepartmentSkin && !data->SkinDepartmentDataMap.contains(id)) {
         GameLog::LogError("Department Skin with id '{}' not found in game data while trying to give it as a reward.",
                           id);
         return false;
     }
-    if (type != HospitalSkin) return true;
-    if (!data->SkinDataDataMap.contains(id)) {
+    if (type == HospitalSkin && !data->SkinDataDataMap.contains(id)) {
         GameLog::LogError("Skin with id '{}' not found in game data while trying to give it as a reward.", id);
         return false;
     }
+    return true;
+}
+
+/// What the player can't get is left out, with a word in the log.
+bool canBeGiven(MissionRewardType type, const std::string& id) {
+    if (type == TrainingCardEntry) return DataManager::Instance()->TrainingConfigData.contains(id);
+    if (!isLookKnown(type, id)) return false;
+    if (type != HospitalSkin) return true;
     const auto skin = GameData::Items()->get(id);
     if (skin && skin->HasItem()) {
         GameLog::Log("Skin with id '{}' is already owned. Ignoring this reward.", id);
@@ -272,6 +278,7 @@ void MissionRewards::giveStorePackRewards(const RowList<PackageItemData>& storeP
 void MissionRewards::takeInFromPack(MissionRewardType type, int amount, const std::string& id) {
     if (const auto consumable = RewardPayment::consumableOf(type))
         return ConsumableManager::Instance()->OnConsumableRewardReceived(amount, *consumable);
+    if (!isLookKnown(type, id)) return;
     switch (type) {
         case Reputation: return giveReputation(amount);
         case EpisodePiece: return giveEpisodePieces(id);
