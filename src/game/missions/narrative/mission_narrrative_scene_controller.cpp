@@ -104,6 +104,7 @@ void logNarratives(const RowList<NarrativeDataEntriesData>& rows) {
 /// For whoever opens the scene to look at it.
 std::shared_ptr<MissionNarrativeSceneModel> wholeStory() {
     const auto model = std::make_shared<MissionNarrativeSceneModel>();
+    model->callToActionType = CallToActionType::Watch;
     for (const auto& [id, row] : DataManager::Instance()->NarrativeDataMap) model->narrativeDataArray.push_back(row);
     return model;
 }
