@@ -6,12 +6,11 @@
 #include "game/events/mission_event_manager.h"
 #include "game/missions/mission_hospital.h"
 #include "game/missions/mission_ids.h"
+#include "game/missions/mission_progress.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/staff/used_staff_manager.h"
-
-#include <fmt/format.h>
 
 #include <algorithm>
 #include <ranges>
@@ -362,7 +361,7 @@ std::string MissionEventMissionManager::getProgressText(const ActiveMission& mis
     if (!status) return "";
     const int amount = status->missionData->Objectiveamount;
     const bool isDone = status->missionState == MissionStates::CompletedWaitPrize;
-    return fmt::format("{}/{}", isDone ? amount : mission->objectiveProgress, amount);
+    return missionProgress(isDone ? amount : mission->objectiveProgress, amount);
 }
 
 int MissionEventMissionManager::missionsReadyToClaim() const {

@@ -186,16 +186,16 @@ TEST_F(MissionsTest, HiddenMissionsLeadOnInOneGoAndRepeatAfterTheirPause) {
 
 TEST_F(MissionsTest, WhatWaitsForALevelCountsFromThereOn) {
     fillConditions("");
-    fillMissions(R"({"entryid": "M", "playerlevelrequired": 3})");
+    fillMissions(R"({"entryid": "M", "playerlevelrequired": 3, "objectiveamount": 1500})");
     start();
     discharge(20);
     EXPECT_EQ(stateOf("M"), MissionStates::InList);
     profile.PlayerRankAndLevel->Level = 3;
     missions.checkMissionActivationByPlayerLevel(3);
-    discharge(4);
-    EXPECT_EQ(missions.getProgressText(missions.InListMissions().front()), "4/5");
+    discharge(1499);
+    EXPECT_EQ(missions.getProgressText(missions.InListMissions().front()), "1,499/1,500");
     discharge(1);
-    EXPECT_EQ(missions.getProgressText(missions.InListMissions().front()), "5/5");
+    EXPECT_EQ(missions.getProgressText(missions.InListMissions().front()), "1,500/1,500");
 }
 
 TEST_F(MissionsTest, AnEpisodeLeadsToTheNextAndASeasonEndsOnce) {

@@ -3,6 +3,7 @@
 #include "game/disasters/disaster_manager.h"
 #include "game/missions/mission_hospital.h"
 #include "game/missions/mission_ids.h"
+#include "game/missions/mission_progress.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
@@ -159,8 +160,7 @@ std::string MissionManager::getProgressText(const ActiveMission& mission) const 
     if (!status) return "";
     const int amount = status->missionData->Objectiveamount;
     const bool isDone = status->missionState == MissionStates::CompletedWaitPrize;
-    // The level of a room that isn't there counts as -1.
-    return fmt::format("{}/{}", isDone ? amount : std::max(0, mission->objectiveProgress), amount);
+    return missionProgress(isDone ? amount : mission->objectiveProgress, amount);
 }
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "game/data/rows/side_mission_tables.h"
 #include "game/missions/mission_hospital.h"
 #include "game/missions/mission_ids.h"
+#include "game/missions/mission_progress.h"
 #include "game/missions/mission_surgery.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -110,7 +111,7 @@ float SecondaryMissionManager::getProgress(const Mission& mission) {
 
 std::string SecondaryMissionManager::getProgressText(const Mission& mission) {
     const int amount = rowOf(mission)->Objectiveamount;
-    return fmt::format("{}/{}", waitsForPrize(mission) ? amount : std::max(0, mission->objectiveProgress), amount);
+    return missionProgress(waitsForPrize(mission) ? amount : mission->objectiveProgress, amount);
 }
 
 // The player starts and claims them
