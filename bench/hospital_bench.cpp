@@ -17,10 +17,10 @@
 #include "game/research/research_topic_manager.h"
 #include "game/startup/launch.h"
 #include "game/surgery/flow/brief_scene_controller.h"
-#include "game/surgery/flow/operation_main_view_model.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/flow/surgery_controller.h"
 #include "game/surgery/tools/operation_hud_logic.h"
+#include "game/ui/models/operation_main_view_model.h"
 
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>

@@ -7,16 +7,16 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/hospital_name_pop_up_controller.h"
 #include "game/hospital/screen/player/player_name_pop_up_controller.h"
-#include "game/hospital/screen/player/rank_pop_up_model.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/perks/perk_scene_controller.h"
 #include "game/missions/films/episode_reward_pop_up_controller.h"
 #include "game/missions/story/mission_season_end_pop_up_model.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/not_enough_stamina_pop_up.h"
-#include "game/store/boxes/store_recruitment_scene_model.h"
-#include "game/store/store_scene_model.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
+#include "game/ui/models/rank_pop_up_model.h"
+#include "game/ui/models/store_recruitment_scene_model.h"
+#include "game/ui/models/store_scene_model.h"
 
 using namespace engine;
 using namespace game;

@@ -7,11 +7,11 @@
 #include "game/data/data_manager.h"
 #include "game/data/rows/operation_tables.h"
 #include "game/surgery/flow/brief_scene_controller.h"
-#include "game/surgery/flow/operation_main_view_model.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/flow/surgery_controller.h"
 #include "game/surgery/tools/operation_hud_button_logic.h"
 #include "game/surgery/tools/operation_hud_logic.h"
+#include "game/ui/models/operation_main_view_model.h"
 #include "tests/driver/player.h"
 
 using namespace engine;

@@ -14,11 +14,11 @@ namespace files = std::filesystem;
 /// The floor of a file, by its path in `src`. The game stands on the platform, and that on the engine.
 int floorOf(const std::string& file) {
     static const std::map<std::string, int> floors{
-        {"engine/", -2},       {"platform/", -1},     {"game/core/", 0},     {"game/data/", 1},
-        {"game/profile/", 2},  {"game/backend/", 2},  {"game/services/", 3}, {"game/ui/", 3},
-        {"game/hospital/", 4}, {"game/staff/", 4},    {"game/surgery/", 4},  {"game/store/", 4},
-        {"game/missions/", 4}, {"game/research/", 4}, {"game/events/", 4},   {"game/disasters/", 4},
-        {"game/social/", 4},   {"game/startup/", 5},  {"main.cpp", 5},
+        {"engine/", -2},        {"platform/", -1},     {"game/core/", 0},     {"game/data/", 1},
+        {"game/profile/", 2},   {"game/backend/", 2},  {"game/boosts/", 3},   {"game/services/", 3},
+        {"game/ui/", 3},        {"game/hospital/", 4}, {"game/staff/", 4},    {"game/surgery/", 4},
+        {"game/store/", 4},     {"game/missions/", 4}, {"game/research/", 4}, {"game/events/", 4},
+        {"game/disasters/", 4}, {"game/social/", 4},   {"game/startup/", 5},  {"main.cpp", 5},
     };
     for (const auto& [beginning, floor] : floors)
         if (file.starts_with(beginning)) return floor;

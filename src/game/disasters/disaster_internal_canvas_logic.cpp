@@ -16,11 +16,11 @@
 #include "game/disasters/disaster_mission_entry_button_logic.h"
 #include "game/disasters/disaster_pop_ups.h"
 #include "game/missions/board/mission_description_logic.h"
-#include "game/missions/rewards/mission_reward_helper.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/store/purchases/store_reward_pop_up_controller.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/mission_reward_helper.h"
 
 #include <algorithm>
 

@@ -8,11 +8,11 @@
 #include "game/data/rows/disaster_tables.h"
 #include "game/data/rows/mission_tables.h"
 #include "game/disasters/disaster_pop_ups.h"
-#include "game/missions/mission_ids.h"
-#include "game/missions/narrative/mission_narrative_scene_model.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/mission_ids.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/game_notifications.h"
+#include "game/ui/models/mission_narrative_scene_model.h"
 
 #include <algorithm>
 #include <utility>

@@ -11,8 +11,8 @@
 #include "game/data/rows/disaster_tables.h"
 #include "game/disasters/disaster_manager.h"
 #include "game/events/screens/gift_look.h"
-#include "game/missions/rewards/mission_reward_helper.h"
 #include "game/profile/profile_manager.h"
+#include "game/ui/mission_reward_helper.h"
 
 namespace game {
 namespace {

@@ -12,9 +12,9 @@
 #include "game/disasters/disaster_main_canvas_logic.h"
 #include "game/disasters/disaster_manager.h"
 #include "game/disasters/disaster_pop_ups.h"
-#include "game/missions/rewards/mission_reward_helper.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/mission_reward_helper.h"
 
 namespace game {
 namespace {

@@ -14,11 +14,11 @@
 #include "game/data/rows/live_event_tables.h"
 #include "game/data/rows/mission_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/missions/narrative/mission_narrative_scene_model.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/records/mission_status.h"
 #include "game/services/game_notifications.h"
+#include "game/ui/models/mission_narrative_scene_model.h"
 
 #include <algorithm>
 

@@ -5,12 +5,12 @@
 #include "game/data/data_manager.h"
 #include "game/events/mission_event_manager.h"
 #include "game/missions/mission_hospital.h"
-#include "game/missions/mission_ids.h"
 #include "game/missions/mission_progress.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/mission_ids.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/staff/used_staff_manager.h"
+#include "game/services/used_staff_manager.h"
 
 #include <algorithm>
 #include <ranges>

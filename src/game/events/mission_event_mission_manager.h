@@ -3,7 +3,7 @@
 #include "engine/scene/event.h"
 #include "game/core/singleton.h"
 #include "game/data/rows/live_event_tables.h"
-#include "game/missions/call_to_action_type.h"
+#include "game/data/types/call_to_action_type.h"
 #include "game/profile/records/mission_status.h"
 #include "game/profile/records/records.h"
 

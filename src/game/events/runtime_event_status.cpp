@@ -2,7 +2,7 @@
 
 #include "game/data/data_manager.h"
 #include "game/data/rows/live_event_tables.h"
-#include "game/missions/mission_ids.h"
+#include "game/profile/mission_ids.h"
 #include "game/profile/profile_manager.h"
 
 namespace game {

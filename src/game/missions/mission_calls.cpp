@@ -20,10 +20,10 @@
 #include "game/profile/profile_manager.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
-#include "game/research/research_window_models.h"
-#include "game/store/offers/resources_offer_pop_up_model.h"
-#include "game/store/store_scene_model.h"
-#include "game/surgery/flow/operation_main_view_model.h"
+#include "game/ui/models/operation_main_view_model.h"
+#include "game/ui/models/research_window_models.h"
+#include "game/ui/models/resources_offer_pop_up_model.h"
+#include "game/ui/models/store_scene_model.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/core/scenes/scene_transition_manager.h"
+#include "game/data/types/call_to_action_type.h"
 #include "game/data/types/mission_types.h"
-#include "game/missions/call_to_action_type.h"
 #include "game/missions/rewards/mission_rewards.h"
 #include "game/services/analytics_manager.h"
 

@@ -7,8 +7,8 @@
 #include "game/missions/guidance/god_voice_controler_logic.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/services/used_staff_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
-#include "game/staff/used_staff_manager.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 #include "game/missions/mission_staff.h"
 
+#include "game/boosts/perks_helper.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/data/rows/staff_tables.h"
-#include "game/hospital/simulation/perks_helper.h"
 #include "game/missions/mission_hospital.h"
 #include "game/profile/profile_manager.h"
 

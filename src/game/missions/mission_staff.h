@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/staff/used_staff_manager.h"
+#include "game/services/used_staff_manager.h"
 
 #include <string>
 #include <vector>

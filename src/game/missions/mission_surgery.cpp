@@ -3,10 +3,10 @@
 #include "engine/base/random.h"
 #include "game/core/game_log.h"
 #include "game/data/rows/side_mission_tables.h"
-#include "game/missions/mission_ids.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/mission_ids.h"
 #include "game/profile/records/profile_mission_data.h"
-#include "game/surgery/flow/operation_main_view_model.h"
+#include "game/ui/models/operation_main_view_model.h"
 
 namespace game {
 namespace {

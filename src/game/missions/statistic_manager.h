@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/enums.h"
+#include "game/data/types/call_to_action_type.h"
 #include "game/data/types/department_type.h"
-#include "game/missions/call_to_action_type.h"
 #include "game/profile/records/consumable_descriptor.h"
 
 #include <string_view>

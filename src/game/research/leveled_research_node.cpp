@@ -1,12 +1,12 @@
 #include "game/research/leveled_research_node.h"
 
+#include "game/boosts/game_boost_status.h"
+#include "game/boosts/research_tree_level_manager.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/game_log.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/research_tables.h"
 #include "game/research/research_node_manager.h"
-#include "game/research/research_tree_level_manager.h"
-#include "game/store/effects/game_boost_status.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #include "game/research/research_department_room.h"
 
 #include "engine/scene/component_types.h"
+#include "game/boosts/game_boosts_manager.h"
 #include "game/data/rows/research_tables.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/research_node_manager.h"
-#include "game/store/effects/game_boosts_manager.h"
 
 namespace game {
 namespace {

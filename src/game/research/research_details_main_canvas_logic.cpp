@@ -5,6 +5,7 @@
 #include "engine/text/culture.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/boosts/consumable_manager.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
 #include "game/data/data_manager.h"
@@ -20,8 +21,7 @@
 #include "game/research/research_resource_controller.h"
 #include "game/research/research_staff_controller.h"
 #include "game/research/research_topic_manager.h"
-#include "game/research/research_window_models.h"
-#include "game/store/effects/consumable_manager.h"
+#include "game/ui/models/research_window_models.h"
 
 namespace game {
 namespace {

@@ -7,8 +7,8 @@
 #include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/research/research_details_main_canvas_logic.h"
 #include "game/research/research_topic_manager.h"
-#include "game/research/research_window_models.h"
 #include "game/staff/staff_tray_manager.h"
+#include "game/ui/models/research_window_models.h"
 
 namespace game {
 namespace {

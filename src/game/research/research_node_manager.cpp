@@ -1,13 +1,13 @@
 #include "game/research/research_node_manager.h"
 
 #include "engine/scene/component_types.h"
+#include "game/boosts/game_boosts_manager.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/research_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/research_topic_manager.h"
-#include "game/staff/used_staff_manager.h"
-#include "game/store/effects/game_boosts_manager.h"
+#include "game/services/used_staff_manager.h"
 
 #include <algorithm>
 

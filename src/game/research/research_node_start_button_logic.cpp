@@ -7,6 +7,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/boosts/game_boosts_manager.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
@@ -21,7 +22,6 @@
 #include "game/research/research_node_manager.h"
 #include "game/research/research_order.h"
 #include "game/research/research_topic_manager.h"
-#include "game/store/effects/game_boosts_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/god_box_manager.h"
 

@@ -12,8 +12,8 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/naming.h"
 #include "game/research/leveled_research_node.h"
-#include "game/store/offers/resources_offer_pop_up_model.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/models/resources_offer_pop_up_model.h"
 
 namespace game {
 namespace {

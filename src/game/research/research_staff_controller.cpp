@@ -7,8 +7,8 @@
 #include "game/profile/profile_manager.h"
 #include "game/research/glow_until_tapped.h"
 #include "game/research/leveled_research_node.h"
+#include "game/services/used_staff_manager.h"
 #include "game/staff/staff_slot_controller.h"
-#include "game/staff/used_staff_manager.h"
 
 namespace game {
 namespace {

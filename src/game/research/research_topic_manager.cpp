@@ -9,8 +9,8 @@
 #include "game/profile/profile_manager.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_validator.h"
-#include "game/research/research_window_models.h"
 #include "game/services/analytics_manager.h"
+#include "game/ui/models/research_window_models.h"
 
 #include <algorithm>
 

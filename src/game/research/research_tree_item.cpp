@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/place.h"
 #include "engine/ui/text.h"
+#include "game/boosts/game_boost_status.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -17,10 +18,9 @@
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
 #include "game/research/research_tree_window_scene_controller.h"
-#include "game/research/research_window_models.h"
-#include "game/store/effects/game_boost_status.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/models/research_window_models.h"
 
 #include <algorithm>
 

@@ -12,7 +12,7 @@
 #include "game/data/rows/research_tables.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_tree_item.h"
-#include "game/research/research_window_models.h"
+#include "game/ui/models/research_window_models.h"
 
 #include <algorithm>
 

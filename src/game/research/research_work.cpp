@@ -2,6 +2,8 @@
 #include "engine/text/localisation.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
+#include "game/boosts/consumable_manager.h"
+#include "game/boosts/game_boosts_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/naming.h"
 #include "game/data/rows/research_tables.h"
@@ -16,11 +18,9 @@
 #include "game/research/research_order.h"
 #include "game/research/research_topic_manager.h"
 #include "game/services/game_notifications.h"
+#include "game/services/used_staff_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
-#include "game/staff/used_staff_manager.h"
 #include "game/store/effects/boost_indicator_manager.h"
-#include "game/store/effects/consumable_manager.h"
-#include "game/store/effects/game_boosts_manager.h"
 
 #include <cmath>
 
@@ -154,7 +154,7 @@ void ResearchNodeManager::begin(const std::string& nodeId, const std::vector<int
 // The answer
 
 void ResearchNodeManager::UpdateNodeStateOnBoostExpiration(const std::shared_ptr<GameBoostStatus>& boost) {
-    const auto node = boost->linkedNode();
+    const auto node = boost->linkedNodeId ? ResearchNodeStatus.get(*boost->linkedNodeId) : nullptr;
     if (node && node->IsResearchRunning() && boost->HasExpired()) node->UpdateNodeState(CompletedWaitPrize);
     refreshIndicator();
 }

@@ -2,8 +2,8 @@
 
 #include "game/core/widgets/canvas_group_config.h"
 #include "game/data/rows/gacha_tables.h"
-#include "game/missions/rewards/mission_reward_helper.h"
 #include "game/social/social_user_manager.h"
+#include "game/ui/mission_reward_helper.h"
 
 #include <string>
 #include <vector>

@@ -2,8 +2,8 @@
 
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
+#include "game/boosts/perks_helper.h"
 #include "game/core/conventions/enum_names.h"
-#include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/records/profile_mission_data.h"
 #include "game/profile/records/profile_staff_data.h"
 #include "game/staff/staff_slot_controller.h"

@@ -1,9 +1,9 @@
 #include "game/staff/meal_order.h"
 
+#include "game/boosts/consumable_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/social_manager.h"
 #include "game/staff/staff_more_info_scene_controller.h"
-#include "game/store/effects/consumable_manager.h"
 
 namespace game {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/boosts/consumable_manager.h"
 #include "game/core/coroutine_runner.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
@@ -13,7 +14,6 @@
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/store/boxes/parser.h"
-#include "game/store/effects/consumable_manager.h"
 
 #include <functional>
 

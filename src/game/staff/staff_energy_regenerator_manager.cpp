@@ -6,7 +6,7 @@
 #include "game/data/rows/staff_tables.h"
 #include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/staff/used_staff_manager.h"
+#include "game/services/used_staff_manager.h"
 
 #include <algorithm>
 

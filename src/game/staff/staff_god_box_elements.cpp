@@ -8,8 +8,8 @@
 #include "game/data/data_manager.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/profile/profile_manager.h"
-#include "game/staff/staff_colors.h"
 #include "game/ui/god_box_scene_controller.h"
+#include "game/ui/staff_colors.h"
 
 namespace game {
 namespace {

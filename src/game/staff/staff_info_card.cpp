@@ -12,7 +12,7 @@
 #include "game/data/rows/staff_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/staff_collection_controller.h"
-#include "game/staff/staff_colors.h"
+#include "game/ui/staff_colors.h"
 
 #include <algorithm>
 #include <string>

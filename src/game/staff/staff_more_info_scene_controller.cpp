@@ -12,9 +12,9 @@
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
+#include "game/services/used_staff_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/training_canvas_logic.h"
-#include "game/staff/used_staff_manager.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "game/missions/guidance/elements_to_deactivate_by_main_thread.h"
 #include "game/profile/records/records.h"
 #include "game/staff/staff_more_info_scene_model.h"
-#include "game/store/store_scene_model.h"
+#include "game/ui/models/store_scene_model.h"
 
 #include <memory>
 #include <vector>

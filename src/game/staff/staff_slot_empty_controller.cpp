@@ -5,8 +5,8 @@
 #include "game/core/initialization.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/store/store_scene_model.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/models/store_scene_model.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "game/staff/staff_colors.h"
+#include "game/ui/staff_colors.h"
 
 #include <algorithm>
 

@@ -1,5 +1,8 @@
 #include "game/startup/features.h"
 
+#include "game/boosts/consumable_manager.h"
+#include "game/boosts/game_boosts_manager.h"
+#include "game/boosts/research_tree_level_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/mission_reward_config.h"
@@ -14,18 +17,16 @@
 #include "game/profile/kept_order.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
-#include "game/research/research_tree_level_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
+#include "game/services/used_staff_manager.h"
 #include "game/social/social_user_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
-#include "game/staff/used_staff_manager.h"
 #include "game/startup/guide_lessons.h"
 #include "game/store/boxes/gacha_rates.h"
 #include "game/store/effects/boost_indicator_manager.h"
-#include "game/store/effects/consumable_manager.h"
-#include "game/store/effects/game_boosts_manager.h"
 #include "game/store/purchases/iap_manager.h"
+#include "game/store/purchases/store_orders.h"
 #include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"
 #include "platform/publisher/ledger.h"
@@ -89,7 +90,7 @@ Feature store() {
         .tablesAreRead = [] { GameBoostsManager::Instance()->startBoostsData(); },
         .gameStarts =
             [] {
-                ConsumableManager::Instance()->Init();
+                ConsumableManager::Instance()->Init(isStillToCome);
                 platform::Ledger::luck = GachaRates::luck;
             },
         .gameIsReady = [] { IAPManager::Instance()->onGameInitializationReady(); },

@@ -2,7 +2,7 @@
 
 #include "game/hospital/screen/panel_controller.h"
 #include "game/missions/guidance/elements_to_deactivate_by_main_thread.h"
-#include "game/store/store_scene_model.h"
+#include "game/ui/models/store_scene_model.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "game/core/assets/named_asset.h"
 #include "game/core/scenes/attractor_type.h"
 #include "game/store/store_price.h"
-#include "game/store/store_scene_model.h"
+#include "game/ui/models/store_scene_model.h"
 
 #include <string>
 #include <vector>

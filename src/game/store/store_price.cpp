@@ -1,11 +1,11 @@
 #include "game/store/store_price.h"
 
 #include "game/backend/bridge/game_data.h"
+#include "game/boosts/perks_helper.h"
 #include "game/data/naming.h"
 #include "game/data/rows/gacha_tables.h"
 #include "game/data/rows/store_offer_tables.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
-#include "game/hospital/simulation/perks_helper.h"
 
 #include <algorithm>
 #include <cmath>

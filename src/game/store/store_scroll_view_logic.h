@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "game/store/store_scene_model.h"
+#include "game/ui/models/store_scene_model.h"
 
 #include <memory>
 #include <string>

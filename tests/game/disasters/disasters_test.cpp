@@ -8,9 +8,9 @@
 #include "game/disasters/disaster_internal_canvas_logic.h"
 #include "game/disasters/disaster_manager.h"
 #include "game/disasters/disaster_replay_order.h"
-#include "game/missions/narrative/mission_narrative_scene_model.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/models/mission_narrative_scene_model.h"
 #include "platform/publisher/publisher.h"
 #include "tests/game/hospital/open_hospital.h"
 

@@ -2,6 +2,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/boosts/consumable_manager.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -12,7 +13,6 @@
 #include "game/hospital/screen/departments/proportional_cost_logic.h"
 #include "game/hospital/simulation/perks/perk_common_item_handler.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
-#include "game/store/effects/consumable_manager.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 

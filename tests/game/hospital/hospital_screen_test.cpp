@@ -14,7 +14,6 @@
 #include "game/data/rows/staff_tables.h"
 #include "game/hospital/screen/hospital_info_logic.h"
 #include "game/hospital/screen/hospital_name_pop_up_controller.h"
-#include "game/hospital/screen/player/rank_pop_up_model.h"
 #include "game/missions/care/rush_passive_mission_pop_up_controller.h"
 #include "game/missions/films/video_scene_model.h"
 #include "game/missions/story/mission_manager.h"
@@ -22,6 +21,7 @@
 #include "game/store/purchases/purchase_reward_pop_up_controller.h"
 #include "game/surgery/brief/surgery_menu_logic.h"
 #include "game/ui/highlight_manager.h"
+#include "game/ui/models/rank_pop_up_model.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 

@@ -1,11 +1,11 @@
 #include "engine/ui/button.h"
 #include "game/backend/bridge/splash_screen.h"
+#include "game/boosts/game_boosts_manager.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/hospital/screen/offers/billboard_ui_config.h"
 #include "game/hospital/screen/offers/vending_machine_ui_config.h"
 #include "game/startup/initialization_manager.h"
-#include "game/store/effects/game_boosts_manager.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 

@@ -8,7 +8,7 @@
 #include "game/missions/story/mission_manager.h"
 #include "game/missions/tasks/patients_generator.h"
 #include "game/missions/tasks/secondary_mission_manager.h"
-#include "game/staff/used_staff_manager.h"
+#include "game/services/used_staff_manager.h"
 #include "tests/game/profile/profile_fixture.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,5 @@
+#include "game/boosts/game_boosts_manager.h"
+#include "game/boosts/research_tree_level_manager.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
@@ -8,9 +10,7 @@
 #include "game/research/research_node_manager.h"
 #include "game/research/research_rewards.h"
 #include "game/research/research_topic_manager.h"
-#include "game/research/research_tree_level_manager.h"
-#include "game/staff/used_staff_manager.h"
-#include "game/store/effects/game_boosts_manager.h"
+#include "game/services/used_staff_manager.h"
 #include "tests/game/data/our_tables.h"
 #include "tests/game/profile/profile_fixture.h"
 

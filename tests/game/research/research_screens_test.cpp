@@ -5,7 +5,7 @@
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
 #include "game/research/research_tree_item.h"
-#include "game/research/research_window_models.h"
+#include "game/ui/models/research_window_models.h"
 #include "tests/game/hospital/open_hospital.h"
 
 using namespace game;

@@ -1,7 +1,7 @@
 #include "game/backend/bridge/game_state.h"
 #include "game/profile/profile_manager.h"
+#include "game/services/used_staff_manager.h"
 #include "game/social/social_user_manager.h"
-#include "game/staff/used_staff_manager.h"
 #include "game/startup/game_initializer.h"
 #include "game/startup/singleton_manager_scene_logic.h"
 #include "tests/game/launched_game.h"

@@ -1,5 +1,5 @@
-#include "game/research/research_tree_level_manager.h"
-#include "game/store/effects/game_boosts_manager.h"
+#include "game/boosts/game_boosts_manager.h"
+#include "game/boosts/research_tree_level_manager.h"
 #include "tests/game/profile/profile_fixture.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,8 @@
 #include "game/backend/bridge/game_data.h"
+#include "game/boosts/consumable_manager.h"
 #include "game/core/connection/time_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/effects/consumable_manager.h"
+#include "game/store/purchases/store_orders.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/game/launched_game.h"
@@ -94,10 +95,10 @@ TEST_F(ConsumablesTest, EndsAreToldAndWhatAKillLeftIsTakenUp) {
     // Bought, and killed before the profile was saved.
     give(ConsumableType::BuilderConsumable, 1);
     EXPECT_EQ(consumables().GetActiveBuilderEffectAmount(), 0);
-    consumables().Init();
+    consumables().Init(isStillToCome);
     EXPECT_EQ(consumables().GetActiveBuilderEffectAmount(), 1);
     pass(59);
-    consumables().Init();
+    consumables().Init(isStillToCome);
     EXPECT_TRUE(consumables().IsBuilderEffectActive());
     pass(2);
     EXPECT_FALSE(consumables().IsBuilderEffectActive());

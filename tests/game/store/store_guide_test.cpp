@@ -1,6 +1,6 @@
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/store/store_scene_model.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/models/store_scene_model.h"
 #include "tests/game/hospital/open_hospital.h"
 
 using namespace game;

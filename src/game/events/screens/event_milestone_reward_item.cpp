@@ -6,7 +6,7 @@
 #include "game/data/mission_reward_config.h"
 #include "game/events/mission_event_manager.h"
 #include "game/events/screens/gift_look.h"
-#include "game/missions/rewards/mission_reward_helper.h"
+#include "game/ui/mission_reward_helper.h"
 
 #include <array>
 #include <utility>

@@ -10,8 +10,8 @@
 #include "game/data/rows/skin_tables.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/data/rows/store_offer_tables.h"
-#include "game/missions/rewards/mission_reward_helper.h"
 #include "game/missions/rewards/mission_rewards.h"
+#include "game/ui/mission_reward_helper.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/boosts/consumable_manager.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
@@ -14,9 +15,8 @@
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/missions/care/passive_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
-#include "game/store/effects/consumable_manager.h"
-#include "game/store/store_scene_model.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/models/store_scene_model.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/data/index.h"
+#include "game/data/types/call_to_action_type.h"
 #include "game/data/types/mission_types.h"
 #include "game/missions/board/mission_entry_button_base.h"
-#include "game/missions/call_to_action_type.h"
 
 #include <string>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/game.h"
-#include "game/missions/call_to_action_type.h"
+#include "game/data/types/call_to_action_type.h"
 
 #include <map>
 #include <string>

@@ -14,12 +14,12 @@
 #include "game/missions/board/mission_entry_button_base.h"
 #include "game/missions/board/mission_staff_controller.h"
 #include "game/missions/guidance/mission_button_god_box_controller.h"
-#include "game/missions/rewards/mission_reward_helper.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/research/research_topic_manager.h"
-#include "game/staff/staff_boost_hud_handler.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/button_highlight_controller.h"
+#include "game/ui/mission_reward_helper.h"
+#include "game/ui/staff_boost_hud_handler.h"
 
 #include <utility>
 

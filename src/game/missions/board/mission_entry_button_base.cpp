@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/boosts/consumable_manager.h"
 #include "game/core/assets/pictures.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/conventions/enum_names.h"
@@ -20,14 +21,13 @@
 #include "game/missions/board/mission_main_canvas_logic.h"
 #include "game/missions/board/mission_requirements_controller.h"
 #include "game/missions/guidance/missions_button_guide.h"
-#include "game/missions/rewards/mission_reward_helper.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/records/profile_mission_data.h"
-#include "game/staff/staff_boost_hud_handler.h"
-#include "game/store/effects/consumable_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/highlight_manager.h"
+#include "game/ui/mission_reward_helper.h"
+#include "game/ui/staff_boost_hud_handler.h"
 
 namespace game {
 namespace {

@@ -4,9 +4,9 @@
 #include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/core/assets/named_asset.h"
+#include "game/data/types/call_to_action_type.h"
 #include "game/data/types/department_type.h"
 #include "game/missions/board/mission_staff_controller.h"
-#include "game/missions/call_to_action_type.h"
 
 #include <string>
 #include <vector>

@@ -18,7 +18,6 @@
 #include "game/hospital/screen/mission_season_pictures.h"
 #include "game/missions/board/mission_description_logic.h"
 #include "game/missions/board/mission_entry_button_logic.h"
-#include "game/missions/board/mission_main_scene_model.h"
 #include "game/missions/board/mission_staff_controller.h"
 #include "game/missions/care/passive_mission_entry_button_logic.h"
 #include "game/missions/care/passive_mission_manager.h"
@@ -29,6 +28,7 @@
 #include "game/missions/tasks/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/models/mission_main_scene_model.h"
 
 #include <algorithm>
 

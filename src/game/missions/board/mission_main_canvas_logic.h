@@ -2,7 +2,7 @@
 
 #include "engine/base/hold.h"
 #include "engine/scene/component.h"
-#include "game/missions/call_to_action_type.h"
+#include "game/data/types/call_to_action_type.h"
 #include "game/profile/records/records.h"
 
 #include <set>

@@ -3,7 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/missions/board/mission_main_canvas_logic.h"
-#include "game/missions/board/mission_main_scene_model.h"
+#include "game/ui/models/mission_main_scene_model.h"
 #include "game/ui/tutorials/tutorial_manager.h"
 
 namespace game {

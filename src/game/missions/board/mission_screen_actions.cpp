@@ -14,11 +14,11 @@
 #include "game/missions/care/rush_passive_mission_pop_up_controller.h"
 #include "game/missions/daily/grind_mission_manager.h"
 #include "game/missions/guidance/mission_tutorial_steps.h"
-#include "game/missions/narrative/mission_narrative_scene_model.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/missions/tasks/secondary_mission_manager.h"
 #include "game/profile/records/profile_mission_data.h"
 #include "game/services/analytics_manager.h"
+#include "game/ui/models/mission_narrative_scene_model.h"
 
 #include <algorithm>
 #include <utility>

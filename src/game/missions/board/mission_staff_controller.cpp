@@ -1,16 +1,16 @@
 #include "game/missions/board/mission_staff_controller.h"
 
 #include "engine/scene/component_types.h"
+#include "game/boosts/perks_helper.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/records/mission_status.h"
 #include "game/services/analytics_manager.h"
+#include "game/services/used_staff_manager.h"
 #include "game/staff/staff_slot_controller.h"
-#include "game/staff/used_staff_manager.h"
 
 namespace game {
 namespace {

@@ -19,8 +19,8 @@
 #include "game/missions/care/passive_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/records/profile_mission_data.h"
-#include "game/staff/staff_boost_hud_handler.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/staff_boost_hud_handler.h"
 
 namespace game {
 namespace {

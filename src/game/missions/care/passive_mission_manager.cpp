@@ -12,13 +12,13 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/mission_hospital.h"
-#include "game/missions/mission_ids.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/mission_ids.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/services/game_notifications.h"
 #include "game/services/social_manager.h"
-#include "game/staff/used_staff_manager.h"
+#include "game/services/used_staff_manager.h"
 
 #include <algorithm>
 

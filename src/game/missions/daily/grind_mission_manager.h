@@ -2,7 +2,7 @@
 
 #include "game/core/singleton.h"
 #include "game/data/index.h"
-#include "game/missions/call_to_action_type.h"
+#include "game/data/types/call_to_action_type.h"
 #include "game/profile/records/profile_mission_data.h"
 
 namespace game {

@@ -18,12 +18,10 @@
 #include "game/hospital/screen/naming_pop_ups.h"
 #include "game/hospital/screen/player/player_rank_view.h"
 #include "game/hospital/screen/player/player_top_bar_logic.h"
-#include "game/hospital/screen/player/rank_pop_up_model.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/missions/films/episode_reward_pop_up_controller.h"
 #include "game/missions/films/video_scene_model.h"
-#include "game/missions/narrative/mission_narrative_scene_model.h"
 #include "game/missions/narrative/narrative_object_logic.h"
 #include "game/missions/narrative/narrative_ui_logic.h"
 #include "game/missions/story/mission_manager.h"
@@ -32,6 +30,8 @@
 #include "game/ui/audio_manager.h"
 #include "game/ui/button_god_box_controller.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/models/mission_narrative_scene_model.h"
+#include "game/ui/models/rank_pop_up_model.h"
 #include "game/ui/tutorials/tutorial_manager.h"
 
 #include <algorithm>

@@ -2,8 +2,8 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
+#include "game/data/types/call_to_action_type.h"
 #include "game/data/types/narrative_types.h"
-#include "game/missions/call_to_action_type.h"
 
 #include <string>
 #include <vector>

@@ -2,6 +2,7 @@
 
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
+#include "game/boosts/consumable_manager.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/conventions/enum_names.h"
@@ -23,7 +24,6 @@
 #include "game/services/analytics_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/store/boxes/parser.h"
-#include "game/store/effects/consumable_manager.h"
 
 #include <charconv>
 #include <cmath>

@@ -3,13 +3,13 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/boosts/consumable_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/naming.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
-#include "game/store/boxes/store_recruitment_scene_model.h"
-#include "game/store/effects/consumable_manager.h"
+#include "game/ui/models/store_recruitment_scene_model.h"
 
 #include <algorithm>
 

@@ -5,8 +5,8 @@
 #include "game/disasters/disaster_manager.h"
 #include "game/missions/care/passive_mission_manager.h"
 #include "game/missions/mission_hospital.h"
-#include "game/missions/mission_ids.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/mission_ids.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 

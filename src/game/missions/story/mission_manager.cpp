@@ -7,7 +7,7 @@
 #include "game/data/rows/mission_tables.h"
 #include "game/data/rows/narrative_tables.h"
 #include "game/missions/mission_hospital.h"
-#include "game/missions/mission_ids.h"
+#include "game/profile/mission_ids.h"
 #include "game/profile/profile_manager.h"
 
 #include <algorithm>

@@ -6,8 +6,8 @@
 #include "game/data/rows/side_mission_tables.h"
 #include "game/missions/board/mission_canvas_bg_colors_config.h"
 #include "game/missions/board/mission_main_canvas_logic.h"
-#include "game/missions/mission_ids.h"
 #include "game/missions/tasks/secondary_mission_manager.h"
+#include "game/profile/mission_ids.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {

@@ -12,7 +12,7 @@
 #include "game/data/rows/skin_tables.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/data/rows/store_offer_tables.h"
-#include "game/staff/staff_colors.h"
+#include "game/ui/staff_colors.h"
 
 namespace game {
 namespace {

@@ -1,9 +1,9 @@
 #include "game/store/boxes/gacha_rates.h"
 
+#include "game/boosts/perks_helper.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/gacha_tables.h"
-#include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/boxes/store_gacha_information_controller.h"
 #include "platform/publisher/catalogue.h"

@@ -4,7 +4,7 @@
 #include "game/backend/sdk/json_helper.h"
 #include "game/data/types/mission_reward_type.h"
 #include "game/data/types/popup_offer_type.h"
-#include "game/store/boxes/store_recruitment_scene_model.h"
+#include "game/ui/models/store_recruitment_scene_model.h"
 
 #include <memory>
 

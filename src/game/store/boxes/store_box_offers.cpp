@@ -9,11 +9,11 @@
 #include "game/data/data_manager.h"
 #include "game/data/rows/gacha_tables.h"
 #include "game/profile/profile_manager.h"
-#include "game/staff/staff_colors.h"
 #include "game/store/boxes/gacha_rates.h"
 #include "game/store/purchases/error_handling.h"
 #include "game/store/purchases/store_orders.h"
 #include "game/ui/button_highlight_controller.h"
+#include "game/ui/staff_colors.h"
 
 #include <algorithm>
 

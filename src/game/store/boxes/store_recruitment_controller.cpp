@@ -22,9 +22,9 @@
 #include "game/staff/staff_info_card.h"
 #include "game/store/boxes/gacha_base_card_logic.h"
 #include "game/store/boxes/gacha_prize_card.h"
-#include "game/store/boxes/store_recruitment_scene_model.h"
-#include "game/store/store_scene_model.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/models/store_recruitment_scene_model.h"
+#include "game/ui/models/store_scene_model.h"
 
 namespace game {
 namespace {

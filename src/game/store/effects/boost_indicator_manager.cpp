@@ -3,6 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/boosts/game_boosts_manager.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
 #include "game/core/initialization.h"
@@ -14,7 +15,6 @@
 #include "game/profile/profile_manager.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
-#include "game/store/effects/game_boosts_manager.h"
 #include "game/ui/god_box_manager.h"
 
 #include <utility>

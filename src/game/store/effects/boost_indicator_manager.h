@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/boosts/game_boost_status.h"
 #include "game/core/singleton.h"
-#include "game/store/effects/game_boost_status.h"
 
 #include <memory>
 #include <string>
@@ -15,6 +15,7 @@ class Text;
 namespace game {
 
 class HospitalTopBarButtonLogic;
+struct ResearchNodeStatus;
 
 /// The boost indicator is the research button over the hospital. It shows the time left of the boost that research
 /// gives, and a mark when a prize waits. There is no button before the first research.

@@ -4,7 +4,7 @@
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
-#include "game/store/effects/consumable_manager.h"
+#include "game/boosts/consumable_manager.h"
 
 #include <cmath>
 

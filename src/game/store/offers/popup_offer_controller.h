@@ -3,7 +3,7 @@
 #include "engine/base/date_time.h"
 #include "game/core/conventions/durations.h"
 #include "game/hospital/screen/panel_controller.h"
-#include "game/store/offers/popup_offer_model.h"
+#include "game/ui/models/popup_offer_model.h"
 
 #include <memory>
 #include <vector>

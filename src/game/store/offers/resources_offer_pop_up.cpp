@@ -9,12 +9,12 @@
 #include "game/data/rows/gacha_tables.h"
 #include "game/data/rows/popup_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/store/offers/resources_offer_pop_up_model.h"
 #include "game/store/purchases/error_handling.h"
 #include "game/store/purchases/store_orders.h"
-#include "game/store/purchases/store_reward_pop_up_model.h"
 #include "game/store/store_price.h"
-#include "game/store/store_scene_model.h"
+#include "game/ui/models/resources_offer_pop_up_model.h"
+#include "game/ui/models/store_reward_pop_up_model.h"
+#include "game/ui/models/store_scene_model.h"
 
 namespace game {
 namespace {
@@ -27,14 +27,6 @@ const Registered<ResourceGachaOfferPopUpItem> registeredBox;
 constexpr std::string_view c_gachaBoxPrefix = "GBox";
 
 }  // namespace
-
-std::shared_ptr<ResourcesOfferPopUpModel> ResourcesOfferPopUpModel::ofAll() {
-    const auto offer = std::make_shared<ResourcesOfferPopUpModel>();
-    offer->titleTextKey = "Research/Resources_Offer_Title";
-    offer->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
-    for (const auto& [id, row] : DataManager::Instance()->ResourceOffersDataMap) offer->OfferId.push_back(id);
-    return offer;
-}
 
 void ResourcesOfferPopUpController::describe(Fields& fields) {
     StoreOfferPopUpController::describe(fields);

@@ -8,7 +8,7 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/store/store_scene_model.h"
+#include "game/ui/models/store_scene_model.h"
 
 namespace game {
 namespace {
@@ -45,7 +45,8 @@ void StoreOfferPopUpController::setOfferCurrentAmountOwned(int currentOwnedAmoun
 void StoreOfferPopUpController::onNotEnoughCurrencyForOffer(CurrencyTypes missing) {
     Close();
     loadStoreScene(StoreSceneModel::sellingOnly(
-        missing, [again = _storeOfferPopUpModel] { PopUpManager::Instance()->ShowPopUp(again); }));
+        missing, SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>(),
+        [again = _storeOfferPopUpModel] { PopUpManager::Instance()->ShowPopUp(again); }));
 }
 
 void StoreOfferPopUpController::loadStoreScene(const std::shared_ptr<StoreSceneModel>& store) {

@@ -2,6 +2,7 @@
 
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/store/offers/store_offer_pop_up_item.h"
+#include "game/ui/models/store_offer_pop_up_model.h"
 
 #include <string>
 #include <vector>
@@ -10,15 +11,6 @@ namespace game {
 
 class HospitalMainViewController;
 struct StoreSceneModel;
-
-/// Offers a few goods of the store to somebody who has just run out of them.
-struct StoreOfferPopUpModel : PopUpModel {
-    StoreOfferPopUpModel() { popUpIndex = PopUpSceneIndex::StoreOfferPopUp; }
-
-    /// The offers, in the order in which they show.
-    std::vector<std::string> OfferId;
-    Ref<HospitalMainViewController> HospitalController;
-};
 
 /// Sells a few goods of the store wherever the player is. A player who can't pay is taken to the store, and back here.
 class StoreOfferPopUpController : public PopUpController {

@@ -3,21 +3,23 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
+#include "game/boosts/consumable_manager.h"
+#include "game/boosts/perks_helper.h"
 #include "game/core/initialization.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/gacha_tables.h"
 #include "game/data/rows/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
-#include "game/store/boxes/store_recruitment_scene_model.h"
-#include "game/store/effects/consumable_manager.h"
+#include "game/store/offers/pair_order.h"
 #include "game/store/purchases/error_handling.h"
+#include "game/store/purchases/iap_manager.h"
 #include "game/store/store_price.h"
-#include "game/store/store_scene_model.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/models/store_recruitment_scene_model.h"
+#include "game/ui/models/store_scene_model.h"
 
 #include <algorithm>
 #include <cmath>
@@ -69,6 +71,14 @@ void show(const RowPtr<GachaBoxesData>& box, const std::shared_ptr<StoreRecruitm
 }  // namespace
 
 // Supplies
+
+bool isStillToCome(ConsumableType type) {
+    const auto items = GameData::Items();
+    const auto item = items ? items->get(type) : nullptr;
+    const auto purchases = IAPManager::Instance();
+    return SupplyOrder::isLeftFor(type) || PairOrder::isLeftFor(type) ||
+           (item && purchases && purchases->isLeftFor(item->Data.id));
+}
 
 void SupplyOrder::describe(Fields& fields) { describeMembers(fields, MEMBERS(id, offerId, location, extra)); }
 

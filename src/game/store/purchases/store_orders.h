@@ -13,6 +13,10 @@ struct GachaBoxesData;
 struct StoreOfferConsumableEntriesData;
 struct StorePrice;
 
+/// Whether an earlier run of the game has left an order or a purchase of this consumable, which still has to be taken
+/// up.
+bool isStillToCome(ConsumableType type);
+
 /// The purchase of consumables: they begin to work, or are kept for later, once they are paid.
 struct SupplyOrder {
     std::string id, offerId;

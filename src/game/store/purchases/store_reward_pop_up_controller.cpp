@@ -3,6 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/boosts/consumable_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/gacha_tables.h"
@@ -12,11 +13,10 @@
 #include "game/data/rows/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/hospital_top_bar_buttons.h"
-#include "game/hospital/screen/skins/skin_scene_model.h"
 #include "game/missions/rewards/mission_complete_screen_logic.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/effects/consumable_manager.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/models/skin_scene_model.h"
 
 #include <stdexcept>
 

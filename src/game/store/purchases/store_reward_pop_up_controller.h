@@ -2,7 +2,7 @@
 
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/store/purchases/store_reward_entry.h"
-#include "game/store/purchases/store_reward_pop_up_model.h"
+#include "game/ui/models/store_reward_pop_up_model.h"
 
 #include <memory>
 #include <vector>

@@ -3,7 +3,7 @@
 #include "engine/base/hold.h"
 #include "game/backend/sdk/tarvo_records.h"
 #include "game/core/pop_ups/pop_up_controller.h"
-#include "game/store/videos/reward_video_pop_up_model.h"
+#include "game/ui/models/reward_video_pop_up_model.h"
 
 namespace game {
 

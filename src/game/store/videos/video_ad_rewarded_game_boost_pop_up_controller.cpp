@@ -6,8 +6,8 @@
 #include "engine/ui/text.h"
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/tarvo.h"
+#include "game/boosts/game_boosts_manager.h"
 #include "game/core/conventions/durations.h"
-#include "game/store/effects/game_boosts_manager.h"
 
 #include <cmath>
 

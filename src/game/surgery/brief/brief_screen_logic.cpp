@@ -15,13 +15,13 @@
 #include "game/data/rows/surgery_tuning_tables.h"
 #include "game/profile/names_in_texts.h"
 #include "game/services/analytics_manager.h"
-#include "game/store/store_scene_model.h"
 #include "game/surgery/brief/hypothermy_offer.h"
 #include "game/surgery/brief/patient_card_logic.h"
 #include "game/surgery/flow/brief_scene_controller.h"
 #include "game/surgery/flow/exit_question.h"
-#include "game/surgery/flow/operation_main_view_model.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/models/operation_main_view_model.h"
+#include "game/ui/models/store_scene_model.h"
 
 #include <algorithm>
 #include <array>

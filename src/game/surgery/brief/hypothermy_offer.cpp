@@ -4,8 +4,8 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
+#include "game/boosts/consumable_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/store/effects/consumable_manager.h"
 #include "game/surgery/flow/brief_scene_controller.h"
 #include "game/ui/audio_manager.h"
 

@@ -10,8 +10,8 @@
 #include "game/data/rows/general_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/surgery/flow/operation_main_view_model.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/models/operation_main_view_model.h"
 
 namespace game {
 namespace {

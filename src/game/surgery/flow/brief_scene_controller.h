@@ -5,11 +5,11 @@
 #include "game/core/scenes/scene_controller.h"
 #include "game/data/index.h"
 #include "game/data/types/audio_event_area_type.h"
+#include "game/data/types/operation_tools.h"
 #include "game/data/types/operation_types.h"
 #include "game/missions/guidance/elements_to_deactivate_by_main_thread.h"
 #include "game/surgery/brief/brief_tutorial_steps.h"
 #include "game/surgery/flow/surgery_plan.h"
-#include "game/surgery/tools/operation_tools.h"
 #include "game/ui/quit_question.h"
 
 #include <memory>

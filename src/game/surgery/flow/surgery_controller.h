@@ -4,9 +4,9 @@
 #include "engine/scene/component.h"
 #include "engine/scene/routine.h"
 #include "game/core/game.h"
+#include "game/data/types/operation_tools.h"
 #include "game/surgery/flow/move_type.h"
 #include "game/surgery/look/operated_place.h"
-#include "game/surgery/tools/operation_tools.h"
 
 #include <glm/vec2.hpp>
 

@@ -5,7 +5,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/rows/operation_tables.h"
 #include "game/profile/profile_manager.h"
-#include "game/surgery/flow/operation_main_view_model.h"
+#include "game/ui/models/operation_main_view_model.h"
 
 #include <algorithm>
 

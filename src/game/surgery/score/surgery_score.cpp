@@ -1,12 +1,12 @@
 #include "game/surgery/score/surgery_score.h"
 
+#include "game/boosts/consumable_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/general_tables.h"
 #include "game/hospital/screen/player/player_rank_view.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/records/profile_surgery_data.h"
 #include "game/services/social_manager.h"
-#include "game/store/effects/consumable_manager.h"
 #include "game/surgery/score/score_screen_logic.h"
 #include "game/ui/effects/vfx_manager.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "game/core/game.h"
-#include "game/surgery/tools/operation_tools.h"
+#include "game/data/types/operation_tools.h"
 
 namespace engine {
 class Animator;

@@ -15,7 +15,6 @@
 #include "game/data/rows/surgery_tuning_tables.h"
 #include "game/services/analytics_manager.h"
 #include "game/surgery/flow/brief_scene_controller.h"
-#include "game/surgery/flow/operation_main_view_model.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/flow/surgery_controller.h"
 #include "game/surgery/score/feedback_logic.h"
@@ -25,6 +24,7 @@
 #include "game/surgery/tools/wound_helpers_logic.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/game_time_label_logic.h"
+#include "game/ui/models/operation_main_view_model.h"
 
 #include <algorithm>
 #include <glm/common.hpp>

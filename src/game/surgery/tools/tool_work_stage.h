@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
-#include "game/surgery/tools/operation_tools.h"
+#include "game/data/types/operation_tools.h"
 #include "game/ui/effects/vfx_id.h"
 
 #include <glm/vec2.hpp>

@@ -1,6 +1,6 @@
 #include "game/surgery/flow/surgery_plan.h"
 #include "game/data/rows/operation_tables.h"
-#include "game/surgery/flow/operation_main_view_model.h"
+#include "game/ui/models/operation_main_view_model.h"
 #include "tests/game/profile/profile_fixture.h"
 
 #include <gmock/gmock.h>

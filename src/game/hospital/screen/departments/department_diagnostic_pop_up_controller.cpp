@@ -10,8 +10,8 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/store/store_scene_model.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/models/store_scene_model.h"
 
 namespace game {
 namespace {

@@ -29,7 +29,9 @@ bool hurry(const DepartmentObjectLogic& department, GameBundle::Price price, con
 }
 
 void openStoreFor(CurrencyTypes missing, std::function<void()> onBack) {
-    SceneTransitionManager::Instance()->AddSceneAsync(StoreSceneModel::sellingOnly(missing, std::move(onBack)));
+    const auto flow = SceneTransitionManager::Instance();
+    const auto hospital = flow->currentScene<HospitalMainViewController>();
+    flow->AddSceneAsync(StoreSceneModel::sellingOnly(missing, hospital, std::move(onBack)));
 }
 
 }  // namespace game::DepartmentPayments

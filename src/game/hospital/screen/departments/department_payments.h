@@ -2,7 +2,7 @@
 
 #include "engine/scene/object.h"
 #include "game/backend/bridge/game_bundle.h"
-#include "game/store/store_scene_model.h"
+#include "game/ui/models/store_scene_model.h"
 
 #include <functional>
 #include <string>

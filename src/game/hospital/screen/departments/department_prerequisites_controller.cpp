@@ -18,8 +18,8 @@
 #include "game/hospital/simulation/rooms/expansion_floor_room.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/store/store_scene_model.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/models/store_scene_model.h"
 
 namespace game {
 namespace {

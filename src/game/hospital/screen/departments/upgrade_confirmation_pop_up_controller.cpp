@@ -5,16 +5,16 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/boosts/consumable_manager.h"
+#include "game/boosts/perks_helper.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
 #include "game/data/rows/department_tables.h"
 #include "game/data/rows/logic_rows.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
-#include "game/hospital/simulation/perks_helper.h"
 #include "game/research/research_topic_manager.h"
 #include "game/services/analytics_manager.h"
-#include "game/store/effects/consumable_manager.h"
 #include "game/ui/audio_manager.h"
 
 #include <algorithm>

@@ -15,8 +15,8 @@
 #include "game/profile/kept_order.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
-#include "game/store/boxes/store_recruitment_scene_model.h"
-#include "game/store/videos/reward_video_pop_up_model.h"
+#include "game/ui/models/reward_video_pop_up_model.h"
+#include "game/ui/models/store_recruitment_scene_model.h"
 
 namespace game {
 namespace {

@@ -17,9 +17,9 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/offers/popup_offer_model.h"
 #include "game/store/purchases/purchase_reward_pop_up_controller.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/models/popup_offer_model.h"
 
 #include <algorithm>
 #include <vector>

@@ -5,6 +5,7 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"
 #include "game/backend/web_request_manager.h"
+#include "game/boosts/game_boosts_manager.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/coroutine_runner.h"
 #include "game/core/initialization.h"
@@ -12,8 +13,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/rows/general_tables.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/effects/game_boosts_manager.h"
-#include "game/store/videos/reward_video_pop_up_model.h"
+#include "game/ui/models/reward_video_pop_up_model.h"
 
 namespace game {
 namespace {

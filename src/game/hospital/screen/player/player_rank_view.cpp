@@ -14,9 +14,9 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/staff_tables.h"
-#include "game/hospital/screen/player/rank_pop_up_model.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/ui/models/rank_pop_up_model.h"
 
 #include <algorithm>
 #include <utility>

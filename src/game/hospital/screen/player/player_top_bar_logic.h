@@ -8,8 +8,8 @@
 #include "game/data/types/research_resource_type.h"
 #include "game/data/types/training_item_types.h"
 #include "game/missions/guidance/elements_to_deactivate_by_main_thread.h"
-#include "game/store/store_scene_model.h"
 #include "game/ui/effects/vfx_manager.h"
+#include "game/ui/models/store_scene_model.h"
 
 #include <glm/vec2.hpp>
 

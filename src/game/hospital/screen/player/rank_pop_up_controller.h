@@ -3,7 +3,7 @@
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/data/types/mission_reward_type.h"
 #include "game/data/types/training_item_types.h"
-#include "game/hospital/screen/player/rank_pop_up_model.h"
+#include "game/ui/models/rank_pop_up_model.h"
 
 #include <string>
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "game/data/types/department_type.h"
 #include "game/hospital/screen/panel_controller.h"
-#include "game/hospital/screen/skins/skin_scene_model.h"
+#include "game/ui/models/skin_scene_model.h"
 
 #include <memory>
 #include <string>

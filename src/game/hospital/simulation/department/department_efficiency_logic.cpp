@@ -5,7 +5,7 @@
 #include "engine/ui/image.h"
 #include "game/core/assets/pictures.h"
 #include "game/core/game_log.h"
-#include "game/staff/staff_colors.h"
+#include "game/ui/staff_colors.h"
 
 namespace game {
 namespace {

@@ -1,15 +1,15 @@
 // What a department costs, takes and gives, from the tables.
 #include "engine/text/localisation.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/boosts/consumable_manager.h"
+#include "game/boosts/perks_helper.h"
 #include "game/data/data_manager.h"
 #include "game/data/naming.h"
 #include "game/data/rows/department_tables.h"
 #include "game/data/rows/logic_rows.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
-#include "game/hospital/simulation/perks_helper.h"
 #include "game/hospital/simulation/rooms/cash_generator_room_base.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/effects/consumable_manager.h"
 
 #include <algorithm>
 #include <array>

@@ -4,6 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/boosts/game_boosts_manager.h"
 #include "game/core/input/input_camera.h"
 #include "game/core/input/input_manager.h"
 #include "game/data/rows/condition_tables.h"
@@ -20,7 +21,6 @@
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/effects/boost_indicator_manager.h"
-#include "game/store/effects/game_boosts_manager.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {

@@ -9,6 +9,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/boosts/game_boosts_manager.h"
 #include "game/core/assets/pictures.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
@@ -26,11 +27,10 @@
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/rooms/expansion_floor_room.h"
-#include "game/missions/board/mission_main_scene_model.h"
 #include "game/missions/daily/grind_mission_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/staff/staff_boost_hud_handler.h"
-#include "game/store/effects/game_boosts_manager.h"
+#include "game/ui/models/mission_main_scene_model.h"
+#include "game/ui/staff_boost_hud_handler.h"
 #include "game/ui/time_label_logic.h"
 
 #include <algorithm>
@@ -169,7 +169,7 @@ void DepartmentUiConfig::HighlightActiveBoost(bool state, bool recentlyUnlocked)
             if (!boost->IsValid() || !department->IsGameBoostValidForDepartment(boost)) continue;
             // Another one may still run.
             state = true;
-            isFromResearch = isFromResearch || boost->linkedNode();
+            isFromResearch = isFromResearch || boost->isFromResearch();
         }
     if (cycleIcon) cycleIcon->setPicture(cyclePicture(department->DepartmentType(), state));
     colorCycleBar();

@@ -6,6 +6,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/boosts/consumable_manager.h"
+#include "game/boosts/perks_helper.h"
 #include "game/core/assets/pictures.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -16,9 +18,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/perks/perk_scene_controller.h"
-#include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/records/profile_department_data.h"
-#include "game/store/effects/consumable_manager.h"
 #include "game/ui/audio_manager.h"
 
 #include <cmath>

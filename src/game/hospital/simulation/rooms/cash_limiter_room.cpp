@@ -3,6 +3,8 @@
 #include "engine/base/numbers.h"
 #include "engine/base/random.h"
 #include "engine/scene/component_types.h"
+#include "game/boosts/game_boosts_manager.h"
+#include "game/boosts/perks_helper.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
@@ -10,9 +12,7 @@
 #include "game/hospital/screen/departments/department_pop_up_models.h"
 #include "game/hospital/simulation/department/department_population_logic.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
-#include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/effects/game_boosts_manager.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,7 @@
 #include "game/hospital/simulation/rooms/energy_regenerator_room.h"
 
 #include "engine/scene/component_types.h"
+#include "game/boosts/game_boosts_manager.h"
 #include "game/core/connection/time_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
@@ -9,7 +10,6 @@
 #include "game/hospital/simulation/hospital_simulation_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/game_notifications.h"
-#include "game/store/effects/game_boosts_manager.h"
 
 #include <algorithm>
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/numbers.h"
 #include "engine/scene/component_types.h"
+#include "game/boosts/game_boosts_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
 #include "game/data/rows/room_logic_tables.h"
@@ -9,7 +10,6 @@
 #include "game/hospital/simulation/department/department_population_logic.h"
 #include "game/hospital/simulation/hospital_flow_manager.h"
 #include "game/profile/records/profile_department_data.h"
-#include "game/store/effects/game_boosts_manager.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
+#include "game/boosts/game_boosts_manager.h"
 #include "game/data/rows/condition_tables.h"
 #include "game/hospital/simulation/department/department_efficiency_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/effects/game_boosts_manager.h"
 
 #include <algorithm>
 

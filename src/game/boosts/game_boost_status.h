@@ -12,7 +12,6 @@
 namespace game {
 
 struct GameBoostsDataEntriesData;
-struct ResearchNodeStatus;
 
 /// What a boost does when it is started on a level of the research tree.
 class LeveledGameBoost {
@@ -60,8 +59,8 @@ struct GameBoostStatus : ProfileGameBoostStatus {
     /// The share by which the boost shortens work.
     float localEffectMultiplier() const;
 
-    /// The research question that started the boost, if any.
-    std::shared_ptr<ResearchNodeStatus> linkedNode() const;
+    /// Whether a research question (`linkedNodeId`) that the tables still have has started the boost.
+    bool isFromResearch() const;
 
 private:
     std::optional<LeveledGameBoost> byLevelDataCalculator;

@@ -1,4 +1,4 @@
-#include "game/missions/narrative/mission_narrative_scene_model.h"
+#include "game/ui/models/mission_narrative_scene_model.h"
 
 #include "game/data/rows/mission_tables.h"
 #include "game/profile/records/mission_status.h"

@@ -1,11 +1,11 @@
-#include "game/store/effects/game_boost_status.h"
+#include "game/boosts/game_boost_status.h"
 
+#include "game/boosts/research_tree_level_manager.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/game_log.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/condition_tables.h"
-#include "game/research/research_node_manager.h"
-#include "game/research/research_tree_level_manager.h"
+#include "game/data/rows/research_tables.h"
 
 #include <algorithm>
 
@@ -69,9 +69,8 @@ float GameBoostStatus::localEffectMultiplier() const {
     return boostData ? boostData->Effectmultiplier : 0;
 }
 
-std::shared_ptr<ResearchNodeStatus> GameBoostStatus::linkedNode() const {
-    const auto research = ResearchNodeManager::Instance();
-    return linkedNodeId && research ? research->ResearchNodeStatus.get(*linkedNodeId) : nullptr;
+bool GameBoostStatus::isFromResearch() const {
+    return linkedNodeId && DataManager::Instance()->ResearchNodesDataMap.get(*linkedNodeId);
 }
 
 }  // namespace game

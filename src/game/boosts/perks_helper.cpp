@@ -1,4 +1,4 @@
-#include "game/hospital/simulation/perks_helper.h"
+#include "game/boosts/perks_helper.h"
 
 #include "game/data/data_manager.h"
 #include "game/data/rows/room_logic_tables.h"

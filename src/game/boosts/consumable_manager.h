@@ -31,8 +31,9 @@ public:
     void describe(Fields& fields) override;
     void frameStep() override;
 
-    /// Takes up the effects that still run.
-    void Init();
+    /// Takes up the effects that still run. `isStillToCome` tells whether an order or a purchase that is taken up later
+    /// brings what it paid for.
+    void Init(const std::function<bool(ConsumableType)>& isStillToCome);
 
     // Receiving: after the publisher has given the goods. The caller saves the profile.
     /// Takes in goods of the store. With `fromStore` the player is shown what has come.

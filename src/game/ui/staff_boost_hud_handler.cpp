@@ -1,4 +1,4 @@
-#include "game/staff/staff_boost_hud_handler.h"
+#include "game/ui/staff_boost_hud_handler.h"
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"

@@ -1,4 +1,4 @@
-#include "game/staff/used_staff_manager.h"
+#include "game/services/used_staff_manager.h"
 
 #include "game/core/game_log.h"
 #include "game/data/data_manager.h"

@@ -1,15 +1,17 @@
 #pragma once
 
 #include "engine/scene/event.h"
+#include "game/boosts/game_boost_status.h"
 #include "game/core/indexed_list.h"
 #include "game/core/singleton.h"
 #include "game/data/types/game_boost_type.h"
-#include "game/store/effects/game_boost_status.h"
 
 #include <memory>
 #include <string>
 
 namespace game {
+
+struct ResearchNodeStatus;
 
 /// Runs the boosts that help the whole hospital for a while. They go on while the game is closed.
 ///

@@ -2,8 +2,8 @@
 
 #include "game/core/scenes/scene_model.h"
 #include "game/data/index.h"
+#include "game/data/types/call_to_action_type.h"
 #include "game/data/types/guidance_types.h"
-#include "game/missions/call_to_action_type.h"
 
 #include <functional>
 #include <memory>

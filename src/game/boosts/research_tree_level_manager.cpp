@@ -1,4 +1,4 @@
-#include "game/research/research_tree_level_manager.h"
+#include "game/boosts/research_tree_level_manager.h"
 
 #include "engine/scene/component_types.h"
 #include "game/data/data_manager.h"

@@ -1,4 +1,4 @@
-#include "game/store/effects/game_boosts_manager.h"
+#include "game/boosts/game_boosts_manager.h"
 
 #include "engine/scene/component_types.h"
 #include "game/core/connection/time_manager.h"
@@ -145,13 +145,13 @@ GameBoostsManager::BoostPtr GameBoostsManager::GetActiveGameBoostStatusByType(Ga
                                                                               bool linkedToResearch) const {
     if (!isReadyFor("GetActiveGameBoostStatusByType with type ", enumName(type))) return nullptr;
     return _activeGameBoosts.Find([&](const BoostPtr& boost) {
-        return boost->boostData->GAMEBOOSTTYPE == type && (!linkedToResearch || boost->linkedNode());
+        return boost->boostData->GAMEBOOSTTYPE == type && (!linkedToResearch || boost->isFromResearch());
     });
 }
 
 GameBoostsManager::BoostPtr GameBoostsManager::GetFirstActiveGameBoost(bool linkedToResearch) const {
     if (!isReadyFor("GetFirstActiveGameBoost")) return nullptr;
-    return _activeGameBoosts.Find([&](const BoostPtr& boost) { return !linkedToResearch || boost->linkedNode(); });
+    return _activeGameBoosts.Find([&](const BoostPtr& boost) { return !linkedToResearch || boost->isFromResearch(); });
 }
 
 }  // namespace game

@@ -1,10 +1,11 @@
-#include "game/store/effects/consumable_manager.h"
+#include "game/boosts/consumable_manager.h"
 
 #include "engine/base/guarded.h"
 #include "engine/scene/component_types.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
+#include "game/boosts/perks_helper.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/extensions.h"
@@ -12,12 +13,8 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/store_offer_tables.h"
-#include "game/hospital/simulation/perks_helper.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/offers/pair_order.h"
-#include "game/store/purchases/iap_manager.h"
-#include "game/store/purchases/store_orders.h"
-#include "game/store/purchases/store_reward_pop_up_model.h"
+#include "game/ui/models/store_reward_pop_up_model.h"
 
 #include <algorithm>
 #include <cmath>
@@ -63,14 +60,6 @@ int unrecordedOf(ConsumableType type) {
     return amountOf(type) - (descriptor->collected - descriptor->spent);
 }
 
-/// An order or a purchase that is taken up later brings what it paid for.
-bool isStillToCome(ConsumableType type) {
-    const auto item = itemOf(type);
-    const auto purchases = IAPManager::Instance();
-    return SupplyOrder::isLeftFor(type) || PairOrder::isLeftFor(type) ||
-           (item && purchases && purchases->isLeftFor(item->Data.id));
-}
-
 }  // namespace
 
 void ConsumableManager::describe(Fields& fields) {
@@ -81,7 +70,7 @@ const ConsumableManager::TimedEffect& ConsumableManager::effect(ConsumableType t
     return *std::ranges::find(_effects, type, &TimedEffect::type);
 }
 
-void ConsumableManager::Init() {
+void ConsumableManager::Init(const std::function<bool(ConsumableType)>& isStillToCome) {
     for (const EnumMember& member : enumMembers<ConsumableType>()) {
         const auto type = static_cast<ConsumableType>(member.value);
         if (kindOf(type) == Kind::Timed) {

@@ -1,4 +1,4 @@
-#include "game/missions/mission_ids.h"
+#include "game/profile/mission_ids.h"
 
 #include "game/data/data_manager.h"
 #include "game/data/rows/condition_tables.h"

@@ -1,4 +1,4 @@
-#include "game/missions/rewards/mission_reward_helper.h"
+#include "game/ui/mission_reward_helper.h"
 
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"

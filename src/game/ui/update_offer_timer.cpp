@@ -1,4 +1,4 @@
-#include "game/store/offers/update_offer_timer.h"
+#include "game/ui/update_offer_timer.h"
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/core/scenes/scene_model.h"
+#include "game/data/types/operation_tools.h"
 #include "game/data/types/operation_types.h"
 #include "game/services/analytics_manager.h"
-#include "game/surgery/tools/operation_tools.h"
 
 #include <string>
 #include <vector>

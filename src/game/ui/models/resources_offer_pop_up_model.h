@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/store/offers/store_offer_pop_up.h"
+#include "game/ui/models/store_offer_pop_up_model.h"
 
 #include <memory>
 

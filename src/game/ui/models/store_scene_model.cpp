@@ -1,10 +1,8 @@
-#include "game/store/store_scene_model.h"
+#include "game/ui/models/store_scene_model.h"
 
-#include "game/core/scenes/scene_transition_manager.h"
+#include "game/boosts/consumable_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/store_offer_tables.h"
-#include "game/hospital/screen/hospital_main_view_controller.h"
-#include "game/store/effects/consumable_manager.h"
 
 namespace game {
 namespace {
@@ -25,9 +23,11 @@ std::string firstCash() {
 
 }  // namespace
 
-std::shared_ptr<StoreSceneModel> StoreSceneModel::sellingOnly(CurrencyTypes missing, std::function<void()> onBack) {
+std::shared_ptr<StoreSceneModel> StoreSceneModel::sellingOnly(CurrencyTypes missing,
+                                                              Ref<HospitalMainViewController> hospital,
+                                                              std::function<void()> onBack) {
     const auto store = std::make_shared<StoreSceneModel>();
-    store->hospitalController = SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
+    store->hospitalController = hospital;
     store->SeekMoreOf(missing);
     store->disableOtherTabs = true;
     store->OnBackTransitionAction = std::move(onBack);
