@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/publisher/publisher.h"
+#include "tests/game/books.h"
 #include "tests/game/launched_game.h"
 
 /// For tests that launch the game several times: it stands in the hospital, and ends as a kill ends it.
@@ -17,6 +18,4 @@ public:
     }
     /// Until the publisher has answered.
     void settle() { play(20); }
-    /// How much there is by the publisher's books.
-    static int inBooks(const std::string& name) { return platform::Publisher::get().ledger().books().amountOf(name); }
 };

@@ -7,6 +7,7 @@
 #include "game/data/rows/mission_tables.h"
 #include "game/data/rows/side_mission_tables.h"
 #include "game/data/rows/staff_tables.h"
+#include "game/data/story_ids.h"
 #include "game/missions/care/passive_mission_manager.h"
 #include "game/missions/statistic_manager.h"
 #include "game/missions/story/mission_manager.h"
@@ -155,7 +156,7 @@ bool isTrue(SpecialTypes special) {
         case HasAssistFenwick: return profile().hasStaffProfileDataByType("Assistant_Fenwick");
         case FBLogin: return profile().FirstFacebookLogin;
         case NurseCalderInReception: return worksIn("Nurse_Calder", DepartmentType::RECEPTION);
-        case NurseLindleInBreakRoom: return worksIn("Nurse_Lindle", DepartmentType::BREAK_ROOM);
+        case NurseLindleInBreakRoom: return worksIn(StoryIds::tiredNurse, DepartmentType::BREAK_ROOM);
         case NursePippinInKennelRoom: return worksIn("Nurse_Pippin", DepartmentType::WARD);
         case CleanSkinActive: return profile().CurrentSkinId == "CleanHospital";
         case VetTovinInBreakRoom: return worksIn("Veterinarian_Harrow", DepartmentType::BREAK_ROOM);

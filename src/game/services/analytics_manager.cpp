@@ -3,6 +3,7 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
 #include "game/core/conventions/constants.h"
+#include "game/data/story_ids.h"
 #include "game/profile/profile_manager.h"
 
 #include <algorithm>
@@ -79,10 +80,10 @@ bool AnalyticsManager::isTutorialStepTarvoMissionActive() {
     const auto isListed = [](const auto& missions, std::string_view id) {
         return std::ranges::any_of(missions, [&](const auto& mission) { return mission->id == id; });
     };
-    constexpr std::array missions{"MI002", "MI003", "MI014", "MI006", "MI008", "MI009", "MI010", "MI011", "MI013"};
     return canCheckForTutorialStepTarvo() &&
-           (std::ranges::any_of(missions, [&](auto id) { return isListed(profile.ListMissions, id); }) ||
-            isListed(profile.ListPassiveMissions, "MI012"));
+           (std::ranges::any_of(StoryIds::tutorialMissions,
+                                [&](auto id) { return isListed(profile.ListMissions, id); }) ||
+            isListed(profile.ListPassiveMissions, StoryIds::firstCare));
 }
 
 void AnalyticsManager::GeneralEpisodeSegment(std::string_view id) {

@@ -3,6 +3,7 @@
 #include "engine/text/unicode.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/staff_tables.h"
+#include "game/data/story_ids.h"
 #include "game/profile/records/profile_staff_data.h"
 #include "game/staff/staff_slot_controller.h"
 
@@ -14,7 +15,6 @@ namespace game {
 namespace {
 
 /// Whom the guide introduces to training.
-constexpr const char* tutorialNurse = "Nurse_Hallorin";
 
 template <class Value>
 int higherFirst(Value x, Value y, bool isDescending) {
@@ -115,7 +115,7 @@ std::vector<RecordPtr<ProfileStaffData>> StaffSorterLogic::wantedInFront(const s
     std::vector<RecordPtr<ProfileStaffData>> wanted;
     if (shownGuide == GodBoxID::StaffTrainingButton || shownGuide == GodBoxID::StaffInfoButton) {
         const auto nurse = std::ranges::find_if(
-            all, [](const ListedStaff& each) { return each.owned && each.owned->StaffTypeID == tutorialNurse; });
+            all, [](const ListedStaff& each) { return each.owned && each.owned->StaffTypeID == StoryIds::guide; });
         if (nurse != all.end()) wanted.push_back(nurse->owned);
     }
     if (forceLowEnergyStaff || shownGuide == GodBoxID::EnergyOpenStaffCollectionButton ||

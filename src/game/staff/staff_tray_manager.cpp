@@ -17,6 +17,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/staff_tables.h"
+#include "game/data/story_ids.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
@@ -39,8 +40,8 @@ const Registered<StaffTrayManager> registered;
 
 /// The first surgeon gets her place.
 void reportTutorialStep(const ProfileStaffData& chosen, DateTime start) {
-    if (chosen.StaffTypeID != "Surgeon_Morvane" || !AnalyticsManager::isTutorialStepTarvoMissionActive()) return;
-    const auto mission = MissionManager::Instance()->MissionStatus.get("MI014");
+    if (chosen.StaffTypeID != StoryIds::firstSurgeon || !AnalyticsManager::isTutorialStepTarvoMissionActive()) return;
+    const auto mission = MissionManager::Instance()->MissionStatus.get(StoryIds::firstShift);
     if (mission && mission->missionState == MissionStates::InList)
         AnalyticsManager::GeneralTutorialStepTarvo("020", "AssignMorvane", "019", "DailyRoutine",
                                                    TimeManager::Instance()->CurrentTime() - start);

@@ -10,6 +10,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
 #include "game/data/rows/gacha_tables.h"
+#include "game/data/story_ids.h"
 #include "game/events/grounds/event_department_grid_logic.h"
 #include "game/events/grounds/event_hospital_main_view_controller.h"
 #include "game/hospital/screen/departments/department_group_menu_logic.h"
@@ -49,9 +50,7 @@
 namespace game {
 namespace {
 
-constexpr const char* c_godboxNurse = "Nurse_Hallorin";
 constexpr const char* c_cleanSkinId = "CleanHospital";
-constexpr const char* tiredNurse = "Nurse_Lindle";
 constexpr const char* boxWithLooks = "Box_Decor";
 
 SceneTransitionManager& flow() { return *SceneTransitionManager::Instance(); }
@@ -102,7 +101,7 @@ bool isSofaTaken() {
 bool isTiredNurseGone() {
     if (!hospital()) return false;
     const auto desk = firstPlaceIn(DepartmentType::RECEPTION);
-    const auto nurse = profile().GetStaffProfileDataByType(tiredNurse);
+    const auto nurse = profile().GetStaffProfileDataByType(StoryIds::tiredNurse);
     const auto atDesk = desk ? desk->selection().currentStaffData : nullptr;
     return !desk || desk->State() != SlotState::Occupied || !nurse || !atDesk || atDesk->StaffID != nurse->StaffID;
 }
@@ -112,7 +111,7 @@ void showMission() { MissionManager::Instance()->CheckInListMissionsForCameraFoc
 /// The guide is a bit tired too, so that a rest does something for her.
 void tireGuide() {
     constexpr float energy = 68;
-    if (const auto nurse = profile().GetStaffProfileDataByType(c_godboxNurse))
+    if (const auto nurse = profile().GetStaffProfileDataByType(StoryIds::guide))
         nurse->updateEnergy(energy - nurse->EnergyCurrentFloat);
     showMission();
 }
@@ -188,7 +187,7 @@ void pressMissionButton() {
 
 void openGuidesCard() {
     const auto collection = panel<StaffCollectionController>(SceneIndexEnum::StaffCollectionScene);
-    const auto card = collection ? collection->GetSpecificCreatedCard(c_godboxNurse) : nullptr;
+    const auto card = collection ? collection->GetSpecificCreatedCard(StoryIds::guide) : nullptr;
     if (!card) return;
     card->onStaffMoreInfoSceneButtonClick();
     countAsUsed("STAFF_CARD_Nurse_Hallorin");

@@ -8,6 +8,7 @@
 #include "game/store/boxes/parser.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
+#include "tests/game/books.h"
 #include "tests/game/played_game.h"
 #include "tests/same_run.h"
 
@@ -143,7 +144,7 @@ TEST_P(PurchaseTest, GameAndBooksAgreeWhateverHappens) {
             for (const auto& member : ProfileManager::Instance()->LocalProfileData->StaffOwned)
                 staff.insert(member->StaffTypeID);
             for (const auto& [type, row] : DataManager::Instance()->StaffConfigurationDataMap)
-                if (BridgedGame::inBooks(type) > 0) held.insert(type);
+                if (inBooks(type) > 0) held.insert(type);
             ASSERT_EQ(staff, held) << "after operation " << i;
             for (const auto& [id, box] : GameData::Gachas()->Data())
                 ASSERT_EQ(box->CurrentAmount(), 0) << box->Data.name;
@@ -327,7 +328,7 @@ TEST_F(BridgeTest, StaffWhomAnOldCopyOfTheBooksDoesntKnowStay) {
         ProfileData::HandleInconsistencies();
         play->settle();
     }
-    EXPECT_EQ(BridgedGame::inBooks(hiredLater), 1);
+    EXPECT_EQ(inBooks(hiredLater), 1);
     EXPECT_EQ(profile.StaffOwned.size(), 2);
     EXPECT_FALSE(KeyValueStore::get().has(ProfileData::outdatedBooksKey));
 }
@@ -344,7 +345,7 @@ TEST_F(BridgeTest, OldTrainingCardsBecomePointsOnce) {
     PublisherServer::mood = ServerMood::Answers;
     for (int i = 0; i < 2; ++i) ProfileData::HandleInconsistencies();
     play->settle();
-    EXPECT_EQ(BridgedGame::inBooks(enumName(row->TRAININGITEMTYPES)), 2 * row->Amount);
+    EXPECT_EQ(inBooks(enumName(row->TRAININGITEMTYPES)), 2 * row->Amount);
     EXPECT_EQ(cards.size(), 1);
 }
 

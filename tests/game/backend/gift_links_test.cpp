@@ -1,4 +1,5 @@
 #include "game/backend/bridge/game_data.h"
+#include "tests/game/books.h"
 #include "tests/game/played_game.h"
 
 #include <limits>
@@ -11,7 +12,7 @@ TEST(GiftLinks, GiveAndNeverTake) {
     const auto reward = [](const std::string& lines) { return R"(,"reward":[)" + lines + "]"; };
     const TemporaryFolder data;
     PlayedGame game(data.path());
-    const int before = PlayedGame::inBooks("HardCurrency");
+    const int before = inBooks("HardCurrency");
     const std::pair<std::string, int> cases[] = {
         {reward(gems("-3")), before},
         {reward(gems("5") + "," + gems("-8")), before},
@@ -26,7 +27,7 @@ TEST(GiftLinks, GiveAndNeverTake) {
         platform::Publisher::get().send("RewardTokenReceived",
                                         fmt::format(R"({{"token":"{}","rewardType":"deeplink"{}}})", ++token, goods));
         game.settle();
-        EXPECT_EQ(PlayedGame::inBooks("HardCurrency"), expected) << goods;
+        EXPECT_EQ(inBooks("HardCurrency"), expected) << goods;
     }
     EXPECT_EQ(platform::Publisher::get().ledger().books().json("gifts").size(), 2u);
 }

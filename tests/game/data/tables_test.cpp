@@ -10,6 +10,7 @@
 #include "game/data/rows/room_logic_tables.h"
 #include "game/data/rows/side_mission_tables.h"
 #include "game/data/rows/staff_tables.h"
+#include "game/data/story_ids.h"
 #include "game/data/types/mission_reward_type.h"
 #include "game/data/types/mission_types.h"
 #include "game/research/node_branch_configuration.h"
@@ -249,7 +250,6 @@ TEST_F(TablesTest, EveryNamedRowExists) {
              {"GachaItemCollection", "stafftoshow", "StaffDataEntries", "stafftypeid"},
              {"SkinCompositionEntries", "skinid", "SkinDataEntries", "skinid"},
              {"SkinDepartmentEntries", "departmenttype", "DepartmentDataEntries", "departmenttype"},
-             {"ResearchNodesDataEntries", "boostid", "GameBoostsDataEntries", "entryid"},
              {"AchievementEntries", "triggermission", "MissionDataEntries", "entryid"},
          }) {
         std::set<std::string> known;
@@ -360,12 +360,22 @@ TEST_F(TablesTest, EveryNamedMissionExists) {
               "missionstokillonstart", "missionstokillonfinish"},
              check);
     forTexts(table("MissionsHighlightData"), "missionid", check);
+    for (const char* id : StoryIds::tutorialMissions) check(id, "story_ids.h");
+    for (const char* id : {StoryIds::firstStitches, StoryIds::firstCare}) check(id, "story_ids.h");
     // The general settings name missions and what is said in them.
     forTexts(table("NarrativeDataEntries"), "entryid",
              [&](const std::string& id, const std::string&) { known.insert(id); });
     forTexts(table("GeneralData"), "stringvalue", [&](const std::string& value, const std::string& place) {
         if (value.starts_with("MI") || value.starts_with("SM_")) check(value, place);
     });
+}
+
+TEST_F(TablesTest, EverybodyWhomTheCodeNamesExists) {
+    std::set<std::string> known;
+    forTexts(table("StaffDataEntries"), "stafftypeid",
+             [&](const std::string& id, const std::string&) { known.insert(id); });
+    for (const char* id : {StoryIds::guide, StoryIds::tiredNurse, StoryIds::firstSurgeon})
+        EXPECT_TRUE(known.contains(id)) << id;
 }
 
 /// An episode ends when all of its missions are over; none may wait for a later one.

@@ -12,12 +12,12 @@
 #include "game/ui/god_box_manager.h"
 #include "game/ui/models/mission_narrative_scene_model.h"
 #include "platform/publisher/publisher.h"
+#include "tests/game/books.h"
 #include "tests/game/hospital/open_hospital.h"
 
 #include <gtest/gtest.h>
 
 using namespace game;
-using platform::Publisher;
 
 namespace {
 
@@ -47,7 +47,6 @@ protected:
         const auto saved = profile().GetDisasterState(id);
         return saved ? saved->status : DisasterState::Unactive;
     }
-    static int inBooks(const char* name) { return Publisher::get().ledger().books().amountOf(name); }
     static void becomeKnown(int reputation) { profile().ReputationData->currency_collected = reputation; }
 
     void passMinutes(double minutes) {
@@ -280,9 +279,7 @@ struct PlayedTown : Town {
             if (reward->type == MissionRewardType::HardCurrency) amount += reward->amount;
         return amount;
     }
-    static int vaccines() {
-        return inBooks(Naming::Conventions::ResearchItemId(ResearchResourceType::Vaccine).c_str());
-    }
+    static int vaccines() { return inBooks(Naming::Conventions::ResearchItemId(ResearchResourceType::Vaccine)); }
     void begin() {
         profile().PlayerRankAndLevel->Level = 9;
         becomeKnown(1100);

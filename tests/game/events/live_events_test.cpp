@@ -5,6 +5,7 @@
 #include "game/events/screens/event_end_scene_controller.h"
 #include "game/missions/mission_goals.h"
 #include "platform/publisher/publisher.h"
+#include "tests/game/books.h"
 #include "tests/game/hospital/open_hospital.h"
 
 #include <gtest/gtest.h>
@@ -12,7 +13,6 @@
 #include <set>
 
 using namespace game;
-using platform::Publisher;
 
 namespace {
 
@@ -27,7 +27,6 @@ protected:
 
     static MissionEventManager& events() { return *MissionEventManager::Instance(); }
     static MissionEventMissionManager& missions() { return *MissionEventMissionManager::Instance(); }
-    static int inBooks(const char* name) { return Publisher::get().ledger().books().amountOf(name); }
     static DateTime now() { return TimeManager::Instance()->CurrentTime(); }
     static std::string current() { return events().CurrentEvent() ? events().CurrentEvent()->status.Id : ""; }
     static RowPtr<EventScheduleDataEntriesData> row(const std::string& id) {

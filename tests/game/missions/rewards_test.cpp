@@ -11,12 +11,12 @@
 #include "game/ui/models/store_reward_pop_up_model.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
+#include "tests/game/books.h"
 #include "tests/game/hospital/open_hospital.h"
 
 #include <gtest/gtest.h>
 
 using namespace game;
-using platform::Publisher;
 using platform::PublisherServer;
 using platform::ServerMood;
 
@@ -27,7 +27,6 @@ protected:
     RewardsTest() : OpenHospital(data.path()) {}
 
     static MissionManager& missions() { return *MissionManager::Instance(); }
-    static int inBooks(const char* name) { return Publisher::get().ledger().books().amountOf(name); }
     bool waitFor(const std::function<bool()>& condition) {
         for (int i = 0; i < 300 && !condition(); ++i) uiFrame();
         return condition();
@@ -46,7 +45,6 @@ TEST(Rewards, WhatIsEarnedComesOnceWheneverTheGameEnds) {
     std::optional<RewardedGame> game(player);
     const auto killAndStart = [&] { game.emplace(player); };
     const auto missions = MissionManager::Instance;
-    const auto inBooks = [](const char* name) { return Publisher::get().ledger().books().amountOf(name); };
     const int money = inBooks("SoftCurrency"), tea = inBooks("EnergyNormal"), gems = inBooks("HardCurrency");
 
     missions()->giveRewards({"SoftCurrency", "ConsumableEnergyNormal"}, {"100", "2"}, "MI002", "", 0.125f);

@@ -6,6 +6,7 @@
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/engine/net/one_answer_server.h"
+#include "tests/game/books.h"
 #include "tests/game/played_game.h"
 
 #include <gmock/gmock.h>
@@ -150,7 +151,7 @@ TEST_F(NotificationsTest, TheyComeInTimeAndNotTooMany) {
 }
 
 TEST_F(NotificationsTest, GiftsStayDueUntilTheyAreBooked) {
-    const auto gems = [] { return PlayedGame::inBooks("HardCurrency"); };
+    const auto gems = [] { return inBooks("HardCurrency"); };
     const int before = gems();
     PublisherServer::mood = ServerMood::Refuses;
     PushRewards::keep({"HardCurrency", GameData::Currencies()->get(CurrencyTypes::HardCurrency)->Data.id, 5});

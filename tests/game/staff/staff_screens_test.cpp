@@ -14,12 +14,12 @@
 #include "game/staff/training_order.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
+#include "tests/game/books.h"
 #include "tests/game/launched_game.h"
 
 #include <gmock/gmock.h>
 
 using namespace game;
-using platform::Publisher;
 using platform::PublisherServer;
 using platform::ServerMood;
 
@@ -65,7 +65,6 @@ protected:
         for (int i = 0; i < 20; ++i) uiFrame(0.1);
     }
     void learnSkill() { World::get().find<TrainingCanvasLogic>()->onCardUsed(TrainingItemTypes::Skill); }
-    static int inBooks(const char* name) { return Publisher::get().ledger().books().amountOf(name); }
 
     RecordPtr<ProfileStaffData> nurse;
 };

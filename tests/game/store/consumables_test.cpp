@@ -5,6 +5,7 @@
 #include "game/store/purchases/store_orders.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
+#include "tests/game/books.h"
 #include "tests/game/launched_game.h"
 
 #include <gmock/gmock.h>
@@ -47,9 +48,6 @@ protected:
     static ConsumableDescriptor& record(ConsumableType type) {
         return *ProfileManager::Instance()->LocalProfileData->GetConsumableDescriptor(type);
     }
-    static int inBooks(ConsumableType type) {
-        return platform::Publisher::get().ledger().books().amountOf(enumName(type));
-    }
 };
 
 TEST_F(ConsumablesTest, WorkForTheirTimeAndAreThenUsedUp) {
@@ -64,7 +62,7 @@ TEST_F(ConsumablesTest, WorkForTheirTimeAndAreThenUsedUp) {
     EXPECT_TRUE(consumables().IsInsuranceEffectActive());
     pass(2);
     EXPECT_FALSE(consumables().IsInsuranceEffectActive());
-    EXPECT_EQ(inBooks(type), 0);
+    EXPECT_EQ(inBooks(enumName(type)), 0);
     EXPECT_EQ(record(type).spent, 60);
 
     // Later ones begin anew.

@@ -10,6 +10,7 @@
 #include "game/store/purchases/iap_manager.h"
 #include "platform/app_store/app_store.h"
 #include "platform/publisher_server.h"
+#include "tests/game/books.h"
 #include "tests/game/played_game.h"
 
 #include <gmock/gmock.h>
@@ -60,16 +61,16 @@ TEST_F(Purchases, AreHandedOutOnceOrRefused) {
     for (const Case& each : cases) {
         SCOPED_TRACE(enumName(each.mood));
         AppStore::mood = each.mood;
-        const int before = PlayedGame::inBooks("HardCurrency");
+        const int before = inBooks("HardCurrency");
         buy(gems);
         game.settle();
-        EXPECT_EQ(PlayedGame::inBooks("HardCurrency"), before + each.timesPaid * amount);
+        EXPECT_EQ(inBooks("HardCurrency"), before + each.timesPaid * amount);
         EXPECT_FALSE(isCovered());
         // Nothing keeps the player from trying again.
         AppStore::mood = PaymentMood::Pays;
         buy(gems);
         game.settle();
-        EXPECT_EQ(PlayedGame::inBooks("HardCurrency"), before + (each.timesPaid + 1) * amount);
+        EXPECT_EQ(inBooks("HardCurrency"), before + (each.timesPaid + 1) * amount);
     }
 }
 
@@ -78,17 +79,17 @@ TEST_F(Purchases, TheReceiptOfAnotherProductEndsTheWait) {
     AppStore::mood = PaymentMood::Pays;
     buy(gems);
     game.settle();
-    const int before = PlayedGame::inBooks("HardCurrency");
+    const int before = inBooks("HardCurrency");
     AppStore::mood = PaymentMood::Reuses;
     buy(pack);
     game.settle();
     EXPECT_FALSE(isCovered());
-    EXPECT_EQ(PlayedGame::inBooks("HardCurrency"), before);
+    EXPECT_EQ(inBooks("HardCurrency"), before);
 }
 
 TEST_F(Purchases, WithoutAnAnswerThePlayerGoesOnAndALateOneCountsOnce) {
     PlayedGame game(data.path());
-    const int before = PlayedGame::inBooks("HardCurrency");
+    const int before = inBooks("HardCurrency");
     AppStore::mood = PaymentMood::PaysSilently;
     buy(gems);
     game.settle();
@@ -101,7 +102,7 @@ TEST_F(Purchases, WithoutAnAnswerThePlayerGoesOnAndALateOneCountsOnce) {
         Application::get().setPaused(false);
     }
     game.settle();
-    EXPECT_EQ(PlayedGame::inBooks("HardCurrency"), before + contentsOf(gems).at("HardCurrency"));
+    EXPECT_EQ(inBooks("HardCurrency"), before + contentsOf(gems).at("HardCurrency"));
 }
 
 TEST_F(Purchases, OnlyLinesThatGiveSomethingAreWaitedFor) {
@@ -123,13 +124,13 @@ TEST_F(Purchases, OnlyLinesThatGiveSomethingAreWaitedFor) {
 
 TEST_F(Purchases, NothingIsPaidThatTheStoreCantKeep) {
     PlayedGame game(data.path());
-    const int before = PlayedGame::inBooks("HardCurrency");
+    const int before = inBooks("HardCurrency");
     std::filesystem::create_directory(data.path() / "appstore" / "purchases.json.unfinished");
     AppStore::mood = PaymentMood::Pays;
     buy(gems);
     game.settle();
     EXPECT_THAT(AppStore::get().history(), testing::IsEmpty());
-    EXPECT_EQ(PlayedGame::inBooks("HardCurrency"), before);
+    EXPECT_EQ(inBooks("HardCurrency"), before);
     EXPECT_FALSE(isCovered());
 }
 
@@ -159,7 +160,7 @@ TEST_F(Purchases, AKillBetweenBooksAndProfileGivesTheTimeOfAPackOnce) {
         PlayedGame game(data.path());
         ProfileManager::Instance()->SaveProfile();
         buy(withInsurance);
-        for (int i = 0; i < 20 && PlayedGame::inBooks("Insurance") == 0; ++i) game.play(1);
+        for (int i = 0; i < 20 && inBooks("Insurance") == 0; ++i) game.play(1);
         ASSERT_EQ(profile().GetConsumableDescriptor(ConsumableType::Insurance)->collected, 0);
     }
     PlayedGame game(data.path());
@@ -179,7 +180,7 @@ TEST_F(Purchases, OfAThousandNoneIsLostAndNoneDoubled) {
         PlayedGame game(data.path());
         if (i == 0)
             for (const std::string& product : {gems, pack})
-                for (const auto& [name, amount] : contentsOf(product)) before[name] = PlayedGame::inBooks(name);
+                for (const auto& [name, amount] : contentsOf(product)) before[name] = inBooks(name);
         for (int j = 0; j < purchases; ++j) {
             AppStore::mood = static_cast<PaymentMood>(random.between(1, 8));
             PublisherServer::mood = random.between(0, 9) == 0 ? ServerMood::Refuses : ServerMood::Answers;
@@ -198,7 +199,7 @@ TEST_F(Purchases, OfAThousandNoneIsLostAndNoneDoubled) {
         for (const auto& [name, amount] : contentsOf(product)) expected[name] += amount;
     }
     EXPECT_GT(timesPaid[gems] + timesPaid[pack], games);
-    for (const auto& [name, amount] : expected) EXPECT_EQ(PlayedGame::inBooks(name), amount) << name;
+    for (const auto& [name, amount] : expected) EXPECT_EQ(inBooks(name), amount) << name;
     for (const auto& [product, times] : timesPaid)
         EXPECT_EQ(ProfileManager::Instance()->LocalProfileData->getIapPurchasedDataByBundleID(product)->TimesPurchased,
                   times)

@@ -11,6 +11,7 @@
 #include "game/store/store_price.h"
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
+#include "tests/game/books.h"
 #include "tests/game/played_game.h"
 
 #include <gmock/gmock.h>
@@ -68,8 +69,8 @@ TEST_F(Store, TakesWhatItShowsForABox) {
         BoxOrder::place(box, price, [&](bool granted) { isGranted = granted; });
         game.settle();
         EXPECT_EQ(isGranted, isBought);
-        EXPECT_EQ(Shopper::inBooks("SoftCurrency"), each.cashLeft);
-        EXPECT_EQ(Shopper::inBooks("Box_Friends"), 0);
+        EXPECT_EQ(inBooks("SoftCurrency"), each.cashLeft);
+        EXPECT_EQ(inBooks("Box_Friends"), 0);
     }
 }
 
@@ -85,8 +86,8 @@ TEST_F(Store, GivesSuppliesOnceWhateverAKillInterrupts) {
     PublisherServer::seconds = 0;
     for (int start = 0; start < 2; ++start) {
         Shopper game(data.path());
-        EXPECT_EQ(Shopper::inBooks("SoftCurrency"), 1400);
-        EXPECT_EQ(Shopper::inBooks("Insurance"), 1);
+        EXPECT_EQ(inBooks("SoftCurrency"), 1400);
+        EXPECT_EQ(inBooks("Insurance"), 1);
         const auto record = Shopper::profile().GetConsumableDescriptor(ConsumableType::Insurance);
         EXPECT_EQ(record->collected, 1);
         EXPECT_EQ(record->effectEndFileTime - record->lastUsedFileTime, 60 * TimeSpan::ticksPerMinute);
@@ -101,10 +102,10 @@ TEST_F(Store, AddsWhatTheBreakRoomBakesOnlyToWhatItSellsItself) {
     profiles->CreateNewDepartmentEntry(onlyWing, 102, DepartmentType::BREAK_ROOM);
     profiles->GetDepartmentData(onlyWing, 102)->PerkLevel = 1;
     for (const auto& [location, amount] : std::map<std::string, int>{{"Store", 5}, {"StaffScreen", 3}}) {
-        const int before = Shopper::inBooks("EnergyNormal");
+        const int before = inBooks("EnergyNormal");
         SupplyOrder::place(Shopper::supply("Tea_3"), location);
         game.settle();
-        EXPECT_EQ(Shopper::inBooks("EnergyNormal"), before + amount) << location;
+        EXPECT_EQ(inBooks("EnergyNormal"), before + amount) << location;
     }
 }
 

@@ -40,7 +40,6 @@
 #include "game/missions/story/mission_manager.h"
 #include "game/missions/tasks/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
-#include "game/research/research_node_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/services/social_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"

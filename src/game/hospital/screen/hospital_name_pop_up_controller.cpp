@@ -9,6 +9,7 @@
 #include "engine/ui/toggle.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/core/connection/time_manager.h"
+#include "game/data/story_ids.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/hospital_info_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -143,7 +144,7 @@ void HospitalNamePopUpController::OnAcceptButton() {
         AnalyticsManager::GeneralTutorialStepTarvo("008", "LogoSelect", "007", "SecondNarrative",
                                                    now - _tutorialStepStartTime);
         if (AnalyticsManager::canCheckForTutorialStepTarvo() && _hospitalPopUpModel->sceneController &&
-            MissionManager::Instance()->isMissionActive("MI002"))
+            MissionManager::Instance()->isMissionActive(StoryIds::firstRoom))
             _hospitalPopUpModel->sceneController->TutorialStepStartTime = now;
     }
     HospitalNameOrder::rename(HospitalNameInput->text(), GetCurrentLogo());

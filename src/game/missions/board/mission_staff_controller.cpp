@@ -5,6 +5,7 @@
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/constants.h"
 #include "game/core/conventions/enum_names.h"
+#include "game/data/story_ids.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/records/mission_status.h"
@@ -19,7 +20,7 @@ const Registered<MissionStaffController> registered;
 
 /// The first patient who needs only care is looked at.
 void reportTutorialStep(const std::string& missionId, const Ref<HospitalMainViewController>& hospital) {
-    if (missionId != "MI012" || !hospital || !AnalyticsManager::isTutorialStepTarvoMissionActive() ||
+    if (missionId != StoryIds::firstCare || !hospital || !AnalyticsManager::isTutorialStepTarvoMissionActive() ||
         profile().HasGodBoxBeenSeen(GodBoxID::PassiveStaffButton))
         return;
     AnalyticsManager::GeneralTutorialStepTarvo(

@@ -1,6 +1,7 @@
 #include "game/missions/guidance/mission_tutorial_steps.h"
 
 #include "game/core/connection/time_manager.h"
+#include "game/data/story_ids.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/services/analytics_manager.h"
 
@@ -21,18 +22,32 @@ struct MissionSteps {
 };
 
 constexpr MissionSteps allSteps[] = {
-    {"MI002", {"012", "FirstClaim", "011", "RoomConstruction"}, {"010", "RoomMission", "009", "MissionTutorial"}, true},
-    {"MI003", {"018", "SecondClaim", "017", "PolypScore"}, {"014", "PolypMission", "013", "StaffClaim"}},
-    {"MI014", {"021", "ClaimDailyRoutine", "020", "AssignMorvane"}, {"019", "DailyRoutine", "018", "LevelUp"}, true},
-    {"MI006", {"024", "ClaimWard", "023", "RushWard"}, {"022", "BuildWard", "021", "ClaimDailyRoutine"}},
-    {"MI008", {"026", "ClaimWard2", "025", "AssignStaffWard"}, {"025", "AssignStaffWard", "024", "ClaimWard"}},
-    {"MI009", {"028", "ClaimBreakRoom", "027", "StartBreakRoom"}, {"027", "StartBreakRoom", "026", "ClaimWard2"}},
-    {"MI010",
+    {StoryIds::firstRoom,
+     {"012", "FirstClaim", "011", "RoomConstruction"},
+     {"010", "RoomMission", "009", "MissionTutorial"},
+     true},
+    {StoryIds::firstPolyps, {"018", "SecondClaim", "017", "PolypScore"}, {"014", "PolypMission", "013", "StaffClaim"}},
+    {StoryIds::firstShift,
+     {"021", "ClaimDailyRoutine", "020", "AssignMorvane"},
+     {"019", "DailyRoutine", "018", "LevelUp"},
+     true},
+    {StoryIds::firstWard, {"024", "ClaimWard", "023", "RushWard"}, {"022", "BuildWard", "021", "ClaimDailyRoutine"}},
+    {StoryIds::wardShift,
+     {"026", "ClaimWard2", "025", "AssignStaffWard"},
+     {"025", "AssignStaffWard", "024", "ClaimWard"}},
+    {StoryIds::breakRoom,
+     {"028", "ClaimBreakRoom", "027", "StartBreakRoom"},
+     {"027", "StartBreakRoom", "026", "ClaimWard2"}},
+    {StoryIds::reception,
      {"030", "ClaimStaffReception", "029", "StartStaffReception"},
      {"029", "StartStaffReception", "028", "ClaimBreakRoom"}},
-    {"MI011", {"032", "ClaimBiscuit", "031", "StartBiscuit"}, {"031", "StartBiscuit", "030", "ClaimStaffReception"}},
-    {"MI013", {"034", "ClaimPepper", "033", "StartPepper"}, {"033", "StartPepper", "032", "ClaimBiscuit"}},
-    {"MI012", {"038", "ClaimPassive", "037", "RushPassive"}, {"036", "StartPassive", "035", "StaffPassive"}},
+    {StoryIds::biscuit,
+     {"032", "ClaimBiscuit", "031", "StartBiscuit"},
+     {"031", "StartBiscuit", "030", "ClaimStaffReception"}},
+    {StoryIds::pepper, {"034", "ClaimPepper", "033", "StartPepper"}, {"033", "StartPepper", "032", "ClaimBiscuit"}},
+    {StoryIds::firstCare,
+     {"038", "ClaimPassive", "037", "RushPassive"},
+     {"036", "StartPassive", "035", "StaffPassive"}},
 };
 
 const MissionSteps* stepsOf(std::string_view missionId) {

@@ -16,7 +16,6 @@ namespace game {
 namespace {
 
 const std::string researchPrefix = "Research_";
-const std::string cashCase = "CashCase";
 constexpr int moneyInCashCase = 100'000;
 
 template <class E>
@@ -33,7 +32,7 @@ struct ParsedPrize {
 
 ParsedPrize prizeOf(const std::string& name, int amount) {
     const auto data = DataManager::Instance();
-    if (name == cashCase) return {name, ItemTypeEnum::CurrencyType, moneyInCashCase};
+    if (name == Parser::cashCase) return {name, ItemTypeEnum::CurrencyType, moneyInCashCase};
     if (isNameOf<TrainingItemTypes>(name)) return {name, ItemTypeEnum::DirectTrainingCardItem, amount};
     if (name.starts_with(researchPrefix) && isNameOf<ResearchResourceType>(name.substr(researchPrefix.size())))
         return {name.substr(researchPrefix.size()), ItemTypeEnum::ResearchResourceType, amount};

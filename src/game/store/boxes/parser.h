@@ -13,6 +13,9 @@ namespace game {
 /// Turns what the publisher tells of goods into what the game's screens show. Goods are known by their names.
 class Parser {
 public:
+    /// A prize that is a fixed sum of cash.
+    static constexpr const char* cashCase = "CashCase";
+
     /// The prizes of a box that has just been opened.
     static std::shared_ptr<StoreRecruitmentSceneModel> ToGachaModel(const PlayerDataUpdatedData& openGachaResult);
     static PopupOfferType ToPopupOfferType(const GameBundle::GameBundleItem& item);

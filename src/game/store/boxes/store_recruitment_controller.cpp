@@ -1,4 +1,5 @@
 #include "game/store/boxes/store_recruitment_controller.h"
+#include "game/store/boxes/parser.h"
 
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
@@ -30,8 +31,6 @@ namespace game {
 namespace {
 
 const Registered<StoreRecruitmentController> registered;
-
-constexpr const char* cashCaseId = "CashCase";
 
 /// Some room of its kind stands, and looks different.
 bool hasPlaceFor(const SkinDepartmentEntriesData& skin) {
@@ -118,7 +117,7 @@ void StoreRecruitmentController::keepBackAmounts() {
     for (const auto& [id, type, amount] :
          RecruitmentRewardFlowHandler::givenPrizesOf(_storeRecruitmentModel->rewardInstanceData)) {
         if (type == ItemTypeEnum::CurrencyType)
-            keepBack(id == cashCaseId ? CurrencyTypes::SoftCurrency : enumValue<CurrencyTypes>(id), amount);
+            keepBack(id == Parser::cashCase ? CurrencyTypes::SoftCurrency : enumValue<CurrencyTypes>(id), amount);
         if (type == ItemTypeEnum::DirectTrainingCardItem) keepBack(enumValue<TrainingItemTypes>(id), amount);
         if (type == ItemTypeEnum::ResearchResourceType) keepBack(enumValue<ResearchResourceType>(id), amount);
         if (type != ItemTypeEnum::TrainingItem) continue;
@@ -209,7 +208,7 @@ void StoreRecruitmentController::buildCard(const RecruitmentRewardFlowHandler::P
             return kind ? addPrize(amount, *kind, campaign.value_or(CampaingType::Max)) : isMissing("consumable");
         }
         case ItemTypeEnum::CurrencyType: {
-            const auto currency = id == cashCaseId ? CurrencyTypes::SoftCurrency : enumValue<CurrencyTypes>(id);
+            const auto currency = id == Parser::cashCase ? CurrencyTypes::SoftCurrency : enumValue<CurrencyTypes>(id);
             return currency ? addPrize(amount, *currency) : isMissing("currency");
         }
         case ItemTypeEnum::ResearchResourceType: {

@@ -10,12 +10,12 @@
 #include "game/data/data_manager.h"
 #include "game/data/rows/operation_tables.h"
 #include "game/data/rows/surgery_tuning_tables.h"
+#include "game/data/story_ids.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/surgery/emergencies/operation_qte_hud_logic.h"
 #include "game/surgery/emergencies/qte_block.h"
 #include "game/surgery/flow/brief_scene_controller.h"
-#include "game/surgery/flow/first_surgeries.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/flow/screen_fade.h"
 #include "game/surgery/score/life_label_logic.h"
@@ -342,7 +342,7 @@ bool SurgeryController::isTutorialQte() const {
 }
 
 void SurgeryController::checkForTutorialStepEvent() {
-    if (!isTutorialQte() || _sceneController->GetOperationEntryId() != FirstSurgeries::polyps) return;
+    if (!isTutorialQte() || _sceneController->GetOperationEntryId() != StoryIds::firstPolyps) return;
     const TimeSpan elapsed = TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime;
     if (_currentOperationStage->IsOnQte())
         AnalyticsManager::GeneralTutorialStepTarvo("015_002", "QTEstart", "015", "PolypSurgery", elapsed);

@@ -11,12 +11,12 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/surgery_tuning_tables.h"
+#include "game/data/story_ids.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/screen/player/player_rank_view.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/records/profile_surgery_data.h"
 #include "game/surgery/flow/brief_scene_controller.h"
-#include "game/surgery/flow/first_surgeries.h"
 #include "game/surgery/score/surgery_score.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/custom_tweener_manager.h"
@@ -195,9 +195,9 @@ void ScoreScreenLogic::checkForTutorialStepEvent() {
     if (!AnalyticsManager::canCheckForTutorialStepTarvo()) return;
     const TimeSpan elapsed = TimeManager::Instance()->CurrentTime() - _tutorialStepStartTime;
     const std::string& mission = _sceneController->GetOperationEntryId();
-    if (mission == FirstSurgeries::stitches)
+    if (mission == StoryIds::firstStitches)
         AnalyticsManager::GeneralTutorialStepTarvo("006", "StitchScore", "005", "StitchSurgery", elapsed);
-    else if (mission == FirstSurgeries::polyps)
+    else if (mission == StoryIds::firstPolyps)
         AnalyticsManager::GeneralTutorialStepTarvo("017", "PolypScore", "016", "LevelUp", elapsed);
 }
 

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <array>
+
+/// The rows of the tables that the code itself names, as it leads a new player by the hand. `tables_test.cpp` checks
+/// that they exist.
+namespace game::StoryIds {
+
+// Missions, in the order of the story
+inline constexpr const char *firstStitches = "MI000", *firstRoom = "MI002", *firstPolyps = "MI003",
+                            *firstShift = "MI014", *firstWard = "MI006", *wardShift = "MI008", *breakRoom = "MI009",
+                            *reception = "MI010", *biscuit = "MI011", *pepper = "MI013";
+/// The first patient who needs only care.
+inline constexpr const char* firstCare = "MI012";
+
+/// The missions of the story whose steps the publisher hears of.
+inline constexpr std::array tutorialMissions{firstRoom, firstPolyps, firstShift, firstWard, wardShift,
+                                             breakRoom, reception,   biscuit,    pepper};
+
+inline constexpr const char *guide = "Nurse_Hallorin", *tiredNurse = "Nurse_Lindle", *firstSurgeon = "Surgeon_Morvane";
+
+}  // namespace game::StoryIds
