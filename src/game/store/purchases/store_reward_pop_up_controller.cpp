@@ -88,28 +88,30 @@ StoreRewardEntry StoreRewardPopUpController::resource() const {
 StoreRewardEntry StoreRewardPopUpController::directReward() const {
     const auto data = DataManager::Instance();
     const std::string& id = _rewardModel->directRewardId;
-    StoreRewardEntry entry{
-        .itemAmount = _rewardModel->directRewardAmount,
-        .rewardTemplate = MissionRewardConfig::GetPrefabForRewardType(_rewardModel->directRewardType),
-        .itemRewardId = id};
+    const MissionRewardType type = _rewardModel->directRewardType;
+    StoreRewardEntry entry{.itemAmount = _rewardModel->directRewardAmount,
+                           .rewardTemplate = MissionRewardConfig::GetPrefabForRewardType(type),
+                           .itemRewardId = id};
     const auto department = data->SkinDepartmentDataMap.get(id);
     const auto hospital = data->SkinDataDataMap.get(id);
-    if (_rewardModel->directRewardType == MissionRewardType::DepartmentSkin && department) {
+    if (type == MissionRewardType::DepartmentSkin && department) {
         entry.itemName = department->Namelocalizedkey;
         entry.itemDesc = department->Descriptionlocalizedkey;
         entry.imagePath = department->Imageassetname;
         entry.imageBundle = department->Imageassetbundlename;
         entry.iconImagePath = department->Iconassetname;
         entry.iconImageBundle = department->Iconassetbundlename;
-    } else if (_rewardModel->directRewardType == MissionRewardType::HospitalSkin && hospital) {
+    } else if (type == MissionRewardType::HospitalSkin && hospital) {
         entry.itemName = hospital->Namelocalizedkey;
         entry.itemDesc = hospital->Descriptionlocalizedkey;
         entry.imagePath = hospital->Iconname;
         entry.imageBundle = hospital->Iconbundle;
         entry.iconImagePath = hospital->Materialiconpath;
         entry.iconImageBundle = hospital->Materialiconbundle;
-    } else {
+    } else if (type == MissionRewardType::DepartmentSkin || type == MissionRewardType::HospitalSkin) {
         GameLog::LogError("Could not find Skin Data with id '{}' for showing rewards.", id);
+    } else {
+        GameLog::LogError("Reward for type '{}' not implemented yet. Use itemData instead.", enumName(type));
     }
     return entry;
 }

@@ -58,7 +58,9 @@ void StoreAdsOfferLogic::enabled() {
 void StoreAdsOfferLogic::requestVideo() {
     show(StoreOfferState::NotAvailable);
     if (_amount < 1)
-        return GameLog::LogError("[StoreAdsOfferLogic] There was an error in the initialization of the TarvoConfig.");
+        return GameLog::LogError(
+            "[StoreAdsOfferLogic] There was an error in the initialization of the TarvoConfig. Please check its "
+            "initialization by searching for the phrase Tarvo GameConfig:.");
     profile().CurrentVideoCountLog();
     Tarvo::Instance()->RequestRewardVideo(Constants::QORV_STORE, "");
 }

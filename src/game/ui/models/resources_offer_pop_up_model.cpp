@@ -9,6 +9,7 @@ namespace game {
 std::shared_ptr<ResourcesOfferPopUpModel> ResourcesOfferPopUpModel::ofAll() {
     const auto offer = std::make_shared<ResourcesOfferPopUpModel>();
     offer->titleTextKey = "Research/Resources_Offer_Title";
+    offer->buttonDeniedTextKey = "General/Message_Close";
     offer->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
     for (const auto& [id, row] : DataManager::Instance()->ResourceOffersDataMap) offer->OfferId.push_back(id);
     return offer;

@@ -168,6 +168,10 @@ void PlayerTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
         if (!GameData::Items()->Exists(item)) return;
         GameData::Items()->get(item)->OnBalanceChanged.add(this, &PlayerTopBarLogic::UpdateResearchResource);
     });
+    forEachType<TrainingItemTypes>(TrainingItemTypes::Max, [this](TrainingItemTypes type) {
+        if (const auto notes = GameData::Items()->get(type))
+            notes->OnBalanceChanged.add(this, &PlayerTopBarLogic::UpdateTrainingNotes);
+    });
 
     if (const auto flow = controller ? controller->FlowManager() : nullptr) {
         flow->onPatientsUpdated.add(this, &PlayerTopBarLogic::UpdatePatients);
@@ -198,6 +202,13 @@ void PlayerTopBarLogic::UpdateResearchResource(const PlayerItemData& updatedData
         const int amount = GameData::Items()->get(updatedData.id)->FetchCurrentBalance();
         counterOf(_resourceItems, type)->CountTo(amount, updatedData.delta);
     });
+}
+
+void PlayerTopBarLogic::UpdateTrainingNotes(const PlayerItemData& updatedData) {
+    const auto type = enumValue<TrainingItemTypes>(updatedData.name);
+    if (!type || !_sceneController) return;
+    // Whoever spends notes shows how many, with updateTrainingPointsInfo.
+    counterOf(_trainingCards, *type)->CountTo(GameData::Items()->get(updatedData.id)->FetchCurrentBalance(), 0);
 }
 
 void PlayerTopBarLogic::updateTrainingPointsInfo(TrainingItemTypes trainingType, int diff) {

@@ -100,6 +100,7 @@ private:
     void UpdateSoftCurrency(const PlayerCurrencyData& updatedData);
     void UpdateHardCurrency(const PlayerCurrencyData& updatedData);
     void UpdateResearchResource(const PlayerItemData& updatedData);
+    void UpdateTrainingNotes(const PlayerItemData& updatedData);
     void setTrainingPointsInfo();
     void setResearchPointsInfo();
 
