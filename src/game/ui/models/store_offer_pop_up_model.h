@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/object.h"
+#include "game/core/game.h"
 #include "game/core/pop_ups/pop_up_model.h"
 
 #include <string>
