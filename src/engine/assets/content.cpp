@@ -15,8 +15,9 @@ namespace {
 std::set<std::string> filesBelow(const fs::path& root, std::string_view folder) {
     std::set<std::string> names;
     if (!fs::is_directory(root / folder)) return names;
+    const std::size_t begin = (root / "").native().size();
     for (const auto& entry : fs::recursive_directory_iterator(root / folder))
-        if (entry.is_regular_file()) names.insert(entry.path().lexically_relative(root).generic_string());
+        if (entry.is_regular_file()) names.insert(entry.path().native().substr(begin));
     return names;
 }
 

@@ -123,7 +123,11 @@ std::string DepartmentUiConfig::cyclePicture(DepartmentType type, bool isBoosted
         case DepartmentType::CLEAN_ROOM:
         case DepartmentType::EMERGENCY_ROOM: return cycleContentUnlockerTexture;
         case DepartmentType::RESEARCH_DEPT: return cycleResearch;
-        default: return "";
+        case DepartmentType::NONE:
+        case DepartmentType::EMPTY:
+        case DepartmentType::COVERED:
+        case DepartmentType::EXPANSION_FLOOR:
+        case DepartmentType::MAX: return "";
     }
 }
 

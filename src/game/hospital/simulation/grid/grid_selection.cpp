@@ -25,7 +25,12 @@ AudioEventsType soundOf(DepartmentType type) {
         case DepartmentType::ICU: return AudioEventsType::ICU;
         case DepartmentType::CLEAN_ROOM: return AudioEventsType::CleanRoom;
         case DepartmentType::EMERGENCY_ROOM: return AudioEventsType::EmergencyRoom;
-        default: return AudioEventsType::ButtonUpgrade;
+        case DepartmentType::MRI:
+        case DepartmentType::RESEARCH_DEPT:
+        case DepartmentType::EMPTY:
+        case DepartmentType::COVERED:
+        case DepartmentType::EXPANSION_FLOOR:
+        case DepartmentType::MAX: return AudioEventsType::ButtonUpgrade;
     }
 }
 
