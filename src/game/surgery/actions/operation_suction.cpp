@@ -35,7 +35,7 @@ void OperationSuction::internalStart() {
     _startMeshVertices = myMeshFilter->mesh().vertices();
     _dent.begin(_startMeshVertices.size());
     _startFluidPos = myMeshFilter->object().position();
-    _fluidDir = endFluidPos - _startFluidPos;
+    _fluidDir = _opActionController->object().toWorldPoint(endFluidPos) - _startFluidPos;
     _showHelperTimer = 0;
     _currentCompletition = 0;
 }

@@ -27,7 +27,7 @@ private:
     void switchColliders(bool isRunning);
 
     Ref<MeshRenderer> myMeshFilter;
-    /// Where the fluid's object is in the end, in the world.
+    /// Where the fluid's object is in the end, in the op-block's own space: its size changes on very wide screens.
     glm::vec3 endFluidPos{0};
     /// The share of the whole fluid that is drained per second.
     float suctionRelativeSpeed = 0.2f;

@@ -85,6 +85,7 @@ protected:
             )" + actions + "]}");
         files.forget();
         SceneObject& made = world.instantiate("Work");
+        made.setLocalScale(glm::vec3(opBlockSize));
         work = made.component<OperationActionController>();
         stage.camera = work->mainCamera;
         work->registerStage(stage);
@@ -108,6 +109,8 @@ protected:
     }
 
     static constexpr float dt = 1 / 60.f;
+    /// Operations have another size on very wide screens.
+    float opBlockSize = 1;
     AudioOutput audio{AudioOutput::Device::Offscreen};
     FakeStage& stage = root.addChild("Stage").add<FakeStage>();
     Ref<OperationActionController> work;
@@ -221,6 +224,16 @@ TEST_F(ToolWork, SuctionDrainsInFiveSeconds) {
     EXPECT_FALSE(stage.isReady);
     stroke({0, 0}, {0.2f, 0}, 3);
     EXPECT_TRUE(stage.isReady);
+}
+
+TEST_F(ToolWork, FluidSinksToItsPlaceOnAWideScreen) {
+    opBlockSize = 1.25f;
+    begin(R"({"name": "Suck", "OperationSuction": {"myMeshFilter": "../Skin", "endFluidPos": [0, 0, 1]}})",
+          R"({"opActionConfig": "Suck"})");
+    stage.tool = Tool::SUCTION;
+    stroke({0, 0}, {0.2f, 0}, 300);
+    ASSERT_TRUE(stage.isReady);
+    EXPECT_NEAR(work->object().find("Skin")->localPosition().z, 1, 1e-4f);
 }
 
 /// A seed to the left of the middle, and a tray over the upper quarter of the picture.
