@@ -5,6 +5,7 @@
 #include "engine/base/random.h"
 
 #include <filesystem>
+#include <vector>
 
 namespace game {
 namespace {
@@ -76,9 +77,11 @@ void PatientCoat::choose(const std::string& picture, const std::string& animal) 
 }
 
 void PatientCoat::chooseAny() {
-    auto any = coats().begin();
-    std::advance(any, engine::Random::ofThisThread().between(0, static_cast<int>(coats().size()) - 1));
-    choice() = {any.key(), ""};
+    std::vector<std::string> furs;
+    for (const auto& [name, entry] : coats().items())
+        if (const PatientCoat coat = named(name); !coat.isFeathers && !coat.isShell) furs.push_back(name);
+    const int last = static_cast<int>(furs.size()) - 1;
+    choice() = {furs.at(static_cast<std::size_t>(engine::Random::ofThisThread().between(0, last))), ""};
 }
 
 }  // namespace game

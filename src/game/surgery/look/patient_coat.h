@@ -28,7 +28,7 @@ struct PatientCoat {
     /// "Dog_BrownShort_Bruno" is a dog with this coat and a look of his own. One without such a coat gets that of its
     /// kind of animal, or a dog's.
     static void choose(const std::string& picture, const std::string& animal);
-    /// From here on the patient has any one of the coats.
+    /// From here on the patient has any one of the furs, and with it the ears, paws and tail that practice is about.
     static void chooseAny();
 };
 
