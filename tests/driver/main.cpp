@@ -232,7 +232,7 @@ const std::map<std::string, Command>& commands() {
           "  expect errors: from here on, no logged error fails a command",
           expect}},
         {"see",
-         {"the controls, labels and marks on the screen: kind, x, y, state, path and text",
+         {"the controls, labels, marks and guides on the screen: kind, x, y, state, path and text",
           [](Player&, Words&) { std::cout << sights(); }}},
         {"quick",
          {"on or off: draws only for pictures, and not whenever something shows for the first time",

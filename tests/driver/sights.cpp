@@ -6,6 +6,7 @@
 #include "engine/ui/text.h"
 #include "engine/ui/ui.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
+#include "game/surgery/tools/wound_helpers_logic.h"
 #include "game/ui/button_highlight_controller.h"
 
 #include <fmt/format.h>
@@ -73,6 +74,26 @@ std::string labelsAndControls(Canvas& canvas, std::set<const Control*>& told) {
     return lines;
 }
 
+/// What an operation points out on the patient. The text has the corners of each, so that it can be followed.
+std::string guides() {
+    std::string lines;
+    World::get().forEachComponent([&](Component& each) {
+        if (!dynamic_cast<game::WoundHelpersLogic*>(&each)) return;
+        const auto* canvas = each.object().componentAbove<Canvas>();
+        for (const auto& guide : each.object().children()) {
+            const auto middle = guide->isActive() ? canvas->pixelOf(guide->position()) : std::nullopt;
+            if (!middle) continue;
+            std::string corners;
+            for (const glm::vec3& corner : Place::of(*guide).corners())
+                if (const auto pixel = canvas->pixelOf(corner))
+                    corners +=
+                        fmt::format("{:.0f} {:.0f} ", pixel->x, static_cast<float>(Window::get().size().y) - pixel->y);
+            lines += sight("guide", *middle, "", *guide, corners);
+        }
+    });
+    return lines;
+}
+
 }  // namespace
 
 std::vector<Mark> marks() {
@@ -96,6 +117,6 @@ std::string sights() {
     for (Canvas* canvas : Canvas::all()) lines += labelsAndControls(*canvas, told);
     for (const Mark& mark : marks())
         lines += sight("mark", mark.pixel, mark.control ? "free" : "covered", *mark.object);
-    return lines +
+    return lines + guides() +
            fmt::format("time\t0\t0\t{}\t\t{}\n", DateTime::utcNow().toString(), World::get().activeScene().name);
 }
