@@ -193,7 +193,7 @@ void BoneFracture::pickBone(std::size_t index, const RayHit& hit) {
     _draggingPiece = &piece;
     if (!piece.breakFromBody) {
         // Each hangs at its own depth, so that none goes through another.
-        _dragCheckDistance = trayCameraDistance - static_cast<float>(index + 1) * scatterPiecesHeightDifference;
+        _dragCheckDistance = trayDepth() - static_cast<float>(index + 1) * scatterPiecesHeightDifference;
         moveToDepth(piece, _dragCheckDistance);
         piece.breakFromBody = true;
         _efficiencyStartTime = static_cast<float>(Clock::get().gameTime());

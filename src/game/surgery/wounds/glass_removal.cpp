@@ -180,8 +180,7 @@ void GlassRemoval::leaveBody(ScatterPiece& piece) {
     piece.breakFromBody = true;
     _operationstage->ShowGoodFeedback();
     // Each hangs a little nearer than the one before, so that none goes through another.
-    _dragCheckDistance =
-        trayCameraDistance - glassPiecesHeightDifference * static_cast<float>(_glassPiecesOutsideTheBody + 1);
+    _dragCheckDistance = trayDepth() - glassPiecesHeightDifference * static_cast<float>(_glassPiecesOutsideTheBody + 1);
     moveToDepth(piece, _dragCheckDistance);
     _lastDragPos = underFinger(_lastFingerPos, _dragCheckDistance);
     if (_glassBroken && ++_glassPiecesOutsideTheBody < static_cast<int>(_glassPieces.size())) return;

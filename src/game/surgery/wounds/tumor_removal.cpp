@@ -294,7 +294,7 @@ void TumorRemoval::tearFree() {
     _efficiencyStartTime = gameSeconds();
 }
 
-float TumorRemoval::carryingDepth() const { return trayCameraDistance - heightAboveTray; }
+float TumorRemoval::carryingDepth() const { return trayDepth() - heightAboveTray; }
 
 void TumorRemoval::arriveOnTray() {
     GameLog::Log("tumor in tray ready");

@@ -184,13 +184,17 @@ void WoundBase::checkTrayFor(int pieces) const {
         throw ContentError(fmt::format("{} has no places for {} pieces", trayTemplate, pieces));
 }
 
+float WoundBase::worldSize() const { return glm::length(glm::vec3(object().toWorld()[0])); }
+
+float WoundBase::trayDepth() const { return trayCameraDistance * std::min(1.f, worldSize()); }
+
 void WoundBase::placeTray() {
     SceneObject& tray = World::get().instantiate(trayTemplate, &object());
     const glm::vec2 screen = _mainCamera->pixelSize();
-    tray.setPosition(_mainCamera->screenToWorld({screen.x / 2, screen.y, trayCameraDistance}));
+    tray.setPosition(_mainCamera->screenToWorld({screen.x / 2, screen.y, trayDepth()}));
     tray.setRotation(_mainCamera->object().rotation());
     // At its fixed distance it keeps its size, also when a wide screen enlarges the operation.
-    tray.setLocalScale(glm::vec3(trayScale / glm::length(glm::vec3(object().toWorld()[0]))));
+    tray.setLocalScale(glm::vec3(trayScale / std::max(1.f, worldSize())));
     _trayContainerObj = &tray;
     _trayAnimator = &tray.require<Animator>();
     // The wound is switched off during an emergency.

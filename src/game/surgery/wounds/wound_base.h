@@ -116,6 +116,8 @@ protected:
     /// Throws a ContentError unless the tray has a layout for this many pieces.
     void checkTrayFor(int pieces) const;
     void placeTray();
+    /// The tray's distance from the camera, which comes nearer where a very wide screen shrinks the operation.
+    float trayDepth() const;
     bool checkIfOnTray(const glm::vec3& pos) const;
     /// A long piece is held by its end, so for one that has come free the finger may be there too.
     bool isDroppedOnTray(const ScatterPiece& piece) const;
@@ -154,6 +156,7 @@ protected:
     VFXId _healedVfxToShowOnCurrentState = VFXId::Unassigned, _mistakeVfxToShowOnCurrentState = VFXId::Unassigned;
 
 private:
+    float worldSize() const;
     /// `place` runs from 0 to 1 over the screen.
     bool isOverTray(glm::vec2 place) const;
     void updateInactivityTime(float dt);
