@@ -117,7 +117,7 @@ void Engine::takeWindowEvents() {
         else if (event.type == SDL_WINDOWEVENT)
             followWindow(event.window.event);
         else
-            input_.handle(event, window_.size());
+            input_.handle(event, window_.size(), window_.pixelsPerMouseStep());
     }
 }
 

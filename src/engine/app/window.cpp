@@ -7,6 +7,8 @@
 #include <epoxy/gl.h>
 
 #include <fmt/format.h>
+
+#include <algorithm>
 #include <stdexcept>
 #include <vector>
 
@@ -37,6 +39,8 @@ Window::Window(const std::string& title, glm::ivec2 size) {
         failWithoutGraphics();
     }
     SDL_GL_SetSwapInterval(0);
+    // Below this, nobody could read a text or hit a button.
+    SDL_SetWindowMinimumSize(window_, std::min(size.x, 640), std::min(size.y, 360));
     GlObject::contextOpened();
 }
 
@@ -64,7 +68,11 @@ glm::ivec2 Window::size() const {
     return size;
 }
 
-void Window::resize(glm::ivec2 size) { SDL_SetWindowSize(window_, size.x, size.y); }
+float Window::pixelsPerMouseStep() const {
+    glm::ivec2 steps;
+    SDL_GetWindowSize(window_, &steps.x, &steps.y);
+    return static_cast<float>(size().x) / static_cast<float>(std::max(steps.x, 1));
+}
 
 glm::ivec2 Window::currentSize() { return exists() ? get().size() : glm::ivec2(1280, 720); }
 

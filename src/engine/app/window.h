@@ -29,7 +29,8 @@ public:
 
     /// In pixels of the drawing surface.
     glm::ivec2 size() const;
-    void resize(glm::ivec2 size);
+    /// How many of these pixels a step of the mouse is; more than 1 on some sharp displays.
+    float pixelsPerMouseStep() const;
     /// The window's size, for code that also runs without one: 1280 × 720 then.
     static glm::ivec2 currentSize();
 

@@ -16,21 +16,24 @@ constexpr float pinchReach = 120, pinchStride = 12;
 
 }  // namespace
 
-void Input::handle(const SDL_Event& event, glm::vec2 windowSize) {
+void Input::handle(const SDL_Event& event, glm::vec2 windowSize, float pixelsPerMouseStep) {
     const auto fromBottom = [&](float x, float y) { return glm::vec2(x, windowSize.y - y); };
+    const auto mouse = [&](int x, int y) {
+        return fromBottom(static_cast<float>(x) * pixelsPerMouseStep, static_cast<float>(y) * pixelsPerMouseStep);
+    };
     switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button != SDL_BUTTON_LEFT || event.button.which == SDL_TOUCH_MOUSEID) return;
             isMouseDown_ = true;
-            return touchBegins(mouseFinger, fromBottom(event.button.x, event.button.y));
+            return touchBegins(mouseFinger, mouse(event.button.x, event.button.y));
         case SDL_MOUSEMOTION:
             if (event.motion.which == SDL_TOUCH_MOUSEID) return;
-            pointer_ = fromBottom(event.motion.x, event.motion.y);
+            pointer_ = mouse(event.motion.x, event.motion.y);
             if (isMouseDown_) touchMoves(mouseFinger, pointer_);
             return;
         case SDL_MOUSEBUTTONUP:
             if (event.button.button != SDL_BUTTON_LEFT || !std::exchange(isMouseDown_, false)) return;
-            return touchEnds(mouseFinger, fromBottom(event.button.x, event.button.y));
+            return touchEnds(mouseFinger, mouse(event.button.x, event.button.y));
         case SDL_MOUSEWHEEL: next_.wheel += event.wheel.preciseY; return;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:

@@ -50,7 +50,8 @@ public:
     float screenDensity = 0;
 
     // From the window, or from a test: they take effect with the next frame.
-    void handle(const SDL_Event& event, glm::vec2 windowSize);
+    /// The window's size is in pixels, whereas the mouse may go in steps of several.
+    void handle(const SDL_Event& event, glm::vec2 windowSize, float pixelsPerMouseStep = 1);
     void touchBegins(int finger, glm::vec2 position) { queue_.push_back({finger, TouchPhase::Began, position}); }
     void touchMoves(int finger, glm::vec2 position) { queue_.push_back({finger, TouchPhase::Moved, position}); }
     void touchEnds(int finger, glm::vec2 position) { queue_.push_back({finger, TouchPhase::Ended, position}); }

@@ -39,6 +39,18 @@ TEST(Input, TheFirstFingerOnTheScreenIsNumberZero) {
     EXPECT_EQ(touch(SDL_FINGERDOWN, 7003), 0);
 }
 
+TEST(Input, AClickIsCountedInPixelsAlsoWhereTheMouseGoesInLongerSteps) {
+    Input input;
+    SDL_Event click{};
+    click.type = SDL_MOUSEBUTTONDOWN;
+    click.button.button = SDL_BUTTON_LEFT;
+    click.button.x = 100;
+    click.button.y = 50;
+    input.handle(click, {2560, 1440}, 2);
+    input.beginFrame(0.016f);
+    EXPECT_EQ(input.touches().back().position, glm::vec2(200, 1340));
+}
+
 TEST(Input, APinchIsTwoMovingFingersForAFrameAStep) {
     Input input;
     input.pinch({100, 100}, 2);

@@ -52,6 +52,7 @@ void InputCamera::Init() {
     input->onPressingEvent.add(this, &InputCamera::drag);
     input->onReleaseEvent.add(this, &InputCamera::release);
     input->onZoom.add(this, &InputCamera::zoom);
+    _leastZDistance = minZDistance;
     fitHouse();
     _firstDistance = _house.z - minZDistance;
     _isInitialized = true;
@@ -73,10 +74,17 @@ void InputCamera::addHeight(float height) {
 void InputCamera::fitHouse() {
     if (!_mainCamera) return;
     const float slope = _mainCamera->slope();
-    const glm::vec2 picture = _mainCamera->pixelSize();
+    const glm::vec2 picture = _fittedPicture = _mainCamera->pixelSize();
     const float forHeight = (_house.top - _house.bottom) / 2 / slope;
     const float forWidth = _house.halfWidth / slope * picture.y / picture.x;
-    minZDistance = std::min(minZDistance, _house.z - std::max(forHeight, forWidth));
+    minZDistance = std::min(_leastZDistance, _house.z - std::max(forHeight, forWidth));
+}
+
+void InputCamera::followWindow() {
+    if (_mainCamera->pixelSize() == _fittedPicture) return;
+    const bool isWidest = position().z <= minZDistance;
+    fitHouse();
+    if (isWidest || position().z < minZDistance) SetTargetPosition(position(), true);
 }
 
 glm::vec3 InputCamera::wholeView() const { return {0, (_house.bottom + _house.top) / 2, minZDistance}; }
@@ -103,11 +111,14 @@ void InputCamera::SetTargetPosition(const glm::vec3& point, bool useZoomOut) {
 }
 
 void InputCamera::SetCameraToPosition(const glm::vec3& point) {
-    if (MovementEnabled) _mainCamera->object().setPosition(point);
+    if (!MovementEnabled) return;
+    _initialHitPos.reset();
+    _mainCamera->object().setPosition(point);
 }
 
 Hold InputCamera::moveTo(const glm::vec3& target) {
     if (!MovementEnabled) return {};
+    _initialHitPos.reset();
     // What covers the hospital stays usable while the view behind it moves.
     Hold block;
     if (InputManager::Instance()->IsInputActive()) block = InputManager::Instance()->DeactivateInput(false);
@@ -138,10 +149,12 @@ void InputCamera::press(glm::vec2 finger) {
 
 void InputCamera::drag(glm::vec2 finger) {
     if (!MovementEnabled) return;
+    // It may have come down before the view was where it is now.
+    if (!_initialHitPos) press(finger);
     const glm::vec3 camera = position();
     const float depth = mouseZDistance + camera.z;
     const glm::vec3 way =
-        _mainCamera->screenToWorld({_initialHitPos, depth}) - _mainCamera->screenToWorld({finger, depth});
+        _mainCamera->screenToWorld({*_initialHitPos, depth}) - _mainCamera->screenToWorld({finger, depth});
     const float farness = (maxZDistance - camera.z) / (maxZDistance - minZDistance);
     const float easing = std::lerp(movementEasingMaxZoom, movementEasingMinZoom, farness);
     glm::vec3 target = reachable(_cameraPosOnHit + way * easing);
@@ -152,10 +165,14 @@ void InputCamera::drag(glm::vec2 finger) {
     place(target);
 }
 
-void InputCamera::release() { _cameraUnderInertia = true; }
+void InputCamera::release() {
+    _initialHitPos.reset();
+    _cameraUnderInertia = true;
+}
 
 void InputCamera::frameStep() {
     if (!_isInitialized) return;
+    followWindow();
     if (!_cameraUnderInertia || _inertiaTime > inertiaDelay) {
         _cameraUnderInertia = false;
         _inertiaTime = 0;

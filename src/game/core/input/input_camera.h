@@ -10,6 +10,7 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 
+#include <optional>
 #include <string>
 
 namespace engine {
@@ -94,7 +95,10 @@ private:
     glm::vec3 wholeView() const;
     /// The camera's position over a point at a zoom; the widest view keeps the whole house in the picture.
     glm::vec3 viewOf(const glm::vec3& point, float z) const;
+    /// Works out the widest view, which depends on the house and on the window's shape.
     void fitHouse();
+    /// Whoever saw the whole house still does when the window gets another shape.
+    void followWindow();
     void place(const glm::vec3& target);
     /// The target, moved inside the limits of the zoom `z`.
     glm::vec3 clamped(glm::vec3 target, float z) const;
@@ -115,9 +119,13 @@ private:
     Easing zoomToWorldEaseType = Easing::sineInOut;
 
     Ref<Camera> _mainCamera;
+    /// `minZDistance` as the scene has it, and the picture's size for which it was worked out last.
+    float _leastZDistance = 0;
+    glm::vec2 _fittedPicture{0};
     /// World units from the widest view to the house, before the house grew.
     float _firstDistance = 1;
-    glm::vec2 _initialHitPos{0};
+    /// Where the finger took hold of the view; none while it doesn't.
+    std::optional<glm::vec2> _initialHitPos;
     glm::vec3 _cameraPosOnHit{0};
     /// In world units a frame.
     glm::vec3 _inertiaVelocity{0};

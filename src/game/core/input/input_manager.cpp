@@ -139,6 +139,8 @@ void InputManager::fingerDown(const Touch& touch) {
 }
 
 void InputManager::fingerMove(const Touch& touch) {
+    // A second finger that stays when the first one is lifted leads nothing.
+    if (touch.finger != _lastFingerId) return;
     _gestureCurrentTime += Clock::get().delta();
     if (!_isFingerMoving) {
         _isFingerMoving = _gestureCurrentTime > GestureIsRunningDeltaTime ||
@@ -147,7 +149,7 @@ void InputManager::fingerMove(const Touch& touch) {
         return;
     }
     onPressingEvent.raise(touch.position);
-    if (_movedThisSwipe || touch.finger != _lastFingerId) return;
+    if (_movedThisSwipe) return;
 
     const glm::vec2 movement = touch.position - std::exchange(_fingerLastPos, touch.position);
     const double now = Clock::get().realTime();

@@ -110,6 +110,20 @@ TEST_F(InputCameraTest, AViewThatTheGameMovedPastALimitComesBackOnlyByHand) {
     EXPECT_THAT(place().x, testing::AllOf(testing::Gt(15), testing::Lt(20)));
 }
 
+TEST_F(InputCameraTest, TheViewStaysUnderAFingerThatCameDownTooEarly) {
+    press({200, 200});
+    dragTo({100, 100});
+    lift();
+    step(30);
+    camera->ZoomToWorldPoint({5, 6, 0}, true);
+    step();
+    input.touchBegins(0, {640, 360});
+    step(6);
+    for (const float x : {641.f, 642.f, 643.f, 644.f}) dragTo({x, 360});
+    EXPECT_NEAR(place().x, 5, 0.5);
+    EXPECT_NEAR(place().y, 6, 0.5);
+}
+
 TEST_F(InputCameraTest, TheViewGlidesOnForASecond) {
     camera->SetCameraToPosition({0, 0, 33});
     press({640, 360});
@@ -154,6 +168,24 @@ TEST_F(InputCameraTest, TheWidestViewShowsAllOfAHouseThatGrows) {
     EXPECT_GE(heightOnScreen(-5.87f), -0.5f);
     EXPECT_LE(heightOnScreen(8.67f + added), 720.5f);
     EXPECT_GT(heightOnScreen(8.67f + added) - heightOnScreen(-5.87f), 360) << "no farther away than it has to be";
+}
+
+TEST_F(InputCameraTest, TheWidestViewFollowsTheWindowsShape) {
+    camera->ZoomOutInstantly();
+    const glm::vec3 before = place();
+    Rect& picture = camera->GetMainCamera()->viewport;
+    picture.width = 0.2f;
+    step();
+    EXPECT_GE(Camera::main()->worldToViewport({-11.3f, 0, 54}).x, -0.001f);
+    EXPECT_LE(Camera::main()->worldToViewport({11.3f, 0, 54}).x, 1.001f);
+    picture.width = 1;
+    step();
+    EXPECT_EQ(place(), before);
+
+    camera->SetCameraToPosition({1, 2, 30});
+    picture.width = 0.2f;
+    step();
+    EXPECT_EQ(place(), glm::vec3(1, 2, 30)) << "a nearer view stays";
 }
 
 TEST_F(InputCameraTest, ATweenBlocksInputAndLiftsOnlyItsOwnBlock) {

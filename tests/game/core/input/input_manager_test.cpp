@@ -203,6 +203,21 @@ TEST_F(InputManagerTest, BlocksGesturesAloneOrButtonsToo) {
     EXPECT_TRUE(manager->IsInputActive());
 }
 
+TEST_F(InputManagerTest, ASecondFingerDoesNotTakeOver) {
+    input.touchBegins(0, {100, 100});
+    step();
+    input.touchMoves(0, {150, 100});
+    step();
+    input.touchBegins(1, {600, 100});
+    step();
+    input.touchEnds(0, {150, 100});
+    step();
+    input.touchMoves(1, {610, 100});
+    EXPECT_THAT(step(), IsEmpty());
+    input.touchEnds(1, {610, 100});
+    EXPECT_THAT(step(), ElementsAre("release"));
+}
+
 TEST_F(InputManagerTest, FingersLiftedTogetherLetGo) {
     input.touchBegins(0, {100, 100});
     step();
