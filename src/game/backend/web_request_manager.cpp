@@ -31,7 +31,7 @@ void WebRequestManager::OnAwake() {
 }
 
 Routine WebRequestManager::connectionTest() {
-    co_await until([] { return Application::get().hasFocus(); });
+    // A minimised game plays no frames, and so tests nothing. One that is only looked at goes on.
     co_await realSeconds(0.1);
     const auto logReachability = [](const std::string& more = "") {
         GameLog::Log("[WebRequestManager] - Network rechability status: {}{}", enumName(Http::get().reachability),
