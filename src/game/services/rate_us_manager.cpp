@@ -1,6 +1,5 @@
 #include "game/services/rate_us_manager.h"
 
-#include "engine/app/application.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -9,6 +8,7 @@
 #include "game/data/rows/condition_tables.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/god_box_manager.h"
+#include "platform/app_store/app_store.h"
 
 #include <charconv>
 
@@ -60,7 +60,7 @@ void RateUsManager::checkForRateUsPopUp() const {
     question->showWarningIcons = false;
     question->onAcceptAction = [page = _storePage] {
         remember(false);
-        Application::openUrl(page);
+        platform::AppStore::showPage(page);
     };
     question->onDeclineAction = [] { PopUpManager::Instance()->CloseCurrentPopUp(); };
     question->onForceCloseAction = [] { remember(true); };

@@ -26,6 +26,7 @@
 #include "game/services/analytics_manager.h"
 #include "game/startup/features.h"
 #include "game/store/purchases/error_handling.h"
+#include "platform/app_store/app_store.h"
 
 namespace game {
 namespace {
@@ -215,7 +216,7 @@ Routine InitializationManager::checkForForceUpdate() {
         const auto model = makeWarning("General/AppVersion_Error_Subtitle", "General/AppVersion_Error_Desc");
         model->popUpIndex = PopUpSceneIndex::GameVersionErrorPopUp;
         model->buttonAcceptTextKey = "General/AppVersion_Error_Button";
-        model->onAcceptAction = [this] { Application::openUrl("market://details?id=" + _appPackageId); };
+        model->onAcceptAction = [this] { platform::AppStore::showPage("market://details?id=" + _appPackageId); };
         model->isError = true;
         _appVersionError.show(model);
     }

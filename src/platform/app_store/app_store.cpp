@@ -7,7 +7,9 @@
 #include "engine/base/random.h"
 #include "engine/storage/damaged_files.h"
 #include "engine/storage/files.h"
+#include "engine/text/localisation.h"
 #include "platform/app_store/payment_sheet.h"
+#include "platform/publisher/splash_screen_card.h"
 
 #include <fmt/format.h>
 
@@ -24,6 +26,14 @@ std::string newTransactionId() {
 }
 
 }  // namespace
+
+void AppStore::showPage(const std::string& address) {
+    engine::log::info("The app store would open {}", address);
+    SplashScreenCard::show({.picture = "⭐",
+                            .title = engine::localised("Splash/StorePage_Title"),
+                            .text = engine::localised("Splash/StorePage_Text"),
+                            .onClose = [] {}});
+}
 
 AppStore::AppStore(const std::filesystem::path& folder, std::string package)
     : file_(folder / fileName), package_(std::move(package)) {

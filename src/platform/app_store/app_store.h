@@ -69,6 +69,9 @@ public:
     /// What receipts are checked with.
     const std::string& publicKey() const { return publicKey_; }
     void update() { answers_.give("app store"); }
+    /// Opens an app's page, such as "market://details?id=APP", where it can be rated and updated. It can be asked for
+    /// before the store is there.
+    static void showPage(const std::string& address);
 
     /// The products that the player has ever paid for, one entry for each payment.
     const std::vector<std::string>& history() const { return history_; }
