@@ -42,8 +42,12 @@ struct StoredCopy {
     bool isUnreadable = false;
 };
 
-void putAside(const std::string& text, const char* key) {
-    guarded(key, [&] { KeyValueStore::get().setText(key, text); });
+/// What was put aside earlier stays.
+void putAside(const std::string& text, const std::string& key) {
+    KeyValueStore& device = KeyValueStore::get();
+    std::string free = key;
+    for (int number = 2; device.has(free) && device.text(free) != text; ++number) free = key + std::to_string(number);
+    guarded(free, [&] { device.setText(free, text); });
 }
 
 /// A text that makes no sense, or not all of it, is put aside, so that no save can overwrite it.

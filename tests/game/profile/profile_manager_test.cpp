@@ -147,6 +147,11 @@ TEST_F(ProfileManagerTest, AsksBeforeANewProfileReplacesAnUnreadableOne) {
     EXPECT_TRUE(manager.IsInitialized());
     EXPECT_THAT(store.text("localSave"), HasSubstr("PlayerID"));
     EXPECT_EQ(store.text("localSave_unreadable"), "{broken");
+
+    store.setText("localSave", "{worse");
+    start();
+    EXPECT_EQ(store.text("localSave_unreadable"), "{broken") << "what was kept first may be worth more";
+    EXPECT_EQ(store.text("localSave_unreadable2"), "{worse");
 }
 
 TEST_F(ProfileManagerTest, AFullDiskLeavesTheLastSaveAsItWas) {

@@ -20,7 +20,7 @@ struct ProfileHospital {
     RecordList<ProfileHospitalData> HospitalWingsOwned;
     RecordList<ProfileDepartmentData> DepartmentsOwned;
     RecordMap<int, ProfileExpansionFloorData> HospitalExtraFloors;
-    /// Places on a floor, and in each of its rows.
+    /// Places for rooms in the whole hospital, and on each of its floors.
     int HospitalDepartmentSlots = 12;
     int HospitalDepartmentByRow = 4;
 
