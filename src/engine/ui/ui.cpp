@@ -8,12 +8,14 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 
+#include <algorithm>
+
 namespace engine {
 namespace {
 
 const Registered<EventSystem> registeredEventSystem;
 
-constexpr int pinchesPerWheelStep = 3;
+constexpr float pinchesPerWheelStep = 3;
 
 std::vector<EventSystem*>& activeSystems() {
     static std::vector<EventSystem*> systems;
@@ -136,7 +138,11 @@ void Ui::passWheel() {
     for (SceneObject* at = hit.graphic ? &hit.graphic->object() : nullptr; at; at = at->parent())
         if (auto* control = at->component<Control>(); control && control->canBePressed() && control->scrolls(steps))
             return;
-    Input::get().pinch(Input::get().pointer(), steps > 0 ? pinchesPerWheelStep : -pinchesPerWheelStep);
+    // A touchpad turns the wheel by small parts of a step.
+    wheelTurn_ += std::clamp(steps, -1.f, 1.f) * pinchesPerWheelStep;
+    const int pinches = static_cast<int>(wheelTurn_);
+    wheelTurn_ -= static_cast<float>(pinches);
+    if (pinches != 0) Input::get().pinch(Input::get().pointer(), pinches);
 }
 
 Ui::Hit Ui::hitTest(glm::vec2 pixel) const {

@@ -56,6 +56,7 @@ private:
     void followLanguage();
 
     std::vector<Finger> fingers_;
+    float wheelTurn_ = 0;
     std::uint64_t languageRevision_ = 0;
 };
 

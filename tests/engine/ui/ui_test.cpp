@@ -8,6 +8,7 @@
 #include "engine/ui/toggle.h"
 #include "tests/engine/ui/ui_fixture.h"
 
+#include <SDL2/SDL_events.h>
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -222,6 +223,24 @@ TEST_F(UiInputTest, AScrollViewFollowsTheFingerAndStaysWithinItsEnds) {
     for (int i = 0; i < 10; ++i) uiFrame();
     EXPECT_GT(held, 0);
     EXPECT_EQ(view.contentPosition().y, held);
+}
+
+TEST_F(UiInputTest, AWheelPinchesAsFarAsItTurns) {
+    const auto pinches = [&](float step, int events) {
+        SDL_Event turn{};
+        turn.type = SDL_MOUSEWHEEL;
+        turn.wheel.preciseY = step;
+        int seen = 0;
+        for (int frame = 0; frame < events + 5; ++frame) {
+            if (frame < events) input.handle(turn, {1280, 720});
+            uiFrame();
+            seen += !input.touches().empty();
+        }
+        return seen;
+    };
+    const int ofAStep = pinches(1, 1);
+    EXPECT_GT(ofAStep, 0);
+    EXPECT_EQ(pinches(0.125f, 8), ofAStep);
 }
 
 TEST_F(UiInputTest, TogglesOfAGroupTakeTurns) {
