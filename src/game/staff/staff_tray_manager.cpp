@@ -81,7 +81,8 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
     _requirements->object().setActive(needs.energy > 0 || needs.statLevel > 0);
     _requirements->Initialize(needs);
     object().setActive(true);
-    if (_sceneController->IsInEditMode()) {
+    // A sign in the hospital may have led from edit mode to a screen with places of its own.
+    if (_sceneController->IsInEditMode() && staffSlotTrayCaller->EditLogic()) {
         _gestureBlock = InputManager::Instance()->DeactivateInput(true);
         if (const SceneObject& slot = staffSlotTrayCaller->object(); !isInSafeArea(slot))
             _sceneController->MoveToSlotInEditMode(slot);
