@@ -13,6 +13,7 @@
 #include "game/missions/mission_staff.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/research/boost_indicator_manager.h"
 #include "game/research/leveled_research_node.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_order.h"
@@ -20,7 +21,6 @@
 #include "game/services/game_notifications.h"
 #include "game/services/used_staff_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
-#include "game/store/effects/boost_indicator_manager.h"
 
 #include <cmath>
 

@@ -20,7 +20,7 @@
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/effects/boost_indicator_manager.h"
+#include "game/research/boost_indicator_manager.h"
 #include "game/ui/audio_manager.h"
 
 namespace game {

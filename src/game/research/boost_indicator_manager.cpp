@@ -1,4 +1,4 @@
-#include "game/store/effects/boost_indicator_manager.h"
+#include "game/research/boost_indicator_manager.h"
 
 #include "engine/scene/component_types.h"
 #include "engine/ui/image.h"

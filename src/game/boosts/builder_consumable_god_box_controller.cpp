@@ -1,4 +1,4 @@
-#include "game/store/effects/builder_consumable_god_box_controller.h"
+#include "game/boosts/builder_consumable_god_box_controller.h"
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
