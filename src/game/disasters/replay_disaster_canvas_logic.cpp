@@ -20,7 +20,8 @@ const Registered<ReplayDisasterCanvasLogic> registered;
 }  // namespace
 
 void ReplayDisasterButtonLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_disasterLabelText, _disasterReplayCostText, _completedLabel, _playAgainButton));
+    describeMembers(
+        fields, MEMBERS(_disasterLabelText, _disasterReplayCostText, _completedLabel, _laterLabel, _playAgainButton));
     fields.method("ReplayDisaster", this, &ReplayDisasterButtonLogic::ReplayDisaster);
 }
 
@@ -31,7 +32,9 @@ void ReplayDisasterButtonLogic::Init(const RecordPtr<DisasterStatus>& status) {
     _disasterLabelText->setKey(row->Titlekey);
     _disasterReplayCostText->setText(std::to_string(_cost));
     _completedLabel->setActive(status->status == DisasterState::CompletedSuccesfully);
-    _playAgainButton->object().setActive(DisasterManager::Instance()->canReplay(*status));
+    const bool canReplay = DisasterManager::Instance()->canReplay(*status);
+    _playAgainButton->object().setActive(canReplay);
+    _laterLabel->setActive(!canReplay && status->status == DisasterState::CompletedWithFailure);
     _playAgainButton->setInteractable(DisasterReplayOrder::canPay(_cost));
 }
 

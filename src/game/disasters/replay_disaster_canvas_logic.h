@@ -25,7 +25,7 @@ public:
 
 private:
     Ref<Text> _disasterLabelText, _disasterReplayCostText;
-    Ref<SceneObject> _completedLabel;
+    Ref<SceneObject> _completedLabel, _laterLabel;
     Ref<Button> _playAgainButton;
 
     RecordPtr<DisasterStatus> _disasterStatus;
