@@ -10,6 +10,7 @@
 #include "game/missions/board/mission_description_logic.h"
 #include "game/missions/board/mission_donation_logic.h"
 #include "game/missions/board/mission_main_canvas_logic.h"
+#include "game/missions/mission_progress.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/ui/audio_manager.h"
 
@@ -34,6 +35,10 @@ void DisasterMissionEntryButtonLogic::Init(const RecordPtr<DisasterMissionStatus
 MissionStates DisasterMissionEntryButtonLogic::state() const { return _missionStatus->missionState; }
 float DisasterMissionEntryButtonLogic::progress() const {
     return DisasterManager::Instance()->GetCurrentDisasterMissionProgress();
+}
+std::string DisasterMissionEntryButtonLogic::progressText() const {
+    const int amount = _missionConfig->Objectiveamount;
+    return missionProgress(isClaimable() ? amount : _missionStatus->profileActiveData->objectiveProgress, amount);
 }
 std::string DisasterMissionEntryButtonLogic::title() const { return _missionConfig->Missiontitle; }
 std::string DisasterMissionEntryButtonLogic::description() const {

@@ -22,6 +22,7 @@ public:
 protected:
     MissionStates state() const override;
     float progress() const override;
+    std::string progressText() const override;
     std::string title() const override;
     std::string description() const override;
     std::string actionLabel() const override;

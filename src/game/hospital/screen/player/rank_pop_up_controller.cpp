@@ -2,6 +2,7 @@
 
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
+#include "engine/text/culture.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
 #include "game/core/conventions/enum_names.h"
@@ -72,7 +73,7 @@ void RankPopUpController::InitializeRewardObjects(int firstLevel, int lastLevel)
     for (const RankReward& reward : _possibleRankReward) {
         const auto amount = amounts.find(&reward);
         reward.RewardObject->setActive(amount != amounts.end());
-        if (amount != amounts.end()) reward.RewardText->setText(std::to_string(amount->second));
+        if (amount != amounts.end()) reward.RewardText->setText(formatAmount(amount->second));
     }
     _staffRefillRankReward->setActive(refillsStaff);
 }
@@ -120,8 +121,8 @@ void NextRankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     _popUpModel = rankModel(model);
     popUpIndex = model->popUpIndex;
     const auto profiles = ProfileManager::Instance();
-    _currentReputation->setText(std::to_string(profiles->GetReputation()));
-    _neededReputation->setText(std::to_string(profiles->GetReputationNeededForRankUp()));
+    _currentReputation->setText(formatAmount(profiles->GetReputation()));
+    _neededReputation->setText(formatAmount(profiles->GetReputationNeededForRankUp()));
 
     const PlayerRankAndLevel& now = *_popUpModel->CurrentPlayerRankAndLevel;
     _rankView->Init();
