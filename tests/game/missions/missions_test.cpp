@@ -130,6 +130,24 @@ TEST_F(MissionsTest, WhoLeavesBeforeTheEndOfAStoryHearsItNextTime) {
     EXPECT_FALSE(missions.getBestNarrativeMission().mission);
 }
 
+TEST_F(MissionsTest, AMissionThatComesAgainTellsItsStoryOnce) {
+    fillConditions("");
+    fill("NarrativeDataEntries", R"([{"entryid": "End", "screentext": ["Story/MI002_End1"]}])");
+    fillMissions(R"({"entryid": "Again", "endnarrativeids": ["End"], "repeatetimes": 9, "daystorepeat": 1})");
+    start();
+    discharge(5);
+    claim("Again");
+    const auto hasStory = [this] { return !missions.MissionStatus.get("Again")->missionEndNarratives.empty(); };
+    EXPECT_TRUE(hasStory()) << "it is told after the claim";
+
+    pass(86400);
+    missions.checkNewMissionsActivation(true);
+    EXPECT_THAT(listed(), ElementsAre("Again"));
+    EXPECT_FALSE(hasStory());
+    missions.startMissionData();
+    EXPECT_FALSE(hasStory()) << "also after a restart";
+}
+
 TEST_F(MissionsTest, CountsKeepWhatWasReached) {
     fill("GeneralData", "[]");
     int initial = 10, progress = 3;

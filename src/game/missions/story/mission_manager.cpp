@@ -38,6 +38,7 @@ std::shared_ptr<MissionStatus> makeStatus(const RowPtr<MissionDataEntriesData>& 
         findListedRows(tables->NarrativeDataMap, row->Narrativeids, "Narrative id doesn't exist: ");
     status->missionEndNarratives = findListedRows(tables->NarrativeDataMap, row->Endnarrativeids,
                                                   "Narrative id for end narrative doesn't exist: ");
+    status->dropToldStory();
     status->godVoices = findListedRows(tables->GodVoiceDataMap, row->Godvoiceids, "God Voice id doesn't exist: ");
     status->missionCondition = findCondition(row->Conditionid);
     return status;
