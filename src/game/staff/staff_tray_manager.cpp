@@ -84,7 +84,9 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
     // A sign in the hospital may have led from edit mode to a screen with places of its own.
     if (_sceneController->IsInEditMode() && staffSlotTrayCaller->EditLogic()) {
         _gestureBlock = InputManager::Instance()->DeactivateInput(true);
-        if (const SceneObject& slot = staffSlotTrayCaller->object(); !isInSafeArea(slot))
+        // The view may still be on its way back to the whole house.
+        if (const SceneObject& slot = staffSlotTrayCaller->object();
+            !isInSafeArea(slot) || _sceneController->IsViewMoving())
             _sceneController->MoveToSlotInEditMode(slot);
     }
     _sceneController->StaffEnergyRegenerator()->doUpdateStaffEnergy();
@@ -95,6 +97,7 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller) {
 }
 
 void StaffTrayManager::hideTray() {
+    if (isOpen() && _sceneController->IsInEditMode()) _sceneController->ShowHouseAgain();
     if (const auto caller = std::exchange(_staffSlotTrayCaller, nullptr)) caller->removeSelection();
     _nextLookAtEnergy.restart();
     _gestureBlock = {};

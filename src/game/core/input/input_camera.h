@@ -63,6 +63,7 @@ public:
     Hold MoveToWorldPoint(const glm::vec3& point);
     void ZoomOutToWholeHospital(float ySpan);
     void ZoomOut();
+    bool isMoving() const { return _moving.isRunning(); }
 
     /// Looks further down while the point is lower on the screen than `height`, from 0 to 1. The player can go on
     /// meanwhile, and stops it by a touch.
@@ -130,7 +131,7 @@ private:
     /// In world units a frame.
     glm::vec3 _inertiaVelocity{0};
     bool _cameraUnderInertia = false;
-    TweenHandle _lookingDown;
+    TweenHandle _moving, _lookingDown;
     float _inertiaTime = 0;
     bool _isInitialized = false;
 };

@@ -376,11 +376,13 @@ bool HospitalMainViewController::ToggleEditMode() {
     _hudLogic->onEditModeActivation(_isInEditMode);
     _playerHudLogic->ToggleButtons(!_isInEditMode);
     if (_isInEditMode) TutorialManager::RequestTutorialOnScreenLoad(TutorialId::ManagementMode);
-    // The tray may have moved the widest view off the house. Who has zoomed in stays where they look.
-    const Ref<Camera> camera = _inputCameraLogic->GetMainCamera();
-    if (!_isInEditMode && camera && camera->object().position().z <= _inputCameraLogic->minZDistance)
-        _inputCameraLogic->ZoomOut();
+    if (!_isInEditMode) ShowHouseAgain();
     return _isInEditMode;
+}
+
+void HospitalMainViewController::ShowHouseAgain() {
+    const Ref<Camera> camera = _inputCameraLogic->GetMainCamera();
+    if (camera && camera->object().position().z <= _inputCameraLogic->minZDistance) _inputCameraLogic->ZoomOut();
 }
 
 void HospitalMainViewController::hideStaffTray() {
@@ -390,6 +392,8 @@ void HospitalMainViewController::hideStaffTray() {
 void HospitalMainViewController::MoveToSlotInEditMode(const SceneObject& slot) {
     _inputCameraLogic->MoveToWorldPoint(slot.position());
 }
+
+bool HospitalMainViewController::IsViewMoving() const { return _inputCameraLogic->isMoving(); }
 
 void HospitalMainViewController::UpdateStaffEfficiency(int roomNumber) {
     if (const auto department = _gridLogic->departmentAt(DepartmentGridLogic::GetGridFromRoomNumber(roomNumber)))

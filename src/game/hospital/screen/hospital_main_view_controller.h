@@ -86,6 +86,9 @@ public:
     void hideStaffTray();
     /// Moves the view to a place for staff that the tray would hide.
     void MoveToSlotInEditMode(const SceneObject& slot);
+    /// The staff tray may have moved the widest view off the house. Who has zoomed in stays where they look.
+    void ShowHouseAgain();
+    bool IsViewMoving() const;
 
     // Rooms by their number
     /// To be called when the room's staff have changed, or are fresh again.
