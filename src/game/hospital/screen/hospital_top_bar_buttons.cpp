@@ -75,6 +75,7 @@ void HospitalTopBarContainerButtonLogic::Init(Ref<HospitalMainViewController> sc
 }
 
 void HospitalTopBarContainerButtonLogic::OnButtonClick() {
+    GameLog::Log("Social login: hamburger button was clicked! is pressed? {}.", _isPressed);
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
     if (_isPressed) return CancelHighlightedState(true);
     choose();

@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/game_data.h"
+#include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
@@ -43,7 +44,7 @@ void DepartmentPrerequisitesController::describe(Fields& fields) {
     PanelController::describe(fields);
     describeMembers(fields,
                     MEMBERS(_departmentTitleText, _departmentInstanceText, _departmentCost, _prerequisitesAnchor,
-                            _prerequisiteReputation, _prerequisiteTemplate, _iconPerStaffCategory));
+                            _prerequisiteReputation, _prerequisiteTemplate, _backButtonObj, _iconPerStaffCategory));
 }
 
 Routine DepartmentPrerequisitesController::InitSequence(SceneModelPtr model) {
@@ -58,7 +59,12 @@ Routine DepartmentPrerequisitesController::InitSequence(SceneModelPtr model) {
 }
 
 void DepartmentPrerequisitesController::OnBackTransition() {
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
+    if (_backButtonObj->isActive()) {
+        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
+    } else if (const auto below = hospital(); below && !PopUpManager::Instance()->IsAnyActivePopUp()) {
+        // There is no way back from here, only out of the game.
+        return below->DisplayExitGamePopUp();
+    }
     PanelController::OnBackTransition();
 }
 

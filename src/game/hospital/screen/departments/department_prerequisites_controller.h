@@ -43,6 +43,7 @@ private:
     Ref<SceneObject> _prerequisitesAnchor;
     Ref<DepartmentPrerequisiteDataLogic> _prerequisiteReputation;
     std::string _prerequisiteTemplate;
+    Ref<SceneObject> _backButtonObj;
     /// Pictures by `StaffCategory`.
     std::vector<std::string> _iconPerStaffCategory;
 };

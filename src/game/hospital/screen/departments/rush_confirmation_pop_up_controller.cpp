@@ -33,7 +33,8 @@ void RushConfirmationPopUpController::showDepartment() {
     offer(PopUpButtonIndexes::DECLINE, _closePopUpButtonKey, _onDeclineAction);
     _tutorialStepStartTime = TimeManager::Instance()->CurrentTime();
     if (isFreeRush()) {
-        GameLog::Log("This rush is for free! DepartmentType: {}", enumName(_department->DepartmentType()));
+        GameLog::Log("This rush is for free! DepartmentType: {}, MissionIdx: {}",
+                     enumName(_department->DepartmentType()), profile().MainNarrativeThread);
         _rushProcessCostCalculator->makeFree();
     }
     _rushProcessCostCalculator->UpdateCostAction = [this] { UpdateButtons(); };

@@ -12,6 +12,7 @@
 #include "game/data/rows/department_tables.h"
 #include "game/data/rows/logic_rows.h"
 #include "game/hospital/screen/departments/department_payments.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/research/research_topic_manager.h"
 #include "game/services/analytics_manager.h"
@@ -116,7 +117,12 @@ void UpgradeConfirmationPopUpController::showTime() const {
 
 void UpgradeConfirmationPopUpController::OnDoUpgrade() const {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
-    if (_department && DepartmentPayments::canPay(_doUpgradeCost)) _department->Container()->UpgradeRoom(false);
+    const auto limits = _department ? _department->getSceneController()->Limits() : nullptr;
+    // A builder may have left since the question came up.
+    if (limits && !limits->IsUpgradingAvailable())
+        limits->explainWhyNoUpgrade();
+    else if (limits && DepartmentPayments::canPay(_doUpgradeCost))
+        _department->Container()->UpgradeRoom(false);
     AnalyticsManager::UIElementClicked("UPPU_001");
 }
 

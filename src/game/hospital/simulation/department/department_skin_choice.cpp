@@ -23,6 +23,8 @@ void DepartmentUiConfig::OnDepartmentSkinChooseMechanic(DepartmentType type, con
     const auto& record = department->ProfileDepartmentData();
     const bool canWearIt = record && record->Type == type && record->CurrentDepartmentSkinId != departmentSkinId &&
                            department->State() != DepartmentState::OnConstruction;
+    GameLog::Log("Department Skin Choose: type selected: {}, type of this department: {}, department skin id {}",
+                 enumName(type), enumName(department->DepartmentType()), departmentSkinId);
     setShown(_departmentSkinConfirmButtons, false);
     setShown(_departmentSkinHUDContainer, canWearIt);
     department->EnableAllUI(canWearIt);

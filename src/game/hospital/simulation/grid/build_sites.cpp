@@ -8,6 +8,7 @@
 #include "game/data/naming.h"
 #include "game/data/rows/department_tables.h"
 #include "game/data/rows/store_offer_tables.h"
+#include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/guidance/god_voice_controler_logic.h"
@@ -137,13 +138,17 @@ void DepartmentGridLogic::InstantContructionForRoom(int idx) { SetRoomAsConfirme
 void DepartmentGridLogic::SetRoomAsConfirmedForBuilding(int gridIndex) {
     const auto limits = _sceneController->Limits();
     const DepartmentType type = limits->SelectionTargetRoom();
+    const bool isFloor = type == DepartmentType::EXPANSION_FLOOR;
+    const int owned = ownedBefore(type);
+    // The player may have spent the money since choosing the room. The places stay on offer meanwhile.
+    if (const auto price = priceOf(type, owned);
+        limits->IsInSelectionState() && !isFloor && !DepartmentPayments::canPay(price))
+        return DepartmentPayments::openStoreFor(price.currency);
     limits->DeactivateSelectionState();
     limits->ResetLastSelectedForConstructionRoom();
     const auto place = containerAt(gridIndex);
     if (!place || !DataManager::Instance()->RoomsTypeDataMap.get(type)) return;
 
-    const int owned = ownedBefore(type);
-    const bool isFloor = type == DepartmentType::EXPANSION_FLOOR;
     BuildingOrder order;
     order.roomNumber = place->RoomNumber();
     order.type = type;

@@ -77,7 +77,11 @@ bool DepartmentContainerLogic::isStillBeingBuilt(const DepartmentDataEntriesData
     if (!department || department->Type != row.DEPARTMENTTYPE || department->ConstructionStartTime <= 0) return false;
     const TimeSpan delay = TimeSpan::fromSeconds(DepartmentObjectLogic::getConstructionDelay(row, *department));
     const DateTime finish = DateTime::fromFileTime(department->ConstructionStartTime) + delay;
-    return finish >= TimeManager::Instance()->CurrentTime();
+    const DateTime now = TimeManager::Instance()->CurrentTime();
+    if (finish < now) return false;
+    GameLog::Log("Room {} -> Construction Finish time: {}, now time: {}", _gridIndex, finish.toString(),
+                 now.toString());
+    return true;
 }
 
 std::string DepartmentContainerLogic::GetAssetName(const DepartmentDataEntriesData& roomData) const {

@@ -57,6 +57,8 @@ void CashGeneratorRoomBase::Init(Ref<DepartmentObjectLogic> roomLogic,
     if (!table) return;
     _cashGeneratedPerCycle = table->Cashgenerated;
     readLevel(*table, currentLevel);
+    GameLog::Log("Initializing room {}, {}, cashGenerated {}", table->Entryid, BaseRoomLapseInSecs,
+                 _cashGeneratedPerCycle);
     if (!_roomProfileData) return;
     _state = static_cast<CashGeneratorState>(_roomProfileData->SpecialState);
     _acumulatedCashCycles = _roomProfileData->InternalNumber;

@@ -30,6 +30,7 @@ void CashLimiterRoom::Init(Ref<DepartmentObjectLogic> roomLogic, const RowPtr<De
     const auto table = findTable();
     if (!table) return;
     readLevel(*table, currentLevel);
+    GameLog::Log("Initializing room {}, {}, bedsAmount {}", table->Entryid, BaseRoomLapseInSecs, _bedsAmount);
     if (_roomProfileData) _patientsInTreatment = _roomProfileData->InternalNumber;
     showWhenFull();
     if (_roomProfileData && _roomProfileData->SpecialState == treating) OnWorkingState();

@@ -34,6 +34,8 @@ void EnergyRegeneratorRoom::Init(Ref<DepartmentObjectLogic> roomLogic,
     if (!readTable(currentLevel))
         return GameLog::LogError("LogicId {} doesn't exist in EnergyRegenerator data!!", roomData->Logicentryid);
     _energyRegeneratedPerCycle = roomLogic->getEnergyConsumption();
+    GameLog::Log("Initializing room {}, {}, energyRegenerated {}", roomData->Logicentryid, BaseRoomLapseInSecs,
+                 _energyRegeneratedPerCycle);
     if (!_roomProfileData || _roomProfileData->StaffData.empty()) return;
 
     for (const int id : std::vector<int>(_roomProfileData->StaffData)) {

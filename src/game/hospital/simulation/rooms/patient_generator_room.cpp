@@ -29,8 +29,12 @@ void PatientGeneratorRoom::Init(Ref<DepartmentObjectLogic> roomLogic, const RowP
     const auto table = findTable();
     if (!table) return;
     readLevel(*table, currentLevel);
+    GameLog::Log("Initializing room {}, {} , Patient capacity: {}", table->Entryid, BaseRoomLapseInSecs,
+                 _patientCapacity);
     if (_roomProfileData) {
         _patientsReadyForTreatment = _roomProfileData->InternalNumber;
+        GameLog::Log("Initializing room {}, Patients ready for treatment: {}", table->Entryid,
+                     _patientsReadyForTreatment);
         if (_roomProfileData->SpecialState == generating) OnWorkingState();
     }
     PatientPopulationUpdate();
