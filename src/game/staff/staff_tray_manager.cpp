@@ -202,7 +202,9 @@ void StaffTrayManager::sortStaff() {
 }
 
 void StaffTrayManager::frameStep() {
-    if (isOpen()) watchForClickOutside();
+    // The slot's room may have begun an upgrade meanwhile, or be gone.
+    if (!isOpen() || !_staffSlotTrayCaller->object().isActive()) return hideTray();
+    watchForClickOutside();
     if (isOpen() && _nextLookAtEnergy.isDue()) checkForEnergyInfoUpdate();
 }
 

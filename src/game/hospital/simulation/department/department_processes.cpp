@@ -168,6 +168,7 @@ void DepartmentObjectLogic::SetUpgradingState(bool roomSelected, bool isPerkUpgr
     if (const auto hospital = getSceneController()) hospital->Limits()->SetTargetRoomIndexUpgrading(gridIndex());
     startProcess(_profileDepartmentData->UpgradeStartTime, [this, isPerkUpgrade] { finishUpgrade(isPerkUpgrade); });
     if (_roomBehaviour) _roomBehaviour->OnStartUpgradeEvent();
+    if (isHospitalInEditMode()) ToggleEditMode(false);
     if (roomSelected) showDepartmentMenu();
 }
 
@@ -194,6 +195,7 @@ void DepartmentObjectLogic::endUpgrade() {
     showStaffIcons();
     furnish();
     if (isSelected()) showDepartmentMenu();
+    if (isHospitalInEditMode()) ToggleEditMode(true);
 }
 
 void DepartmentObjectLogic::StopRoomUpgrading() {
