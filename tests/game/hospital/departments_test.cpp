@@ -90,6 +90,26 @@ TEST_F(DepartmentsTest, ThePlayerPutsStaffToWorkAndSendsThemHome) {
     EXPECT_FALSE(hospital().StaffTrayManager()->isOpen());
 }
 
+TEST_F(DepartmentsTest, WhoeverIsBeingChosenStaysHomeWhenTheBuildersCome) {
+    clear();
+    give(101, EXAMINATION_ROOM);
+    reopen();
+    const auto room = department(101);
+    room->RemoveStaff();
+    hospital().ToggleEditMode();
+    const auto slot = room->UiConfig()->editStaffLogic->StaffSlots().at(0);
+    slot->onClickSlot();
+    ASSERT_TRUE(hospital().StaffTrayManager()->isOpen());
+    room->Upgrade();
+    settle();
+    EXPECT_FALSE(slot->object().isActive());
+    EXPECT_FALSE(hospital().StaffTrayManager()->isOpen());
+
+    pass(24. * 3600);
+    settle();
+    EXPECT_TRUE(department(101)->UiConfig()->editStaffLogic->StaffSlots().at(0)->object().isActive());
+}
+
 TEST_F(DepartmentsTest, FacesMoveUpWhenSomebodyLeaves) {
     clear();
     give(101, EXAMINATION_ROOM);

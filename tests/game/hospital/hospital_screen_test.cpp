@@ -9,6 +9,7 @@
 #include "game/backend/bridge/game_data.h"
 #include "game/core/input/input_camera.h"
 #include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
 #include "game/data/rows/staff_tables.h"
@@ -19,6 +20,7 @@
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/records/profile_mission_data.h"
 #include "game/store/purchases/purchase_reward_pop_up_controller.h"
+#include "game/store/store_controller.h"
 #include "game/surgery/brief/surgery_menu_logic.h"
 #include "game/ui/highlight_manager.h"
 #include "game/ui/models/rank_pop_up_model.h"
@@ -392,6 +394,26 @@ TEST_F(HospitalScreenTest, WhoeverChoosesAPlaceOnlySeesWhatBelongsToIt) {
     profile().PlayerRankAndLevel->Level = 1;
     hospital().OnFocus();
     EXPECT_FALSE(shows("Right/Offer"));
+}
+
+TEST_F(HospitalScreenTest, WhoeverHasSpentTheMoneyForARoomMayStillBuildIt) {
+    const auto money = GameData::Currencies()->get(CurrencyTypes::SoftCurrency);
+    const auto placesTaken = [] { return profiles().DepartmentsByWingMap.at(0).size(); };
+    const std::size_t before = placesTaken();
+    const auto site = grid().GetFirstDepartmentOfType(DepartmentType::COVERED);
+    hospital().Limits()->SetSelectionState(DepartmentType::WARD);
+    money->ForceBalance(0, "Test", "Test");
+    site->SelectAndBuildRoom();
+    settle();
+    ASSERT_TRUE(engine::World::get().find<StoreController>());
+    money->ForceBalance(100'000, "Test", "Test");
+    SceneTransitionManager::Instance()->GetLastSceneControllerOnScreen()->OnBackTransition();
+    settle();
+    ASSERT_TRUE(hospital().Limits()->IsInSelectionState());
+    EXPECT_EQ(placesTaken(), before);
+    site->SelectAndBuildRoom();
+    settle();
+    EXPECT_GT(placesTaken(), before);
 }
 
 }  // namespace
