@@ -54,9 +54,9 @@ TEST(Toys, SheetsHoldEveryFrameAndTellWhereTheToyStands) {
 TEST(Toys, RoomsAreFurnishedWithWhatThereIs) {
     const engine::Content content({contentFolder()});
     const tools::ToyBox box(contentFolder() / "toys");
-    for (const char* room :
-         {"RECEPTION", "EXAMINATION_ROOM", "OPERATING_ROOM", "WARD", "PHARMACY", "BREAK_ROOM", "EMERGENCY_ROOM",
-          "RESEARCH_DEPT", "AMBULANCE_DEPT", "CLEAN_ROOM", "ICU", "MRI", "ON_CONSTRUCTION", "EXPANSION_FLOOR"}) {
+    for (const char* room : {"RECEPTION", "EXAMINATION_ROOM", "OPERATING_ROOM", "WARD", "PHARMACY", "BREAK_ROOM",
+                             "EMERGENCY_ROOM", "RESEARCH_DEPT", "AMBULANCE_DEPT", "CLEAN_ROOM", "ICU", "MRI",
+                             "ON_CONSTRUCTION", "ON_WIDE_CONSTRUCTION", "EXPANSION_FLOOR"}) {
         const game::RoomPlan& plan = game::RoomPlan::find(room);
         for (const auto& thing : plan.things) EXPECT_TRUE(box.toys().contains(thing.toy)) << room << ": " << thing.toy;
         for (const auto* spots : {&plan.staff, &plan.patients, &plan.pets})
