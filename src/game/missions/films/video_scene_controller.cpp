@@ -12,6 +12,8 @@
 #include "game/core/assets/asset_bundle_manager.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/coroutine_runner.h"
+#include "game/core/pop_ups/pop_up_manager.h"
+#include "game/core/pop_ups/small_pop_up_model.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/movie_episode_tables.h"
@@ -33,6 +35,12 @@ Routine returnToStory(std::function<void()> whatFollows) {
     co_await SceneTransitionManager::Instance()->BackToLastScene();
     co_await SceneTransitionManager::untilPlaying();
     if (whatFollows) whatFollows();
+}
+
+Routine tellOfFailedFilm(RoutineHandle wayBack) {
+    co_await wayBack;
+    co_await SceneTransitionManager::untilPlaying();
+    PopUpManager::Instance()->ShowPopUp(makeWarning("VideoMenus/Film_Failed_Title", "VideoMenus/Film_Failed_Desc"));
 }
 
 }  // namespace
@@ -71,7 +79,7 @@ Routine VideoSceneController::InitSequence(SceneModelPtr model) {
         player->prepare();
         co_await until([this, player] { return player->isPrepared() || _hasLeft; });
     } else {
-        OnBackTransition();
+        leaveFailedFilm();
     }
     if (!_hasLeft) beginWatching();
     _isInitialized = true;
@@ -201,7 +209,10 @@ void VideoSceneController::OnForwardButton() {
     const double before = _mediaPlayerController->position();
     const double target = before + _millisecondsToApplyOnForward / 1000.;
     GameLog::Log("[VideoSceneController] forward from {} to {}", before, target);
-    if (target < _mediaPlayerController->length()) return _mediaPlayerController->seek(target);
+    if (target < _mediaPlayerController->length()) {
+        _mediaPlayerController->seek(target);
+        return DelayedButtonsFade();
+    }
     GameLog::Log("[VideoSceneController] Reached end of video by forwarding. Force the video to finish.");
     OnVideoFinished();
 }
@@ -211,6 +222,7 @@ void VideoSceneController::OnRewindButton() {
     const double target = std::max(0., before - _millisecondsToApplyOnRewind / 1000.);
     GameLog::Log("[VideoSceneController] rewind from {} to {}", before, target);
     _mediaPlayerController->seek(target);
+    DelayedButtonsFade();
 }
 
 void VideoSceneController::OnSkipButton() {
@@ -226,6 +238,7 @@ void VideoSceneController::DelayedButtonsFade() {
     _fade.stop();
     Tweens::get().cancelAllOf(_canvasGroup->object());
     _canvasGroup->object().setActive(true);
+    _canvasGroup->setBlocksRaycasts(true);
     _canvasGroup->setAlpha(1);
     _fade = start(fadeControls());
 }
@@ -234,8 +247,10 @@ Routine VideoSceneController::fadeControls() {
     co_await seconds(_videoButtonsDuration);
     // Who has stopped the film looks for the way on.
     co_await until([this] { return CanPauseVideo(); });
+    // A touch where the controls were brings them back. It mustn't leave the film by a button that nobody sees.
     Tweens::get().start(_canvasGroup->object(), 1.f, 0.f, _videoButtonsFadeDuration,
-                        [controls = _canvasGroup](float alpha) { controls->setAlpha(alpha); });
+                        [controls = _canvasGroup](float alpha) { controls->setAlpha(alpha); },
+                        {.onEnd = [controls = _canvasGroup] { controls->setBlocksRaycasts(false); }});
 }
 
 // ---- The end ----
@@ -248,6 +263,11 @@ void VideoSceneController::OnVideoFinished() {
 
 void VideoSceneController::OnError(const std::string& message) {
     GameLog::LogError("On error in media play, errorCode: {}", message);
+    leaveFailedFilm();
+}
+
+void VideoSceneController::leaveFailedFilm() {
+    _hasFailed = true;
     OnBackTransition();
 }
 
@@ -275,7 +295,8 @@ void VideoSceneController::returnToHospital() {
     if (_watchedFullVideo) AnalyticsManager::GeneralEpisodeSegment(_videoModel->episodePartID);
     const auto hospital = std::make_shared<HospitalMainViewModel>();
     hospital->ShowEpisodeCollectionOnLoad = !_watchedFullVideo;
-    HospitalMainViewController::GoToHospital(hospital);
+    const RoutineHandle wayBack = HospitalMainViewController::GoToHospital(hospital);
+    if (_hasFailed) CoroutineUtils::Start(tellOfFailedFilm(wayBack));
 }
 
 }  // namespace game

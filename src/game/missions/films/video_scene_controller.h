@@ -48,6 +48,8 @@ private:
     Routine fadeControls();
     void OnVideoFinished();
     void OnError(const std::string& message);
+    /// Leaves a film that can't be shown. Whoever chose it is told; a story just goes on.
+    void leaveFailedFilm();
     Routine OnSceneExit();
     void returnToHospital();
     void setPlaying(bool isPlaying);
@@ -69,7 +71,7 @@ private:
     std::string _fullPathToVideo;
     float _totalVideoDurationInSeconds = 0;
     int _lastSecondRemainingValue = 0;
-    bool _fileFound = false, _watchedFullVideo = false, _hasLeft = false;
+    bool _fileFound = false, _hasFailed = false, _watchedFullVideo = false, _hasLeft = false;
     RoutineHandle _fade;
 };
 
