@@ -174,10 +174,12 @@ void AudioManager::answerTap(Control& control) {
 void AudioManager::lateStep() {
     // What the tap did may have sounded already.
     if (!std::exchange(_tapAwaitsSound, false)) return;
-    if (_tapSound)
-        _tapSound->PlaySFX();
-    else if (clipInScene(AudioEventsType::ButtonSelectHospital))
+    if (_tapSound) {
+        // One that is switched off leaves the sound to what follows the tap.
+        if (_tapSound->isEnabled()) _tapSound->PlaySFX();
+    } else if (clipInScene(AudioEventsType::ButtonSelectHospital)) {
         PlaySFX(AudioEventsType::ButtonSelectHospital);
+    }
 }
 
 // Music

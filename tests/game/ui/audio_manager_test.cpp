@@ -116,6 +116,12 @@ TEST_F(AudioManagerTest, TapsSoundUnlessWhatTheyDoSounds) {
     button.onClick.add([this] { audio->PlaySFX(ButtonClaim); });
     tap({640, 360});
     EXPECT_TRUE(audio->IsPlayingSFX(ButtonClaim));
+
+    show(R"({"name": "Silent", "Place": {"anchor": "Center", "size": [100, 100]}, "Image": {}, "Button": {},
+             "CustomSFXController": {"_audioEventsType": "ButtonClaim", "enabled": false}})");
+    audio->StopCurrentSFX();
+    tap({640, 360});
+    EXPECT_FALSE(audio->IsPlayingSFX(ButtonClaim));
 }
 
 TEST_F(AudioManagerTest, SwitchesMuteAndRestoreTheirMixers) {
