@@ -123,6 +123,17 @@ TEST_F(SdkTest, TheGameAgreesWithTheBooks) {
     }
 }
 
+TEST_F(SdkTest, APlayerMayHaveAnInventoryAndNoWallet) {
+    struct Services : TarvoImplementationBase {
+        std::string CallNativeMethod(std::string_view method, const Json&, Log) override {
+            return method == "getWallet" ? "null" : R"({"items": [{"id": 7, "amount": 2}]})";
+        }
+    } services;
+    const PlayerDataHelper player(services);
+    EXPECT_TRUE(player.Wallet().Currencies.empty());
+    EXPECT_EQ(player.GetItemAmount(7), 2);
+}
+
 TEST_F(SdkTest, AnswersComeLater) {
     PublisherServer::seconds = 0.05;
     sdk->SubtractCurrencyFromWallet(currency("SoftCurrency"), 100'000, "", "", "", "");

@@ -5,8 +5,18 @@
 
 #include <algorithm>
 #include <iterator>
+#include <optional>
 
 namespace game {
+namespace {
+
+/// An empty one when the services send none.
+template <class Record>
+Record recordIn(const std::string& text) {
+    return JsonHelper::getObjectFromJson<std::optional<Record>>(text).value_or(Record{});
+}
+
+}  // namespace
 
 int Wallet::Add(int currencyId, int amount, const std::string& reason, const std::string& location,
                 const std::string& reasonDetails, const std::string& transactionId) const {
@@ -33,8 +43,7 @@ void PlayerDataHelper::RefreshData(const TarvoImplementationBase& Instance) {
     const std::string wallet = Instance.GetWalletFromSdk();
     const std::string inventory = Instance.GetInvetoryFromSdk();
     if (wallet.empty() || inventory.empty()) return;
-    AddDataToHelper(JsonHelper::getObjectFromJson<WalletData>(wallet).currencies,
-                    JsonHelper::getObjectFromJson<InventoryData>(inventory).items);
+    AddDataToHelper(recordIn<WalletData>(wallet).currencies, recordIn<InventoryData>(inventory).items);
 }
 
 void PlayerDataHelper::UpdatePlayerData() { RefreshData(*Tarvo::Instance()); }
