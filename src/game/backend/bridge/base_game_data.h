@@ -32,8 +32,12 @@ public:
     /// Tells the listeners of a change, and whoever asked for it that it is done. All still find the former
     /// `CurrentAmount`.
     void BalanceUpdated(const Update& updatedData, int request) {
+        if (!OnBalanceChanged.isEmpty()) GameLog::Log("[BACKEND] Triggering UpdatedData Callback {}", Data.name);
         OnBalanceChanged.raise(updatedData);
-        for (const Action& action : std::exchange(_resolveActions, {})) guarded("task", [&] { action(updatedData); });
+        for (const Action& action : std::exchange(_resolveActions, {})) {
+            GameLog::Log("[BACKEND] Triggering Action Callback {}", Data.name);
+            guarded("task", [&] { action(updatedData); });
+        }
         _requests.grant(request, updatedData);
         FetchCurrentBalance();
     }

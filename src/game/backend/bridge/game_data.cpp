@@ -28,12 +28,12 @@ void recountBoxes(const auto& collection) {
 
 void GameCurrencies::FetchUserData() { collect(Tarvo::GameData().Currencies()); }
 void GameCurrencies::UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) {
-    route(updateddata.currencies, "currency", reason, updateddata.request);
+    route(updateddata.currencies, "Currency", reason, updateddata.request);
 }
 
 void GameItems::FetchUserData() { collect(Tarvo::GameData().Items()); }
 void GameItems::UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) {
-    route(updateddata.items, "item", reason, updateddata.request);
+    route(updateddata.items, "Item", reason, updateddata.request);
     recountBoxes(*this);
 }
 
@@ -50,7 +50,7 @@ void GameBundles::UpdateBalances(const std::string& /*reason*/, const PlayerData
 
 void GameGachas::FetchUserData() { collect(boxesOf(Tarvo::GameData().Items())); }
 void GameGachas::UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updateddata) {
-    route(boxesOf(updateddata.items), "gacha", reason, updateddata.request);
+    route(boxesOf(updateddata.items), "Gacha", reason, updateddata.request);
     recountBoxes(*this);
 }
 

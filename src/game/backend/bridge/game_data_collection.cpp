@@ -41,6 +41,7 @@ Routine GameDataListener::WaitForUserData() {
 void GameDataListener::takeOver() {
     // It keeps its turn: amounts are up to date before a box that is being opened tells of its prize.
     if (!_isReady) Tarvo::Answers().OnUpdated.add(this, &GameDataListener::UpdateBalances);
+    GameLog::Log("[BACKEND] Fetching User Data for {}", object().name);
     FetchUserData();
     _isReady = true;
 }

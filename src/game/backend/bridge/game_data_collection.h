@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/text/unicode.h"
 #include "game/backend/bridge/base_game_data.h"
 #include "game/backend/bridge/collection_search.h"
 #include "game/backend/sdk/json_helper.h"
@@ -96,7 +97,7 @@ protected:
         for (const auto& update : updates) {
             const std::shared_ptr<T> entry = _gameDataById.get(update.id);
             if (!entry) {
-                GameLog::LogWarning("[BACKEND] Received wrong {} id {}: {}", kind, update.id, reason);
+                GameLog::LogWarning("[BACKEND] Received wrong {} id {}: {}", lowerCase(kind), update.id, reason);
                 continue;
             }
             GameLog::Log("[BACKEND] Balance updated for {} {}", kind, entry->Data.name);

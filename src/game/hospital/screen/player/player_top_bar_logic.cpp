@@ -264,8 +264,11 @@ void PlayerTopBarLogic::UpdateBeds(bool rushed) {
 
 void PlayerTopBarLogic::ToggleHospitalInfo(bool enable) {
     const bool isShown = enable && !MissionEventManager::Instance()->IsInEventWorld();
-    _bedsValueContainer->setActive(isShown);
-    _patientValueContainer->setActive(isShown);
+    if (!_bedsValueContainer || !_patientValueContainer)
+        GameLog::LogError(
+            "Unable to toggle hospital info because _bedsValueContainer or _patientValueContainer is null");
+    setShown(_bedsValueContainer, isShown);
+    setShown(_patientValueContainer, isShown);
 }
 
 void PlayerTopBarLogic::ToggleReputationInfo(bool enable) { _reputationValueContainer->setActive(enable); }
