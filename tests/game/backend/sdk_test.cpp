@@ -64,6 +64,10 @@ protected:
         uiFrame();
     }
     int currency(const char* name) const { return Tarvo::GameData().GetCurrency(name)->id; }
+    /// What the first day brings, by what designers have written.
+    static int firstBonus() {
+        return engine::Content::get().json("config/offers.json")["dailyBonus"][0]["SoftCurrency"];
+    }
 
     const TemporaryFolder dataFolder;
     Application application{"1.0", dataFolder.path()};
@@ -265,7 +269,7 @@ TEST_F(SdkTest, WhatIsRefusedStaysDueAndComesOnce) {
         uiFrame();
         // The link may be followed again.
         Publisher::get().send("RewardTokenReceived", gift);
-        EXPECT_EQ(earned(), mood == ServerMood::Refuses ? 0 : 7 + 100);
+        EXPECT_EQ(earned(), mood == ServerMood::Refuses ? 0 : 7 + firstBonus());
     }
     EXPECT_THAT(said, ElementsAre("no bonus", "claimed", "closed", "not available"));
 }
@@ -344,7 +348,7 @@ TEST_F(SdkTest, OneBonusADay) {
         uiFrame();
     }
     EXPECT_THAT(said, ElementsAre("available", "closed", "not available"));
-    EXPECT_EQ(Tarvo::PlayerData().GetCurrencyBalance(currency("SoftCurrency")), before + 100);
+    EXPECT_EQ(Tarvo::PlayerData().GetCurrencyBalance(currency("SoftCurrency")), before + firstBonus());
     device_clock::pass(TimeSpan::fromDays(1));
     sdk->RequestDailyBonus();
     uiFrame();
