@@ -206,6 +206,12 @@ float ConsumableManager::GetCampaignEffectAmount() const {
     return descriptorOf(ConsumableType::Campaign)->effectAmountFloat;
 }
 
+int ConsumableManager::reputationWithCampaign(float reputation) {
+    const auto consumables = Instance();
+    const bool isCampaignOn = consumables && consumables->IsCampaignEffectActive();
+    return static_cast<int>(std::ceil(isCampaignOn ? reputation * consumables->GetCampaignEffectAmount() : reputation));
+}
+
 float ConsumableManager::GetBuilderTimeSaving() const { return GetBuilderConsumableDescriptor(0)->effectAmountFloat; }
 
 std::shared_ptr<ConsumableDescriptor> ConsumableManager::GetBuilderConsumableDescriptor(int index) const {

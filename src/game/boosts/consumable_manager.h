@@ -54,6 +54,8 @@ public:
     /// While a campaign runs, the reputation that the hospital earns is multiplied by `GetCampaignEffectAmount`.
     bool IsCampaignEffectActive() const { return effect(ConsumableType::Campaign).isActive(); }
     float GetCampaignEffectAmount() const;
+    /// The reputation that a mission or research brings now, rounded up. An operation's score cuts the rest off.
+    static int reputationWithCampaign(float reputation);
     /// More builders are at work: the player can build more at a time, and faster.
     bool IsBuilderEffectActive() const { return effect(ConsumableType::BuilderConsumable).isActive(); }
     /// How many more constructions and upgrades the extra builders allow at once: now, and whenever they work.

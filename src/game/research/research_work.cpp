@@ -22,8 +22,6 @@
 #include "game/services/used_staff_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 
-#include <cmath>
-
 namespace game {
 namespace {
 
@@ -106,10 +104,8 @@ bool ResearchNodeManager::CanStartResearch(const ResearchNodesDataEntriesData& r
 }
 
 int ResearchNodeManager::GetReputationRewardForNode(const ResearchNodesDataEntriesData& row) const {
-    const auto reward = static_cast<float>(LeveledResearchNode(row.Entryid).ReputationReward());
-    const auto consumables = ConsumableManager::Instance();
-    const bool isCampaignOn = consumables && consumables->IsCampaignEffectActive();
-    return static_cast<int>(std::ceil(isCampaignOn ? reward * consumables->GetCampaignEffectAmount() : reward));
+    return ConsumableManager::reputationWithCampaign(
+        static_cast<float>(LeveledResearchNode(row.Entryid).ReputationReward()));
 }
 
 // The start

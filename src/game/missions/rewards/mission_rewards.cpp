@@ -26,7 +26,6 @@
 #include "game/store/boxes/parser.h"
 
 #include <charconv>
-#include <cmath>
 #include <ranges>
 #include <utility>
 
@@ -123,9 +122,7 @@ int MissionRewards::ParseRewardAmount(MissionRewardType type, const std::string&
     }
     int amount = 0;
     std::from_chars(rewardIndex.data(), rewardIndex.data() + rewardIndex.size(), amount);
-    const auto consumables = ConsumableManager::Instance();
-    if (type != Reputation || !consumables || !consumables->IsCampaignEffectActive()) return amount;
-    return static_cast<int>(std::ceil(static_cast<float>(amount) * consumables->GetCampaignEffectAmount()));
+    return type == Reputation ? ConsumableManager::reputationWithCampaign(static_cast<float>(amount)) : amount;
 }
 
 std::string MissionRewards::ParseRewardId(MissionRewardType type, const std::string& rewardIndex) {
