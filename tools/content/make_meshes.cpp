@@ -206,10 +206,14 @@ int main(int count, char** arguments) {
         for (const auto& [name, written] : coats.items()) {
             const SleepingPet pet(readCoat(coats, name), pets);
             folder.add("pet_" + name, [pet] { return pet.mesh(); }, roomLoss);
+            folder.add("face_" + name, [pet] { return pet.features(SleepingPet::Sleep::Calm); }, roomLoss);
+            folder.add("uneasy_" + name, [pet] { return pet.features(SleepingPet::Sleep::Uneasy); }, roomLoss);
+            folder.add("plaster_Skull_" + name, [pet] { return pet.headCloth(); }, roomLoss);
             for (const std::string& limb : SleepingPet::limbs())
                 folder.add("plaster_" + limb + "_" + name, [pet, limb] { return pet.plaster(limb); }, roomLoss);
             if (written.contains("like")) continue;
             folder.add("drape_" + name, [pet] { return pet.drape(); }, roomLoss);
+            folder.add("legs_" + name, [pet] { return pet.legDrape(); }, roomLoss);
             folder.add("blanket_" + name, [pet] { return pet.blanket(); }, roomLoss);
         }
         for (const auto& [name, make] : toolPortraits()) folder.addPortrait(name, make);

@@ -1,5 +1,9 @@
 #include "meshes/pets.h"
 
+#include "engine/render/smooth_normals.h"
+
+#include <glm/gtc/constants.hpp>
+
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
@@ -37,6 +41,9 @@ vec3 SleepingPet::onHead(const vec3& p) const {
 vec3 SleepingPet::fromHead(const vec3& q) const {
     return headPlace + (vec3(q.x, 0, 0) + up * q.y + forward * q.z) * headSize;
 }
+
+/// How far it reaches without ears and muzzle.
+vec3 SleepingPet::bareHead() const { return head_ ? head_->bare : vec3(0.84f, 0.70f, 0.66f); }
 
 vec3 SleepingPet::marking(const vec3& p) const {
     using enum Coat::Pattern;
@@ -245,8 +252,7 @@ void SleepingPet::paintFace(Clay& clay, const vec3& q) const {
 
 Clay SleepingPet::face(const vec3& p) const {
     Clay clay;
-    const vec3 q = onHead(p), m = mirrored(q), bare = head_ ? head_->bare : vec3(0.84f, 0.70f, 0.66f),
-               color = head_ ? coat_.main : marking(p);
+    const vec3 q = onHead(p), m = mirrored(q), bare = bareHead(), color = head_ ? coat_.main : marking(p);
     clay.add(ball(q, {0, 0.03f, 0}, bare), color, 0.01f);
     clay.add(ball(m, bare * vec3(0.5f, -0.31f, 0.18f), bare * vec3(0.52f, 0.51f, 0.67f)), color, 0.15f);
     if (!head_ && coat_.kind == Coat::Kind::Mammal) addEars(clay, q);
@@ -270,7 +276,8 @@ Clay SleepingPet::whole(const vec3& p) const {
     return clay.add(head.distance, head.color, 0.08f);
 }
 
-MeshFile SleepingPet::features() const {
+MeshFile SleepingPet::features(Sleep sleep) const {
+    const bool isCalm = sleep == Sleep::Calm;
     const Form form = [this](const vec3& p) { return face(p); };
     const auto line = [&](auto place, float radius) {
         std::vector<vec3> places;
@@ -288,11 +295,15 @@ MeshFile SleepingPet::features() const {
         all.push_back(
             line([&](float t) { return eye + vec2(side * (0.115f + 0.025f * (t + 1)), -0.055f - 0.016f * (t + 1)); },
                  0.014f));
+        if (!isCalm)
+            all.push_back(line(
+                [&](float t) { return eye + vec2(0.105f * t, 0.175f - 0.055f * side * t - 0.018f * t * t); }, 0.019f));
         if (coat_.kind == Coat::Kind::Mammal && places_.hasMouth)
             all.push_back(line(
                 [&](float t) {
-                    return vec2(side * 0.075f + 0.075f * t,
-                                places_.mouth - 0.05f * std::sqrt(std::max(0.f, 1 - t * t)));
+                    const float arc = std::sqrt(std::max(0.f, 1 - t * t));
+                    return isCalm ? vec2(0.075f * (side + t), places_.mouth - 0.05f * arc)
+                                  : vec2(0.045f * (side + t), places_.mouth - 0.06f + 0.04f * arc);
                 },
                 0.013f));
         if (coat_.kind != Coat::Kind::Mammal || !coat_.hasWhiskers) continue;
@@ -307,10 +318,12 @@ MeshFile SleepingPet::features() const {
             all.push_back(tube(places, 0.009f, vec3(1), 0.003f));
         }
     }
-    if (coat_.kind == Coat::Kind::Crab)
-        all.push_back(line([&](float t) { return vec2(0.20f * t, places_.mouth - 0.08f * (1 - t * t)); }, 0.018f));
+    const auto wideMouth = [&](float height, float radius) {
+        return line([&](float t) { return vec2(0.20f * t, height - 0.08f * (isCalm ? 1 - t * t : t * t)); }, radius);
+    };
+    if (coat_.kind == Coat::Kind::Crab) all.push_back(wideMouth(places_.mouth, 0.018f));
     if (coat_.kind == Coat::Kind::Turtle) {
-        all.push_back(line([&](float t) { return vec2(0.20f * t, -0.26f - 0.08f * (1 - t * t)); }, 0.016f));
+        all.push_back(wideMouth(-0.26f, 0.016f));
         for (const float side : {-1.f, 1.f})
             all.push_back(line([&](float t) { return vec2(side * 0.05f, -0.13f + 0.008f * t); }, 0.014f));
     }
@@ -353,11 +366,14 @@ MeshFile SleepingPet::mesh() const {
         fur.values.emplace_back(glm::normalize(way), hairAt(p));
     }
     skin.channels.push_back(std::move(fur));
-    return layered({skin, features()});
+    return skin;
 }
 
 Clay SleepingPet::covered(const vec3& p) const {
-    return torso(p).add(limb(p, {0, 0.4f, -0.9f}, {0.1f, 0.28f, -1.6f}, 0.25f, 0.25f), vec3(1), 0.1f);
+    Clay clay = torso(p);
+    if (coat_.kind == Coat::Kind::Bird)
+        clay.add(limb(mirrored(p), {0.38f, 0.45f, -1.1f}, {0.42f, 0.62f, -1.52f}, 0.16f, 0.11f), vec3(1), 0.08f);
+    return clay.add(limb(p, {0, 0.4f, -0.9f}, {0.1f, 0.28f, -1.6f}, 0.25f, 0.25f), vec3(1), 0.1f);
 }
 
 Cloth SleepingPet::cloth() const {
@@ -367,9 +383,8 @@ Cloth SleepingPet::cloth() const {
     return {{0, -0.38f}, {0.62f, 0.46f}, low, high, drapeOver(form, low - 0.1f, high + 0.1f, 2.5f, 12)};
 }
 
-MeshFile SleepingPet::drape() const {
-    const Cloth whole = cloth();
-    const auto bare = drapeOver([this](const vec3& p) { return covered(p); }, whole.low, whole.high, 2.5f, 0);
+MeshFile SleepingPet::withShavedWindow(const Cloth& whole, const Form& below) const {
+    const auto bare = drapeOver(below, whole.low, whole.high, 2.5f, 0);
     const Cloth patch{whole.window,
                       vec2(0.001f),
                       whole.window - whole.windowSize * 1.03f,
@@ -384,6 +399,24 @@ MeshFile SleepingPet::drape() const {
     return layered({whole.mesh(), merged({whole.hem(0, 0.045f, vec3(1)), whole.hem(1, 0.04f, vec3(1))}), shaved});
 }
 
+MeshFile SleepingPet::drape() const {
+    return withShavedWindow(cloth(), [this](const vec3& p) { return covered(p); });
+}
+
+/// The thigh lies higher than under the other cloths, or its window would look to the side.
+MeshFile SleepingPet::legDrape() const {
+    const Form form = [this](const vec3& p) {
+        const float thigh = limb(p, {0.60f, 0.78f, -0.55f}, {0.62f, 0.66f, -1.62f}, 0.36f, 0.27f);
+        return covered(p).add(thigh, vec3(1), 0.1f);
+    };
+    Cloth whole = cloth();
+    whole.window = {0.62f, -0.98f};
+    whole.windowSize = {0.27f, 0.36f};
+    if (coat_.kind == Coat::Kind::Mammal) whole.low.y -= 0.12f;
+    whole.height = drapeOver(form, whole.low - 0.1f, whole.high + 0.1f, 2.5f, 12);
+    return withShavedWindow(whole, form);
+}
+
 MeshFile SleepingPet::blanket() const {
     Cloth whole = cloth();
     whole.windowSize = vec2(0.001f);
@@ -395,10 +428,55 @@ const std::vector<std::string>& SleepingPet::limbs() {
     return all;
 }
 
+/// Cut flat, then laid over the head: x leads to the side and z up the forehead, as angles. Ears stick out.
+MeshFile SleepingPet::headCloth() const {
+    constexpr vec2 middle(0, 0.58f);
+    const Cloth flat{.window = middle,
+                     .windowSize = {0.40f, 0.28f},
+                     .low = middle - vec2(0.80f, 0.44f),
+                     .high = middle + vec2(0.80f, 0.95f),
+                     .folds = 0,
+                     .squareness = 2.6f,
+                     .around = 100,
+                     .rings = 16};
+    const auto onto = [&](const vec2& p, float height) {
+        const vec3 way(std::sin(p.x) * std::cos(0.6f * p.y), std::sin(p.y), std::cos(p.x) * std::cos(p.y));
+        return fromHead(vec3(0, 0.03f, 0) + (bareHead() + height) * way);
+    };
+    // Wool lifts it; horns, which don't reach from side to side, go through.
+    const auto woolAt = [&](float height) {
+        float lowest = 1;
+        for (const float side : {-0.45f, -0.15f, 0.15f, 0.45f}) {
+            const vec3 skin = onto({side, height}, 0), above = onto({side, height}, 1),
+                       top = drop([this](const vec3& p) { return face(p); }, above, glm::normalize(skin - above));
+            const float hair = 0.11f * std::max(0.f, hairAt(top) - 1);
+            lowest = std::min(lowest, glm::distance(skin, top) / headSize + hair);
+        }
+        return lowest;
+    };
+    const float low = woolAt(flat.low.y), center = woolAt(middle.y), high = woolAt(flat.high.y);
+    const auto laid = [&](const vec3& p) {
+        const float wool = p.z < middle.y ? glm::mix(low, center, glm::smoothstep(flat.low.y, middle.y, p.z))
+                                          : glm::mix(center, high, glm::smoothstep(middle.y, flat.high.y, p.z));
+        return onto({p.x, p.z}, 0.12f + wool);
+    };
+    MeshFile cloth = flat.mesh();
+    auto& [name, vertices, normals] = cloth.shapes[0];
+    std::ranges::transform(vertices, vertices.begin(), laid);
+    normals = engine::smoothNormals(vertices, cloth.submeshes);
+    const auto hem = [&](float out, float radius) {
+        std::vector<vec3> places;
+        for (int i = 0; i <= 100; ++i)
+            places.push_back(laid(flat.at(glm::two_pi<float>() * static_cast<float>(i) / 100, out)));
+        return tube(places, radius, vec3(1));
+    };
+    return layered({cloth, merged({hem(0, 0.034f), hem(1, 0.030f)})});
+}
+
 /// The middle of what stands out beside the skull; else a temple.
 vec3 SleepingPet::ear() const {
     const Form form = [this](const vec3& p) { return face(p); };
-    const vec3 bare = head_ ? head_->bare : vec3(0.84f, 0.70f, 0.66f);
+    const vec3 bare = bareHead();
     std::vector<vec2> places;
     vec2 middle(0);
     for (float x = 0.3f; x < 1.6f; x += 0.1f)

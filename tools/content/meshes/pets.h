@@ -30,10 +30,15 @@ class SleepingPet {
 public:
     SleepingPet(const Coat& coat, const ToyBox& toys);
 
-    /// Submesh 0 is the body, 1 eyes, mouth and whiskers. The channel "fur" tells how its coat lies.
+    /// Without its face. The channel "fur" tells how its coat lies.
     engine::MeshFile mesh() const;
+    enum class Sleep { Calm, Uneasy };
+    /// Eyes, mouth and whiskers, which tell how it sleeps.
+    engine::MeshFile features(Sleep sleep) const;
     /// The cloth over it. Submesh 0 is cloth with a picture, 1 its seams, 2 the shaved place in its window.
     engine::MeshFile drape() const;
+    /// The same with its window over a thigh.
+    engine::MeshFile legDrape() const;
     /// The same without a window.
     engine::MeshFile blanket() const;
 
@@ -41,6 +46,8 @@ public:
     static const std::vector<std::string>& limbs();
     /// A strip of plaster around a sore place.
     engine::MeshFile plaster(const std::string& limb) const;
+    /// A small cloth with a window over the forehead. Submesh 0 is cloth with a picture, 1 its seams.
+    engine::MeshFile headCloth() const;
 
 private:
     /// A sore place, and where one looks at it from.
@@ -54,6 +61,8 @@ private:
     /// What its cloth lies on, and that cloth.
     Clay covered(const glm::vec3& p) const;
     Cloth cloth() const;
+    /// The cloth, its seams, and the shaved skin of what lies below it.
+    engine::MeshFile withShavedWindow(const Cloth& whole, const Form& below) const;
     Clay torso(const glm::vec3& p) const;
     Clay body(const glm::vec3& p) const;
     Clay mammal(const glm::vec3& p) const;
@@ -65,9 +74,9 @@ private:
     void addEars(Clay& clay, const glm::vec3& q) const;
     void paintFace(Clay& clay, const glm::vec3& q) const;
     Clay whole(const glm::vec3& p) const;
+    glm::vec3 bareHead() const;
     /// The colour of the coat at a place.
     glm::vec3 marking(const glm::vec3& p) const;
-    engine::MeshFile features() const;
     float hairAt(const glm::vec3& p) const;
 
     Coat coat_;

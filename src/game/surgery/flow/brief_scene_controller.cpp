@@ -144,7 +144,7 @@ Routine BriefSceneController::loadOperations() {
         GameLog::Log("Operation {} loaded", _plan.operations.size());
         _operationTime += controller.operationTime();
         _parTime += controller.parTime();
-        places.merge(controller.operatedPlaces());
+        for (const OperatedPlace place : controller.operatedPlaces()) places.insert(place);
     }
     _arrival->prepareFor(places);
     _surgeryLifePoints = _difficultyData->Startlifepoints +
@@ -216,12 +216,13 @@ Routine BriefSceneController::SelectedOperationRoutine(int operation) {
         _hudLogic->ActivateConsumableFeedback(ConsumableType::Hypothermy, true);
     }
     co_await _briefScreenLogic->fadeOut();
+    const auto chosen = _surgeryControlers.at(static_cast<std::size_t>(operation));
     if (_firstOperation) {
         const auto patient = patientOf(GetOperationEntryId());
-        co_await _arrival->play(patient ? patient->Petkey : "");
+        co_await _arrival->play(patient ? patient->Petkey : "", chosen->operatedPlaces().front());
     }
     _arrival->showPatient(false);
-    _operationController = _surgeryControlers.at(static_cast<std::size_t>(operation));
+    _operationController = chosen;
     _hudLogic->object().setActive(true);
     _qteContainer->setActive(true);
     _operationController->Init(*this);

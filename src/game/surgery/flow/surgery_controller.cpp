@@ -102,9 +102,12 @@ Routine SurgeryController::loadQteRoutine(const OperationsOpblocksDataEntriesDat
     }
 }
 
-std::set<OperatedPlace> SurgeryController::operatedPlaces() const {
-    std::set<OperatedPlace> places;
-    for (const OperationBlock& block : operationBlocks) places.insert(block.operationStage->place());
+std::vector<OperatedPlace> SurgeryController::operatedPlaces() const {
+    std::vector<OperatedPlace> places;
+    for (const OperationBlock& block : operationBlocks)
+        if (const OperatedPlace place = block.operationStage->place(); place != OperatedPlace::Shared)
+            places.push_back(place);
+    if (places.empty()) places.push_back(OperatedPlace::Belly);
     return places;
 }
 

@@ -12,7 +12,6 @@
 
 #include <map>
 #include <memory>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -46,7 +45,8 @@ public:
     bool loaded() const { return _loaded; }
     /// None of the operation's op-blocks could be loaded.
     bool isEmpty() const { return operationBlocks.empty(); }
-    std::set<OperatedPlace> operatedPlaces() const;
+    /// In the order of its op-blocks; at least one.
+    std::vector<OperatedPlace> operatedPlaces() const;
 
     // Playing
     void Init(BriefSceneController& controller);

@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Where on the patient an op-block works. The belly and the head are seen without a plaster.
-NAMED_ENUM(OperatedPlace, Belly, Head, Ear, Paw, Tail)
+/// Where on the patient an op-block works: `Head` is the face, `Skull` what lies under the forehead. `Shared` ones,
+/// such as shaving, work wherever the operation's others do.
+NAMED_ENUM(OperatedPlace, Belly, Head, Ear, Skull, Paw, Leg, Tail, Shared)
 
 }  // namespace game

@@ -43,7 +43,8 @@ void SurgeryArrival::showPatient(bool isShown) {
     _view->setActive(isShown);
 }
 
-Routine SurgeryArrival::play(std::string petName) {
+Routine SurgeryArrival::play(std::string petName, OperatedPlace place) {
+    const SceneObject& to = *_to->find(enumName(place));
     const Localisation& texts = Localisation::get();
     _greeting->setText(petName.empty() ? texts.lookup("SurgeryLook/SleepWell")
                                        : formatText(texts.lookup("SurgeryLook/SleepTight"), {petName}));
@@ -55,8 +56,8 @@ Routine SurgeryArrival::play(std::string petName) {
     input->onPressEvent.add(this, &SurgeryArrival::hurry);
     for (float time = 0; time < _seconds; time += _pace * Clock::get().delta()) {
         const float part = glm::smoothstep(0.25f, 1.f, time / _seconds);
-        _camera->object().setLocalPosition(glm::mix(_from->localPosition(), _to->localPosition(), part));
-        _camera->object().setLocalRotation(glm::slerp(_from->localRotation(), _to->localRotation(), part));
+        _camera->object().setLocalPosition(glm::mix(_from->localPosition(), to.localPosition(), part));
+        _camera->object().setLocalRotation(glm::slerp(_from->localRotation(), to.localRotation(), part));
         _dark->setAlpha(1 - std::min({1.f, time / _darkSeconds, (_seconds - time) / _darkSeconds}));
         co_await nextFrame();
     }

@@ -32,8 +32,9 @@ public:
     void prepareFor(const std::set<OperatedPlace>& places);
     /// Shows the patient behind the brief, or no longer.
     void showPatient(bool isShown);
-    /// Comes out of the dark and ends in it, sooner after a tap. `petName` may be empty.
-    Routine play(std::string petName);
+    /// Comes out of the dark, moves in on the place where the operation begins, and ends in the dark, sooner after a
+    /// tap. `petName` may be empty.
+    Routine play(std::string petName, OperatedPlace place);
 
 private:
     void hurry(glm::vec2 finger);

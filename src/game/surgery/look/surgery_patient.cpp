@@ -21,6 +21,7 @@ constexpr float breathSeconds = 3.4f, breathHeight = 0.012f;
 
 void SurgeryPatient::describe(Fields& fields) {
     fields("body", body_);
+    fields("face", face_);
     fields("drape", drape_);
     fields("toys", toys_);
     fields("plasters", plasters_);
@@ -35,6 +36,7 @@ void SurgeryPatient::created() {
         body_->setMesh(contentMesh("meshes/pet_" + coat.name + ".mesh"));
         if (auto* fur = body_->object().component<Fur>()) fur->isFeathers = coat.isFeathers;
     }
+    if (face_) face_->setMesh(contentMesh("meshes/face_" + coat.name + ".mesh"));
     if (drape_) drape_->setMesh(contentMesh("meshes/drape_" + coat.kind + ".mesh"));
     if (!toys_) return;
     for (const auto& toy : toys_->children()) toy->setActive(toy->name == coat.plaything);
@@ -42,8 +44,10 @@ void SurgeryPatient::created() {
 
 void SurgeryPatient::prepareFor(const std::set<OperatedPlace>& places) {
     const PatientCoat coat = this->coat();
-    const bool needsWindow = places.empty() || places.contains(OperatedPlace::Belly);
-    drape_->setMesh(contentMesh((needsWindow ? "meshes/drape_" : "meshes/blanket_") + coat.kind + ".mesh"));
+    const std::string cloth = places.contains(OperatedPlace::Leg)     ? "legs_"
+                              : places.contains(OperatedPlace::Belly) ? "drape_"
+                                                                      : "blanket_";
+    drape_->setMesh(contentMesh("meshes/" + cloth + coat.kind + ".mesh"));
     for (const auto& plaster : plasters_->children()) {
         const auto place = enumValue<OperatedPlace>(plaster->name);
         const bool isWorn = place && places.contains(*place);

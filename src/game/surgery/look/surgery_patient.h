@@ -12,10 +12,10 @@ namespace game {
 
 /// The pet that sleeps on the operating table under its cloth, in the coat of the patient.
 ///
-///     "SurgeryPatient": {"body": "Body", "drape": "Drape", "toys": "../Toys"}
+///     "SurgeryPatient": {"body": "Body", "face": "Face", "drape": "Drape", "toys": "../Toys"}
 ///
 /// Its cloth has a window over the belly, until `prepareFor` says where else it is operated on. Below `plasters` stand
-/// those for its limbs, each named like the place.
+/// those for its limbs and the cloth for its head, each named like the place.
 ///
 /// `coat` is for one that is always the same. Of the `toys`, the one that is named like the kind of animal lies beside
 /// it.
@@ -30,7 +30,7 @@ public:
 private:
     PatientCoat coat() const;
 
-    Ref<MeshRenderer> body_, drape_;
+    Ref<MeshRenderer> body_, face_, drape_;
     Ref<SceneObject> toys_, plasters_;
     std::string coat_;
     float time_ = 0;
