@@ -5,16 +5,13 @@
 
 #include "engine/base/color.h"
 #include "meshes/catalogue.h"
-#include "meshes/growths.h"
 #include "meshes/operating_room.h"
+#include "meshes/operation_meshes.h"
 #include "meshes/pets.h"
-#include "meshes/place_things.h"
-#include "meshes/places.h"
 #include "meshes/portrait.h"
 #include "meshes/sculpture.h"
 #include "meshes/thinning.h"
 #include "meshes/wound.h"
-#include "meshes/wound_things.h"
 #include "toys/toy_box.h"
 
 #include <fmt/format.h>
@@ -195,7 +192,9 @@ int main(int count, char** arguments) {
         const ToyBox toys(models);
         for (const auto& [name, toy] : toys.toys())
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
-        for (const MeshMakers* makers : {&mouldedMeshes(), &placeMeshes(), &placeThings(), &woundThings(), &growths()})
+        for (const MeshMakers* makers :
+             {&mouldedMeshes(), &workThings(), &lumpMeshes(), &stomachMeshes(), &headMeshes(), &boneMeshes(),
+              &lungAndGutMeshes(), &earAndMuzzleMeshes(), &furryPlaceMeshes(), &smallOrganMeshes(), &pawMeshes()})
             for (const auto& [name, make] : *makers) folder.add(name, make);
         for (const auto& [name, make] : roomMeshes()) folder.add(name, make, roomLoss);
         const json wounds = readFile(models / "wounds.json");

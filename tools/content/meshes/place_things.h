@@ -1,10 +1,35 @@
 #pragma once
 
-#include "meshes/clay.h"
+#include "meshes/faces.h"
 
 namespace tools {
 
-/// What op-blocks have the player pick, carry, fit in or suck out of a place of the body.
-const MeshMakers& placeThings();
+inline const glm::vec3 steel = hex(0x93b9f7), gold = hex(0xffd76a);
+
+/// What is picked or carried stands on its origin.
+engine::MeshFile thing(const Form& form, float size, const std::vector<FaceOn>& faces, float cell = 0.022f);
+/// A small one with knobs and a face.
+engine::MeshFile lump(float size, const glm::vec3& color, Mood mood);
+/// A ball or a stone with a band around it.
+engine::MeshFile round(const glm::vec3& radii, const glm::vec3& color, const glm::vec3& band, Mood mood);
+
+/// What sticks in a wound. It lies along z, and its sharp end is at the origin.
+struct Stuck {
+    Form form;
+    glm::vec3 low, high;
+    float cell;
+    /// Where it comes out first.
+    float length;
+    glm::vec3 face;
+    float faceSize;
+    Mood mood = Mood::Cross;
+
+    /// Around its middle. Submesh 0 is the thing, 1 its face. Red and green mark the end inside and the one that comes
+    /// out first.
+    engine::MeshFile mesh(float from = 0) const;
+};
+
+/// A round pool of half this size, around its object.
+engine::MeshFile pool(const glm::vec2& half, const glm::vec3& color);
 
 }  // namespace tools

@@ -1,10 +1,36 @@
 #pragma once
 
-#include "meshes/clay.h"
+#include "meshes/faces.h"
 
 namespace tools {
 
-/// The places of the body that op-blocks work on: each is a net seen from above, whose texture lies over all of it.
-const MeshMakers& placeMeshes();
+// The places of the body that op-blocks work on, seen from above. As they are moulded, one unit is half a metre: x to
+// the right, y towards the eye, z up the screen.
+
+/// Half of a place, whose picture lies over all of it.
+inline constexpr glm::vec2 halfPlace(3.2f, 2.0f);
+
+/// What shows between the leaves of fur, whose colour is the patient's.
+inline const glm::vec3 coat = hex(0xe8bda2);
+inline const glm::vec3 skin = hex(0xffc8b8), organ = hex(0xffe0b5), organShade = hex(0xffcb94), lining = hex(0xc4b5f8),
+                       lip = hex(0xffe0c8), bone = hex(0xffefd2), gum = hex(0xff9fae);
+
+float bump(float away, float wide);
+/// Skin that was shaved around the middle.
+Clay ground(const glm::vec3& p, const glm::vec2& shaved);
+/// The pouch that a cut has opened.
+Clay pouch(const glm::vec3& p, const glm::vec2& half, float depth = 0.8f);
+/// Around a face or a limb all is fur.
+Clay furry(const glm::vec3& p);
+
+using Move = std::function<glm::vec3(const glm::vec3&)>;
+/// Opens a seam along a line: the sides move apart, and what was between them sinks.
+Move slit(const glm::vec2& from, const glm::vec2& to, float wide, float deep);
+
+/// The form from above. `shapes` move every vertex of the first one, which is "closed" where there are others.
+///
+/// Fur grows beyond `bare`, as far as the window in the cloth shows it.
+engine::MeshFile place(const glm::vec2& bare, const Form& form, const std::vector<FaceOn>& faces,
+                       const std::vector<std::pair<std::string, Move>>& shapes = {});
 
 }  // namespace tools

@@ -1,0 +1,116 @@
+#include "meshes/faces.h"
+#include "meshes/operation_meshes.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tools {
+
+using engine::MeshFile;
+using glm::vec2, glm::vec3;
+
+namespace {
+
+const vec3 broken = hex(0xffc58f);
+
+/// Around the origin, along x, with a blush where its face belongs.
+Clay wholeBone(const vec3& p) {
+    Clay clay;
+    const vec3 m(std::abs(p.x), p.y, std::abs(p.z));
+    clay.add(limb(p, {-1.2f, 0, 0}, {1.2f, 0, 0}, 0.235f, 0.235f), hex(0xffefd2), 0.01f);
+    clay.add(ball(m, {1.32f, 0, 0.19f}, {0.28f, 0.26f, 0.25f}), hex(0xffefd2), 0.10f);
+    blush(clay, p, {-0.86f, 0, 0.02f}, 0.44f);
+    return clay;
+}
+
+/// One of several pieces that fit each other, around its own middle. Submesh 0 is bone, 1 marrow and, where it has
+/// one, 2 its face.
+MeshFile bonePiece(int piece, int count) {
+    constexpr float first = -0.42f, end = 0.95f, outside = 9, length = 1.55f;
+    const auto cutAt = [=](int cut) {
+        if (cut == 0) return -outside;
+        if (cut == count) return outside;
+        return count == 2 ? 0.1f : first + (end - first) * static_cast<float>(cut - 1) / static_cast<float>(count - 2);
+    };
+    const float low = cutAt(piece), high = cutAt(piece + 1);
+    const auto zigzag = [](const vec3& p) {
+        return 0.15f * std::abs(glm::fract(p.z * 1.6f + p.y * 0.6f + 0.25f) - 0.5f) * 2 - 0.075f;
+    };
+    const Form form = [=](const vec3& p) {
+        Clay clay = wholeBone(p);
+        clay.carve(p.x - low - zigzag(p) - 0.014f, broken, 0.05f);
+        return clay.carve(high + zigzag(p) - 0.014f - p.x, broken, 0.05f);
+    };
+    MeshFile mesh = mould(form, {-1.75f, -0.4f, -0.6f}, {1.75f, 0.4f, 0.6f}, 0.026f, 0.35f);
+    const std::vector<vec3>& vertices = mesh.shapes[0].vertices;
+    for (const vec3& at : vertices) mesh.uvs.push_back({at.x / 3.6f + 0.5f, at.z / 3.6f + 0.5f});
+    const auto isMarrow = [&](std::uint32_t corner) {
+        const vec3& at = vertices[corner];
+        const float across = at.x - zigzag(at);
+        return std::min(std::abs(across - low), std::abs(across - high)) < 0.035f;
+    };
+    const std::vector<std::uint32_t> all = std::move(mesh.submeshes[0]);
+    mesh.submeshes.assign(2, {});
+    for (std::size_t i = 0; i < all.size(); i += 3) {
+        auto& part = mesh.submeshes[isMarrow(all[i]) && isMarrow(all[i + 1]) && isMarrow(all[i + 2]) ? 1 : 0];
+        part.insert(part.end(), all.begin() + static_cast<std::ptrdiff_t>(i),
+                    all.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+    }
+    if (piece == 0) mesh = layered({mesh, face(form, {-0.86f, 0, 0.02f}, 0.44f, Mood::Happy)});
+    const float middle = (std::max(low, -length) + std::min(high, length)) / 2;
+    return inField(placed(std::move(mesh), {-middle, 0, 0}));
+}
+
+constexpr float screwPlaces[] = {-0.54f, -0.18f, 0.18f, 0.54f};
+
+MeshFile bonePlate() {
+    const vec3 metal = hex(0x93b9f7);
+    return inField(mould(
+        [=](const vec3& q) {
+            const vec3 p(q.x, q.y + 1.4f * q.z * q.z, q.z);
+            Clay clay;
+            clay.add(slab(p, vec3(0), {0.74f, 0.045f, 0.13f}, 0.04f), metal, 0.01f);
+            for (const float x : screwPlaces) clay.add(slab(p, {x, 0, 0}, {0.17f, 0.045f, 0.19f}, 0.04f), metal, 0.05f);
+            for (const float x : screwPlaces)
+                clay.carve(ball(p, {x, 0.06f, 0}, {0.10f, 0.06f, 0.10f}), hex(0x6d86cf), 0.02f);
+            clay.distance *= 0.8f;
+            return clay;
+        },
+        {-0.9f, -0.2f, -0.3f}, {0.9f, 0.12f, 0.3f}, 0.018f, 0.25f));
+}
+
+/// Its head is at the origin.
+MeshFile boneScrew() {
+    const vec3 gold = hex(0xffd76a), slot = hex(0xd99a3a);
+    return inField(mould(
+        [=](const vec3& p) {
+            Clay clay;
+            const float thread = 0.012f * std::sin(p.y * 90 + std::atan2(p.z, p.x));
+            clay.add(limb(p, {0, -0.34f, 0}, {0, 0, 0}, 0.018f, 0.05f) - thread, gold, 0.01f);
+            clay.add(ball(p, vec3(0), {0.125f, 0.065f, 0.125f}), gold, 0.01f);
+            clay.carve(slab(p, {0, 0.07f, 0}, {0.085f, 0.04f, 0.02f}, 0.01f), slot, 0.01f);
+            return clay.carve(slab(p, {0, 0.07f, 0}, {0.02f, 0.04f, 0.085f}, 0.01f), slot, 0.01f);
+        },
+        {-0.2f, -0.45f, -0.2f}, {0.2f, 0.15f, 0.2f}, 0.012f, 0.2f));
+}
+
+}  // namespace
+
+const MeshMakers& boneMeshes() {
+    static const MeshMakers meshes{
+        {"bone_2_1", [] { return bonePiece(0, 2); }},
+        {"bone_2_2", [] { return bonePiece(1, 2); }},
+        {"bone_3_1", [] { return bonePiece(0, 3); }},
+        {"bone_3_2", [] { return bonePiece(1, 3); }},
+        {"bone_3_3", [] { return bonePiece(2, 3); }},
+        {"bone_4_1", [] { return bonePiece(0, 4); }},
+        {"bone_4_2", [] { return bonePiece(1, 4); }},
+        {"bone_4_3", [] { return bonePiece(2, 4); }},
+        {"bone_4_4", [] { return bonePiece(3, 4); }},
+        {"bone_plate", bonePlate},
+        {"bone_screw", boneScrew},
+    };
+    return meshes;
+}
+
+}  // namespace tools

@@ -1,0 +1,80 @@
+#include "meshes/growths.h"
+#include "meshes/operation_meshes.h"
+#include "meshes/places.h"
+
+#include <glm/gtc/constants.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace tools {
+
+using engine::MeshFile;
+using glm::vec2, glm::vec3;
+
+namespace {
+
+Clay lungs(const vec3& p) {
+    Clay clay = pouch(p, {2.2f, 1.0f}, 0.85f);
+    clay.add(limb(p, {0, -0.3f, 0.25f}, {0, -0.2f, 0.80f}, 0.12f, 0.12f) - 0.012f * std::sin(p.z * 45), organShade,
+             0.02f);
+    for (const float side : {-1.f, 1.f}) {
+        clay.add(limb(p, {0, -0.3f, 0.28f}, {0.45f * side, -0.3f, 0.15f}, 0.10f, 0.10f), organShade, 0.05f);
+        Clay lobe;
+        lobe.add(ball(p, {0.80f * side, -0.42f, -0.18f}, {0.58f, 0.36f, 0.42f}), organ, 0.01f);
+        lobe.add(ball(p, {0.60f * side, -0.40f, 0.26f}, {0.34f, 0.32f, 0.40f}), organ, 0.22f);
+        clay.add(lobe.distance, lobe.color, 0.03f);
+        blush(clay, p, {0.78f * side, 0, -0.16f}, 0.40f);
+    }
+    return clay;
+}
+
+/// A loop whose ends go on below the skin.
+MeshFile gut(const std::vector<vec2>& polyps) {
+    std::vector<vec3> places =
+        Line::curve({1.30f, -0.75f, 1.45f}, {1.40f, -0.10f, 0.42f}, {0.7f, -0.27f, 0.39f}, {-0.4f, -0.27f, 0.39f});
+    for (int i = 0; i <= 16; ++i) {
+        const float angle = glm::pi<float>() * static_cast<float>(i) / 16;
+        places.push_back({-1.0f - 0.42f * std::sin(angle), -0.28f, 0.39f * std::cos(angle)});
+    }
+    for (const vec3& p :
+         Line::curve({-0.4f, -0.27f, -0.39f}, {0.7f, -0.27f, -0.39f}, {1.35f, -0.30f, -0.40f}, {1.95f, -0.44f, -1.15f}))
+        places.push_back(p);
+    const Line line = Line(std::move(places)).even(90);
+    const vec3 cheeks(-1.36f, 0, 0.02f);
+    const Form form = [&](const vec3& p) {
+        float along = 0;
+        const float away = line.distance(p, along), wave = std::sin(along * 62),
+                    bend = glm::smoothstep(0.16f, 0.09f, std::abs(along - 0.5f));
+        const float fold = glm::mix(std::sqrt(wave * wave + 0.04f), 0.85f, bend);
+        Clay clay;
+        clay.add(away - 0.27f - 0.06f * fold, glm::mix(organShade, organ, glm::smoothstep(0.1f, 0.6f, fold)), 0.01f);
+        blush(clay, p, cheeks, 0.40f);
+        // No further than the lips of the cut hide it.
+        const float reach = std::min(1.f, std::abs(p.x) / 2.15f);
+        clay.distance = std::max(
+            clay.distance,
+            0.7f * (std::abs(p.z) - 0.86f * std::pow(1 - reach * reach * reach, 0.6f) - (p.z > 0 ? 0.25f : 0.06f)));
+        return clay;
+    };
+    const MeshFile body = merged({mould(form, {-2.2f, -1.0f, -0.9f}, {2.2f, 0.3f, 0.9f}, 0.032f, 0.25f),
+                                  face(form, cheeks, 0.40f, Mood::Happy)});
+    return withPolyps(form, body, polyps);
+}
+
+}  // namespace
+
+const MeshMakers& lungAndGutMeshes() {
+    static const MeshMakers meshes{
+        {"place_lungs",
+         [] {
+             return place({2.65f, 1.42f}, [](const vec3& p) { return lungs(p); },
+                          {{{-0.78f, 0, -0.16f}, 0.40f, Mood::Relieved}, {{0.78f, 0, -0.16f}, 0.40f, Mood::Happy}});
+         }},
+        {"gut_2_polyps", [] { return gut({{0.40f, 0.34f}, {-0.40f, -0.36f}}); }},
+        {"gut_4_polyps", [] { return gut({{-0.62f, 0.40f}, {0.40f, 0.34f}, {-0.40f, -0.36f}, {0.72f, -0.38f}}); }},
+    };
+    return meshes;
+}
+
+}  // namespace tools

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "meshes/clay.h"
+
+namespace tools {
+
+// What operations show, a list for each kind of them. `places.h`, `nets.h`, `growths.h` and `place_things.h` have what
+// they share.
+
+const MeshMakers& lumpMeshes();
+const MeshMakers& stomachMeshes();
+/// Skulls and brains.
+const MeshMakers& headMeshes();
+const MeshMakers& boneMeshes();
+const MeshMakers& lungAndGutMeshes();
+const MeshMakers& earAndMuzzleMeshes();
+/// What is done in the fur.
+const MeshMakers& furryPlaceMeshes();
+/// Eyes, teeth, spleens and bladders.
+const MeshMakers& smallOrganMeshes();
+const MeshMakers& pawMeshes();
+
+/// Trays, thread, fluids and hints, which many operations need.
+const MeshMakers& workThings();
+
+}  // namespace tools

@@ -1,0 +1,72 @@
+#include "meshes/operation_meshes.h"
+#include "meshes/place_things.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tools {
+
+using engine::MeshFile;
+using glm::vec2, glm::vec3;
+
+namespace {
+
+/// Toy glass, flat with round corners.
+Clay shard(const vec3& p) {
+    const vec2 q(p.x, p.z);
+    const float flat = std::max({glm::dot(q, glm::normalize(vec2(1, -0.34f))),
+                                 glm::dot(q, glm::normalize(vec2(-1, -0.44f))),
+                                 glm::dot(q, glm::normalize(vec2(0.35f, 1))) - 0.72f,
+                                 glm::dot(q, glm::normalize(vec2(-0.75f, 1))) - 0.68f}),
+                thick = std::abs(p.y) - 0.05f;
+    const float away = glm::length(glm::max(vec2(flat, thick) + 0.035f, vec2(0))) +
+                       std::min(std::max(flat, thick) + 0.035f, 0.f) - 0.055f;
+    return Clay().add(away * 0.9f, glm::mix(hex(0x4fc3ea), hex(0xb4efff), glm::clamp(p.z / 0.8f, 0.f, 1.f)), 0.01f);
+}
+
+const vec3 shardLow(-0.45f, -0.15f, -0.1f), shardHigh(0.45f, 0.15f, 1.0f);
+constexpr float shardLength = 0.8f;
+
+MeshFile glass() { return Stuck{shard, shardLow, shardHigh, 0.016f, shardLength, {0, 0, 0.52f}, 0.34f}.mesh(); }
+
+/// One of the three pieces that it breaks into; each is as large as it looks.
+MeshFile glassPiece(int piece) {
+    constexpr float cuts[] = {-1, 0.34f, 0.58f, 2}, ends[] = {0, 0.34f, 0.58f, shardLength};
+    const Form form = [=](const vec3& p) {
+        const float zigzag = 0.10f * std::abs(glm::fract(p.x * 3.3f + 0.3f) - 0.5f) - 0.025f, gap = 0.012f;
+        Clay clay = shard(p);
+        clay.distance =
+            std::max({clay.distance, cuts[piece] + zigzag + gap - p.z, p.z - cuts[piece + 1] - zigzag + gap});
+        return clay;
+    };
+    const vec3 middle(0, 0, (ends[piece] + ends[piece + 1]) / 2 + (piece == 0 ? 0.07f : 0.02f));
+    return Stuck{form, shardLow, shardHigh, 0.014f, ends[piece + 1], middle, 0.22f, Mood::Dizzy}.mesh(ends[piece]);
+}
+
+MeshFile splinter() {
+    const Form form = [](const vec3& p) {
+        const vec3 flat(p.x, p.y * 1.25f, p.z);
+        Clay clay;
+        clay.add(limb(flat, {0, 0, 0.03f}, {0, 0, 0.86f}, 0.025f, 0.155f), hex(0xd9a878), 0.01f);
+        clay.add(limb(flat, {0.07f, 0, 0.35f}, {0.2f, 0, 0.62f}, 0.03f, 0.05f), hex(0xc8925f), 0.03f);
+        clay.paint(hex(0xb98352), 0.7f * glm::smoothstep(0.75f, 0.95f, std::sin(p.x * 60 + 3 * std::sin(p.z * 7))));
+        // The broken end is light.
+        return clay.paint(hex(0xf6dcb0), glm::smoothstep(0.90f, 0.95f, p.z + 0.03f * std::sin(p.x * 40)));
+    };
+    return Stuck{form, {-0.3f, -0.25f, -0.05f}, {0.35f, 0.25f, 1.1f}, 0.016f, 0.99f, {0, 0, 0.66f}, 0.32f}.mesh();
+}
+
+}  // namespace
+
+const MeshMakers& pawMeshes() {
+    static const MeshMakers meshes{
+        {"stuck_glass", glass},
+        {"stuck_glass_1", [] { return glassPiece(0); }},
+        {"stuck_glass_2", [] { return glassPiece(1); }},
+        {"stuck_glass_3", [] { return glassPiece(2); }},
+        {"stuck_wood", splinter},
+    };
+    return meshes;
+}
+
+}  // namespace tools
