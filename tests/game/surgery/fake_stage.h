@@ -32,6 +32,8 @@ public:
     engine::Ref<engine::LineRenderer> getLineRenderer() const override { return line; }
     Tool getCurrentSelectedTool() const override { return tool; }
     game::VFXId GetVFXForCurrentTool() const override { return game::VFXId::Unassigned; }
+    bool takesTouches() const override { return true; }
+    bool asksFor(Tool) const override { return true; }
 
     void ShowSelectToolGlow(Tool needed) override {
         notes.push_back(fmt::format("needs {}", engine::enumName(needed)));

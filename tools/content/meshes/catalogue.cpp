@@ -31,14 +31,16 @@ MeshFile fieldDrape(vec2 window) {
 const MeshMakers& mouldedMeshes() {
     static const MeshMakers meshes{
         {"hand", hand},
-        {"tool_scalpel", scalpel},
-        {"tool_applicator", applicator},
-        {"tool_needle", darningNeedle},
-        {"tool_tweezers", [] { return tweezers(0.36f); }},
-        {"tool_tweezers_closed", [] { return tweezers(0.10f); }},
-        {"tool_laser", laser},
-        {"tool_razor", razor},
-        {"tool_sucker", sucker},
+        {"tool_scalpel", [] { return toolInHand("scalpel"); }},
+        {"tool_applicator", [] { return toolInHand("applicator"); }},
+        {"tool_needle", [] { return toolInHand("needle"); }},
+        {"tool_laser", [] { return toolInHand("laser"); }},
+        {"tool_razor", [] { return toolInHand("razor"); }},
+        {"tool_suction", [] { return toolInHand("suction"); }},
+        {"tool_forceps_left", [] { return forcepsArm(-1); }},
+        {"tool_forceps_right", [] { return forcepsArm(1); }},
+        {"laser_core", [] { return laserBeam(0.028f, vec3(1)); }},
+        {"laser_glow", [] { return laserBeam(0.062f, vec3(1)); }},
         {"field_cloth",
          [] {
              const Cloth cloth{.low = vec2(-3.3f), .high = vec2(3.3f), .folds = 0, .around = 60, .rings = 30};
@@ -58,7 +60,7 @@ const MeshMakers& toolPortraits() {
         {"tool_scalpel", [=] { return leaning(scalpel(), 1.6f); }},
         {"tool_antiseptic", [=] { return leaning(applicator(), 1.1f); }},
         {"tool_needle", [=] { return leaning(threadedNeedle(), 1, -10); }},
-        {"tool_tweezers", [=] { return leaning(tweezers(0.30f), 1.15f); }},
+        {"tool_tweezers", [=] { return leaning(forceps(0.95f), 1.15f); }},
         {"tool_laser",
          [=] { return leaning(merged({laser(), tube({{0, 0.16f, 0}, {0, 0.17f, 0}}, 0.13f, hex(0xffe27a))}), 1.6f); }},
         {"tool_razor", [=] { return leaning(razor(), 1.35f); }},

@@ -97,7 +97,7 @@ MeshFile instrumentTrolley() {
                 placed(cottonBall(0.17f), {0.20f, 0.15f, 0.72f}), placed(cottonBall(0.16f), {0.52f, 0.15f, 0.90f}),
                 placed(cottonBall(0.16f), {0.30f, 0.15f, 1.14f})});
     return layered({soft, merged({dish, placed(scalpel(), {-0.55f, 0.24f, -1.15f}, {90, 0, 0}),
-                                  placed(tweezers(0.16f), {-0.12f, 0.26f, -1.2f}, {90, 4, 0}),
+                                  placed(forceps(0.16f), {-0.12f, 0.26f, -1.2f}, {90, 4, 0}),
                                   placed(scissors(), {0.42f, 0.24f, -1.15f}, {90, -6, 0}),
                                   placed(pumpBottle(), {-0.4f, 0.16f, 1.05f}, {0, 30, 0})})});
 }

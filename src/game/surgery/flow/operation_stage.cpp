@@ -73,6 +73,7 @@ OperationHudLogic& OperationStage::hud() const { return *_surgerycontroller->Hud
 void OperationStage::setInitData(MoveType startMove, MoveType endMove, Ref<LineRenderer> stitchLine) {
     if (woundTemplate.empty()) throw MissingObject("Not wound defined in the operation stage");
     _currentStepProgress = 0;
+    _isDone = false;
     SceneObject& work = World::get().instantiate(woundTemplate, &object());
     work.setActive(true);
     _mainCamera = _surgerycontroller->getOperationCamera();
@@ -258,6 +259,10 @@ void OperationStage::ShowSelectToolGlow(OperationToolEntries tool) {
     if (tool != getCurrentSelectedTool()) hud().SetToolGlow(tool, _forceToolHighlight, true);
 }
 
+bool OperationStage::asksFor(OperationToolEntries tool) const {
+    return _currentNeededTool.empty() || std::ranges::count(_currentNeededTool, tool) > 0;
+}
+
 void OperationStage::ResetToolGlows() {
     _currentNeededTool.clear();
     hud().ResetToolGlows();
@@ -375,6 +380,7 @@ bool OperationStage::isEndOperationBlock() const { return _surgerycontroller->is
 bool OperationStage::isPaused() const { return hud().IsPaused(); }
 
 void OperationStage::woundReady() {
+    _isDone = true;
     // The patient stays in view behind the end of the operation.
     const bool isLast = isEndOperationBlock();
     if (isLast) endOperationPauseTimer();

@@ -67,6 +67,8 @@ public:
     Ref<LineRenderer> getLineRenderer() const override { return _stitchLine; }
     OperationToolEntries getCurrentSelectedTool() const override;
     VFXId GetVFXForCurrentTool() const override { return _vfxForCurrentTool; }
+    bool takesTouches() const override { return !ignoresTouches() && !_isOnQte && !_isDone; }
+    bool asksFor(OperationToolEntries tool) const override;
     void ShowSelectToolGlow(OperationToolEntries tool) override;
     void ResetToolGlows() override;
     void showMessage(const std::string& id) override;
@@ -167,7 +169,7 @@ private:
     std::vector<SpecialMessages> _rightToolMessagesShown;
 
     int _currentStepProgress = 0, _totalSteps = 0, _stepToShowQte = 0;
-    bool _isOnQte = false;
+    bool _isOnQte = false, _isDone = false;
 };
 
 }  // namespace game

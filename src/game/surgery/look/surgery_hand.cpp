@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
+#include "engine/render/mesh_renderer.h"
 #include "engine/render/raycast.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
@@ -14,7 +15,7 @@
 #include "game/surgery/tools/tool_work_stage.h"
 #include "game/surgery/tools/wound_helpers_logic.h"
 
-#include <glm/glm.hpp>
+#include <glm/gtc/constants.hpp>
 
 #include <algorithm>
 #include <cmath>
@@ -26,102 +27,224 @@ using enum OperationToolEntries;
 
 const Registered<SurgeryHand> registered;
 
+/// One unit of the arm, in heights of the picture.
+constexpr float unitOnScreen = 0.195f;
+/// How far the arm leans over the table, and how it turns around its shoulder from the picture's left to its right, in
+/// degrees.
+constexpr float lean = 27, turnAtLeft = 8, turnAtRight = -10;
+/// The way up the arm, in its own space.
+const glm::vec3 upTheArm = glm::normalize(glm::vec3(0.53f, -0.85f, -0.02f));
+
+// How quickly things happen, per second
+constexpr float pressing = 10, coming = 5, leaving = 4, hovering = 14, closingJaws = 18;
+
+// The forceps, in units of the arm; the last two in heights of the picture
+constexpr float jawLength = 2.2f, probeStep = 0.02f, widestGrip = 0.5f, bite = 0.045f, closedGap = 0.02f;
+constexpr float fingerRadius = 0.035f, slip = 0.12f;
+
 }  // namespace
 
 void SurgeryHand::describe(Fields& fields) {
+    fields("camera", camera_);
+    fields("arm", arm_);
+    fields("jaws", jaws_);
+    fields("beam", beam_);
     fields("tool", tool_);
-    fields("followsFinger", followsFinger_);
     fields("liftHeight", liftHeight_);
     fields("waitingPlace", waitingPlace_);
-    fields("speed", speed_);
-    fields("motion", motion_);
     fields("razorReach", razorReach_);
 }
 
 void SurgeryHand::created() {
-    place_ = shown_ = object().position();
+    arm_->setLayerOfAll(layer);
+    camera_->layers = {layer};
     hold(tool_);
 }
 
 void SurgeryHand::hold(OperationToolEntries tool) {
     tool_ = tool;
-    for (const auto& child : object().children()) child->setActive(child->name == enumName(tool));
+    for (const auto& child : arm_->children())
+        child->setActive(child->name == "Glove" || child->name == enumName(tool));
 }
 
-void SurgeryHand::moveTo(const glm::vec3& place, const glm::vec3& normal) {
-    if (!wasPlaced_) shown_ = place;
-    wasPlaced_ = true;
-    place_ = place, normal_ = normal;
-}
+void SurgeryHand::leave() { wasSentAway_ = true; }
 
-void SurgeryHand::touch(const glm::vec3& place, const glm::vec3& normal) {
-    // A quick razor leaves no hair between two frames.
-    const glm::vec3 from = isTouching_ ? place_ : place;
-    moveTo(place, normal);
-    isTouching_ = true;
-    if (tool_ != RAZOR) return;
-    World::get().forEachComponent([&](Component& component) {
-        if (auto* fur = dynamic_cast<Fur*>(&component); fur && fur->isRunning()) fur->shave(from, place, razorReach_);
-    });
-}
-
-void SurgeryHand::lift() { isTouching_ = false; }
-
-glm::vec3 SurgeryHand::tip() const { return object().position(); }
-
-/// Each tool moves in its own way while it works.
-glm::vec3 SurgeryHand::useMotion() const {
-    const float wave = std::sin(time_ * 21), slow = std::sin(time_ * 9);
-    switch (tool_) {
-        case SCALPEL: return {wave * 0.5f, 0, wave};
-        case APPLICATOR: return {slow * 1.6f, 0, std::cos(time_ * 9) * 1.6f};
-        case RAZOR: return {0, 0, wave * 1.4f};
-        case NEEDLE_THREAD: return {0, std::abs(slow) * 1.5f, 0};
-        case SUCTION: return {wave * 0.4f, slow * 0.6f, 0};
-        case LASER:
-        case FORCEPS:
-        case MAX: break;
-    }
-    return glm::vec3(0);
-}
-
-void SurgeryHand::followFinger() {
-    const auto* stage = World::get().find<ToolWorkStage>();
-    const Ref<Camera> camera = stage ? stage->MainCamera() : nullptr;
-    const OperationToolEntries chosen = camera ? stage->getCurrentSelectedTool() : MAX;
-    const bool isNewTool = chosen != tool_;
-    if (isNewTool) hold(chosen);
-    if (chosen == MAX) {
-        wasPlaced_ = false;
-        return;
-    }
+SurgeryHand::Wish SurgeryHand::wish(const ToolWorkStage& stage) const {
     const auto& touches = Input::get().touches();
     const bool isDown = !touches.empty() && touches.front().phase != TouchPhase::Ended &&
                         touches.front().phase != TouchPhase::Cancelled &&
                         !Ui::get().hitTest(touches.front().position).control;
-    if (!isDown) {
-        lift();
-        if (wasPlaced_ && !isNewTool && !stage->getWoundHelper()->isShown()) return;
-    }
-    // A new tool waits aside, and so does any while the guides show the way.
-    const glm::vec2 screen = isDown ? touches.front().position : camera->pixelSize() * waitingPlace_;
-    const Ray ray = camera->rayThrough(screen);
-    const auto hit = castRay(ray);
-    if (hit) depth_ = hit->distance;
-    if (depth_ <= 0) return;
-    const glm::vec3 place = hit ? hit->point : ray.at(depth_), normal = hit ? hit->normal : -ray.direction;
-    isDown ? touch(place, normal) : moveTo(place, normal);
+    const OperationToolEntries chosen = stage.getCurrentSelectedTool();
+    if (chosen == MAX || !stage.takesTouches()) return Wish::Leave;
+    if (isDown) return Wish::Work;
+    // Another tool is fetched, and two hands at once would confuse.
+    const WoundHelpersLogic& guides = *stage.getWoundHelper();
+    if (wasSentAway_ || chosen != tool_ || !stage.asksFor(tool_) || guides.showsHand()) return Wish::Leave;
+    return guides.isShown() || away_ >= 1 ? Wish::WaitAside : Wish::Stay;
 }
 
-void SurgeryHand::frameStep() {
-    if (followsFinger_) followFinger();
-    if (!wasPlaced_) return;
-    const float delta = Clock::get().delta();
-    time_ += delta;
-    pressed_ = std::clamp(pressed_ + (isTouching_ ? 10.f : -6.f) * delta, 0.f, 1.f);
-    const glm::vec3 wanted = place_ + normal_ * liftHeight_ * (1 - pressed_);
-    shown_ += (wanted - shown_) * std::min(1.f, speed_ * delta);
-    object().setPosition(shown_ + useMotion() * motion_ * pressed_);
+void SurgeryHand::lateStep() {
+    const auto* stage = World::get().find<ToolWorkStage>();
+    const Ref<Camera> view = stage ? stage->MainCamera() : Ref<Camera>(Camera::main());
+    if (!view || (stage && stage->isPaused())) return;
+    camera_->copyViewFrom(*view);
+    const float dt = Clock::get().delta();
+    time_ += dt;
+    if (!stage) {
+        // In a scene without an operation it just shows its tool.
+        tip_ = object().position();
+        away_ = 0;
+        return pose(*view);
+    }
+
+    const Wish now = wish(*stage);
+    if (tool_ != stage->getCurrentSelectedTool() && (now == Wish::Work || away_ >= 1))
+        hold(stage->getCurrentSelectedTool());
+    if (now == Wish::Work) {
+        work(*view, Input::get().touches().front().position);
+    } else {
+        isWorking_ = false;
+        grip_.reset();
+        wantedGaps_ = {openGap, openGap};
+        if (now == Wish::WaitAside) place_ = view->rayThrough(view->pixelSize() * waitingPlace_).at(depth_);
+    }
+
+    const bool isAway = now == Wish::Leave;
+    const glm::vec3 above = place_ - view->object().rotation() * glm::vec3(0, 0, liftHeight_);
+    if (away_ >= 1 && !isAway) tip_ = above;
+    away_ = std::clamp(away_ + dt * (isAway ? leaving : isWorking_ ? -pressing : -coming), 0.f, 1.f);
+    if (isWorking_) {
+        const float left = 1 - pressed_;
+        pressed_ = std::min(pressed_ + pressing * dt, 1.f);
+        tip_ = pressed_ < 1 ? glm::mix(tip_, place_, (pressed_ - 1 + left) / left) : place_;
+    } else {
+        pressed_ = 0;
+        if (!isAway) tip_ += (above - tip_) * std::min(1.f, hovering * dt);
+    }
+    moveJaws(dt);
+    pose(*view);
+}
+
+// At work
+
+glm::vec3 SurgeryHand::placeUnder(const Camera& view, glm::vec2 finger) {
+    const Ray ray = view.rayThrough(finger);
+    const auto hit = castRay(ray);
+    if (hit) depth_ = hit->distance;
+    return ray.at(depth_);
+}
+
+void SurgeryHand::work(const Camera& view, glm::vec2 finger) {
+    const bool isNew = !std::exchange(isWorking_, true);
+    wasSentAway_ = false;
+    if (isNew && tool_ == FORCEPS) grip(view, finger);
+    if (grip_) {
+        const auto* body = grip_->thing ? grip_->thing->component<MeshRenderer>() : nullptr;
+        if (body && body->isRunning()) {
+            const glm::vec3 place = gripPlace();
+            const bool isStill = place == place_;
+            place_ = place;
+            // What follows the finger stays between the jaws, however slowly it comes.
+            if (!isStill || glm::distance(glm::vec2(view.worldToScreen(place)), finger) < slip * view.pixelSize().y)
+                return;
+        }
+        grip_.reset();
+        wantedGaps_ = {openGap, openGap};
+    }
+    const glm::vec3 before = std::exchange(place_, placeUnder(view, finger));
+    // A quick razor leaves no hair between two frames.
+    if (tool_ == RAZOR) shave(isNew ? place_ : before, place_);
+}
+
+void SurgeryHand::shave(const glm::vec3& from, const glm::vec3& to) const {
+    World::get().forEachComponent([&](Component& component) {
+        if (auto* fur = dynamic_cast<Fur*>(&component); fur && fur->isRunning()) fur->shave(from, to, razorReach_);
+    });
+}
+
+// The forceps
+
+void SurgeryHand::grip(const Camera& view, glm::vec2 finger) {
+    const float radius = fingerRadius * view.pixelSize().y;
+    const SceneObject* tooLarge = nullptr;
+    constexpr int directions = 8;
+    for (const float away : {0.f, 0.5f, 1.f})
+        for (int i = 0; i < (away > 0 ? directions : 1); ++i) {
+            const float angle = glm::two_pi<float>() * static_cast<float>(i) / directions;
+            const glm::vec2 place = finger + away * radius * glm::vec2(std::cos(angle), std::sin(angle));
+            const auto hit = castRay(view.rayThrough(place));
+            if (!hit || hit->object == tooLarge) continue;
+            if (take(*hit->object, hit->point, view)) return;
+            tooLarge = hit->object;
+        }
+}
+
+bool SurgeryHand::take(SceneObject& thing, const glm::vec3& place, const Camera& view) {
+    auto* body = thing.component<MeshRenderer>();
+    if (!body) return false;
+    const glm::vec3 side = turnAt(view, place) * jaws_[0]->parent()->localRotation() * glm::vec3(1, 0, 0);
+    const auto left = edgeOf(thing, place, -side, view), right = edgeOf(thing, place, side, view);
+    if (!left || !right) return false;
+    wantedGaps_ = {std::max(*left - bite, closedGap), std::max(*right - bite, closedGap)};
+
+    const glm::vec3 local = thing.toLocalPoint(place);
+    const std::vector<glm::vec3>& vertices = body->sharedMesh()->vertices();
+    const auto nearest =
+        std::ranges::min_element(vertices, {}, [&](const glm::vec3& each) { return glm::distance(each, local); });
+    grip_ = {&thing, static_cast<std::size_t>(nearest - vertices.begin()), local - *nearest};
+    // Now the hand's late step follows that of the thing, and no frame shows them apart.
+    setEnabled(false);
+    setEnabled(true);
+    return true;
+}
+
+glm::vec3 SurgeryHand::gripPlace() const {
+    const std::vector<glm::vec3>& vertices = grip_->thing->require<MeshRenderer>().sharedMesh()->vertices();
+    return grip_->thing->toWorldPoint(vertices[std::min(grip_->vertex, vertices.size() - 1)] + grip_->offset);
+}
+
+std::optional<float> SurgeryHand::edgeOf(const SceneObject& thing, const glm::vec3& place, const glm::vec3& side,
+                                         const Camera& view) const {
+    const float unit = unitAt(view, place);
+    for (float away = probeStep; away <= widestGrip; away += probeStep) {
+        const auto hit = castRay(view.rayThrough(view.worldToScreen(place + side * (away * unit))));
+        if (!hit || hit->object != &thing) return away;
+    }
+    return {};
+}
+
+void SurgeryHand::moveJaws(float dt) {
+    for (std::size_t i = 0; i < gaps_.size(); ++i) {
+        gaps_[i] += (wantedGaps_[i] - gaps_[i]) * std::min(1.f, closingJaws * dt);
+        const float angle = std::asin(gaps_[i] / jawLength);
+        jaws_[i]->setLocalRotation(glm::angleAxis(i == 0 ? -angle : angle, glm::vec3(0, 0, 1)));
+    }
+}
+
+// How the arm reaches into the picture
+
+glm::quat SurgeryHand::turnAt(const Camera& view, const glm::vec3& tip) {
+    const float part = std::clamp(view.worldToViewport(tip).x, 0.f, 1.f);
+    return view.object().rotation() * glm::angleAxis(glm::radians(lean), glm::vec3(1, 0, 0)) *
+           glm::angleAxis(glm::radians(glm::mix(turnAtLeft, turnAtRight, part)), glm::vec3(0, 0, 1));
+}
+
+float SurgeryHand::unitAt(const Camera& view, const glm::vec3& tip) {
+    return 2 * unitOnScreen * view.slope() * view.worldToViewport(tip).z;
+}
+
+void SurgeryHand::pose(const Camera& view) {
+    arm_->setActive(away_ < 1);
+    if (away_ >= 1) return;
+    const float unit = unitAt(view, tip_);
+    const glm::quat turn = turnAt(view, tip_);
+    // It leaves the way it came, just far enough.
+    const float wayOut = 1.5f + view.worldToViewport(tip_).y / unitOnScreen * 1.4f;
+    arm_->setLocalScale(glm::vec3(unit));
+    arm_->setRotation(turn);
+    arm_->setPosition(tip_ + turn * upTheArm * (unit * wayOut * glm::smoothstep(0.f, 1.f, away_)));
+    beam_->setActive(isWorking_);
+    beam_->setLocalScale(glm::vec3(1 + 0.06f * std::sin(40 * time_)));
 }
 
 }  // namespace game

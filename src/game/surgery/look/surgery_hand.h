@@ -4,57 +4,102 @@
 #include "game/core/game.h"
 #include "game/data/types/operation_tools.h"
 
+#include <glm/gtc/quaternion.hpp>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 
+#include <array>
+#include <optional>
+#include <vector>
+
+namespace engine {
+class Camera;
+}
+
 namespace game {
 
-/// The gloved hand that works with the tool in it. It comes from the right, so that what the tool does shows beside it.
+class ToolWorkStage;
+
+/// The gloved hand that works with the tool in it. It reaches into the picture from below right, like the player's own,
+/// and lies over everything, so that no tool sinks into the patient.
 ///
-/// With `followsFinger` it sees for itself which tool the op-block's player holds and where: one in the scene is
-/// enough.
+/// It sees for itself which tool the op-block's player holds and where; one in the scene is enough. Between two strokes
+/// it waits where it was, aside while guides show the way, and out of the picture when it has nothing to do.
 ///
-/// Below its object stand the tools, each an object of the tool's name (such as "SCALPEL") whose tip is its origin and
-/// which holds its own copy of the glove; `SurgeryHand.json` has them all.
+/// In the space of `arm` the tool's tip is the origin, x is the picture's right, y goes away from the player and z into
+/// the table; its children are the glove and the tools, each of the tool's name (such as "SCALPEL").
 class SurgeryHand : public Component {
 public:
+    /// The render layer of the hand and of what it carries.
+    static constexpr int layer = 30;
+
     void describe(Fields& fields) override;
     void created() override;
-    void frameStep() override;
+    /// After the things that it holds have moved.
+    void lateStep() override;
 
-    /// Puts the tool in the hand; with `MAX` the hand goes away.
-    void hold(OperationToolEntries tool);
-    OperationToolEntries tool() const { return tool_; }
-
-    /// Works at a place in the world, whose surface looks along `normal`. Call it in every frame while the finger is
-    /// there.
-    void touch(const glm::vec3& place, const glm::vec3& normal);
-    /// Waits above the place.
-    void lift();
+    /// Makes room for something to look at: the hand leaves the picture until the finger works again.
+    void leave();
 
     /// Where the tool's tip is now.
-    glm::vec3 tip() const;
+    const glm::vec3& tip() const { return tip_; }
+    /// Some of it can be seen.
+    bool isInPicture() const { return away_ < 1; }
 
 private:
-    glm::vec3 useMotion() const;
-    void followFinger();
-    void moveTo(const glm::vec3& place, const glm::vec3& normal);
+    enum class Wish { Work, Stay, WaitAside, Leave };
+    Wish wish(const ToolWorkStage& stage) const;
+    void hold(OperationToolEntries tool);
 
-    bool followsFinger_ = false;
-    /// How high the hand waits (world units), how quickly it follows (per second), and how large its motions in use
-    /// are.
-    float liftHeight_ = 0.12f, speed_ = 22, motion_ = 0.012f;
+    void work(const Camera& view, glm::vec2 finger);
+    /// Where the finger's ray meets the patient.
+    glm::vec3 placeUnder(const Camera& view, glm::vec2 finger);
+    void shave(const glm::vec3& from, const glm::vec3& to) const;
+
+    /// Something that the forceps hold by a vertex of its mesh, which may be soft.
+    struct Grip {
+        Ref<SceneObject> thing;
+        std::size_t vertex;
+        /// From there, in the thing's own space.
+        glm::vec3 offset;
+    };
+    void grip(const Camera& view, glm::vec2 finger);
+    /// False if the thing is too large.
+    bool take(SceneObject& thing, const glm::vec3& place, const Camera& view);
+    glm::vec3 gripPlace() const;
+    /// How far the thing reaches to a side of the place, in units of the arm.
+    std::optional<float> edgeOf(const SceneObject& thing, const glm::vec3& place, const glm::vec3& side,
+                                const Camera& view) const;
+    void moveJaws(float dt);
+
+    // How the arm lies, and its size, when the tool's tip is there
+    static glm::quat turnAt(const Camera& view, const glm::vec3& tip);
+    static float unitAt(const Camera& view, const glm::vec3& tip);
+    void pose(const Camera& view);
+
+    Ref<Camera> camera_;
+    Ref<SceneObject> arm_, beam_;
+    std::vector<Ref<SceneObject>> jaws_;
+    /// How high the hand waits, in world units.
+    float liftHeight_ = 0.12f;
     /// Where the hand waits, from 0 to 1 over the screen: clear of the wounds and their guides.
-    glm::vec2 waitingPlace_{0.71f, 0.23f};
+    glm::vec2 waitingPlace_{0.8f, 0.2f};
     /// How far the razor reaches, in world units.
     float razorReach_ = 0.16f;
 
     OperationToolEntries tool_ = OperationToolEntries::MAX;
-    glm::vec3 place_{0}, normal_{0, 1, 0}, shown_{0};
-    bool isTouching_ = false, wasPlaced_ = false;
-    float pressed_ = 0, time_ = 0;
-    /// The distance from the camera to the last place, for when the finger leaves the patient.
-    float depth_ = 0;
+    /// Where the tip belongs, and where it is on its way there.
+    glm::vec3 place_{0}, tip_{0};
+    bool isWorking_ = false, wasSentAway_ = false;
+    /// From 0 to 1: down on the patient, and out of the picture.
+    float pressed_ = 0, away_ = 1;
+    float time_ = 0;
+    /// The distance from the camera to the last place on the patient.
+    float depth_ = 3.3f;
+    std::optional<Grip> grip_;
+    /// How far each of the forceps' tips is from their middle, and how far it is to be.
+    std::array<float, 2> gaps_{openGap, openGap}, wantedGaps_ = gaps_;
+    static constexpr float openGap = 0.2f;
 };
 
 }  // namespace game

@@ -33,6 +33,10 @@ public:
     virtual Ref<LineRenderer> getLineRenderer() const = 0;
     virtual OperationToolEntries getCurrentSelectedTool() const = 0;
     virtual VFXId GetVFXForCurrentTool() const = 0;
+    /// The player can work on the patient now.
+    virtual bool takesTouches() const = 0;
+    /// The tool can help the step along.
+    virtual bool asksFor(OperationToolEntries tool) const = 0;
 
     // Which tool the step asks for
     virtual void ShowSelectToolGlow(OperationToolEntries tool) = 0;

@@ -251,4 +251,11 @@ void WoundHelpersLogic::showHand(HelperType type, std::size_t hand, bool isShown
         show(entry->helperTransforms[hand], isShown);
 }
 
+bool WoundHelpersLogic::showsHand() const {
+    return std::ranges::any_of(_tutorialObjects, [](const WoundTutorialObject& gesture) {
+        return std::ranges::any_of(gesture.helperTransforms,
+                                   [](const auto& hand) { return hand && hand->object().isActive(); });
+    });
+}
+
 }  // namespace game

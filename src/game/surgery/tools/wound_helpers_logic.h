@@ -45,6 +45,8 @@ public:
     void touchCorrectAction();
     void showTutorial();
     bool isShown() const { return _currentHelperType != HelperType::None && !_hidden; }
+    /// A hand shows the gesture.
+    bool showsHand() const;
 
     // Where the guides lie. More than there are marks are left out.
     /// 0 `stitchHelpers` mean the usual number.
