@@ -62,11 +62,11 @@ void read(const json& from, Enum& value) {
     value = static_cast<Enum>(found->second);
 }
 
-/// Reads named members; "like" was seen to before, and "figure" and "plaything" are for the game.
+/// Reads named members; "like" was seen to before, and "figure", "plaything" and "isSplit" are for the game.
 template <class... Member>
 void readMembers(const json& from, const std::pair<const char*, Member&>&... members) {
     for (const auto& [name, value] : from.items()) {
-        bool isKnown = name == "like" || name == "figure" || name == "plaything";
+        bool isKnown = name == "like" || name == "figure" || name == "plaything" || name == "isSplit";
         ((name == members.first ? (read(value, members.second), isKnown = true) : false), ...);
         if (!isKnown) throw std::runtime_error("nobody knows \"" + name + "\"");
     }
@@ -81,9 +81,10 @@ Wound readWound(const json& from) {
     readMembers(from, member("width", w.width), member("height", w.height), member("cutLength", w.cutLength),
                 member("cutWidth", w.cutWidth), member("depth", w.depth), member("lip", w.lip),
                 member("cushions", w.cushions), member("bulge", w.bulge), member("bend", w.bend),
-                member("shavedLength", w.shavedLength), member("shavedWidth", w.shavedWidth),
-                member("windowLength", w.windowLength), member("windowWidth", w.windowWidth),
-                member("staysOpen", w.staysOpen), member("on", w.on));
+                member("zigzag", w.zigzag), member("shavedLength", w.shavedLength),
+                member("shavedWidth", w.shavedWidth), member("windowLength", w.windowLength),
+                member("windowWidth", w.windowWidth), member("staysOpen", w.staysOpen),
+                member("leavesAtEdge", w.leavesAtEdge), member("on", w.on));
     return w;
 }
 

@@ -5,6 +5,7 @@
 #include "textures/place_pictures.h"
 #include "textures/surgery_pictures.h"
 #include "textures/wallpapers.h"
+#include "textures/wound_pictures.h"
 
 #include <fmt/format.h>
 #include <stb_image_write.h>
@@ -239,6 +240,7 @@ int main(int count, char** arguments) {
         save(paintBeacon({64, 16}), {64, 16}, folder / "beacon.png");
         save(paintPaper({16, 16}), {16, 16}, folder / "paper.png");
         savePlacePictures(folder);
+        saveWoundPictures(folder);
         saveSurgeryPictures(folder);
         return 0;
     } catch (const std::exception& error) {

@@ -17,7 +17,7 @@ vec3 mirrored(const vec3& p) { return {std::abs(p.x), p.y, p.z}; }
 
 float pads(const vec3& p) {
     const vec3 m = mirrored(p);
-    const float palm = std::min(ball(p, {0, -0.09f, 0.05f}, {0.47f, 0.14f, 0.28f}),
+    const float palm = std::min(ball(p, {0, -0.09f, -0.02f}, {0.50f, 0.14f, 0.38f}),
                                 ball(m, {0.23f, -0.12f, -0.10f}, {0.26f, 0.15f, 0.22f}));
     return std::min({palm, ball(m, {0.215f, -0.10f, 0.53f}, {0.125f, 0.14f, 0.15f}),
                      ball(m, {0.56f, -0.16f, 0.30f}, {0.115f, 0.14f, 0.14f})});
@@ -34,16 +34,60 @@ Clay paw(const vec3& p) {
     return clay.add(pads(p), skin, 0.02f);
 }
 
-/// Its rim is torn beside the cut.
+/// The soft part of a whole hoof.
+Clay hoof(const vec3& p) {
+    Clay clay;
+    clay.add(limb(p, {0, -0.40f, -0.25f}, {0, -0.40f, -1.7f}, 0.46f, 0.36f), skin, 0.01f);
+    clay.add(ball(p, {0, -0.38f, -0.52f}, {0.62f, 0.36f, 0.26f}), skin, 0.10f);
+    clay.add(ball(p, {0, -0.16f, 0.04f}, {0.50f, 0.20f, 0.43f}), skin, 0.02f);
+    return clay.add(ball(p, {0, -0.14f, -0.16f}, {0.44f, 0.16f, 0.24f}), skin, 0.02f);
+}
+
+Clay splitHoof(const vec3& p) {
+    Clay clay;
+    clay.add(limb(p, {0, -0.40f, -0.25f}, {0, -0.40f, -1.7f}, 0.46f, 0.36f), skin, 0.01f);
+    clay.add(ball(p, {0, -0.38f, -0.50f}, {0.62f, 0.36f, 0.26f}), skin, 0.10f);
+    clay.add(ball(p, {0, -0.33f, -0.06f}, {0.62f, 0.24f, 0.34f}), skin, 0.08f);
+    return clay.add(ball(p, {0, -0.15f, 0}, {0.52f, 0.19f, 0.31f}), skin, 0.05f);
+}
+
+/// A hoof is bare in front.
+float toBareHoof(const vec3& p) { return 0.7f * (-p.z - 0.28f); }
+
+/// Horn around the cushion, flat on top where the animal stands on it.
+Clay horn(const vec3& p) {
+    Clay clay;
+    clay.add(ball(p, {0, -0.32f, 0.06f}, {0.67f, 0.42f, 0.61f}), skin, 0.01f);
+    clay.carve(ball(p, {0, 0.08f, 0.02f}, {0.49f, 0.38f, 0.43f}), hex(0xdbd1db), 0.08f);
+    clay.carve(-0.02f - p.y, skin, 0.09f);
+    return clay.carve(p.z + 0.24f + 0.25f * std::abs(p.x), skin, 0.12f);
+}
+
+Clay splitHorn(const vec3& p) {
+    Clay clay;
+    clay.add(ball(mirrored(p), {0.20f, -0.32f, 0.30f}, {0.42f, 0.40f, 0.50f}), skin, 0.01f);
+    clay.carve(std::abs(p.x) - glm::mix(0.035f, 0.135f, glm::smoothstep(0.45f, 0.85f, p.z)), skin, 0.06f);
+    clay.carve(-0.02f - p.y, skin, 0.09f);
+    return clay.carve(p.z + 0.02f, skin, 0.12f);
+}
+
+/// The torn ear lies so that the cut leaves it through its rim.
+vec3 inTornEar(const vec3& p) { return (p + vec3(0.27f, 0, 0)) * 2.f; }
+
 Clay ear(const vec3& p) {
-    const vec3 q = p * 2.f;
+    const vec3 q = inTornEar(p);
     Clay clay;
     clay.add(earFlap(q - vec3(0, 0.1f, 0), 0), skin, 0.01f);
     clay.add(ball(q, {0, -0.65f, -2.5f}, {2.9f, 1.0f, 1.6f}), skin, 0.25f);
     clay.carve(earFlap(q - earHollow - vec3(0, 0.18f, 0), 0.26f), skin, 0.06f);
-    clay.carve(ball(q, {1.34f, 0, -0.1f}, {0.62f, 0.9f, 0.30f}), skin, 0.04f);
     clay.distance /= 2;
     return clay;
+}
+
+/// Furry at its rim, but not beside the cut.
+float toBareEar(const vec3& p) {
+    const float toCut = p.x > -0.3f ? 0.9f * (std::abs(p.z) - 0.01f) : 1.f;
+    return std::min(earFlap(inTornEar(p) - earHollow - vec3(0, 0.18f, 0), 0.36f) / 2 - 0.012f, toCut);
 }
 
 const Line& tailLine() {
@@ -73,12 +117,18 @@ float earFlap(const vec3& p, float smaller) {
 const Limb& limbNamed(const std::string& name) {
     static const std::map<std::string, Limb> limbs{
         {"Paw", {paw, [](const vec3& p) { return pads(p) - 0.012f; }}},
-        {"Ear", {ear, [](const vec3& p) { return earFlap(p * 2.f - earHollow - vec3(0, 0.18f, 0), 0.26f) / 2; }}},
+        {"Hoof", {hoof, toBareHoof}},
+        {"SplitHoof", {splitHoof, toBareHoof}},
+        {"Ear", {ear, toBareEar}},
         {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.54f, 0.25f}); }}},
     };
     const auto found = limbs.find(name);
     if (found == limbs.end()) throw std::runtime_error("there is no limb " + name);
     return found->second;
+}
+
+engine::MeshFile hoofHorn(bool isSplit) {
+    return mould(isSplit ? splitHorn : horn, {-0.8f, -0.85f, -0.6f}, {0.8f, 0.2f, 0.95f}, 0.017f, 0.15f);
 }
 
 }  // namespace tools

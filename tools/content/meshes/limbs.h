@@ -13,8 +13,11 @@ struct Limb {
     std::function<float(const glm::vec3&)> toBare;
 };
 
-/// "Paw", "Ear" or "Tail".
+/// "Paw", "Hoof", "SplitHoof", "Ear" or "Tail".
 const Limb& limbNamed(const std::string& name);
+
+/// The hard part of a hoof, to be tinted.
+engine::MeshFile hoofHorn(bool isSplit);
 
 /// An ear that is open towards the surgeon, and its hollow. As moulded: twice as large as in the field.
 float earFlap(const glm::vec3& p, float smaller);

@@ -1,3 +1,4 @@
+#include "meshes/limbs.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/place_things.h"
 
@@ -65,6 +66,8 @@ const MeshMakers& pawMeshes() {
         {"stuck_glass_2", [] { return glassPiece(1); }},
         {"stuck_glass_3", [] { return glassPiece(2); }},
         {"stuck_wood", splinter},
+        {"hoof_horn", [] { return hoofHorn(false); }},
+        {"split_hoof_horn", [] { return hoofHorn(true); }},
     };
     return meshes;
 }

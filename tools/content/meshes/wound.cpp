@@ -54,14 +54,18 @@ vec3 Wound::lining(float x, int row, float middle, float open) const {
     const float puff = std::pow(std::sin(x * 4.5f + s * 2.4f) * std::sin(x * 4.5f - s * 2.4f), 2.f);
     const float y = middle + open * std::sin(s * glm::half_pi<float>()) * (1 + 0.4f * (1 - std::abs(s)) * std::abs(s));
     const float hollow = std::pow(std::max(0.f, 1 - s * s), 0.6f) * (1 - cushions * puff * (1 - s * s));
-    return {x, y, heightAt(x, y) - lip * 0.6f * share - depth * std::sqrt(share) * hollow};
+    // Where the edge is torn, one sees past it.
+    const float beyondEdge = leavesAtEdge ? 0.7f * glm::smoothstep(0.1f, 0.9f, partAt(x)) * (1 - s * s) : 0;
+    return {x, y, heightAt(x, y) - lip * 0.6f * share - depth * std::sqrt(share) * hollow - beyondEdge * share};
 }
 
 engine::Color Wound::colorAt(int row) const {
     const float s = std::abs(2 * static_cast<float>(row - skinRows) / static_cast<float>(insideRows) - 1);
-    const vec3 filling =
-                   glm::mix(vec3(0.725f, 0.659f, 0.961f), vec3(0.851f, 0.808f, 1), glm::smoothstep(0.2f, 0.75f, s)),
-               color = glm::mix(filling, vec3(1, 0.878f, 0.784f), glm::smoothstep(0.88f, 0.93f, s));
+    const vec3 light = hex(0xd9ceff),
+               filling = staysOpen ? glm::mix(hex(0xb9a8f5), light, glm::smoothstep(0.2f, 0.75f, s))
+                                   : glm::mix(hex(0x876bd6), light, glm::smoothstep(0.15f, 0.85f, s)),
+               color = glm::mix(filling, hex(0xffe0c8),
+                                glm::smoothstep(leavesAtEdge ? 0.96f : 0.88f, leavesAtEdge ? 0.99f : 0.93f, s));
     return {color.r, color.g, color.b, 1};
 }
 
@@ -91,10 +95,19 @@ glm::vec4 Wound::markAt(int row, int column) const {
     return isRight ? glm::vec4(0, 1, 0, 1) : glm::vec4(0, 0, 1, 1);
 }
 
+float Wound::partAt(float x) const { return glm::clamp((x / cutLength + 1) / 2, 0.f, 1.f); }
+
 float Wound::columnAt(int column) const {
     // Columns stand closer in the middle, where the cut is.
     const float step = 2 * static_cast<float>(column) / static_cast<float>(columns) - 1;
     return (0.5f * step + 0.5f * step * step * step) * width + std::copysign(beyond(std::abs(step)), step);
+}
+
+float Wound::middleAt(float x) const {
+    // Soft corners; beyond its ends the skin is whole.
+    const float toAndFro = std::asin(0.96f * std::sin(2.5f * glm::pi<float>() * x / cutLength)) / 1.29f;
+    return bend * std::sin(x / width * glm::pi<float>()) +
+           zigzag * toAndFro * glm::smoothstep(1.15f, 0.9f, std::abs(x) / cutLength);
 }
 
 std::vector<vec3> Wound::pose(float open) const {
@@ -103,10 +116,10 @@ std::vector<vec3> Wound::pose(float open) const {
         for (int column = 0; column <= columns; ++column) {
             const float x = columnAt(column);
             const float along = std::min(std::abs(x / cutLength), 1.f);
-            const float here = cutWidth * std::pow(1 - along * along * along, 0.6f) * open;
-            const float middle = bend * std::sin(x / width * glm::pi<float>());
+            const float here = cutWidth * open *
+                               (leavesAtEdge ? std::pow(partAt(x), 0.85f) : std::pow(1 - along * along * along, 0.6f));
             const bool isSkin = row <= skinRows || row >= rows() - skinRows;
-            vertices.push_back(isSkin ? skin(x, row, middle, here) : lining(x, row, middle, here));
+            vertices.push_back(isSkin ? skin(x, row, middleAt(x), here) : lining(x, row, middleAt(x), here));
         }
     return vertices;
 }

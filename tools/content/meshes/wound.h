@@ -16,10 +16,13 @@ struct Wound {
     float cutLength = 0.9f, cutWidth = 0.24f, depth = 0.22f;
     /// How thick its lips are, and how much its lining is quilted.
     float lip = 0.05f, cushions = 0.2f;
-    /// How far the body falls off towards the corners, and how far the seam swings to the side.
-    float bulge = 0, bend = 0;
+    /// How far the body falls off towards the corners, and how far the seam swings to the side, in a soft bend or to
+    /// and fro.
+    float bulge = 0, bend = 0, zigzag = 0;
     /// Half of the place without fur, and of the window in the cloth that covers the rest; 0 leaves all bare.
     float shavedLength = 0, shavedWidth = 0.5f, windowLength = 1.2f, windowWidth = 0.72f;
+    /// The cut goes through the edge of what it is on, where it is widest.
+    bool leavesAtEdge = false;
     /// It is always shown open; fur grows where the skin lies then.
     bool staysOpen = false;
     /// The limb that it is on; else it is on a body under a cloth.
@@ -42,8 +45,11 @@ private:
     std::vector<glm::vec3> pose(float open) const;
     glm::vec3 skin(float x, int row, float middle, float open) const;
     glm::vec3 lining(float x, int row, float middle, float open) const;
+    float middleAt(float x) const;
     /// Cream at the lips, then the soft filling.
     engine::Color colorAt(int row) const;
+    /// From 0 at the wound's start to 1 at its end.
+    float partAt(float x) const;
     glm::vec4 markAt(int row, int column) const;
     float columnAt(int column) const;
 };

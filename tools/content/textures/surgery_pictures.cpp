@@ -1,17 +1,14 @@
 #include "textures/surgery_pictures.h"
 
 #include "media/noise.h"
+#include "textures/picture.h"
 
-#include <stb_image_write.h>
 #include <glm/glm.hpp>
 #include <glm/gtc/constants.hpp>
 
 #include <cmath>
-#include <cstdint>
 #include <functional>
-#include <stdexcept>
 #include <string>
-#include <vector>
 
 namespace tools {
 namespace {
@@ -20,63 +17,12 @@ using glm::vec2, glm::vec3, glm::vec4;
 
 const vec3 violet = vec3(0x74, 0x66, 0xe6) / 255.f;
 
-/// How far a point is from a rounded line; y points down.
-float line(vec2 p, vec2 from, vec2 to, float radius) {
-    const vec2 way = to - from;
-    return glm::distance(
-               p, from + way * glm::clamp(glm::dot(p - from, way) / glm::max(glm::dot(way, way), 1e-6f), 0.f, 1.f)) -
-           radius;
+/// White with a violet border and a soft shadow.
+void drawGuide(Picture& picture, const std::function<float(vec2)>& shape, float border = 9) {
+    picture.fill([&](vec2 p) { return shape(p - vec2(0, 7)) - border; }, vec3(0.2f, 0.1f, 0.4f), 0.30f, 14);
+    picture.fill([&](vec2 p) { return shape(p) - border; }, violet);
+    picture.fill(shape, vec3(1));
 }
-
-float joined(float a, float b, float blend) {
-    const float share = glm::clamp(0.5f + 0.5f * (b - a) / blend, 0.f, 1.f);
-    return glm::mix(b, a, share) - blend * share * (1 - share);
-}
-
-class Picture {
-public:
-    Picture(int width, int height)
-        : width_(width), height_(height), pixels_(static_cast<std::size_t>(width) * height, vec4(0)) {}
-
-    /// `shape`: the distance of a point to it, in pixels.
-    void fill(const std::function<float(vec2)>& shape, const vec3& color, float alpha = 1, float soft = 1) {
-        for (int y = 0; y < height_; ++y)
-            for (int x = 0; x < width_; ++x) {
-                const float part = alpha * glm::clamp(0.5f - shape(vec2(x, y) + 0.5f) / soft, 0.f, 1.f);
-                vec4& pixel = pixels_[static_cast<std::size_t>(y) * width_ + x];
-                pixel = pixel * (1 - part) + vec4(color, 1) * part;
-            }
-    }
-    /// White with a border and a soft shadow.
-    void guide(const std::function<float(vec2)>& shape, float border = 9) {
-        fill([&](vec2 p) { return shape(p - vec2(0, 7)) - border; }, vec3(0.2f, 0.1f, 0.4f), 0.30f, 14);
-        fill([&](vec2 p) { return shape(p) - border; }, violet);
-        fill(shape, vec3(1));
-    }
-    /// The colour of each pixel; `place` runs from -1 to 1, upwards too.
-    void color(const std::function<vec4(vec2)>& at) {
-        for (int y = 0; y < height_; ++y)
-            for (int x = 0; x < width_; ++x) {
-                const vec2 part = (vec2(x, y) + 0.5f) / vec2(width_, height_) * 2.f - 1.f;
-                const vec4 color = at({part.x, -part.y});
-                pixels_[static_cast<std::size_t>(y) * width_ + x] = vec4(vec3(color) * color.a, color.a);
-            }
-    }
-    void save(const std::filesystem::path& file) const {
-        std::vector<std::uint8_t> bytes;
-        for (const vec4& pixel : pixels_) {
-            const vec3 color = vec3(pixel) / std::max(pixel.a, 1e-4f);
-            for (const float part : {color.r, color.g, color.b, pixel.a})
-                bytes.push_back(static_cast<std::uint8_t>(std::lround(255 * glm::clamp(part, 0.f, 1.f))));
-        }
-        if (!stbi_write_png(file.c_str(), width_, height_, 4, bytes.data(), 0))
-            throw std::runtime_error("can't write " + file.string());
-    }
-
-private:
-    int width_, height_;
-    std::vector<vec4> pixels_;
-};
 
 // The guides point to the right; turn them.
 
@@ -92,7 +38,7 @@ Picture hand() {
         shape = joined(shape, line(p, {202, 130}, {186, 164}, 18), 6);
         return joined(shape, line(p, {68, 148}, {108, 176}, 19), 10);
     };
-    picture.guide([&](vec2 p) { return std::min(palm(p), line(p, {142, 214}, {190, 196}, 19)); });
+    drawGuide(picture, [&](vec2 p) { return std::min(palm(p), line(p, {142, 214}, {190, 196}, 19)); });
     for (const auto& [from, to] : {std::pair(vec2(120, 116), vec2(123, 138)), std::pair(vec2(155, 112), vec2(154, 140)),
                                    std::pair(vec2(187, 126), vec2(180, 150))})
         picture.fill([&](vec2 p) { return line(p, from, to, 3); }, violet);
@@ -104,7 +50,7 @@ Picture dot() {
     Picture picture(128, 128);
     const auto round = [](float radius) { return [=](vec2 p) { return glm::distance(p, vec2(64)) - radius; }; };
     picture.fill(round(56), vec3(1), 0.35f);
-    picture.guide(round(30), 8);
+    drawGuide(picture, round(30), 8);
     picture.fill(round(15), violet);
     return picture;
 }
@@ -112,7 +58,8 @@ Picture dot() {
 /// Where something has to go.
 Picture ring() {
     Picture picture(128, 128);
-    picture.guide(
+    drawGuide(
+        picture,
         [](vec2 p) {
             const vec2 q = p - vec2(64);
             const float step = glm::two_pi<float>() / 8, angle = std::atan2(q.y, q.x),
@@ -128,7 +75,8 @@ Picture ring() {
 /// Points to the right; may be stretched in its length.
 Picture arrow() {
     Picture picture(320, 112);
-    picture.guide(
+    drawGuide(
+        picture,
         [](vec2 p) {
             float shape = 1e3f;
             for (const float x : {28.f, 88.f, 148.f}) shape = std::min(shape, line(p, {x, 52}, {x + 28, 52}, 10));
@@ -145,7 +93,8 @@ Picture pull() {
     for (int i = 0; i < 3; ++i) {
         const float x = 34 + 62 * static_cast<float>(i), high = 26 + 12 * static_cast<float>(i),
                     thick = 9 + 3 * static_cast<float>(i);
-        picture.guide(
+        drawGuide(
+            picture,
             [=](vec2 p) {
                 return std::min(line(p, {x, 76 - high}, {x + high * 0.75f, 76}, thick),
                                 line(p, {x, 76 + high}, {x + high * 0.75f, 76}, thick));
@@ -158,7 +107,8 @@ Picture pull() {
 /// Something that screws itself in.
 Picture turn() {
     Picture picture(160, 160);
-    picture.guide(
+    drawGuide(
+        picture,
         [](vec2 p) {
             const vec2 q = p - vec2(80, 76);
             const float angle = std::atan2(q.y, q.x), to = glm::clamp(angle, -2.3f, 1.9f);
@@ -200,50 +150,6 @@ Picture drape() {
             away = std::min(away, glm::length(p - dot) - 0.025f);
         return vec4(glm::mix(print, ground, glm::smoothstep(-0.003f, 0.003f, away)), 1);
     });
-    return picture;
-}
-
-/// Half of the net of a small wound and of what is shaved of it, twice as large as in the game; the cut lies in its
-/// middle.
-const vec2 skinHalf(3.1f, 2.1f), shavedHalf(1.62f, 0.92f), wideSkinHalf(3.3f, 2.4f), wideShavedHalf(2.5f, 1.4f);
-
-/// A shaved place, with short hairs where the fur begins.
-vec3 skinAt(vec2 p, vec2 shaved = shavedHalf) {
-    const vec3 skin(0.99f, 0.75f, 0.69f), shadeOfFur(0.86f, 0.74f, 0.65f);
-    const float blotch = 0.6f * noise(p * 2.2f) + 0.4f * noise(p * 5.f + 9.f), out = glm::length(p / shaved);
-    const vec3 color = glm::mix(skin * vec3(1.0f, 1.05f, 1.04f), skin * vec3(1.0f, 0.95f, 0.94f), blotch);
-    const float stubble = glm::smoothstep(0.72f, 1.05f, out) * glm::smoothstep(0.66f, 0.8f, noise(p * vec2(75, 60)));
-    return glm::mix(color, shadeOfFur, std::max(0.3f * stubble, glm::smoothstep(1.03f, 1.16f, out)));
-}
-
-/// Sore, with light scratches.
-vec3 soreAt(vec2 p, vec2 shaved = shavedHalf) {
-    const float away =
-        std::pow(std::pow(std::abs(p.x / 1.12f), 2.4f) + std::pow(std::abs(p.y / 0.62f), 2.4f), 1 / 2.4f);
-    vec3 color = glm::mix(skinAt(p, shaved), vec3(1.0f, 0.60f, 0.58f),
-                          0.8f * glm::smoothstep(1.02f, 0.72f, away + 0.05f * std::sin(p.x * 9) * std::sin(p.y * 8)));
-    for (const vec2& scratch : {vec2(-0.55f, 0.1f), vec2(0.52f, 0.24f), vec2(0.78f, 0.02f), vec2(0.50f, -0.06f),
-                                vec2(0.62f, -0.30f), vec2(-0.2f, -0.3f), vec2(-0.72f, -0.16f)}) {
-        const vec2 q = p - scratch;
-        const float line = std::abs(q.y + 0.35f * q.x) / 0.020f + std::pow(std::abs(q.x) / 0.13f, 4.f);
-        color = glm::mix(color, vec3(0.95f, 0.46f, 0.48f), 0.75f * glm::smoothstep(1.3f, 0.5f, line));
-    }
-    return color;
-}
-
-/// Cream in soft swirls.
-vec3 creamAt(vec2 p) {
-    const float swirl = 0.5f + 0.5f * std::sin(9 * noise(p * 1.7f) + p.x * 7 + 2 * std::sin(p.y * 5));
-    const float height = std::sin(9 * noise((p + vec2(-0.03f, 0.03f)) * 1.7f) + p.x * 7 + 2 * std::sin(p.y * 5));
-    return glm::mix(vec3(0.62f, 0.93f, 0.85f), vec3(0.74f, 0.98f, 0.91f), swirl) +
-           0.05f * vec3(std::clamp(height - (2 * swirl - 1), -1.f, 1.f));
-}
-
-float nearSeam(vec2 p, float wide) { return glm::smoothstep(wide, wide * 0.1f, std::abs(p.y)); }
-
-Picture skin(const std::function<vec3(vec2)>& at, vec2 half = skinHalf) {
-    Picture picture(640, 432);
-    picture.color([&](vec2 place) { return vec4(glm::clamp(at(place * half), 0.f, 1.f), 1); });
     return picture;
 }
 
@@ -338,27 +244,6 @@ Picture boneTint(bool isClean) {
     return picture;
 }
 
-/// What paints: opaque in the middle. `edge` tells how sharply it ends.
-Picture brush(int size, float edge, float uneven = 0.05f) {
-    Picture picture(size, size);
-    picture.color([=](vec2 p) {
-        const float wave = uneven * std::sin(std::atan2(p.y, p.x) * 5);
-        return vec4(vec3(1), glm::smoothstep(0.97f, 0.97f - edge, glm::length(p) + wave));
-    });
-    return picture;
-}
-
-/// Where the yarn goes into the skin.
-Picture stitchMark() {
-    Picture picture(20, 20);
-    picture.color([](vec2 p) {
-        const float away = glm::length(p);
-        return vec4(glm::mix(vec3(0.36f, 0.55f, 0.94f), vec3(0.89f, 0.56f, 0.52f), glm::smoothstep(0.4f, 0.55f, away)),
-                    glm::smoothstep(0.98f, 0.5f, away));
-    });
-    return picture;
-}
-
 }  // namespace
 
 void saveSurgeryPictures(const std::filesystem::path& folder) {
@@ -371,21 +256,6 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
     done().save(folder / "guide_done.png");
 
     drape().save(folder / "drape.png");
-    skin([](vec2 p) { return skinAt(p); }).save(folder / "skin.png");
-    skin([](vec2 p) { return skinAt(p, wideShavedHalf); }, wideSkinHalf).save(folder / "skin_wide.png");
-    skin([](vec2 p) { return soreAt(p); }).save(folder / "skin_sore.png");
-    skin([](vec2 p) { return soreAt(p, vec2(9)); }).save(folder / "skin_sore_bare.png");
-    skin(creamAt).save(folder / "skin_cream.png");
-    skin([](vec2 p) {
-        return glm::mix(skinAt(p), vec3(1.0f, 0.84f, 0.76f), 0.8f * nearSeam(p, 0.2f));
-    }).save(folder / "skin_cut.png");
-    skin([](vec2 p) {
-        return glm::mix(skinAt(p), vec3(1.0f, 0.88f, 0.84f), 0.7f * nearSeam(p, 0.09f));
-    }).save(folder / "skin_healed.png");
-    brush(64, 0.5f).save(folder / "brush_soft.png");
-    brush(64, 0.12f).save(folder / "brush_firm.png");
-    brush(36, 0.4f).save(folder / "brush_small.png");
-    brush(72, 0.1f, 0.015f).save(folder / "brush_cream.png");
     for (const auto& [state, name] : {std::pair(Trouble::Cross, "cross"), std::pair(Trouble::Burnt, "burnt"),
                                       std::pair(Trouble::Healed, "healed")}) {
         polyp(state).save(folder / (std::string("polyp_") + name + ".png"));
@@ -393,7 +263,6 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
     }
     boneTint(true).save(folder / "bone_clean.png");
     boneTint(false).save(folder / "bone_smeared.png");
-    stitchMark().save(folder / "stitch_mark.png");
 }
 
 }  // namespace tools

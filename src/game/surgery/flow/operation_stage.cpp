@@ -18,6 +18,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/flow/surgery_controller.h"
+#include "game/surgery/look/patient_coat.h"
 #include "game/surgery/tools/operation_hud_logic.h"
 #include "game/surgery/wounds/wound_base.h"
 #include "game/ui/audio_manager.h"
@@ -56,9 +57,9 @@ ToolSound soundOf(OperationToolEntries tool, VFXId effect, SpecialSFXState state
 }  // namespace
 
 void OperationStage::describe(Fields& fields) {
-    describeMembers(fields,
-                    MEMBERS(woundTemplate, _place, defaultCamera, defaultCamSize, defaultCamRotation, cameraMovements,
-                            stageMusic, stageAmbienceMusic, stageSnapshot, _toolsVfxConfiguration));
+    describeMembers(fields, MEMBERS(woundTemplate, templateForHoof, templateForSplitHoof, _place, defaultCamera,
+                                    defaultCamSize, defaultCamRotation, cameraMovements, stageMusic, stageAmbienceMusic,
+                                    stageSnapshot, _toolsVfxConfiguration));
 }
 
 void OperationStage::frameStep() {
@@ -74,7 +75,7 @@ void OperationStage::setInitData(MoveType startMove, MoveType endMove, Ref<LineR
     if (woundTemplate.empty()) throw MissingObject("Not wound defined in the operation stage");
     _currentStepProgress = 0;
     _isDone = false;
-    SceneObject& work = World::get().instantiate(woundTemplate, &object());
+    SceneObject& work = World::get().instantiate(templateForPatient(), &object());
     work.setActive(true);
     _mainCamera = _surgerycontroller->getOperationCamera();
     _lineCamera = _surgerycontroller->getLinesCamera();
@@ -91,6 +92,12 @@ void OperationStage::setInitData(MoveType startMove, MoveType endMove, Ref<LineR
         startWound(startMove, endMove);
     else
         startActions();
+}
+
+const std::string& OperationStage::templateForPatient() const {
+    const PatientCoat patient = PatientCoat::current();
+    const std::string& ownTemplate = patient.hasSplitHooves ? templateForSplitHoof : templateForHoof;
+    return patient.hasHooves && !ownTemplate.empty() ? ownTemplate : woundTemplate;
 }
 
 void OperationStage::startWound(MoveType startMove, MoveType endMove) {

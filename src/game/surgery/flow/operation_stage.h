@@ -114,6 +114,7 @@ private:
     /// Beside a second finger the first one goes on, though no gesture tells of it.
     void followFinger();
 
+    const std::string& templateForPatient() const;
     void startWound(MoveType startMove, MoveType endMove);
     void startActions();
     /// Without a move the camera is there at once.
@@ -124,7 +125,8 @@ private:
     void endOperationStage();
     OperationHudLogic& hud() const;
 
-    std::string woundTemplate;
+    /// The template of the tool work, and those in its place for patients with hooves.
+    std::string woundTemplate, templateForHoof, templateForSplitHoof;
     OperatedPlace _place = OperatedPlace::Belly;
     Cameras defaultCamera = Cameras::Camera1;
     float defaultCamSize = 0.54f, defaultCamRotation = 0;

@@ -49,11 +49,14 @@ PatientCoat PatientCoat::named(const std::string& name) {
     };
     readColor("main", coat.main);
     readColor("second", coat.second);
+    readColor("hoof", coat.hoof);
     coat.hair = found->value("hair", coat.hair);
     if (const auto pattern = found->find("pattern"); pattern != found->end()) {
         coat.hasStripes = *pattern == "Tabby";
         coat.hasPatches = *pattern == "Spots" || *pattern == "Patches";
     }
+    if (const auto feet = found->find("feet"); feet != found->end()) coat.hasHooves = *feet == "Hooves";
+    coat.hasSplitHooves = found->value("isSplit", coat.hasSplitHooves);
     if (const auto animal = found->find("kind"); animal != found->end()) {
         coat.isFeathers = *animal == "Bird";
         coat.isShell = *animal == "Turtle" || *animal == "Crab";

@@ -16,9 +16,12 @@ struct PatientCoat {
     /// What lies on the bed beside it, called like the kind that it is for.
     std::string plaything;
     engine::Color main, second;
+    engine::Color hoof{0x85 / 255.f, 0x66 / 255.f, 0x61 / 255.f, 1};
     /// The length of its hair, as a factor: 1 is usual.
     float hair = 1;
     bool hasStripes = false, hasPatches = false, isFeathers = false, isShell = false;
+    /// It walks on hooves, which may be split.
+    bool hasHooves = false, hasSplitHooves = false;
 
     /// An unknown name gives a cat's coat.
     static PatientCoat named(const std::string& name);

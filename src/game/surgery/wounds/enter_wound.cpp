@@ -2,6 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
+#include "engine/scene/easing.h"
 #include "game/core/conventions/lines.h"
 #include "game/profile/profile_manager.h"
 #include "game/surgery/tissue/soft_pull.h"
@@ -19,6 +20,9 @@ const Registered<EnterWound> registered;
 
 // What the colours in the channel "marks" mean
 constexpr glm::vec4 startMark{1, 1, 0, 1}, endMark{1, 0, 0, 1}, rightWallMark{0, 1, 0, 1}, leftWallMark{0, 0, 1, 1};
+
+/// How far a torn wound gapes before it is sewn, and how quickly it opens for that.
+constexpr float tornShare = 0.5f, secondsToSpring = 0.3f;
 
 std::optional<HelperType> guideOf(EnterWoundState state) {
     switch (state) {
@@ -125,7 +129,9 @@ void EnterWound::findWound() {
     _openWay = openShape->vertices();
     for (std::size_t i = 0; i < vertices.size(); ++i) {
         _openWay[i] -= vertices[i];
-        const float distance = glm::distance(closestOnLine(vertices[i]), _woundStartPos);
+        // At its very ends the wall never moves, but the skin around them does.
+        const float distance = std::clamp(glm::distance(closestOnLine(vertices[i]), _woundStartPos),
+                                          0.1f * _woundTotalLength, 0.9f * _woundTotalLength);
         const auto after = std::ranges::lower_bound(_pointsRightWall, distance, {}, &WoundVertex::distanceStart);
         _nearestWall.push_back(
             std::min(static_cast<std::size_t>(after - _pointsRightWall.begin()), _pointsRightWall.size() - 1));
@@ -230,15 +236,28 @@ void EnterWound::updateCut(float dt) {
     updateCutWallPoints(dt, _pointsRightWall, 1);
     updateCutWallPoints(dt, _pointsLeftWall, -1);
     _woundStartOpen = false;
-    openSkin();
+    openSkin(dt);
     checkCloseWound();
 }
 
-void EnterWound::openSkin() {
+bool EnterWound::isTorn() const {
+    return woundStatesDef.size() > 1 && woundStatesDef[0].state == EnterWoundState::Antiseptic &&
+           woundStatesDef[1].state == EnterWoundState::Stitch;
+}
+
+void EnterWound::openSkin(float dt) {
+    float most = 1, least = 0;
+    if (isTorn() && _currentStateIndex == 0) {
+        least = tornShare;
+    } else if (isTorn()) {
+        _timeSinceTorn += dt;
+        most = std::lerp(tornShare, 1.f, eased(Easing::backOut, _timeSinceTorn / secondsToSpring));
+    }
     for (std::size_t i = 0; i < _nearestWall.size(); ++i) {
         const WoundVertex& wall = _pointsRightWall[_nearestWall[i]];
         const float widest = openingAt(wall.distanceStart, _woundTotalLength, cutFactor);
-        if (widest > 0) _meshVertices[i] += _openWay[i] * std::min(1.f, wall.currentDelta / widest);
+        const float open = widest > 0 ? std::min(1.f, wall.currentDelta / widest) : 0;
+        _meshVertices[i] += _openWay[i] * std::max(least, most * open);
     }
 }
 

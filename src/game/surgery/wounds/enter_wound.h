@@ -98,7 +98,9 @@ private:
     void updateCut(float dt);
     void updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier);
     /// Takes the rest of the mesh along with the walls, towards its open shape.
-    void openSkin();
+    void openSkin(float dt);
+    /// It was open before the surgeon came: what is cleaned first and sewn next.
+    bool isTorn() const;
     /// What was cut open in the last step stays open.
     EnterWoundState stateOfWalls() const;
     float getcenterDelta(float posLength) const;
@@ -124,6 +126,8 @@ private:
     /// For each vertex: its way to the open shape, and the wall vertex that it follows.
     std::vector<glm::vec3> _openWay;
     std::vector<std::size_t> _nearestWall;
+    /// How far a torn wound has sprung open for the needle, in seconds.
+    float _timeSinceTorn = 0;
 
     // Painting
     std::shared_ptr<Texture> _cloneMeshTexture, _cloneHealTexture;

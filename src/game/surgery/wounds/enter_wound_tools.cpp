@@ -63,6 +63,9 @@ void EnterWound::antisepticPress(const glm::vec3& relativePoint, const RayHit& h
     const bool isDone = markAntiseptic(onLine, offset);
     changeWoundReadyRatio(_antisepticReadyfraction / antisepticNeededCompletition);
     if (!isDone) return;
+    // No speck is left where the finger has not been.
+    if (!_antisepticPixels.empty())
+        std::ranges::transform(_antisepticPixels, _cloneMeshTexture->edit().begin(), toRgba8);
     calculateAntisepticCutEfficiency(woundSize, _efficiencyTimer);
     // The end of the wound stops all effects that show.
     const VFXId healed = _healedVfxToShowOnCurrentState;

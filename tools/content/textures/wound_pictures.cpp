@@ -1,0 +1,325 @@
+#include "textures/wound_pictures.h"
+
+#include "media/noise.h"
+#include "textures/picture.h"
+
+#include <glm/gtc/constants.hpp>
+
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+#include <string>
+#include <thread>
+
+namespace tools {
+namespace {
+
+using glm::vec2, glm::vec3, glm::vec4;
+
+vec3 rgb(unsigned color) { return vec3((color >> 16) & 255, (color >> 8) & 255, color & 255) / 255.f; }
+
+/// Half of the net of a small wound and of what is shaved of it, twice as large as in the game; the cut lies in its
+/// middle.
+const vec2 skinHalf(3.1f, 2.1f), shavedHalf(1.62f, 0.92f), wideSkinHalf(3.3f, 2.4f), wideShavedHalf(2.5f, 1.4f),
+    bare(9);
+
+/// A shaved place, with short hairs where the fur begins.
+vec3 skinAt(vec2 p, vec2 shaved = shavedHalf) {
+    const vec3 skin(0.99f, 0.75f, 0.69f), shadeOfFur(0.86f, 0.74f, 0.65f);
+    const float blotch = 0.6f * noise(p * 2.2f) + 0.4f * noise(p * 5.f + 9.f), out = glm::length(p / shaved);
+    const vec3 color = glm::mix(skin * vec3(1.0f, 1.05f, 1.04f), skin * vec3(1.0f, 0.95f, 0.94f), blotch);
+    const float edge = glm::smoothstep(0.72f, 1.05f, out);
+    const float stubble = edge > 0 ? edge * glm::smoothstep(0.66f, 0.8f, noise(p * vec2(75, 60))) : 0;
+    return glm::mix(color, shadeOfFur, std::max(0.3f * stubble, glm::smoothstep(1.03f, 1.16f, out)));
+}
+
+/// Opens from a point to its widest and closes to a point again, bowing aside in the middle.
+struct Slit {
+    vec2 from, to;
+    float wide = 0.042f, bow = 0;
+};
+
+/// How far a point is from a mark, and how much of the light from the upper left reaches it there.
+struct ToMark {
+    float distance = 9, light = 0;
+};
+
+ToMark nearer(const ToMark& a, const ToMark& b) { return b.distance < a.distance ? b : a; }
+
+ToMark toSlit(vec2 p, const Slit& slit) {
+    const vec2 way = slit.to - slit.from;
+    const float length = glm::length(way);
+    const vec2 ahead = way / length, aside(-ahead.y, ahead.x), q = p - slit.from;
+    const float along = glm::dot(q, ahead) / length, t = glm::clamp(along, 0.f, 1.f);
+    const float half = slit.wide * std::pow(std::max(0.f, std::sin(glm::pi<float>() * std::pow(t, 0.85f))), 0.65f),
+                across = glm::dot(q, aside) - 4 * slit.bow * t * (1 - t);
+    const float beyond = std::abs(along - t) * length;
+    return {beyond > 0 ? glm::length(vec2(beyond, across)) : std::abs(across) - half,
+            glm::smoothstep(-0.9f, 0.7f, -across / std::max(half, 0.01f))};
+}
+
+/// A tooth went in straight, so that only its far side catches some light.
+ToMark toHole(vec2 p, vec2 at, float radius) {
+    const vec2 q = (p - at) / radius;
+    return {(glm::length(q) - 1) * radius,
+            0.75f * glm::smoothstep(0.1f, 1.2f, glm::dot(q, glm::normalize(vec2(1, 1))))};
+}
+
+/// A kind of wound, as it shows on the skin.
+struct Cause {
+    std::string name;
+    vec2 shaved = shavedHalf;
+    /// Half the length of the torn seam, and how far it goes to and fro; 0 for what has no seam yet.
+    float seam = 0.64f, zigzag = 0;
+    /// How sore the skin around is.
+    float rose = 0.8f;
+    std::vector<Slit> slits = {};
+    std::vector<vec3> holes = {};
+    enum class Dirt { None, Soil, Splinters, Glass } dirt = Dirt::Soil;
+    /// What lies below the soreness.
+    std::function<vec3(vec2, const vec3&, bool isClean)> ground = {};
+};
+
+/// A zigzag with soft corners, along a seam that is so long.
+float zigzagAt(float x, float half, float high) {
+    return high * std::asin(0.96f * std::sin(2.5f * glm::pi<float>() * x / half)) / 1.29f *
+           glm::smoothstep(1.15f, 0.9f, std::abs(x) / half);
+}
+
+float toSeam(vec2 p, const Cause& cause) {
+    if (cause.seam <= 0) return 9;
+    const vec2 q(p.x, p.y - (cause.zigzag > 0 ? zigzagAt(p.x, cause.seam, cause.zigzag) : 0));
+    return line(q, {-cause.seam, 0}, {cause.seam, 0}, 0);
+}
+
+ToMark toMarks(vec2 p, const Cause& cause) {
+    ToMark nearest;
+    for (const Slit& slit : cause.slits) nearest = nearer(nearest, toSlit(p, slit));
+    for (const vec3& hole : cause.holes) nearest = nearer(nearest, toHole(p, hole, hole.z));
+    return nearest;
+}
+
+struct Crumb {
+    vec2 at;
+    float radius, turn;
+};
+
+/// Scattered around the seam, but not into it.
+std::vector<Crumb> crumbs(std::size_t count) {
+    std::vector<Crumb> all;
+    for (float i = 1; all.size() < count; ++i) {
+        const auto chance = [i](float salt) { return glm::fract(std::sin(i * 12.99f + salt * 78.23f) * 4375.85f); };
+        const vec2 at((chance(1) * 2 - 1) * 0.9f, (chance(2) * 2 - 1) * 0.45f);
+        const bool isAlone = std::ranges::none_of(all, [&](const Crumb& c) { return glm::distance(c.at, at) < 0.2f; });
+        if (std::abs(at.y) > 0.11f && isAlone) all.push_back({at, 0.018f + 0.020f * chance(3), chance(4) * 6.3f});
+    }
+    return all;
+}
+
+void addSoil(vec3& color, vec2 p) {
+    static const std::vector<Crumb> soil = crumbs(10);
+    for (const Crumb& crumb : soil) {
+        const vec2 q = p - crumb.at;
+        const float away =
+            glm::length(q) * (1 + 0.12f * std::sin(3 * std::atan2(q.y, q.x) + crumb.turn)) - crumb.radius;
+        if (away > 0.03f) continue;
+        color *= glm::mix(vec3(1), vec3(0.90f, 0.80f, 0.80f), glm::smoothstep(0.03f, 0.f, away));
+        const vec3 earth =
+            glm::mix(rgb(0xcc9e80), rgb(0x8f6661), glm::smoothstep(-0.8f, 0.8f, (q.x + q.y) / crumb.radius));
+        color = glm::mix(earth, color, glm::smoothstep(-0.004f, 0.004f, away));
+    }
+}
+
+/// Splinters or triangles of what has got stuck.
+void addChips(vec3& color, vec2 p, bool isGlass) {
+    static const std::vector<Crumb> chips = crumbs(8);
+    for (const Crumb& chip : chips) {
+        const float size = (0.03f + 1.3f * (chip.radius - 0.018f)) * (isGlass ? 1.45f : 1.f);
+        const vec2 way(std::cos(chip.turn), std::sin(chip.turn)), r = p - chip.at;
+        const vec2 q = vec2(glm::dot(r, way), glm::dot(r, vec2(-way.y, way.x))) / size;
+        const float away =
+            isGlass ? std::max({-q.y - 0.5f, 0.87f * q.x + 0.5f * q.y - 0.5f, -0.87f * q.x + 0.5f * q.y - 0.5f})
+                    : std::max(std::abs(q.y) + 0.22f * q.x - 0.3f, std::abs(q.x) - 1.f);
+        if (away > 1) continue;
+        color *= glm::mix(vec3(1), vec3(0.90f, 0.80f, 0.82f), glm::smoothstep(0.8f, 0.f, away));
+        vec3 chipColor = glm::mix(rgb(0xfad494), rgb(0xc28554), glm::smoothstep(-0.2f, 0.3f, q.y));
+        if (isGlass) {
+            chipColor = glm::mix(rgb(0xbdf2ff), rgb(0x4db8e6), glm::smoothstep(-0.2f, -0.08f, away));
+            chipColor =
+                glm::mix(vec3(1), chipColor, glm::smoothstep(0.05f, 0.12f, line(q, {-0.12f, -0.2f}, {0.05f, 0.1f}, 0)));
+        }
+        color = glm::mix(chipColor, color, glm::smoothstep(-0.05f, 0.05f, away));
+    }
+}
+
+vec3 skinWith(const Cause& cause, vec2 p, bool isClean) {
+    vec3 color = skinAt(p, cause.shaved);
+    if (std::abs(p.x) > 2.2f || std::abs(p.y) > 1.5f) return cause.ground ? cause.ground(p, color, isClean) : color;
+    if (cause.ground) color = cause.ground(p, color, isClean);
+    const float seam = toSeam(p, cause);
+    ToMark mark = toMarks(p, cause);
+    if (isClean) mark.distance += 0.022f;
+    color = glm::mix(color, rgb(0xff878c),
+                     (isClean ? 0.22f : cause.rose) * glm::smoothstep(0.22f, 0.03f, std::min(seam, mark.distance)));
+    color = glm::mix(color, rgb(0xffe6cc), 0.9f * glm::smoothstep(0.034f, 0.020f, seam));
+    if (isClean) {
+        color = glm::mix(color, rgb(0xffd6c2), 0.8f * glm::smoothstep(0.026f, 0.012f, seam));
+        return glm::mix(color, rgb(0xfa9999), 0.55f * glm::smoothstep(0.008f, -0.008f, mark.distance));
+    }
+    color = glm::mix(color, rgb(0xffe6cc), glm::smoothstep(0.030f, 0.018f, mark.distance));
+    color = glm::mix(glm::mix(rgb(0x8061cc), rgb(0xccbaff), mark.light), color,
+                     glm::smoothstep(-0.004f, 0.004f, mark.distance));
+    if (cause.dirt == Cause::Dirt::Soil) addSoil(color, p);
+    if (cause.dirt == Cause::Dirt::Splinters || cause.dirt == Cause::Dirt::Glass)
+        addChips(color, p, cause.dirt == Cause::Dirt::Glass);
+    return color;
+}
+
+/// What a fall on gravel leaves: no cut, but many light dashes.
+vec3 grazed(vec2 p, const vec3& skin, bool isClean) {
+    const float strength = isClean ? 0.35f : 1.f;
+    vec3 color = glm::mix(skin, rgb(0xff878c),
+                          0.55f * strength * glm::smoothstep(1.1f, 0.75f, glm::length(p / vec2(0.80f, 0.46f))));
+    for (int row = 0; row < 6; ++row)
+        for (int i = 0; i < 3; ++i) {
+            const auto chance = [&](float salt) {
+                return glm::fract(std::sin(static_cast<float>(row * 3 + i) * 31.7f + salt) * 437.58f);
+            };
+            const float y = (static_cast<float>(row) - 2.5f) * 0.105f, half = 0.1f + 0.05f * chance(1),
+                        x = (static_cast<float>(i) - 1) * 0.42f + 0.12f * (chance(2) - 0.5f);
+            const ToMark dash = toSlit(p, {{x - half, y}, {x + half, y + 0.03f}, 0.017f});
+            color = glm::mix(color, rgb(0xe65c75), 0.9f * strength * glm::smoothstep(0.006f, -0.006f, dash.distance));
+        }
+    return color;
+}
+
+/// Pinched: the bruise goes when it is looked after.
+vec3 bruised(vec2 p, const vec3& skin, bool isClean) {
+    return glm::mix(skin, rgb(0xb29ef7),
+                    (isClean ? 0.3f : 1.f) * glm::smoothstep(1.12f, 0.55f, glm::length(p / vec2(0.62f, 0.44f))));
+}
+
+vec3 sore(vec2 p, const vec3& skin, bool isClean) {
+    const float wave = 0.05f * std::sin(p.x * 9) * std::sin(p.y * 8);
+    return glm::mix(skin, rgb(0xff878c),
+                    (isClean ? 0.15f : 0.6f) * glm::smoothstep(1.05f, 0.5f, glm::length(p / vec2(1.3f, 0.62f)) + wave));
+}
+
+/// The way into the ear.
+vec3 inEar(vec2 p, const vec3& skin, bool) {
+    return glm::mix(skin, rgb(0xed999e),
+                    0.75f * glm::smoothstep(1.1f, 0.5f, glm::length((p - vec2(-0.54f, 1.30f)) / vec2(0.72f, 1.15f))));
+}
+
+std::vector<Slit> nicks(std::initializer_list<vec2> from, vec2 way, float wide, float bow) {
+    std::vector<Slit> all;
+    for (const vec2& place : from)
+        all.push_back({place, place + vec2(way.x, std::copysign(way.y, -place.y)), wide, bow});
+    return all;
+}
+
+std::vector<vec3> toothMarks() {
+    std::vector<vec3> all;
+    for (const vec3& tooth : {vec3(0.16f, 0.453f, 0.050f), vec3(0.48f, 0.399f, 0.050f), vec3(0.80f, 0.29f, 0.088f)})
+        for (const vec2& side : {vec2(1, 1), vec2(-1, 1), vec2(1, -1), vec2(-1, -1)})
+            all.emplace_back(tooth.x * side.x, tooth.y * side.y, tooth.z);
+    return all;
+}
+
+Cause bite() { return {.name = "bite", .seam = 0, .holes = toothMarks()}; }
+
+/// What is left of a bite when it is cut open.
+vec3 bitten(vec2 p, const vec3&, bool) {
+    static const Cause before = bite();
+    return skinWith(before, p, true);
+}
+
+std::vector<Cause> causes() {
+    using enum Cause::Dirt;
+    /// As long as the scalpel's cut.
+    constexpr float cutSeam = 1.16f;
+    const std::vector<Slit> claws{{{-0.46f, 0.235f}, {0.38f, 0.245f}, 0.042f, 0.03f},
+                                  {{-0.38f, -0.255f}, {0.46f, -0.245f}, 0.042f, 0.03f}};
+    const std::vector<Slit> thorns =
+        nicks({{-0.52f, 0.27f}, {-0.08f, 0.31f}, {0.40f, 0.28f}, {-0.62f, -0.26f}, {-0.18f, -0.31f}, {0.28f, -0.29f}},
+              {0.20f, 0.06f}, 0.024f, 0.012f);
+    const std::vector<Slit> wire =
+        nicks({{-0.62f, 0.34f}, {0.86f, 0.33f}, {-0.95f, -0.30f}, {0.30f, -0.36f}}, {0.22f, 0.10f}, 0.028f, 0.015f);
+    return {
+        {.name = "claws", .slits = claws},
+        {.name = "paw_claws", .shaved = bare, .slits = claws},
+        bite(),
+        {.name = "fence", .shaved = {1.96f, 1.0f}, .seam = 1.56f, .zigzag = 0.11f, .slits = wire},
+        {.name = "brambles", .slits = thorns, .dirt = None},
+        {.name = "graze", .shaved = bare, .ground = grazed},
+        {.name = "pinched", .shaved = bare, .rose = 0.3f, .dirt = None, .ground = bruised},
+        {.name = "torn_ear", .shaved = bare, .ground = inEar},
+        {.name = "splinter", .shaved = bare, .seam = 0.50f, .dirt = Splinters},
+        {.name = "glass", .shaved = bare, .seam = 0.76f, .dirt = Glass},
+        {.name = "sore", .seam = 0, .ground = sore},
+        {.name = "cut", .seam = cutSeam, .dirt = None},
+        {.name = "bite_cut", .seam = cutSeam, .dirt = None, .ground = bitten},
+    };
+}
+
+/// Opaque in the middle; `edge` tells how sharply it ends.
+Picture brush(int size, float edge, float uneven = 0.05f) {
+    Picture picture(size, size);
+    picture.color([=](vec2 p) {
+        const float wave = uneven * std::sin(std::atan2(p.y, p.x) * 5);
+        return vec4(vec3(1), glm::smoothstep(0.97f, 0.97f - edge, glm::length(p) + wave));
+    });
+    return picture;
+}
+
+/// Where the yarn goes into the skin.
+Picture stitchMark() {
+    Picture picture(40, 40);
+    picture.color([](vec2 p) {
+        const float away = glm::length(p);
+        return vec4(glm::mix(rgb(0x9e6b99), rgb(0xed9e91), glm::smoothstep(0.25f, 0.5f, away)),
+                    0.8f * glm::smoothstep(0.98f, 0.45f, away));
+    });
+    return picture;
+}
+
+Picture skin(const std::function<vec3(vec2)>& at, vec2 half = skinHalf) {
+    Picture picture(1280, 864);
+    picture.color([&](vec2 place) { return vec4(glm::clamp(at(place * half), 0.f, 1.f), 1); });
+    return picture;
+}
+
+}  // namespace
+
+void saveWoundPictures(const std::filesystem::path& folder) {
+    std::vector<std::pair<std::string, std::function<Picture()>>> pictures{
+        {"skin", [] { return skin([](vec2 p) { return skinAt(p); }); }},
+        {"skin_wide",
+         [] {
+             return skin(
+                 [](vec2 p) {
+                     return glm::mix(skinAt(p, wideShavedHalf), rgb(0xffe0cc),
+                                     0.8f * glm::smoothstep(0.034f, 0.016f, line(p, {-2.12f, 0}, {2.12f, 0}, 0)));
+                 },
+                 wideSkinHalf);
+         }},
+        {"brush_soft", [] { return brush(64, 0.5f); }},
+        {"brush_firm", [] { return brush(64, 0.12f); }},
+        {"brush_small", [] { return brush(72, 0.4f); }},
+        {"brush_cream", [] { return brush(144, 0.3f, 0.015f); }},
+        {"stitch_mark", stitchMark},
+    };
+    for (const Cause& cause : causes())
+        for (const bool isClean : {false, true})
+            pictures.emplace_back("skin_" + cause.name + (isClean ? "_clean" : ""),
+                                  [=] { return skin([&](vec2 p) { return skinWith(cause, p, isClean); }); });
+    std::atomic<std::size_t> next = 0;
+    std::vector<std::jthread> painters;
+    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+        painters.emplace_back([&] {
+            for (std::size_t at = next++; at < pictures.size(); at = next++)
+                pictures[at].second().save(folder / (pictures[at].first + ".png"));
+        });
+}
+
+}  // namespace tools
