@@ -193,9 +193,9 @@ int main(int count, char** arguments) {
         const ToyBox toys(models);
         for (const auto& [name, toy] : toys.toys())
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
-        for (const MeshMakers* makers :
-             {&mouldedMeshes(), &workThings(), &lumpMeshes(), &stomachMeshes(), &headMeshes(), &boneMeshes(),
-              &lungAndGutMeshes(), &earAndMuzzleMeshes(), &furryPlaceMeshes(), &smallOrganMeshes(), &pawMeshes()})
+        for (const MeshMakers* makers : {&mouldedMeshes(), &workThings(), &lumpMeshes(), &stomachMeshes(),
+                                         &headMeshes(), &boneMeshes(), &lungAndGutMeshes(), &earAndMuzzleMeshes(),
+                                         &furryPlaceMeshes(), &smallOrganMeshes(), &pawMeshes(), &rescueThings()})
             for (const auto& [name, make] : *makers) folder.add(name, make);
         for (const auto& [name, make] : roomMeshes()) folder.add(name, make, roomLoss);
         const json wounds = readFile(models / "wounds.json");

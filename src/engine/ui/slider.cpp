@@ -54,8 +54,10 @@ void Slider::pressed(const Pointer& pointer) { follow(pointer); }
 void Slider::drags(const Pointer& pointer) { follow(pointer); }
 
 void Slider::follow(const Pointer& pointer) {
-    const Rect area = place().rect();
-    if (area.width > 0) setValue(min_ + (max_ - min_) * (pointAt(pointer.position).x - area.x) / area.width);
+    // A handle stays under the finger: only the room that it moves in counts.
+    const auto corners = (handle_ ? Place::of(*handle_->object().parent()) : place()).corners();
+    const float from = place().toLocal(corners[0]).x, length = place().toLocal(corners[1]).x - from;
+    if (length > 0) setValue(min_ + (max_ - min_) * (pointAt(pointer.position).x - from) / length);
 }
 
 }  // namespace engine

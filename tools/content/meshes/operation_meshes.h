@@ -19,6 +19,8 @@ const MeshMakers& furryPlaceMeshes();
 /// Eyes, teeth, spleens and bladders.
 const MeshMakers& smallOrganMeshes();
 const MeshMakers& pawMeshes();
+/// What helps in an emergency; x right, y up, -z to the player.
+const MeshMakers& rescueThings();
 
 /// Trays, thread, fluids and hints, which many operations need.
 const MeshMakers& workThings();

@@ -12,6 +12,7 @@ namespace {
 const Registered<QteSlider> registered;
 
 constexpr int longAgo = -1000;
+constexpr float wholeWay = 1;
 
 }  // namespace
 
@@ -68,7 +69,7 @@ void QteSlider::onChangeSliderValue(float value) {
     const bool isSteady = _frameCounter - _lastSliderChangeFrame == 1;
     _lastSliderChangeFrame = _frameCounter;
     if (_qteBlock->Paused() || step > maxSliderClickSeparation) return slider->setValue(0);
-    if (step > 0 && isSteady) end(true);
+    if (step > 0 && (isSteady || value >= wholeWay)) end(true);
 }
 
 void QteSlider::end(bool isRight) {

@@ -13,8 +13,8 @@ namespace game {
 
 NAMED_ENUM(QteSliderStates, Idle, SlideTime, End)
 
-/// Something to pull in time during a complication (`Qte`). One steady pull is enough; a tap further along the way
-/// doesn't count.
+/// Something to pull in time during a complication (`Qte`). One steady pull is enough, and so is a slow one to the end;
+/// a tap further along the way doesn't count.
 class QteSlider : public QteElementBase {
 public:
     void describe(Fields& fields) override;

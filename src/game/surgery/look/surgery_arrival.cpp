@@ -23,8 +23,8 @@ const Registered<SurgeryArrival> registered;
 }  // namespace
 
 void SurgeryArrival::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_view, _from, _to, _screen, _patient, _camera, _dark, _greeting, _layer,
-                                    _briefOrder, _seconds, _darkSeconds));
+    describeMembers(fields, MEMBERS(_view, _from, _to, _near, _room, _screen, _patient, _camera, _dark, _greeting,
+                                    _layer, _briefOrder, _seconds, _darkSeconds));
 }
 
 void SurgeryArrival::prepare() {
@@ -63,6 +63,20 @@ Routine SurgeryArrival::play(std::string petName, OperatedPlace place) {
     }
     input->onPressEvent.removeAllOf(this);
     _view->setActive(false);
+}
+
+void SurgeryArrival::showFace() {
+    showPatient(true);
+    _camera->object().setActive(false);
+    for (const auto& thing : _room) thing->setActive(false);
+    _near->setActive(true);
+}
+
+void SurgeryArrival::hideFace() {
+    _near->setActive(false);
+    for (const auto& thing : _room) thing->setActive(true);
+    _camera->object().setActive(true);
+    showPatient(false);
 }
 
 void SurgeryArrival::hurry(glm::vec2 /*finger*/) { _pace = 6; }

@@ -9,6 +9,7 @@
 
 #include <set>
 #include <string>
+#include <vector>
 
 namespace engine {
 class Camera;
@@ -21,7 +22,7 @@ namespace game {
 class SurgeryPatient;
 
 /// The first sight of the operating room: the patient sleeps on its table behind the brief, and then the view moves in
-/// on it, over the brief. It is drawn on a layer of its own.
+/// on it, over the brief. Emergencies come back to it. It is drawn on a layer of its own.
 class SurgeryArrival : public Component {
 public:
     void describe(Fields& fields) override;
@@ -36,10 +37,19 @@ public:
     /// tap. `petName` may be empty.
     Routine play(std::string petName, OperatedPlace place);
 
+    /// For an emergency: the patient's face from near, without the room around it.
+    void showFace();
+    void hideFace();
+    Ref<SurgeryPatient> patient() const { return _patient; }
+    int layer() const { return _layer; }
+
 private:
     void hurry(glm::vec2 finger);
 
     Ref<SceneObject> _view, _from, _to, _screen;
+    /// The view of the face, and what would only distract there.
+    Ref<SceneObject> _near;
+    std::vector<Ref<SceneObject>> _room;
     Ref<SurgeryPatient> _patient;
     Ref<Camera> _camera;
     Ref<Image> _dark;

@@ -36,7 +36,7 @@ void SurgeryPatient::created() {
         body_->setMesh(contentMesh("meshes/pet_" + coat.name + ".mesh"));
         if (auto* fur = body_->object().component<Fur>()) fur->isFeathers = coat.isFeathers;
     }
-    if (face_) face_->setMesh(contentMesh("meshes/face_" + coat.name + ".mesh"));
+    if (face_) sleepCalmly();
     if (drape_) drape_->setMesh(contentMesh("meshes/drape_" + coat.kind + ".mesh"));
     if (!toys_) return;
     for (const auto& toy : toys_->children()) toy->setActive(toy->name == coat.plaything);
@@ -58,11 +58,25 @@ void SurgeryPatient::prepareFor(const std::set<OperatedPlace>& places) {
     }
 }
 
+void SurgeryPatient::showFace(const std::string& kind) {
+    face_->setMesh(contentMesh("meshes/" + kind + coat().name + ".mesh"));
+}
+
+void SurgeryPatient::move(const glm::vec3& scale, const glm::quat& rotation) {
+    squeezed_ = scale;
+    object().setLocalRotation(rotation);
+}
+
+void SurgeryPatient::rest() {
+    sleepCalmly();
+    move(glm::vec3(1), glm::quat(1, 0, 0, 0));
+}
+
 /// All that lies on it rises with it.
 void SurgeryPatient::frameStep() {
     time_ += Clock::get().delta();
     const float breath = 0.5f - 0.5f * std::cos(time_ / breathSeconds * glm::two_pi<float>());
-    object().setLocalScale({1, 1 + breathHeight * breath, 1});
+    object().setLocalScale(squeezed_ * glm::vec3(1, 1 + breathHeight * breath, 1));
 }
 
 }  // namespace game

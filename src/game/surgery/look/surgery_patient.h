@@ -27,13 +27,24 @@ public:
 
     void prepareFor(const std::set<OperatedPlace>& places);
 
+    // What an emergency does to it
+    void sleepCalmly() { showFace("face_"); }
+    void sleepUneasily() { showFace("uneasy_"); }
+    /// Squeezes and turns all of it, until it may rest again.
+    void move(const glm::vec3& scale, const glm::quat& rotation);
+    void rest();
+    /// Places on its body.
+    const std::vector<glm::vec3>& skin() const { return body_->sharedMesh()->vertices(); }
+
 private:
+    void showFace(const std::string& kind);
     PatientCoat coat() const;
 
     Ref<MeshRenderer> body_, face_, drape_;
     Ref<SceneObject> toys_, plasters_;
     std::string coat_;
     float time_ = 0;
+    glm::vec3 squeezed_{1};
 };
 
 }  // namespace game
