@@ -38,9 +38,11 @@ const glm::vec3 upTheArm = glm::normalize(glm::vec3(0.53f, -0.85f, -0.02f));
 // How quickly things happen, per second
 constexpr float pressing = 10, coming = 5, leaving = 4, hovering = 14, closingJaws = 18;
 
-// The forceps, in units of the arm; the last two in heights of the picture
+// The forceps, in units of the arm, and then in heights of the picture
 constexpr float jawLength = 2.2f, probeStep = 0.02f, widestGrip = 0.5f, bite = 0.045f, closedGap = 0.02f;
 constexpr float fingerRadius = 0.035f, slip = 0.12f;
+/// In world units: more than skin gives way under a finger.
+constexpr float leastPull = 0.05f;
 
 }  // namespace
 
@@ -138,19 +140,7 @@ void SurgeryHand::work(const Camera& view, glm::vec2 finger) {
     const bool isNew = !std::exchange(isWorking_, true);
     wasSentAway_ = false;
     if (isNew && tool_ == FORCEPS) grip(view, finger);
-    if (grip_) {
-        const auto* body = grip_->thing ? grip_->thing->component<MeshRenderer>() : nullptr;
-        if (body && body->isRunning()) {
-            const glm::vec3 place = gripPlace();
-            const bool isStill = place == place_;
-            place_ = place;
-            // What follows the finger stays between the jaws, however slowly it comes.
-            if (!isStill || glm::distance(glm::vec2(view.worldToScreen(place)), finger) < slip * view.pixelSize().y)
-                return;
-        }
-        grip_.reset();
-        wantedGaps_ = {openGap, openGap};
-    }
+    if (grip_ && followGrip(view, finger)) return;
     const glm::vec3 before = std::exchange(place_, placeUnder(view, finger));
     // A quick razor leaves no hair between two frames.
     if (tool_ == RAZOR) shave(isNew ? place_ : before, place_);
@@ -166,36 +156,50 @@ void SurgeryHand::shave(const glm::vec3& from, const glm::vec3& to) const {
 
 void SurgeryHand::grip(const Camera& view, glm::vec2 finger) {
     const float radius = fingerRadius * view.pixelSize().y;
-    const SceneObject* tooLarge = nullptr;
+    std::optional<RayHit> tooLarge;
     constexpr int directions = 8;
     for (const float away : {0.f, 0.5f, 1.f})
         for (int i = 0; i < (away > 0 ? directions : 1); ++i) {
             const float angle = glm::two_pi<float>() * static_cast<float>(i) / directions;
             const glm::vec2 place = finger + away * radius * glm::vec2(std::cos(angle), std::sin(angle));
             const auto hit = castRay(view.rayThrough(place));
-            if (!hit || hit->object == tooLarge) continue;
-            if (take(*hit->object, hit->point, view)) return;
-            tooLarge = hit->object;
+            if (!hit || (tooLarge && hit->object == tooLarge->object)) continue;
+            if (const auto size = sizeAt(*hit, view)) {
+                for (std::size_t jaw = 0; jaw < size->size(); ++jaw)
+                    wantedGaps_[jaw] = std::max((*size)[jaw] - bite, closedGap);
+                return take(*hit, true);
+            }
+            if (!tooLarge) tooLarge = hit;
         }
+    if (tooLarge) take(*tooLarge, false);
 }
 
-bool SurgeryHand::take(SceneObject& thing, const glm::vec3& place, const Camera& view) {
-    auto* body = thing.component<MeshRenderer>();
-    if (!body) return false;
-    const glm::vec3 side = turnAt(view, place) * jaws_[0]->parent()->localRotation() * glm::vec3(1, 0, 0);
-    const auto left = edgeOf(thing, place, -side, view), right = edgeOf(thing, place, side, view);
-    if (!left || !right) return false;
-    wantedGaps_ = {std::max(*left - bite, closedGap), std::max(*right - bite, closedGap)};
-
-    const glm::vec3 local = thing.toLocalPoint(place);
+void SurgeryHand::take(const RayHit& hit, bool isSmall) {
+    auto* body = hit.object->component<MeshRenderer>();
+    if (!body) return;
+    const glm::vec3 local = hit.object->toLocalPoint(hit.point);
     const std::vector<glm::vec3>& vertices = body->sharedMesh()->vertices();
     const auto nearest =
         std::ranges::min_element(vertices, {}, [&](const glm::vec3& each) { return glm::distance(each, local); });
-    grip_ = {&thing, static_cast<std::size_t>(nearest - vertices.begin()), local - *nearest};
+    grip_ = {hit.object, static_cast<std::size_t>(nearest - vertices.begin()), local - *nearest, isSmall, hit.point};
     // Now the hand's late step follows that of the thing, and no frame shows them apart.
     setEnabled(false);
     setEnabled(true);
-    return true;
+}
+
+bool SurgeryHand::followGrip(const Camera& view, glm::vec2 finger) {
+    const auto* body = grip_->thing ? grip_->thing->component<MeshRenderer>() : nullptr;
+    if (body && body->isRunning()) {
+        const glm::vec3 place = gripPlace();
+        if (!grip_->isSmall && glm::distance(place, grip_->from) < leastPull) return false;
+        const bool isStill = std::exchange(place_, place) == place;
+        // What follows the finger stays between the jaws, however slowly it comes.
+        if (!isStill || glm::distance(glm::vec2(view.worldToScreen(place)), finger) < slip * view.pixelSize().y)
+            return true;
+    }
+    grip_.reset();
+    wantedGaps_ = {openGap, openGap};
+    return false;
 }
 
 glm::vec3 SurgeryHand::gripPlace() const {
@@ -203,14 +207,19 @@ glm::vec3 SurgeryHand::gripPlace() const {
     return grip_->thing->toWorldPoint(vertices[std::min(grip_->vertex, vertices.size() - 1)] + grip_->offset);
 }
 
-std::optional<float> SurgeryHand::edgeOf(const SceneObject& thing, const glm::vec3& place, const glm::vec3& side,
-                                         const Camera& view) const {
-    const float unit = unitAt(view, place);
-    for (float away = probeStep; away <= widestGrip; away += probeStep) {
-        const auto hit = castRay(view.rayThrough(view.worldToScreen(place + side * (away * unit))));
-        if (!hit || hit->object != &thing) return away;
-    }
-    return {};
+std::optional<std::array<float, 2>> SurgeryHand::sizeAt(const RayHit& hit, const Camera& view) const {
+    const float unit = unitAt(view, hit.point);
+    const glm::vec3 right = turnAt(view, hit.point) * jaws_[0]->parent()->localRotation() * glm::vec3(unit, 0, 0);
+    const auto edge = [&](const glm::vec3& side) {
+        float away = probeStep;
+        for (; away <= widestGrip; away += probeStep) {
+            const auto next = castRay(view.rayThrough(view.worldToScreen(hit.point + side * away)));
+            if (!next || next->object != hit.object) break;
+        }
+        return away;
+    };
+    const std::array size{edge(-right), edge(right)};
+    return std::max(size[0], size[1]) > widestGrip ? std::nullopt : std::optional(size);
 }
 
 void SurgeryHand::moveJaws(float dt) {

@@ -14,7 +14,8 @@
 
 namespace engine {
 class Camera;
-}
+struct RayHit;
+}  // namespace engine
 
 namespace game {
 
@@ -62,14 +63,17 @@ private:
         std::size_t vertex;
         /// From there, in the thing's own space.
         glm::vec3 offset;
+        /// The jaws close around it. What is too large holds the hand only once it comes along.
+        bool isSmall;
+        glm::vec3 from;
     };
     void grip(const Camera& view, glm::vec2 finger);
-    /// False if the thing is too large.
-    bool take(SceneObject& thing, const glm::vec3& place, const Camera& view);
+    void take(const RayHit& hit, bool isSmall);
+    /// How far the thing reaches to both sides of the place, in units of the arm; none if it is too large.
+    std::optional<std::array<float, 2>> sizeAt(const RayHit& hit, const Camera& view) const;
     glm::vec3 gripPlace() const;
-    /// How far the thing reaches to a side of the place, in units of the arm.
-    std::optional<float> edgeOf(const SceneObject& thing, const glm::vec3& place, const glm::vec3& side,
-                                const Camera& view) const;
+    /// False when the hand isn't held, or no longer.
+    bool followGrip(const Camera& view, glm::vec2 finger);
     void moveJaws(float dt);
 
     // How the arm lies, and its size, when the tool's tip is there

@@ -48,13 +48,13 @@ void showFirst(const std::vector<Ref<SceneObject>>& objects, int number) {
 }  // namespace
 
 void OperationHudLogic::describe(Fields& fields) {
-    describeMembers(
-        fields, MEMBERS(blackOutImage, _buttons, _pauseButton, myCanvas, _lifeLabelLogic, _surgeryTimerLogic,
-                        _lifeAnimator, _lifeMistakeCooldown, _timeBar, _lastSecondsObj, _lastSecondsLabel,
-                        _feedbackLogic, _lifeObject, _toolsGroupObj, woundHelperLogic, _qteAlert,
-                        _consumableHypothermyObj, areaHeight, areaWidth16_9, areaWidth16_10, areaWidth4_3, _dropMargin,
-                        _stepsObj, _stepsLabel, progressSteps, progressLines, progressStepsSucceed, slider,
-                        sliderAnimator, sliderProgress, sliderValue, sliderVerticalOffset, sliderVerticalLimit));
+    describeMembers(fields, MEMBERS(blackOutImage, _buttons, _pauseButton, myCanvas, _lifeLabelLogic,
+                                    _surgeryTimerLogic, _lifeAnimator, _lifeMistakeCooldown, _timeBar, _lastSecondsObj,
+                                    _lastSecondsLabel, _feedbackLogic, _lifeObject, _toolsGroupObj, woundHelperLogic,
+                                    _qteAlert, _consumableHypothermyObj, areaHeight, areaWidth16_9, areaWidth16_10,
+                                    areaWidth4_3, _dropMargin, _stepsObj, _stepsLabel, progressSteps, progressLines,
+                                    progressStepsSucceed, slider, sliderAnimator, sliderProgress, sliderValue,
+                                    sliderVerticalOffset, sliderVerticalLimit, sliderLowerLimit));
     fields.method("showPauseScreen", this, &OperationHudLogic::showPauseScreen);
     fields.method("OnBackButton", this, &OperationHudLogic::OnBackButton);
     fields.method("GoToBriefingScreen", this, &OperationHudLogic::GoToBriefingScreen);
@@ -247,9 +247,9 @@ void OperationHudLogic::changeWoundRatio(float value, glm::vec2 fingerPos) {
     sliderProgress->setValue(value);
     sliderValue->setText(std::to_string(static_cast<int>(value * 100)) + "%");
     glm::vec2 place = (fingerPos / mainCamera->pixelSize() - 0.5f) * canvasSize();
-    place.y = std::min(place.y + sliderVerticalOffset, sliderVerticalLimit);
+    place.y = std::clamp(place.y + sliderVerticalOffset, sliderLowerLimit, sliderVerticalLimit);
     slider->setPosition(place);
-    sliderAnimator->setTrigger("Start");
+    sliderAnimator->setTrigger(value < 1 ? "Start" : "Done");
 }
 
 // Messages and overlays

@@ -150,7 +150,7 @@ private:
     Ref<Animator> sliderAnimator;
     Ref<Slider> sliderProgress;
     Ref<Text> sliderValue;
-    float sliderVerticalOffset = 80, sliderVerticalLimit = 290;
+    float sliderVerticalOffset = 80, sliderVerticalLimit = 290, sliderLowerLimit = -244;
 
     Ref<BriefSceneController> _sceneController;
     int _currentProgress = 0, _totalProgress = 0;

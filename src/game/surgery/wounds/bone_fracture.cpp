@@ -195,6 +195,7 @@ void BoneFracture::pickBone(std::size_t index, const RayHit& hit) {
         // Each hangs at its own depth, so that none goes through another.
         _dragCheckDistance = trayDepth() - static_cast<float>(index + 1) * scatterPiecesHeightDifference;
         moveToDepth(piece, _dragCheckDistance);
+        takeUp(*piece.partTransform);
         piece.breakFromBody = true;
         _efficiencyStartTime = static_cast<float>(Clock::get().gameTime());
         AudioManager::Instance()->PlaySFX(AudioEventsType::PickUpBone);
@@ -220,6 +221,7 @@ void BoneFracture::takeFromTray(ScatterPiece& piece) {
     piece.pieceOnTray = false;
     piece.partTransform->setParentKeepingPlace(_metalPlateParent.get());
     piece.partTransform->setLocalScale(piece.partTransform->localScale() / sizeOnTray);
+    takeUp(*piece.partTransform);
     _efficiencyStartTime = static_cast<float>(Clock::get().gameTime());
 }
 
@@ -271,6 +273,7 @@ bool BoneFracture::isAtItsPlace(const ScatterPiece& piece) const {
 void BoneFracture::fix(ScatterPiece& piece) {
     movePiece(piece, piece.originalPos - piece.currentPos);
     piece.partTransform->setRotation(piece.originalRotation);
+    layDown(*piece.partTransform);
     piece.fixedPart = true;
     piece.placeMark->setActive(false);
     piece.partCollider->setEnabled(false);

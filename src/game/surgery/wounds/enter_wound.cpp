@@ -105,9 +105,10 @@ void EnterWound::internalDisable() {
 void EnterWound::findWound() {
     const std::vector<glm::vec4>& marks = _myMeshFilter->mesh().channel("marks");
     const std::vector<glm::vec3>& vertices = startVertices();
+    const std::vector<glm::vec2>& uvs = _myMeshFilter->mesh().uvs();
     for (std::size_t i = 0; i < marks.size(); ++i) {
-        if (marks[i] == startMark) _woundStartPos = vertices[i];
-        if (marks[i] == endMark) _woundEndPos = vertices[i];
+        if (marks[i] == startMark) _woundStartPos = vertices[i], _woundStartUv = uvs[i];
+        if (marks[i] == endMark) _woundEndPos = vertices[i], _woundEndUv = uvs[i];
     }
     _woundTotalLength = glm::distance(_woundStartPos, _woundEndPos);
     if (_woundTotalLength <= 0) throw ContentError(_myMeshFilter->sharedMesh()->name + " marks no wound");
@@ -129,9 +130,9 @@ void EnterWound::findWound() {
     _openWay = openShape->vertices();
     for (std::size_t i = 0; i < vertices.size(); ++i) {
         _openWay[i] -= vertices[i];
+        _placesAlong.push_back(glm::distance(closestOnLine(vertices[i]), _woundStartPos));
         // At its very ends the wall never moves, but the skin around them does.
-        const float distance = std::clamp(glm::distance(closestOnLine(vertices[i]), _woundStartPos),
-                                          0.1f * _woundTotalLength, 0.9f * _woundTotalLength);
+        const float distance = std::clamp(_placesAlong.back(), 0.1f * _woundTotalLength, 0.9f * _woundTotalLength);
         const auto after = std::ranges::lower_bound(_pointsRightWall, distance, {}, &WoundVertex::distanceStart);
         _nearestWall.push_back(
             std::min(static_cast<std::size_t>(after - _pointsRightWall.begin()), _pointsRightWall.size() - 1));
@@ -187,8 +188,9 @@ void EnterWound::startState(const StatePartDef& stateDef) {
     if (stateDef.state == EnterWoundState::Antiseptic) startAntiseptic();
     if (stateDef.state == EnterWoundState::Cut) {
         _operationstage->ShowSelectToolGlow(OperationToolEntries::SCALPEL);
-        _woundCurrentLength = 0;
+        _woundCurrentLength = _yieldedLength = 0;
         _cutDirection = 0;
+        trimCutLook();
     }
     // The first guide waits for the camera.
     if (_currentStateIndex > 0) _woundHelperLogic->activeHelper(*guide);
@@ -253,12 +255,29 @@ void EnterWound::openSkin(float dt) {
         _timeSinceTorn += dt;
         most = std::lerp(tornShare, 1.f, eased(Easing::backOut, _timeSinceTorn / secondsToSpring));
     }
+    if (stateOfWalls() == EnterWoundState::Cut) {
+        _yieldedLength += (_woundCurrentLength - _yieldedLength) * elasticShare(_internalSkinElasticity, dt);
+        for (std::size_t i = 0; i < _openWay.size(); ++i)
+            _meshVertices[i] += _openWay[i] * growingCutAt(_placesAlong[i]);
+        return;
+    }
     for (std::size_t i = 0; i < _nearestWall.size(); ++i) {
         const WoundVertex& wall = _pointsRightWall[_nearestWall[i]];
         const float widest = openingAt(wall.distanceStart, _woundTotalLength, cutFactor);
         const float open = widest > 0 ? std::min(1.f, wall.currentDelta / widest) : 0;
         _meshVertices[i] += _openWay[i] * std::max(least, most * open);
     }
+}
+
+float EnterWound::growingCutAt(float place) const {
+    if (_woundCurrentLength <= 0) return 0;
+    const auto eye = [](float part) {
+        return std::pow(std::max(0.f, 1 - std::pow(std::abs(2 * part - 1), 3.f)), 0.6f);
+    };
+    const float part = std::clamp(place / _woundTotalLength, 0.001f, 0.999f),
+                fromStart = _cutDirection < 0 ? 1 - part : part;
+    const float wide = std::pow(_yieldedLength / _woundTotalLength, 0.6f);
+    return std::min(1.f, wide * eye(std::min(1.f, fromStart * _woundTotalLength / _woundCurrentLength)) / eye(part));
 }
 
 void EnterWound::updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier) {

@@ -87,6 +87,10 @@ private:
     void antisepticPress(const glm::vec3& relativePoint, const RayHit& hit);
     bool markAntiseptic(const glm::vec3& onLine, const glm::vec3& offset);
     void cutPress(const glm::vec3& relativePoint, const RayHit& hit);
+    /// The cut's look shows beside its lips alone, wherever the finger strays.
+    void trimCutLook();
+    void paintCut(glm::vec2 uv);
+    glm::vec2 seamOnTexture(const glm::vec3& onLine) const;
     void stitchPress(const glm::vec3& relativePoint, const RayHit& hit);
     void updateStitch();
     void tryStitch();
@@ -99,6 +103,9 @@ private:
     void updateCutWallPoints(float deltaTime, std::vector<WoundVertex>& wall, float deltaMultiplier);
     /// Takes the rest of the mesh along with the walls, towards its open shape.
     void openSkin(float dt);
+    /// The part of its full opening that a place along the seam shows now. A growing cut is always a whole eye, which
+    /// ends at the blade.
+    float growingCutAt(float place) const;
     /// It was open before the surgeon came: what is cleaned first and sewn next.
     bool isTorn() const;
     /// What was cut open in the last step stays open.
@@ -126,6 +133,10 @@ private:
     /// For each vertex: its way to the open shape, and the wall vertex that it follows.
     std::vector<glm::vec3> _openWay;
     std::vector<std::size_t> _nearestWall;
+    /// Where each lies along the seam.
+    std::vector<float> _placesAlong;
+    /// How long the cut is to which the skin has already yielded.
+    float _yieldedLength = 0;
     /// How far a torn wound has sprung open for the needle, in seconds.
     float _timeSinceTorn = 0;
 
@@ -134,6 +145,8 @@ private:
     std::vector<Color> _cloneMeshPixels, _cloneHealPixels, _antisepticPixels;
     std::vector<Color> _cutBrushPixels, _cutWoundPixels, _antisepticBrushPixels;
     std::vector<float> _paintAlphas;
+    /// Where the wound starts and ends on the texture.
+    glm::vec2 _woundStartUv{0}, _woundEndUv{0};
 
     // Walls
     /// The walls' vertices, from the wound's start to its end.

@@ -1,6 +1,7 @@
 #include "game/surgery/wounds/enter_wound.h"
 
 #include "engine/base/clock.h"
+#include "game/core/conventions/lines.h"
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/geometric.hpp>
@@ -27,7 +28,6 @@ void EnterWound::prepareTextures() {
     _cloneMeshTexture = (isOpen && cutWoundOpenTexture ? cutWoundOpenTexture : skin.texture)->copy();
     skin.texture = _cloneMeshTexture;
     _cutBrushPixels = colorsOf(cutBrushTexture);
-    _cutWoundPixels = colorsOf(cutWoundTexture);
     _antisepticBrushPixels = colorsOf(antisepticBrushTexture);
     getSubmeshTriangleInfo(materialNumber);
 }
@@ -91,6 +91,29 @@ bool EnterWound::markAntiseptic(const glm::vec3& onLine, const glm::vec3& offset
 
 // Cut
 
+void EnterWound::trimCutLook() {
+    if (!cutWoundTexture || !cutBrushTexture) return;
+    _cutWoundPixels = colorsOf(cutWoundTexture);
+    const int width = cutWoundTexture->width();
+    const glm::vec2 size(width, cutWoundTexture->height());
+    const glm::vec3 from(_woundStartUv * size, 0), to(_woundEndUv * size, 0);
+    const float reach = static_cast<float>(cutBrushTexture->width()) / 2;
+    for (std::size_t i = 0; i < _cutWoundPixels.size(); ++i) {
+        const glm::vec3 pixel(static_cast<int>(i) % width, static_cast<int>(i) / width, 0);
+        if (glm::distance(Constants::closestPointOnLine(from, to, pixel), pixel) > reach) _cutWoundPixels[i].a = 0;
+    }
+}
+
+glm::vec2 EnterWound::seamOnTexture(const glm::vec3& onLine) const {
+    return glm::mix(_woundStartUv, _woundEndUv, glm::distance(onLine, _woundStartPos) / _woundTotalLength);
+}
+
+void EnterWound::paintCut(glm::vec2 uv) {
+    if (cutWoundTexture)
+        paintTextureWithBrushColors(*_cloneMeshTexture, uv, _cloneMeshPixels, _cutBrushPixels, _cutWoundPixels,
+                                    widthOf(cutBrushTexture), _cloneMeshTexture->width(), _paintAlphas);
+}
+
 void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
     _woundHelperLogic->touchCorrectAction();
     const auto isNear = [&](const glm::vec3& point) {
@@ -116,15 +139,22 @@ void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
         if (_woundCurrentLength == 0) _efficiencyStartTime = now;
         changeWoundReadyRatio(length / _woundTotalLength);
         _woundCurrentLength = length;
-        _woundCurrentCutPosition = tip;
+        const glm::vec3 before = std::exchange(_woundCurrentCutPosition, tip);
         if (isDone) {
+            const glm::vec3 end = _cutDirection > 0 ? _woundEndPos : _woundStartPos;
+            for (const float part : {0.f, 0.25f, 0.5f, 0.75f, 1.f})
+                paintCut(seamOnTexture(glm::mix(before, end, part)));
             VFXManager::Instance()->StopVFX(_operationstage->GetVFXForCurrentTool());
             calculateCutEfficiency(woundSize, now - _efficiencyStartTime);
             return changeToNextState();
         }
-        if (cutWoundTexture)
-            paintTextureWithBrushColors(*_cloneMeshTexture, hit.uv, _cloneMeshPixels, _cutBrushPixels, _cutWoundPixels,
-                                        widthOf(cutBrushTexture), _cloneMeshTexture->width(), _paintAlphas);
+        // The brush stays behind the blade. An unsteady finger leaves no gap.
+        const glm::vec2 seam = _woundEndUv - _woundStartUv,
+                        size(_cloneMeshTexture->width(), _cloneMeshTexture->height());
+        const float reach = static_cast<float>(widthOf(cutBrushTexture)) / 2 / glm::length(seam * size);
+        const glm::vec2 back = seam * (reach * static_cast<float>(-_cutDirection));
+        paintCut(seamOnTexture(tip) + back);
+        paintCut(hit.uv + back);
     }
     playToolEffect(hit.point);
 }

@@ -182,6 +182,7 @@ void GlassRemoval::leaveBody(ScatterPiece& piece) {
     // Each hangs a little nearer than the one before, so that none goes through another.
     _dragCheckDistance = trayDepth() - glassPiecesHeightDifference * static_cast<float>(_glassPiecesOutsideTheBody + 1);
     moveToDepth(piece, _dragCheckDistance);
+    takeUp(*piece.partTransform);
     _lastDragPos = underFinger(_lastFingerPos, _dragCheckDistance);
     if (_glassBroken && ++_glassPiecesOutsideTheBody < static_cast<int>(_glassPieces.size())) return;
     _internalCutFactor = cutFactor;

@@ -286,6 +286,7 @@ void TumorRemoval::tearFree() {
     };
     _dragDesiredPos = lifted(_dragDesiredPos);
     moveTumor(lifted(_dragCurrentPos));
+    takeUp(tumorMeshFilter->object());
     _lastDragPoint = _currentDragMeshPoint = lifted(_lastDragPoint);
     _pull.grab(tumorMeshFilter->object().toLocalPoint(_lastDragPoint - (_dragDesiredPos - _dragCurrentPos)));
     pull();

@@ -8,6 +8,7 @@
 #include "engine/scene/world.h"
 #include "game/data/data_manager.h"
 #include "game/surgery/actions/operation_action_controller.h"
+#include "game/surgery/look/surgery_hand.h"
 #include "game/surgery/wounds/tray_controller.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
@@ -23,7 +24,17 @@ constexpr float secondsToReminder = 5;
 constexpr glm::vec3 intoBody{0, 0, -1};
 /// The tray fills the top of the screen from here on.
 constexpr float trayBottom = 0.77f;
+/// How far the tray that has come reaches below its place, in its own units.
+constexpr float trayReach = 0.434f;
 constexpr glm::vec3 middleOfTray{0, -0.16f, -0.15f};
+
+/// What hangs in the air would throw its shadow far away.
+void throwShadow(SceneObject& thing, bool doesThrow) {
+    for (MeshRenderer* body : thing.componentsBelow<MeshRenderer>())
+        for (int submesh = 0; submesh < body->sharedMesh()->submeshCount(); ++submesh)
+            if (body->sharedMaterial(submesh)->throwsShadow != doesThrow)
+                body->material(submesh).throwsShadow = doesThrow;
+}
 
 float trayMargin(glm::vec2 screen) {
     const float aspect = screen.x / screen.y;
@@ -191,10 +202,12 @@ float WoundBase::trayDepth() const { return trayCameraDistance * std::min(1.f, w
 void WoundBase::placeTray() {
     SceneObject& tray = World::get().instantiate(trayTemplate, &object());
     const glm::vec2 screen = _mainCamera->pixelSize();
-    tray.setPosition(_mainCamera->screenToWorld({screen.x / 2, screen.y, trayDepth()}));
     tray.setRotation(_mainCamera->object().rotation());
     // At its fixed distance it keeps its size, also when a wide screen enlarges the operation.
     tray.setLocalScale(glm::vec3(trayScale / std::max(1.f, worldSize())));
+    // What is dropped onto its picture counts, and nothing does just below.
+    const glm::vec3 edge = _mainCamera->screenToWorld({screen.x / 2, screen.y * trayBottom, trayDepth()});
+    tray.setPosition(edge + tray.toWorldPoint({0, trayReach, 0}) - tray.position());
     _trayContainerObj = &tray;
     _trayAnimator = &tray.require<Animator>();
     // The wound is switched off during an emergency.
@@ -214,7 +227,19 @@ bool WoundBase::isOverTray(glm::vec2 place) const {
     return place.y >= trayBottom && place.x >= _sideTrayDistance && place.x <= 1 - _sideTrayDistance;
 }
 
+void WoundBase::takeUp(SceneObject& piece) {
+    piece.setLayerOfAll(SurgeryHand::layer);
+    throwShadow(piece, false);
+}
+
+void WoundBase::layDown(SceneObject& piece) const {
+    piece.setLayerOfAll(object().layer);
+    throwShadow(piece, true);
+}
+
 void WoundBase::layOnTray(SceneObject& piece, int index, int all) {
+    piece.setLayerOfAll(_trayObjTransform->layer);
+    throwShadow(piece, false);
     piece.setParentKeepingPlace(_trayObjTransform.get());
     const auto layout = _trayContainerObj->require<TrayController>().GetProperConfiguration(all);
     piece.setLocalPosition(layout ? layout->TrayPositions[static_cast<std::size_t>(index)]->localPosition()

@@ -121,6 +121,10 @@ protected:
     bool checkIfOnTray(const glm::vec3& pos) const;
     /// A long piece is held by its end, so for one that has come free the finger may be there too.
     bool isDroppedOnTray(const ScatterPiece& piece) const;
+    /// From now on it lies between the tips of the forceps, and over the tray.
+    static void takeUp(SceneObject& piece);
+    /// It lies on the patient again.
+    void layDown(SceneObject& piece) const;
     /// Pieces lie side by side: this is one of so many.
     void layOnTray(SceneObject& piece, int index, int all);
 
