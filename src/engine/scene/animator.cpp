@@ -22,6 +22,8 @@ void Animator::describe(Fields& fields) {
     fields("entry", entry_);
     fields("speed", speed);
     fields.method("setTrigger", this, &Animator::setTrigger);
+    fields.method("turnOn", this, &Animator::turnOn);
+    fields.method("turnOff", this, &Animator::turnOff);
     fields.check([this] { check(); });
 }
 

@@ -36,6 +36,8 @@ public:
     void setTrigger(const std::string& name);
     void resetTrigger(const std::string& name);
     void setBool(const std::string& name, bool value);
+    void turnOn(const std::string& name) { setBool(name, true); }
+    void turnOff(const std::string& name) { setBool(name, false); }
     void setInteger(const std::string& name, int value);
     void setFloat(const std::string& name, double value);
 

@@ -1,9 +1,11 @@
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "game/events/grounds/event_department_grid_logic.h"
 #include "game/events/grounds/event_department_logic.h"
 #include "game/events/grounds/event_hospital_main_view_controller.h"
 #include "game/events/mission_event_manager.h"
 #include "game/events/mission_event_mission_manager.h"
+#include "game/events/screens/event_pending_rewards_checker.h"
 #include "game/hospital/simulation/hospital_floor_manager.h"
 #include "game/missions/mission_hospital.h"
 #include "game/missions/story/mission_manager.h"
@@ -144,6 +146,10 @@ TEST(EventHospitalTest, APatientLeadsToAGiftAndTheEndLeadsHome) {
     EXPECT_EQ(game.events().CurrentEvent()->playerProgress.Score(), 10);
     EXPECT_TRUE(game.events().CurrentEvent()->rewardsManager.HasPendingRewards());
     game.await(SceneIndexEnum::EventHospital);
+    game.goHome();
+    const auto sign = World::get().find<EventPendingRewardsChecker>();
+    EXPECT_EQ(sign->object().require<engine::CanvasGroup>().alpha(), 1) << "nobody learns of the gift";
+    game.visitEvent();
 
     // Whoever is still there when it is over can go home.
     game.pass(90. * 24 * 3600);
