@@ -144,6 +144,7 @@ TEST_F(LiveEventsTest, WhatWasLeftBehindComesAtTheEnd) {
     // It waits until the player has seen what else there is on a new day.
     ASSERT_TRUE(waitFor([&] {
         if (!flow->IsAvailableForTransition()) return false;
+        EXPECT_NE(flow->GetLastSceneIndexOnScreen(), SceneIndexEnum::EventStart) << "the next one greets too early";
         if (!isFarewell() && flow->IsAnyAdditiveSceneActive()) flow->CloseCurrentAdditiveScene();
         return isFarewell();
     }));

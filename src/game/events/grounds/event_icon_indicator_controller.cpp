@@ -24,6 +24,12 @@ const Registered<EventIconIndicatorController> registered;
 
 MissionEventManager& events() { return *MissionEventManager::Instance(); }
 
+/// One festival takes its leave before the next one speaks.
+Routine untilFestivalMaySpeak() {
+    do co_await untilPlayerIsFreeFor(Unasked::Offer);
+    while (events().IsEventEndDue());
+}
+
 }  // namespace
 
 void EventIconIndicatorController::describe(Fields& fields) {
@@ -78,7 +84,7 @@ void EventIconIndicatorController::showWhereItLeads() const {
 Routine EventIconIndicatorController::greet() {
     const auto event = events().CurrentEvent();
     if (event->SeenTodayEventStartPopUp()) co_return;
-    co_await untilPlayerIsFreeFor(Unasked::Offer);
+    co_await untilFestivalMaySpeak();
     // The player may have gone there, or the event may be over.
     if (events().CurrentEvent() != event || events().IsInEventWorld() || event->SeenTodayEventStartPopUp()) co_return;
     event->SetSeenTodayEventStartPopUp();
@@ -89,7 +95,7 @@ Routine EventIconIndicatorController::leadToFirstPatient() {
     if (!GodBoxManager::CanExecuteGodBox(GodBoxID::EventFirstMissionStart) || std::exchange(_onGodBoxStep, true))
         co_return;
     _isLeading = true;
-    co_await untilPlayerIsFreeFor(Unasked::Offer);
+    co_await untilFestivalMaySpeak();
     co_await endOfFrame();
     if (const auto grid = EventDepartmentGridLogic::Instance()) {
         co_await grid->TargetCameraToDepartment(grid->firstWithPatient());
@@ -115,6 +121,7 @@ void EventIconIndicatorController::Interact() {
     const auto event = events().CurrentOrPreviousEvent();
     const bool isGoingHome = events().IsInEventWorld();
     if (!event && !isGoingHome) return;
+    if (!isGoingHome && events().IsEventEndDue()) return CheckNotificationIcon();
     if (!isGoingHome && !event->SeenCurrentEventNarrative()) return events().ShowNarrative(true);
     if (_changingWorld) return;
     AnalyticsManager::UIElementClicked(isGoingHome ? "Event Button Go To Main Hospital"
@@ -122,7 +129,10 @@ void EventIconIndicatorController::Interact() {
     _changingWorld = events().ChangeGameWorld(true);
 }
 
-void EventIconIndicatorController::ShowEventStartPopUp() { events().ShowEventStartPopUp(); }
+void EventIconIndicatorController::ShowEventStartPopUp() {
+    if (events().IsEventEndDue()) return CheckNotificationIcon();
+    events().ShowEventStartPopUp();
+}
 
 void EventIconIndicatorController::ShowEventHud() {
     if (const auto hud = EventHospitalHUDController::Instance()) hud->Show();
