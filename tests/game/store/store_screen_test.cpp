@@ -8,6 +8,7 @@
 #include "game/data/rows/mission_tables.h"
 #include "game/data/rows/store_offer_tables.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/staff/staff_info_card.h"
 #include "game/store/purchases/purchase_reward_pop_up_controller.h"
 #include "game/ui/models/popup_offer_model.h"
 #include "game/ui/models/store_recruitment_scene_model.h"
@@ -153,13 +154,18 @@ TEST_F(StoreScreenTest, EachKindOfGoodsOfThePairComesInItsOwnWay) {
     }
 }
 
-TEST_F(StoreScreenTest, ABuilderInAPackBeginsAtOnceAndIsShown) {
+TEST_F(StoreScreenTest, ABuilderAndANurseInAPackBeginAtOnceAndAreShownOnce) {
     const auto builders = GameData::Items()->get(ConsumableType::BuilderConsumable);
-    const RowList<PackageItemData> lines{std::make_shared<PackageItemData>(
-        PackageItemData{.id = std::to_string(builders->Data.id), .type = "ITEM", .value = "480"})};
+    const auto nurse = GameData::Items()->get("Nurse_Yilmaz");
+    const auto line = [](const auto& item, const char* amount) {
+        return std::make_shared<PackageItemData>(
+            PackageItemData{.id = std::to_string(item->Data.id), .type = "ITEM", .value = amount});
+    };
+    const RowList<PackageItemData> lines{line(builders, "480"), line(nurse, "1")};
     builders->Balance(480, "Test", "Test");
+    nurse->Balance(1, "Test", "Test");
     settle();
-    MissionManager::Instance()->giveStorePackRewards(lines);
+    MissionManager::Instance()->giveStorePackRewards(lines, true);
     EXPECT_TRUE(ConsumableManager::Instance()->IsBuilderEffectActive());
     const auto record = profile().GetConsumableDescriptor(ConsumableType::BuilderConsumable);
     EXPECT_EQ(record->effectEndFileTime - record->lastUsedFileTime, 480 * TimeSpan::ticksPerMinute);
@@ -168,6 +174,10 @@ TEST_F(StoreScreenTest, ABuilderInAPackBeginsAtOnceAndIsShown) {
     PurchaseRewardPopUpController::ShowPackage("builders");
     rest();
     EXPECT_TRUE(World::get().find<PurchaseRewardPopUpItem>());
+    EXPECT_TRUE(World::get().find<StaffInfoCard>());
+    PopUpManager::Instance()->CloseCurrentPopUp();
+    rest();
+    EXPECT_FALSE(flow().IsAnyAdditiveSceneActive()) << "the nurse introduces herself once more";
 }
 
 }  // namespace

@@ -69,6 +69,12 @@ void takeIn(const OwedReward& reward, const PlayerItemData& booked) {
 
 // ---- Staff ----
 
+/// Only those in a row of reward instances introduce themselves. A festival's gifts show people on a card of their own.
+bool bringsIntroduction(const OwedReward& reward) {
+    return DataManager::Instance()->RewardInstancesData.contains(reward.rewardId) &&
+           reward.details != Constants::REASON_EVENT_REWARD_GIVEN;
+}
+
 /// Keeps the request alive for as long as the publisher's bridge holds the answer.
 std::shared_ptr<void> beginRequest(const Reward& reward) {
     const auto request = std::make_shared<char>();
@@ -150,8 +156,7 @@ std::shared_ptr<StoreRecruitmentSceneModel> RewardPayment::takeInRecruits(const 
 
 void RewardPayment::ask(const Reward& reward, OnPaid onPaid) {
     if (!reward->request.expired()) return;
-    // Only a row of reward instances has its people introduce themselves.
-    if (reward->type == Staff && !DataManager::Instance()->RewardInstancesData.contains(reward->rewardId))
+    if (reward->type == Staff && !bringsIntroduction(*reward))
         onPaid = [tell = std::move(onPaid)](const auto&) { tell(nullptr); };
     if (reward->type == Staff) return reward->isDuplicate ? askForBox(reward, onPaid) : askForRecruits(reward, onPaid);
 

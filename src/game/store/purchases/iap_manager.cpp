@@ -270,7 +270,8 @@ void IAPManager::finish(const ValidatedPurchaseData& purchase, const RowList<Pac
     const Request request = takeRequest(product);
     const bool isSaved = KeptOrders::changeProfile(purchase.validatedTransactionId, [&] {
         ProfileManager::Instance()->LocalProfileData->increaseIapPurchasedAmount(product);
-        MissionManager::Instance()->giveStorePackRewards(items);
+        // Whoever waits for it is shown what is in it.
+        MissionManager::Instance()->giveStorePackRewards(items, bool(request.onSuccess));
     });
     if (isSaved) _store->confirmPendingPurchase(purchase.validatedTransactionId);
     GameLog::Log("[IAPManager] ProcessPurchase: PASS. Product: '{}'", product);
