@@ -48,6 +48,7 @@ void Text::setText(std::string text) {
 }
 
 void Text::setKey(std::string key) {
+    if (key.empty()) return setText("");
     key_ = std::move(key);
     refreshLanguage();
 }

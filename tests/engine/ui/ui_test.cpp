@@ -140,6 +140,8 @@ TEST_F(UiInputTest, LabelsFollowTheLanguage) {
     localisation.setLanguage("de");
     uiFrame();
     EXPECT_EQ(label.text(), "Hallo");
+    label.setKey("");
+    EXPECT_EQ(label.text(), "");
 }
 
 TEST_F(UiInputTest, WhatKeepsAButtonFromAnswering) {

@@ -35,8 +35,9 @@ void PopUpController::created() {
 
 void PopUpController::Init(std::shared_ptr<PopUpModel> model) {
     popUpIndex = model->popUpIndex;
-    if (_titleText) _titleText->setKey(model->titleTextKey);
-    if (_descriptionText) _descriptionText->setKey(model->descriptionTextKey);
+    // What the model leaves out stands in the scene.
+    if (_titleText && !model->titleTextKey.empty()) _titleText->setKey(model->titleTextKey);
+    if (_descriptionText && !model->descriptionTextKey.empty()) _descriptionText->setKey(model->descriptionTextKey);
     ConfigPopUpButton(PopUpButtonIndexes::ACCEPT, model->onAcceptAction, model->buttonAcceptTextKey);
     ConfigPopUpButton(PopUpButtonIndexes::DECLINE, model->onDeclineAction, model->buttonDeniedTextKey);
     ConfigPopUpButton(PopUpButtonIndexes::PASS, model->onPassAction, model->buttonPassTextKey);
