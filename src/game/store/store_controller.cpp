@@ -105,6 +105,9 @@ Routine StoreController::OnDispose() {
         brief->PlayerHudLogic()->StopSpentSequence();
         brief->ManageTopBarHud(false);
     }
+    // Not every panel below says what the player's bar has to show.
+    if (const auto below = _storeModel ? _storeModel->hospitalController : nullptr)
+        below->PlayerHudLogic()->toggleTrainingCardsInfo(false);
     co_await PanelController::OnDispose();
 }
 
