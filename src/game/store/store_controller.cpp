@@ -105,9 +105,8 @@ Routine StoreController::OnDispose() {
         brief->PlayerHudLogic()->StopSpentSequence();
         brief->ManageTopBarHud(false);
     }
-    // Not every panel below says what the player's bar has to show.
     if (const auto below = _storeModel ? _storeModel->hospitalController : nullptr)
-        below->PlayerHudLogic()->toggleTrainingCardsInfo(false);
+        below->PlayerHudLogic()->ToggleTrainingCardsInfoOnly(false);
     co_await PanelController::OnDispose();
 }
 

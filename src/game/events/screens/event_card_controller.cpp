@@ -6,6 +6,8 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/rows/live_event_tables.h"
 #include "game/events/runtime_event_data.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/screen/player/player_top_bar_logic.h"
 #include "game/ui/custom_sfx_controller.h"
 
 namespace game {
@@ -20,6 +22,13 @@ void EventCardController::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_eventTitleText, _eventSubtitleText, _eventHistoryText, _pictureContainer,
                                     _pictures, _closeSfx));
     fields.method("OnBackTransition", static_cast<SceneController*>(this), &SceneController::OnBackTransition);
+}
+
+void EventCardController::OnFocus() {
+    // The hospital's counters show beside it, which a visit to the store has changed.
+    const auto hospital = SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
+    if (hospital) hospital->PlayerHudLogic()->toggleTrainingCardsInfo(false);
+    EventPanelController::OnFocus();
 }
 
 void EventCardController::setLocalization(const RuntimeEventData& event) const {

@@ -18,6 +18,7 @@ class RuntimeEventData;
 class EventCardController : public EventPanelController {
 public:
     void describe(Fields& fields) override;
+    void OnFocus() override;
 
 protected:
     void setLocalization(const RuntimeEventData& event) const;
