@@ -83,8 +83,7 @@ Wound readWound(const json& from) {
                 member("cushions", w.cushions), member("bulge", w.bulge), member("bend", w.bend),
                 member("zigzag", w.zigzag), member("shavedLength", w.shavedLength),
                 member("shavedWidth", w.shavedWidth), member("windowLength", w.windowLength),
-                member("windowWidth", w.windowWidth), member("staysOpen", w.staysOpen),
-                member("leavesAtEdge", w.leavesAtEdge), member("on", w.on));
+                member("windowWidth", w.windowWidth), member("leavesAtEdge", w.leavesAtEdge), member("on", w.on));
     return w;
 }
 
@@ -102,8 +101,8 @@ Coat readCoat(const json& coats, const std::string& name) {
     return c;
 }
 
-/// How much may get lost of what is seen from near, and of a whole room with its patient.
-constexpr float nearLoss = 0.003f, roomLoss = 0.005f;
+/// How much may get lost of a whole room with its patient.
+constexpr float roomLoss = 0.005f;
 
 /// Collects what to make, and makes it with all processors.
 class MeshFolder {
@@ -113,8 +112,8 @@ public:
         fs::create_directories(folder_);
     }
 
-    void add(const std::string& name, std::function<engine::MeshFile()> make, float mostLost = nearLoss) {
-        if (!works_.emplace(name, Work{std::move(make), mostLost, {}, {}}).second)
+    void add(const std::string& name, MeshMaker maker) {
+        if (!works_.emplace(name, Work{std::move(maker), {}, {}}).second)
             throw std::runtime_error("there are two meshes " + name);
     }
 
@@ -149,19 +148,18 @@ public:
 
 private:
     struct Work {
-        std::function<engine::MeshFile()> make;
-        float mostLost;
+        MeshMaker maker;
         std::string line, error;
     };
 
     using Channel = engine::MeshFile::Channel;
 
     void carryOut(const std::string& name, Work& work) const try {
-        engine::MeshFile mesh = work.make();
+        engine::MeshFile mesh = work.maker.make();
         // Work on a patient counts the vertices that it moves or finds by their marks.
         const bool isWorkedOn =
             mesh.shapes.size() > 1 || std::ranges::count(mesh.channels, "marks", &Channel::name) > 0;
-        if (!isWorkedOn) mesh = thinned(mesh, work.mostLost);
+        if (!isWorkedOn) mesh = thinned(mesh, work.maker.mostLost);
         if (!name.ends_with(".png")) write(name + ".mesh", mesh.toFile());
         std::size_t corners = 0;
         for (const auto& submesh : mesh.submeshes) corners += submesh.size();
@@ -196,8 +194,8 @@ int main(int count, char** arguments) {
         for (const MeshMakers* makers : {&mouldedMeshes(), &workThings(), &lumpMeshes(), &stomachMeshes(),
                                          &headMeshes(), &boneMeshes(), &lungAndGutMeshes(), &earAndMuzzleMeshes(),
                                          &furryPlaceMeshes(), &smallOrganMeshes(), &pawMeshes(), &rescueThings()})
-            for (const auto& [name, make] : *makers) folder.add(name, make);
-        for (const auto& [name, make] : roomMeshes()) folder.add(name, make, roomLoss);
+            for (const auto& [name, maker] : *makers) folder.add(name, maker);
+        for (const auto& [name, maker] : roomMeshes()) folder.add(name, {maker.make, roomLoss});
         const json wounds = readFile(models / "wounds.json");
         for (const auto& [name, wound] : wounds.items())
             folder.add(name, [wound = readWound(wound)] { return wound.mesh(); });
@@ -205,18 +203,18 @@ int main(int count, char** arguments) {
         const json coats = readFile(models / "coats.json");
         for (const auto& [name, written] : coats.items()) {
             const SleepingPet pet(readCoat(coats, name), pets);
-            folder.add("pet_" + name, [pet] { return pet.mesh(); }, roomLoss);
-            folder.add("face_" + name, [pet] { return pet.features(SleepingPet::Sleep::Calm); }, roomLoss);
-            folder.add("uneasy_" + name, [pet] { return pet.features(SleepingPet::Sleep::Uneasy); }, roomLoss);
-            folder.add("plaster_Skull_" + name, [pet] { return pet.headCloth(); }, roomLoss);
+            folder.add("pet_" + name, {[pet] { return pet.mesh(); }, roomLoss});
+            folder.add("face_" + name, {[pet] { return pet.features(SleepingPet::Sleep::Calm); }, roomLoss});
+            folder.add("uneasy_" + name, {[pet] { return pet.features(SleepingPet::Sleep::Uneasy); }, roomLoss});
+            folder.add("plaster_Skull_" + name, {[pet] { return pet.headCloth(); }, roomLoss});
             for (const std::string& limb : SleepingPet::limbs())
-                folder.add("plaster_" + limb + "_" + name, [pet, limb] { return pet.plaster(limb); }, roomLoss);
+                folder.add("plaster_" + limb + "_" + name, {[pet, limb] { return pet.plaster(limb); }, roomLoss});
             if (written.contains("like")) continue;
-            folder.add("drape_" + name, [pet] { return pet.drape(); }, roomLoss);
-            folder.add("legs_" + name, [pet] { return pet.legDrape(); }, roomLoss);
-            folder.add("blanket_" + name, [pet] { return pet.blanket(); }, roomLoss);
+            folder.add("drape_" + name, {[pet] { return pet.drape(); }, roomLoss});
+            folder.add("legs_" + name, {[pet] { return pet.legDrape(); }, roomLoss});
+            folder.add("blanket_" + name, {[pet] { return pet.blanket(); }, roomLoss});
         }
-        for (const auto& [name, make] : toolPortraits()) folder.addPortrait(name, make);
+        for (const auto& [name, maker] : toolPortraits()) folder.addPortrait(name, maker.make);
         folder.make();
         return 0;
     } catch (const std::exception& error) {

@@ -317,14 +317,19 @@ MeshFile seenPart(const MeshFile& mesh, const std::function<bool(const vec3&, co
 
 MeshFile layered(const std::vector<MeshFile>& parts) {
     MeshFile all;
-    all.shapes.resize(1);
+    for (const MeshFile& part : parts)
+        for (std::size_t i = all.shapes.size(); i < part.shapes.size(); ++i) all.shapes.emplace_back();
     all.isClosed = true;
     const bool hasUvs = std::ranges::any_of(parts, [](const MeshFile& part) { return !part.uvs.empty(); });
     for (const MeshFile& part : parts) {
         const auto first = static_cast<std::uint32_t>(all.shapes[0].vertices.size());
         const auto append = [](auto& to, const auto& from) { to.insert(to.end(), from.begin(), from.end()); };
-        append(all.shapes[0].vertices, part.shapes[0].vertices);
-        append(all.shapes[0].normals, part.shapes[0].normals);
+        for (std::size_t i = 0; i < all.shapes.size(); ++i) {
+            const MeshFile::Shape& shape = part.shapes[i < part.shapes.size() ? i : 0];
+            if (all.shapes[i].name.empty() && i < part.shapes.size()) all.shapes[i].name = shape.name;
+            append(all.shapes[i].vertices, shape.vertices);
+            append(all.shapes[i].normals, shape.normals);
+        }
         append(all.colors, part.colors);
         append(all.uvs, part.uvs);
         if (hasUvs) all.uvs.resize(all.shapes[0].vertices.size());

@@ -69,7 +69,7 @@ engine::MeshFile seenPart(const engine::MeshFile& mesh,
 
 /// Several things of one material.
 engine::MeshFile merged(const std::vector<engine::MeshFile>& parts);
-/// Several things that keep a material each.
+/// Several things that keep a material each. What has only one shape has it in all shapes of the others.
 engine::MeshFile layered(const std::vector<engine::MeshFile>& parts);
 /// Turns by degrees around x, y and z, after scaling, and moves.
 engine::MeshFile placed(engine::MeshFile mesh, const glm::vec3& place, const glm::vec3& angles = glm::vec3(0),
@@ -77,7 +77,16 @@ engine::MeshFile placed(engine::MeshFile mesh, const glm::vec3& place, const glm
 /// Places of operation are seen from so near that they are half as large as the instruments are moulded.
 engine::MeshFile inField(engine::MeshFile mesh, const glm::vec3& angles = glm::vec3(0));
 
-/// Meshes by their names, and how each is made.
-using MeshMakers = std::map<std::string, std::function<engine::MeshFile()>>;
+/// Makes a mesh.
+struct MeshMaker {
+    /// What is seen from near may lose 3 mm.
+    template <class Make>
+    MeshMaker(Make function, float loss = 0.003f) : make(std::move(function)), mostLost(loss) {}
+
+    std::function<engine::MeshFile()> make;
+    /// How far its surface may move, in metres, where vertices are left out that nobody would miss.
+    float mostLost;
+};
+using MeshMakers = std::map<std::string, MeshMaker>;
 
 }  // namespace tools

@@ -1,5 +1,6 @@
 #include "meshes/growths.h"
 #include "meshes/limbs.h"
+#include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/place_things.h"
 #include "meshes/places.h"
@@ -16,14 +17,83 @@ using glm::vec2, glm::vec3;
 
 namespace {
 
-/// A dish of thin skin with a furry rim; the way in is at its left end.
-Clay ear(const vec3& p, const vec2& half, float deep) {
-    Clay clay = furry(p);
-    clay.add(ball(p, {0, -0.25f, 0}, {half.x + 0.28f, 0.42f, half.y + 0.26f}), coat, 0.08f);
-    const float ridge = 0.03f * std::sin((p.z + 0.2f * p.x) * 9) * glm::smoothstep(half.x, 0.2f, std::abs(p.x));
-    clay.carve(ball(p, {0, 0.2f, 0}, {half.x, deep, half.y}) + ridge, hex(0xffc2b4), 0.06f);
-    const vec3 canal(-half.x * 0.55f, -deep + 0.25f, 0);
-    return clay.carve(ball(p, canal, {0.34f, 0.34f, 0.28f}), hex(0xb98fc0), 0.10f);
+/// The way into the ear.
+constexpr vec2 wayIn(-0.06f, -0.46f), wayInHalf(0.30f, 0.336f);
+
+/// Where the rim is, as seen from the way in: an ear flap whose tip leans to the right.
+vec2 rimAt(float angle) {
+    const vec2 way(std::cos(angle), std::sin(angle));
+    const auto isInside = [&](float away) {
+        const vec2 at = wayIn + way * away;
+        const float upright = at.x - 0.072f * (at.y + 0.4f) * std::abs(at.y + 0.4f);
+        return earFlap(vec3(upright, 0, at.y - 0.12f) / 1.2f, 0) < 0;
+    };
+    float low = 0.3f, high = 4;
+    for (int i = 0; i < 24; ++i) (isInside((low + high) / 2) ? low : high) = (low + high) / 2;
+    return wayIn + way * low;
+}
+
+/// A dish of thin skin. `part` is how far a place is on its way to the rim.
+vec3 earSkin(float angle, float part) {
+    const vec2 way(std::cos(angle), std::sin(angle)), edge = wayIn + wayInHalf * way,
+                                                      at = glm::mix(edge, rimAt(angle), part);
+    // The fold doesn't follow the corner at the tip.
+    float rim = 0;
+    for (int i = -4; i <= 4; ++i) rim += glm::distance(wayIn, rimAt(angle + 0.16f * static_cast<float>(i))) / 9;
+    const float toRim = glm::distance(at, edge) / std::max(rim - 0.32f, 0.1f) - 0.6f,
+                fold = 0.085f * std::exp(-toRim * toRim / 0.018f) * glm::smoothstep(-0.1f, 0.6f, way.y);
+    return {at.x, -0.46f + 0.61f * std::pow(part, 1.5f) + 0.05f * bump(part - 1, 0.05f) + fold, at.y};
+}
+
+/// A large soft ear on a sleeping head, open towards the surgeon.
+MeshFile openEar() {
+    constexpr int steps = 144, inWay = 9, onSkin = 15, onRim = 5, onBack = 8;
+    const MeshFile ear = ringNet(inWay + onSkin + onRim + onBack, steps, [](int ring, float angle) {
+        const vec2 way(std::cos(angle), std::sin(angle));
+        // A tuft at the lower left falls over the way in.
+        const float tuft = glm::smoothstep(0.85f, 0.25f, std::abs(angle - 3.50f)),
+                    furFrom = glm::mix(0.955f, 0.80f, tuft);
+        if (ring < inWay) {
+            const float r = std::sin(glm::half_pi<float>() * static_cast<float>(ring) / (inWay - 1));
+            const vec2 at = wayIn + wayInHalf * way * r;
+            return NetPoint{{at.x, -0.46f - 0.27f * std::sqrt(std::max(0.f, 1 - r * r)), at.y},
+                            glm::mix(hex(0x8a4f78), hex(0xe08fa4), glm::smoothstep(0.3f, 1.f, r))};
+        }
+        if (ring < inWay + onSkin) {
+            const float part = furFrom * static_cast<float>(ring - inWay + 1) / onSkin;
+            return NetPoint{earSkin(angle, part),
+                            glm::mix(hex(0xffaeac), hex(0xffd0c4), glm::smoothstep(0.05f, 0.75f, part))};
+        }
+        const vec2 rim = rimAt(angle);
+        const bool isOnRim = ring < inWay + onSkin + onRim;
+        const float back = isOnRim ? 0.f : 1.9f * static_cast<float>(ring - inWay - onSkin - onRim + 1) / onBack,
+                    front = isOnRim ? static_cast<float>(ring - inWay - onSkin) / (onRim - 1) : 1.f;
+        vec3 place = earSkin(angle, glm::mix(furFrom + 0.01f, 1.f, front));
+        place += vec3(way.x, 0, way.y) * 0.16f * std::sin(back) - vec3(0, 0.42f * (1 - std::cos(back)), 0);
+        const vec2 inwards = glm::normalize(wayIn + vec2(0.15f, 0.35f) - rim),
+                   comb = glm::normalize(glm::mix(way + vec2(0, 0.3f), inwards, tuft * (isOnRim ? 1 : 0.5f)));
+        return NetPoint{place, coat,
+                        glm::vec4(glm::normalize(vec3(comb.x, 0.25f, comb.y)), 1 + 1.3f * tuft * (isOnRim ? 1 : 0))};
+    });
+    const Form head = [](const vec3& p) { return Clay{ball(p, {-0.1f, -0.85f, -2.75f}, {3.1f, 1.0f, 1.55f}), coat}; };
+    MeshFile below = seenPart(mould(head, {-3.3f, -1.0f, -2.4f}, {3.3f, 0.3f, -1.0f}, 0.09f, 0),
+                              [](const vec3& p, const vec3& normal) { return normal.y > -0.1f && p.z > -2.3f; });
+    below.channels = {{"fur", std::vector<glm::vec4>(below.colors.size(), glm::vec4(0, 0.25f, 0.97f, 1))}};
+    return merged({ear, below});
+}
+
+/// The ear as a wound's own mesh, with a bump.
+MeshFile earWithPolyp() {
+    const Form skinThere = [](const vec3& p) {
+        const vec2 way = vec2(p.x, p.z) - wayIn;
+        const float angle = std::atan2(way.y, way.x), edge = glm::length(wayInHalf * glm::normalize(way)),
+                    rim = glm::distance(wayIn, rimAt(angle)),
+                    part = glm::clamp((glm::length(way) - edge) / (rim - edge), 0.f, 1.f);
+        return Clay{(p.y - earSkin(angle, part).y) * 0.8f, coat};
+    };
+    MeshFile mesh = withPolyps(skinThere, openEar(), {{0.20f, 0.52f}}, 1.25f);
+    for (glm::vec4& hair : mesh.channels[0].values) hair = {hair.x, -hair.z, hair.y, hair.w};
+    return mesh;
 }
 
 Clay muzzle(const vec3& p) {
@@ -41,53 +111,45 @@ Clay muzzle(const vec3& p) {
     return clay;
 }
 
-/// A large soft ear on a sleeping head, open towards the surgeon.
-MeshFile earFlapWith(const std::vector<vec2>& polyps, float deeper = 0) {
-    // Soft folds lead down into it.
-    const auto folded = [](const vec3& p) {
-        return glm::smoothstep(0.8f, 0.2f, std::abs(p.x)) * glm::smoothstep(0.2f, -0.6f, p.z);
-    };
-    const Form form = [=](const vec3& p) {
-        Clay clay;
-        clay.add(earFlap(p - vec3(0, -0.12f, 0), 0), hex(0xffd3c6), 0.01f);
-        clay.add(ball(p, {0, -0.75f, -2.5f}, {2.9f, 1.0f, 1.6f}), hex(0xffd3c6), 0.25f);
-        clay.carve(earFlap(p - earHollow, 0.26f), hex(0xffc4b8), 0.06f);
-        clay.distance -= 0.03f * std::sin(p.z * 9 + 2 * std::cos(p.x * 2)) * folded(p);
-        // The way in.
-        if (deeper > 0) {
-            clay.carve(ball(p, {0, 0.05f, -0.1f}, {0.74f, 0.28f + deeper, 0.9f}), hex(0xffb9b0), 0.12f);
-            clay.carve(ball(p, {0, -0.2f, -0.55f}, {0.32f, 0.3f + deeper, 0.3f}), hex(0xb98fc0), 0.10f);
-        }
-        return clay;
-    };
-    MeshFile body = seenPart(mould(form, {-2.8f, -0.8f, -2.8f}, {2.8f, 0.5f, 2.1f}, 0.045f, 0.35f),
-                             [](const vec3& p, const vec3& normal) { return normal.y > -0.3f && p.z > -2.7f; });
-    MeshFile::Channel fur{"fur", {}};
-    for (std::size_t i = 0; i < body.colors.size(); ++i) {
-        const vec3& at = body.shapes[0].vertices[i];
-        const float fromHollow =
-            earFlap(vec3(at.x, std::max(at.y, 0.2f), at.z) - earHollow, 0.26f) - 0.035f * folded(at);
-        // In the space of a wound, as the whole mesh will be.
-        const vec3 way = glm::normalize(vec3(at.x, 0, at.z + 0.4f));
-        fur.values.emplace_back(vec3(way.x, -way.z, way.y), fromHollow < 0.015f || body.shapes[0].normals[i].y < -0.2f
-                                                                ? 0.f
-                                                                : std::min(1.f, 0.6f + 8 * fromHollow));
-    }
-    body.channels = {fur};
-    return withPolyps(form, body, polyps, 1.15f);
+/// As far as the ear can hold it; its shore is where the skin rises out of it.
+MeshFile lake() {
+    constexpr int rings = 9;
+    return inField(ringNet(rings, 72, [](int ring, float angle) {
+        const float part = static_cast<float>(ring) / (rings - 1);
+        const vec2 at = glm::mix(wayIn, rimAt(angle), 0.93f * part);
+        return NetPoint{{at.x, 0, at.y},
+                        glm::mix(vec3(0.80f, 0.92f, 1), vec3(1.5f, 1.22f, 1.06f), glm::smoothstep(0.6f, 1.f, part))};
+    }));
 }
 
+/// It dives into the ear, with its bristles up like hair.
 MeshFile seed() {
-    return thing(
-        [](const vec3& p) {
-            Clay clay;
-            clay.add(ball(p, {0, 0.14f, 0}, {0.30f, 0.13f, 0.13f}), hex(0xc4cf6a), 0.01f);
-            for (const float way : {-0.14f, 0.f, 0.14f})
-                clay.add(limb(p, {0.24f, 0.15f, 0}, {0.62f, 0.22f + std::abs(way) * 0.3f, way}, 0.035f, 0.012f),
-                         hex(0xe8d58a), 0.03f);
-            return clay;
-        },
-        0.7f, {{{-0.04f, 0.28f, -0.02f}, 0.24f, Mood::Cross}}, 0.018f);
+    constexpr float size = 0.92f;
+    const vec3 face(0, 0.33f, 0.17f);
+    const Form form = [](const vec3& p) {
+        const vec3 q = p / size;
+        Clay clay;
+        clay.add(ball(q, {0, 0.17f, 0.13f}, {0.24f, 0.17f, 0.31f}), hex(0xe3dc7c), 0.01f);
+        clay.add(limb(q, {0, 0.13f, -0.05f}, {0, 0.09f, -0.39f}, 0.13f, 0.02f), hex(0xe3dc7c), 0.12f);
+        // The husk is open in front of its face.
+        const float husk = glm::smoothstep(0.135f, 0.155f, std::abs(q.x) + 0.12f * std::abs(q.z - 0.12f));
+        clay.distance = (clay.distance - 0.022f * husk) * size;
+        return clay.paint(hex(0xb3c04d), husk);
+    };
+    std::vector<MeshFile> parts{
+        withFaces(mould(form, vec3(-0.5f), vec3(0.6f), 0.02f, 0.3f), form, {{face * size, 0.36f * size, Mood::Cross}})};
+    for (int i = -4; i <= 4; ++i) {
+        const float side = static_cast<float>(i) / 4;
+        std::vector<vec3> bristle;
+        for (int j = 0; j <= 4; ++j) {
+            const float t = static_cast<float>(j) / 4;
+            bristle.push_back(vec3(glm::mix(0.12f, 0.50f, t) * side, 0.12f + 0.20f * t * t,
+                                   glm::mix(0.37f, 0.90f - 0.14f * std::abs(side), t)) *
+                              size);
+        }
+        parts.push_back(tube(bristle, 0.028f * size, hex(0xf3d27a), 0.009f * size));
+    }
+    return inField(merged(parts));
 }
 
 /// Leans to the back, so that its tip can be taken. Its middle is the origin.
@@ -134,8 +196,12 @@ MeshFile fish() {
         [](const vec3& p) {
             Clay clay;
             clay.add(ball(p, {0, 0.04f, 0}, {0.27f, 0.14f, 0.16f}), hex(0xffb066), 0.01f);
-            clay.add(ball(p, {0.36f, 0.05f, 0.08f}, {0.12f, 0.05f, 0.05f}), hex(0xff9458), 0.05f);
-            clay.add(ball(p, {0.36f, 0.05f, -0.08f}, {0.12f, 0.05f, 0.05f}), hex(0xff9458), 0.05f);
+            const vec3 pale = hex(0xffd9a0), m(p.x, p.y, std::abs(p.z));
+            // Two lobes of a tail, and two fins.
+            const vec2 lobe(0.82f * (m.x - 0.37f) + 0.57f * (m.z - 0.10f),
+                            0.82f * (m.z - 0.10f) - 0.57f * (m.x - 0.37f));
+            clay.add(ball({lobe.x, p.y, lobe.y}, {0, 0.04f, 0}, {0.17f, 0.04f, 0.095f}), pale, 0.03f);
+            clay.add(ball(m, {0.05f, 0.03f, 0.17f}, {0.07f, 0.035f, 0.10f}), pale, 0.02f);
             return clay.paint(vec3(1, 0.95f, 0.85f), glm::smoothstep(0.04f, 0.02f, std::abs(p.x - 0.12f)));
         },
         0.5f, {{{-0.06f, 0.15f, 0}, 0.26f, Mood::Happy}}, 0.016f);
@@ -165,22 +231,20 @@ MeshFile fishHook() {
 
 const MeshMakers& earAndMuzzleMeshes() {
     static const MeshMakers meshes{
-        {"place_ear",
-         [] { return place({2.1f, 1.1f}, [](const vec3& p) { return ear(p, {1.95f, 0.98f}, 0.62f); }, {}); }},
+        {"place_ear", {[] { return asPlace({openEar()}); }, 0.0005f}},
         {"place_muzzle",
          [] {
              return place({1.9f, 1.1f}, [](const vec3& p) { return muzzle(p); },
                           {{{0, 0, -0.72f}, 0.5f, Mood::Worried}});
          }},
-        {"ear_1_polyp", [] { return earFlapWith({{0.05f, -0.1f}}); }},
-        {"ear_canal", [] { return earFlapWith({}, 0.1f); }},
+        {"ear_1_polyp", {earWithPolyp, 0.0005f}},
         {"thing_seed", seed},
         {"thing_quill", quill},
         {"thing_quill_reach", quillReach},
         {"thing_lily", lily},
         {"thing_fish", fish},
         {"stuck_metal", fishHook},
-        {"pool_ear", [] { return pool({0.92f, 1.22f}, vec3(1)); }},
+        {"pool_ear", lake},
     };
     return meshes;
 }

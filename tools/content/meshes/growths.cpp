@@ -42,6 +42,33 @@ MeshFile polyp(const Form& ground, const vec2& at, float size) {
 
 }  // namespace
 
+Clay Rascal::body(const vec3& p) const {
+    const vec3 q = (p - at) / size, m(std::abs(q.x), q.y, q.z);
+    Clay clay;
+    clay.add(ball(q, vec3(0), {0.56f, 0.42f, 0.50f}), color, 0.01f);
+    for (const vec3& knob : {vec3(-0.40f, 0.10f, 0.30f), vec3(0.36f, 0.12f, 0.34f), vec3(0, 0.12f, 0.46f)})
+        clay.add(ball(q, knob, vec3(0.17f)), color, 0.10f);
+    clay.add(ball(m, {0.50f, 0, -0.17f}, vec3(0.17f)), color, 0.10f);
+    clay.distance *= size;
+    return clay;
+}
+
+MeshFile Rascal::face() const {
+    return rascalFace([this](const vec3& p) { return body(p); }, at + vec3(0, 0.40f, -0.04f) * size, faceSize * size,
+                      mood, gaze);
+}
+
+MeshFile Rascal::mesh() const {
+    const vec3 reach(0.80f * size);
+    MeshFile mesh = merged(
+        {mould([this](const vec3& p) { return body(p); }, at - reach, at + reach, std::max(0.036f * size, 0.02f), 0.3f),
+         face()});
+    mesh.uvs.clear();
+    for (const vec3& vertex : mesh.shapes[0].vertices)
+        mesh.uvs.push_back(vec2(vertex.x - at.x, vertex.z - at.z) / reach.x / 2.f + 0.5f);
+    return mesh;
+}
+
 MeshFile asWound(MeshFile mesh) { return inField(std::move(mesh), {90, 0, 0}); }
 
 MeshFile withPolyps(const Form& ground, MeshFile body, const std::vector<vec2>& places, float size) {

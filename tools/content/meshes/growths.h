@@ -7,6 +7,24 @@ namespace tools {
 /// What troubles patients is blue.
 inline const glm::vec3 trouble = hex(0x7f8ff0);
 
+/// One of a family that lives inside of patients: a body with knobs around its middle, and a large-eyed face.
+struct Rascal {
+    float size = 1;
+    Mood mood = Mood::Cross;
+    glm::vec3 color = trouble;
+    /// Its middle.
+    glm::vec3 at{0};
+    /// Of the body; and where it looks.
+    float faceSize = 0.7f;
+    glm::vec2 gaze{0};
+
+    Clay body(const glm::vec3& p) const;
+    engine::MeshFile face() const;
+    /// Body and face in one. Its picture lies over it as the surgeon sees it, so that it can be burnt and soothed with
+    /// `rascal.png`, `rascal_burnt.png` and `rascal_healed.png`.
+    engine::MeshFile mesh() const;
+};
+
 /// Things lie on the ground; what is a wound's own mesh lies in its x-y plane, and outside is towards z.
 engine::MeshFile asWound(engine::MeshFile mesh);
 

@@ -13,8 +13,6 @@ using glm::vec2, glm::vec3;
 
 namespace {
 
-float restAt(const vec2& p) { return -0.045f * p.x * p.x - 0.09f * p.y * p.y; }
-
 /// Cells of a net that is seen from above.
 struct Grid {
     int across, deep;
@@ -74,6 +72,8 @@ glm::vec4 furAt(const vec2& at, const vec2& bare) {
 }
 
 }  // namespace
+
+float restAt(const vec2& p) { return -0.045f * p.x * p.x - 0.09f * p.y * p.y; }
 
 float bump(float away, float wide) { return std::exp(-away * away / (wide * wide)); }
 

@@ -16,6 +16,8 @@ inline const glm::vec3 skin = hex(0xffc8b8), organ = hex(0xffe0b5), organShade =
                        lip = hex(0xffe0c8), bone = hex(0xffefd2), gum = hex(0xff9fae);
 
 float bump(float away, float wide);
+/// How high the body is around a place.
+float restAt(const glm::vec2& at);
 /// Skin that was shaved around the middle.
 Clay ground(const glm::vec3& p, const glm::vec2& shaved);
 /// The pouch that a cut has opened.

@@ -1,7 +1,9 @@
 #include "meshes/growths.h"
+#include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/place_things.h"
 #include "meshes/places.h"
+#include "meshes/thinning.h"
 
 #include <algorithm>
 #include <cmath>
@@ -58,16 +60,16 @@ Clay bladder(const vec3& p) {
     return clay.carve(ball(p, {0.1f, 0.05f, 0.12f}, {0.86f, 0.5f, 0.50f}), hex(0xffd2a4), 0.05f);
 }
 
+/// A bean.
 Clay spleen(const vec3& p) {
-    Clay clay = pouch(p, {2.15f, 0.98f}, 0.85f);
-    float along = 0;
     static const Line spine(
-        Line::curve({-1.5f, -0.42f, 0.05f}, {-0.6f, -0.38f, 0.38f}, {0.6f, -0.38f, 0.38f}, {1.5f, -0.42f, -0.05f}));
-    const float away = spine.distance(p, along);
-    clay.add(away - 0.46f + 0.10f * std::pow(2 * along - 1, 2.f), hex(0xffc4b0), 0.04f);
-    blush(clay, p, {-1.2f, 0, 0.06f}, 0.42f);
-    return clay;
+        Line::curve({-1.02f, -0.46f, 0.22f}, {-0.5f, -0.46f, -0.20f}, {0.5f, -0.46f, -0.20f}, {1.02f, -0.46f, 0.22f}));
+    constexpr float flat = 0.51f / 0.64f;
+    float along = 0;
+    const float away = spine.distance({p.x, -0.46f + (p.y + 0.46f) / flat, p.z}, along);
+    return Clay{(away - 0.64f) * flat, hex(0xffb8a6)};
 }
+MeshFile spleenFace(Mood mood) { return rosyFace(spleen, {-0.98f, 0.12f}, 0.46f, mood); }
 
 MeshFile tooth() {
     const Form form = [](const vec3& p) {
@@ -127,10 +129,11 @@ const MeshMakers& smallOrganMeshes() {
          }},
         {"place_spleen",
          [] {
-             return place({2.6f, 1.40f}, [](const vec3& p) { return spleen(p); },
-                          {{{-1.2f, 0, 0.06f}, 0.42f, Mood::Worried}},
-                          {{"open", slit({-0.65f, 0.24f}, {1.25f, 0.24f}, 0.30f, 0.32f)}});
+             const Seam seam{.from = {-0.45f, -0.10f}, .to = {1.10f, 0.02f}, .width = 0.27f, .depth = 0.32f};
+             return asPlace({Pouch{{2.10f, 1.08f}}.mesh(), thinned(seam.mesh(spleen), 0.0022f)});
          }},
+        {"spleen_worried", [] { return spleenFace(Mood::Worried); }},
+        {"spleen_glad", [] { return spleenFace(Mood::Happy); }},
         {"place_bladder",
          [] {
              return place({2.2f, 1.50f}, [](const vec3& p) { return bladder(p); },

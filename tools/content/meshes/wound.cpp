@@ -61,9 +61,7 @@ vec3 Wound::lining(float x, int row, float middle, float open) const {
 
 engine::Color Wound::colorAt(int row) const {
     const float s = std::abs(2 * static_cast<float>(row - skinRows) / static_cast<float>(insideRows) - 1);
-    const vec3 light = hex(0xd9ceff),
-               filling = staysOpen ? glm::mix(hex(0xb9a8f5), light, glm::smoothstep(0.2f, 0.75f, s))
-                                   : glm::mix(hex(0x876bd6), light, glm::smoothstep(0.15f, 0.85f, s)),
+    const vec3 light = hex(0xd9ceff), filling = glm::mix(hex(0x876bd6), light, glm::smoothstep(0.15f, 0.85f, s)),
                color = glm::mix(filling, hex(0xffe0c8),
                                 glm::smoothstep(leavesAtEdge ? 0.96f : 0.88f, leavesAtEdge ? 0.99f : 0.93f, s));
     return {color.r, color.g, color.b, 1};
@@ -127,7 +125,7 @@ std::vector<vec3> Wound::pose(float open) const {
 engine::MeshFile Wound::mesh() const {
     engine::MeshFile mesh;
     mesh.submeshes.resize(2);
-    const std::vector<vec3> closed = pose(0), furGround = staysOpen ? pose(1) : closed;
+    const std::vector<vec3> closed = pose(0);
     mesh.channels = {{"fur", {}}, {"marks", {}}};
     const auto across = static_cast<std::uint32_t>(columns + 1);
     for (int row = 0; row <= rows(); ++row)
@@ -140,7 +138,7 @@ engine::MeshFile Wound::mesh() const {
                                         : glm::clamp(vec2(closed[i].x / width, closed[i].y / height), -1.f, 1.f) / 2.f +
                                               0.5f);
             mesh.colors.push_back(colorAt(row));
-            mesh.channels[0].values.push_back(isInside ? glm::vec4(0) : furAt(furGround[i]));
+            mesh.channels[0].values.push_back(isInside ? glm::vec4(0) : furAt(closed[i]));
             mesh.channels[1].values.push_back(markAt(row, column));
             if (row == 0 || column == 0) continue;
             auto& part = mesh.submeshes[row > skinRows && row <= rows() - skinRows ? 1 : 0];

@@ -23,8 +23,6 @@ struct Wound {
     float shavedLength = 0, shavedWidth = 0.5f, windowLength = 1.2f, windowWidth = 0.72f;
     /// The cut goes through the edge of what it is on, where it is widest.
     bool leavesAtEdge = false;
-    /// It is always shown open; fur grows where the skin lies then.
-    bool staysOpen = false;
     /// The limb that it is on; else it is on a body under a cloth.
     std::string on;
 

@@ -61,7 +61,7 @@ struct Stain {
     /// How much it is mottled.
     float grain = 0.05f;
 };
-const Stain sore{{1.0f, 0.60f, 0.62f}, {1.0f, 0.80f, 0.80f}}, wax{{0.82f, 0.66f, 0.32f}, {0.93f, 0.82f, 0.55f}, 0.12f},
+const Stain sore{{1.0f, 0.60f, 0.62f}, {1.0f, 0.80f, 0.80f}},
     tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.14f}, swelling{{0.90f, 0.84f, 1.0f}, {1.0f, 0.95f, 1.0f}, 0},
     bruise{{0.56f, 0.58f, 0.98f}, {0.76f, 0.74f, 1.0f}}, burnt{{0.80f, 0.58f, 0.38f}, {0.92f, 0.76f, 0.58f}, 0.10f},
     balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}, 0.08f}, clean{{1, 1, 1}, {1, 1, 1}, 0},
@@ -90,11 +90,54 @@ Tint seam(vec2 from, vec2 to, float wide, const Tint& around = [](vec2) { return
     };
 }
 
+/// Drops of honey in an ear. Only they and their shade can be cleaned away.
+void saveWax(const std::filesystem::path& folder) {
+    constexpr int columns = 1280, rows = 800;
+    constexpr float edge = 0.13f;
+    const auto toDrops = [](vec2 p) {
+        constexpr vec2 drops[] = {{0.50f, 1.12f}, {0.96f, 0.48f}, {0.60f, -0.62f}};
+        constexpr vec3 circles[] = {
+            {-0.16f, 0.02f, 0.10f}, {0.00f, 0.08f, 0.11f}, {0.05f, -0.06f, 0.12f}, {0.20f, -0.01f, 0.07f}};
+        float nearest = 9;
+        for (const vec2& drop : drops) {
+            // Each lies another way.
+            const float turn = 0.35f * std::sin(9 * drop.y), cosine = std::cos(turn), sine = std::sin(turn);
+            const vec2 q(cosine * (p.x - drop.x) + sine * (p.y - drop.y),
+                         cosine * (p.y - drop.y) - sine * (p.x - drop.x));
+            float sum = 0;
+            for (const vec3& circle : circles) sum += std::exp(-(glm::distance(q, vec2(circle)) - circle.z) / 0.035f);
+            nearest = std::min(nearest, -0.035f * std::log(std::max(sum, 1e-9f)));
+        }
+        return nearest;
+    };
+    save(
+        folder / "place_ear.png",
+        [&](vec2 p) {
+            const float away = toDrops(p), round = glm::clamp(1 + away / edge, 0.f, 1.f),
+                        towardsLamp = toDrops(p + vec2(-0.02f, 0.02f)) - away;
+            const vec3 honey = glm::mix(vec3(0.95f, 0.76f, 0.26f),
+                                        towardsLamp > 0 ? vec3(0.98f, 0.93f, 0.36f) : vec3(0.86f, 0.66f, 0.22f),
+                                        std::min(std::abs(towardsLamp) * 40, 1.f) * round);
+            const float gleam = glm::smoothstep(0.5f, 0.9f, towardsLamp / 0.028f) *
+                                glm::smoothstep(0.25f, 0.45f, round) * glm::smoothstep(0.85f, 0.65f, round),
+                        shade = glm::smoothstep(0.07f, -0.05f, toDrops(p + vec2(-0.04f, 0.05f)));
+            const vec3 around = glm::mix(vec3(1), vec3(0.90f, 0.72f, 0.74f), shade);
+            return vec4(glm::mix(glm::mix(honey, vec3(1, 1, 0.95f), 0.8f * gleam), around,
+                                 glm::smoothstep(-0.008f, 0.004f, away)),
+                        1);
+        },
+        columns, rows);
+    save(
+        folder / "place_ear_after.png", [&](vec2 p) { return vec4(vec3(1), toDrops(p) < 0.085f ? 1 : 0); }, columns,
+        rows);
+}
+
 void saveBrushes(const std::filesystem::path& folder) {
     const auto round = [](float edge) {
         return [=](vec2 p) { return vec4(vec3(1), glm::smoothstep(0.97f, 0.97f - edge, glm::length(p / halfPlace))); };
     };
     save(folder / "work_brush.png", round(0.15f), 60, 60);
+    save(folder / "work_brush_fine.png", round(0.15f), 120, 120);  // for pictures that are twice as fine
     save(folder / "work_brush_wide.png", round(0.1f), 66, 66);
     save(folder / "work_brush_widest.png", round(0.15f), 190, 190);
     save(
@@ -139,9 +182,6 @@ void savePlacePictures(const std::filesystem::path& folder) {
         std::vector<const Stain*> looks;
     } places[] = {
         {"eye", {{{0.78f, -0.12f}, {0.42f, 0.44f}}}, {&sore, &clean}},
-        {"ear",
-         {{{-0.75f, 0.36f}, {0.36f, 0.26f}}, {{0.2f, -0.42f}, {0.42f, 0.26f}}, {{1.05f, 0.22f}, {0.38f, 0.28f}}},
-         {&wax, &clean}},
         {"muzzle", {{{-0.95f, -0.05f}, {0.55f, 0.42f}}, {{0.95f, -0.05f}, {0.55f, 0.42f}}}, {&sore, &balm}},
         {"teeth",
          {{{-0.78f, 0.12f}, {0.32f, 0.32f}}, {{0, 0.02f}, {0.33f, 0.42f}}, {{0.78f, 0.12f}, {0.32f, 0.32f}}},
@@ -170,9 +210,9 @@ void savePlacePictures(const std::filesystem::path& folder) {
     });
     // Seams on organs.
     add("clotted_brain_open", seam({-0.05f, 0.08f}, {1.30f, 0.08f}, 0.10f, stained(clot, sore)));
-    add("spleen_open", seam({-0.65f, 0.24f}, {1.25f, 0.24f}, 0.10f));
     add("bag_open", seam({-0.62f, -0.12f}, {0.62f, -0.12f}, 0.10f));
     add("cherry_eye_open", seam({-0.85f, -0.80f}, {0.85f, -0.80f}, 0.09f));
+    saveWax(folder);
     saveBrushes(folder);
 }
 

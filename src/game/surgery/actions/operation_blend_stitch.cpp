@@ -17,6 +17,10 @@ namespace {
 
 const Registered<OperationBlendStitch> registered;
 
+/// In the mesh's own units: long enough to hold the wound, however long the finger's stroke was.
+constexpr float lengthOfStitch = 0.17f;
+constexpr float farthestSkin = 100;
+
 }  // namespace
 
 void OperationBlendStitch::describe(Fields& fields) {
@@ -118,9 +122,11 @@ void OperationBlendStitch::internalLateUpdate(float) {
 
 void OperationBlendStitch::tryStitch() {
     if (isTap(_stitch.onScreen())) return;
-    if (!crossesWound()) return miss();
+    const auto crossing = crossingOfWound();
+    if (!crossing) return miss();
     _stitch.paint(_stitchLook, *_skin.texture, _skin.pixels);
-    _stitch.sew(myMeshFilter->object(), *_opActionController->mainCamera);
+    _stitch.sewAround(onClosedWound(crossing->onSecond), lengthOfStitch, myMeshFilter->object(),
+                      *_opActionController->mainCamera);
     changeMesh();
 }
 
@@ -129,12 +135,22 @@ void OperationBlendStitch::miss() {
     _operationstage->InflictLifeDamange();
 }
 
-bool OperationBlendStitch::crossesWound() const {
+std::optional<Constants::LineIntersection> OperationBlendStitch::crossingOfWound() const {
     std::vector<glm::vec2> wound;
     for (const auto& marker : helperObjects)
         wound.emplace_back(_opActionController->mainCamera->worldToScreen(marker->object().position()));
     const auto crossing = _stitch.crossing(wound);
-    return crossing && !_stitch.runsAlong(wound[crossing->segment + 1] - wound[crossing->segment]);
+    if (!crossing || _stitch.runsAlong(wound[crossing->segment + 1] - wound[crossing->segment])) return std::nullopt;
+    return crossing->at;
+}
+
+glm::vec3 OperationBlendStitch::onClosedWound(float part) const {
+    const glm::vec2 place = glm::mix(_stitch.start().screen, _stitch.end().screen, part);
+    const Ray sight = _opActionController->mainCamera->rayThrough(place);
+    const auto* collider = myMeshFilter->object().component<MeshCollider>();
+    const auto hit = collider ? collider->hit(sight, farthestSkin) : std::nullopt;
+    if (!hit) return glm::mix(_stitch.start().local, _stitch.end().local, part);
+    return myMeshFilter->object().toLocalPoint(sight.origin + sight.direction * hit->distance);
 }
 
 void OperationBlendStitch::changeMesh() {

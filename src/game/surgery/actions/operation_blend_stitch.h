@@ -5,6 +5,8 @@
 #include "game/surgery/actions/painted_skin.h"
 #include "game/surgery/tissue/stitch_stroke.h"
 
+#include <optional>
+
 namespace game {
 
 /// Needle and thread close a wound: each stitch is one stroke across it.
@@ -22,8 +24,10 @@ private:
     void pressInMesh(glm::vec2 fingerPos, const glm::vec3& localPoint, const RayHit& hit);
     bool isInCorridor(const glm::vec3& localPoint) const;
     void tryStitch();
-    /// The stroke crosses the wound, and not along it.
-    bool crossesWound() const;
+    /// Where the stroke crosses the wound, unless it runs along it.
+    std::optional<Constants::LineIntersection> crossingOfWound() const;
+    /// The closed wound below a part of the stroke, in the mesh's own space.
+    glm::vec3 onClosedWound(float part) const;
     void changeMesh();
     void miss();
     void updateHelpers();

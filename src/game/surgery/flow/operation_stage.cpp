@@ -362,7 +362,13 @@ void OperationStage::setProgressSteps(int number) {
 void OperationStage::succeedProgressStep() {
     hud().succeedProgressStep();
     ++_currentStepProgress;
+    if (isEndStep()) smile();
     if (_currentStepProgress == _stepToShowQte && _surgerycontroller->hasQte()) startQte();
+}
+
+void OperationStage::smile() {
+    if (SceneObject* worried = object().findDescendant("Worried")) worried->setActive(false);
+    if (SceneObject* glad = object().findDescendant("Glad")) glad->setActive(true);
 }
 
 void OperationStage::startQte() {

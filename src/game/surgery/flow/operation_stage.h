@@ -121,6 +121,8 @@ private:
     void startCameraMovement(CameraMovementDefinitions* move);
     void moveCameraUpdate(float dt);
     void moveCamera(const CameraPose& pose);
+    /// What was operated on has two faces, `Worried` and `Glad`.
+    void smile();
     void startQte();
     void endOperationStage();
     OperationHudLogic& hud() const;

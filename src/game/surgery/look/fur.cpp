@@ -22,8 +22,10 @@ using glm::vec3;
 const Registered<Fur> registered;
 
 /// A weak machine draws fewer, but wider leaves: this share of them, and never more than so many.
-constexpr float weakShare = 0.36f, mostWeakLeaves = 6000;
-constexpr int cornersOfLeaf = 6;
+constexpr float weakShare = 0.42f, mostWeakLeaves = 6800;
+constexpr int cornersOfLeaf = 5;
+/// Shorter leaves would only look like crumbs.
+constexpr float shortestLeaf = 0.2f;
 
 /// The patient's fur at a place of a wound.
 Color tintOf(const PatientCoat& coat, const vec3& place) {
@@ -89,6 +91,8 @@ void Fur::describe(Fields& fields) {
     fields("lift", lift_);
     fields("tipLight", tipLight_);
     fields("rootShade", rootShade_);
+    fields("weakPerArea", weakPerArea_);
+    fields("weakWidening", weakWidening_);
     fields("window", window_);
     fields("isOfPatient", isOfPatient_);
 }
@@ -147,8 +151,9 @@ void Fur::grow(const Mesh& skin) {
 Fur::Leaf Fur::leafOf(const PatientCoat& coat, const Mesh& skin, const std::vector<glm::vec4>& hair) const {
     float share = coat.isShell ? 0.3f : isFeathers ? 0.5f : 1.f;
     if (DrawingPower::isWeak())
-        share *= std::min(weakShare, mostWeakLeaves / std::max(perArea_ * furryArea(skin, hair), 1.f));
-    const float wider = share > 0 ? std::pow(share, -0.46f) : 1;
+        share *= std::min({weakShare, mostWeakLeaves / std::max(perArea_ * furryArea(skin, hair), 1.f),
+                           weakPerArea_ > 0 ? weakPerArea_ / perArea_ : 1.f});
+    const float wider = share > 0 ? std::pow(share, -weakWidening_) : 1;
     return {.length = length_ * (coat.isShell ? 0.45f : 1),  // scales are short, wide leaves
             .width = width_ * wider * (isFeathers ? 1.3f : 1),
             .lift = lift_ / std::max(coat.hair, 1.f),
@@ -172,7 +177,7 @@ void Fur::addLeaves(const Mesh& skin, const Leaf& leaf, Growth& growth) const {
             if (u + v > 1) u = 1 - u, v = 1 - v;
             const auto inside = [&](const auto& of) { return of[a] * (1 - u - v) + of[b] * u + of[c] * v; };
             const glm::vec4 own = inside(hair);
-            if (own.w < 0.05f) continue;
+            if (own.w < shortestLeaf) continue;
             const vec3 normal = glm::normalize(inside(out)), way = vec3(own) - normal * glm::dot(vec3(own), normal);
             if (glm::length(way) < 1e-4f) continue;
             addLeaf({inside(at), normal, glm::normalize(way), own.w, a, tint}, leaf, random, growth);
@@ -190,27 +195,34 @@ void Fur::addLeaf(const Root& root, const Leaf& leaf, Random& random, Growth& gr
     const vec3 way = root.way * std::cos(turn) + glm::cross(normal, root.way) * std::sin(turn),
                side = glm::normalize(glm::cross(way, normal));
     const float length = leaf.length * root.grown * (0.7f + 0.6f * part()),
-                width = leaf.width * (0.4f + 0.6f * std::min(root.grown, 1.f)) * (0.8f + 0.4f * part()),
+                width = leaf.width * (0.15f + 0.85f * std::min(root.grown, 1.f)) * (0.8f + 0.4f * part()),
                 lift = leaf.lift * (0.7f + 0.6f * part());
     const vec3 below = root.place - normal * 0.01f,
                middle = root.place + (way * (1 - lift * 0.3f) + normal * lift) * length * 0.5f,
                tip = root.place + (way + normal * lift * 0.9f + side * (part() - 0.5f) * 0.4f) * length;
     const auto first = static_cast<std::uint32_t>(growth.vertices.size());
-    for (const auto& [place, half] : {std::pair(below, 0.35f), std::pair(middle, 0.5f), std::pair(tip, 0.14f)})
+    for (const auto& [place, half] : {std::pair(below, 0.32f), std::pair(middle, 0.5f)})
         for (const float to : {-half, half}) growth.vertices.push_back(place + side * width * to);
+    growth.vertices.push_back(tip);
+    // Simple light shows differences more harshly.
+    const bool isWeak = DrawingPower::isWeak();
+    const float spread = isWeak ? 0.10f : 0.22f, contrast = isWeak ? 0.6f : 0.8f;
     growth.normals.insert(growth.normals.end(), cornersOfLeaf,
-                          glm::normalize(normal + side * (part() - 0.5f) * 0.35f - way * 0.15f));
+                          glm::normalize(normal + side * (part() - 0.5f) * spread - way * 0.15f));
     growth.roots.insert(growth.roots.end(), cornersOfLeaf, root.vertex);
     const float light = 0.95f + 0.1f * part();
-    for (const float shade : {rootShade_, (rootShade_ + tipLight_) / 2, tipLight_})
+    const float rootShade = glm::mix(1.f, rootShade_, contrast), tipLight = glm::mix(1.f, tipLight_, contrast);
+    for (const auto& [shade, corners] :
+         {std::pair(rootShade, 2), std::pair((rootShade + tipLight) / 2, 2), std::pair(tipLight, 1)})
         growth.colors.insert(
-            growth.colors.end(), 2,
+            growth.colors.end(), corners,
             {root.tint.r * shade * light, root.tint.g * (0.4f * light + 0.6f) * shade, root.tint.b * shade, 1});
-    for (const std::uint32_t i : {0, 1, 2, 1, 3, 2, 2, 3, 4, 3, 5, 4}) growth.triangles.push_back(first + i);
+    for (const std::uint32_t i : {0, 1, 2, 1, 3, 2, 2, 3, 4}) growth.triangles.push_back(first + i);
 }
 
 void Fur::addUndercoat(const Mesh& skin, Growth& growth) const {
     constexpr float height = 0.008f, fromLength = 0.3f;
+    const float shade = (1 + rootShade_) / 2;
     const std::vector<glm::vec4>& hair = growth.hair;
     std::vector<std::uint32_t> own(hair.size(), ~0u);
     const std::vector<std::uint32_t>& corners = skin.triangles(0);
@@ -224,7 +236,7 @@ void Fur::addUndercoat(const Mesh& skin, Growth& growth) const {
                 growth.vertices.push_back(skin.vertices()[corner] + skin.normals()[corner] * height);
                 growth.normals.push_back(skin.normals()[corner]);
                 const Color& tint = growth.tints[corner];
-                growth.colors.push_back({tint.r * rootShade_, tint.g * rootShade_, tint.b * rootShade_, 1});
+                growth.colors.push_back({tint.r * shade, tint.g * shade, tint.b * shade, 1});
                 growth.roots.push_back(corner);
             }
             growth.triangles.push_back(own[corner]);

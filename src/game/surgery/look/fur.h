@@ -58,6 +58,9 @@ private:
     void follow(const std::vector<glm::vec3>& skin);
 
     float perArea_ = 1000, length_ = 0.12f, width_ = 0.045f, lift_ = 0.35f, tipLight_ = 1.06f, rootShade_ = 0.84f;
+    /// Without a graphics card: the most leaves per square metre, where 0 leaves it to the usual limits, and how much
+    /// wider they get for each one that is missing.
+    float weakPerArea_ = 0, weakWidening_ = 0.12f;
     /// Half of the window in the cloth that lies over the fur, in the parent's x and z; 0 for no cloth.
     glm::vec2 window_{0};
     /// Takes the patient's colours, instead of those of the mesh, and hides the skin below.

@@ -76,6 +76,12 @@ void StitchStroke::sew(SceneObject& skin, const Camera& eye) const {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
 }
 
+void StitchStroke::sewAround(const glm::vec3& middle, float length, SceneObject& skin, const Camera& eye) const {
+    const glm::vec3 half = glm::normalize(_end.local - _start.local) * length / 2.f;
+    sewYarn(skin, middle - half, middle + half, eye);
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
+}
+
 void StitchStroke::paint(const StitchLook& look, Texture& skin, std::span<Color> pixels) const {
     const glm::ivec2 from = _start.texture, to = _end.texture;
     if (const auto& mark = look.stitchWoundTexture) {
@@ -87,6 +93,7 @@ void StitchStroke::paint(const StitchLook& look, Texture& skin, std::span<Color>
         stamp(from, _flips[0], _flips[1]);
         stamp(to, _flips[2], _flips[3]);
     }
+    if (look.stitchlineWidth <= 0) return;
     TextureDraw::DrawAALineWidthColors(skin, from.x, from.y, to.x, to.y, look.stitchlineWidth, look.threadColor, pixels,
                                        skin.width());
 }

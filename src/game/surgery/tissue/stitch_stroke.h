@@ -24,6 +24,7 @@ namespace game {
 struct StitchLook {
     /// Where the needle went in and came out.
     std::shared_ptr<Texture> stitchWoundTexture;
+    /// 0 paints no line.
     int stitchlineWidth = 2;
     Color threadColor{0.27f, 0, 0, 1};
 
@@ -68,6 +69,8 @@ public:
 
     /// The yarn lies over the wound, with its sound.
     void sew(SceneObject& skin, const Camera& eye) const;
+    /// The same, but all stitches are of one length, and lie around a place in the skin's space.
+    void sewAround(const glm::vec3& middle, float length, SceneObject& skin, const Camera& eye) const;
     /// Paints the stitch; it looks the same on each texture that it is painted on.
     void paint(const StitchLook& look, Texture& skin, std::span<Color> pixels) const;
 

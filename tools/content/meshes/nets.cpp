@@ -1,0 +1,175 @@
+#include "meshes/nets.h"
+
+#include "engine/render/smooth_normals.h"
+#include "meshes/places.h"
+
+#include <glm/gtc/constants.hpp>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace tools {
+
+using engine::MeshFile;
+using glm::vec2, glm::vec3, glm::vec4;
+
+namespace {
+
+const vec3 roll = hex(0xffe6cf);
+/// Half of the window in the cloth over a pouch.
+constexpr vec2 window(2.74f, 1.66f);
+
+vec2 wayAt(float angle) { return {std::cos(angle), std::sin(angle)}; }
+
+/// Where a line from the middle leaves the place.
+vec2 border(const vec2& way) {
+    const vec2 reach = halfPlace / glm::max(glm::abs(way), vec2(1e-6f));
+    return way * std::min(reach.x, reach.y);
+}
+
+/// The skin of a form, from the inside.
+vec3 leave(const Form& form, vec3 from, const vec3& way) {
+    for (int i = 0; i < 80; ++i) {
+        const float distance = form(from).distance;
+        if (distance > -5e-4f) break;
+        from -= way * distance * 0.9f;
+    }
+    return from;
+}
+
+}  // namespace
+
+MeshFile ringNet(int rings, int steps, const std::function<NetPoint(int, float)>& at) {
+    MeshFile net;
+    net.submeshes.resize(1);
+    std::vector<vec3> vertices;
+    MeshFile::Channel fur{"fur", {}};
+    bool isFurry = false;
+    for (int ring = 0; ring < rings; ++ring)
+        for (int step = 0; step < steps; ++step) {
+            const NetPoint point =
+                at(ring, glm::two_pi<float>() * static_cast<float>(step) / static_cast<float>(steps));
+            vertices.push_back(point.place);
+            net.colors.push_back({point.color.r, point.color.g, point.color.b, 1});
+            fur.values.push_back(point.fur);
+            isFurry |= point.fur.w > 0;
+            if (ring == 0) continue;
+            const auto row = static_cast<std::uint32_t>(ring * steps), before = row - static_cast<std::uint32_t>(steps),
+                       here = static_cast<std::uint32_t>(step), next = static_cast<std::uint32_t>((step + 1) % steps);
+            for (const std::uint32_t corner :
+                 {before + here, row + next, row + here, before + here, before + next, row + next})
+                net.submeshes[0].push_back(corner);
+        }
+    std::vector<vec3> normals = engine::smoothNormals(vertices, net.submeshes);
+    net.shapes = {{"", std::move(vertices), std::move(normals)}};
+    if (isFurry) net.channels = {std::move(fur)};
+    return net;
+}
+
+float Pouch::heightAt(const vec2& at) const {
+    const float away = std::min(glm::length(at / half), 1.f),
+                quilt = 0.035f * std::sin(4.2f * (at.x + at.y)) * std::sin(4.2f * (at.x - at.y));
+    return restAt(at) - 0.02f - (depth + 1.5f * quilt) * std::sqrt(1 - away * away);
+}
+
+MeshFile Pouch::mesh() const {
+    constexpr int steps = 112, inside = 13, onRoll = 9, outside = 9;
+    return ringNet(inside + onRoll + outside, steps, [this](int ring, float angle) {
+        const vec2 way = wayAt(angle);
+        if (ring < inside) {
+            const float r = std::sin(glm::half_pi<float>() * static_cast<float>(ring) / (inside - 1));
+            const vec2 at = half * way * r;
+            return NetPoint{{at.x, heightAt(at), at.y}, glm::mix(deep, edge, glm::smoothstep(0.45f, 0.98f, r))};
+        }
+        if (ring < inside + onRoll) {
+            const float t = static_cast<float>(ring - inside) / (onRoll - 1);
+            const vec2 at = half * way * (1.003f + 0.097f * t);
+            const float bulge = std::pow(std::max(std::sin(glm::pi<float>() * (0.08f + 0.92f * t)), 0.f), 0.8f);
+            return NetPoint{{at.x, restAt(at) - 0.02f + 0.11f * bulge, at.y}, roll};
+        }
+        // From the roll's foot, over the edge of the fur, to below the cloth.
+        const int out = ring - inside - onRoll;
+        const vec2 foot = half * way * 1.103f, bare = foot + 0.16f * way, far = border(way);
+        const std::array<vec2, 3> edges{foot, bare, bare * 1.03f};
+        const vec2 at = out < 3 ? edges[out] : glm::mix(edges[2], far, static_cast<float>(out - 2) / (outside - 3));
+        const float toCloth = glm::length(at / window),
+                    grown = out<2 ? 0 : toCloth>(closes ? 1.36f : 1.12f) ? 0 : glm::smoothstep(1.5f, 0.9f, toCloth);
+        // It lies over the skin at its edge, and hides where it begins.
+        const vec2 inward = -glm::normalize(at / half);
+        return NetPoint{
+            {at.x, restAt(at), at.y},
+            glm::mix(hex(0xffbcad), hex(0xffc8b8), glm::smoothstep(1.10f, 1.25f, glm::length(at / half))),
+            vec4(glm::normalize(vec3(inward.x + 0.2f * inward.y, 0.2f, inward.y - 0.2f * inward.x)), grown)};
+    });
+}
+
+MeshFile Seam::mesh(const Form& organ) const {
+    constexpr int steps = 132, rings = 34, bedRings = 12;
+    const vec2 middle = (from + to) / 2.f, along = (to - from) / 2.f;
+    const vec2 ahead = glm::normalize(along), across(-ahead.y, ahead.x);
+    // A point of the skin, from its lip at u = 0 to where nobody sees it.
+    const auto skinAt = [&](float angle, float u, bool isOpen) {
+        const vec2 way = wayAt(angle);
+        const float k = isHole ? 1 : glm::mix(0.02f, 1.f, glm::smoothstep(0.f, 0.45f, u)),
+                    gape = isHole ? 1 : std::abs(way.y);
+        const vec2 on = middle + along * way.x;
+        const vec3 inside(on.x, start, on.y);
+        const vec2 out = glm::normalize(ahead * k * way.x * std::abs(way.x) + across * way.y + ahead * way.x * 1e-4f);
+        float lift = glm::radians(90 - 61 * (u + u * u));
+        if (isOpen || isHole) {
+            const float height = leave(organ, inside, {0, 1, 0}).y - start;
+            lift -= std::atan(width * gape / height) * std::max(0.f, 1 - u / 0.72f);
+        }
+        return leave(organ, inside, {out.x * std::cos(lift), std::sin(lift), out.y * std::cos(lift)});
+    };
+    const auto lipAt = [&](float angle, bool isOpen) {
+        const vec3 place = skinAt(angle, 0, isOpen);
+        const float gape = isHole ? 1 : std::abs(std::sin(angle));
+        return place + vec3(0, isOpen ? 0.05f * gape * std::exp(-0.84f) : -0.03f * gape, 0);
+    };
+    const auto posed = [&](bool isOpen) {
+        const MeshFile bed = ringNet(bedRings, steps, [&](int ring, float angle) {
+            const float r = static_cast<float>(ring) / (bedRings - 1), gape = isHole ? 1 : std::abs(std::sin(angle));
+            const vec2 on = middle + along * std::cos(angle);
+            const vec3 edgeOfBed = lipAt(angle, isOpen);
+            const vec2 at = glm::mix(on, vec2(edgeOfBed.x, edgeOfBed.z), r);
+            const float down = depth * std::sqrt(gape * std::max(0.f, 1 - r * r));
+            return NetPoint{{at.x, edgeOfBed.y - down - 0.004f, at.y},
+                            glm::mix(deep, edge, glm::smoothstep(0.45f, 0.98f, r))};
+        });
+        const MeshFile skinNet = ringNet(rings, steps, [&](int ring, float angle) {
+            const float u = static_cast<float>(ring) / (rings - 1), gape = isHole ? 1 : std::abs(std::sin(angle));
+            vec3 place = skinAt(angle, u, isOpen);
+            const float away = glm::distance(place, skinAt(angle, 0, isOpen)), swell = (away - 0.055f) / 0.06f,
+                        lipWidth = 0.015f + 0.035f * gape;
+            place.y += gape * (isOpen ? 0.05f * std::exp(-swell * swell) : -0.03f * std::exp(-30 * away));
+            const vec3 color = organ(place).color;
+            return NetPoint{place, glm::mix(roll, color, glm::smoothstep(lipWidth, lipWidth + 0.02f, away))};
+        });
+        return merged({bed, skinNet});
+    };
+    MeshFile open = posed(true);
+    if (isHole) return open;
+    MeshFile mesh = posed(false);
+    mesh.shapes[0].name = "closed";
+    open.shapes[0].name = "open";
+    mesh.shapes.push_back(std::move(open.shapes[0]));
+    return mesh;
+}
+
+MeshFile seenBody(const Form& form, const vec3& low, const vec3& high, float cell, float shade) {
+    return seenPart(mould(form, low, high, cell, shade),
+                    [](const vec3& p, const vec3& normal) { return normal.y > -0.25f && p.y > -0.95f; });
+}
+
+MeshFile asPlace(const std::vector<MeshFile>& parts) {
+    MeshFile mesh = merged(parts);
+    mesh.isClosed = false;
+    mesh.uvs.clear();
+    for (const vec3& vertex : mesh.shapes[0].vertices)
+        mesh.uvs.push_back(glm::clamp(vec2(vertex.x, vertex.z) / halfPlace / 2.f + 0.5f, 0.f, 1.f));
+    return inField(std::move(mesh));
+}
+
+}  // namespace tools
