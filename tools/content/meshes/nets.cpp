@@ -104,7 +104,7 @@ MeshFile Pouch::mesh() const {
     });
 }
 
-MeshFile Seam::mesh(const Form& organ) const {
+MeshFile Seam::mesh(const Form& form) const {
     constexpr int steps = 132, rings = 34, bedRings = 12;
     const vec2 middle = (from + to) / 2.f, along = (to - from) / 2.f;
     const vec2 ahead = glm::normalize(along), across(-ahead.y, ahead.x);
@@ -118,10 +118,10 @@ MeshFile Seam::mesh(const Form& organ) const {
         const vec2 out = glm::normalize(ahead * k * way.x * std::abs(way.x) + across * way.y + ahead * way.x * 1e-4f);
         float lift = glm::radians(90 - 61 * (u + u * u));
         if (isOpen || isHole) {
-            const float height = leave(organ, inside, {0, 1, 0}).y - start;
+            const float height = leave(form, inside, {0, 1, 0}).y - start;
             lift -= std::atan(width * gape / height) * std::max(0.f, 1 - u / 0.72f);
         }
-        return leave(organ, inside, {out.x * std::cos(lift), std::sin(lift), out.y * std::cos(lift)});
+        return leave(form, inside, {out.x * std::cos(lift), std::sin(lift), out.y * std::cos(lift)});
     };
     const auto lipAt = [&](float angle, bool isOpen) {
         const vec3 place = skinAt(angle, 0, isOpen);
@@ -144,7 +144,7 @@ MeshFile Seam::mesh(const Form& organ) const {
             const float away = glm::distance(place, skinAt(angle, 0, isOpen)), swell = (away - 0.055f) / 0.06f,
                         lipWidth = 0.015f + 0.035f * gape;
             place.y += gape * (isOpen ? 0.05f * std::exp(-swell * swell) : -0.03f * std::exp(-30 * away));
-            const vec3 color = organ(place).color;
+            const vec3 color = form(place).color;
             return NetPoint{place, glm::mix(roll, color, glm::smoothstep(lipWidth, lipWidth + 0.02f, away))};
         });
         return merged({bed, skinNet});

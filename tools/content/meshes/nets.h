@@ -45,7 +45,7 @@ struct Seam {
     float start = -0.46f;
 
     /// The organ as rings around its seam, with the shapes "closed" and "open"; one with a hole has only one.
-    engine::MeshFile mesh(const Form& organ) const;
+    engine::MeshFile mesh(const Form& form) const;
 };
 
 /// A body as far as the surgeon sees it. Cells of 0.03 are fine enough.
