@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "engine/render/camera.h"
+#include "engine/render/mesh_renderer.h"
 #include "engine/render/raycast.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
@@ -50,6 +51,16 @@ bool NewTrayController::checkOverTray(glm::vec2 screenPos) const {
 
 glm::vec3 NewTrayController::GetTrayCenterScreenPosition() const {
     return trayCamera->worldToScreen(trayCenter->position());
+}
+
+float NewTrayController::widthOnScreen() const {
+    auto& dish = trayObject->require<MeshRenderer>();
+    const Mesh::Bounds bounds = dish.sharedMesh()->bounds();
+    const auto end = [&](float side) {
+        const glm::vec3 place = bounds.center() + glm::vec3(side * bounds.size().x / 2, 0, 0);
+        return trayCamera->worldToScreen(trayObject->toWorldPoint(place * dish.meshScale())).x;
+    };
+    return end(1) - end(-1);
 }
 
 std::vector<glm::vec3> NewTrayController::GetTrayPositions(int elements) {

@@ -28,6 +28,8 @@ public:
     glm::vec2 deltaScreenPos();
     bool checkOverTray(glm::vec2 screenPos) const;
     glm::vec3 GetTrayCenterScreenPosition() const;
+    /// In pixels.
+    float widthOnScreen() const;
     /// Screen positions for this many things on the tray, each a little off its place.
     std::vector<glm::vec3> GetTrayPositions(int elements);
 

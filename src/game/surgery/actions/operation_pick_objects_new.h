@@ -18,7 +18,7 @@ protected:
     void OnAllObjectsInTarget() override { start(HideTrayAndFollow()); }
 
 private:
-    /// Brings a thing that was dropped at the tray's edge onto it. `way` is in pixels.
+    /// Lays a thing onto the tray. `way` is in pixels.
     Routine glide(PickObject& piece, glm::vec2 way);
     Routine HideTrayAndFollow();
 

@@ -27,7 +27,7 @@ void play(AudioEventsType sound) {
 void OperationPickObjectsNewBase::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(myMeshFilter, pickObjectsColliders, dragBreakDistance, dragBreakHeightDelta,
                                     dragRadious, springConstant, springFriction, springLimit, notBreakBackSpeed,
-                                    useDeformation, pickObjectSfx, pickBreakObjectSfx, readyObjectSfx));
+                                    useDeformation, sizeOnTray, pickObjectSfx, pickBreakObjectSfx, readyObjectSfx));
     fields.check([this] { checkTray(pickObjectsColliders.size()); });
 }
 

@@ -138,7 +138,7 @@ void OperationPickObjectsOldTumor::land(PickObject& piece) {
     piece.onTray = true;
     piece.meshCollider->setEnabled(false);
     const glm::vec3 dropped = _mainCamera->worldToScreen(piece.dragCurrentPos);
-    piece.dragDesiredPos = _mainCamera->screenToWorld(dropped + glm::vec3(wayOntoTray(dropped), 0));
+    piece.dragDesiredPos = _mainCamera->screenToWorld(dropped + glm::vec3(wayOntoTray(piece, dropped), 0));
     ++_objectsInTray;
     const int all = static_cast<int>(_pickObjects.size());
     if (_objectsInTray == all) {

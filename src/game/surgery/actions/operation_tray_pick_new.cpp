@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
+#include "engine/scene/easing.h"
 #include "game/surgery/actions/new_tray_controller.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/look/missing_thing.h"
@@ -14,6 +15,8 @@ namespace game {
 namespace {
 
 const Registered<OperationTrayPickNew> registered;
+
+constexpr float secondsOfGrowth = 0.25f;
 
 void show(const std::vector<Ref<SceneObject>>& extras, std::size_t index, bool isShown) {
     if (index < extras.size() && extras[index]) extras[index]->setActive(isShown);
@@ -31,7 +34,7 @@ void OperationTrayPickNew::awakeActions(OperationActionController& controller) {
     _objectsInitialInfo.clear();
     for (const auto& collider : pickObjectsColliders) {
         SceneObject& piece = collider->object();
-        _objectsInitialInfo.push_back({piece.position(), piece.rotation(), &markPlaceOf(piece)});
+        _objectsInitialInfo.push_back({piece.position(), piece.rotation(), &markOutlineOf(piece)});
         if (hideObjects) piece.setActive(false);
     }
     for (std::size_t i = 0; i < pickObjectsColliders.size(); ++i) {
@@ -52,6 +55,7 @@ void OperationTrayPickNew::internalStart() {
         piece.dragBreakFromBody = true;
         piece.place();
         piece.object().setRotation(home.rotation);
+        piece.object().setLocalScale(piece.object().localScale() * sizeOnTray);
         piece.liftAboveTray();
         piece.object().setActive(true);
         home.mark->setActive(true);
@@ -84,7 +88,17 @@ bool OperationTrayPickNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPositi
     piece.myCamera->object().setActive(false);
     piece.object().layer = _initCameraLayer;
     show(extraReadyObjects, index, true);
+    start(grow(&piece.object()));
     return true;
+}
+
+Routine OperationTrayPickNew::grow(Ref<SceneObject> thing) {
+    const glm::vec3 small = thing->localScale(), whole = small / sizeOnTray;
+    for (float time = 0; time < secondsOfGrowth; time += Clock::get().delta()) {
+        thing->setLocalScale(glm::mix(small, whole, eased(Easing::backOut, time / secondsOfGrowth)));
+        co_await nextFrame();
+    }
+    thing->setLocalScale(whole);
 }
 
 void OperationTrayPickNew::updateDragHelperPositions() {

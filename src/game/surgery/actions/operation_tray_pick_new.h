@@ -25,6 +25,8 @@ private:
 
     Routine ShowTrayAndFollow();
     Routine HideTrayAndEnd();
+    /// A thing that was small on the tray fills its place.
+    Routine grow(Ref<SceneObject> thing);
 
     /// The objects don't show before their turn.
     bool hideObjects = false;

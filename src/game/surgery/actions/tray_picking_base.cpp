@@ -11,6 +11,7 @@
 
 #include <fmt/format.h>
 #include <algorithm>
+#include <cmath>
 
 namespace game {
 namespace {
@@ -45,6 +46,7 @@ void TrayPickingBase::takeTray() {
     _mainCamera = _opActionController->mainCamera;
     _trayController =
         World::get().copy(_opActionController->trayController->object(), &object()).component<NewTrayController>();
+    _covered.clear();
 }
 
 void TrayPickingBase::EndRoutine() {
@@ -80,10 +82,40 @@ void TrayPickingBase::prepare(CarriedObject& carried, MeshCollider& collider, in
     carried.myCamera = &camera;
 }
 
-glm::vec2 TrayPickingBase::wayOntoTray(glm::vec2 screenPosition) const {
+glm::vec2 TrayPickingBase::wayOntoTray(const CarriedObject& dropped, glm::vec2 screenPosition, float size) {
     const glm::vec2 toMiddle = glm::vec2(_trayController->GetTrayCenterScreenPosition()) - screenPosition;
+    const float edge = _trayController->widthOnScreen() / 2, wish = toMiddle.x * glideSideways;
+    Span own = spanOf(dropped, size);
+    own = {own.from - toMiddle.x, own.to - toMiddle.x};
+
+    // The nearest place where it fits, or else where it covers least.
+    std::vector<float> ways{wish, -edge - own.from, edge - own.to};
+    for (const Span& other : _covered) ways.insert(ways.end(), {other.to - own.from, other.from - own.to});
+    const auto covers = [&](float way) {
+        const float from = own.from + way, to = own.to + way;
+        float length = std::max(-edge - from, 0.f) + std::max(to - edge, 0.f);
+        for (const Span& other : _covered) length += std::max(std::min(to, other.to) - std::max(from, other.from), 0.f);
+        return std::round(length);
+    };
+    const float way =
+        *std::ranges::min_element(ways, {}, [&](float each) { return std::pair(covers(each), std::abs(each - wish)); });
+    _covered.push_back({own.from + way, own.to + way});
     // What stands high above the tray has its foot in it.
-    return {toMiddle.x * glideSideways, std::max(toMiddle.y, 0.f)};
+    return {way, std::max(toMiddle.y, 0.f)};
+}
+
+TrayPickingBase::Span TrayPickingBase::spanOf(const CarriedObject& carried, float size) const {
+    const Mesh::Bounds bounds = carried.meshFilter->sharedMesh()->bounds();
+    const float middle = _mainCamera->worldToScreen(carried.object().position()).x;
+    Span span{0, 0};
+    for (int corner = 0; corner < 8; ++corner) {
+        const glm::vec3 high(corner & 1, corner >> 1 & 1, corner >> 2);
+        const glm::vec3 place =
+            carried.object().toWorldPoint(glm::mix(bounds.low, bounds.high, high) * carried.meshFilter->meshScale());
+        const float x = (_mainCamera->worldToScreen(place).x - middle) * size;
+        span = {std::min(span.from, x), std::max(span.to, x)};
+    }
+    return span;
 }
 
 void TrayPickingBase::followTray(CarriedObject& carried, glm::vec2 way, const Camera& camera) {

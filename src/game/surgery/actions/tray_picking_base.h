@@ -58,8 +58,9 @@ protected:
     }
 
     void prepare(CarriedObject& carried, MeshCollider& collider, int index) const;
-    /// The way, in pixels, that brings a thing that was dropped at the tray's edge onto it.
-    glm::vec2 wayOntoTray(glm::vec2 screenPosition) const;
+    /// The way, in pixels, that brings a thing that was dropped over the tray onto it, beside what lies there already.
+    /// It will be `size` times as large there.
+    glm::vec2 wayOntoTray(const CarriedObject& dropped, glm::vec2 screenPosition, float size = 1);
     /// A thing that lies on the tray moves with it. `way` is in pixels.
     static void followTray(CarriedObject& carried, glm::vec2 way, const Camera& camera);
     /// Moves a screen position into the picture, and out from behind the tools.
@@ -76,7 +77,15 @@ protected:
     Ref<NewTrayController> _trayController;
 
 private:
+    /// From left to right, in pixels.
+    struct Span {
+        float from, to;
+    };
+    Span spanOf(const CarriedObject& carried, float size) const;
     void switchBody(bool isTouchable) const;
+
+    /// What things cover of the tray, from its middle.
+    std::vector<Span> _covered;
 };
 
 }  // namespace game

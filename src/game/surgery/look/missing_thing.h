@@ -7,5 +7,7 @@ namespace game {
 
 /// Marks the place where a thing stands now, so that the player sees later where it belongs. The mark is off at first.
 SceneObject& markPlaceOf(SceneObject& thing);
+/// The same by a flat shape of its outline, as for a patch, where a copy would show through as a second thing.
+SceneObject& markOutlineOf(SceneObject& thing);
 
 }  // namespace game

@@ -272,6 +272,17 @@ TEST_F(Picking, OutOfThePatientOntoTheTray) {
     EXPECT_EQ(stage.lives, 3);
 }
 
+TEST_F(Picking, WhatIsDroppedAtOneSpotLiesSideBySide) {
+    beginPicking(
+        R"({"name": "Stone", "position": [0.5, 0, -0.2], "MeshRenderer": {"size": [0.2, 0.2, 0.2]}, "MeshCollider": {}},
+                    {"name": "Pick", "OperationPickObjectsNew": {"pickObjectsColliders": ["../Seed", "../Stone"]}})");
+    const Ref<SceneObject> seed = work->object().find("Seed"), stone = work->object().find("Stone");
+    stroke({-0.5f, 0}, {0.1f, 0.75f});
+    stroke({0.5f, 0}, {0.1f, 0.75f});
+    pass(0.3f);
+    EXPECT_GT(std::abs(seed->position().x - stone->position().x), 0.19f);
+}
+
 TEST_F(Picking, LumpsLandWhereTheyAreLetGo) {
     beginPicking(R"({"name": "Pick", "OperationPickObjectsOldTumor": {"myMeshFilter": "../Skin", "useDeformation": true,
                      "pickObjectsColliders": "../Seed"}})");
