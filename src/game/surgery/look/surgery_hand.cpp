@@ -82,7 +82,8 @@ SurgeryHand::Wish SurgeryHand::wish(const ToolWorkStage& stage) const {
     // Another tool is fetched, and two hands at once would confuse.
     const WoundHelpersLogic& guides = *stage.getWoundHelper();
     if (wasSentAway_ || chosen != tool_ || !stage.asksFor(tool_) || guides.showsHand()) return Wish::Leave;
-    return guides.isShown() || away_ >= 1 ? Wish::WaitAside : Wish::Stay;
+    const bool isStepDone = stage.stepsDone() != stepsBefore_;
+    return isStepDone || guides.isShown() || away_ >= 1 ? Wish::WaitAside : Wish::Stay;
 }
 
 void SurgeryHand::lateStep() {
@@ -103,6 +104,7 @@ void SurgeryHand::lateStep() {
     if (tool_ != stage->getCurrentSelectedTool() && (now == Wish::Work || away_ >= 1))
         hold(stage->getCurrentSelectedTool());
     if (now == Wish::Work) {
+        if (!isWorking_) stepsBefore_ = stage->stepsDone();
         work(*view, Input::get().touches().front().position);
     } else {
         isWorking_ = false;

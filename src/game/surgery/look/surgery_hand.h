@@ -95,6 +95,8 @@ private:
     /// Where the tip belongs, and where it is on its way there.
     glm::vec3 place_{0}, tip_{0};
     bool isWorking_ = false, wasSentAway_ = false;
+    /// How many steps were done when the last stroke began.
+    int stepsBefore_ = 0;
     /// From 0 to 1: down on the patient, and out of the picture.
     float pressed_ = 0, away_ = 1;
     float time_ = 0;

@@ -249,6 +249,8 @@ void OperationHudLogic::changeWoundRatio(float value, glm::vec2 fingerPos) {
     glm::vec2 place = (fingerPos / mainCamera->pixelSize() - 0.5f) * canvasSize();
     place.y = std::clamp(place.y + sliderVerticalOffset, sliderLowerLimit, sliderVerticalLimit);
     slider->setPosition(place);
+    // A quick finger may do both in one frame.
+    sliderAnimator->resetTrigger(value < 1 ? "Done" : "Start");
     sliderAnimator->setTrigger(value < 1 ? "Start" : "Done");
 }
 

@@ -173,7 +173,9 @@ void GlassRemoval::pullOut(ScatterPiece& piece, glm::vec2 fingerPos) {
     const float step = part * piece.fullRemovalDistance;
     piece.removalDistance += step;
     movePiece(piece, piece.removeDirection * step);
-    if (piece.removalDistance >= piece.fullRemovalDistance) leaveBody(piece);
+    if (piece.removalDistance >= piece.fullRemovalDistance) return leaveBody(piece);
+    // What is long comes up to the tray while its end is still in the body.
+    if (reachesTray(piece.topPos + piece.currentPos - piece.originalPos)) takeUp(*piece.partTransform);
 }
 
 void GlassRemoval::leaveBody(ScatterPiece& piece) {

@@ -227,6 +227,10 @@ bool WoundBase::isOverTray(glm::vec2 place) const {
     return place.y >= trayBottom && place.x >= _sideTrayDistance && place.x <= 1 - _sideTrayDistance;
 }
 
+bool WoundBase::reachesTray(const glm::vec3& end) const {
+    return _mainCamera->worldToViewport(end).y > trayBottom - 0.03f;
+}
+
 void WoundBase::takeUp(SceneObject& piece) {
     piece.setLayerOfAll(SurgeryHand::layer);
     throwShadow(piece, false);

@@ -121,6 +121,8 @@ protected:
     bool checkIfOnTray(const glm::vec3& pos) const;
     /// A long piece is held by its end, so for one that has come free the finger may be there too.
     bool isDroppedOnTray(const ScatterPiece& piece) const;
+    /// A thing that reaches so far up would go behind the tray.
+    bool reachesTray(const glm::vec3& end) const;
     /// From now on it lies between the tips of the forceps, and over the tray.
     static void takeUp(SceneObject& piece);
     /// It lies on the patient again.
