@@ -8,6 +8,7 @@
 #include "meshes/operating_room.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/pets.h"
+#include "meshes/plasters.h"
 #include "meshes/portrait.h"
 #include "meshes/sculpture.h"
 #include "meshes/thinning.h"
@@ -159,7 +160,7 @@ private:
         // Work on a patient counts the vertices that it moves or finds by their marks.
         const bool isWorkedOn =
             mesh.shapes.size() > 1 || std::ranges::count(mesh.channels, "marks", &Channel::name) > 0;
-        if (!isWorkedOn) mesh = thinned(mesh, work.maker.mostLost);
+        if (!isWorkedOn && work.maker.mostLost > 0) mesh = thinned(mesh, work.maker.mostLost);
         if (!name.ends_with(".png")) write(name + ".mesh", mesh.toFile());
         std::size_t corners = 0;
         for (const auto& submesh : mesh.submeshes) corners += submesh.size();
@@ -191,14 +192,23 @@ int main(int count, char** arguments) {
         const ToyBox toys(models);
         for (const auto& [name, toy] : toys.toys())
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
-        for (const MeshMakers* makers : {&mouldedMeshes(), &workThings(), &lumpMeshes(), &stomachMeshes(),
-                                         &headMeshes(), &boneMeshes(), &lungAndGutMeshes(), &earAndMuzzleMeshes(),
-                                         &furryPlaceMeshes(), &smallOrganMeshes(), &pawMeshes(), &rescueThings()})
+        for (const MeshMakers* makers :
+             {&mouldedMeshes(), &workThings(), &lumpMeshes(), &stomachMeshes(), &headMeshes(), &boneMeshes(),
+              &tailMeshes(), &lungAndGutMeshes(), &earAndMuzzleMeshes(), &furryPlaceMeshes(), &smallOrganMeshes(),
+              &pawMeshes(), &rescueThings()})
             for (const auto& [name, maker] : *makers) folder.add(name, maker);
         for (const auto& [name, maker] : roomMeshes()) folder.add(name, {maker.make, roomLoss});
         const json wounds = readFile(models / "wounds.json");
-        for (const auto& [name, wound] : wounds.items())
-            folder.add(name, [wound = readWound(wound)] { return wound.mesh(); });
+        for (const auto& [name, written] : wounds.items()) {
+            const Wound wound = readWound(written);
+            folder.add(name, [wound] { return wound.mesh(); });
+            MeshMaker plaster([wound] { return plasterFor(wound); });
+            // Gauze lies in folds that thinning would flatten.
+            if (wound.on == "Tail") plaster.mostLost = 0;
+            folder.add(name + "_plaster", plaster);
+        }
+        folder.add("closing_plaster", closingPlaster);
+        folder.add("broken_tail_plaster", {brokenTailPlaster, 0});
         const ToyBox pets(arguments[2]);
         const json coats = readFile(models / "coats.json");
         for (const auto& [name, written] : coats.items()) {

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 namespace tools {
 
@@ -23,9 +24,38 @@ Clay wholeBone(const vec3& p) {
     return clay;
 }
 
+/// Three small bones on a string.
+Clay tailBones(const vec3& p) {
+    Clay clay;
+    clay.add(limb(p, {-1.3f, -0.02f, 0}, {1.3f, -0.02f, 0}, 0.07f, 0.07f), hex(0xffb59a), 0.01f);
+    const auto addBone = [&](float from, float to, float size) {
+        // The string shows between them.
+        from += 0.03f, to -= 0.03f;
+        const float shaft = 0.15f * size, knob = 0.18f * size;
+        Clay small;
+        small.add(limb(p, {from + knob, 0, 0}, {to - knob, 0, 0}, shaft, shaft), hex(0xffefd2), 0.01f);
+        const vec3 m(p.x < (from + to) / 2 ? p.x : from + to - p.x, p.y, std::abs(p.z));
+        small.add(ball(m, {from + knob, 0, shaft}, vec3(knob)), hex(0xffefd2), 0.06f);
+        clay.add(small.distance, small.color, 0.01f);
+    };
+    addBone(-1.60f, -0.44f, 1.10f);
+    addBone(-0.44f, 0.64f, 1);
+    addBone(0.64f, 1.58f, 0.88f);
+    blush(clay, p, {-1.02f, 0, 0.02f}, 0.36f);
+    return clay;
+}
+
+/// Something that breaks, and where its face is.
+struct Whole {
+    Form form;
+    vec3 face;
+    float faceSize;
+};
+const Whole longBone{wholeBone, {-0.86f, 0, 0.02f}, 0.44f}, tailBone{tailBones, {-1.02f, 0, 0.02f}, 0.36f};
+
 /// One of several pieces that fit each other, around its own middle. Submesh 0 is bone, 1 marrow and, where it has
 /// one, 2 its face.
-MeshFile bonePiece(int piece, int count) {
+MeshFile bonePiece(int piece, int count, const Whole& whole = longBone) {
     constexpr float first = -0.42f, end = 0.95f, outside = 9, length = 1.55f;
     const auto cutAt = [=](int cut) {
         if (cut == 0) return -outside;
@@ -36,8 +66,8 @@ MeshFile bonePiece(int piece, int count) {
     const auto zigzag = [](const vec3& p) {
         return 0.15f * std::abs(glm::fract(p.z * 1.6f + p.y * 0.6f + 0.25f) - 0.5f) * 2 - 0.075f;
     };
-    const Form form = [=](const vec3& p) {
-        Clay clay = wholeBone(p);
+    const Form form = [=, &whole](const vec3& p) {
+        Clay clay = whole.form(p);
         clay.carve(p.x - low - zigzag(p) - 0.014f, broken, 0.05f);
         return clay.carve(high + zigzag(p) - 0.014f - p.x, broken, 0.05f);
     };
@@ -56,20 +86,19 @@ MeshFile bonePiece(int piece, int count) {
         part.insert(part.end(), all.begin() + static_cast<std::ptrdiff_t>(i),
                     all.begin() + static_cast<std::ptrdiff_t>(i) + 3);
     }
-    if (piece == 0) mesh = layered({mesh, face(form, {-0.86f, 0, 0.02f}, 0.44f, Mood::Happy)});
+    if (piece == 0) mesh = layered({mesh, face(form, whole.face, whole.faceSize, Mood::Happy)});
     const float middle = (std::max(low, -length) + std::min(high, length)) / 2;
     return inField(placed(std::move(mesh), {-middle, 0, 0}));
 }
 
-constexpr float screwPlaces[] = {-0.54f, -0.18f, 0.18f, 0.54f};
-
-MeshFile bonePlate() {
+/// So long is half of it between its screws.
+MeshFile bonePlate(float half, const std::vector<float>& screwPlaces) {
     const vec3 metal = hex(0x93b9f7);
     return inField(mould(
         [=](const vec3& q) {
             const vec3 p(q.x, q.y + 1.4f * q.z * q.z, q.z);
             Clay clay;
-            clay.add(slab(p, vec3(0), {0.74f, 0.045f, 0.13f}, 0.04f), metal, 0.01f);
+            clay.add(slab(p, vec3(0), {half, 0.045f, 0.13f}, 0.04f), metal, 0.01f);
             for (const float x : screwPlaces) clay.add(slab(p, {x, 0, 0}, {0.17f, 0.045f, 0.19f}, 0.04f), metal, 0.05f);
             for (const float x : screwPlaces)
                 clay.carve(ball(p, {x, 0.06f, 0}, {0.10f, 0.06f, 0.10f}), hex(0x6d86cf), 0.02f);
@@ -107,7 +136,10 @@ const MeshMakers& boneMeshes() {
         {"bone_4_2", [] { return bonePiece(1, 4); }},
         {"bone_4_3", [] { return bonePiece(2, 4); }},
         {"bone_4_4", [] { return bonePiece(3, 4); }},
-        {"bone_plate", bonePlate},
+        {"bone_plate", [] { return bonePlate(0.74f, {-0.54f, -0.18f, 0.18f, 0.54f}); }},
+        {"tail_2_1", [] { return bonePiece(0, 2, tailBone); }},
+        {"tail_2_2", [] { return bonePiece(1, 2, tailBone); }},
+        {"tail_plate", [] { return bonePlate(0.30f, {-0.27f, 0.27f}); }},
         {"bone_screw", boneScrew},
     };
     return meshes;

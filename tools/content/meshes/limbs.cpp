@@ -90,12 +90,6 @@ float toBareEar(const vec3& p) {
     return std::min(earFlap(inTornEar(p) - earHollow - vec3(0, 0.18f, 0), 0.36f) / 2 - 0.012f, toCut);
 }
 
-const Line& tailLine() {
-    static const Line line(
-        Line::curve({-2.1f, -0.36f, -0.55f}, {-0.8f, -0.34f, 0.10f}, {0.5f, -0.34f, -0.12f}, {1.15f, -0.36f, 0.55f}));
-    return line;
-}
-
 Clay tail(const vec3& p) {
     float along = 0;
     const float away = tailLine().distance(p, along);
@@ -106,6 +100,12 @@ Clay tail(const vec3& p) {
 float fromMiddle(const vec3& p, const vec2& half) { return (glm::length(vec2(p.x, p.z) / half) - 1) * half.y; }
 
 }  // namespace
+
+const Line& tailLine() {
+    static const Line line(
+        Line::curve({-2.1f, -0.36f, -0.55f}, {-0.8f, -0.34f, 0.10f}, {0.5f, -0.34f, -0.12f}, {1.15f, -0.36f, 0.55f}));
+    return line;
+}
 
 float earFlap(const vec3& p, float smaller) {
     const float along = glm::clamp((p.z + 1.05f) / 2.7f, 0.f, 1.f),
@@ -120,7 +120,7 @@ const Limb& limbNamed(const std::string& name) {
         {"Hoof", {hoof, toBareHoof}},
         {"SplitHoof", {splitHoof, toBareHoof}},
         {"Ear", {ear, toBareEar}},
-        {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.54f, 0.25f}); }}},
+        {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.47f, 0.25f}); }}},
     };
     const auto found = limbs.find(name);
     if (found == limbs.end()) throw std::runtime_error("there is no limb " + name);

@@ -19,6 +19,9 @@ const Limb& limbNamed(const std::string& name);
 /// The hard part of a hoof, to be tinted.
 engine::MeshFile hoofHorn(bool isSplit);
 
+/// The middle of the tail.
+const Line& tailLine();
+
 /// An ear that is open towards the surgeon, and its hollow. As moulded: twice as large as in the field.
 float earFlap(const glm::vec3& p, float smaller);
 inline const glm::vec3 earHollow(0, 0.28f, -0.05f);

@@ -74,8 +74,10 @@ float Pouch::heightAt(const vec2& at) const {
 }
 
 MeshFile Pouch::mesh() const {
-    constexpr int steps = 112, inside = 13, onRoll = 9, outside = 9;
-    return ringNet(inside + onRoll + outside, steps, [this](int ring, float angle) {
+    constexpr int steps = 112, inside = 13, onRoll = 9;
+    // When its lips meet they take the skin along, and on wide rings fur would lie in stripes.
+    const int outside = closes ? 32 : 9;
+    return ringNet(inside + onRoll + outside, steps, [this, outside](int ring, float angle) {
         const vec2 way = wayAt(angle);
         if (ring < inside) {
             const float r = std::sin(glm::half_pi<float>() * static_cast<float>(ring) / (inside - 1));
@@ -92,7 +94,9 @@ MeshFile Pouch::mesh() const {
         const int out = ring - inside - onRoll;
         const vec2 foot = half * way * 1.103f, bare = foot + 0.16f * way, far = border(way);
         const std::array<vec2, 3> edges{foot, bare, bare * 1.03f};
-        const vec2 at = out < 3 ? edges[out] : glm::mix(edges[2], far, static_cast<float>(out - 2) / (outside - 3));
+        const vec2 at = out < 3
+                            ? edges[out]
+                            : glm::mix(edges[2], far, static_cast<float>(out - 2) / static_cast<float>(outside - 3));
         const float toCloth = glm::length(at / window),
                     grown = out<2 ? 0 : toCloth>(closes ? 1.36f : 1.12f) ? 0 : glm::smoothstep(1.5f, 0.9f, toCloth);
         // It lies over the skin at its edge, and hides where it begins.

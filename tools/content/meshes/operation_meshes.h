@@ -12,6 +12,8 @@ const MeshMakers& stomachMeshes();
 /// Skulls and brains.
 const MeshMakers& headMeshes();
 const MeshMakers& boneMeshes();
+/// Tails that are open.
+const MeshMakers& tailMeshes();
 const MeshMakers& lungAndGutMeshes();
 const MeshMakers& earAndMuzzleMeshes();
 /// What is done in the fur.

@@ -44,17 +44,21 @@ MeshFile glassPiece(int piece) {
     return Stuck{form, shardLow, shardHigh, 0.014f, ends[piece + 1], middle, 0.22f, Mood::Dizzy}.mesh(ends[piece]);
 }
 
+/// A flat wedge of wood, broken off at its wide end.
 MeshFile splinter() {
     const Form form = [](const vec3& p) {
-        const vec3 flat(p.x, p.y * 1.25f, p.z);
+        const float part = glm::clamp(p.z, 0.f, 1.f), wide = glm::mix(0.012f, 0.235f, std::pow(part, 0.85f)),
+                    thick = glm::mix(0.012f, 0.085f, part),
+                    end = 0.98f + 0.15f * std::abs(glm::fract(p.x * 5.2f + 0.3f) - 0.5f) * 2 - 0.075f;
+        const vec2 over = vec2(std::abs(p.x) - wide, std::abs(p.y) - thick) + 0.03f;
+        const float side = glm::length(glm::max(over, vec2(0))) + std::min(std::max(over.x, over.y), 0.f) - 0.03f;
+        const float grain = glm::smoothstep(0.72f, 0.95f, std::sin(p.x / (0.3f + part) * 46 + 2 * std::sin(p.z * 6)));
         Clay clay;
-        clay.add(limb(flat, {0, 0, 0.03f}, {0, 0, 0.86f}, 0.025f, 0.155f), hex(0xd9a878), 0.01f);
-        clay.add(limb(flat, {0.07f, 0, 0.35f}, {0.2f, 0, 0.62f}, 0.03f, 0.05f), hex(0xc8925f), 0.03f);
-        clay.paint(hex(0xb98352), 0.7f * glm::smoothstep(0.75f, 0.95f, std::sin(p.x * 60 + 3 * std::sin(p.z * 7))));
-        // The broken end is light.
-        return clay.paint(hex(0xf6dcb0), glm::smoothstep(0.90f, 0.95f, p.z + 0.03f * std::sin(p.x * 40)));
+        clay.add(0.7f * std::max({side, p.z - end, -p.z}), hex(0xe0ac74), 0.01f);
+        clay.paint(hex(0xc08a55), 0.7f * grain);
+        return clay.paint(hex(0xfbe6bf), glm::smoothstep(-0.035f, -0.015f, p.z - end));
     };
-    return Stuck{form, {-0.3f, -0.25f, -0.05f}, {0.35f, 0.25f, 1.1f}, 0.016f, 0.99f, {0, 0, 0.66f}, 0.32f}.mesh();
+    return Stuck{form, {-0.3f, -0.15f, -0.05f}, {0.3f, 0.15f, 1.15f}, 0.014f, 1.0f, {0, 0, 0.76f}, 0.32f}.mesh();
 }
 
 }  // namespace

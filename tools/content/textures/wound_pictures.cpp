@@ -283,6 +283,62 @@ Picture stitchMark() {
     return picture;
 }
 
+/// Points down at (0, 0.62) of its size.
+float heart(vec2 p, vec2 at, float size, float tilt = 0) {
+    const vec2 r = (p - at) / size,
+               q(r.x * std::cos(tilt) + r.y * std::sin(tilt), r.y * std::cos(tilt) - r.x * std::sin(tilt));
+    const float radius = glm::mix(0.38f, 0.30f, glm::smoothstep(-0.2f, 0.62f, q.y));
+    return size * std::min(line(q, {0, 0.62f}, {0.42f, -0.20f}, radius), line(q, {0, 0.62f}, {-0.42f, -0.20f}, radius));
+}
+
+/// How far a point is from an arc whose ends hang down by `high`; less than 0 for a smile.
+float arc(vec2 p, vec2 middle, float half, float high) {
+    float nearest = 9;
+    for (int i = 0; i < 8; ++i) {
+        const auto at = [&](int step) {
+            const float t = static_cast<float>(step) / 4 - 1;
+            return middle + vec2(half * t, high * (t * t - 0.5f));
+        };
+        nearest = std::min(nearest, line(p, at(i), at(i + 1), 0.036f));
+    }
+    return nearest;
+}
+
+/// A cushion that is glad; y points down.
+vec3 plasterAt(vec2 p) {
+    const auto lay = [](vec3& color, unsigned over, float away, float share = 1) {
+        color = glm::mix(color, rgb(over), share * glm::smoothstep(0.012f, -0.012f, away));
+    };
+    vec3 color = glm::mix(rgb(0xffcc5c), rgb(0xf7b242), glm::smoothstep(0.80f, 1.f, std::abs(p.y)));
+    for (int i = 0; i < 5; ++i)
+        for (const float side : {-1.f, 1.f}) {
+            const float x = 1.48f + 0.30f * static_cast<float>(i),
+                        tilt = 0.35f * std::sin(static_cast<float>(i) * 2.4f + side);
+            lay(color, i % 2 == 0 ? 0xffffff : 0xff7d80,
+                heart(p, {side * x, i % 2 == 0 ? 0.42f : -0.40f}, 0.19f, tilt));
+        }
+    const vec2 corner = glm::max(glm::abs(p) - vec2(1.08f, 0.68f) + 0.22f, vec2(0));
+    const float pad = glm::length(corner) - 0.22f;
+    color = glm::mix(color, rgb(0xf7b242), glm::smoothstep(0.10f, 0.f, pad));
+    lay(color, 0xfffbf2, pad);
+    const vec2 m(std::abs(p.x), p.y);
+    color = glm::mix(color, rgb(0xff7d80),
+                     0.55f * glm::smoothstep(1.2f, 0.7f, glm::length((m - vec2(0.66f, 0.14f)) / vec2(0.15f, 0.11f))));
+    lay(color, 0x5c4257, std::min(arc(m, {0.40f, -0.06f}, 0.12f, 0.11f), arc(p, {0, 0.14f}, 0.17f, -0.13f)));
+    return color;
+}
+
+/// Three turns of gauze side by side; each has hearts all around. In metres.
+vec3 bandageAt(vec2 part) {
+    constexpr float wide = 0.30f, around = 2.86f;
+    const float turn = std::min(std::floor(part.x * 3), 2.f), x = part.x * 3 - turn;
+    vec3 color =
+        glm::mix(rgb(0xfff9f0), rgb(0xe6cccc), glm::smoothstep(0.10f, 0.f, x) + 0.6f * glm::smoothstep(0.94f, 1.f, x));
+    const float step = part.y * 14 + turn * 0.5f, y = (glm::fract(step) - 0.5f) * around / 14;
+    const float away = heart({(x - 0.5f) * wide, y}, vec2(0), 0.058f);
+    return glm::mix(color, rgb(0xff8087), glm::smoothstep(0.004f, -0.004f, away));
+}
+
 Picture skin(const std::function<vec3(vec2)>& at, vec2 half = skinHalf) {
     Picture picture(1280, 864);
     picture.color([&](vec2 place) { return vec4(glm::clamp(at(place * half), 0.f, 1.f), 1); });
@@ -308,6 +364,18 @@ void saveWoundPictures(const std::filesystem::path& folder) {
         {"brush_small", [] { return brush(72, 0.4f); }},
         {"brush_cream", [] { return brush(144, 0.3f, 0.015f); }},
         {"stitch_mark", stitchMark},
+        {"plaster",
+         [] {
+             Picture picture(768, 256);
+             picture.color([](vec2 place) { return vec4(plasterAt(place * vec2(3, -1)), 1); });
+             return picture;
+         }},
+        {"bandage",
+         [] {
+             Picture picture(512, 1024);
+             picture.color([](vec2 place) { return vec4(bandageAt(0.5f + 0.5f * place), 1); });
+             return picture;
+         }},
     };
     for (const Cause& cause : causes())
         for (const bool isClean : {false, true})

@@ -5,6 +5,7 @@
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "game/surgery/actions/new_tray_controller.h"
+#include "game/surgery/look/closing.h"
 #include "game/surgery/wounds/wound_base.h"
 #include "game/ui/effects/vfx_manager.h"
 
@@ -21,6 +22,8 @@ const Registered<OperationAreaHelper> registeredArea;
 constexpr double secondsToBegin = 1;
 /// The screen has a mark for each.
 constexpr std::size_t mostSteps = 10;
+/// Draws back, so that one sees the closed patient.
+constexpr const char* closingAnimation = "Close";
 
 }  // namespace
 
@@ -90,7 +93,10 @@ void OperationActionController::startPartAnimation() {
     } else {
         // The patient stays in view behind the end of the operation.
         const bool isLast = _operationstage->isEndOperationBlock();
-        start(animationAndDelayedAction(step.endAnimation, !isLast, false, [this] { _operationstage->woundReady(); }));
+        auto* closing = isLast ? object().componentBelow<Closing>() : nullptr;
+        if (closing) closing->close(*mainCamera);
+        start(animationAndDelayedAction(closing ? closingAnimation : step.endAnimation, !isLast, false,
+                                        [this] { _operationstage->woundReady(); }));
         if (isLast) _operationstage->endOperationPauseTimer();
     }
     _operationstage->showMessage(step.endMessage);

@@ -18,6 +18,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/flow/surgery_controller.h"
+#include "game/surgery/look/closing.h"
 #include "game/surgery/look/patient_coat.h"
 #include "game/surgery/tools/operation_hud_logic.h"
 #include "game/surgery/wounds/wound_base.h"
@@ -403,8 +404,19 @@ void OperationStage::woundReady() {
     StopSfxForActiveTool();
     VFXManager::Instance()->StopAllActiveVFX();
     if (!_activeWound) return endOperationStage();
+    if (isLast) closePatient();
     onEndCameraMovement = [this] { endOperationStage(); };
     startCameraMovement(_endCameraMovement);
+}
+
+void OperationStage::closePatient() {
+    auto* closing = _activeWound->object().componentBelow<Closing>();
+    if (!closing) return;
+    // It would go on shaping the skin.
+    _activeWound->setEnabled(false);
+    closing->close(*_mainCamera);
+    if (_endCameraMovement)
+        _endCameraMovement->moveTime = std::max(_endCameraMovement->moveTime, Closing::secondsInAll());
 }
 
 void OperationStage::endOperationStage() { _surgerycontroller->finishOperationBlock(); }

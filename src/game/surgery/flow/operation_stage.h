@@ -124,6 +124,8 @@ private:
     /// What was operated on has two faces, `Worried` and `Glad`.
     void smile();
     void startQte();
+    /// Nobody stays open when the operation ends inside.
+    void closePatient();
     void endOperationStage();
     OperationHudLogic& hud() const;
 

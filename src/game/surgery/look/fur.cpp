@@ -258,9 +258,8 @@ void Fur::follow(const std::vector<vec3>& skin) {
 }
 
 void Fur::shave(const vec3& from, const vec3& to, float radius) {
-    if (!leaves_) return;
     const vec3 start = object().toLocalPoint(from), end = object().toLocalPoint(to);
-    const auto isTaken = [&](std::uint32_t vertex) {
+    remove([&](std::uint32_t vertex) {
         const bool isLeaf = vertex >= firstLeaf_;
         const std::uint32_t leaf = (vertex - firstLeaf_) / cornersOfLeaf,
                             foot = isLeaf ? firstLeaf_ + leaf * cornersOfLeaf : vertex;
@@ -268,7 +267,27 @@ void Fur::shave(const vec3& from, const vec3& to, float radius) {
         const float reach = radius * (isLeaf ? 0.9f + 0.03f * static_cast<float>(leaf % 7) : 1.15f);
         const vec3 place = skinThen_[roots_[foot]] + offsets_[foot];
         return glm::distance(Constants::closestPointOnLine(start, end, place), place) <= reach;
+    });
+}
+
+void Fur::flatten(const vec3& from, const vec3& to, float radius) {
+    // Seen from above, whatever the height.
+    const vec3 up = glm::inverse(object().rotation()) * vec3(0, 1, 0);
+    const auto flat = [&](const vec3& place) { return place - up * glm::dot(place, up); };
+    const vec3 start = flat(object().toLocalPoint(from)), end = flat(object().toLocalPoint(to));
+    const auto isBelow = [&](std::uint32_t vertex) {
+        const vec3 place = flat(skinThen_[roots_[vertex]] + offsets_[vertex]);
+        return glm::distance(Constants::closestPointOnLine(start, end, place), place) <= radius;
     };
+    remove([&](std::uint32_t vertex) {
+        if (vertex < firstLeaf_) return false;
+        const std::uint32_t foot = vertex - (vertex - firstLeaf_) % cornersOfLeaf;
+        return isBelow(foot) || isBelow(foot + cornersOfLeaf - 1);
+    });
+}
+
+void Fur::remove(const std::function<bool(std::uint32_t)>& isTaken) {
+    if (!leaves_) return;
     std::vector<std::uint32_t> triangles = leaves_->triangles(0), left;
     left.reserve(triangles.size());
     for (std::size_t t = 0; t + 2 < triangles.size(); t += 3)

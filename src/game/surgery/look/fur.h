@@ -8,6 +8,7 @@
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -40,8 +41,12 @@ public:
 
     /// Takes the fur off along a stroke through the world.
     void shave(const glm::vec3& from, const glm::vec3& to, float radius);
+    /// Hides whatever reaches into such a stroke, also from further away: something lies on it.
+    void flatten(const glm::vec3& from, const glm::vec3& to, float radius);
 
 private:
+    /// Takes off what grows on these corners of the leaves' mesh.
+    void remove(const std::function<bool(std::uint32_t vertex)>& isTaken);
     /// How leaves are made, before each differs a little.
     struct Leaf;
     struct Root;

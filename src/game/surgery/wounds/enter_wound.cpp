@@ -3,8 +3,13 @@
 #include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/easing.h"
+#include "engine/scene/world.h"
 #include "game/core/conventions/lines.h"
 #include "game/profile/profile_manager.h"
+#include "game/surgery/look/foam.h"
+#include "game/surgery/look/fur.h"
+#include "game/surgery/look/plaster.h"
+#include "game/surgery/look/surgery_hand.h"
 #include "game/surgery/tissue/soft_pull.h"
 
 #include <glm/geometric.hpp>
@@ -23,6 +28,8 @@ constexpr glm::vec4 startMark{1, 1, 0, 1}, endMark{1, 0, 0, 1}, rightWallMark{0,
 
 /// How far a torn wound gapes before it is sewn, and how quickly it opens for that.
 constexpr float tornShare = 0.5f, secondsToSpring = 0.3f;
+/// The last stitch is to be seen before a plaster covers it.
+constexpr float secondsToPlaster = 0.9f;
 
 std::optional<HelperType> guideOf(EnterWoundState state) {
     switch (state) {
@@ -52,7 +59,7 @@ void EnterWound::describe(Fields& fields) {
                             distanceForAntiseptic, antisepticNeededCompletition, stitchCloseDistance, maxStitchDist,
                             helperLineWidth, antisepticMatrixSizeX, antisepticMatrixSizeY, minStitchUVSideLength,
                             cutWoundTexture, cutBrushTexture, bodyAntisepticTexture, antisepticBrushTexture,
-                            cutWoundOpenTexture, cutHealedTexture, VfxsForStates, openShape));
+                            cutWoundOpenTexture, cutHealedTexture, VfxsForStates, foam, plaster, openShape));
     _stitchLook.describe(fields);
     fields.check([this] {
         if (openShape && openShape->vertices().size() != _myMeshFilter->sharedMesh()->vertices().size())
@@ -209,11 +216,23 @@ void EnterWound::changeToNextState() {
         ProfileManager::Instance()->LocalProfileData->SetToolUsage(static_cast<int>(*guide));
     ++_currentStateIndex;
     endState(finished);
-    if (stepAt(_currentStateIndex))
+    if (stepAt(_currentStateIndex)) {
         startState(step());
-    else
+    } else {
+        if (plaster && _stitchWoundClosed) putPlaster();
         woundReady();
+    }
     _operationstage->ShowGoodFeedback();
+}
+
+void EnterWound::putPlaster() {
+    if (auto* hand = World::get().find<SurgeryHand>()) hand->leave();
+    SceneObject& skin = _meshRenderer->object();
+    plaster->land(secondsToPlaster, skin.component<Fur>(), [this, &skin] {
+        for (const auto& child : skin.children())
+            if (child->name == "Stitch") child->setActive(false);
+        _meshRenderer->material(materialNumber).texture = cutHealedTexture ? cutHealedTexture : bodyAntisepticTexture;
+    });
 }
 
 void EnterWound::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) {

@@ -11,6 +11,9 @@
 
 namespace game {
 
+class Foam;
+class Plaster;
+
 NAMED_ENUM(EnterWoundState, Antiseptic, Cut, Stitch, RemoveGlass, None)
 
 /// A step of the work on an entry wound, and what is said in it.
@@ -112,6 +115,8 @@ private:
     EnterWoundState stateOfWalls() const;
     float getcenterDelta(float posLength) const;
     void checkCloseWound();
+    /// Ends the work with a plaster, below which no thread is left.
+    void putPlaster();
 
     glm::vec3 closestOnLine(const glm::vec3& point) const;
     glm::vec2 onScreen(const glm::vec3& meshPoint) const;
@@ -127,6 +132,9 @@ private:
     std::shared_ptr<Texture> cutWoundOpenTexture, cutHealedTexture;
     StitchLook _stitchLook;
     std::vector<EnterWoundVfxEventConfig> VfxsForStates;
+    /// In the skin's space; a wound can do without them.
+    Ref<Foam> foam;
+    Ref<Plaster> plaster;
 
     /// The mesh with its wound wide open, when more than its walls shall move.
     std::shared_ptr<Mesh> openShape;

@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "game/core/conventions/lines.h"
+#include "game/surgery/look/foam.h"
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/geometric.hpp>
@@ -60,9 +61,11 @@ void EnterWound::antisepticPress(const glm::vec3& relativePoint, const RayHit& h
                                     _antisepticPixels, widthOf(antisepticBrushTexture), _cloneMeshTexture->width(),
                                     _paintAlphas);
     playToolEffect(hit.point);
+    if (foam) foam->add(relativePoint, glm::inverse(_meshRenderer->object().rotation()) * hit.normal);
     const bool isDone = markAntiseptic(onLine, offset);
     changeWoundReadyRatio(_antisepticReadyfraction / antisepticNeededCompletition);
     if (!isDone) return;
+    if (foam) foam->burst();
     // No speck is left where the finger has not been.
     if (!_antisepticPixels.empty())
         std::ranges::transform(_antisepticPixels, _cloneMeshTexture->edit().begin(), toRgba8);

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/render/mesh_field.h"
+#include "engine/scene/component.h"
+#include "engine/scene/routine.h"
+#include "game/core/game.h"
+
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+
+#include <memory>
+#include <vector>
+
+namespace engine {
+class Camera;
+class MeshRenderer;
+}  // namespace engine
+
+namespace game {
+
+class Plaster;
+
+/// Closes a patient whose operation ends inside: the lips of the opening meet, stitches follow, and a large plaster
+/// lands on them.
+///
+/// Its object lies in the middle of the opening: x runs along the seam, y towards the player, and z looks outside.
+class Closing : public Component {
+public:
+    void describe(Fields& fields) override;
+
+    void close(const Camera& eye);
+    /// How long it takes, with some time to be proud of it.
+    static float secondsInAll();
+
+private:
+    Routine closeAndSew(Ref<const Camera> eye);
+    Routine bringLipsTogether();
+    /// Where a place of the open skin lies when it is closed.
+    glm::vec3 closed(const glm::vec3& open) const;
+    void hideInside();
+    /// Of the closed seam.
+    float heightAt(float x) const;
+    void sew(float x, const Camera& eye);
+
+    Ref<MeshRenderer> skin_;
+    /// How the skin lies when it is closed; a belly does without, whose lips are brought together.
+    std::shared_ptr<Mesh> closedShape_;
+    /// What the skin covers, beside the skin's own children.
+    std::vector<Ref<SceneObject>> inside_;
+    /// Half of the opening.
+    glm::vec2 half_{1.19f, 0.575f};
+    /// Half of the seam that the plaster covers.
+    float covered_ = 0.75f;
+    Ref<Plaster> plaster_;
+};
+
+}  // namespace game

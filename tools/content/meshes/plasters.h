@@ -1,0 +1,17 @@
+#pragma once
+
+#include "meshes/wound.h"
+
+namespace tools {
+
+/// What ends the work on a wound, in the wound's space: a cushion that is bent over the body, or a bandage around a
+/// tail. `pictures/plaster.png` and `pictures/bandage.png` go onto their first submeshes; the second of a bandage is
+/// its bow.
+engine::MeshFile plasterFor(const Wound& wound);
+
+/// The large one over a belly that was open.
+engine::MeshFile closingPlaster();
+/// The bandage around a tail that was open.
+engine::MeshFile brokenTailPlaster();
+
+}  // namespace tools
