@@ -215,6 +215,7 @@ TEST_F(DepartmentMenuTest, EveryDepartmentTellsHowItDoes) {
                           {BREAK_ROOM, true, "DepartmentInfo/Work_status_OK"},
                           {PHARMACY, true, "DepartmentInfo/Work_status_OK"},
                           {EMERGENCY_ROOM, true, "DepartmentInfo/Work_status_OK"},
+                          {ICU, false, "DepartmentInfo/Work_status_Staff"},
                           {RESEARCH_DEPT, true, "ResearchDepartment/Idle_Status"}};
     int room = 101;
     for (const Case& each : cases) {

@@ -97,6 +97,8 @@ std::string DepartmentInfoPopUpController::getDepartmentWorkStatus() const {
                                                                            : "DepartmentInfo/Work_status_Staff_Energy";
         case RoomDiagnosticWarning::StaffEnergy: return "DepartmentInfo/Work_status_Staff_Energy";
         case RoomDiagnosticWarning::Max: {
+            // A room that waits for emergencies isn't blocked by its empty places.
+            if (_department->ProfileDepartmentData()->StaffData.empty()) return "DepartmentInfo/Work_status_Staff";
             const auto* till = dynamic_cast<const CashGeneratorRoomBase*>(_department->RoomBehaviour().get());
             return till && till->IsInCycleLimit() ? "DepartmentInfo/Work_status_Till" : "DepartmentInfo/Work_status_OK";
         }
