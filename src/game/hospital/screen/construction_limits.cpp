@@ -187,6 +187,12 @@ void ConstructionLimits::explainWhyNoUpgrade() {
         wouldHelp ? "DepartmentInfo/Cannot_Upgrade_Desc_Custom" : "DepartmentInfo/Cannot_Upgrade_Desc_Builder");
 }
 
+bool ConstructionLimits::explainOrderedUpgrade(int roomNumber) {
+    const bool isOrdered = BuildingOrder::isUnderWayFor(roomNumber);
+    if (isOrdered) explain("DepartmentInfo/Builders_Ordered", "DepartmentInfo/Builders_Ordered_Upgrade_Desc");
+    return isOrdered;
+}
+
 void ConstructionLimits::explain(const std::string& titleKey, const std::string& descriptionKey) {
     const auto message = std::make_shared<SmallPopUpModel>();
     message->titleTextKey = _buildAlertWarningText;

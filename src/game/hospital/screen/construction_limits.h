@@ -52,6 +52,8 @@ public:
 
     /// Tells the player why a department can't be upgraded now, and what would help.
     void explainWhyNoUpgrade();
+    /// Tells the player, when it is so, that an upgrade of the department at `roomNumber` is on order already.
+    bool explainOrderedUpgrade(int roomNumber);
     /// Explains that the builders are busy, and offers more of them when that would help.
     void ShowBuilderConsumableConditionalPopup(int buildLimit, const std::string& titleTextKey,
                                                const std::string& secondaryTitleTextKey,

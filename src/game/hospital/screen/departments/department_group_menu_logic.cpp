@@ -288,6 +288,7 @@ void DepartmentGroupMenuLogic::OnButtonClick(DepartmentGroupMenuButtons button) 
 
 void DepartmentGroupMenuLogic::ShowUpgradeDepartmentMenu() {
     const auto limits = _sceneController->Limits();
+    if (limits->explainOrderedUpgrade(_selectedDepartmentLogic->Container()->RoomNumber())) return;
     if (limits->IsUpgradingAvailable() && limits->IsConstructionAvailable())
         return PopUpManager::Instance()->ShowPopUp(
             std::make_shared<UpgradeConfirmationPopUpModel>(_selectedDepartmentLogic));

@@ -2,8 +2,6 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "game/core/extensions.h"
-#include "game/hospital/simulation/grid/building_orders.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
@@ -16,7 +14,7 @@ const Registered<DepartmentConstructionSelection> registered;
 }  // namespace
 
 void DepartmentConstructionSelection::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(ConstructionConfirmation, _orderedSign));
+    describeMembers(fields, MEMBERS(ConstructionConfirmation));
     fields.method("OnAccept", this, &DepartmentConstructionSelection::OnAccept);
     fields.method("OnCancel", this, &DepartmentConstructionSelection::OnCancel);
 }
@@ -24,10 +22,6 @@ void DepartmentConstructionSelection::describe(Fields& fields) {
 void DepartmentConstructionSelection::Init(Ref<DepartmentContainerLogic> container) {
     _container = container;
     if (ConstructionConfirmation) ConstructionConfirmation->setActive(false);
-}
-
-void DepartmentConstructionSelection::lateStep() {
-    if (_container) setShown(_orderedSign, BuildingOrder::isUnderWayFor(_container->RoomNumber()));
 }
 
 void DepartmentConstructionSelection::ToggleConfirmationButtons(bool enable) {

@@ -7,11 +7,10 @@ namespace game {
 
 class DepartmentContainerLogic;
 
-/// The two buttons on a free place: build here, or not. Once a department is ordered for it, the place says so.
+/// The two buttons on a free place: build here, or not.
 class DepartmentConstructionSelection : public Component {
 public:
     void describe(Fields& fields) override;
-    void lateStep() override;
 
     void Init(Ref<DepartmentContainerLogic> container);
     void ToggleConfirmationButtons(bool enable);
@@ -19,7 +18,7 @@ public:
     void OnCancel();
 
 private:
-    Ref<SceneObject> ConstructionConfirmation, _orderedSign;
+    Ref<SceneObject> ConstructionConfirmation;
     Ref<DepartmentContainerLogic> _container;
 };
 

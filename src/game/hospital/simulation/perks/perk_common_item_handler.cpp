@@ -148,10 +148,11 @@ void PerkCommonItemHandler::RefreshDepartmentRequirement() {
 void PerkCommonItemHandler::OnRequestUpgrade() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
     const auto limits = _department->getSceneController()->Limits();
-    if (limits->IsUpgradingAvailable())
-        _department->Container()->UpgradeRoom(true);
-    else
+    const auto place = _department->Container();
+    if (!limits->IsUpgradingAvailable())
         limits->explainWhyNoUpgrade();
+    else if (!limits->explainOrderedUpgrade(place->RoomNumber()))
+        place->UpgradeRoom(true);
     SceneTransitionManager::Instance()->CloseAdditiveScene(_controller);
 }
 
