@@ -112,6 +112,4 @@ Routine StoreController::OnDispose() {
 
 void StoreController::SetStoreTabFromType(StoreTabsType tab) { _storeContentLogic->SetStoreTabFromType(tab); }
 
-void StoreController::ShowMoreOf(CurrencyTypes currency) { _storeContentLogic->ShowMoreOf(currency); }
-
 }  // namespace game

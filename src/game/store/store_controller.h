@@ -25,7 +25,6 @@ public:
     Ref<StoreContentLogic> ContentLogic() const { return _storeContentLogic; }
     void SetStoreTabFromType(StoreTabsType tab);
     /// Shows the tab where the player gets more of a currency, and leaves only that one to choose from.
-    void ShowMoreOf(CurrencyTypes currency);
     /// Hides what would lead a new player astray, by the step that the story has reached (`MainThread`).
     void DeactivateObjectsByMainThread() const;
 

@@ -34,10 +34,13 @@ std::shared_ptr<StoreSceneModel> StoreSceneModel::sellingOnly(CurrencyTypes miss
     return store;
 }
 
+StoreTabsType StoreSceneModel::tabOf(CurrencyTypes currency) {
+    return currency == CurrencyTypes::HardCurrency ? StoreTabsType::Currencies : StoreTabsType::Consumables;
+}
+
 void StoreSceneModel::SeekMoreOf(CurrencyTypes currency) {
-    const bool isHard = currency == CurrencyTypes::HardCurrency;
-    storeInitTab = isHard ? StoreTabsType::Currencies : StoreTabsType::Consumables;
-    offerToFocus = isHard ? firstGems() : firstCash();
+    storeInitTab = tabOf(currency);
+    offerToFocus = currency == CurrencyTypes::HardCurrency ? firstGems() : firstCash();
 }
 
 void StoreSceneModel::SeekMoreOf(ConsumableType type) {

@@ -26,6 +26,8 @@ struct StoreSceneModel : SceneModel {
     /// The store for a player who is short of a currency: it sells only that, and `onBack` leads on from it.
     static std::shared_ptr<StoreSceneModel> sellingOnly(CurrencyTypes missing, Ref<HospitalMainViewController> hospital,
                                                         std::function<void()> onBack);
+    /// The tab that sells a currency.
+    static StoreTabsType tabOf(CurrencyTypes currency);
     /// Opens the store where the player gets more of something, with an offer marked.
     void SeekMoreOf(CurrencyTypes currency);
     void SeekMoreOf(ConsumableType type);

@@ -90,20 +90,21 @@ void PlayerTopBarLogic::openStore(PlayerTopBarButtons currency) {
     AnalyticsManager::UIElementClicked(isHard ? "TBAR_002" : "TBAR_001");
     const auto flow = SceneTransitionManager::Instance();
     if (!flow->IsAvailableForTransition()) return;
-    const CurrencyTypes wanted = isHard ? CurrencyTypes::HardCurrency : CurrencyTypes::SoftCurrency;
+    const StoreTabsType tab =
+        StoreSceneModel::tabOf(isHard ? CurrencyTypes::HardCurrency : CurrencyTypes::SoftCurrency);
     const Ref<SceneController> top = flow->GetLastSceneControllerOnScreen();
-    if (auto* store = dynamic_cast<StoreController*>(top.get())) return store->ShowMoreOf(wanted);
+    if (auto* store = dynamic_cast<StoreController*>(top.get())) return store->SetStoreTabFromType(tab);
     if (top && top->sceneIndex() == SceneIndexEnum::MissionMainScene) top->OnBackTransition();
     if (_sceneController) _sceneController->hideStaffTray();
-    start(loadStore(wanted));
+    start(loadStore(tab));
 }
 
-Routine PlayerTopBarLogic::loadStore(CurrencyTypes wanted) {
+Routine PlayerTopBarLogic::loadStore(StoreTabsType tab) {
     const Hold overlay = Initialization::Instance()->ShowServerLoadingOverlay();
     const auto model = std::make_shared<StoreSceneModel>();
     model->hospitalController = _sceneController;
     model->disableOtherTabsButConsumables = true;
-    model->SeekMoreOf(wanted);
+    model->storeInitTab = tab;
     co_await SceneTransitionManager::Instance()->AddSceneAsync(model);
 }
 

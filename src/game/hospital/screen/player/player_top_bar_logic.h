@@ -105,7 +105,7 @@ private:
     void setResearchPointsInfo();
 
     void openStore(PlayerTopBarButtons currency);
-    Routine loadStore(CurrencyTypes wanted);
+    Routine loadStore(StoreTabsType tab);
     void showResourcesOffer();
     void showNextRank();
 
