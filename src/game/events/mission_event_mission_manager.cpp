@@ -353,7 +353,7 @@ float MissionEventMissionManager::getProgress(const ActiveMission& mission) cons
     const Status status = statusOf(mission);
     if (!status) return 0;
     if (status->missionState == MissionStates::CompletedWaitPrize) return 1;
-    return static_cast<float>(mission->objectiveProgress) / static_cast<float>(status->missionData->Objectiveamount);
+    return missionShare(*status->missionData, mission->objectiveProgress);
 }
 
 std::string MissionEventMissionManager::getProgressText(const ActiveMission& mission) const {

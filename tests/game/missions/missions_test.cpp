@@ -3,6 +3,7 @@
 #include "game/data/rows/side_mission_tables.h"
 #include "game/disasters/disaster_manager.h"
 #include "game/missions/care/passive_mission_manager.h"
+#include "game/missions/mission_progress.h"
 #include "game/missions/mission_surgery.h"
 #include "game/missions/statistic_manager.h"
 #include "game/missions/story/mission_manager.h"
@@ -214,6 +215,13 @@ TEST_F(MissionsTest, WhatWaitsForALevelCountsFromThereOn) {
     EXPECT_EQ(missions.getProgressText(missions.InListMissions().front()), "1,499/1,500");
     discharge(1);
     EXPECT_EQ(missions.getProgressText(missions.InListMissions().front()), "1,500/1,500");
+}
+
+TEST_F(MissionsTest, ALimitIsFullOnceItIsKept) {
+    const MissionGoal noMoreThanTwo(ObjectiveFamily::Statistics, "EmptyDepartments", ObjectiveAmountType::Global,
+                                    ObjectiveAmountDirection::Down, 2);
+    const std::map<int, float> shares{{8, 0.25f}, {4, 0.5f}, {2, 1.f}, {0, 1.f}};
+    for (const auto& [empty, share] : shares) EXPECT_EQ(missionShare(noMoreThanTwo, empty), share) << empty;
 }
 
 TEST_F(MissionsTest, AnEpisodeLeadsToTheNextAndASeasonEndsOnce) {

@@ -14,12 +14,6 @@
 // How missions are done, and what the player gets for them.
 
 namespace game {
-namespace {
-
-/// Levels start at 1.
-int firstStepOf(const MissionGoal& goal) { return goal.family == ObjectiveFamily::DepartmentsUpgraded ? 1 : 0; }
-
-}  // namespace
 
 // ---- Goals ----
 
@@ -149,10 +143,8 @@ float MissionManager::getProgress(const ActiveMission& mission) const {
     if (!status) return 0;
     if (status->missionState == MissionStates::CompletedWaitPrize) return 1;
     const MissionGoal goal(*status->missionData);
-    const int steps = goal.amount - firstStepOf(goal);
-    if (steps <= 0) return 0;
-    return std::clamp(static_cast<float>(mission->objectiveProgress - firstStepOf(goal)) / static_cast<float>(steps),
-                      0.f, 1.f);
+    // Levels start at 1.
+    return missionShare(goal, mission->objectiveProgress, goal.family == ObjectiveFamily::DepartmentsUpgraded ? 1 : 0);
 }
 
 std::string MissionManager::getProgressText(const ActiveMission& mission) const {

@@ -102,11 +102,7 @@ void SecondaryMissionManager::forceCompleteListMission(std::string_view missionI
 }
 
 float SecondaryMissionManager::getProgress(const Mission& mission) {
-    const int amount = rowOf(mission)->Objectiveamount;
-    if (waitsForPrize(mission)) return 1;
-    return amount <= 0
-               ? 0
-               : std::clamp(static_cast<float>(mission->objectiveProgress) / static_cast<float>(amount), 0.f, 1.f);
+    return waitsForPrize(mission) ? 1 : missionShare(*rowOf(mission), mission->objectiveProgress);
 }
 
 std::string SecondaryMissionManager::getProgressText(const Mission& mission) {
