@@ -109,9 +109,12 @@ void MissionMainCanvasLogic::Init(const MissionMainSceneModel& missionModel) {
     updateSeasonEpisodeConfiguration(true);
     const bool isSeason = getCurrentAmountMissionOnSeasonList() > 0 && !missionModel.startWithTaskTabSelected;
     (isSeason ? _seasonToggle : _tasksToggle)->setIsOn(true);
-    _seasonToggle->onChange.add(this, &MissionMainCanvasLogic::showTab);
-    showTab(isSeason);
-    _missionMainCanvasScroll->setContentPosition({0, 0});
+    const auto open = [this](bool isSeasonTab) {
+        showTab(isSeasonTab);
+        _missionMainCanvasScroll->setContentPosition({0, 0});
+    };
+    _seasonToggle->onChange.add(this, open);
+    open(isSeason);
 
     if (isSeason && checkForForcedMissionSelection()) {
         // The guide has something to show.
@@ -234,7 +237,7 @@ Routine MissionMainCanvasLogic::newListMissionsUpdate() {
         const std::string selected = _missionDescriptionLogic->getSelectedMissionId();
         GameLog::Log("Force update mission list, reactive description for this mission: {}", selected);
         showTab(isOnSeasonTab());
-        if (!selected.empty()) selectMissionById(selected);
+        if (const auto entry = entryOf(selected)) entry->OnSelect();
     }
 }
 
@@ -278,7 +281,7 @@ Routine MissionMainCanvasLogic::waitForIntroAnimation() {
 
 // Which mission is described
 
-void MissionMainCanvasLogic::choose(MissionEntryButtonBase& entry) const {
+void MissionMainCanvasLogic::showAndSelect(MissionEntryButtonBase& entry) const {
     _missionMainCanvasScroll->show(Place::of(entry.object()));
     entry.OnSelect();
 }
@@ -287,21 +290,21 @@ bool MissionMainCanvasLogic::checkForForcedMissionSelection() const {
     if (GodBoxManager::CurrentGodBoxID() != GodBoxID::SnippetMissionButton) return false;
     for (const auto& entry : _buttonLogicList) {
         if (!entry->mustForceToLastPosInList()) continue;
-        choose(*entry);
+        showAndSelect(*entry);
         return true;
     }
     return false;
 }
 
-void MissionMainCanvasLogic::selectMissionById(const std::string& id) {
+Ref<MissionEntryButtonBase> MissionMainCanvasLogic::entryOf(const std::string& id) const {
     const auto entries = shownEntries();
     const auto wanted = std::ranges::find_if(entries, [&](const auto& entry) { return entry->MissionId() == id; });
-    if (wanted != entries.end()) choose(**wanted);
+    return wanted == entries.end() ? nullptr : *wanted;
 }
 
 Routine MissionMainCanvasLogic::selectMission(std::string id) {
     co_await seconds(_waitTimeForShowingMission);
-    selectMissionById(id);
+    if (const auto entry = entryOf(id)) showAndSelect(*entry);
 }
 
 Routine MissionMainCanvasLogic::selectFirstMission() {
@@ -313,7 +316,8 @@ Routine MissionMainCanvasLogic::selectFirstMission() {
         const bool isCare = dynamic_cast<const PassiveMissionEntryButtonLogic*>(entry.get()) != nullptr;
         return std::pair(entry->mustForceToLastPosInList(), !isCare);
     };
-    choose(**std::ranges::min_element(entries, {}, rank));
+    // The list stays at its top, where the news is.
+    (*std::ranges::min_element(entries, {}, rank))->OnSelect();
 }
 
 Routine MissionMainCanvasLogic::guideToEntries() {

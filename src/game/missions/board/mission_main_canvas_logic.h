@@ -50,7 +50,6 @@ public:
     /// The hospital below the screen, if there is one.
     static Ref<HospitalMainViewController> getHospitalController();
     bool isOnSeasonTab() const;
-    void selectMissionById(const std::string& id);
     const std::string& MissionLockedImage() const { return _missionLockedImage; }
     const Ref<MissionDescriptionLogic>& GetMissionDescriptionLogic() const { return _missionDescriptionLogic; }
     bool IsAnimatingRewards() const { return _animatingRewards.isHeld(); }
@@ -94,8 +93,10 @@ private:
     /// Shows new players which entry to tap while nothing else on the screen is marked.
     Routine guideToEntries();
     bool checkForForcedMissionSelection() const;
-    /// Describes the entry's mission, and marks the entry in the list.
-    void choose(MissionEntryButtonBase& entry) const;
+    /// The entry of a mission; none when the tab doesn't show it.
+    Ref<MissionEntryButtonBase> entryOf(const std::string& id) const;
+    /// Scrolls to the entry, marks it, and describes its mission.
+    void showAndSelect(MissionEntryButtonBase& entry) const;
 
     // What the button does (mission_screen_actions.cpp)
     Routine claim(std::shared_ptr<MissionStatus> status, RecordPtr<ProfileActiveMissionData> missionData);
