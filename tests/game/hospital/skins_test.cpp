@@ -3,6 +3,7 @@
 #include "game/backend/bridge/profile_data.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
+#include "game/data/rows/skin_tables.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/hospital/look/room_look.h"
 #include "game/hospital/screen/skins/skin_modes.h"
@@ -94,6 +95,18 @@ TEST_F(SkinsTest, CopiesDressAsManyDepartments) {
     openStore(SkinStoreTabsType::CashLimiter);
     EXPECT_TRUE(card("STARRY_WARD").find("NoPlace")->isActive()) << "there is no third ward";
     EXPECT_FALSE(card("STARRY_WARD").require<engine::Button>().isInteractable());
+}
+
+TEST_F(SkinsTest, DesignersChooseTheUsualLook) {
+    auto& skins = DataManager::Instance()->SkinDepartmentDataMap;
+    auto row = std::make_shared<SkinDepartmentEntriesData>(*skins.get("DEFAULT_WARD"));
+    row->Assetname = "MeadowWardRoom";
+    skins.set("DEFAULT_WARD", row);
+    give(101, WARD), give(201, WARD);
+    reopen();
+    settle();
+    EXPECT_EQ(look(101), "WardRoomGarden") << "this floor has its own";
+    EXPECT_EQ(look(201), "MeadowWardRoom");
 }
 
 }  // namespace

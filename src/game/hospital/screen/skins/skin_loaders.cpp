@@ -7,6 +7,7 @@
 #include "game/data/rows/skin_tables.h"
 #include "game/hospital/screen/skins/skin_notifiers.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/profile/profile_manager.h"
 
 namespace game {
@@ -105,9 +106,11 @@ void SkinDepartmentLoader::ShowDepartmentSkin(const std::string& departmentSkinI
     if (departmentSkinId.empty())
         return GameLog::LogError(
             "A departmentSkinId is needed to load a department skin. Assuming default skin, so loading nothing.");
-    if (departmentSkinId.starts_with(ProfileHospital::DEFAULT_DEPARTMENT_SKIN_PREFIX) && !_usualLook.empty())
-        return show(_usualLook, AssetLoaderAsyncOperation::NULL_AB_NAME);
     const auto row = DataManager::Instance()->SkinDepartmentDataMap.get(departmentSkinId);
+    const bool isUsual = departmentSkinId.starts_with(ProfileHospital::DEFAULT_DEPARTMENT_SKIN_PREFIX);
+    // A new floor has no skins.
+    if (isUsual && !_usualLook.empty() && (!row || departmentObjectLogic->Container()->hasLookOfItsFloor()))
+        return show(_usualLook, AssetLoaderAsyncOperation::NULL_AB_NAME);
     if (!row)
         return GameLog::LogError("A department skin was not found with departmentSkinId {0}. Aborting.",
                                  departmentSkinId);

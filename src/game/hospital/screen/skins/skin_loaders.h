@@ -60,7 +60,7 @@ private:
     void OnDepartmentSkinChanged(const RecordPtr<ProfileDepartmentData>& profileDepartmentDataToUse);
 
     Ref<DepartmentObjectLogic> departmentObjectLogic;
-    /// What the department looks like in its usual skin; on some floors, that differs.
+    /// The look with which the department was made.
     std::string _usualLook;
 };
 

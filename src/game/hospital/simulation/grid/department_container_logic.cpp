@@ -96,6 +96,11 @@ std::string DepartmentContainerLogic::GetAssetName(const DepartmentDataEntriesDa
     return roomData.Assetname;
 }
 
+bool DepartmentContainerLogic::hasLookOfItsFloor() const {
+    const auto& row = _currentDepartment->DepartmentData();
+    return GetAssetName(*row) != row->Assetname;
+}
+
 void DepartmentContainerLogic::DestroyCurrentRoomObject() {
     if (_currentRoomObject) _currentRoomObject->destroy();
 }

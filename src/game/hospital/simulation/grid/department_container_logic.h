@@ -62,6 +62,9 @@ public:
     static GameBundle::Price GetUpgradePrice(const std::string& bundleId);
     static float GetCurrentLowerCostPerkValue(CurrencyTypes upgradeCurrencyType);
 
+    /// On some floors, the usual look of a department isn't that of the others.
+    bool hasLookOfItsFloor() const;
+
     // Trying a skin (skin_preview.cpp)
     /// Where the player gets to see a skin for this type; none without such a department.
     static Ref<DepartmentContainerLogic> placeForSkinPreview(DepartmentType type);
