@@ -56,9 +56,12 @@ std::vector<Catalogue::Box> readBoxes() {
     std::vector<Catalogue::Box> boxes;
     for (const Json& row : rowsOf("GachaTooltip")) {
         Catalogue::Box& box = boxes.emplace_back(row["QORVid"]);
-        for (std::size_t i = 0; i < row["gachaitemcollectionids"].size(); ++i) {
-            const std::vector<Goods>& prizes = collections.at(row["gachaitemcollectionids"][i]);
-            const double chance = row["slottooltippercentage"].at(i).get<double>() / static_cast<double>(prizes.size());
+        const Json& ids = row["gachaitemcollectionids"];
+        for (std::size_t i = 0; i < ids.size(); ++i) {
+            const std::vector<Goods>& prizes = collections.at(ids[i]);
+            // Prizes share the chance of their collection; in the only one, each has that chance.
+            const std::size_t sharers = ids.size() > 1 ? prizes.size() : 1;
+            const double chance = row["slottooltippercentage"].at(i).get<double>() / static_cast<double>(sharers);
             for (const Goods& goods : prizes) box.prizes.push_back({goods, chance, row["isgolden"].at(i) > 0});
         }
     }

@@ -64,7 +64,7 @@ TEST_F(CatalogueTest, EveryBoxGivesOnePrizeThatCanBeTold) {
             chance += share;
             EXPECT_TRUE(prizes.emplace(goods.name, goods.amount).second) << box.name << " has two of " << goods.name;
         }
-        EXPECT_NEAR(chance, 100, 0.001) << box.name;
+        EXPECT_NEAR(chance, 100, 0.011) << box.name << ", where a third is written as 33.33";
     }
     for (const Json& row : rowsOf("GachaBoxes"))
         EXPECT_TRUE(std::ranges::count(catalogue.boxes, bundle(row["QORVid"])->contents[0].name, &Catalogue::Box::name))

@@ -17,7 +17,6 @@
 #include <gmock/gmock.h>
 
 #include <map>
-#include <numeric>
 
 using namespace game;
 using platform::Ledger;
@@ -127,7 +126,7 @@ TEST_F(Store, DrawsBoxesAtTheRatesThatItShows) {
                 ++drawn[goods.name + std::to_string(goods.amount)];
             }
             const auto shown = GachaRates::of(*box, luck);
-            EXPECT_NEAR(std::accumulate(shown.begin(), shown.end(), 0.0), 100, 1e-3);
+            double all = 0;
             // The prizes stand in the order of their collections.
             std::size_t prize = 0;
             for (std::size_t i = 0; i < shown.size(); ++i) {
@@ -139,8 +138,12 @@ TEST_F(Store, DrawsBoxesAtTheRatesThatItShows) {
                     const platform::Goods& goods = sold->prizes.at(prize).goods;
                     found += drawn[goods.name + std::to_string(goods.amount)];
                 }
-                EXPECT_NEAR(found * 100.0 / draws, shown[i], 0.8) << box->Gachaitemcollectionids[i];
+                // The prizes of the only collection have that chance each.
+                const double chance = shown[i] * static_cast<double>(shown.size() > 1 ? 1 : kinds);
+                EXPECT_NEAR(found * 100.0 / draws, chance, 0.8) << box->Gachaitemcollectionids[i];
+                all += chance;
             }
+            EXPECT_NEAR(all, 100, 0.011) << "a third is written as 33.33";
         }
     }
     Ledger::luck = formerLuck;

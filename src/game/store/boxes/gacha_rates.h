@@ -13,7 +13,7 @@ namespace GachaRates {
 
 /// The share by which perks raise the chance of golden staff.
 double luck();
-/// The chance of each collection of prizes in the box, in percent.
+/// The chance of each collection of prizes in the box, in percent. In a box with only one, each prize has that chance.
 std::vector<double> of(const GachaTooltipData& box, double luck = GachaRates::luck());
 /// Writes a chance without needless noughts, such as "12.5%" or ".5%".
 std::string text(double percent);

@@ -110,12 +110,10 @@ SceneObject& StoreGachaInformationController::addPresenter() const {
 void StoreGachaInformationController::showCollection(const std::string& collectionID, double percentage, bool hasPerk) {
     const auto collection = DataManager::Instance()->GachaItemCollectionData.get(collectionID);
     if (!collection) return;
-    const std::vector<PossiblePrize> prizes = possiblePrizesOf(*collection);
-    for (const PossiblePrize& prize : prizes) {
+    for (const PossiblePrize& prize : possiblePrizesOf(*collection)) {
         auto& item = addPresenter().require<TooltipItemPresenter>();
         showPicture(*item.ImagePresenter(), prize.picture);
-        // The publisher draws evenly among them.
-        item.Initialize(prize.amount, percentage / static_cast<double>(prizes.size()), hasPerk);
+        item.Initialize(prize.amount, percentage, hasPerk);
     }
 }
 

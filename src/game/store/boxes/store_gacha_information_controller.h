@@ -64,7 +64,7 @@ public:
     Routine OnDispose() override;
 
 protected:
-    /// `percentage` is the chance of the whole collection.
+    /// `percentage` is the chance of each prize here, and of the whole collection where there are several.
     virtual void showCollection(const std::string& collectionID, double percentage, bool hasPerk);
     SceneObject& addPresenter() const;
 
