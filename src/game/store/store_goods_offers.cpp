@@ -184,8 +184,8 @@ void StoreGemsLogic::describe(Fields& fields) {
 
 void StoreGemsLogic::makeOffers() {
     const auto data = DataManager::Instance();
-    const int storyStep = data->generalValue(GeneralDataEntriesId::MainMissionForVideoAdInShop).Intvalue;
-    if (profile().MainNarrativeThread >= storyStep) addOffer("videoAd", _storeHCAdsOffer);
+    const auto storyStep = data->GeneralDataMap.get(GeneralDataEntriesId::MainMissionForVideoAdInShop);
+    if (storyStep && profile().MainNarrativeThread >= storyStep->Intvalue) addOffer("videoAd", _storeHCAdsOffer);
     if (!IAPManager::Instance()->IsInitialized())
         return GameLog::LogWarning(
             "[IAPManager] In StoreScrollViewLogic, IAPManager is not initalized so products will not be shown.");

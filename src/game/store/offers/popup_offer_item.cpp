@@ -21,6 +21,8 @@
 #include "game/store/purchases/error_handling.h"
 #include "game/ui/audio_manager.h"
 
+#include <cmath>
+
 namespace game {
 namespace {
 
@@ -145,7 +147,7 @@ Ref<GameBundle> PopupOfferItemConsumable::configureOfferData(const std::string& 
     _offerNameText->setText(localised(row->Titlekey));
     showPicture(*_offerImage, {row->Iconname, row->Iconbundle});
     _quantityValue->setText("x" + formatAmount(bundle->Items().front().Amount));
-    _effect->show(PairOrder::kindOf(*bundle), row->Duration, row->Effectamount);
+    _effect->show(PairOrder::kindOf(*bundle), row->Duration, std::trunc(row->Effectamount));
     return bundle;
 }
 
