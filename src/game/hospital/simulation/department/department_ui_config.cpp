@@ -24,6 +24,7 @@
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/hospital/simulation/department/department_passive_mission_ui_logic.h"
 #include "game/hospital/simulation/department_prerequisite_validation_logic.h"
+#include "game/hospital/simulation/grid/building_orders.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/rooms/expansion_floor_room.h"
@@ -214,13 +215,12 @@ void DepartmentUiConfig::onChangeRoomAlertState(GrindRoomState newState) {
 void HospitalFloorUiConfig::describe(Fields& fields) {
     DepartmentUiConfig::describe(fields);
     describeMembers(fields,
-                    MEMBERS(_buildFloorText, _floorPriceText, _currencyIcon, _softCurrencyIcon, _hardCurrencyIcon,
-                            _prerequisitesValidator, _buildButton, _internalBuildButtonObjects));
+                    MEMBERS(_buildFloorText, _floorPriceText, _priceGroup, _currencyIcon, _softCurrencyIcon,
+                            _hardCurrencyIcon, _prerequisitesValidator, _buildButton, _internalBuildButtonObjects));
     fields.method("OnBuildButtonClick", this, &HospitalFloorUiConfig::OnBuildButtonClick);
 }
 
 void HospitalFloorUiConfig::UpdateStaticValues() {
-    if (_buildFloorText) _buildFloorText->setText(localised("DepartmentInfo/Build_New_Floor"));
     _roomData = DataManager::Instance()->RoomsTypeDataMap.get(DepartmentType::EXPANSION_FLOOR);
     if (!_roomData) return;
     const int owned =
@@ -243,9 +243,13 @@ void HospitalFloorUiConfig::frameStep() {
     const auto money = GameData::Currencies()->get(_price.currency);
     const bool isAvailable =
         _prerequisitesValidator->AreAllPrerequisitesDone() && money && money->CurrentAmount() >= _price.price;
-    const bool canTap = !hospital->Limits()->IsInSelectionState() && !hospital->IsInEditMode();
+    const bool isOrdered = BuildingOrder::isUnderWayFor(department->Container()->RoomNumber());
+    if (_buildFloorText)
+        _buildFloorText->setKey(isOrdered ? "DepartmentInfo/Builders_Ordered" : "DepartmentInfo/Build_New_Floor");
+    setShown(_priceGroup, !isOrdered);
+    const bool canTap = !isOrdered && !hospital->Limits()->IsInSelectionState() && !hospital->IsInEditMode();
     if (_buildButton && _buildButton->isInteractable() != canTap) _buildButton->setInteractable(canTap);
-    for (const auto& shown : _internalBuildButtonObjects) setShown(shown, isAvailable);
+    for (const auto& shown : _internalBuildButtonObjects) setShown(shown, isAvailable && !isOrdered);
 }
 
 void HospitalFloorUiConfig::OnBuildButtonClick() {

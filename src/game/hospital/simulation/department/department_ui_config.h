@@ -140,6 +140,8 @@ private:
     std::string _softCurrencyIcon, _hardCurrencyIcon;
     Ref<DepartmentPrerequisiteValidationLogic> _prerequisitesValidator;
     Ref<Button> _buildButton;
+    /// Once the floor is ordered, the button no longer tells its price.
+    Ref<SceneObject> _priceGroup;
     /// These show while the player can have the floor.
     std::vector<Ref<SceneObject>> _internalBuildButtonObjects;
     RowPtr<DepartmentDataEntriesData> _roomData;
