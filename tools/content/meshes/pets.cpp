@@ -430,11 +430,11 @@ const std::vector<std::string>& SleepingPet::limbs() {
 
 /// Cut flat, then laid over the head: x leads to the side and z up the forehead, as angles. Ears stick out.
 MeshFile SleepingPet::headCloth() const {
-    constexpr vec2 middle(0, 0.58f);
+    constexpr vec2 middle(0, 0.62f);
     const Cloth flat{.window = middle,
                      .windowSize = {0.40f, 0.28f},
-                     .low = middle - vec2(0.80f, 0.44f),
-                     .high = middle + vec2(0.80f, 0.95f),
+                     .low = middle - vec2(0.80f, 0.40f),
+                     .high = middle + vec2(0.80f, 0.91f),
                      .folds = 0,
                      .squareness = 2.6f,
                      .around = 100,
@@ -449,7 +449,7 @@ MeshFile SleepingPet::headCloth() const {
         for (const float side : {-0.45f, -0.15f, 0.15f, 0.45f}) {
             const vec3 skin = onto({side, height}, 0), above = onto({side, height}, 1),
                        top = drop([this](const vec3& p) { return face(p); }, above, glm::normalize(skin - above));
-            const float hair = 0.11f * std::max(0.f, hairAt(top) - 1);
+            const float hair = 0.08f * std::max(0.f, hairAt(top) - 1);
             lowest = std::min(lowest, glm::distance(skin, top) / headSize + hair);
         }
         return lowest;
