@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/base/guarded.h"
+
 #include <functional>
+#include <string_view>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -10,6 +13,8 @@ namespace game {
 /// How a part of the game joins in: what it does at each turn of the game's life. What it has no use for stays empty.
 /// `startup/features.cpp` lists all of them, in the order in which they are called.
 struct Feature {
+    /// For the log.
+    std::string_view name;
     /// Tables and profile are read: the feature takes up where the player left it.
     std::function<void()> tablesAreRead = {};
     /// All features have had `tablesAreRead`: what is due begins.
@@ -36,11 +41,11 @@ struct Feature {
 class Features {
 public:
     static void joinAll(std::vector<Feature> features) { _all = std::move(features); }
-    /// `Features::tell(&Feature::workStarts)`
+    /// `Features::tell(&Feature::workStarts)`. One that throws doesn't keep the others from their turn.
     template <class... Args>
     static void tell(std::function<void(Args...)> Feature::* turn, std::type_identity_t<Args>... args) {
         for (const Feature& feature : _all)
-            if (const auto& answer = feature.*turn) answer(args...);
+            if (const auto& answer = feature.*turn) engine::guarded(feature.name, [&] { answer(args...); });
     }
 
 private:

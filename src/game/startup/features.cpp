@@ -1,5 +1,6 @@
 #include "game/startup/features.h"
 
+#include "engine/app/application.h"
 #include "game/boosts/consumable_manager.h"
 #include "game/boosts/game_boosts_manager.h"
 #include "game/boosts/research_tree_level_manager.h"
@@ -31,6 +32,11 @@
 #include "game/ui/highlight_manager.h"
 #include "platform/publisher/ledger.h"
 
+#include <fmt/format.h>
+
+#include <functional>
+#include <utility>
+
 namespace game {
 namespace {
 
@@ -38,47 +44,63 @@ Ref<HospitalMainViewController> openHospital() {
     return SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
 }
 
-Feature staff() {
-    return {.tablesAreRead = [] {
-        // The profile may be another player's than before a restart. Each task registers its own people again.
-        UsedStaffManager::Instance() = UsedStaffManager();
-        GameGacha::takeInLeftPrize() = RecruitmentRewardFlowHandler::takeInLeftPrize;
-    }};
+/// A turn without which there is no game: when it fails, the player reads why, and the game ends.
+std::function<void()> vital(std::function<void()> turn) {
+    return [turn = std::move(turn)] {
+        try {
+            turn();
+        } catch (const std::exception& error) {
+            Application::get().fail(fmt::format("The hospital can't open: {}", error.what()));
+            throw;
+        }
+    };
 }
 
-Feature missions() {
+Feature staff() {
+    return {.name = "staff", .tablesAreRead = [] {
+                // The profile may be another player's than before a restart. Each task registers its own people again.
+                UsedStaffManager::Instance() = UsedStaffManager();
+                GameGacha::takeInLeftPrize() = RecruitmentRewardFlowHandler::takeInLeftPrize;
+            }};
+}
+
+Feature story() {
     const auto meetPlayer = [] {
         MissionManager::Instance()->HospitalController = openHospital();
         MissionManager::Instance()->updateGodVoices();
     };
     return {
-        .tablesAreRead =
-            [] {
-                MissionManager::Instance()->startMissionData();
-                PassiveMissionManager::Instance()->startPassiveMissionData();
-                SecondaryMissionManager::Instance()->startSecondaryMissionData();
-            },
+        .name = "story",
+        .tablesAreRead = vital([] { MissionManager::Instance()->startMissionData(); }),
         .gameStarts =
             [] {
                 MissionManager::Instance()->updateSeasonEpisodeProgress();
                 MissionManager::Instance()->checkNewMissionsActivation(false);
-                PassiveMissionManager::Instance()->checkForActivation();
-                SecondaryMissionManager::Instance()->checkNewMissionsActivation();
             },
         .workStarts = meetPlayer,
-        .hospitalShows = [] { PassiveMissionManager::Instance()->onInitHospitalController(openHospital()); },
         .eventHospitalOpens = meetPlayer,
-        .progressIsChecked =
-            [] {
-                MissionManager::Instance()->checkMissionsCompletion(false);
-                SecondaryMissionManager::Instance()->checkMissionsCompletion();
-            },
+        .progressIsChecked = [] { MissionManager::Instance()->checkMissionsCompletion(false); },
         .levelIsReached = [](int level) { MissionManager::Instance()->checkMissionActivationByPlayerLevel(level); },
-        .profileIsReset =
-            [] {
-                MissionManager::Instance()->ResetMissions();
-                PassiveMissionManager::Instance()->ResetMissions();
-            },
+        .profileIsReset = [] { MissionManager::Instance()->ResetMissions(); },
+    };
+}
+
+Feature care() {
+    return {
+        .name = "care",
+        .tablesAreRead = [] { PassiveMissionManager::Instance()->startPassiveMissionData(); },
+        .gameStarts = [] { PassiveMissionManager::Instance()->checkForActivation(); },
+        .hospitalShows = [] { PassiveMissionManager::Instance()->onInitHospitalController(openHospital()); },
+        .profileIsReset = [] { PassiveMissionManager::Instance()->ResetMissions(); },
+    };
+}
+
+Feature tasks() {
+    return {
+        .name = "tasks",
+        .tablesAreRead = [] { SecondaryMissionManager::Instance()->startSecondaryMissionData(); },
+        .gameStarts = [] { SecondaryMissionManager::Instance()->checkNewMissionsActivation(); },
+        .progressIsChecked = [] { SecondaryMissionManager::Instance()->checkMissionsCompletion(); },
     };
 }
 
@@ -87,6 +109,7 @@ Feature store() {
         if (const auto indicator = BoostIndicatorManager::Instance()) indicator->UpdateShowResearchButton();
     };
     return {
+        .name = "store",
         .tablesAreRead = [] { GameBoostsManager::Instance()->startBoostsData(); },
         .gameStarts =
             [] {
@@ -100,6 +123,7 @@ Feature store() {
 
 Feature research() {
     return {
+        .name = "research",
         .tablesAreRead =
             [] {
                 ResearchTopicManager::Instance()->StartResearchData();
@@ -114,6 +138,7 @@ Feature research() {
 Feature liveEvents() {
     const auto meetPlayer = [] { MissionEventMissionManager::Instance()->HospitalController = openHospital(); };
     return {
+        .name = "festivals",
         .gameStarts =
             [] {
                 MissionEventManager::Instance()->Initialize();
@@ -128,6 +153,7 @@ Feature liveEvents() {
 
 Feature dailySurgeries() {
     return {
+        .name = "daily operations",
         .gameIsReady = [] { GrindMissionManager::Instance()->starGrindMissionData(); },
         .progressIsChecked = [] { GrindMissionManager::Instance()->checkMissionsCompletion(); },
     };
@@ -135,6 +161,7 @@ Feature dailySurgeries() {
 
 Feature disasters() {
     return {
+        .name = "town rescues",
         .gameIsReady = [] { DisasterManager::Instance()->Init(); },
         .hospitalShows = [] { DisasterManager::Instance()->RefreshDisasterState(); },
     };
@@ -142,6 +169,7 @@ Feature disasters() {
 
 Feature keptOrders() {
     return {
+        .name = "orders under way",
         .gameIsReady = [] { KeptOrders::takeUpAll(KeptOrders::Needs::Game); },
         .workStarts = [] { KeptOrders::takeUpAll(KeptOrders::Needs::Hospital); },
     };
@@ -153,6 +181,7 @@ Feature online() {
         SocialManager::login();
     };
     return {
+        .name = "online services",
         .hospitalShows = logIn,
         .eventHospitalShows = logIn,
         .levelIsReached = [](int level) { AnalyticsManager::PlayerLevelUp(level); },
@@ -161,6 +190,7 @@ Feature online() {
 
 Feature friends() {
     return {
+        .name = "friends",
         .gameIsReady = [] { SocialUserManager::Instance()->TakeUpProfile(); },
         .hospitalShows = [] { SocialUserManager::Instance()->StartRefreshingFriendListPerInterval(); },
     };
@@ -168,23 +198,25 @@ Feature friends() {
 
 Feature guidance() {
     const auto lookForControls = [] { HighlightManager::Instance()->Init(); };
-    return {.gameStarts = [] { GodBoxManager::Instance()->teach(guideLessons(), missionsOfGuide()); },
+    return {.name = "guidance",
+            .gameStarts = [] { GodBoxManager::Instance()->teach(guideLessons(), missionsOfGuide()); },
             .hospitalShows = lookForControls,
             .eventHospitalShows = lookForControls};
 }
 
 Feature pictures() {
-    return {.gameStarts = [] {
-        if (const auto rewards = DataManager::Instance()->MissionRewardSpriteConfig) rewards->LoadAssetBundles();
-    }};
+    return {.name = "pictures", .gameStarts = [] {
+                if (const auto rewards = DataManager::Instance()->MissionRewardSpriteConfig)
+                    rewards->LoadAssetBundles();
+            }};
 }
 
 }  // namespace
 
 std::vector<Feature> allFeatures() {
     // What takes orders is ready before they are asked for again.
-    return {staff(),          missions(),  store(),  research(), liveEvents(), pictures(),
-            dailySurgeries(), disasters(), online(), friends(),  guidance(),   keptOrders()};
+    return {staff(),    story(),          care(),      tasks(),  store(),   research(), liveEvents(),
+            pictures(), dailySurgeries(), disasters(), online(), friends(), guidance(), keptOrders()};
 }
 
 }  // namespace game

@@ -1,4 +1,6 @@
+#include "engine/base/log.h"
 #include "game/core/coroutine_runner.h"
+#include "game/core/feature.h"
 #include "game/core/indexed_list.h"
 #include "game/core/indexed_stack.h"
 #include "tests/engine/scene/world_fixture.h"
@@ -79,6 +81,16 @@ TEST(IndexedStackTest, PopTakesTheTopAndRemoveTheLowest) {
     EXPECT_TRUE(stack.Remove(one));
     EXPECT_EQ(stack.Pop(), other);
     EXPECT_THAT(stack, ElementsAre(other, one));
+}
+
+TEST(FeaturesTest, OneThatThrowsIsNamedAndStopsNoOther) {
+    int level = 0;
+    Features::joinAll({{.name = "broken", .levelIsReached = [](int) { throw std::runtime_error("no such level"); }},
+                       {.name = "whole", .levelIsReached = [&](int reached) { level = reached; }}});
+    Features::tell(&Feature::levelIsReached, 7);
+    Features::joinAll({});
+    EXPECT_EQ(level, 7);
+    EXPECT_TRUE(log::contains("broken: no such level"));
 }
 
 }  // namespace
