@@ -4,6 +4,7 @@
 #include <SDL2/SDL_filesystem.h>
 #include <SDL2/SDL_stdinc.h>
 
+#include <cstdlib>
 #include <memory>
 #include <stdexcept>
 
@@ -18,6 +19,9 @@ EngineSettings launchSettings(std::filesystem::path dataFolder) {
 }
 
 std::filesystem::path playersDataFolder() {
+    // Set to nothing counts as not set, which SDL takes for the top of the file system.
+    constexpr const char* setting = "XDG_DATA_HOME";
+    if (const char* parent = std::getenv(setting); parent && !*parent) unsetenv(setting);
     const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", "whiskerfield"), SDL_free);
     if (!folder) throw std::runtime_error("There is no folder for the game's progress: " + std::string(SDL_GetError()));
     return folder.get();
