@@ -1,6 +1,6 @@
 #include "engine/assets/archive.h"
 
-#include <nlohmann/json.hpp>
+#include "engine/base/foreign_json.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -19,7 +19,7 @@ std::string packArchive(const ArchiveFiles& files) {
 }
 
 ArchiveFiles unpackArchive(std::string_view archive) {
-    const auto json = nlohmann::json::from_cbor(archive);
+    const Json json = parseForeignCbor(archive);
     if (!json.is_object()) throw std::runtime_error("this is no archive");
     ArchiveFiles files;
     for (const auto& [name, content] : json.items()) {
@@ -36,7 +36,7 @@ const BundleManifest::Bundle* BundleManifest::find(std::string_view name) const 
 
 std::string BundleManifest::toJson() const { return nlohmann::json(*this).dump(4); }
 BundleManifest BundleManifest::fromJson(std::string_view text) {
-    return nlohmann::json::parse(text).get<BundleManifest>();
+    return nlohmann::json(parseForeignJson(text)).get<BundleManifest>();
 }
 
 }  // namespace engine

@@ -24,8 +24,8 @@ std::set<std::string> filesBelow(const fs::path& root, std::string_view folder) 
 }  // namespace
 
 Json parseCommentedJson(std::string_view text) {
-    constexpr bool checksNames = true, endsWithText = true, ignoresComments = true;
-    JsonBuilder builder(checksNames);
+    constexpr bool endsWithText = true, ignoresComments = true;
+    JsonBuilder builder(SameNames::Refused);
     Json::sax_parse(text, &builder, Json::input_format_t::json, endsWithText, ignoresComments);
     return std::move(builder.root);
 }

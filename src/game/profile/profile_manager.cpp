@@ -1,6 +1,7 @@
 #include "game/profile/profile_manager.h"
 
 #include "engine/app/application.h"
+#include "engine/base/foreign_json.h"
 #include "engine/base/guarded.h"
 #include "engine/base/numbers.h"
 #include "engine/scene/component_types.h"
@@ -68,7 +69,7 @@ StoredCopy readCopy(const std::string& text, const char* keyForUnreadable) {
 
 /// Empty when it doesn't tell.
 std::string timeOf(const std::string& save) {
-    const Json profile = Json::parse(save, nullptr, false);
+    const Json profile = foreignJsonOrNull(save);
     return profile.is_object() ? profile.value("SaveTimeStampTicks", Json()).dump() : "";
 }
 

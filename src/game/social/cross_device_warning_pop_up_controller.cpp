@@ -1,5 +1,6 @@
 #include "game/social/cross_device_warning_pop_up_controller.h"
 
+#include "engine/base/foreign_json.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
@@ -24,7 +25,7 @@ int ExtractCurrency(CurrencyTypes type, const WalletData& wallet) {
 int reputationOf(const MergeConflictData& hospital) {
     const auto& states = hospital.gameState.gameStates;
     const auto saved = std::ranges::find(states, "private", &ConflictedGameStateObject::access);
-    const Json game = saved == states.end() ? Json() : Json::parse(saved->data, nullptr, false);
+    const Json game = saved == states.end() ? Json() : foreignJsonOrNull(saved->data);
     if (!game.is_object() || !game.contains("ReputationData"))
         return ExtractCurrency(CurrencyTypes::Reputation, hospital.playerData.wallet);
     return game["ReputationData"].value("currency_collected", 0);

@@ -1,5 +1,6 @@
 // The player's friends: who plays, who was invited, and what that brings.
 
+#include "engine/base/foreign_json.h"
 #include "engine/text/localisation.h"
 #include "game/core/initialization.h"
 #include "game/data/data_manager.h"
@@ -56,7 +57,7 @@ void SocialUserManager::FetchFriendsPlaying(bool forceRefresh) {
 }
 
 void SocialUserManager::FriendsCallback(const Result& result) {
-    const Json answer = result.isAnswer() ? Json::parse(result.text, nullptr, false) : Json();
+    const Json answer = result.isAnswer() ? foreignJsonOrNull(result.text) : Json();
     if (answer.is_object() && answer.contains("data") && answer["data"].is_array()) {
         _friendList.clear();
         for (const Json& each : answer["data"]) _friendList.push_back({textOf(each, "id"), textOf(each, "name")});
@@ -87,7 +88,7 @@ void SocialUserManager::GameRequestCallback(const Result& result) {
     if (!result.isAnswer()) return;
     const auto& user = userInProfile();
     if (!user) return GameLog::Log("RequestCallback: Error social user is null");
-    const Json answer = Json::parse(result.text);
+    const Json answer = parseForeignJson(result.text);
     if (!user->invitesSent) user->invitesSent.emplace();
     user->invitesSent->push_back({answer.at("request"), answer.at("to")});
     ProfileManager::Instance()->SaveProfile();

@@ -1,5 +1,6 @@
 #include "game/social/social_user_manager.h"
 
+#include "engine/base/foreign_json.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/backend/sdk/tarvo.h"
@@ -166,7 +167,7 @@ void SocialUserManager::keepIdentity() {
     _socialUser->facebookToken = token;
     SocialNetwork::get().query("me?fields=name", [user = _socialUser](const Result& result) {
         if (!result.isAnswer()) return;
-        const Json answer = Json::parse(result.text);
+        const Json answer = parseForeignJson(result.text);
         if (answer.contains("name") && answer["name"].is_string()) user->name = answer["name"];
     });
 }

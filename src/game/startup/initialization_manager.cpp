@@ -2,6 +2,7 @@
 
 #include "engine/app/application.h"
 #include "engine/assets/content.h"
+#include "engine/base/foreign_json.h"
 #include "engine/net/http.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
@@ -195,7 +196,7 @@ Routine InitializationManager::readConfiguration() {
 bool InitializationManager::readConfiguration(const std::string& text) {
     if (text.empty()) return false;
     try {
-        _tarvoConfig = valueFromForeignJson<TarvoGameConfig>(Json::parse(text));
+        _tarvoConfig = valueFromForeignJson<TarvoGameConfig>(parseForeignJson(text));
         return true;
     } catch (const std::exception& error) {
         log::error("The remote configuration makes no sense: {}", error.what());

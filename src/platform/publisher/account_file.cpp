@@ -1,5 +1,6 @@
 #include "platform/publisher/account_file.h"
 
+#include "engine/base/foreign_json.h"
 #include "engine/base/log.h"
 #include "engine/storage/damaged_files.h"
 #include "engine/storage/files.h"
@@ -38,7 +39,7 @@ bool hasForm(const Json& value, const Json& form) {
 std::optional<AccountFile> readWholeAccount(const std::filesystem::path& file) {
     if (!exists(file)) return std::nullopt;
     try {
-        Json content = Json::parse(engine::readFile(file));
+        Json content = engine::parseForeignJson(engine::readFile(file));
         AccountFile account{content.at("stamp"), std::move(content.at("hospital")),
                             content.value("turn", std::int64_t{0}), content.value("era", "")};
         if (!account.exists() || !hasForm(account.hospital, formOfHospital()))

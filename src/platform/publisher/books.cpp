@@ -1,5 +1,7 @@
 #include "platform/publisher/books.h"
 
+#include "engine/base/foreign_json.h"
+
 #include <algorithm>
 #include <cstdint>
 #include <limits>
@@ -110,7 +112,7 @@ void Books::clearArchive() { database_.run("DELETE FROM archive"); }
 
 engine::Json Books::json(std::string_view key) const {
     const std::string kept = text(key);
-    return kept.empty() ? engine::Json::object() : engine::Json::parse(kept);
+    return kept.empty() ? engine::Json::object() : engine::parseForeignJson(kept);
 }
 
 }  // namespace platform

@@ -1,5 +1,6 @@
 #include "platform/publisher/ledger.h"
 
+#include "engine/base/foreign_json.h"
 #include "engine/base/random.h"
 
 #include <fmt/format.h>
@@ -127,7 +128,7 @@ Json Ledger::withAmounts(Json update) const {
 Json Ledger::bookedWith(const std::string& receipt) const {
     if (receipt.empty()) return Json::object();
     const std::string old = books_.archived(receiptKey + receipt);
-    return old.empty() ? books_.json(receiptKey + receipt) : Json::parse(old);
+    return old.empty() ? books_.json(receiptKey + receipt) : engine::parseForeignJson(old);
 }
 
 Json Ledger::once(const std::string& receipt, const std::function<Json()>& book) {

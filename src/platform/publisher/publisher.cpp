@@ -4,6 +4,7 @@
 #include "engine/assets/content.h"
 #include "engine/base/clock.h"
 #include "engine/base/date_time.h"
+#include "engine/base/foreign_json.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/scene/world.h"
@@ -399,7 +400,7 @@ void Publisher::resetGoods(bool ofWallet, bool ofInventory) {
 // ---- Gifts: by token, what is still due, or nothing once the player has it ----
 
 void Publisher::keepGift(const std::string& message) {
-    const Json offer = Json::parse(message, nullptr, false);
+    const Json offer = engine::foreignJsonOrNull(message);
     if (!isGift(offer)) return engine::log::warning("A gift link is turned down: it makes no sense, or gives nothing");
     Json gifts = ledger_.books().json("gifts");
     if (gifts.contains(offer.at("token").get<std::string>())) return;
@@ -493,7 +494,7 @@ void Publisher::askWhichToKeep() {
 
 void Publisher::merge(const std::string& data, const std::string& which) {
     try {
-        which == "local" ? account_.keepLocal() : account_.keepRemote(Json::parse(data));
+        which == "local" ? account_.keepLocal() : account_.keepRemote(engine::parseForeignJson(data));
     } catch (const std::exception& problem) {
         engine::log::error("The chosen hospital can't be kept: {}", problem.what());
         return send("UserDataMergeFailed", "{}");

@@ -1,6 +1,6 @@
 #include "game/backend/bridge/game_state.h"
 
-#include "engine/base/json.h"
+#include "engine/base/foreign_json.h"
 #include "engine/storage/key_value_store.h"
 #include "game/backend/sdk/tarvo.h"
 
@@ -24,7 +24,7 @@ std::string GameState::LoadProfile() {
     std::string profile = storedProfile();
     if (!profile.starts_with("{\\")) return profile;
     // Some services give texts back with every quote escaped.
-    const Json unescaped = Json::parse('"' + profile + '"', nullptr, false);
+    const Json unescaped = foreignJsonOrNull('"' + profile + '"');
     return unescaped.is_string() ? unescaped.get<std::string>() : profile;
 }
 

@@ -10,7 +10,7 @@
 namespace game {
 
 std::string JsonHelper::SortJSONAlphabetically(const std::string& text) {
-    return SortJsonNodesAlphabetically(Json::parse(text)).dump();
+    return SortJsonNodesAlphabetically(parseForeignJson(text)).dump();
 }
 
 Json JsonHelper::SortJsonNodesAlphabetically(Json value) {
@@ -27,7 +27,7 @@ Json JsonHelper::SortJsonNodesAlphabetically(Json value) {
 
 // The error's own words may quote a token or a receipt.
 void JsonHelper::logFailure(std::string_view record, const std::exception& error) {
-    const auto* noJson = dynamic_cast<const Json::parse_error*>(&error);
+    const auto* noJson = dynamic_cast<const NoJson*>(&error);
     log::info("Loading or parsing of {} failed: {}", record,
               noJson ? fmt::format("no JSON from byte {} on", noJson->byte) : "a member has the wrong form");
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/foreign_json.h"
 #include "engine/base/type_name.h"
 #include "engine/scene/fields.h"
 #include "game/core/game.h"
@@ -26,7 +27,7 @@ public:
     template <class T>
     static T getObjectFromJson(const std::string& text) {
         try {
-            return valueFromForeignJson<T>(Json::parse(text));
+            return valueFromForeignJson<T>(parseForeignJson(text));
         } catch (const std::exception& error) {
             logFailure(typeName<T>(), error);
             throw;

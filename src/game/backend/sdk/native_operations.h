@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/foreign_json.h"
 #include "engine/base/json.h"
 #include "game/core/game.h"
 
@@ -38,7 +39,7 @@ public:
         if constexpr (std::same_as<Result, std::string>)
             return answer;
         else if constexpr (!std::is_void_v<Result>)
-            return answer.empty() ? Result{} : Json::parse(answer).template get<Result>();
+            return answer.empty() ? Result{} : parseForeignJson(answer).template get<Result>();
     }
 
 private:

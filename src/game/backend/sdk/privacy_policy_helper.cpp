@@ -1,6 +1,7 @@
 #include "game/backend/sdk/privacy_policy_helper.h"
 
 #include "engine/app/application.h"
+#include "engine/base/foreign_json.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/world.h"
 #include "engine/storage/key_value_store.h"
@@ -23,7 +24,7 @@ constexpr int contentAllowed = 1, adsAllowed = 2, neverChosen = -1;
 /// The texts for this player; none when the publisher has sent none.
 std::optional<PrivacyPolicy> policy() {
     try {
-        const Json all = Json::parse(Tarvo::Instance()->GetConfigAll());
+        const Json all = parseForeignJson(Tarvo::Instance()->GetConfigAll());
         const auto texts = valueFromForeignJson<PrivacyPolicyConfiguration>(all.at("androidSdkConfig").at("tarvo"));
         return texts.policyFor(Localisation::deviceLanguage());
     } catch (const std::exception&) {

@@ -1,6 +1,7 @@
 #include "game/backend/sdk/tarvo_events.h"
 
 #include "engine/base/date_time.h"
+#include "engine/base/foreign_json.h"
 #include "engine/base/log.h"
 #include "engine/text/unicode.h"
 #include "game/backend/sdk/daily_bonus_helper.h"
@@ -102,24 +103,24 @@ void responseReceived(TarvoEvents& events, const std::string& text) {
 }
 
 void promotionAmountBought(TarvoEvents& events, const std::string& text) {
-    const Json json = Json::parse(text);
+    const Json json = parseForeignJson(text);
     events.OnPromotionAmountBought.raise(json.at("promotionId"), json.at("amountPurchased"),
                                          json.at("maxAmountReached"));
 }
 
 void deepLinkReceived(TarvoEvents& events, const std::string& text) {
-    const Json json = Json::parse(text);
+    const Json json = parseForeignJson(text);
     events.OnDeepLinkReceived.raise(json.at("url").get<std::string>(), json.value("payload", Json()));
 }
 
 void imageLoadSuccess(TarvoEvents& events, const std::string& text) {
-    const Json json = Json::parse(text);
+    const Json json = parseForeignJson(text);
     events.OnImageLoadSuccess.raise(json.at("localPath").get<std::string>(),
                                     valueFromForeignJson<ImageContext>(json.at("imageContext")));
 }
 
 void imageLoadFailed(TarvoEvents& events, const std::string& text) {
-    const Json json = Json::parse(text);
+    const Json json = parseForeignJson(text);
     events.OnImageLoadFailed.raise(valueFromForeignJson<ImageContext>(json.at("imageContext")),
                                    valueFromForeignJson<TarvoErrorMessage>(json.at("errorCode")));
 }
@@ -140,14 +141,14 @@ void rewardTokenClaimFailed(TarvoEvents& events, const std::string& text) {
 }
 
 void serverTimeRequestSuccess(TarvoEvents& events, const std::string& text) {
-    const Json time = Json::parse(text);
+    const Json time = parseForeignJson(text);
     if (!time.is_number() || time < 0 || time > DateTime::max().toUnixMilliseconds())
         throw std::runtime_error(text + " is no time");
     events.OnServerTimeRequestSuccess.raise(time.get<std::int64_t>());
 }
 
 void loginSuccessful(TarvoEvents& events, const std::string& text) {
-    const Json json = Json::parse(text);
+    const Json json = parseForeignJson(text);
     events.OnLoginSuccessful.raise(json.at("resetData"), textOr(json, "socialProvider"), textOr(json, "socialId"),
                                    json.at("isGuest"));
 }
@@ -158,7 +159,7 @@ void userDataMergeConflict(TarvoEvents& events, const std::string& text) {
 }
 
 void userDataMergeFailed(TarvoEvents& events, const std::string& text) {
-    const Json json = Json::parse(text);
+    const Json json = parseForeignJson(text);
     events.OnUserDataMergeFailed.raise(textOr(json, "mergeData"), textOr(json, "mergeType"));
 }
 
