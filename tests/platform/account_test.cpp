@@ -138,7 +138,11 @@ TEST_F(AccountTest, ADamagedAccountIsPutAsideAndComesBackFromItsCopy) {
     EXPECT_TRUE(phone.account.handIn());
     const auto file = accountFile();
     const std::string whole = engine::readFile(file);
-    const std::string damages[] = {whole.substr(0, whole.size() / 2), R"({"stamp":"x","hospital":"x"})", "[]", ""};
+    const auto with = [&](const std::string& before, const std::string& after) {
+        return std::string(whole).replace(whole.find(before), before.size(), after);
+    };
+    const std::string damages[] = {whole.substr(0, whole.size() / 2), R"({"stamp":"x","hospital":"x"})", "[]", "",
+                                   with(R"("currentBalance":400)", R"("currentBalance":4294967696)")};
     int count = 0;
     for (const std::string& damage : damages) {
         SCOPED_TRACE(damage);

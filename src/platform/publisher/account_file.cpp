@@ -16,19 +16,23 @@ using engine::Json;
 
 namespace {
 
+/// Its numbers are the largest that the game can read: a count, and the end of the year 9999.
 const Json& formOfHospital() {
     static const Json form = Json::parse(R"({
-        "playerData": {"wallet": {"currencies": [{"id": 0, "currentBalance": 0}]},
-                       "inventory": {"items": [{"id": 0, "amount": 0}]}},
+        "playerData": {"wallet": {"currencies": [{"id": 2147483647, "currentBalance": 2147483647}]},
+                       "inventory": {"items": [{"id": 2147483647, "amount": 2147483647}]}},
         "gameState": {"gameStates": [{"access": "", "data": ""}]},
-        "metaData": {"clientTime": 0, "serverTime": 0, "deviceModel": "", "appVersion": ""}})");
+        "metaData": {"clientTime": 253402300799999, "serverTime": 253402300799999,
+                     "deviceModel": "", "appVersion": ""}})");
     return form;
 }
 
-/// It has at least the form's members, each of the same type. A list's form shows one entry for all.
+/// It has at least the form's members, each of the same type, and no number above the form's. A list's form shows one
+/// entry for all.
 bool hasForm(const Json& value, const Json& form) {
     if (value.type() != form.type()) return false;
     if (form.is_array()) return std::ranges::all_of(value, [&](const Json& each) { return hasForm(each, form[0]); });
+    if (form.is_number()) return value <= form;
     if (!form.is_object()) return true;
     for (const auto& [name, member] : form.items())
         if (!value.contains(name) || !hasForm(value[name], member)) return false;
