@@ -37,6 +37,8 @@ constexpr const char* hospitalKey = "_hospital";
 /// When the save was made that the player has chosen instead.
 constexpr const char* chosenKey = "_chosenSave";
 
+bool isBooks(const ReplacedFile& replaced) { return replaced.file.filename() == platform::Books::fileName; }
+
 /// One of the places where the profile is saved.
 struct StoredCopy {
     std::shared_ptr<LocalProfileData> profile;
@@ -73,6 +75,13 @@ std::string timeOf(const std::string& save) {
     return profile.is_object() ? profile.value("SaveTimeStampTicks", Json()).dump() : "";
 }
 
+/// Books that are gone together with their copy begin anew without a word, as for a new player.
+void noteLostBooks() {
+    std::vector<ReplacedFile>& replaced = replacedFiles();
+    if (std::ranges::none_of(replaced, [](const ReplacedFile& each) { return isBooks(each); }))
+        replaced.push_back({.file = platform::Books::fileName});
+}
+
 /// The player may have chosen the hospital that another device brought into the account. What this device keeps of the
 /// one that was played here must not come back then, however the game ended in between.
 void forgetOtherHospital() {
@@ -82,6 +91,7 @@ void forgetOtherHospital() {
     const std::string chosen = device.text(chosenKey), online = GameState::LoadProfile();
     const bool isOther = !played.empty() && played != hospital;
     // Without a saved game, the publisher has lost its books, and what is here is all that there is.
+    if (online.empty() && isOther && device.has(savedKey)) noteLostBooks();
     if (!online.empty() && (isOther || (!chosen.empty() && timeOf(online) == chosen))) {
         device.erase(savedKey);
         KeptOrders::forgetAll();
@@ -114,7 +124,7 @@ const char* whatIsBack(const ReplacedFile& replaced, bool isHospitalLost) {
     if (name == platform::AppStore::fileName)
         return replaced.hasCopy ? "General/Purchases_Back_Desc" : "General/Purchases_Lost_Desc";
     // The publisher keeps money and goods, and a copy of the hospital beside the device's own.
-    if (name == platform::Books::fileName)
+    if (isBooks(replaced))
         return replaced.hasCaughtUp ? "General/Goods_From_Account_Desc"
                : replaced.hasCopy   ? "General/Goods_Back_Desc"
                                     : "General/Goods_Lost_Desc";

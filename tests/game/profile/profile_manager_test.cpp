@@ -5,14 +5,12 @@
 #include "game/backend/bridge/game_state.h"
 #include "game/core/connection/time_manager.h"
 #include "game/profile/kept_order.h"
+#include "tests/full_disk.h"
 #include "tests/game/core/connection/online_fixture.h"
 #include "tests/game/launched_game.h"
 
-#include <sys/resource.h>
-
 #include <gmock/gmock.h>
 
-#include <csignal>
 #include <limits>
 
 using namespace game;
@@ -20,24 +18,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
-
-/// No file can grow while it lasts.
-class FullDisk {
-public:
-    FullDisk() {
-        getrlimit(RLIMIT_FSIZE, &unlimited_);
-        const rlimit full{1, unlimited_.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &full);
-    }
-    ~FullDisk() {
-        setrlimit(RLIMIT_FSIZE, &unlimited_);
-        std::signal(SIGXFSZ, signalBefore_);
-    }
-
-private:
-    rlimit unlimited_{};
-    void (*signalBefore_)(int) = std::signal(SIGXFSZ, SIG_IGN);
-};
 
 /// A device with its store, on which the game starts again and again.
 class ProfileManagerTest : public OnlineTest {
@@ -152,6 +132,16 @@ TEST_F(ProfileManagerTest, AsksBeforeANewProfileReplacesAnUnreadableOne) {
     start();
     EXPECT_EQ(store.text("localSave_unreadable"), "{broken") << "what was kept first may be worth more";
     EXPECT_EQ(store.text("localSave_unreadable2"), "{worse");
+}
+
+TEST_F(ProfileManagerTest, WhoseBooksAreGoneIsTold) {
+    start().SaveProfile();
+    ASSERT_TRUE(start().IsInitialized());
+    Tarvo::Instance()->ResetData();
+    EXPECT_FALSE(start().IsInitialized());
+    for (int i = 0; i < 20; ++i) uiFrame();
+    PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
+    EXPECT_TRUE(ProfileManager::Instance()->IsInitialized());
 }
 
 TEST_F(ProfileManagerTest, AFullDiskLeavesTheLastSaveAsItWas) {
