@@ -55,13 +55,15 @@ std::string receipt(const Json& arguments, std::size_t place, std::string_view k
     return payment.empty() ? "" : fmt::format("{} {} {}", payment, kind, arguments[0].get<int>());
 }
 
+bool isKindOfGoods(const Json& type) { return type == "CURRENCY" || type == "ITEM" || type == "GACHA"; }
+
 /// Gifts come from outside. One that counts names itself, and gives some of each of its goods.
 bool isGift(const Json& offer) {
     const auto isCount = [](const Json& value) {
         return value.is_number_unsigned() && value <= std::numeric_limits<int>::max();
     };
     const auto gives = [&](const Json& line) {
-        return line.is_object() && line.value("type", Json()).is_string() && isCount(line.value("id", Json())) &&
+        return line.is_object() && isKindOfGoods(line.value("type", Json())) && isCount(line.value("id", Json())) &&
                isCount(line.value("amount", Json())) && line["amount"] > 0;
     };
     if (!offer.is_object() || !offer.value("token", Json()).is_string()) return false;
@@ -427,6 +429,9 @@ void Publisher::claimGift(const std::string& token, const std::string& rewardTyp
         send("RewardTokenClaimed", Json{{"reward", gift["reward"]}, {"rewardType", rewardType}}.dump());
     } catch (const Refusal& refusal) {
         fail(refusal.reason, refusal.what());
+    } catch (const std::exception& problem) {
+        engine::log::error("The publisher's books take no gift: {}", problem.what());
+        fail(1, problem.what());
     }
 }
 
@@ -571,6 +576,9 @@ void Publisher::collectDailyBonus() {
     } catch (const Refusal& refusal) {
         // It can be collected later today.
         send("DailyBonusError", error(refusal.reason, "Refused", refusal.what()).dump());
+    } catch (const std::exception& problem) {
+        engine::log::error("The publisher's books take no daily bonus: {}", problem.what());
+        send("DailyBonusError", error(1, "ServerError", problem.what()).dump());
     }
 }
 

@@ -18,6 +18,7 @@ TEST(GiftLinks, GiveAndNeverTake) {
         {reward(gems("5") + "," + gems("-8")), before},
         {reward(gems("4294967295")), before},
         {reward(R"({"id":2,"type":"CURRENCY"})"), before},
+        {reward(R"({"id":2,"type":"CHOCOLATE","amount":1})"), before},
         {"", before},
         {reward(gems("7")), before + 7},
         {reward(gems(std::to_string(most)) + "," + gems(std::to_string(most))), most},

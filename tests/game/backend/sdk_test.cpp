@@ -13,6 +13,7 @@
 #include "platform/publisher/publisher.h"
 #include "platform/publisher_server.h"
 #include "tests/engine/ui/ui_fixture.h"
+#include "tests/full_disk.h"
 #include "tests/temporary_folder.h"
 
 #include <gmock/gmock.h>
@@ -262,6 +263,13 @@ TEST_F(SdkTest, WhatIsRefusedStaysDueAndComesOnce) {
     Publisher::get().send("RewardTokenReceived", gift);
     sdk->OnRewardTokenClaimed.add([this](const auto&, const auto&) { said.push_back("claimed"); });
     sdk->OnDailyBonusError.add([this](const auto&) { said.push_back("no bonus"); });
+    {
+        const FullDisk full;
+        sdk->ClaimToken("t", "");
+        sdk->CollectDailyBonus();
+        uiFrame();
+        EXPECT_EQ(earned(), 0);
+    }
     for (const auto mood : {ServerMood::Refuses, ServerMood::Answers, ServerMood::Answers}) {
         PublisherServer::mood = mood;
         sdk->ClaimToken("t", "");
@@ -271,7 +279,7 @@ TEST_F(SdkTest, WhatIsRefusedStaysDueAndComesOnce) {
         Publisher::get().send("RewardTokenReceived", gift);
         EXPECT_EQ(earned(), mood == ServerMood::Refuses ? 0 : 7 + firstBonus());
     }
-    EXPECT_THAT(said, ElementsAre("no bonus", "claimed", "closed", "not available"));
+    EXPECT_THAT(said, ElementsAre("no bonus", "no bonus", "claimed", "closed", "not available"));
 }
 
 TEST_F(SdkTest, LimitsCutWhatIsGivenAndResetsBringTheStartBack) {

@@ -121,9 +121,14 @@ void HospitalPromotions::OnDailyBonusReward(const std::string& rewards) {
 }
 
 void HospitalPromotions::OnDailyBonusError() {
-    // Who has asked for the goods must know that they are still to be had.
-    if (std::exchange(_isBonusOpen, false))
-        PopUpManager::Instance()->ShowMessage("General/Connection_Error", "General/Connection_Error_Subtitle");
+    // Who has asked for the goods must know that they are still to be had, and what is in the way.
+    if (std::exchange(_isBonusOpen, false)) {
+        const auto profiles = ProfileManager::Instance();
+        if (profiles->SaveProfile())
+            PopUpManager::Instance()->ShowMessage("General/Connection_Error", "General/Connection_Error_Subtitle");
+        else
+            profiles->TellOfFullDisk();
+    }
     OnDailyBonusFlowEnd();
 }
 
