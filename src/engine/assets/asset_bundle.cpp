@@ -12,6 +12,8 @@
 namespace engine {
 namespace {
 
+constexpr std::size_t largestBundle = 100'000'000;
+
 std::filesystem::path keptFile(const std::string& bundle) { return Application::get().dataFolder / "bundles" / bundle; }
 
 std::string stem(std::string_view file) { return std::filesystem::path(file).stem().string(); }
@@ -41,7 +43,7 @@ BundleDownload::BundleDownload(const std::string& url) : name_(sha256(url)), isK
 
 void BundleDownload::begin(const std::string& url) {
     if (isKept_ && std::filesystem::exists(keptFile(name_))) guarded(name_, [&] { open(readFile(keptFile(name_))); });
-    if (!bundle_) request_ = Http::get().fetch(url);
+    if (!bundle_) request_ = Http::get().fetch(url, largestBundle);
 }
 
 bool BundleDownload::isDone() {

@@ -37,6 +37,9 @@ struct MemoryFile {
     static sf_count_t write(const void*, sf_count_t, void*) { return 0; }
 };
 
+/// Some nine minutes in stereo. Small files can unpack to much more, or say so.
+constexpr std::size_t mostSamples = 50'000'000;
+
 SoundClip::Samples readSamples(SndfileHandle& file, std::size_t count) {
     SoundClip::Samples samples;
     samples.reserve(count);
@@ -89,7 +92,9 @@ SoundClip::Recording SoundClip::read(SndfileHandle file, const std::string& name
         recording.loopStart = static_cast<int>(loop->first);
         recording.frames = loop->second;
     }
-    recording.samples = readSamples(file, recording.frames * static_cast<std::size_t>(recording.channels));
+    const auto channels = static_cast<std::size_t>(recording.channels);
+    if (recording.frames > mostSamples / channels) throw std::runtime_error(fmt::format("sound {} is too long", name));
+    recording.samples = readSamples(file, recording.frames * channels);
     return recording;
 }
 

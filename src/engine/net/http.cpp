@@ -1,6 +1,10 @@
 #include "engine/net/http.h"
 
+#include "engine/net/http_stream.h"
+#include "engine/net/transfer.h"
+
 #include <curl/curl.h>
+#include <fmt/format.h>
 
 #include <algorithm>
 #include <new>
@@ -38,12 +42,32 @@ std::optional<std::string> allowedProtocol(const std::string& url) {
     return std::nullopt;
 }
 
-std::size_t receive(char* data, std::size_t, std::size_t size, void* body) {
-    static_cast<std::string*>(body)->append(data, size);
-    return size;
-}
+constexpr const char* noNetwork = "There is no network";
 
 }  // namespace
+
+void* openTransfer(const std::string& url) {
+    const auto protocol = allowedProtocol(url);
+    if (!protocol) return nullptr;
+    CURL* transfer = curl_easy_init();
+    if (!transfer) throw std::bad_alloc();
+    curl_easy_setopt(transfer, CURLOPT_URL, url.c_str());
+    curl_easy_setopt(transfer, CURLOPT_PROTOCOLS_STR, protocol->c_str());
+    curl_easy_setopt(transfer, CURLOPT_REDIR_PROTOCOLS_STR, "https");
+    curl_easy_setopt(transfer, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(transfer, CURLOPT_FAILONERROR, 1L);
+    curl_easy_setopt(transfer, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(transfer, CURLOPT_CONNECTTIMEOUT, longestConnect);
+    curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_TIME, longestSilence);
+    return transfer;
+}
+
+std::size_t HttpRequest::receive(char* data, std::size_t, std::size_t size, void* request) {
+    auto& self = *static_cast<HttpRequest*>(request);
+    self.body_.append(data, size);
+    return self.isTooLarge() ? 0 : size;
+}
 
 HttpRequest::~HttpRequest() {
     if (transfer_) end("");
@@ -77,35 +101,30 @@ Http::~Http() {
     curl_multi_cleanup(transfers_);
 }
 
-std::shared_ptr<HttpRequest> Http::fetch(std::string url) {
-    const std::shared_ptr<HttpRequest> request(new HttpRequest(std::move(url)));
+std::shared_ptr<HttpRequest> Http::fetch(std::string url, std::size_t mostBytes) {
+    const std::shared_ptr<HttpRequest> request(new HttpRequest(std::move(url), mostBytes));
     requests_.push_back(request);
-    const auto protocol = allowedProtocol(request->url());
-    if (!protocol) return request;
-
-    CURL* transfer = curl_easy_init();
-    if (!transfer) throw std::bad_alloc();
+    CURL* transfer = openTransfer(request->url());
+    if (!transfer) return request;
     request->transfer_ = transfer;
     request->transfers_ = transfers_;
-    curl_easy_setopt(transfer, CURLOPT_URL, request->url().c_str());
-    curl_easy_setopt(transfer, CURLOPT_PROTOCOLS_STR, protocol->c_str());
-    curl_easy_setopt(transfer, CURLOPT_REDIR_PROTOCOLS_STR, "https");
-    curl_easy_setopt(transfer, CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(transfer, CURLOPT_FAILONERROR, 1L);
-    curl_easy_setopt(transfer, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(transfer, CURLOPT_CONNECTTIMEOUT, longestConnect);
-    curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_LIMIT, 1L);
-    curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_TIME, longestSilence);
-    curl_easy_setopt(transfer, CURLOPT_WRITEFUNCTION, &receive);
-    curl_easy_setopt(transfer, CURLOPT_WRITEDATA, &request->body_);
+    curl_easy_setopt(transfer, CURLOPT_WRITEFUNCTION, &HttpRequest::receive);
+    curl_easy_setopt(transfer, CURLOPT_WRITEDATA, request.get());
     curl_easy_setopt(transfer, CURLOPT_PRIVATE, request.get());
     curl_multi_add_handle(transfers_, transfer);
     return request;
 }
 
+std::shared_ptr<HttpStream> Http::stream(std::string url) {
+    auto stream = std::make_shared<HttpStream>(std::move(url));
+    streams_.push_back(stream);
+    return stream;
+}
+
 std::shared_ptr<HttpRequest> Http::send(const std::string& method, std::string url,
                                         const std::vector<std::string>& headers) {
-    const auto request = fetch(std::move(url));
+    constexpr std::size_t longestAnswer = 1'000'000;
+    const auto request = fetch(std::move(url), longestAnswer);
     if (!request->transfer_) return request;
     for (const std::string& line : headers) {
         if (line.find_first_of("\r\n") != std::string::npos) throw std::invalid_argument("a header is one line");
@@ -122,10 +141,14 @@ void Http::update() {
         const auto request = weak.lock();
         if (!request || request->isDone()) continue;
         if (reachability == NetworkReachability::NotReachable)
-            request->end("There is no network");
+            request->end(noNetwork);
         else if (!request->transfer_)
             request->end("This address can't be trusted");
     }
+    std::erase_if(streams_, [](const auto& weak) { return weak.expired(); });
+    if (reachability == NetworkReachability::NotReachable)
+        for (const auto& weak : streams_)
+            if (const auto stream = weak.lock()) stream->end(noNetwork);
     int running = 0;
     curl_multi_perform(transfers_, &running);
     finishTransfers();
@@ -140,7 +163,9 @@ void Http::finishTransfers() {
         HttpRequest* request = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
         curl_easy_getinfo(message->easy_handle, CURLINFO_RESPONSE_CODE, &request->status_);
-        request->end(result == CURLE_OK ? "" : curl_easy_strerror(result));
+        request->end(request->isTooLarge() ? fmt::format("There is more of it than {} bytes", request->mostBytes_)
+                     : result == CURLE_OK  ? ""
+                                           : curl_easy_strerror(result));
     }
 }
 

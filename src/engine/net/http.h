@@ -3,6 +3,7 @@
 #include "engine/base/enums.h"
 #include "engine/base/service.h"
 
+#include <cstddef>
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -12,6 +13,8 @@
 namespace engine {
 
 NAMED_ENUM(NetworkReachability, NotReachable, Reachable)
+
+class HttpStream;
 
 /// One download, or another request. It ends with the last reference to it.
 class HttpRequest {
@@ -31,10 +34,14 @@ public:
 
 private:
     friend class Http;
-    explicit HttpRequest(std::string url) : url_(std::move(url)) {}
+    HttpRequest(std::string url, std::size_t mostBytes) : url_(std::move(url)), mostBytes_(mostBytes) {}
+    /// Called by libcurl. To take less than what has come ends the transfer.
+    static std::size_t receive(char* data, std::size_t, std::size_t size, void* request);
+    bool isTooLarge() const { return body_.size() > mostBytes_; }
     void end(std::string error);
 
     const std::string url_;
+    const std::size_t mostBytes_;
     /// libcurl's handles: of this transfer, and of all together.
     void *transfer_ = nullptr, *transfers_ = nullptr;
     bool isDone_ = false;
@@ -53,7 +60,10 @@ public:
     Http();
     ~Http();
 
-    std::shared_ptr<HttpRequest> fetch(std::string url);
+    /// A server that sends more than `mostBytes` gives no answer: it could fill the memory.
+    std::shared_ptr<HttpRequest> fetch(std::string url, std::size_t mostBytes);
+    /// For what is read piece by piece, such as a film.
+    std::shared_ptr<HttpStream> stream(std::string url);
     /// A request without a body, such as "DELETE". Headers are whole lines; they may hold secrets, so the request
     /// follows no redirection.
     std::shared_ptr<HttpRequest> send(const std::string& method, std::string url,
@@ -69,6 +79,7 @@ private:
 
     void* transfers_;
     std::vector<std::weak_ptr<HttpRequest>> requests_;
+    std::vector<std::weak_ptr<HttpStream>> streams_;
 };
 
 /// A text as it can stand in one part of an address.

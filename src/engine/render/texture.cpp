@@ -1,6 +1,7 @@
 #include "engine/render/texture.h"
 
 #include "engine/render/drawing_power.h"
+#include "engine/render/picture_check.h"
 #include "engine/storage/files.h"
 
 #include <epoxy/gl.h>
@@ -70,6 +71,11 @@ std::shared_ptr<Texture> Texture::load(const std::filesystem::path& file) {
 std::shared_ptr<Texture> Texture::decode(std::span<const std::byte> file, std::string name) {
     if (PackedPicture::isPacked(file))
         return std::shared_ptr<Texture>(new Texture(PackedPicture::read(file), std::move(name)));
+    try {
+        checkPicture(file);
+    } catch (const std::runtime_error& fault) {
+        throw std::runtime_error(fmt::format("cannot read picture {}: {}", name, fault.what()));
+    }
     int width = 0, height = 0, channels = 0;
     stbi_set_flip_vertically_on_load(true);
     const std::unique_ptr<stbi_uc, void (*)(void*)> decoded(

@@ -11,6 +11,8 @@ namespace platform {
 
 using engine::Json;
 
+static constexpr std::size_t largestPicture = 10'000'000;
+
 std::filesystem::path PictureCache::fileOf(const std::string& url) const { return folder_ / engine::sha256(url); }
 
 std::string PictureCache::pathOf(const std::string& url) const {
@@ -18,8 +20,8 @@ std::string PictureCache::pathOf(const std::string& url) const {
 }
 
 void PictureCache::request(const std::string& url, int id, const std::string& type) {
-    downloads_.push_back(
-        {engine::Http::get().fetch(url), {{"imageType", type}, {"id", std::to_string(id)}, {"imageUrl", url}}});
+    downloads_.push_back({engine::Http::get().fetch(url, largestPicture),
+                          {{"imageType", type}, {"id", std::to_string(id)}, {"imageUrl", url}}});
 }
 
 void PictureCache::preload(const Json& gameData) {

@@ -1,5 +1,6 @@
 #include "engine/audio/audio_output.h"
 #include "engine/base/clock.h"
+#include "engine/storage/files.h"
 #include "tests/engine/audio/sound_file.h"
 #include "tests/temporary_folder.h"
 
@@ -152,6 +153,18 @@ TEST_F(AudioTest, IntroIsHeardOnce) {
 }
 
 TEST(SoundClip, ReportsAMissingFile) { EXPECT_THROW(SoundClip::load("nothing/here.wav"), std::runtime_error); }
+
+TEST(SoundClipTest, AFileThatSaysItLastsForDaysIsRefused) {
+    const TemporaryFolder folder;
+    const std::vector<std::int16_t> samples(5000);
+    SndfileHandle((folder / "short.flac").string(), SFM_WRITE, SF_FORMAT_FLAC | SF_FORMAT_PCM_16, 1, 48000)
+        .write(samples.data(), 5000);
+    std::string file = readFile(folder / "short.flac");
+    EXPECT_EQ(SoundClip::decode(file, "short")->samples().size(), 5000u);
+    constexpr std::size_t lengthInHead = 22;
+    file.replace(lengthInHead, 4, "\xff\xff\xff\xff");
+    EXPECT_THROW(SoundClip::decode(file, "long"), std::runtime_error);
+}
 
 }  // namespace
 }  // namespace engine

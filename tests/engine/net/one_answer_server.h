@@ -4,15 +4,19 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <functional>
 #include <mutex>
 #include <string>
 #include <thread>
 #include <utility>
 
-/// A server on this machine that gives everybody the same answer.
+/// A server on this machine that gives everybody the same answer, or what a function answers to each request.
 class OneAnswerServer {
 public:
-    explicit OneAnswerServer(std::string answer) : answer_(std::move(answer)) {
+    using Answer = std::function<std::string(const std::string& request)>;
+
+    explicit OneAnswerServer(std::string answer) : OneAnswerServer([answer](const std::string&) { return answer; }) {}
+    explicit OneAnswerServer(Answer answer) : answer_(std::move(answer)) {
         sockaddr_in address{};
         address.sin_family = AF_INET;
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
@@ -31,7 +35,7 @@ public:
     /// From now on.
     void setAnswer(std::string answer) {
         const std::lock_guard lock(mutex_);
-        answer_ = std::move(answer);
+        answer_ = [answer](const std::string&) { return answer; };
     }
     std::string address() const { return "http://127.0.0.1:" + std::to_string(port_); }
     std::string url() const { return address() + "/file"; }
@@ -42,10 +46,12 @@ public:
     }
 
 private:
-    std::string answerTo(std::string request) {
-        const std::lock_guard lock(mutex_);
-        lastRequest_ = std::move(request);
-        return answer_;
+    std::string answerTo(const std::string& request) {
+        std::unique_lock lock(mutex_);
+        lastRequest_ = request;
+        const Answer answer = answer_;
+        lock.unlock();
+        return answer(request);
     }
     void serve() {
         for (int client; (client = accept(socket_, nullptr, nullptr)) >= 0; close(client)) {
@@ -58,7 +64,8 @@ private:
     }
 
     std::mutex mutex_;
-    std::string answer_, lastRequest_;
+    Answer answer_;
+    std::string lastRequest_;
     int socket_ = socket(AF_INET, SOCK_STREAM, 0);
     int port_ = 0;
     std::thread thread_;

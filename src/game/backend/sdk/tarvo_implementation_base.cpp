@@ -76,7 +76,8 @@ void TarvoImplementationBase::LoadImage(Component& host, const std::string& loca
 Routine TarvoImplementationBase::getImageFromURL(std::string localPath, int width, int height) {
     auto texture = std::make_shared<Texture>(width, height, localPath);
     TarvoLogging::Log("Loading image texture from path: " + localPath);
-    const auto request = Http::get().fetch(localPath);
+    constexpr std::size_t largestPicture = 10'000'000;
+    const auto request = Http::get().fetch(localPath, largestPicture);
     co_await until([request] { return request->isDone(); });
     if (request->error().empty())
         guarded(localPath, [&] { texture = Texture::decode(std::as_bytes(std::span(request->body())), localPath); });

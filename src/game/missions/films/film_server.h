@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <string>
 #include <string_view>
 
@@ -8,6 +9,9 @@ class HttpRequest;
 }
 
 namespace game {
+
+/// In bytes.
+inline constexpr std::size_t largestFilm = 500'000'000;
 
 /// The films' folder on the asset server, with a slash at its end.
 std::string filmFolder();

@@ -67,7 +67,7 @@ void VideoDownloadManager::StartVideoDownload(const MovieEpisodesDataEntriesData
         return;
     }
     removeOlderVersion(file.parent_path(), stem);
-    m_DownloadingWWWs[file] = {address, Http::get().fetch(address)};
+    m_DownloadingWWWs[file] = {address, Http::get().fetch(address, largestFilm)};
     _currentWwwOpsCount = static_cast<int>(m_DownloadingWWWs.size());
     GameLog::Log("[VideoDownloadManager] Downloading file from {} to target location {}", address, file.string());
 }
@@ -89,7 +89,8 @@ void VideoDownloadManager::frameStep() {
 
 bool VideoDownloadManager::finish(const std::filesystem::path& file, Download& download) {
     if (!download.request) {
-        if (Clock::get().realTime() >= download.retryAt) download.request = Http::get().fetch(download.address);
+        if (Clock::get().realTime() >= download.retryAt)
+            download.request = Http::get().fetch(download.address, largestFilm);
         return false;
     }
     const HttpRequest& request = *download.request;

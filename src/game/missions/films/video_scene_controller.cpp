@@ -78,7 +78,7 @@ Routine VideoSceneController::InitSequence(SceneModelPtr model) {
         player->setSource(withoutFileUrl(_fullPathToVideo));
         player->prepare();
         co_await until([this, player] { return player->isPrepared() || _hasLeft; });
-    } else {
+    } else if (!_hasLeft) {
         leaveFailedFilm();
     }
     if (!_hasLeft) beginWatching();
@@ -111,18 +111,19 @@ bool VideoSceneController::findVideo() {
 
 Routine VideoSceneController::resolveAddress() {
     co_await webFileExists();
-    if (_fileFound) co_return;
+    if (_fileFound || _hasLeft) co_return;
     GameLog::Log("Video in the game language {}not found, play the english one",
                  _videoModel->IsFullEpisodeVideo ? "" : _videoModel->VideoToPlay + " ");
     _fullPathToVideo = inEnglish(_fullPathToVideo);
     co_await webFileExists();
-    if (!_fileFound) GameLog::LogError("Video in english not found");
+    if (!_fileFound && !_hasLeft) GameLog::LogError("Video in english not found");
 }
 
 /// Its first bytes are enough.
 Routine VideoSceneController::webFileExists() {
-    const auto request = Http::get().fetch(_fullPathToVideo);
-    co_await until([request] { return request->isDone() || !request->body().empty(); });
+    const auto request = Http::get().fetch(_fullPathToVideo, largestFilm);
+    co_await until([this, request] { return request->isDone() || !request->body().empty() || _hasLeft; });
+    if (_hasLeft) co_return;
     _fileFound = request->error().empty();
     if (!_fileFound && !isFilmMissing(*request))
         GameLog::LogError("webFileExists for file: {} error: {}", _fullPathToVideo, request->error());
@@ -146,9 +147,15 @@ const std::string& VideoSceneController::filmId() const {
 // ---- While it plays ----
 
 void VideoSceneController::frameStep() {
-    if (!_isInitialized || _hasLeft) return;
+    if (_hasLeft) return;
+    const bool isBackPressed = Input::get().isBackPressed();
+    if (!_isInitialized) {
+        // A server may take long, and the controls aren't there yet.
+        if (isBackPressed && _videoModel) OnBackTransition();
+        return;
+    }
     updateVideoProgressUI();
-    if (!Input::get().isBackPressed()) return;
+    if (!isBackPressed) return;
     if (CanPauseVideo())
         OnPauseButton();
     else

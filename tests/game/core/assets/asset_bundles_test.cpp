@@ -1,5 +1,6 @@
 #include "bundles/bundle_builder.h"
 #include "engine/base/log.h"
+#include "engine/render/texture.h"
 #include "engine/ui/image.h"
 #include "game/core/assets/asset_bundle_load_root.h"
 #include "game/core/assets/asset_bundle_manager.h"
@@ -145,8 +146,8 @@ TEST_F(AssetBundlesTest, AScreensArtIsThereBeforeTheScreen) {
 }
 
 TEST_F(AssetBundlesTest, ARowsPictureComesFromItsBundleOrCostsALineInTheLog) {
-    // A grey image of one pixel, in the simplest form that can be read.
-    write("art/pictures/Tea.png", "P5 1 1 255 x");
+    std::filesystem::create_directories(folder() / "art/pictures");
+    Texture(1, 1).savePng(folder() / "art/pictures/Tea.png");
     write("bundles/offers.json", R"({"files": ["art/pictures/"]})");
     buildBundles(content, folder() / "server", AssetBundleManager::GetPlatformName());
     AssetBundleManager::Instance()->SetSourceAssetBundleURL(fileUrl(files_) + "/");

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <cstddef>
+#include <span>
+
+namespace engine {
+
+/// Throws `std::runtime_error` for what is no PNG or JPEG picture, and for one that would fill the memory: a small file
+/// can unpack to gigabytes.
+void checkPicture(std::span<const std::byte> file);
+
+}  // namespace engine
