@@ -1,6 +1,5 @@
 #pragma once
 
-#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <span>
@@ -10,35 +9,38 @@
 
 namespace engine {
 
-/// Reads pictures and sound out of a video, just as far as it is asked to.
+class HttpStream;
+
+/// Reads pictures and sound out of an mp4 video, just as far as it is asked to.
 class VideoDecoder {
 public:
     /// Samples a second in each of two channels, as `Voice` streams them.
     static constexpr int soundRate = 48000;
 
-    /// Opens a path or an address; throws with a message when there is no video to read. Another thread can end a
-    /// long wait for an answer by setting `cancelled`, which must outlive the decoder.
-    explicit VideoDecoder(const std::string& source, const std::atomic<bool>* cancelled = nullptr);
+    /// Opens a file up to its first picture; throws with a message when there is no video to read.
+    explicit VideoDecoder(const std::string& path);
+    /// The same for a video on a server. It waits for that here, and nowhere else.
+    explicit VideoDecoder(std::shared_ptr<HttpStream> stream);
     ~VideoDecoder();
-
-    /// Whether a server has to be asked for the video.
-    static bool isRemote(const std::string& source);
 
     glm::ivec2 size() const;
     /// Seconds; 0 when the video does not tell.
     double duration() const;
 
-    /// Goes on to the picture that shows at this time, in seconds; true when it is another one than before. Throws when
-    /// the video turns out to be damaged.
+    /// Whether the server has sent all up to this time, in seconds. Else the video can't go on yet.
+    bool isReadUntil(double time) const;
+    /// Goes on to the picture that shows at this time; true when it is another one than before. Throws when the video
+    /// turns out to be damaged, or the server sends nothing more.
     bool advanceTo(double time);
     /// The current picture, RGBA from the bottom row up, as textures hold them.
     std::span<const std::uint8_t> pixels() const;
     /// No picture comes after the current one.
     bool atLastPicture() const;
 
-    /// The next samples of the first sound track; fewer than asked at its end.
+    /// The next samples of the first sound track; fewer than asked at its end, and where the server is behind.
     std::size_t readSound(std::span<std::int16_t> samples);
-    /// Makes the next samples those of this time, with silence where the track has none.
+    bool isSoundOver() const;
+    /// Makes the next samples those of this time, with silence where the track has none yet.
     void alignSound(double time);
 
     void seek(double time);

@@ -4,15 +4,19 @@
 #include "engine/scene/event.h"
 #include "engine/video/video_decoder.h"
 
-#include <atomic>
 #include <future>
+#include <memory>
 #include <optional>
+#include <string>
 
 namespace engine {
 
+class HttpStream;
+
 /// Plays one video by the engine's clock, picture and sound.
 ///
-/// Whatever is asked for, its outcome is told by `update`, so never within the call that asked.
+/// Whatever is asked for, its outcome is told by `update`, so never within the call that asked. A video from a server
+/// stands still while that is behind.
 class VideoPlayback {
 public:
     Event<> onPrepared, onEnded;
@@ -57,16 +61,21 @@ private:
     Outcome finishOpening();
     Outcome advance(double seconds);
     bool isOver() const;
+    bool isServerBehind();
+    void silence();
     void keepSoundInStep(double frame);
+    std::size_t readSound(std::span<std::int16_t> samples);
 
-    std::atomic<bool> cancelled_ = false;
+    /// Where the video comes from; none for a file.
+    std::shared_ptr<HttpStream> stream_;
     std::future<std::unique_ptr<VideoDecoder>> opening_;
     std::unique_ptr<VideoDecoder> decoder_;
-    bool playing_ = false, newPicture_ = false, moved_ = false;
+    bool playing_ = false, newPicture_ = false, moved_ = false, waits_ = false;
     double position_ = 0;
     /// Up to which second the voice has taken the sound; none while it does not run.
     std::optional<double> soundTaken_;
     bool soundEnded_ = false;
+    std::string soundFault_;
     Voice voice_;
 };
 

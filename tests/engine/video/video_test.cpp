@@ -2,12 +2,17 @@
 
 #include "engine/audio/audio_output.h"
 #include "engine/base/clock.h"
+#include "engine/net/http.h"
+#include "engine/storage/files.h"
 #include "engine/video/video_player.h"
 #include "media/video_writer.h"
+#include "tests/engine/net/one_answer_server.h"
 #include "tests/engine/scene/world_fixture.h"
 #include "tests/temporary_folder.h"
 
+#include <atomic>
 #include <fstream>
+#include <future>
 
 namespace engine {
 namespace {
@@ -114,6 +119,38 @@ TEST_F(VideoTest, ReportsFilesThatCannotBePlayed) {
         EXPECT_FALSE(video.isPlaying());
     }
     EXPECT_EQ(prepared, 0);
+}
+
+TEST_F(VideoTest, StandsStillWhileItsServerIsSilentAndNeverWaitsForIt) {
+    const std::string film = readFile(clip);
+    const std::size_t half = film.size() / 2;
+    std::promise<void> sendsOn;
+    std::atomic<bool> isSilent = false;
+    const OneAnswerServer server([&, rest = sendsOn.get_future().share()](const std::string& request) {
+        const std::size_t from = std::stoul(request.substr(request.find("bytes=") + 6));
+        const bool isFirstHalf = from < half && !isSilent;
+        if (!isFirstHalf) {
+            isSilent = true;
+            rest.wait();
+        }
+        return fmt::format("HTTP/1.1 206 Partial Content\r\nContent-Length: {}\r\n\r\n{}", film.size() - from,
+                           film.substr(from, isFirstHalf ? half - from : film.npos));
+    });
+    Http http;
+    video.setSource(server.url());
+    video.play();
+    while (!isSilent) step();
+    step(100);
+    EXPECT_EQ(ended, 0);
+    sendsOn.set_value();
+    while (ended == 0 && error.empty()) step();
+    EXPECT_EQ(error, "");
+    EXPECT_EQ(pictureNumber(video.pixels()), pictures - 1);
+
+    video.setSource("http://example.org/film.mp4");
+    video.play();
+    while (error.empty()) step();
+    EXPECT_THAT(error, testing::HasSubstr("can't be trusted"));
 }
 
 struct VideoPlayerTest : WorldTest {
