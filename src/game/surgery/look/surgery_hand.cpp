@@ -97,6 +97,7 @@ void SurgeryHand::lateStep() {
         // In a scene without an operation it just shows its tool.
         tip_ = object().position();
         away_ = 0;
+        moveJaws(dt);
         return pose(*view);
     }
 

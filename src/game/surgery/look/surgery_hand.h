@@ -42,11 +42,6 @@ public:
     /// Makes room for something to look at: the hand leaves the picture until the finger works again.
     void leave();
 
-    /// Where the tool's tip is now.
-    const glm::vec3& tip() const { return tip_; }
-    /// Some of it can be seen.
-    bool isInPicture() const { return away_ < 1; }
-
 private:
     enum class Wish { Work, Stay, WaitAside, Leave };
     Wish wish(const ToolWorkStage& stage) const;

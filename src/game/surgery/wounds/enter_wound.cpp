@@ -91,6 +91,7 @@ void EnterWound::internalStart() {
     WoundBase::internalStart();
     prepareTextures();
     findWound();
+    trimCutLook();
     _currentStateIndex = 0;
     const int steps = static_cast<int>(woundStatesDef.size());
     // A step may already count when it starts.
@@ -197,7 +198,6 @@ void EnterWound::startState(const StatePartDef& stateDef) {
         _operationstage->ShowSelectToolGlow(OperationToolEntries::SCALPEL);
         _woundCurrentLength = _yieldedLength = 0;
         _cutDirection = 0;
-        trimCutLook();
     }
     // The first guide waits for the camera.
     if (_currentStateIndex > 0) _woundHelperLogic->activeHelper(*guide);
