@@ -145,7 +145,7 @@ private:
     std::vector<float> _placesAlong;
     /// How long the cut is to which the skin has already yielded.
     float _yieldedLength = 0;
-    /// How far a torn wound has sprung open for the needle, in seconds.
+    /// The seconds since a torn wound began to spring open for the needle.
     float _timeSinceTorn = 0;
 
     // Painting
