@@ -20,7 +20,7 @@ Clay wholeBone(const vec3& p) {
     const vec3 m(std::abs(p.x), p.y, std::abs(p.z));
     clay.add(limb(p, {-1.2f, 0, 0}, {1.2f, 0, 0}, 0.235f, 0.235f), hex(0xffefd2), 0.01f);
     clay.add(ball(m, {1.32f, 0, 0.19f}, {0.28f, 0.26f, 0.25f}), hex(0xffefd2), 0.10f);
-    blush(clay, p, {-0.86f, 0, 0.02f}, 0.44f);
+    blush(clay, p, {-1.12f, 0, 0}, 0.40f);
     return clay;
 }
 
@@ -51,7 +51,7 @@ struct Whole {
     vec3 face;
     float faceSize;
 };
-const Whole longBone{wholeBone, {-0.86f, 0, 0.02f}, 0.44f}, tailBone{tailBones, {-1.02f, 0, 0.02f}, 0.36f};
+const Whole longBone{wholeBone, {-1.12f, 0, 0}, 0.40f}, tailBone{tailBones, {-1.02f, 0, 0.02f}, 0.36f};
 
 /// One of several pieces that fit each other, around its own middle. Submesh 0 is bone, 1 marrow and, where it has
 /// one, 2 its face.
@@ -136,7 +136,7 @@ const MeshMakers& boneMeshes() {
         {"bone_4_2", [] { return bonePiece(1, 4); }},
         {"bone_4_3", [] { return bonePiece(2, 4); }},
         {"bone_4_4", [] { return bonePiece(3, 4); }},
-        {"bone_plate", [] { return bonePlate(0.74f, {-0.54f, -0.18f, 0.18f, 0.54f}); }},
+        {"bone_plate", [] { return bonePlate(0.84f, {-0.63f, -0.21f, 0.21f, 0.63f}); }},
         {"tail_2_1", [] { return bonePiece(0, 2, tailBone); }},
         {"tail_2_2", [] { return bonePiece(1, 2, tailBone); }},
         {"tail_plate", [] { return bonePlate(0.30f, {-0.27f, 0.27f}); }},

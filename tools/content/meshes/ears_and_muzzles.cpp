@@ -143,7 +143,7 @@ MeshFile seed() {
         std::vector<vec3> bristle;
         for (int j = 0; j <= 4; ++j) {
             const float t = static_cast<float>(j) / 4;
-            bristle.push_back(vec3(glm::mix(0.12f, 0.50f, t) * side, 0.12f + 0.20f * t * t,
+            bristle.push_back(vec3(glm::mix(0.12f, 0.50f, t) * side, 0.15f + 0.42f * t,
                                    glm::mix(0.37f, 0.90f - 0.14f * std::abs(side), t)) *
                               size);
         }

@@ -1,11 +1,16 @@
+#include "engine/render/smooth_normals.h"
+#include "meshes/growths.h"
+#include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/place_things.h"
 #include "meshes/places.h"
+#include "meshes/thinning.h"
+
+#include <glm/gtc/constants.hpp>
 
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <span>
 
 namespace tools {
 
@@ -14,40 +19,118 @@ using glm::vec2, glm::vec3;
 
 namespace {
 
-/// The round of a skull.
+// Brains: two clouds with few creases, and a forehead for the face
+
+const vec3 rosy = hex(0xffd0cf), crease = hex(0xf7a6ae);
+
+/// A soft line through places of the ground.
+Line softLine(const std::vector<vec2>& through) {
+    std::vector<vec3> places;
+    const auto at = [&](std::size_t i) { return through[std::min(i, through.size() - 1)]; };
+    for (std::size_t i = 0; i + 1 < through.size(); ++i)
+        for (int step = 0; step < 6; ++step) {
+            const float t = static_cast<float>(step) / 6;
+            const vec2 before = at(i > 0 ? i - 1 : 0), a = at(i), b = at(i + 1), after = at(i + 2);
+            const vec2 place = 0.5f * (2.f * a + (b - before) * t + (2.f * before - 5.f * a + 4.f * b - after) * t * t +
+                                       (3.f * a - before - 3.f * b + after) * t * t * t);
+            places.push_back({place.x, 0, place.y});
+        }
+    places.push_back({through.back().x, 0, through.back().y});
+    return Line(std::move(places));
+}
+
+/// The right one.
+Clay halfBrain(const vec3& p) {
+    static const Line creases[] = {
+        softLine({{0.40f, 0.60f}, {0.56f, 0.44f}, {0.46f, 0.24f}, {0.32f, 0.10f}, {0.44f, -0.06f}}),
+        softLine({{0.80f, 0.56f}, {0.94f, 0.36f}, {0.76f, 0.18f}, {0.70f, -0.02f}, {0.90f, -0.14f}, {1.04f, 0.02f}}),
+        softLine({{0.62f, -0.32f}, {0.82f, -0.42f}, {1.02f, -0.30f}})};
+    Clay clay;
+    clay.add(ball(p, {0.62f, -0.36f, 0.02f}, {0.80f, 0.46f, 0.80f}), rosy, 0.01f);
+    for (const vec2& at :
+         {vec2(0.27f, 0.70f), vec2(0.68f, 0.74f), vec2(1.05f, 0.52f), vec2(1.22f, 0.14f), vec2(1.17f, -0.27f),
+          vec2(0.90f, -0.60f), vec2(0.52f, -0.72f), vec2(0.24f, 0.28f), vec2(0.24f, -0.12f)})
+        clay.add(ball(p, {at.x, -0.30f, at.y}, {0.30f, 0.32f, 0.30f}), rosy, 0.14f);
+    clay.carve(p.x, rosy, 0.14f);
+    float away = 1e3f, along = 0;
+    for (const Line& line : creases) away = std::min(away, line.distance({p.x, 0, p.z}, along));
+    clay.distance += 0.07f * std::exp(-away * away / 0.0036f);
+    return clay.paint(crease, 0.8f * glm::smoothstep(0.058f, 0.034f, away));
+}
+
+Clay forehead(const vec3& p) { return Clay{ball(p, {0, -0.26f, -0.50f}, {0.57f, 0.46f, 0.43f}), rosy}; }
+MeshFile brainFace(Mood mood) { return rosyFace(forehead, {0, -0.56f}, 0.52f, mood); }
+
+/// With the shapes "closed" and "open", in which its halves have moved apart.
+MeshFile brain() {
+    const auto half = [](float side) {
+        const vec3 low(side > 0 ? -0.1f : -1.7f, -1.0f, -1.2f), high(side > 0 ? 1.7f : 0.1f, 0.3f, 1.2f);
+        return thinned(seenBody([=](const vec3& p) { return halfBrain({side * p.x, p.y, p.z}); }, low, high, 0.03f),
+                       0.0044f);
+    };
+    MeshFile halves = merged({half(-1), half(1)});
+    std::vector<vec3> apart = halves.shapes[0].vertices;
+    for (vec3& at : apart)
+        at.x += std::copysign(0.30f, at.x) * glm::smoothstep(-0.35f, 0.30f, at.z) *
+                glm::smoothstep(1.05f, 0.1f, std::abs(at.x));
+    std::vector<vec3> facing = engine::smoothNormals(apart, halves.submeshes);
+    halves.shapes[0].name = "closed";
+    halves.shapes.push_back({"open", std::move(apart), std::move(facing)});
+    const Form bed = [](const vec3& p) {
+        return Clay{ball(p, {0, -0.62f, 0.25f}, {0.48f, 0.22f, 0.72f}), hex(0xcdbffb)};
+    };
+    return asPlace({Pouch{{2.00f, 1.14f}}.mesh(),
+                    thinned(seenBody(bed, {-0.6f, -0.9f, -0.6f}, {0.6f, -0.3f, 1.1f}, 0.05f), 0.0044f),
+                    thinned(seenBody(forehead, {-0.7f, -0.8f, -1.0f}, {0.7f, 0.3f, 0.1f}, 0.03f), 0.0044f), halves});
+}
+
+// Skulls: one outline cuts the hole and the pieces, so that they fit
+
 float skullBall(const vec3& p) { return ball(p, {0, -0.95f, 0}, {1.95f, 1.05f, 1.12f}); }
-/// Where three pieces have come out of it.
-constexpr std::array<vec2, 3> skullHoles{{{-0.56f, 0.06f}, {0.28f, 0.06f}, {1.12f, 0.06f}}};
+constexpr vec2 holeFrom(-0.56f, 0.06f), holeTo(1.12f, 0.06f);
+constexpr float holeWidth = 0.42f;
+/// The middle of each piece, and where it ends.
+constexpr std::array<float, 3> pieces{-0.56f, 0.28f, 1.12f};
+constexpr std::array<float, 4> cuts{-9.f, -0.14f, 0.70f, 9.f};
 /// The middle of the plate that holds them.
 constexpr vec2 skullPlate(0.28f, -0.27f);
 
-Clay brain(const vec3& p, const vec3& color) {
-    Clay clay = pouch(p, {1.95f, 1.06f}, 0.8f);
-    const vec2 at(p.x, p.z);
-    const float wave =
-                    std::sin(p.x * 7 + 2.2f * std::sin(p.z * 5.5f)) * std::sin(p.z * 7 + 2.2f * std::sin(p.x * 4.5f)),
-                fold = glm::smoothstep(0.25f, 0.f, std::abs(wave)),
-                face = glm::smoothstep(0.30f, 0.44f, glm::distance(at, vec2(-0.82f, -0.1f)));
-    Clay cushion;
-    cushion.add(ball(p, {-0.62f, -0.42f, 0}, {0.92f, 0.58f, 0.80f}), color, 0.01f);
-    cushion.add(ball(p, {0.62f, -0.42f, 0}, {0.92f, 0.58f, 0.80f}), color, 0.07f);
-    cushion.distance += 0.055f * fold * face;
-    cushion.paint(color * vec3(0.97f, 0.80f, 0.80f), 0.8f * fold * face);
-    clay.add(cushion.distance, cushion.color, 0.03f);
-    blush(clay, p, {-0.82f, 0, -0.12f}, 0.42f);
-    return clay;
+float skullHeightAt(const vec2& at) {
+    const vec2 part = at / vec2(1.95f, 1.12f);
+    return -0.95f + 1.05f * std::sqrt(std::max(0.f, 1 - glm::dot(part, part)));
 }
 
-Clay skull(const vec3& p, std::span<const vec2> holes) {
-    Clay clay = pouch(p, {2.1f, 1.12f}, 0.7f);
-    clay.add(skullBall(p), bone, 0.05f);
-    blush(clay, p, {-1.35f, 0, -0.1f}, 0.36f);
-    for (const vec2& hole : holes) {
-        const float away = glm::distance(vec2(p.x, p.z), hole);
-        clay.carve(std::max(away - 0.38f, -0.16f - skullBall(p)), hex(0xb9a8f5), 0.03f);
-        clay.paint(hex(0xffc58f), glm::smoothstep(0.47f, 0.43f, away) * glm::smoothstep(0.38f, 0.40f, away));
-    }
-    return clay;
+MeshFile skull() {
+    constexpr int steps = 132, wall = 5, onBone = 16, below = 12;
+    // Around the hole, from the line in its middle to its edge.
+    const auto inHole = [](float angle, float part) {
+        const vec2 way(std::cos(angle), std::sin(angle)),
+            on = glm::mix(holeFrom, holeTo, way.x / 2 + 0.5f),
+            out = glm::normalize(vec2(way.x * std::abs(way.x) + 1e-5f, way.y));
+        return on + out * holeWidth * part;
+    };
+    const MeshFile round = ringNet(wall + onBone, steps, [&](int ring, float angle) {
+        const vec2 edge = inHole(angle, 1);
+        if (ring < wall) {
+            const float down = 0.30f * (1 - static_cast<float>(ring) / (wall - 1));
+            return NetPoint{{edge.x, skullHeightAt(edge) - 0.012f - down, edge.y}, hex(0xffc58f)};
+        }
+        const vec2 part = edge / vec2(1.95f, 1.12f);
+        const float from = glm::length(part), t = static_cast<float>(ring - wall) / (onBone - 1),
+                    out = glm::mix(from, 1.f, std::sin(glm::half_pi<float>() * t));
+        const vec2 at = edge * out / from + (ring == wall ? vec2(0) : glm::normalize(edge) * 0.006f * (1 - t));
+        return NetPoint{{at.x, skullHeightAt(at), at.y}, bone};
+    });
+    const MeshFile brainBelow = ringNet(below, steps, [&](int ring, float angle) {
+        const vec2 at = inHole(angle, 1.05f * static_cast<float>(ring) / (below - 1));
+        const float fold = glm::smoothstep(0.35f, 0.f, std::abs(std::sin(5.2f * at.x + 0.9f * std::sin(9 * at.y))));
+        return NetPoint{{at.x, skullHeightAt(at) - 0.20f - 0.05f * fold, at.y}, glm::mix(rosy, crease, 0.8f * fold)};
+    });
+    return asPlace({Pouch{{2.12f, 1.18f}}.mesh(), round, brainBelow});
+}
+
+MeshFile skullFace(Mood mood) {
+    return rosyFace([](const vec3& p) { return Clay{skullBall(p), bone}; }, {-1.36f, -0.16f}, 0.40f, mood);
 }
 
 /// Where the skull is highest below a place.
@@ -55,20 +138,25 @@ float skullHeight(const vec2& at) {
     return drop([](const vec3& p) { return Clay{skullBall(p), bone}; }, {at.x, 0.9f, at.y}, {0, -1, 0}).y;
 }
 
-/// Closes a hole of the skull, and is as round as it was there.
-MeshFile skullPiece(std::size_t hole, int corners, Mood mood) {
-    const vec2 at = skullHoles[hole];
-    const vec3 place(at.x, skullHeight(at), at.y);
+/// It stands on the place where it belongs.
+MeshFile skullPiece(std::size_t piece) {
+    const vec3 place(pieces[piece], skullHeight({pieces[piece], holeFrom.y}), holeFrom.y);
     const Form form = [=](const vec3& p) {
-        const float around = std::atan2(p.z, p.x),
-                    edge = 0.345f + 0.025f * std::cos(around * static_cast<float>(corners)), out = skullBall(p + place);
-        const vec2 beyond(glm::length(vec2(p.x, p.z)) - edge + 0.04f, std::abs(out) - 0.05f);
-        Clay clay;
-        clay.add(glm::length(glm::max(beyond, vec2(0))) + std::min(std::max(beyond.x, beyond.y), 0.f) - 0.04f, bone,
-                 0.01f);
+        const vec3 at = p + place;
+        const float zigzag = 0.20f * std::abs(glm::fract(2.1f * at.z + 0.2f) - 0.5f) - 0.05f, out = skullBall(at),
+                    toLine = glm::distance(vec2(at.x, at.z), {glm::clamp(at.x, holeFrom.x, holeTo.x), holeFrom.y});
+        constexpr float gap = 0.012f, round = 0.05f;
+        const vec3 beyond(toLine - holeWidth + gap,
+                          std::max(cuts[piece] + zigzag - at.x, at.x - cuts[piece + 1] - zigzag) + gap / 2,
+                          std::abs(out + 0.04f) - 0.06f);
+        const vec3 within = beyond + round;
+        Clay clay{
+            glm::length(glm::max(within, vec3(0))) + std::min(std::max({within.x, within.y, within.z}), 0.f) - round,
+            bone};
+        clay.distance *= 0.85f;
         return clay.paint(hex(0xffc58f), glm::smoothstep(-0.03f, -0.05f, out));
     };
-    return thing(form, 0.5f, {{{0, 0.12f, 0.07f}, 0.40f, mood}}, 0.016f);
+    return thing(form, 0.62f, {}, 0.018f);
 }
 
 /// Bends over the skull below the faces of its pieces.
@@ -91,26 +179,20 @@ MeshFile plate() {
 
 const MeshMakers& headMeshes() {
     static const MeshMakers meshes{
-        {"place_skull",
+        {"place_skull", {skull, 0.0002f}},
+        {"skull_worried", [] { return skullFace(Mood::Worried); }},
+        {"skull_glad", [] { return skullFace(Mood::Happy); }},
+        {"place_brain", brain},
+        {"brain_worried", [] { return brainFace(Mood::Worried); }},
+        {"brain_glad", [] { return brainFace(Mood::Happy); }},
+        {"thing_clot",
          [] {
-             return place({2.55f, 1.54f}, [](const vec3& p) { return skull(p, skullHoles); },
-                          {{{-1.35f, 0, -0.1f}, 0.36f, Mood::Calm}});
+             return inField(
+                 Rascal{.size = 0.66f, .mood = Mood::Worried, .color = hex(0x6a5fd0), .at = {0, 0.26f, 0}}.mesh());
          }},
-        {"place_brain",
-         [] {
-             return place({2.4f, 1.48f}, [](const vec3& p) { return brain(p, hex(0xffe2d0)); },
-                          {{{-0.82f, 0, -0.1f}, 0.42f, Mood::Calm}});
-         }},
-        {"place_clotted_brain",
-         [] {
-             return place({2.4f, 1.48f}, [](const vec3& p) { return brain(p, hex(0xf9d9e6)); },
-                          {{{-0.82f, 0, -0.1f}, 0.42f, Mood::Worried}},
-                          {{"open", slit({-0.05f, 0.08f}, {1.30f, 0.08f}, 0.36f, 0.26f)}});
-         }},
-        {"thing_clot", [] { return lump(0.66f, hex(0x6a5fd0), Mood::Worried); }},
-        {"thing_skull_1", [] { return skullPiece(0, 5, Mood::Happy); }},
-        {"thing_skull_2", [] { return skullPiece(1, 6, Mood::Calm); }},
-        {"thing_skull_3", [] { return skullPiece(2, 7, Mood::Relieved); }},
+        {"thing_skull_1", [] { return skullPiece(0); }},
+        {"thing_skull_2", [] { return skullPiece(1); }},
+        {"thing_skull_3", [] { return skullPiece(2); }},
         {"thing_plate", plate},
     };
     return meshes;

@@ -1,4 +1,5 @@
 #include "meshes/growths.h"
+#include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/places.h"
 
@@ -29,37 +30,36 @@ Clay lungs(const vec3& p) {
     return clay;
 }
 
-/// A loop whose ends go on below the skin.
-MeshFile gut(const std::vector<vec2>& polyps) {
-    std::vector<vec3> places =
-        Line::curve({1.30f, -0.75f, 1.45f}, {1.40f, -0.10f, 0.42f}, {0.7f, -0.27f, 0.39f}, {-0.4f, -0.27f, 0.39f});
-    for (int i = 0; i <= 16; ++i) {
-        const float angle = glm::pi<float>() * static_cast<float>(i) / 16;
-        places.push_back({-1.0f - 0.42f * std::sin(angle), -0.28f, 0.39f * std::cos(angle)});
-    }
-    for (const vec3& p :
-         Line::curve({-0.4f, -0.27f, -0.39f}, {0.7f, -0.27f, -0.39f}, {1.35f, -0.30f, -0.40f}, {1.95f, -0.44f, -1.15f}))
-        places.push_back(p);
-    const Line line = Line(std::move(places)).even(90);
-    const vec3 cheeks(-1.36f, 0, 0.02f);
-    const Form form = [&](const vec3& p) {
-        float along = 0;
-        const float away = line.distance(p, along), wave = std::sin(along * 62),
-                    bend = glm::smoothstep(0.16f, 0.09f, std::abs(along - 0.5f));
-        const float fold = glm::mix(std::sqrt(wave * wave + 0.04f), 0.85f, bend);
-        Clay clay;
-        clay.add(away - 0.27f - 0.06f * fold, glm::mix(organShade, organ, glm::smoothstep(0.1f, 0.6f, fold)), 0.01f);
-        blush(clay, p, cheeks, 0.40f);
-        // No further than the lips of the cut hide it.
-        const float reach = std::min(1.f, std::abs(p.x) / 2.15f);
-        clay.distance = std::max(
-            clay.distance,
-            0.7f * (std::abs(p.z) - 0.86f * std::pow(1 - reach * reach * reach, 0.6f) - (p.z > 0 ? 0.25f : 0.06f)));
-        return clay;
-    };
-    const MeshFile body = merged({mould(form, {-2.2f, -1.0f, -0.9f}, {2.2f, 0.3f, 0.9f}, 0.032f, 0.25f),
-                                  face(form, cheeks, 0.40f, Mood::Happy)});
-    return withPolyps(form, body, polyps);
+/// A loop whose ends sink under the right and the front lip of the pouch.
+const Line& gutLine() {
+    static const Line line = [] {
+        std::vector<vec3> places =
+            Line::curve({2.60f, -0.82f, 0.06f}, {1.65f, -0.30f, 0.46f}, {0.7f, -0.24f, 0.39f}, {-0.4f, -0.27f, 0.39f});
+        for (int i = 0; i <= 16; ++i) {
+            const float angle = glm::pi<float>() * static_cast<float>(i) / 16;
+            places.push_back({-1.0f - 0.42f * std::sin(angle), -0.28f, 0.39f * std::cos(angle)});
+        }
+        for (const vec3& p : Line::curve({-0.4f, -0.27f, -0.39f}, {0.7f, -0.27f, -0.39f}, {1.30f, -0.36f, -0.40f},
+                                         {1.72f, -0.92f, -1.20f}))
+            places.push_back(p);
+        return Line(std::move(places)).even(90);
+    }();
+    return line;
+}
+constexpr vec2 gutFaceAt(-1.36f, 0.02f);
+
+Clay gut(const vec3& p) {
+    float along = 0;
+    const float away = gutLine().distance(p, along), wave = std::sin(along * 62),
+                bend = glm::smoothstep(0.16f, 0.09f, std::abs(along - 0.5f));
+    const float fold = glm::mix(std::sqrt(wave * wave + 0.04f), 0.85f, bend);
+    Clay clay;
+    clay.add(away - 0.27f - 0.06f * fold, glm::mix(organShade, organ, glm::smoothstep(0.1f, 0.6f, fold)), 0.01f);
+    return clay;
+}
+
+MeshFile gutWith(const std::vector<vec2>& polyps) {
+    return withPolyps(gut, seenBody(gut, {-2.2f, -1.0f, -1.3f}, {2.9f, 0.3f, 0.9f}, 0.032f, 0.25f), polyps);
 }
 
 }  // namespace
@@ -71,8 +71,10 @@ const MeshMakers& lungAndGutMeshes() {
              return place({2.65f, 1.42f}, [](const vec3& p) { return lungs(p); },
                           {{{-0.78f, 0, -0.16f}, 0.40f, Mood::Relieved}, {{0.78f, 0, -0.16f}, 0.40f, Mood::Happy}});
          }},
-        {"gut_2_polyps", [] { return gut({{0.40f, 0.34f}, {-0.40f, -0.36f}}); }},
-        {"gut_4_polyps", [] { return gut({{-0.62f, 0.40f}, {0.40f, 0.34f}, {-0.40f, -0.36f}, {0.72f, -0.38f}}); }},
+        {"gut_worried", [] { return rosyFace(gut, gutFaceAt, 0.40f, Mood::Worried); }},
+        {"gut_glad", [] { return rosyFace(gut, gutFaceAt, 0.40f, Mood::Happy); }},
+        {"gut_2_polyps", [] { return gutWith({{0.40f, 0.34f}, {-0.40f, -0.36f}}); }},
+        {"gut_4_polyps", [] { return gutWith({{-0.62f, 0.40f}, {0.40f, 0.34f}, {-0.40f, -0.36f}, {0.72f, -0.38f}}); }},
     };
     return meshes;
 }

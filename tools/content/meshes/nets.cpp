@@ -22,12 +22,6 @@ constexpr vec2 window(2.74f, 1.66f);
 
 vec2 wayAt(float angle) { return {std::cos(angle), std::sin(angle)}; }
 
-/// Where a line from the middle leaves the place.
-vec2 border(const vec2& way) {
-    const vec2 reach = halfPlace / glm::max(glm::abs(way), vec2(1e-6f));
-    return way * std::min(reach.x, reach.y);
-}
-
 /// The skin of a form, from the inside.
 vec3 leave(const Form& form, vec3 from, const vec3& way) {
     for (int i = 0; i < 80; ++i) {
@@ -92,7 +86,7 @@ MeshFile Pouch::mesh() const {
         }
         // From the roll's foot, over the edge of the fur, to below the cloth.
         const int out = ring - inside - onRoll;
-        const vec2 foot = half * way * 1.103f, bare = foot + 0.16f * way, far = border(way);
+        const vec2 foot = half * way * 1.103f, bare = foot + 0.16f * way, far = borderOfPlace(way);
         const std::array<vec2, 3> edges{foot, bare, bare * 1.03f};
         const vec2 at = out < 3
                             ? edges[out]
@@ -165,6 +159,11 @@ MeshFile Seam::mesh(const Form& form) const {
 MeshFile seenBody(const Form& form, const vec3& low, const vec3& high, float cell, float shade) {
     return seenPart(mould(form, low, high, cell, shade),
                     [](const vec3& p, const vec3& normal) { return normal.y > -0.25f && p.y > -0.95f; });
+}
+
+vec2 borderOfPlace(const vec2& way) {
+    const vec2 reach = halfPlace / glm::max(glm::abs(way), vec2(1e-6f));
+    return way * std::min(reach.x, reach.y);
 }
 
 MeshFile asPlace(const std::vector<MeshFile>& parts) {

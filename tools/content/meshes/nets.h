@@ -52,6 +52,9 @@ struct Seam {
 engine::MeshFile seenBody(const Form& form, const glm::vec3& low, const glm::vec3& high, float cell,
                           float shade = 0.3f);
 
+/// Where a line from the middle leaves the place.
+glm::vec2 borderOfPlace(const glm::vec2& way);
+
 /// All that lies at a place as one thing, with its picture over it.
 engine::MeshFile asPlace(const std::vector<engine::MeshFile>& parts);
 

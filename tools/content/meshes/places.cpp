@@ -124,22 +124,4 @@ MeshFile place(const vec2& bare, const Form& form, const std::vector<FaceOn>& fa
     return inField(std::move(mesh));
 }
 
-Move slit(const vec2& from, const vec2& to, float wide, float deep) {
-    return [=](const vec3& p) {
-        const vec2 way = to - from, at = vec2(p.x, p.z) - from;
-        const float length = glm::length(way), along = glm::dot(at, way) / length / length * 2 - 1;
-        const vec2 side = vec2(-way.y, way.x) / length;
-        const float away = glm::dot(at, side), open = wide * std::sqrt(std::max(0.f, 1 - along * along));
-        if (open <= 0.1f) return p;
-        constexpr float seam = 0.09f;
-        const float beyond = std::abs(away) - seam,
-                    pushed = beyond < 0 ? open * std::abs(away) / seam
-                                        : std::abs(away) + (open - seam) * glm::smoothstep(1.8f * open, 0.f, beyond);
-        const float down = deep * open / wide * glm::smoothstep(open, open * 0.35f, pushed),
-                    up = 0.05f * open / wide * bump(pushed - open * 1.25f, open * 0.25f);
-        const vec2 moved = side * (std::copysign(pushed, away) - away);
-        return p + vec3(moved.x, up - down, moved.y);
-    };
-}
-
 }  // namespace tools

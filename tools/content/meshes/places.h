@@ -13,7 +13,7 @@ inline constexpr glm::vec2 halfPlace(3.2f, 2.0f);
 /// What shows between the leaves of fur, whose colour is the patient's.
 inline const glm::vec3 coat = hex(0xe8bda2);
 inline const glm::vec3 skin = hex(0xffc8b8), organ = hex(0xffe0b5), organShade = hex(0xffcb94), lining = hex(0xc4b5f8),
-                       lip = hex(0xffe0c8), bone = hex(0xffefd2), gum = hex(0xff9fae);
+                       lip = hex(0xffe0c8), bone = hex(0xffefd2);
 
 float bump(float away, float wide);
 /// How high the body is around a place.
@@ -26,8 +26,6 @@ Clay pouch(const glm::vec3& p, const glm::vec2& half, float depth = 0.8f);
 Clay furry(const glm::vec3& p);
 
 using Move = std::function<glm::vec3(const glm::vec3&)>;
-/// Opens a seam along a line: the sides move apart, and what was between them sinks.
-Move slit(const glm::vec2& from, const glm::vec2& to, float wide, float deep);
 
 /// The form from above. `shapes` move every vertex of the first one, which is "closed" where there are others.
 ///

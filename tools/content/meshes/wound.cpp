@@ -69,9 +69,16 @@ engine::Color Wound::colorAt(int row) const {
 
 glm::vec4 Wound::furAt(const vec2& at) const {
     if (!on.empty()) {
-        const vec3 place = onLimb(on, at.x, at.y);
-        return {glm::normalize(vec3(at.x, at.y + 0.3f, -0.4f)),
-                glm::smoothstep(0.f, 0.07f, limbNamed(on).toBare(place))};
+        constexpr float hidden = -0.53f, step = 0.02f;
+        const auto toBare = [&](const vec2& from) { return limbNamed(on).toBare(onLimb(on, from.x, from.y)); };
+        const float away = toBare(at);
+        if (away <= 0 || onLimb(on, at.x, at.y).y < hidden) return glm::vec4(0);
+        // It lies over the bare part, and hides where it begins.
+        const vec2 slope(toBare(at + vec2(step, 0)) - away, toBare(at + vec2(0, step)) - away);
+        const vec3 usual = glm::normalize(vec3(at.x, at.y + 0.3f, -0.4f)),
+                   inwards = glm::length(slope) > 1e-5f ? vec3(-glm::normalize(slope), 0) : usual;
+        return {glm::normalize(glm::mix(usual, inwards, 0.85f * glm::smoothstep(0.30f, 0.05f, away))),
+                glm::smoothstep(0.f, 0.07f, away)};
     }
     const float toCloth = glm::length(at / vec2(windowLength, windowWidth));
     if (shavedLength <= 0 || toCloth > 1.03f) return glm::vec4(0);
@@ -80,8 +87,13 @@ glm::vec4 Wound::furAt(const vec2& at) const {
     // The razor left an uneven edge.
     const float around = std::atan2(at.y, at.x),
                 wave = 0.05f * std::sin(around * 7) + 0.04f * std::sin(around * 23 + 1);
-    const float grown = glm::smoothstep(1.f, 1.16f, glm::length(at / vec2(shavedLength, shavedWidth)) + wave);
-    return {glm::normalize(glm::normalize(vec3(at.x, at.y * 1.3f, 0)) + vec3(0.25f, 0.3f, 0)), grown * longest};
+    const float toShaved = glm::length(at / vec2(shavedLength, shavedWidth)),
+                grown = glm::smoothstep(1.f, 1.16f, toShaved + wave);
+    // At the edge it is turned round, and lies over the skin.
+    const float turn = glm::pi<float>() * glm::smoothstep(1.75f, 1.1f, toShaved);
+    const vec2 out = glm::normalize(vec2(at.x, at.y * 1.3f)),
+               way = std::cos(turn) * (out + vec2(0.25f, 0.3f)) + std::sin(turn) * vec2(-out.y, out.x);
+    return {glm::normalize(vec3(way, 0)), grown * longest};
 }
 
 glm::vec4 Wound::markAt(int row, int column) const {

@@ -49,8 +49,7 @@ float toSpot(vec2 p, const Spots& spots) {
     for (const Spot& spot : spots) {
         const vec2 way = (p - spot.at) / spot.half;
         const float around = std::atan2(way.y, way.x);
-        nearest = std::min(
-            nearest, glm::length(way) + 0.06f * std::sin(around * 5 + spot.at.x * 7) + 0.03f * std::sin(around * 13));
+        nearest = std::min(nearest, glm::length(way) + 0.05f * std::sin(around * 3 + spot.at.x * 7));
     }
     return nearest;
 }
@@ -81,13 +80,11 @@ Tint within(const Spots& spots, const Stain& stain) {
     return [=, look = stained(spots, stain)](vec2 p) { return vec4(vec3(look(p)), toSpot(p, spots) < 0.98f ? 1 : 0); };
 }
 
-/// The lining that a seam shows when it opens.
-Tint seam(vec2 from, vec2 to, float wide, const Tint& around = [](vec2) { return vec4(1); }) {
-    return [=](vec2 p) {
-        const float along = glm::clamp(glm::dot(p - from, to - from) / glm::dot(to - from, to - from), 0.f, 1.f),
-                    away = glm::distance(p, glm::mix(from, to, along));
-        return glm::mix(vec4(0.76f, 0.74f, 1, 1), around(p), glm::smoothstep(wide * 0.7f, wide, away));
-    };
+float onWhiteOfEye(vec2 p) { return glm::smoothstep(0.85f, 0.90f, glm::distance(p, vec2(0, -0.03f))); }
+
+float onTeeth(vec2 p) {
+    const float x = p.x - 0.78f * glm::clamp(std::round(p.x / 0.78f), -2.f, 2.f), z = p.y + 0.08f + 0.05f * p.x * p.x;
+    return glm::smoothstep(1.05f, 0.95f, std::pow(std::abs(x / 0.36f), 3.6f) + std::pow(std::abs(z / 0.52f), 3.6f));
 }
 
 /// Drops of honey in an ear. Only they and their shade can be cleaned away.
@@ -175,28 +172,37 @@ void savePlacePictures(const std::filesystem::path& folder) {
                       {{-0.36f, 0.3f}, {0.36f, 0.32f}},
                       {{0.36f, -0.3f}, {0.36f, 0.32f}},
                       {{1.1f, 0}, {0.36f, 0.32f}}},
-        clot{{{0.62f, 0.08f}, {0.62f, 0.34f}}};
+        clot{{{0, 0.34f}, {0.26f, 0.44f}}};
     const struct {
         const char* name;
         Spots spots;
         std::vector<const Stain*> looks;
+        /// Where it can be seen at all.
+        float (*share)(vec2) = [](vec2) { return 1.f; };
     } places[] = {
-        {"eye", {{{0.78f, -0.12f}, {0.42f, 0.44f}}}, {&sore, &clean}},
+        {"eye", {{{1.04f, -0.10f}, {0.34f, 0.42f}}}, {&sore, &clean}, onWhiteOfEye},
         {"muzzle", {{{-0.95f, -0.05f}, {0.55f, 0.42f}}, {{0.95f, -0.05f}, {0.55f, 0.42f}}}, {&sore, &balm}},
         {"teeth",
-         {{{-0.78f, 0.12f}, {0.32f, 0.32f}}, {{0, 0.02f}, {0.33f, 0.42f}}, {{0.78f, 0.12f}, {0.32f, 0.32f}}},
-         {&tartar, &clean, &shine}},
+         {{{-0.78f, 0.16f}, {0.40f, 0.30f}}, {{0, 0.18f}, {0.42f, 0.36f}}, {{0.78f, 0.16f}, {0.40f, 0.30f}}},
+         {&tartar, &clean, &shine},
+         onTeeth},
         {"gums", {{{-0.78f, 0.30f}, {0.42f, 0.30f}}, {{0.78f, 0.30f}, {0.42f, 0.30f}}}, {&sore, &balm}},
         {"lumps", lumps, {&swelling, &burnt, &balm}},
         {"brain",
-         {{{-0.1f, 0.36f}, {0.34f, 0.26f}}, {{0.62f, -0.30f}, {0.36f, 0.28f}}, {{1.0f, 0.22f}, {0.34f, 0.26f}}},
+         {{{-0.66f, 0.20f}, {0.34f, 0.28f}}, {{0.70f, -0.26f}, {0.30f, 0.24f}}, {{0.80f, 0.42f}, {0.34f, 0.26f}}},
          {&bruise, &burnt, &balm}},
         {"clotted_brain", clot, {&sore, &balm}},
     };
     for (const auto& place : places) {
-        add(place.name, stained(place.spots, *place.looks[0]));
+        add(place.name, [&, look = stained(place.spots, *place.looks[0])](vec2 p) {
+            return glm::mix(vec4(1), look(p), place.share(p));
+        });
         for (std::size_t i = 1; i < place.looks.size(); ++i)
-            add(place.name + std::string(i == 1 ? "_after" : "_soothed"), within(place.spots, *place.looks[i]));
+            add(place.name + std::string(i == 1 ? "_after" : "_soothed"),
+                [&, look = within(place.spots, *place.looks[i])](vec2 p) {
+                    const vec4 color = look(p);
+                    return vec4(glm::mix(vec3(1), vec3(color), place.share(p)), color.a);
+                });
     }
     // The skin over the lumps is all picture, so that the pouch below can have another colour.
     add("lumps", [under = stained(lumps, swelling)](vec2 p) {
@@ -208,10 +214,6 @@ void savePlacePictures(const std::filesystem::path& folder) {
         const vec3 inside = vec3(0.80f, 0.74f, 0.98f) * vec3(roots(p));
         return vec4(glm::mix(inside, vec3(1, 0.88f, 0.80f), glm::smoothstep(0.94f, 1.f, away)), away < 1.06f ? 1 : 0);
     });
-    // Seams on organs.
-    add("clotted_brain_open", seam({-0.05f, 0.08f}, {1.30f, 0.08f}, 0.10f, stained(clot, sore)));
-    add("bag_open", seam({-0.62f, -0.12f}, {0.62f, -0.12f}, 0.10f));
-    add("cherry_eye_open", seam({-0.85f, -0.80f}, {0.85f, -0.80f}, 0.09f));
     saveWax(folder);
     saveBrushes(folder);
 }
