@@ -23,6 +23,7 @@ void PopUpController::describe(Fields& fields) {
     fields.method("OnDeclineButton", this, &PopUpController::OnDeclineButton);
     fields.method("OnPassButton", this, &PopUpController::OnPassButton);
     fields.method("OnOutsideTap", this, &PopUpController::OnOutsideTap);
+    fields.method("Close", this, &PopUpController::Close);
 }
 
 void PopUpController::created() {

@@ -7,6 +7,7 @@
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/narrative_tables.h"
+#include "game/profile/profile_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/tutorials/tutorial_manager.h"
 
@@ -23,7 +24,7 @@ const Registered<TutorialButton> registeredButton;
 
 void TutorialListSceneController::describe(Fields& fields) {
     SceneController::describe(fields);
-    describeMembers(fields, MEMBERS(_tutorialElementParent, _tutorialListElement));
+    describeMembers(fields, MEMBERS(_tutorialElementParent, _tutorialListElement, _choice));
     fields.method("OnBackTransition", this, &TutorialListSceneController::OnBackTransition);
 }
 
@@ -33,7 +34,13 @@ Routine TutorialListSceneController::InitSequence(SceneModelPtr model) {
             .instantiate(_tutorialListElement, _tutorialElementParent.get())
             .require<TutorialListElement>()
             .Initialize(row);
+    showChoice();
+    TutorialManager::Instance()->OnTutorialsChosen.add(this, &TutorialListSceneController::showChoice);
     co_await SceneController::InitSequence(std::move(model));
+}
+
+void TutorialListSceneController::showChoice() {
+    _choice->setKey(profile().CanDisplayTutorials ? "Tutorial/ByThemselves" : "Tutorial/OnlyFromHere");
 }
 
 Routine TutorialListSceneController::OnPostLoading() {

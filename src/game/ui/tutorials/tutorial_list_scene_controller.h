@@ -37,8 +37,12 @@ public:
     void OnBackTransition() override;
 
 private:
+    /// Says whether tutorials come by themselves.
+    void showChoice();
+
     Ref<SceneObject> _tutorialElementParent;
     std::string _tutorialListElement;
+    Ref<Text> _choice;
     Hold _gestureBlock;
 };
 

@@ -23,6 +23,7 @@ bool isSeen(TutorialId id) { return profile().HasTutorialBeenSeen(std::string(en
 void comeByThemselves(bool isWanted) {
     profile().CanDisplayTutorials = isWanted;
     ProfileManager::Instance()->SaveAfterFrame();
+    TutorialManager::Instance()->OnTutorialsChosen.raise();
 }
 
 void checkForTutorialStepEvent(TutorialId id, TimeSpan viewTime) {

@@ -30,6 +30,8 @@ public:
     bool hasLatestTutorial() const { return _latestTutorialRequestedID != TutorialId::None; }
     /// Asks whether tutorials shall come by themselves.
     void displayTutorialConfirmationPopUp();
+    /// The player has answered that.
+    Event<> OnTutorialsChosen;
     /// Notes that the player has seen and closed the tutorial.
     void FinishTutorial(TutorialId viewEnum);
 
