@@ -74,6 +74,9 @@ std::function<void()> pressesTopBar(HospitalTopBarButtons button) {
     };
 }
 
+/// Its settings, and the surgeries for practice.
+bool isHospitalMenuOpen() { return hospital() && !hospital()->IsSceneCameraEnabled(); }
+
 // Places for staff
 
 Ref<StaffSlotController> firstPlaceIn(DepartmentType type) {
@@ -275,6 +278,11 @@ void visitEventPatient() {
         departments->ClickOnDepartment(departments->firstWithPatient());
 }
 
+bool isSurgeryPaused() {
+    const auto surgery = flow().currentScene<BriefSceneController>();
+    return surgery && surgery->isPauseShown();
+}
+
 void resumeEmergency() {
     if (const auto surgery = flow().currentScene<BriefSceneController>()) surgery->resumeQteFast();
 }
@@ -284,8 +292,8 @@ void resumeEmergency() {
 GuideLessons guideLessons() {
     using enum GodBoxID;
     using enum SceneIndexEnum;
-    const GuideLesson emergency{.screen = OperationScene, .presses = resumeEmergency};
-    return {
+    const GuideLesson emergency{.screen = OperationScene, .isCovered = isSurgeryPaused, .presses = resumeEmergency};
+    GuideLessons lessons{
         // The first rooms
         {AcceptNameChangeButton,
          {.screen = HospitalMainView, .presses = pressesTopBar(HospitalTopBarButtons::MISSIONS)}},
@@ -381,6 +389,9 @@ GuideLessons guideLessons() {
         {EventFirstMissionComplete, {.screen = EventHospital}},
         {EventFirstMissionRewardReady, {.screen = EventHospital}},
     };
+    for (auto& [id, lesson] : lessons)
+        if (lesson.screen == HospitalMainView) lesson.isCovered = isHospitalMenuOpen;
+    return lessons;
 }
 
 GuideMissions missionsOfGuide() {

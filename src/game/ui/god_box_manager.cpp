@@ -37,7 +37,8 @@ Moment momentFor(const GuideLesson& lesson) {
         return popUp ? Moment::Busy : Moment::Elsewhere;
     const SceneIndexEnum screen = flow->GetLastSceneIndexOnScreen();
     if (screen == SceneIndexEnum::TutorialScene) return Moment::Busy;
-    return lesson.screen == SceneIndexEnum::Max || screen == lesson.screen ? Moment::Right : Moment::Elsewhere;
+    if (lesson.screen != SceneIndexEnum::Max && screen != lesson.screen) return Moment::Elsewhere;
+    return lesson.isCovered && lesson.isCovered() ? Moment::Busy : Moment::Right;
 }
 
 }  // namespace

@@ -19,6 +19,8 @@ struct GuideLesson {
     /// without a screen, wherever they are.
     SceneIndexEnum screen = SceneIndexEnum::Max;
     PopUpSceneIndex popUp = PopUpSceneIndex::Max;
+    /// Whether a menu of the screen's own lies over the control.
+    std::function<bool()> isCovered = {};
     /// Whether the player has found out without the guide.
     std::function<bool()> isLearnt = {};
     /// Whether the explanation is due, for a row that leaves this to no mission.

@@ -356,6 +356,7 @@ void BriefSceneController::pauseOperation() { _pause->pauseOperation(); }
 void BriefSceneController::resumeOperation() { _pause->resumeOperation(); }
 void BriefSceneController::showCountdown() { _pause->showCountdown(); }
 void BriefSceneController::resumeQteFast() { _pause->resumeQteFast(); }
+bool BriefSceneController::isPauseShown() const { return IsPaused || _pause->isCountingDown(); }
 
 void BriefSceneController::OnTryToExitOperation() {
     const auto popUps = PopUpManager::Instance();

@@ -92,6 +92,8 @@ public:
     /// Counts down before a paused complication goes on.
     void showCountdown();
     void resumeQteFast();
+    /// The pause's menu is open, or counts down to the end of the pause.
+    bool isPauseShown() const;
     void OnGoToHospital();
 
     /// Shows on the brief what the cooling blanket (`Hypothermy`) would bring.

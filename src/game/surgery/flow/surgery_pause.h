@@ -32,6 +32,7 @@ public:
     void hideScreen();
 
     void showCountdown();
+    bool isCountingDown() const { return _runningQteCountdown.isRunning(); }
     /// Resumes the complication without a countdown, unless the player has paused.
     void resumeQteFast();
 
