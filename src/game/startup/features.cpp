@@ -13,6 +13,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/missions/care/passive_mission_manager.h"
 #include "game/missions/daily/grind_mission_manager.h"
+#include "game/missions/guidance/missions_button_guide.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/missions/tasks/secondary_mission_manager.h"
 #include "game/profile/kept_order.h"
@@ -199,7 +200,11 @@ Feature friends() {
 Feature guidance() {
     const auto lookForControls = [] { HighlightManager::Instance()->Init(); };
     return {.name = "guidance",
-            .gameStarts = [] { GodBoxManager::Instance()->teach(guideLessons(), missionsOfGuide()); },
+            .gameStarts =
+                [] {
+                    GodBoxManager::Instance()->teach(guideLessons(), missionsOfGuide());
+                    HighlightManager::Instance()->isPlayerNeeded = MissionsButtonGuide::isPlayerNeeded;
+                },
             .hospitalShows = lookForControls,
             .eventHospitalShows = lookForControls};
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "game/core/extensions.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/highlight_manager.h"
@@ -67,6 +68,19 @@ bool ButtonHighlightController::isAnyShown(const ButtonHighlightController* exce
             isShown || (highlight && highlight != except && highlight->_highlightEnabled && highlight->isRunning());
     });
     return isShown;
+}
+
+std::vector<const ButtonHighlightController*> ButtonHighlightController::allOnScreen() {
+    std::vector<const ButtonHighlightController*> found;
+    World::get().forEachComponent([&](Component& each) {
+        const auto* highlight = dynamic_cast<const ButtonHighlightController*>(&each);
+        if (!highlight || !highlight->_toggleHighlight || !highlight->isRunning()) return;
+        const auto* canvas = highlight->object().componentAbove<Canvas>();
+        const auto* marked = highlight->object().componentAbove<Button>();
+        if (canvas && canvas->pixelOf(highlight->object().position()) && (!marked || marked->canBePressed()))
+            found.push_back(highlight);
+    });
+    return found;
 }
 
 void ButtonHighlightController::show(bool isShown) {

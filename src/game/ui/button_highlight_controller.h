@@ -31,6 +31,8 @@ public:
 
     /// Whether the player sees the mark of any control other than `except`.
     static bool isAnyShown(const ButtonHighlightController* except = nullptr);
+    /// Those that can be marked and pressed where the player is now.
+    static std::vector<const ButtonHighlightController*> allOnScreen();
 
     /// Switches the mark off for a control that has nothing to do with guidance where it stands now.
     void ToggleHighlight(bool val) { _toggleHighlight = val; }

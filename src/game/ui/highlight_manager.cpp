@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/text/unicode.h"
+#include "game/backend/bridge/free_screen.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
@@ -9,6 +10,7 @@
 #include "game/data/rows/mission_tables.h"
 #include "game/data/types/mission_types.h"
 #include "game/profile/profile_manager.h"
+#include "game/ui/button_highlight_controller.h"
 
 #include <algorithm>
 
@@ -46,6 +48,14 @@ bool isHospitalOnScreen() {
     const auto flow = SceneTransitionManager::Instance();
     const auto screen = flow ? flow->CurrentSceneController() : nullptr;
     return screen && isHospital(screen->sceneIndex());
+}
+bool isHospitalOnTop() { return isHospital(SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen()); }
+
+/// Nothing is on its way, and the screen on top takes touches.
+bool isScreenCalm() {
+    const auto popUps = PopUpManager::Instance();
+    return SceneTransitionManager::Instance()->IsAvailableForTransition() && !popUps->IsAnyActivePopUp() &&
+           !popUps->IsLoading() && !isEveryScreenCovered();
 }
 
 bool worksInDepartment(int staffId) {
@@ -101,6 +111,7 @@ void HighlightManager::showFrom(const std::string& missionID, int index) {
     _latestHighlightSequence = DataManager::Instance()->HighlightDataMap.get(missionID);
     _latestHighlightSequenceData = GenerateHighlightSequence(*_latestHighlightSequence);
     _currentHighlightIndex = index;
+    _wayBack.reset();
     profile().SaveLatestHighlightMissionSelected(missionID);
     profile().SaveLatestHighlightIndex(index);
     RequestHighlightRefresh();
@@ -123,9 +134,14 @@ std::vector<std::string> HighlightManager::GenerateHighlightSequence(const Missi
 
 // They go on
 
+bool HighlightManager::isStep(const std::string& id, int step) const {
+    const auto place = static_cast<std::size_t>(step);
+    return place < _latestHighlightSequenceData.size() &&
+           id.find(_latestHighlightSequenceData[place]) != std::string::npos;
+}
+
 bool HighlightManager::IsCurrentHighlightStep(const std::string& id) const {
-    const std::string step = NextHighlightID();
-    return !step.empty() && id.find(step) != std::string::npos;
+    return isStep(id, _currentHighlightIndex);
 }
 
 std::string HighlightManager::NextHighlightID() const {
@@ -134,8 +150,10 @@ std::string HighlightManager::NextHighlightID() const {
 }
 
 void HighlightManager::RequestHighlightInteraction(const std::string& highlightID) {
-    if (!IsCurrentHighlightStep(highlightID)) return;
-    ++_currentHighlightIndex;
+    const int step = _wayBack.value_or(_currentHighlightIndex);
+    if (!isStep(highlightID, step)) return;
+    _wayBack.reset();
+    _currentHighlightIndex = step + 1;
     CheckHiglightSequenceStatus();
     RequestHighlightRefresh();
 }
@@ -168,7 +186,8 @@ void HighlightManager::RequestHighlightRefresh() {
         else
             isReady = isReady && entryOf(waits, _currentHighlightIndex) == none;
     }
-    onHighlightStatusRefresh.raise(_latestHighlightSequenceData, _currentHighlightIndex, isReady);
+    onHighlightStatusRefresh.raise(_latestHighlightSequenceData, _wayBack.value_or(_currentHighlightIndex),
+                                   _wayBack || isReady);
 }
 
 int HighlightManager::lastStepReached() const {
@@ -178,6 +197,38 @@ int HighlightManager::lastStepReached() const {
     }
     return -1;
 }
+
+// The player has strayed
+
+void HighlightManager::frameStep() {
+    if (_latestHighlightSequenceData.empty() || !_nextLook.isDue() || areMarksHidden() || !isScreenCalm()) return;
+    const auto found = findWayBack();
+    // What shows only in passing is no way.
+    if (std::exchange(_seenWayBack, found) != found || found == _wayBack) return;
+    _wayBack = found;
+    RequestHighlightRefresh();
+}
+
+std::optional<int> HighlightManager::findWayBack() const {
+    if (NextHighlightID().empty() || !isPlayerNeeded(_latestMissionID)) return std::nullopt;
+    const auto controls = ButtonHighlightController::allOnScreen();
+    const auto isOnScreen = [&](int step) {
+        return std::ranges::any_of(controls, [&](const auto* control) { return isStep(control->HighlightID(), step); });
+    };
+    // In the hospital, the way to the notice board has a mark of its own.
+    const auto isOnBoard = [this, isHospital = isHospitalOnTop()](int step) {
+        return isHospital && _latestHighlightSequenceData[static_cast<std::size_t>(step)].starts_with("MISSION");
+    };
+    const int current = _currentHighlightIndex;
+    if (isOnScreen(current) || isOnBoard(current)) return std::nullopt;
+    for (int step = current - 1; step >= 0 && !isOnBoard(step); --step)
+        if (isOnScreen(step)) return step;
+    for (int step = current + 1; step < std::ssize(_latestHighlightSequenceData); ++step)
+        if (isOnScreen(step)) return step;
+    return std::nullopt;
+}
+
+// What has happened without the player's touch
 
 void HighlightManager::CheckSpecialHighlightCases() {
     if (!isHospitalOnScreen()) return;
@@ -206,6 +257,7 @@ void HighlightManager::end() {
     _latestHighlightSequence = nullptr;
     _latestHighlightSequenceData.clear();
     _currentHighlightIndex = 0;
+    _wayBack.reset();
     profile().SaveLatestHighlightMissionSelected("");
     profile().SaveLatestHighlightIndex(0);
     onHighlightStatusRefresh.raise({}, 0, false);

@@ -1,11 +1,14 @@
 #pragma once
 
 #include "engine/base/hold.h"
+#include "engine/base/interval.h"
 #include "game/core/pop_ups/pop_up_scene_index.h"
 #include "game/core/scenes/scene_index.h"
 #include "game/core/singleton.h"
 #include "game/data/index.h"
 
+#include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -24,6 +27,7 @@ public:
     static inline Event<bool> onMarksHidden;
 
     void started() override;
+    void frameStep() override;
     /// Takes up the sequence at which the player stopped.
     void Init();
 
@@ -39,6 +43,11 @@ public:
     /// Sets the marks anew, as what the steps wait for may have changed.
     void RequestHighlightRefresh();
 
+    /// Whether a mission still needs the player, and not only the builders. Whoever strays from its steps is led on:
+    /// the mark goes to that control on the screen which is the nearest to the current step.
+    std::function<bool(const std::string&)> isPlayerNeeded = [](const auto&) { return true; };
+    bool hasPlayerStrayed() const { return _wayBack.has_value(); }
+
     /// No mark shows while the `Hold` is kept, as during an explanation or a tutorial.
     [[nodiscard]] Hold hideMarks() { return _hidden.hold(); }
     bool areMarksHidden() const { return _hidden.isHeld(); }
@@ -46,6 +55,7 @@ public:
     bool IsCurrentHighlightStep(const std::string& id) const;
     /// Whether the player is past the first step of a sequence.
     bool isUnderWay() const { return _currentHighlightIndex > 0; }
+    bool isUnderWay(const std::string& missionID) const { return isUnderWay() && missionID == _latestMissionID; }
     /// The id of the control to touch next; empty when there is nothing to point to.
     std::string NextHighlightID() const;
     /// Whether the mission is in the state that the step asks for.
@@ -53,12 +63,15 @@ public:
     static std::vector<std::string> GenerateHighlightSequence(const MissionsHighlightDataData& row);
 
 private:
+    bool isStep(const std::string& id, int step) const;
     void begin(const std::string& missionID, int initialIndex);
     void showFrom(const std::string& missionID, int index);
     void end();
     /// Passes over the steps up to taking a member of the staff out of a room, when that member is out already.
     void CheckSpecialHighlightCases();
     void CheckHiglightSequenceStatus();
+    /// The step from which the player comes to the current one, whose control isn't on the screen.
+    std::optional<int> findWayBack() const;
     /// The last step whose room is ready; -1 when there is none from the current one on.
     int lastStepReached() const;
 
@@ -66,6 +79,9 @@ private:
     std::vector<std::string> _latestHighlightSequenceData;
     RowPtr<MissionsHighlightDataData> _latestHighlightSequence;
     int _currentHighlightIndex = 0;
+    /// The step that is marked in the place of the current one, and what the last look has found.
+    std::optional<int> _wayBack, _seenWayBack;
+    Interval _nextLook{0.3f};
     Held _hidden{[](bool isHidden) { onMarksHidden.raise(isHidden); }};
 };
 

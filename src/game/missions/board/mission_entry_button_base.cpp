@@ -177,8 +177,7 @@ void MissionEntryButtonBase::guidePlayer(bool isClaimable, const std::vector<int
                                             DataManager::Instance()->HighlightDataMap.contains(_missionId));
     if (isClaimable) return;
     highlights->RequestHighlightSequence(_missionId, 0);
-    if (places.staff.empty() || places.staff.front() == "NONE") return;
-    // Who has left the way to a team halfway would see no mark here, and a button that can't be pressed.
+    // Who has left the way halfway would see no mark here, or a button that can't be pressed.
     highlights->ReturnToStep(_missionId, MissionStaff::hasStaffAndEnergy(staffIds, places) ? "MISSION_ACTION"
                                          : MissionStaff::canFreeStaffHelp(places)          ? "MISSION_STAFF_SLOT"
                                                                                            : "MISSIONS_BACK");

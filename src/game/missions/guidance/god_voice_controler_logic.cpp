@@ -9,6 +9,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/missions/guidance/god_voice_logic.h"
 #include "game/missions/guidance/missions_button_guide.h"
+#include "game/profile/profile_manager.h"
 #include "game/ui/button_highlight_controller.h"
 #include "game/ui/god_box_manager.h"
 #include "game/ui/highlight_manager.h"
@@ -23,6 +24,11 @@ const Registered<GodVoiceControlerLogic> registered;
 
 RowPtr<GodVoiceDataEntriesData> rowOf(const std::string& voiceId) {
     return DataManager::Instance()->GodVoiceDataMap.get(voiceId);
+}
+
+bool isAnythingBeingBuilt() {
+    return std::ranges::any_of(profile().DepartmentsOwned,
+                               [](const auto& department) { return department->ConstructionStartTime >= 0; });
 }
 
 bool hasNext(const GodVoiceDataEntriesData& row) {
@@ -46,6 +52,8 @@ void GodVoiceControlerLogic::addGodVoices(const RowList<GodVoiceDataEntriesData>
 
 void GodVoiceControlerLogic::onHospitalFocus() {
     for (const auto& row : std::exchange(_queuedGodVoices, {})) activeGodVoice(row);
+    // Builders may have come before the game was closed.
+    if (isAnythingBeingBuilt()) checkForceChange(ForceCloseCondition::StartConstruct);
 }
 
 void GodVoiceControlerLogic::activeGodVoice(const RowPtr<GodVoiceDataEntriesData>& row) {
@@ -121,7 +129,9 @@ bool GodVoiceControlerLogic::mayTalk() const {
 
 void GodVoiceControlerLogic::frameStep() {
     if (!_sceneController || !_nextLook.isDue()) return;
-    const bool talks = mayTalk() && !ButtonHighlightController::isAnyShown();
+    // Whoever has strayed hears where to go, besides the mark on what leads there.
+    const bool talks =
+        mayTalk() && (!ButtonHighlightController::isAnyShown() || HighlightManager::Instance()->hasPlayerStrayed());
     if (talks != _isTalking) showGodVoices(talks);
 }
 

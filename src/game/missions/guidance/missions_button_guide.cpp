@@ -15,6 +15,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/profile/records/profile_mission_data.h"
 #include "game/ui/button_highlight_controller.h"
+#include "game/ui/highlight_manager.h"
 
 #include <algorithm>
 
@@ -76,14 +77,22 @@ bool MissionsButtonGuide::isExpected() {
 }
 
 bool MissionsButtonGuide::isExpected(const std::string& missionId) {
-    if (!DataManager::Instance()->HighlightDataMap.contains(missionId)) return false;
+    if (!DataManager::Instance()->HighlightDataMap.contains(missionId) || !isPlayerNeeded(missionId)) return false;
+    if (HighlightManager::Instance()->isUnderWay(missionId)) return true;
+    const auto status = MissionManager::Instance()->MissionStatus.get(missionId);
+    return belongsToFirstEpisodes(
+        status ? status->missionCondition
+               : PassiveMissionManager::Instance()->PassiveMissionStatus.get(missionId)->missionCondition);
+}
+
+bool MissionsButtonGuide::isPlayerNeeded(const std::string& missionId) {
     const auto missions = MissionManager::Instance();
     if (const auto status = missions->MissionStatus.get(missionId))
-        return missions->isMissionActive(missionId) && belongsToFirstEpisodes(status->missionCondition) &&
-               !missions->isMissionBlockedByPlayerLevel(*status) && !waitsForBuilders(*status->missionData);
+        return missions->isMissionActive(missionId) && !missions->isMissionBlockedByPlayerLevel(*status) &&
+               !waitsForBuilders(*status->missionData);
     const auto careMissions = PassiveMissionManager::Instance();
     const auto care = careMissions->PassiveMissionStatus.get(missionId);
-    return care && careMissions->isMissionInList(missionId) && belongsToFirstEpisodes(care->missionCondition) &&
+    return care && careMissions->isMissionInList(missionId) &&
            care->passiveMissionState != PassiveMissionStates::Processing;
 }
 

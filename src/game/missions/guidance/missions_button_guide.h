@@ -10,17 +10,20 @@ namespace game {
 
 class ButtonHighlightController;
 
-/// Points new players back to the notice board during the story's first missions, whenever nothing else in the hospital
-/// shows them what to do next. It stands on the board's button, and on those that lead back to it.
+/// Points players back to the notice board during the story's first missions, and later when they have left the steps
+/// of a mission, whenever nothing else in the hospital shows them what to do next. It stands on the board's button, and
+/// on those that lead back to it.
 class MissionsButtonGuide : public Component {
 public:
     void describe(Fields& fields) override;
     void frameStep() override;
 
-    /// One of the first missions can be begun or claimed.
+    /// A mission is to be begun, gone on with or claimed, and new players wouldn't find the way.
     static bool isExpected();
-    /// This mission is one of the first, and can be begun or claimed.
+    /// This mission is.
     static bool isExpected(const std::string& missionId);
+    /// This mission runs, and doesn't only wait for builders or for a member of the staff.
+    static bool isPlayerNeeded(const std::string& missionId);
 
 private:
     Ref<ButtonHighlightController> _highlight;
