@@ -161,7 +161,9 @@ void VideoFile::work() {
 Packet VideoFile::readPacket() {
     Packet packet(av_packet_alloc());
     const int result = av_read_frame(format_.get(), packet.get());
-    if (result == AVERROR_EOF && streamFault_.empty()) return nullptr;
+    // A packet that came in part would be handed out, and the server asked for the rest once more.
+    if (!streamFault_.empty()) fail("cannot read on in the video", result);
+    if (result == AVERROR_EOF) return nullptr;
     if (result < 0) fail("cannot read on in the video", result);
     return packet;
 }
