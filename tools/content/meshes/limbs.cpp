@@ -68,7 +68,9 @@ Clay splitHorn(const vec3& p) {
     clay.add(ball(mirrored(p), {0.20f, -0.32f, 0.30f}, {0.42f, 0.40f, 0.50f}), skin, 0.01f);
     clay.carve(std::abs(p.x) - glm::mix(0.035f, 0.135f, glm::smoothstep(0.45f, 0.85f, p.z)), skin, 0.06f);
     clay.carve(-0.02f - p.y, skin, 0.09f);
-    return clay.carve(p.z + 0.02f, skin, 0.12f);
+    clay.carve(p.z + 0.02f, skin, 0.12f);
+    // Nothing of it shows in an open wound.
+    return clay.carve(ball(p, {0, 0, 0}, {0.46f, 0.22f, 0.19f}), skin, 0.02f);
 }
 
 /// The torn ear lies so that the cut leaves it through its rim.

@@ -120,6 +120,35 @@ Wound aroundLump(float shavedLength, float shavedWidth) {
     return around;
 }
 
+/// A shaved belly that opens over the lumps. Fur lies over the edge of the bare skin, and goes on below the cloth,
+/// which shows it when the belly closes.
+MeshFile placeOfLumps() {
+    constexpr vec2 shaved(2.3f, 1.3f), opening(1.85f, 0.88f), window(2.74f, 1.66f);
+    const Form flat = [=](const vec3& p) {
+        Clay clay;
+        clay.add(0.9f * (p.y - restAt({p.x, p.z})), skin, 0.01f);
+        return clay.paint(vec3(1), glm::smoothstep(1.f, 0.88f, glm::length(vec2(p.x, p.z) / vec2(2.1f, 1.15f))));
+    };
+    const Form hollow = [=](const vec3& p) {
+        Clay clay = flat(p);
+        clay.distance -= 0.06f * bump(glm::length(vec2(p.x, p.z) / opening) - 1.05f, 0.05f);
+        const float quilt = 0.03f * std::sin(p.x * 4.5f + p.z * 3) * std::sin(p.x * 4.5f - p.z * 3);
+        return clay.carve(ball(p, {0, 0.06f, 0}, {opening.x, 0.6f, opening.y}) + quilt, lining, 0.05f);
+    };
+    MeshFile mesh =
+        place(shaved, flat, {}, {{"open", [=](const vec3& p) { return drop(hollow, {p.x, 0.9f, p.z}, {0, -1, 0}); }}});
+    for (std::size_t i = 0; i < mesh.uvs.size(); ++i) {
+        const vec2 at(2.f * mesh.shapes[0].vertices[i].x, 2.f * mesh.shapes[0].vertices[i].z);
+        const float around = std::atan2(at.y, at.x), toCloth = glm::length(at / window),
+                    edge = glm::length(at / shaved) + 0.02f * std::sin(around * 9) + 0.015f * std::sin(around * 23);
+        const vec2 inward = -glm::normalize(at / shaved + 1e-5f);
+        const float grown =
+            toCloth > 1.36f ? 0 : glm::smoothstep(1.f, 1.03f, edge) * glm::smoothstep(1.5f, 0.9f, toCloth);
+        mesh.channels[0].values[i] = {glm::normalize(vec3(inward.x, 0.2f, inward.y)), grown};
+    }
+    return mesh;
+}
+
 }  // namespace
 
 const MeshMakers& lumpMeshes() {
@@ -134,17 +163,7 @@ const MeshMakers& lumpMeshes() {
              return inField(face(flat, vec3(0), 0.38f, Mood::Worried));
          }},
         {"thing_lump", [] { return lump(0.72f, trouble, Mood::Cross); }},
-        {"place_lumps",
-         [] {
-             const Form flat =
-                            [](const vec3& p) {
-                                const float away = glm::length(vec2(p.x, p.z) / vec2(2.1f, 1.15f));
-                                return ground(p, {2.3f, 1.3f}).paint(vec3(1), glm::smoothstep(1.f, 0.88f, away));
-                            },
-                        hollow = [](const vec3& p) { return pouch(p, {1.85f, 0.88f}, 0.6f); };
-             return place({2.3f, 1.3f}, flat, {},
-                          {{"open", [=](const vec3& p) { return drop(hollow, {p.x, 0.9f, p.z}, {0, -1, 0}); }}});
-         }},
+        {"place_lumps", placeOfLumps},
     };
     return meshes;
 }

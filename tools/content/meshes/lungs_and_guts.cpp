@@ -2,6 +2,7 @@
 #include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/places.h"
+#include "meshes/thinning.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -16,7 +17,7 @@ using glm::vec2, glm::vec3;
 namespace {
 
 Clay lungs(const vec3& p) {
-    Clay clay = pouch(p, {2.2f, 1.0f}, 0.85f);
+    Clay clay;
     clay.add(limb(p, {0, -0.3f, 0.25f}, {0, -0.2f, 0.80f}, 0.12f, 0.12f) - 0.012f * std::sin(p.z * 45), organShade,
              0.02f);
     for (const float side : {-1.f, 1.f}) {
@@ -67,10 +68,13 @@ MeshFile gutWith(const std::vector<vec2>& polyps) {
 const MeshMakers& lungAndGutMeshes() {
     static const MeshMakers meshes{
         {"place_lungs",
-         [] {
-             return place({2.65f, 1.42f}, [](const vec3& p) { return lungs(p); },
-                          {{{-0.78f, 0, -0.16f}, 0.40f, Mood::Relieved}, {{0.78f, 0, -0.16f}, 0.40f, Mood::Happy}});
-         }},
+         {[] {
+              const MeshFile body =
+                  withFaces(seenBody(lungs, {-1.6f, -0.95f, -0.8f}, {1.6f, 0.2f, 1.1f}, 0.03f), lungs,
+                            {{{-0.78f, 0, -0.16f}, 0.40f, Mood::Relieved}, {{0.78f, 0, -0.16f}, 0.40f, Mood::Happy}});
+              return asPlace({Pouch{.half = {2.2f, 1.0f}, .closes = true}.mesh(), thinned(body, 0.003f)});
+          },
+          0.0002f}},
         {"gut_worried", [] { return rosyFace(gut, gutFaceAt, 0.40f, Mood::Worried); }},
         {"gut_glad", [] { return rosyFace(gut, gutFaceAt, 0.40f, Mood::Happy); }},
         {"gut_2_polyps", [] { return gutWith({{0.40f, 0.34f}, {-0.40f, -0.36f}}); }},
