@@ -21,6 +21,7 @@ void Animator::describe(Fields& fields) {
     fields("fromAnyState", fromAnyState_);
     fields("entry", entry_);
     fields("speed", speed);
+    fields("keepsStateWhileOff", keepsStateWhileOff);
     fields.method("setTrigger", this, &Animator::setTrigger);
     fields.method("turnOn", this, &Animator::turnOn);
     fields.method("turnOff", this, &Animator::turnOff);

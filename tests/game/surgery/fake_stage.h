@@ -45,6 +45,7 @@ public:
     void showSpecialMessage(game::SpecialMessages) override {}
 
     void ShowGoodFeedback() override { ++good; }
+    void ShowSilentGoodFeedback() override { ++good; }
     void ShowBadFeedback() override {}
     void InflictLifeDamange() override { --lives; }
     void operationMistake(glm::vec2) override { --lives; }

@@ -119,14 +119,11 @@ const std::vector<Effect>& effects() {
         {"wrong_tool", -25, {{wood, "E4 . C4", 0.06, 0.8}, {pizzicato, "E4 . C4", 0.06}}, 0.6},
         {"good", -23, {{marimba, "C5 E5 G5", 0.06}, {bell, "C6", 0, 0.6, 0.16}}, 1.1},
         {"idle", -28, {{whistle, "G5 . E5", 0.13, 0.8, 0, 0.11}}, 0.8},
+        // The marks are in, be they good or bad.
         {"surgery_completed",
-         -20,
-         {{bell, "E5 . G5 . . E5 G5 C6", 0.1},
-          {harp, "C4 G4 C5 E5", 0.2, 0.8},
-          {strings, "C4", 0, 0.4, 0.7, 1},
-          {strings, "E4", 0, 0.4, 0.7, 1},
-          {yap, "A4 A4", 0.15, 0.5, 1, 0.12}},
-         2.8},
+         -25,
+         {{air, "C6 A5", 0.12, 0.6, 0, 0.2}, {piano, "C4 G4", 0.03, 0.7, 0.18}, {marimba, "C5", 0, 0.3, 0.2}},
+         1.3},
         {"tray", -28, {{air, "G5", 0, 1, 0, 0.3}, {metal, "G5 C6", 0.05, 0.25, 0.22}}, 0.9},
 
         // Surgery: what is taken out and put in

@@ -185,7 +185,7 @@ void OperationBlendStitch::changeMesh() {
     changeWoundReadyRatio(done / woundCompletionToFinish);
     if (!_completedState) return updateHelpers();
     // The next step takes the mesh as it is now.
-    _operationstage->ShowGoodFeedback();
+    _operationstage->ShowSilentGoodFeedback();
     _woundHelperLogic->deactiveHelper();
     _opActionController->endOpAction();
 }

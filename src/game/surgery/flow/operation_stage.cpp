@@ -21,6 +21,7 @@
 #include "game/surgery/look/closing.h"
 #include "game/surgery/look/patient_coat.h"
 #include "game/surgery/tools/operation_hud_logic.h"
+#include "game/surgery/tools/wound_helpers_logic.h"
 #include "game/surgery/wounds/wound_base.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
@@ -58,7 +59,7 @@ ToolSound soundOf(OperationToolEntries tool, VFXId effect, SpecialSFXState state
 }  // namespace
 
 void OperationStage::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(woundTemplate, templateForHoof, templateForSplitHoof, _place, defaultCamera,
+    describeMembers(fields, MEMBERS(woundTemplate, templateForHoof, templateForSplitHoof, _steps, _place, defaultCamera,
                                     defaultCamSize, defaultCamRotation, cameraMovements, stageMusic, stageAmbienceMusic,
                                     stageSnapshot, _toolsVfxConfiguration));
 }
@@ -318,7 +319,8 @@ void OperationStage::ShowWrongToolMessage() { showSpecialMessage(_work->getWrong
 
 // Right and wrong
 
-void OperationStage::ShowGoodFeedback() { hud().ShowGoodFeedback(); }
+void OperationStage::ShowGoodFeedback() { hud().ShowGoodFeedback(true); }
+void OperationStage::ShowSilentGoodFeedback() { hud().ShowGoodFeedback(false); }
 
 void OperationStage::ShowBadFeedback() {
     if (_isOfLastStep) return;
@@ -353,6 +355,7 @@ void OperationStage::setBlackOutAlpha(float alpha) { hud().setBlackOutAlpha(alph
 // Progress
 
 void OperationStage::setProgressSteps(int number) {
+    if (number != _steps) GameLog::LogError("{} has {} steps, but tells of {}", object().name, number, _steps);
     _totalSteps = number;
     hud().setProgressSteps(number);
     if (stageData().Qteid == noQteId) return;
@@ -385,7 +388,11 @@ void OperationStage::onEndQte() {
     AudioManager::Instance()->StopCurrentMusic(false);
     if (!_surgerycontroller->TryReplayWarningMusic()) playMusic();
     if (!_activeWound) return _activeOpActionController->startPartAnimation();
-    if (!isEndStep()) return _activeWound->onEndQte();
+    if (!isEndStep()) {
+        // The player can go on at once.
+        getWoundHelper()->hideHelper(true);
+        return _activeWound->onEndQte();
+    }
     showEndMessage();
     woundReady();
 }

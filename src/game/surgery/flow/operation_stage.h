@@ -49,6 +49,8 @@ public:
     void onEndQte();
     /// All steps are done.
     bool isEndStep() const { return _currentStepProgress >= _totalSteps; }
+    /// Of its tool work, which may not have begun.
+    int steps() const { return _steps; }
     void playMusic();
 
     // Called by the tool buttons
@@ -76,6 +78,7 @@ public:
     void showEndMessage() override;
     void showSpecialMessage(SpecialMessages number) override;
     void ShowGoodFeedback() override;
+    void ShowSilentGoodFeedback() override;
     void ShowBadFeedback() override;
     void InflictLifeDamange() override;
     void operationMistake(glm::vec2 fingerPos) override;
@@ -131,6 +134,9 @@ private:
 
     /// The template of the tool work, and those in its place for patients with hooves.
     std::string woundTemplate, templateForHoof, templateForSplitHoof;
+    /// What the tool work will ask for. It isn't there until its turn comes, but the player sees how far the operation
+    /// goes.
+    int _steps = 1;
     OperatedPlace _place = OperatedPlace::Belly;
     Cameras defaultCamera = Cameras::Camera1;
     float defaultCamSize = 0.54f, defaultCamRotation = 0;

@@ -121,6 +121,7 @@ void SurgeryController::Init(BriefSceneController& controller) {
     _sumToolEfficiency = 0;
     _sumToolEfficiencyAmmount = 0;
     _isPlayingQte = _inQteAlert = false;
+    _hudLogic->CleanSelectedButtons();
     showOperationBlock(0);
 }
 
@@ -131,6 +132,12 @@ void SurgeryController::showOperationBlock(int block) {
     _currentOperationStage->object().setActive(true);
     _currentOperationStage->registerController(*this);
     _hudLogic->ResetToolGlows();
+    int before = 0, all = 0;
+    for (const OperationBlock& each : operationBlocks) {
+        if (&each == &shown) before = all;
+        all += each.operationStage->steps();
+    }
+    _hudLogic->countStepsFrom(before, all);
     try {
         _currentOperationStage->setInitData(shown.enterCameraType, shown.exitCameraType, stitchLine);
     } catch (const std::exception& error) {

@@ -1,5 +1,6 @@
 #include "game/surgery/score/feedback_logic.h"
 
+#include "engine/audio/audio_source.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/world.h"
@@ -19,7 +20,7 @@ constexpr double endOfRound = 0.9;
 
 void FeedbackLogic::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(poolAmount, genericGoodQTEContent, genericBadQTEContent, onTimeQTEContent,
-                                    tooEarlyQTEContent, tooLateQTEContent, badTextureObj));
+                                    tooEarlyQTEContent, tooLateQTEContent, badTextureObj, _goodSound));
 }
 
 std::vector<FeedbackLogic::QTEAnimationObject*> FeedbackLogic::all() {
@@ -71,6 +72,11 @@ void FeedbackLogic::play(QTEAnimationObject& feedback, std::function<void()> onR
     auto& copy = restartNextCopy(feedback);
     if (wasEndless && &last != &copy) last.playing = start(finishLoop(last.animator));
     copy.playing = start(showFor(copy.animator, copy.animator->lengthOf(feedback.animationClip), std::move(onReady)));
+}
+
+void FeedbackLogic::ShowGoodFeedback(bool isHeard) {
+    play(genericGoodQTEContent);
+    if (isHeard) _goodSound->play();
 }
 
 void FeedbackLogic::playBad(QTEAnimationObject& feedback) {

@@ -10,6 +10,7 @@
 
 namespace engine {
 class Animator;
+class AudioSource;
 }
 
 namespace game {
@@ -23,7 +24,7 @@ public:
     /// What still showed when the screen was left is over.
     void enabled() override;
 
-    void ShowGoodFeedback() { play(genericGoodQTEContent); }
+    void ShowGoodFeedback(bool isHeard);
     void ShowBadFeedback() { playBad(genericBadQTEContent); }
     void ShowOnTimeFeedback() { play(onTimeQTEContent); }
     void ShowTooEarlyBadFeedback() { playBad(tooEarlyQTEContent); }
@@ -62,6 +63,8 @@ private:
     QTEAnimationObject genericGoodQTEContent, genericBadQTEContent, onTimeQTEContent, tooEarlyQTEContent,
         tooLateQTEContent;
     Ref<SceneObject> badTextureObj;
+    /// Its own, as the tool falls silent at the same moment.
+    Ref<AudioSource> _goodSound;
 };
 
 }  // namespace game

@@ -223,6 +223,11 @@ glm::vec2 OperationHudLogic::withinReach(glm::vec2 screenPos) const {
 
 // What is done
 
+void OperationHudLogic::countStepsFrom(int before, int all) {
+    _stepsBefore = before;
+    _stepsOfOperation = all;
+}
+
 void OperationHudLogic::setProgressSteps(int number) {
     _currentProgress = 0;
     _totalProgress = number;
@@ -239,8 +244,8 @@ void OperationHudLogic::succeedProgressStep() {
 
 void OperationHudLogic::showStep() {
     _stepsObj->setActive(_totalProgress > 0);
-    _stepsLabel->setText(
-        formatText(localised("SurgeryHud/Step"), {std::min(_currentProgress + 1, _totalProgress), _totalProgress}));
+    const int step = _stepsBefore + std::min(_currentProgress + 1, _totalProgress);
+    _stepsLabel->setText(formatText(localised("SurgeryHud/Step"), {step, _stepsOfOperation}));
 }
 
 void OperationHudLogic::changeWoundRatio(float value, glm::vec2 fingerPos) {
@@ -270,7 +275,7 @@ glm::vec2 OperationHudLogic::canvasSize() const { return myCanvas->size(); }
 
 // Feedback
 
-void OperationHudLogic::ShowGoodFeedback() { _feedbackLogic->ShowGoodFeedback(); }
+void OperationHudLogic::ShowGoodFeedback(bool isHeard) { _feedbackLogic->ShowGoodFeedback(isHeard); }
 void OperationHudLogic::ShowBadFeedback() { _feedbackLogic->ShowBadFeedback(); }
 void OperationHudLogic::ShowTooEarlyBadFeedback() { _feedbackLogic->ShowTooEarlyBadFeedback(); }
 void OperationHudLogic::ShowTooLateBadFeedback() { _feedbackLogic->ShowTooLateBadFeedback(); }

@@ -74,6 +74,9 @@ public:
     glm::vec2 withinReach(glm::vec2 screenPos) const;
 
     // What is done
+    /// The marks are those of one op-block. The words beside them count all steps of the operation, so many of which
+    /// come before the marked ones.
+    void countStepsFrom(int before, int all);
     void setProgressSteps(int number);
     void succeedProgressStep();
     void changeWoundRatio(float value, glm::vec2 fingerPos);
@@ -91,7 +94,7 @@ public:
     glm::vec2 canvasSize() const;
 
     // Feedback
-    void ShowGoodFeedback();
+    void ShowGoodFeedback(bool isHeard);
     void ShowBadFeedback();
     void ShowTooEarlyBadFeedback();
     void ShowTooLateBadFeedback();
@@ -153,7 +156,7 @@ private:
     float sliderVerticalOffset = 80, sliderVerticalLimit = 290, sliderLowerLimit = -244;
 
     Ref<BriefSceneController> _sceneController;
-    int _currentProgress = 0, _totalProgress = 0;
+    int _currentProgress = 0, _totalProgress = 0, _stepsBefore = 0, _stepsOfOperation = 0;
     double _lastMistakeTime = 0, _lastToolTap = -1;
     OperationToolEntries _lastToolSelected = OperationToolEntries::MAX;
     bool _isPaused = false;

@@ -50,6 +50,8 @@ public:
 
     // Right and wrong
     virtual void ShowGoodFeedback() = 0;
+    /// The same for what has already been heard, such as a plate that clicks into its place.
+    virtual void ShowSilentGoodFeedback() = 0;
     /// Costs no life.
     virtual void ShowBadFeedback() = 0;
     /// Takes a life point, unless the last one went only just now.

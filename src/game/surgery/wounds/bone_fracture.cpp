@@ -75,6 +75,8 @@ void BoneFracture::OnCameraFinishedMovement() {
 }
 
 void BoneFracture::onEndQte() {
+    // The tray has moved long since.
+    _waitTimer = 0;
     if (_currentState == FactureState::AddingMetalPlate) _operationstage->showSpecialMessage(AddPlateMessage);
     if (_currentState == FactureState::FixingBones) _operationstage->showSpecialMessage(fixBonesMessage);
 }
@@ -123,7 +125,10 @@ void BoneFracture::startState(FactureState state) {
     }
     if (state != FactureState::FixingBones && state != FactureState::AddingMetalPlate) return;
     moveTray("EnterTray");
-    wait(secondsToEnter, keepGuideAway, [this] { updateDragHelperPositions(); });
+    wait(secondsToEnter, keepGuideAway, [this] {
+        updateDragHelperPositions();
+        _woundHelperLogic->activeHelper(HelperType::Drag);
+    });
 }
 
 void BoneFracture::bringPiecesBack() {
@@ -277,7 +282,7 @@ void BoneFracture::fix(ScatterPiece& piece) {
     piece.fixedPart = true;
     piece.placeMark->setActive(false);
     piece.partCollider->setEnabled(false);
-    _operationstage->ShowGoodFeedback();
+    _operationstage->ShowSilentGoodFeedback();
     calculatePincerFromTrayEfficiency(static_cast<float>(Clock::get().gameTime()) - _efficiencyStartTime);
     if (_currentState == FactureState::AddingMetalPlate) {
         screwPlateOn(screws);

@@ -222,7 +222,11 @@ void EnterWound::changeToNextState() {
         if (plaster && _stitchWoundClosed) putPlaster();
         woundReady();
     }
-    _operationstage->ShowGoodFeedback();
+    // The last stitch and the thing on the tray have been heard.
+    if (finished.state == EnterWoundState::Stitch || finished.state == EnterWoundState::RemoveGlass)
+        _operationstage->ShowSilentGoodFeedback();
+    else
+        _operationstage->ShowGoodFeedback();
 }
 
 void EnterWound::putPlaster() {

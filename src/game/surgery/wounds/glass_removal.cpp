@@ -226,7 +226,7 @@ void GlassRemoval::onRelease() {
 void GlassRemoval::dropOnTray(ScatterPiece& piece) {
     piece.partCollider->setEnabled(false);
     piece.pieceOnTray = true;
-    _operationstage->ShowGoodFeedback();
+    _operationstage->ShowSilentGoodFeedback();
     AudioManager::Instance()->PlaySFX(soundsOf(isGlass, isMetal, isWood).onTray);
     const int all = _glassBroken ? static_cast<int>(_glassPieces.size()) : 1;
     layOnTray(*piece.partTransform, _glassPiecesOnTray, all);

@@ -121,7 +121,6 @@ void PolypRemoval::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit
     const auto submesh = triangleSubmesh.find(hit.triangle);
     const auto found = submesh == triangleSubmesh.end() ? polypsConfig.end() : polypsConfig.find(submesh->second);
     if (found != polypsConfig.end()) {
-        _woundHelperLogic->touchCorrectAction();
         Polyp& polyp = found->second;
         if (polyp.painting.ptState == PaintTextureState::Start)
             burn(polyp, hit);
@@ -135,13 +134,17 @@ void PolypRemoval::burn(Polyp& polyp, const RayHit& hit) {
     const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
     if (tool == OperationToolEntries::MAX) return;
     if (tool != OperationToolEntries::LASER) return _operationstage->operationMistake(_lastFingerPos);
+    _woundHelperLogic->touchCorrectAction();
     isWorkingInWound();
     _inactivityMessage = burnInactivityMessage;
     polyp.efficiencyTimer += secondsOfTouch();
     if (!paint(polyp, hit, PaintTextureState::Burn, *burnBrushTexture, _burnBrushPixels)) return;
 
     const bool areAllBurnt = ++_polypsBurn == _totalPolyps;
-    if (areAllBurnt) _operationstage->ResetToolGlows();
+    if (areAllBurnt) {
+        _operationstage->ResetToolGlows();
+        _woundHelperLogic->activeHelper(HelperType::Polyp);
+    }
     const bool isFirst = !std::exchange(afertPusStageTutorialDone, true);
     if (isFirst || areAllBurnt) _operationstage->ShowSelectToolGlow(OperationToolEntries::APPLICATOR);
     if (isFirst) _operationstage->showSpecialMessage(burnPolypMessage);
@@ -155,6 +158,7 @@ void PolypRemoval::heal(Polyp& polyp, const RayHit& hit) {
     const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
     if (tool == OperationToolEntries::MAX) return;
     if (tool != OperationToolEntries::APPLICATOR) return _operationstage->operationMistake(_lastFingerPos);
+    _woundHelperLogic->touchCorrectAction();
     isWorkingInWound();
     _inactivityMessage = healInactivityMessage;
     const bool isHealed = paint(polyp, hit, PaintTextureState::Heal, *healBrushTexture, _healBrushPixels);

@@ -299,7 +299,7 @@ float TumorRemoval::carryingDepth() const { return trayDepth() - heightAboveTray
 
 void TumorRemoval::arriveOnTray() {
     GameLog::Log("tumor in tray ready");
-    _operationstage->ShowGoodFeedback();
+    _operationstage->ShowSilentGoodFeedback();
     calculatePincerToTrayEfficiency(gameSeconds() - _efficiencyStartTime);
     changeToState(TumorState::PaintTexture);
     layOnTray(tumorMeshFilter->object(), 0, 1);
@@ -355,6 +355,7 @@ void TumorRemoval::finishBurn() {
     _operationstage->ResetToolGlows();
     _operationstage->ShowSelectToolGlow(OperationToolEntries::APPLICATOR);
     _operationstage->showSpecialMessage(useAntisepticMessage);
+    _woundHelperLogic->activeHelper(HelperType::Polyp);
     _messages = healMessages;
     _inactivityMessage = healMessages.inactivity;
     calculateLaserEfficiency(woundSize, std::exchange(_efficiencyTimer, 0.f));
