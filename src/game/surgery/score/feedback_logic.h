@@ -11,7 +11,7 @@
 namespace engine {
 class Animator;
 class AudioSource;
-}
+}  // namespace engine
 
 namespace game {
 
