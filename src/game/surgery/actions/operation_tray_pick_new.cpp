@@ -26,7 +26,7 @@ void show(const std::vector<Ref<SceneObject>>& extras, std::size_t index, bool i
 
 void OperationTrayPickNew::describe(Fields& fields) {
     OperationPickObjectsNewBase::describe(fields);
-    describeMembers(fields, MEMBERS(hideObjects, distanceToSnap, extraHelperObjects, extraReadyObjects));
+    describeMembers(fields, MEMBERS(hideObjects, hasFlatMarks, distanceToSnap, extraHelperObjects, extraReadyObjects));
 }
 
 void OperationTrayPickNew::awakeActions(OperationActionController& controller) {
@@ -34,7 +34,8 @@ void OperationTrayPickNew::awakeActions(OperationActionController& controller) {
     _objectsInitialInfo.clear();
     for (const auto& collider : pickObjectsColliders) {
         SceneObject& piece = collider->object();
-        _objectsInitialInfo.push_back({piece.position(), piece.rotation(), &markOutlineOf(piece)});
+        _objectsInitialInfo.push_back(
+            {piece.position(), piece.rotation(), hasFlatMarks ? &markOutlineOf(piece) : &markPlaceOf(piece)});
         if (hideObjects) piece.setActive(false);
     }
     for (std::size_t i = 0; i < pickObjectsColliders.size(); ++i) {

@@ -30,6 +30,8 @@ private:
 
     /// The objects don't show before their turn.
     bool hideObjects = false;
+    /// Their places are marked by stitched patches, as for soft things on flat ground.
+    bool hasFlatMarks = false;
     /// How near its place an object has to be dropped, as a share of the screen.
     float distanceToSnap = 0.1f;
     /// By object, as far as there are any: what shows until it is in place, and from then on.
