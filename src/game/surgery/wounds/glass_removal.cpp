@@ -45,8 +45,8 @@ void GlassRemoval::describe(Fields& fields) {
 
 void GlassRemoval::internalStart() {
     if (!isGlass) {
-        isMetal = object().name.find("Metal") != std::string::npos;
-        isWood = object().name.find("Wood") != std::string::npos;
+        isMetal |= object().name.find("Metal") != std::string::npos;
+        isWood |= object().name.find("Wood") != std::string::npos;
     }
     // The first step may ask for them.
     _glassPiece.emplace(makePiece(*bigGlass));
