@@ -84,7 +84,8 @@ Wound readWound(const json& from) {
                 member("cushions", w.cushions), member("bulge", w.bulge), member("bend", w.bend),
                 member("zigzag", w.zigzag), member("shavedLength", w.shavedLength),
                 member("shavedWidth", w.shavedWidth), member("windowLength", w.windowLength),
-                member("windowWidth", w.windowWidth), member("leavesAtEdge", w.leavesAtEdge), member("on", w.on));
+                member("windowWidth", w.windowWidth), member("leavesAtEdge", w.leavesAtEdge), member("on", w.on),
+                member("below", w.below));
     return w;
 }
 
@@ -202,6 +203,7 @@ int main(int count, char** arguments) {
         for (const auto& [name, written] : wounds.items()) {
             const Wound wound = readWound(written);
             folder.add(name, [wound] { return wound.mesh(); });
+            if (!wound.below.empty()) continue;  // it is closed once nothing is below
             MeshMaker plaster([wound] { return plasterFor(wound); });
             // Gauze lies in folds that thinning would flatten.
             if (wound.on == "Tail") plaster.mostLost = 0;

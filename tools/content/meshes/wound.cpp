@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 namespace tools {
 
@@ -22,12 +23,50 @@ vec3 onLimb(const std::string& name, float x, float y) {
     return {x, std::max(place.y, belowCloth), -y};
 }
 
+// How high the skin lies over what is below; x right, y up the screen. No higher than the scalpel can follow.
+
+/// Its rim stands out.
+float overButton(const vec2& at) {
+    const float out = glm::distance(at, vec2(0, 0.025f)) / 0.43f;
+    if (out <= 0.84f) return 0.115f + 0.025f * glm::smoothstep(0.58f, 0.74f, out);
+    return out < 1.04f ? 0.140f - 0.045f * std::pow((out - 0.84f) / 0.20f, 2.f)
+                       : 0.095f * std::exp(-(out - 1.04f) / 0.145f);
+}
+
+float overBall(const vec2& at) {
+    const float out = glm::distance(at, vec2(0, 0.02f)) / 0.42f;
+    return out < 0.93f ? 0.045f + 0.125f * std::sqrt(1 - out * out) : 0.091f * std::exp(-(out - 0.93f) / 0.28f);
+}
+
+float overBruise(const vec2& at) { return 0.125f * std::exp(-std::pow(glm::length(at / vec2(0.58f, 0.40f)), 3.2f)); }
+
+float overCloud(const vec2& at) {
+    return 0.115f * std::exp(-std::pow(glm::length((at - vec2(0, 0.06f)) / vec2(0.62f, 0.34f)), 3.2f));
+}
+
+/// One half of the bone stands higher than the other.
+float overHip(const vec2& at) {
+    const float up = at.y - 0.03f - 0.10f * at.x;
+    return 0.15f * glm::smoothstep(-0.05f, 0.04f, up) * (1 - 0.8f * glm::smoothstep(0.10f, 0.68f, up)) *
+           glm::smoothstep(1.05f, 0.75f, glm::length(at / vec2(1.15f, 0.70f)));
+}
+
+float over(const std::string& below, const vec2& at) {
+    if (below == "Button") return overButton(at);
+    if (below == "Ball") return overBall(at);
+    if (below == "Bruise") return overBruise(at);
+    if (below == "Cloud") return overCloud(at);
+    if (below == "Hip") return overHip(at);
+    if (below.empty()) return 0;
+    throw std::runtime_error("no skin lies over a " + below);
+}
+
 }  // namespace
 
-float Wound::heightAt(float x, float y) const {
+float Wound::heightAt(float x, float y, float open) const {
     if (!on.empty()) return onLimb(on, x, y).y;
     const vec2 part = vec2(x, y) / vec2(width, height);
-    return -bulge * glm::dot(part, part) / 2;
+    return -bulge * glm::dot(part, part) / 2 + over(below, {x, -y}) * (1 - 0.75f * open);
 }
 
 float Wound::beyond(float part) const { return on.empty() ? 0 : 0.5f * std::pow(part, 4.f); }
@@ -43,7 +82,7 @@ vec3 Wound::skin(float x, int row, float middle, float open) const {
     const float y = middle * std::exp(-away * 2) + side * (away + pushed);
     const float roll = std::exp(-std::pow((away - lip * 1.3f) / (lip * 1.5f), 2.f));
     const float rise = lip * (0.9f * roll - 0.6f * std::exp(-away * away * 900)) * open / cutWidth;
-    return {x, y, heightAt(x, y) + rise};
+    return {x, y, heightAt(x, y, open / cutWidth) + rise};
 }
 
 /// The inside hangs between the lips; it is folded to nothing in the closed seam.
@@ -56,7 +95,7 @@ vec3 Wound::lining(float x, int row, float middle, float open) const {
     const float hollow = std::pow(std::max(0.f, 1 - s * s), 0.6f) * (1 - cushions * puff * (1 - s * s));
     // Where the edge is torn, one sees past it.
     const float beyondEdge = leavesAtEdge ? 0.7f * glm::smoothstep(0.1f, 0.9f, partAt(x)) * (1 - s * s) : 0;
-    return {x, y, heightAt(x, y) - lip * 0.6f * share - depth * std::sqrt(share) * hollow - beyondEdge * share};
+    return {x, y, heightAt(x, y, share) - lip * 0.6f * share - depth * std::sqrt(share) * hollow - beyondEdge * share};
 }
 
 engine::Color Wound::colorAt(int row) const {

@@ -25,13 +25,15 @@ struct Wound {
     bool leavesAtEdge = false;
     /// The limb that it is on; else it is on a body under a cloth.
     std::string on;
+    /// What presses the skin up from below, and sinks as the cut opens: "Button", "Ball", "Bruise", "Cloud" or "Hip".
+    std::string below;
 
     /// The shapes "closed" and "open". Submesh 0 is the skin, 1 the lining. The channel "fur" tells where fur grows,
     /// and "marks" where the cut begins (yellow) and ends (red), and its right (green) and left (blue) edge.
     engine::MeshFile mesh() const;
 
-    /// Of the body under the place.
-    float heightAt(float x, float y) const;
+    /// Of the body under the place, where the cut is open by a part.
+    float heightAt(float x, float y, float open = 0) const;
     /// The channel "fur": the way in which it is combed, and how long it is.
     glm::vec4 furAt(const glm::vec2& at) const;
 

@@ -2,6 +2,7 @@
 
 #include "media/noise.h"
 #include "textures/picture.h"
+#include "textures/skin_sights.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -234,6 +235,24 @@ vec3 bitten(vec2 p, const vec3&, bool) {
     return skinWith(before, p, true);
 }
 
+/// What presses the skin up, for the meshes that `wounds.json` has over it: before the cut, and after.
+void addSights(std::vector<Cause>& causes, float cutSeam) {
+    const vec2 shaved(1.8f, 1.06f);
+    const std::pair<const char*, vec3 (*)(vec2, const vec3&, bool)> sights[] = {{"button", buttonBelow},
+                                                                                {"ball", ballBelow},
+                                                                                {"bruise", frowningBruise},
+                                                                                {"cloud", thundercloud},
+                                                                                {"hip", steppedHip}};
+    for (const auto& [name, sight] : sights) {
+        causes.push_back({.name = name, .shaved = shaved, .seam = 0, .dirt = Cause::Dirt::None, .ground = sight});
+        causes.push_back({.name = std::string(name) + "_cut",
+                          .shaved = shaved,
+                          .seam = cutSeam,
+                          .dirt = Cause::Dirt::None,
+                          .ground = [sight](vec2 p, const vec3& skin, bool) { return sight(p, skin, true); }});
+    }
+}
+
 std::vector<Cause> causes() {
     using enum Cause::Dirt;
     /// As long as the scalpel's cut.
@@ -245,7 +264,7 @@ std::vector<Cause> causes() {
               {0.20f, 0.06f}, 0.024f, 0.012f);
     const std::vector<Slit> wire =
         nicks({{-0.62f, 0.34f}, {0.86f, 0.33f}, {-0.95f, -0.30f}, {0.30f, -0.36f}}, {0.22f, 0.10f}, 0.028f, 0.015f);
-    return {
+    std::vector<Cause> all{
         {.name = "claws", .slits = claws},
         {.name = "paw_claws", .shaved = bare, .slits = claws},
         bite(),
@@ -260,6 +279,8 @@ std::vector<Cause> causes() {
         {.name = "cut", .seam = cutSeam, .dirt = None},
         {.name = "bite_cut", .seam = cutSeam, .dirt = None, .ground = bitten},
     };
+    addSights(all, cutSeam);
+    return all;
 }
 
 /// Opaque in the middle; `edge` tells how sharply it ends.

@@ -1,0 +1,184 @@
+#include "textures/skin_sights.h"
+
+#include "textures/picture.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tools {
+namespace {
+
+using glm::vec2, glm::vec3;
+
+vec3 rgb(unsigned color) { return vec3((color >> 16) & 255, (color >> 8) & 255, color & 255) / 255.f; }
+
+/// Colours over others, with clean edges.
+struct Brush {
+    vec3 color;
+
+    Brush& fill(unsigned over, float away, float share = 1, float soft = 0.012f) {
+        color = glm::mix(color, rgb(over), share * glm::smoothstep(soft, -soft, away));
+        return *this;
+    }
+};
+
+float oval(vec2 p, vec2 at, vec2 half) { return (glm::length((p - at) / half) - 1) * std::min(half.x, half.y); }
+
+vec2 turned(vec2 p, float degrees) {
+    const float angle = glm::radians(degrees), cosine = std::cos(angle), sine = std::sin(angle);
+    return {cosine * p.x + sine * p.y, cosine * p.y - sine * p.x};
+}
+
+/// Its ends hang down by `high`.
+float arch(vec2 p, vec2 middle, float half, float high, float radius) {
+    float nearest = 9;
+    for (int i = 0; i < 8; ++i) {
+        const auto at = [&](int step) {
+            const float t = static_cast<float>(step) / 4 - 1;
+            return middle + vec2(half * t, high * (t * t - 0.5f));
+        };
+        nearest = std::min(nearest, line(p, at(i), at(i + 1), radius));
+    }
+    return nearest;
+}
+
+}  // namespace
+
+vec3 buttonBelow(vec2 p, const vec3& skin, bool isClean) {
+    const vec2 q = turned(p + vec2(0, 0.05f), 17) / 0.86f;
+    const float out = glm::length(q), around = std::atan2(q.y, q.x);
+    if (out > 2) return skin;
+    const float folds = 0.5f + 0.5f * std::sin(around * 14);
+    Brush on{
+        glm::mix(skin, rgb(0xffa39c), (isClean ? 0.5f : 0.8f) * glm::smoothstep(1.5f, 1.02f, out + 0.12f * folds))};
+    on.fill(0xffbfae, out - 1.02f, 1, 0.03f);
+    on.fill(0xffd9ca, std::abs(out - 0.83f) - 0.10f, 1, 0.05f);
+    on.fill(0xff938e, std::abs(out - 0.64f) - 0.03f, 0.9f, 0.04f);
+    for (const vec2& hole :
+         {vec2(-0.235f, -0.235f), vec2(0.235f, -0.235f), vec2(-0.235f, 0.235f), vec2(0.235f, 0.235f)}) {
+        const float away = glm::distance(q, hole) - 0.125f;
+        on.fill(0xffd9ca, glm::distance(q, hole + vec2(0.012f, 0.02f)) - 0.14f, 0.8f, 0.02f);
+        on.fill(0xe06a76, away);
+        // The light falls in from the upper left.
+        on.fill(0xbb4b62, std::max(away, 0.115f - glm::distance(q, hole + vec2(0.05f, 0.06f))), 0.9f, 0.02f);
+    }
+    return on.color;
+}
+
+vec3 ballBelow(vec2 p, const vec3& skin, bool isClean) {
+    const vec2 q = turned(p + vec2(0, 0.04f), -10) / 0.84f;
+    const float out = glm::length(q);
+    if (out > 2) return skin;
+    Brush on{glm::mix(skin, rgb(0xff9f98), (isClean ? 0.5f : 0.75f) * glm::smoothstep(1.45f, 0.95f, out))};
+    on.fill(0xffd3c0, out - 0.95f, 1, 0.07f);
+    // Round, below the lamp at the upper left.
+    const float shade = glm::smoothstep(0.35f, 1.25f, glm::distance(p, vec2(-0.22f, -0.32f)));
+    on.fill(0xee9f97, out - 0.95f, 0.75f * shade, 0.07f);
+    for (const float side : {-1.f, 1.f}) {
+        const float seam = std::max(std::abs(glm::distance(q, vec2(1.02f * side, 0)) - 0.74f) - 0.055f, out - 0.90f);
+        on.fill(0xf09c90, std::max(std::abs(glm::distance(q, vec2(1.02f * side, 0.03f)) - 0.74f) - 0.06f, out - 0.91f),
+                0.8f, 0.04f);
+        on.fill(0xfffaf0, seam);
+    }
+    return on.color;
+}
+
+vec3 frowningBruise(vec2 p, const vec3& skin, bool isClean) {
+    const vec2 q = p + vec2(0, 0.03f);
+    const float around = std::atan2(q.y, q.x),
+                d = glm::length(q / vec2(1.16f, 0.80f)) *
+                    (1 + 0.045f * std::sin(around * 3 + 1) + 0.025f * std::sin(around * 7));
+    if (d > 1.4f) return skin;
+    vec3 color = glm::mix(rgb(0x8160d4), rgb(0x9f7fee), glm::smoothstep(0.25f, 0.72f, d));
+    for (const vec3& spot : {vec3(-0.62f, 0.34f, 0.13f), vec3(0.10f, -0.52f, 0.10f), vec3(0.70f, 0.24f, 0.09f)})
+        color =
+            glm::mix(color, rgb(0x6f4fc4), 0.6f * glm::smoothstep(1.2f, 0.5f, glm::distance(q, vec2(spot)) / spot.z));
+    color = glm::mix(color, rgb(0xc7a9f8), glm::smoothstep(0.72f, 0.94f, d));
+    color = glm::mix(color, rgb(0xf3cfd8), glm::smoothstep(0.95f, 1.10f, d));
+    color = glm::mix(color, skin, glm::smoothstep(1.08f, 1.26f, d));
+    if (isClean) return glm::mix(color, skin, 0.45f);
+    Brush on{color};
+    const vec2 m(std::abs(q.x), q.y);
+    on.fill(0xffa3a1, oval(m, {0.50f, 0.12f}, {0.135f, 0.085f}), 0.9f);
+    on.fill(0x4a3348,
+            std::min({line(m, {0.30f, -0.13f}, {0.30f, -0.03f}, 0.064f),
+                      line(m, {0.42f, -0.25f}, {0.21f, -0.33f}, 0.030f), arch(q, {0, 0.23f}, 0.15f, 0.10f, 0.034f)}));
+    for (const float turn : {-35.f, 40.f}) {
+        const vec2 r = turned(p - vec2(0.68f, -0.44f), turn);
+        const float strip = line(r, {-0.21f, 0}, {0.21f, 0}, 0.088f);
+        on.fill(0x6f4fc4, line(r - vec2(0.02f, 0.03f), {-0.21f, 0}, {0.21f, 0}, 0.088f), 0.35f, 0.03f);
+        on.fill(0xffd06a, strip).fill(0xfff4df, std::max(strip, std::abs(r.x) - 0.09f));
+    }
+    return on.color;
+}
+
+vec3 thundercloud(vec2 p, const vec3& skin, bool isClean) {
+    const vec2 q = p + vec2(0, 0.16f);
+    Brush on{glm::mix(skin, rgb(0xcdb4e6), 0.85f * glm::smoothstep(1.25f, 0.7f, glm::length(p / vec2(1.45f, 0.98f))))};
+    const auto cloud = [](vec2 at) {
+        float away = oval(at, {0, 0.10f}, {1.02f, 0.30f});
+        for (const vec3& puff : {vec3(-0.78f, 0.02f, 0.36f), vec3(-0.34f, -0.24f, 0.46f), vec3(0.22f, -0.32f, 0.52f),
+                                 vec3(0.74f, -0.06f, 0.40f)})
+            away = joined(away, glm::distance(at, vec2(puff)) - puff.z, 0.05f);
+        return away;
+    };
+    const float away = cloud(q);
+    if (!isClean)
+        for (const float x : {-0.40f, 0.42f}) {
+            const vec2 r = q - vec2(x, 0.36f);
+            const auto bolt = [](vec2 at) {
+                return std::min(
+                    line(at, {0.10f, 0}, {-0.05f, 0.26f}, 0.085f - 0.05f * glm::clamp(at.y, 0.f, 0.3f)),
+                    line(at, {0.09f, 0.22f}, {-0.09f, 0.54f}, 0.075f - 0.10f * glm::clamp(at.y - 0.2f, 0.f, 0.6f)));
+            };
+            on.fill(0x8d6fb0, bolt(r - vec2(0.03f, 0.04f)), 0.4f, 0.04f)
+                .fill(0xf5a623, bolt(r))
+                .fill(0xffdc50, bolt(r) + 0.022f);
+        }
+    on.fill(0x7d62a8, cloud(q - vec2(0.05f, 0.07f)), 0.45f, 0.07f);
+    // Lit from above, and darker where its puffs meet.
+    const float light = glm::smoothstep(0.30f, -0.75f, q.y), rim = glm::smoothstep(-0.22f, 0.f, away);
+    vec3 gray = glm::mix(rgb(0x6d6796), rgb(0xa9a2d4), light);
+    gray = glm::mix(gray, gray * 0.86f, rim * glm::smoothstep(-0.2f, 0.3f, q.y));
+    gray = glm::mix(gray, rgb(0xc4bee8),
+                    0.7f * glm::smoothstep(0.05f, 0.16f, cloud(q - vec2(0.05f, 0.09f)) - away + 0.02f) * rim);
+    on.color = glm::mix(gray, on.color, glm::smoothstep(-0.012f, 0.012f, away));
+    constexpr float size = 0.78f;
+    const vec2 f = q / size, m(std::abs(f.x), f.y);
+    const unsigned ink = 0x3d2b45;
+    on.fill(0xb79cf5, oval(m, {0.52f, 0.14f}, {0.12f, 0.075f}), 0.9f);
+    if (isClean) {
+        on.fill(ink,
+                std::min(arch(m, {0.27f, -0.08f}, 0.15f, -0.12f, 0.034f), arch(f, {0, 0.22f}, 0.12f, -0.08f, 0.034f)));
+    } else {
+        on.fill(0xffffff, oval(m, {0.27f, -0.10f}, {0.215f, 0.23f}));
+        on.fill(ink, oval(m, {0.25f, -0.09f}, {0.125f, 0.144f}));
+        on.fill(0xffffff, glm::distance(f, vec2(-0.29f, -0.14f)) - 0.036f)
+            .fill(0xffffff, glm::distance(f, vec2(0.21f, -0.14f)) - 0.036f);
+        on.fill(ink,
+                std::min(line(m, {0.15f, -0.27f}, {0.42f, -0.41f}, 0.038f), arch(f, {0, 0.28f}, 0.15f, 0.09f, 0.036f)));
+    }
+    return on.color;
+}
+
+vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
+    const float up = -p.y - 0.06f - 0.10f * p.x;
+    const float faded = glm::smoothstep(1.1f, 0.85f, glm::length(p / vec2(2.0f, 1.24f)));
+    Brush on{skin};
+    on.color = glm::mix(on.color, rgb(0xf28f90), 0.7f * faded * glm::smoothstep(0.30f, 0.02f, std::abs(up + 0.14f)));
+    on.color = glm::mix(on.color, rgb(0xffe6d8), 0.8f * faded * glm::smoothstep(0.14f, 0.02f, std::abs(up - 0.12f)));
+    // The track of a tyre goes straight up to the step, and on beside it.
+    const vec2 t(p.x - (up > 0 ? 0.42f : -0.62f), up);
+    const float row = glm::fract(up / 0.15f - 1.1f * std::abs(t.x)) - 0.5f;
+    const float tread = std::max({std::abs(row) * 0.15f - 0.036f, std::abs(t.x) - 0.20f,
+                                  0.04f - std::abs(t.x) * (up > 0 ? 1.f : 1.f), std::abs(up) - 1.05f});
+    on.fill(0xc98a7d, tread, (isClean ? 0.2f : 0.85f) * faded);
+    if (isClean) return on.color;
+    const float along = p.x + 0.17f * (up - 0.10f) / 0.225f, stripe = glm::fract(along / 0.35f);
+    const float tape = std::max(std::abs(up - 0.10f) - 0.105f, std::abs(along) - 1.575f);
+    on.fill(0x9a5a62, std::max(std::abs(up - 0.07f) - 0.12f, std::abs(along) - 1.6f), 0.4f, 0.04f);
+    on.fill(0xffcb3d, tape).fill(0x51435a, std::max(tape, (std::abs(stripe - 0.5f) - 0.25f) * 0.35f));
+    return on.color;
+}
+
+}  // namespace tools
