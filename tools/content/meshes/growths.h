@@ -20,8 +20,7 @@ struct Rascal {
 
     Clay body(const glm::vec3& p) const;
     engine::MeshFile face() const;
-    /// Body and face in one. Its picture lies over it as the surgeon sees it, so that it can be burnt and soothed with
-    /// `rascal.png`, `rascal_burnt.png` and `rascal_healed.png`.
+    /// Body and face in one. A picture lies over it as the surgeon sees it.
     engine::MeshFile mesh() const;
 };
 
