@@ -12,10 +12,18 @@ const Registered<BackKey> registered;
 
 void BackKey::describe(Fields& fields) { fields("onPress", actions_); }
 
-void BackKey::enabled() { hold_ = Input::get().takeBackKey(); }
+void BackKey::enabled() {
+    hold_ = Input::get().takeBackKey();
+    all_.emplace_back(this);
+}
+
+void BackKey::disabled() {
+    hold_ = {};
+    std::erase_if(all_, [this](const Ref<BackKey>& each) { return !each || each.get() == this; });
+}
 
 void BackKey::frameStep() {
-    if (Input::get().isTakenBackPressed()) runAll(actions_);
+    if (Input::get().isTakenBackPressed() && all_.back().get() == this) runAll(actions_);
 }
 
 }  // namespace engine

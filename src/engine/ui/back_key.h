@@ -15,10 +15,13 @@ class BackKey : public Component {
 public:
     void describe(Fields& fields) override;
     void enabled() override;
-    void disabled() override { hold_ = {}; }
+    void disabled() override;
     void frameStep() override;
 
 private:
+    /// In the order in which they opened; only the last one answers.
+    static inline std::vector<Ref<BackKey>> all_;
+
     std::vector<Action> actions_;
     Hold hold_;
 };

@@ -11,6 +11,7 @@
 #include "game/services/analytics_manager.h"
 #include "game/social/facebook_app_checker.h"
 #include "game/social/facebook_like_pop_up_controller.h"
+#include "platform/publisher/website.h"
 
 namespace game {
 namespace {
@@ -142,7 +143,10 @@ std::string FacebookManager::GetFacebookURLByPlatform() const {
 }
 
 void FacebookManager::OnFacebookLike() {
-    const auto showPage = [this] { Application::openUrl(GetFacebookURLByPlatform()); };
+    const auto showPage = [this] {
+        const std::string page = GetFacebookURLByPlatform();
+        page == _facebookLikeAndroid ? Application::openUrl(page) : platform::website::open(page);
+    };
     isLoggedIn() ? showPage() : OnLoginClick(showPage, {});
 }
 

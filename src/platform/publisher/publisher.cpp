@@ -1,6 +1,5 @@
 #include "platform/publisher/publisher.h"
 
-#include "engine/app/application.h"
 #include "engine/assets/content.h"
 #include "engine/base/clock.h"
 #include "engine/base/date_time.h"
@@ -11,6 +10,7 @@
 #include "platform/outside.h"
 #include "platform/publisher/native_screens.h"
 #include "platform/publisher/splash_screen_card.h"
+#include "platform/publisher/website.h"
 #include "platform/publisher_server.h"
 #include "platform/social_network/social_network.h"
 
@@ -286,8 +286,7 @@ const std::map<std::string_view, Publisher::Method>& Publisher::methods() {
         {"showMergeConflictDialog", {shows(native_screens::showMergeConflict)}},
         {"showSyncErrorDialog", {shows(native_screens::showSyncError)}},
         {"showUnauthorizedDialog", {shows(native_screens::showUnauthorized)}},
-        {"showHelpCenterWebView",
-         {action([](Publisher&, const Json& arguments) { engine::Application::openWebPage(arguments.at(0)); })}},
+        {"showHelpCenterWebView", {action([](Publisher&, const Json& arguments) { website::open(arguments.at(0)); })}},
 
         // The device
         {"requestDangerousPermission", {action([](Publisher& self, const Json& arguments) {

@@ -1,6 +1,5 @@
 #include "game/backend/sdk/privacy_policy_helper.h"
 
-#include "engine/app/application.h"
 #include "engine/base/foreign_json.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/world.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/toggle.h"
 #include "game/backend/sdk/json_helper.h"
 #include "game/backend/sdk/tarvo.h"
+#include "platform/publisher/website.h"
 
 #include <optional>
 
@@ -144,8 +144,8 @@ int PrivacyPolicyHelper::SavePrivValue() const {
     return choice;
 }
 
-void PrivacyPolicyHelper::OpenLearnMoreLink() { Application::openWebPage(settingsLearnMoreUrl); }
-void PrivacyPolicyHelper::OpenPrivacyPolicyLink() { Application::openWebPage(settingsPrivacyPolicyUrl); }
+void PrivacyPolicyHelper::OpenLearnMoreLink() { platform::website::open(settingsLearnMoreUrl); }
+void PrivacyPolicyHelper::OpenPrivacyPolicyLink() { platform::website::open(settingsPrivacyPolicyUrl); }
 void PrivacyPolicyHelper::OnSettingsPersonalisedContentToggle() {
     withPersonalisedContent = SettingsContentToggle->isOn();
 }

@@ -30,6 +30,7 @@
 #include "game/ui/audio_manager.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
 #include "game/ui/tutorials/tutorial_manager.h"
+#include "platform/publisher/website.h"
 
 namespace game {
 namespace {
@@ -220,13 +221,13 @@ void HospitalInfoLogic::OnContactUsButton() {
     press("SETT_006");
 }
 
-void HospitalInfoLogic::OnTermsOfUseButton() { Application::openWebPage(_termsOfUseUrl); }
+void HospitalInfoLogic::OnTermsOfUseButton() { platform::website::open(_termsOfUseUrl); }
 
 void HospitalInfoLogic::OnPrivacyPolicyButton() {
     if (Tarvo::CheckPrivacyPolicy())
         Tarvo::Instance()->ShowPrivacyPolicySettings();
     else
-        Application::openWebPage(_privacyPolicyUrl);
+        platform::website::open(_privacyPolicyUrl);
 }
 
 // ---- Other games of the publisher ----
