@@ -41,8 +41,11 @@ struct HospitalOffersTest : PublisherWithScreens, OpenHospital {
             }
         return nullptr;
     }
-    void press(const std::string& screen, const std::string& button) {
+    static void touch(const std::string& screen, const std::string& button) {
         find(screen)->findDescendant(button)->require<engine::Button>().onPointerClick(0);
+    }
+    void press(const std::string& screen, const std::string& button) {
+        touch(screen, button);
         rest();
     }
     void watchVideo() {
@@ -85,7 +88,6 @@ TEST_F(SplashScreensTest, WaitUntilNothingElseIsOpen) {
     returnAtLevel(3);
     press("DailyBonus", "Collect");
     EXPECT_FALSE(find("SplashScreen")) << "the player looks at what the bonus brought";
-    PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
     rest();
     EXPECT_TRUE(find("SplashScreen"));
 }
@@ -102,9 +104,14 @@ TEST_F(HospitalOffersTest, TheDailyBonusComesBeforeTheWelcomeOffer) {
     SceneTransitionManager::Instance()->CloseCurrentAdditiveScene();
     rest();
     press("Hud", "Bonus");
-    press("DailyBonus", "Collect");
+    touch("DailyBonus", "Collect");
+    for (int i = 0; i < 5; ++i) uiFrame(0.1);
     EXPECT_FALSE(find("Bonus")->isActive());
-    EXPECT_TRUE(find("PurchaseRewardPopUp")) << "it says what came";
+    EXPECT_TRUE(find("GiftCover")->isActive()) << "it shows what came";
+    touch("DailyBonus", "GiftCover");
+    uiFrame();
+    EXPECT_FALSE(find("DailyBonus"));
+    rest();
     EXPECT_FALSE(find("WelcomeOffer")) << "once is enough";
 }
 
@@ -128,7 +135,7 @@ TEST_F(HospitalOffersTest, ABonusThatCantBeFetchedIsStillThere) {
     rest();
     press("Hud", "Bonus");
     press("DailyBonus", "Collect");
-    EXPECT_TRUE(find("PurchaseRewardPopUp"));
+    EXPECT_FALSE(find("Bonus")->isActive());
 }
 
 TEST_F(HospitalOffersTest, TheWelcomeOfferWaitsUntilTheBonusWasSeen) {
@@ -136,7 +143,6 @@ TEST_F(HospitalOffersTest, TheWelcomeOfferWaitsUntilTheBonusWasSeen) {
     returnAtLevel(8);
     press("DailyBonus", "Collect");
     EXPECT_FALSE(find("WelcomeOffer"));
-    PopUpManager::Instance()->CurrentPopUpController()->OnAcceptButton();
     rest();
     EXPECT_TRUE(find("WelcomeOffer"));
 }

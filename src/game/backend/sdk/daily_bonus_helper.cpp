@@ -1,5 +1,6 @@
 #include "game/backend/sdk/daily_bonus_helper.h"
 
+#include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/world.h"
 #include "engine/text/culture.h"
@@ -20,7 +21,7 @@ const Registered<DailyBonusHelper> registered;
 }  // namespace
 
 void DailyBonusHelper::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_pictures, _otherPicture));
+    describeMembers(fields, MEMBERS(_pictures, _otherPicture, _giftCover));
     fields.method("CloseDailyBonus", this, &DailyBonusHelper::CloseDailyBonus);
     fields.method("CollectDailyBonusReward", this, &DailyBonusHelper::CollectDailyBonusReward);
 }
@@ -97,14 +98,32 @@ std::string DailyBonusHelper::pictureOf(const TarvoCollectible& goods) const {
 }
 
 void DailyBonusHelper::CloseDailyBonus() {
-    Tarvo::Instance()->fire("DailyBonusClosed");
+    // The publisher tells of a bonus that was collected.
+    if (!_isCollecting) Tarvo::Instance()->fire("DailyBonusClosed");
     TempTarvoDailyBonus->destroy();
 }
 
 void DailyBonusHelper::CollectDailyBonusReward() {
+    if (std::exchange(_isCollecting, true)) return;
     TarvoLogging::Log("Collect");
-    Tarvo::Instance()->CollectDailyBonus();
-    TempTarvoDailyBonus->destroy();
+    auto& sdk = *Tarvo::Instance();
+    sdk.OnDailyBonusReward.add(this, [this](const std::string&) { start(showGift()); });
+    sdk.OnDailyBonusNotAvailable.add(this, &DailyBonusHelper::CloseDailyBonus);
+    sdk.OnDailyBonusError.add(this, [this](const TarvoErrorMessage&) { CloseDailyBonus(); });
+    sdk.CollectDailyBonus();
+}
+
+Routine DailyBonusHelper::showGift() {
+    constexpr double lookAtGift = 1.6;
+    // From now on, the next bonus isn't available.
+    Tarvo::Instance()->OnDailyBonusNotAvailable.removeAllOf(this);
+    for (std::size_t i = 0; i < DailyBonus.days.size(); ++i)
+        if (SceneObject* entry = object().findDescendant(fmt::format("DayEntry{}", i));
+            entry && DailyBonus.days[i].status == "collectible")
+            entry->require<Animator>().setTrigger("Collect");
+    _giftCover->setActive(true);
+    co_await seconds(lookAtGift);
+    CloseDailyBonus();
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/scene/fields.h"
 #include "game/backend/bridge/free_screen.h"
 #include "game/backend/bridge/splash_screen.h"
+#include "game/backend/sdk/daily_bonus_helper.h"
 #include "game/backend/sdk/json_helper.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/backend/sdk/tarvo_events_listener.h"
@@ -111,6 +112,8 @@ void HospitalPromotions::OnDailyBonusNotAvailble() {
 }
 
 void HospitalPromotions::OnDailyBonusReward(const std::string& rewards) {
+    // The game's own screen shows the gift itself.
+    if (DailyBonusHelper::IsShown()) return;
     const auto present = std::make_shared<PurchaseRewardPopUpModel>();
     present->titleLocKey = "Store/StarterPack_PopUp_Title";
     present->buttonAcceptTextKey = "General/Message_Confirm";
