@@ -35,10 +35,12 @@ const std::vector<Effect>& effects() {
         {"accept_g", -26, {{air, "C6", 0, 0.4, 0, 0.12}, {marimba, "D5", 0, 1, 0.03}}, 0.45},
         {"accept_h", -25, {{ukulele, "C5 E5", 0.05}}, 0.55},
         {"accept_i", -25, {{pizzicato, "G4 A4", 0.06}, {marimba, "G5 A5", 0.06, 0.5}}, 0.5},
-        {"accept_j", -24, {{bell, "G5 C6", 0.07, 0.6}, {marimba, "G5 C6", 0.07}}, 0.9},
+        // A panel opens
+        {"accept_j", -27, {{air, "A5", 0, 0.5, 0, 0.2}, {harp, "G4 C5 E5", 0.05, 0.6, 0.04}}, 0.9},
         {"cancel", -26, {{marimba, "E5 C5", 0.07}}, 0.5},
         {"warning", -24, {{pizzicato, "E4 C4", 0.13}, {clarinet, "E4 C4", 0.13, 0.3, 0, 0.1}}, 0.8},
-        {"new_screen", -27, {{air, "A5", 0, 0.5, 0, 0.2}, {harp, "G4 C5 E5", 0.05, 0.6, 0.04}}, 0.9},
+        // A room lacks something, as some room does all day
+        {"new_screen", -35, {{marimba, "G4"}}, 0.3},
         {"pause", -25, {{marimba, "C6 G5 C5", 0.07}}, 0.7},
         {"roll_up", -32, {{marimba, "G5", 0, 0.6}, {wood, "C6", 0, 0.3}}, 0.16},
 
