@@ -111,11 +111,14 @@ bool isTiredNurseGone() {
 
 void showMission() { MissionManager::Instance()->CheckInListMissionsForCameraFocus(); }
 
-/// The guide is a bit tired too, so that a rest does something for her.
-void tireGuide() {
-    constexpr float energy = 68;
-    if (const auto nurse = profile().GetStaffProfileDataByType(StoryIds::guide))
-        nurse->updateEnergy(energy - nurse->EnergyCurrentFloat);
+/// Whoever is to rest needs it, and the guide is a bit tired too.
+void tireNurses() {
+    const auto setEnergy = [](const char* type, float energy) {
+        if (const auto nurse = profile().GetStaffProfileDataByType(type))
+            nurse->updateEnergy(energy - nurse->EnergyCurrentFloat);
+    };
+    setEnergy(StoryIds::tiredNurse, 24);
+    setEnergy(StoryIds::guide, 68);
     showMission();
 }
 
@@ -329,7 +332,7 @@ GuideLessons guideLessons() {
         {StaffRemovalButton,
          {.screen = HospitalMainView,
           .isLearnt = isTiredNurseGone,
-          .opens = tireGuide,
+          .opens = tireNurses,
           .presses = tapsFirstPlaceIn(DepartmentType::RECEPTION)}},
         {StaffAddButton,
          {.screen = HospitalMainView,
