@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/text/culture.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "game/core/connection/time_manager.h"
@@ -60,7 +61,7 @@ void PreDisasterCanvasLogic::frameStep() {
 
 void PreDisasterCanvasLogic::DisplayNeededReputation() const {
     const int collected = ProfileManager::Instance()->GetTotalReputation(), needed = _disasterData->Reputationthreshold;
-    _reputationLabel->setText(fmt::format("{}/{}", collected, needed));
+    _reputationLabel->setText(formatAmount(collected) + "/" + formatAmount(needed));
     _reputationProgress->setValue(needed > 0 ? static_cast<float>(collected) / static_cast<float>(needed) : 1);
 }
 

@@ -66,9 +66,9 @@ void DepartmentInfoRegeneratorPopUpController::setWorkCycleDescription() {
             row.slot->initForSelection(selection);
         }
         if (staff) row.name->setText(localised(profile->GetStaffDataById(staff->StaffID)->Namelocalizedkey));
-        if (!staff && !isLocked) row.name->setText("");
+        if (!staff && !isLocked) row.name->setKey("DepartmentInfo/Free_Place");
         row.energy->object().setActive(staff != nullptr);
-        row.timeRemaining->setText("-");
+        row.timeRemaining->object().setActive(staff != nullptr);
     }
     showEnergy();
     showCycleTimeBonus(false);

@@ -51,6 +51,8 @@ private:
         _needMoreCurrencyButton, _departmentLevelMetIcon;
     Ref<Text> _perkLockedText, _perkInProgressText, _needMoreCurrencyText, _departmentLevelRequirementText;
     Ref<Slider> _departmentLevelRequirementSlider;
+    /// In place of the two, once there is nothing left to count.
+    Ref<Text> _departmentLevelReachedText;
 
     Ref<PerkSceneController> _controller;
     Ref<DepartmentObjectLogic> _department;
