@@ -1,5 +1,6 @@
 #include "meshes/growths.h"
 #include "meshes/nets.h"
+#include "meshes/old_seam.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/places.h"
 #include "meshes/thinning.h"
@@ -79,6 +80,8 @@ const MeshMakers& lungAndGutMeshes() {
         {"gut_glad", [] { return rosyFace(gut, gutFaceAt, 0.40f, Mood::Happy); }},
         {"gut_2_polyps", [] { return gutWith({{0.40f, 0.34f}, {-0.40f, -0.36f}}); }},
         {"gut_4_polyps", [] { return gutWith({{-0.62f, 0.40f}, {0.40f, 0.34f}, {-0.40f, -0.36f}, {0.72f, -0.38f}}); }},
+        {"old_seam", oldSeam},
+        {"old_thread", oldThread},
     };
     return meshes;
 }
