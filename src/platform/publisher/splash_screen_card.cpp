@@ -5,6 +5,7 @@
 #include "engine/scene/world.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "platform/publisher/publisher.h"
 
@@ -25,7 +26,7 @@ void SplashScreenCard::describe(engine::Fields& fields) {
 
 void SplashScreenCard::show(Content content) {
     auto& card = engine::World::get().instantiate("SplashScreen").require<SplashScreenCard>();
-    card._picture->setText(content.picture);
+    card._picture->setPicture(content.picture);
     card._picture->object().setActive(!content.picture.empty());
     card._title->setText(content.title);
     card._text->setText(content.text);

@@ -9,8 +9,9 @@
 #include <vector>
 
 namespace engine {
+class Image;
 class Text;
-}
+}  // namespace engine
 
 namespace platform {
 
@@ -40,7 +41,8 @@ public:
 private:
     void addButton(const Choice& choice);
 
-    engine::Ref<engine::Text> _picture, _title, _text;
+    engine::Ref<engine::Image> _picture;
+    engine::Ref<engine::Text> _title, _text;
     engine::Ref<engine::SceneObject> _closeButton;
     std::function<void()> _onClose;
 };

@@ -19,6 +19,7 @@ const Registered<PanelController> registered;
 
 void PanelController::describe(Fields& fields) {
     SceneController::describe(fields);
+    fields("_leavesViewOpen", _leavesViewOpen);
     fields.method("OnBackTransition", static_cast<SceneController*>(this), &SceneController::OnBackTransition);
 }
 
@@ -28,12 +29,19 @@ Ref<HospitalMainViewController> PanelController::hospital() {
 
 Routine PanelController::OnPostLoading() {
     cover();
+    if (_leavesViewOpen) co_return;
     // The title and what the panel itself counts need the room.
     if (const auto below = hospital()) below->PlayerHudLogic()->ToggleHospitalInfo(false);
     // What lies below shows through until the panel has faded in.
     const Ref<CanvasGroup> fading = object().component<CanvasGroup>();
     co_await until([fading] { return !fading || fading->alpha() == 1; });
     if (!isAside_) SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+}
+
+void PanelController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore) {
+    SceneController::ToggleCamerasOnOff(state, camerasToIgnore);
+    // What covers this panel covers all that can be seen beside it.
+    if (_leavesViewOpen) SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, state);
 }
 
 void PanelController::cover() { gestureBlock_ = InputManager::Instance()->DeactivateInput(true); }

@@ -13,6 +13,7 @@ public:
     void describe(Fields& fields) override;
     Routine OnPostLoading() override;
     Routine OnDispose() override;
+    void ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore = {}) override;
 
 protected:
     /// The hospital below; none during an operation.
@@ -25,6 +26,8 @@ private:
     void cover();
 
     Hold gestureBlock_;
+    /// The panel takes only a part of the screen: what lies below stays in sight, with its counters.
+    bool _leavesViewOpen = false;
     bool isAside_ = false;
 };
 

@@ -53,8 +53,11 @@ void PopupOfferController::frameStep() {
 }
 
 void PopupOfferController::OnFocus() {
-    // What has just been bought was shown beside the player's notes.
-    if (const auto below = hospital()) below->PlayerHudLogic()->ToggleTrainingCardsInfoOnly(false);
+    // What has just been bought was shown beside the player's notes, and the store hides the hospital's counters.
+    if (const auto below = hospital()) {
+        below->PlayerHudLogic()->ToggleTrainingCardsInfoOnly(false);
+        below->PlayerHudLogic()->ToggleHospitalInfo(true);
+    }
     PanelController::OnFocus();
 }
 
