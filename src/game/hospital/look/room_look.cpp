@@ -12,17 +12,6 @@ namespace {
 
 const Registered<RoomLook> registered;
 
-Toy& addToy(SceneObject& parent, const std::string& toy, const std::string& loop, const glm::vec3& place) {
-    SceneObject& made = parent.addChild(toy);
-    made.setActive(false);
-    made.layer = parent.layer;
-    made.setLocalPosition(place);
-    auto& shown = made.add<Toy>();
-    shown.name = toy, shown.loop = loop;
-    made.setActive(true);
-    return shown;
-}
-
 /// At once for the eye: objects go only at the end of the frame.
 void remove(SceneObject& object) {
     object.setActive(false);
@@ -66,7 +55,7 @@ void RoomLook::furnish() {
 void RoomLook::addThings(const std::vector<RoomPlan::Thing>& things) {
     const std::string& colors = theme_.empty() ? RoomFinish::find(luxury_).name : theme_;
     for (const RoomPlan::Thing& thing : things)
-        if (luxury_ >= thing.from && luxury_ <= thing.to) addToy(*things_, thing.toy, colors, onFloor(thing.at));
+        if (luxury_ >= thing.from && luxury_ <= thing.to) Toy::addTo(*things_, thing.toy, colors, onFloor(thing.at));
 }
 
 void RoomLook::dressWalls() {
@@ -117,14 +106,14 @@ Toy& RoomLook::put(const Spot& spot, const std::string& toy, const std::string& 
     const RoomPlan::Spot& plan = *spot.plan;
     constexpr float sideWall = 1.85f;
     const glm::vec3 besideHead(std::clamp(sideWall - plan.at.x, 0.15f, 0.45f), 1, -0.1f);
-    Toy& made = addToy(*spot.anchor, toy.empty() ? plan.toy : toy, loop.empty() ? plan.loop : loop, glm::vec3(0));
-    if (!plan.feeling.empty()) addToy(made.object(), plan.feeling, "float", besideHead).movement.waitTimeRange = {0, 0};
+    Toy& made = Toy::addTo(*spot.anchor, toy.empty() ? plan.toy : toy, loop.empty() ? plan.loop : loop, glm::vec3(0));
+    if (!plan.feeling.empty()) Toy::addTo(made.object(), plan.feeling, "float", besideHead).movement.waitTimeRange = {0, 0};
     return made;
 }
 
 Ref<SceneObject> RoomLook::putVacant(const Spot& spot) {
     if (spot.plan->vacant.empty()) return nullptr;
-    return &addToy(*spot.anchor->parent(), spot.plan->vacant, "", spot.anchor->localPosition()).object();
+    return &Toy::addTo(*spot.anchor->parent(), spot.plan->vacant, "", spot.anchor->localPosition()).object();
 }
 
 void RoomLook::clear(const Spot& spot) {

@@ -29,6 +29,17 @@ glm::mat4 towardsEye(const CameraView& camera, const glm::vec3& place) {
 
 }  // namespace
 
+Toy& Toy::addTo(SceneObject& parent, const std::string& toy, const std::string& loop, const glm::vec3& place) {
+    SceneObject& made = parent.addChild(toy);
+    made.setActive(false);
+    made.layer = parent.layer;
+    made.setLocalPosition(place);
+    auto& shown = made.add<Toy>();
+    shown.name = toy, shown.loop = loop;
+    made.setActive(true);
+    return shown;
+}
+
 void Toy::describe(Fields& fields) {
     fields("name", name);
     fields("loop", loop);
@@ -65,7 +76,7 @@ void Toy::draw(UiBatch& batch, const CameraView& camera) {
     const glm::vec2 corner = part * glm::vec2(frame % sheet.columns, frame / sheet.columns);
     const glm::vec2 size = sheet.frame / sheet.pixelsPerMetre, foot = sheet.foot / sheet.pixelsPerMetre;
     batch.setTransform(towardsEye(camera, object().position()) * object().toWorld());
-    batch.texture({-foot.x, foot.y - size.y, size.x, size.y}, texture, Color::white(),
+    batch.texture({-foot.x, foot.y - size.y, size.x, size.y}, texture, Color::white().withAlpha(opacity),
                   {corner.x, 1 - corner.y - part.y, part.x, part.y});
 }
 

@@ -4,7 +4,7 @@
 #include "game/core/game.h"
 #include "game/hospital/look/animated_population_config.h"
 
-#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
 
 #include <memory>
 #include <string>
@@ -24,6 +24,9 @@ struct ToySheet;
 /// The files in content/toys/ tell who there is and in which loops. One without the wanted loop shows in its usual one.
 class Toy : public Visual, private WorldDrawing {
 public:
+    /// Puts somebody at a place of the parent's.
+    static Toy& addTo(SceneObject& parent, const std::string& toy, const std::string& loop, const glm::vec3& place);
+
     void describe(Fields& fields) override;
     void created() override;
     void show(RenderList& list) override;
@@ -34,6 +37,7 @@ public:
 
     std::string name, loop;
     AnimatedPopulationConfig movement;
+    float opacity = 1;
 
 private:
     struct Look {

@@ -2,9 +2,11 @@
 
 #include "engine/base/random.h"
 #include "engine/scene/component_types.h"
+#include "game/backend/bridge/free_screen.h"
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
+#include "game/hospital/look/farewell.h"
 #include "game/hospital/look/toy.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 
@@ -144,6 +146,38 @@ void DepartmentPopulationLogic::OnPatientRemoved(int currentPatientAmount) {
     const auto place = static_cast<std::size_t>(currentPatientAmount);
     if (place < _patientCharactersList.size()) _patientCharactersList[place].TogglePatient(false);
     CheckForRemoveAnimatedPets();
+}
+
+void DepartmentPopulationLogic::sendHome(int currentPatientAmount) {
+    if (!HasPatientsConfigured()) return;
+    // A full ward has more patients than beds that are seen.
+    if (static_cast<std::size_t>(currentPatientAmount) >= _patientCharactersList.size())
+        Farewell::begin(_look->patientSpots().back(), somebodyElse());
+    for (auto place = _patientCharactersList.size(); place-- > static_cast<std::size_t>(currentPatientAmount);) {
+        if (!_patientCharactersList[place].PatientObj->isSelfActive()) continue;
+        const RoomLook::Spot& bed = _look->patientSpots()[place];
+        Farewell::begin(bed, {bed.plan->toy, bed.plan->loop});
+        OnPatientRemoved(static_cast<int>(place));
+    }
+    CheckForRemoveAnimatedPets();
+}
+
+Routine DepartmentPopulationLogic::showWhoWentHome(int number) {
+    co_await untilScreenIsFree();
+    if (!HasPatientsConfigured()) co_return;
+    const auto bed = std::ranges::find_if(_look->patientSpots(), [](const auto& spot) { return !spot.anchor->isSelfActive(); });
+    Farewell::Guest guest = somebodyElse();
+    if (number > 1) guest.balloon = "balloons";
+    Farewell::begin(bed == _look->patientSpots().end() ? _look->patientSpots().back() : *bed, guest);
+}
+
+Farewell::Guest DepartmentPopulationLogic::somebodyElse() const {
+    for (const char* toy : {"poodle", "cat", "rabbit", "dog"})
+        if (std::ranges::none_of(_look->patientSpots(), [toy](const auto& spot) {
+                return spot.anchor->isSelfActive() && spot.plan->toy == toy;
+            }))
+            return {toy, "happy"};
+    return {"grey-cat", "happy"};
 }
 
 void DepartmentPopulationLogic::ToggleAllPatients(bool enable) {

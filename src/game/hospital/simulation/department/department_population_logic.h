@@ -3,6 +3,7 @@
 #include "engine/scene/component.h"
 #include "game/data/index.h"
 #include "game/data/types/department_type.h"
+#include "game/hospital/look/farewell.h"
 #include "game/hospital/look/room_look.h"
 #include "game/hospital/simulation/department/patient_population_config.h"
 
@@ -30,6 +31,10 @@ public:
     void ShowAllCurrentPatients(int currentPatientAmount, const RowPtr<DepartmentDataEntriesData>& departmentEntryData);
     void OnPatientAdded(int currentPatientAmount, const RowPtr<DepartmentDataEntriesData>& departmentEntryData);
     void OnPatientRemoved(int currentPatientAmount);
+    /// The patients above the new amount go home, and say farewell.
+    void sendHome(int currentPatientAmount);
+    /// One pet says farewell for all who went home while the player was away, as soon as the player can see it.
+    Routine showWhoWentHome(int number);
     void ToggleAllPatients(bool enable);
 
     // Pets keep company where there are staff and patients.
@@ -64,6 +69,8 @@ private:
                  const char* kind);
     Routine loadStaff(RowPtr<DepartmentDataEntriesData> departmentEntryData);
     void showTeam();
+    /// A pet of a kind that isn't here now, so that nobody is seen twice.
+    Farewell::Guest somebodyElse() const;
 
     Ref<RoomLook> _look;
     DepartmentType _departmentType{};

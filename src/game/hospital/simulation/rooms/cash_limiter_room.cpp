@@ -93,6 +93,7 @@ void CashLimiterRoom::OnFinishedState(bool rushed) {
     if (_patientsInTreatment == 0)
         return GameLog::LogError(
             "_patientsInTreatment is zero! Check which method is trying to remove an extra patient from beds!");
+    const int before = _patientsInTreatment;
     const bool isLuckyDay = Random::ofThisThread().between(0.f, 1.f) <
                             PerksHelper::GetPerkBonus(DepartmentPerksIds::DoublePatientDischargeChance);
     DischargePatient();
@@ -110,9 +111,11 @@ void CashLimiterRoom::OnFinishedState(bool rushed) {
     _afterSimulationChangedPatients = true;
     _roomLogic->SetIconForStatus(RoomDiagnosticWarning::Max);
     showWhenFull();
-    if (!_onFastSimulation) {
+    if (_onFastSimulation) {
+        _wentHomeUnseen += before - _patientsInTreatment;
+    } else {
         if (_flow) _flow->onBedsUpdated.raise(rushed);
-        if (const auto figures = _roomLogic->PopulationLogicHandler()) figures->OnPatientRemoved(_patientsInTreatment);
+        if (const auto figures = _roomLogic->PopulationLogicHandler()) figures->sendHome(_patientsInTreatment);
     }
     OnResourceAmountUpdated.raise();
 }
@@ -166,6 +169,9 @@ void CashLimiterRoom::OnStatusClick() {
 void CashLimiterRoom::onFastSimulationEnd() {
     RoomBehaviourBase::onFastSimulationEnd();
     if (std::exchange(_afterSimulationChangedPatients, false)) PatientPopulationUpdate();
+    const int gone = std::exchange(_wentHomeUnseen, 0);
+    const auto figures = _roomLogic->PopulationLogicHandler();
+    if (gone > 0 && figures) figures->start(figures->showWhoWentHome(gone));
 }
 
 void CashLimiterRoom::PatientPopulationUpdate() {

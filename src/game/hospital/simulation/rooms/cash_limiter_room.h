@@ -40,6 +40,7 @@ private:
     int _bedsAmount = 0;
     int _patientsInTreatment = 0;
     bool _afterSimulationChangedPatients = false;
+    int _wentHomeUnseen = 0;
 };
 
 }  // namespace game
