@@ -12,6 +12,7 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
+#include "game/data/rows/department_tables.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
@@ -217,8 +218,9 @@ void StaffSlotController::showBusyStatus() {
         if (highlight) highlight->ToggleHighlight(!isBusy);
     if (!isBusy || !_busyLabel) return;
     const auto place = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(_selection.currentStaffData->StaffID);
+    const auto room = place ? DataManager::Instance()->RoomsTypeDataMap.get(place->Type) : nullptr;
     const bool isResting = place && place->Type == DepartmentType::BREAK_ROOM;
-    _busyLabel->setKey(isResting ? "StaffInfo/Resting" : "StaffInfo/At_Work");
+    _busyLabel->setKey(isResting ? "StaffInfo/Resting" : room ? room->Namelocalizedkey : "StaffInfo/At_Work");
 }
 
 // Taps

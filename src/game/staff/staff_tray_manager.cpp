@@ -57,9 +57,10 @@ bool isInSafeArea(const SceneObject& slot) {
 }  // namespace
 
 void StaffTrayManager::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
-                                    _staffCategoryLabel, _staffCategoryIcon, _requirements, _nobodyGroup,
-                                    _iconPerStaffCategory, _minMainThreadToShowEmptySlot));
+    describeMembers(fields,
+                    MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
+                            _staffCategoryLabel, _staffCategoryIcon, _requirements, _nobodyGroup, _howToFreeGroup,
+                            _assignStepGroup, _iconPerStaffCategory, _minMainThreadToShowEmptySlot));
     fields.method("hideTray", this, &StaffTrayManager::hideTray);
 }
 
@@ -162,7 +163,7 @@ void StaffTrayManager::showEmptySlotOnTray() {
     }
     _staffEmptySlot->setActive(!profile.HasAllAvailableStaff() &&
                                profile.MainNarrativeThread >= _minMainThreadToShowEmptySlot);
-    _staffEmptySlot->setSiblingIndex(static_cast<int>(_staffOwnedSlots.size()));
+    _staffEmptySlot->setSiblingIndex(static_cast<int>(_contentAnchor->children().size()) - 1);
 }
 
 void StaffTrayManager::refreshTray() {
@@ -184,11 +185,26 @@ void StaffTrayManager::filterByCategory(bool skipStaffOnTask) {
         entry->object().setActive(isShown);
         isAnybodyThere = isAnybodyThere || isShown;
     }
+    showHowToFree();
     if (!_nobodyGroup) return;
     _nobodyGroup->setActive(!isAnybodyThere);
     const auto places = _staffSlotTrayCaller->EditLogic();
     const bool isForRest = places && places->DepartmentObject()->DepartmentType() == DepartmentType::BREAK_ROOM;
     _nobodyGroup->require<Text>().setKey(isForRest ? "StaffInfo/Nobody_Tired" : "StaffInfo/Nobody_Free");
+}
+
+void StaffTrayManager::showHowToFree() {
+    if (!_howToFreeGroup) return;
+    bool isAnybodyFree = false, canBeFreed = false;
+    for (const auto& [id, entry] : _staffOwnedSlots) {
+        if (!entry->object().isSelfActive()) continue;
+        const auto room = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(id);
+        isAnybodyFree = isAnybodyFree || !entry->IsStaffBusy();
+        // The research lab lets nobody go.
+        canBeFreed = canBeFreed || (room && room->Type != DepartmentType::RESEARCH_DEPT);
+    }
+    _howToFreeGroup->setActive(canBeFreed && !isAnybodyFree);
+    setShown(_assignStepGroup, !_sceneController->IsInEditMode());
 }
 
 void StaffTrayManager::sortStaff() {
@@ -199,6 +215,7 @@ void StaffTrayManager::sortStaff() {
         return StaffSorterLogic::energySorting(*a, *b, freshestFirst) < 0;
     });
     for (std::size_t i = 0; i < entries.size(); ++i) entries[i]->object().setSiblingIndex(static_cast<int>(i));
+    if (_howToFreeGroup) _howToFreeGroup->setSiblingIndex(static_cast<int>(entries.size()));
 }
 
 void StaffTrayManager::frameStep() {

@@ -48,6 +48,8 @@ private:
     void showEmptySlotOnTray();
     void SetStaffCategoryInfo(StaffCategory category);
     void filterByCategory(bool skipStaffOnTask);
+    /// Where all who could come are at work, and one of them can be taken out of a room, shows how.
+    void showHowToFree();
     void sortStaff();
     void checkForEnergyInfoUpdate();
     /// What lies beside the tray still takes its own taps.
@@ -62,6 +64,8 @@ private:
     Ref<StaffSlotRequirementsController> _requirements;
     /// Shows when nobody can come.
     Ref<SceneObject> _nobodyGroup;
+    /// The way to free somebody; its first step is for players who aren't assigning staff already.
+    Ref<SceneObject> _howToFreeGroup, _assignStepGroup;
     /// Pictures, by `StaffCategory`.
     std::vector<std::string> _iconPerStaffCategory;
 

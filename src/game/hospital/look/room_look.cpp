@@ -107,7 +107,8 @@ Toy& RoomLook::put(const Spot& spot, const std::string& toy, const std::string& 
     constexpr float sideWall = 1.85f;
     const glm::vec3 besideHead(std::clamp(sideWall - plan.at.x, 0.15f, 0.45f), 1, -0.1f);
     Toy& made = Toy::addTo(*spot.anchor, toy.empty() ? plan.toy : toy, loop.empty() ? plan.loop : loop, glm::vec3(0));
-    if (!plan.feeling.empty()) Toy::addTo(made.object(), plan.feeling, "float", besideHead).movement.waitTimeRange = {0, 0};
+    if (!plan.feeling.empty())
+        Toy::addTo(made.object(), plan.feeling, "float", besideHead).movement.waitTimeRange = {0, 0};
     return made;
 }
 

@@ -165,7 +165,8 @@ void DepartmentPopulationLogic::sendHome(int currentPatientAmount) {
 Routine DepartmentPopulationLogic::showWhoWentHome(int number) {
     co_await untilScreenIsFree();
     if (!HasPatientsConfigured()) co_return;
-    const auto bed = std::ranges::find_if(_look->patientSpots(), [](const auto& spot) { return !spot.anchor->isSelfActive(); });
+    const auto bed =
+        std::ranges::find_if(_look->patientSpots(), [](const auto& spot) { return !spot.anchor->isSelfActive(); });
     Farewell::Guest guest = somebodyElse();
     if (number > 1) guest.balloon = "balloons";
     Farewell::begin(bed == _look->patientSpots().end() ? _look->patientSpots().back() : *bed, guest);
