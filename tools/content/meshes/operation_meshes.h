@@ -9,6 +9,8 @@ namespace tools {
 
 const MeshMakers& lumpMeshes();
 const MeshMakers& stomachMeshes();
+/// A belly that is opened by a zip.
+const MeshMakers& zipMeshes();
 /// Skulls and brains.
 const MeshMakers& headMeshes();
 const MeshMakers& boneMeshes();

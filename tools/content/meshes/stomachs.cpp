@@ -25,12 +25,14 @@ Clay stomach(const vec3& p) {
     return clay.add(ball(p, {0.95f, -0.48f, -0.02f}, {0.58f, 0.42f, 0.52f}), organ, 0.25f);
 }
 
-/// They end in the satin.
-MeshFile pipes() {
-    const Form form = [](const vec3& p) {
+/// They end in the satin. The right one begins beside the bag's tail, or further out, where a hole would show it.
+MeshFile pipes(float out = 0) {
+    const Form form = [out](const vec3& p) {
         Clay clay;
         clay.add(limb(p, {-0.50f, -0.40f, 0.50f}, {-0.30f, -0.54f, 1.20f}, 0.27f, 0.19f), hex(0xffc98f), 0.01f);
-        return clay.add(limb(p, {1.15f, -0.48f, 0.08f}, {2.02f, -0.60f, 0.66f}, 0.30f, 0.19f), hex(0xffc98f), 0.01f);
+        return clay.add(
+            limb(p, {1.15f + out, -0.48f, 0.08f + 0.6f * out}, {2.02f, -0.60f, 0.66f}, 0.30f - 0.1f * out, 0.19f),
+            hex(0xffc98f), 0.01f);
     };
     return seenBody(form, {-0.9f, -1.0f, -0.4f}, {2.4f, 0, 1.5f}, 0.032f);
 }
@@ -46,6 +48,21 @@ MeshFile openStomach(float size, float sizeOfPouch) {
                     .isHole = true};
     const MeshFile organs = placed(merged({hole.mesh(stomach), pipes()}), vec3(0), vec3(0), vec3(size));
     return asPlace({Pouch{vec2(2.15f, 1.10f) * sizeOfPouch}.mesh(), thinned(organs, 0.0022f)});
+}
+
+/// As it lies below a zip, without a pouch.
+constexpr float sizeBelowZip = 1.08f, depthBelowZip = -0.05f;
+
+MeshFile stomachBelowZip() {
+    const Seam hole{.from = {-0.10f, -0.08f},
+                    .to = {0.80f, -0.10f},
+                    .width = 0.50f,
+                    .depth = 0.46f,
+                    .deep = hex(0xf5a08f),
+                    .edge = hex(0xffbfae),
+                    .isHole = true};
+    return inField(
+        placed(merged({hole.mesh(stomach), pipes(0.32f)}), {0, depthBelowZip, 0}, vec3(0), vec3(sizeBelowZip)));
 }
 
 MeshFile stomachFace(float size, Mood mood) {
@@ -163,6 +180,10 @@ const MeshMakers& stomachMeshes() {
         {"stomach_glad", [] { return stomachFace(1, Mood::Happy); }},
         {"large_stomach_worried", [] { return stomachFace(1.2f, Mood::Worried); }},
         {"large_stomach_glad", [] { return stomachFace(1.2f, Mood::Happy); }},
+        {"zip_stomach", stomachBelowZip},
+        {"zip_stomach_worried",
+         [] { return placed(stomachFace(sizeBelowZip, Mood::Worried), {0, depthBelowZip / 2, 0}); }},
+        {"zip_stomach_glad", [] { return placed(stomachFace(sizeBelowZip, Mood::Happy), {0, depthBelowZip / 2, 0}); }},
         {"thing_ball", [] { return round(vec3(0.25f), hex(0x7fd3c4), vec3(1), Mood::Cross); }},
         {"thing_marble", [] { return round(vec3(0.21f), hex(0x6db2f5), hex(0xffe27a), Mood::Cross); }},
         {"thing_button", button},
