@@ -91,7 +91,7 @@ const std::vector<Effect>& effects() {
          -26,
          {{shaker, "C5 C5 C5 . C5 C5", 0.06}, {glass, "E6 . G6", 0.1, 0.7, 0.1}, {chirp, "G6 A6", 0.09, 0.2, 0.5}},
          1.1},
-        {"department_alert", -23, {{marimba, "G5 . E5 . G5", 0.09}, {meow, "E5", 0, 0.6, 0.45, 0.3}}, 1.4},
+        {"department_alert", -30, {{marimba, "G5 E5", 0.09}}, 0.5},
         {"boost_patients",
          -22,
          {{yap, "G4 A4", 0.14, 0.5, 0, 0.12},
