@@ -114,6 +114,11 @@ MeshFile rascalFace(const Form& form, const vec3& center, float size, Mood mood,
             pencil.spot(eye, {0.215f, tall}, vec3(1));
             pencil.spot(pupil, isAfraid ? vec2(0.095f, 0.109f) : vec2(0.125f, 0.144f), pencil.ink, 0.014f);
             pencil.spot(pupil + vec2(-0.042f, 0.052f), vec2(0.036f), vec3(1), 0.021f);
+            if (mood == Mood::Sulking) {
+                const vec2 lid = eye + vec2(0, 0.125f);
+                pencil.spot(lid, {0.235f, 0.135f}, form(center).color, 0.030f);
+                pencil.line({lid + vec2(-0.215f, -0.115f), lid + vec2(0.215f, -0.115f)}, 0.024f);
+            }
         }
         const float brow = 0.10f + tall + 0.07f;
         pencil.line({{0.15f * side, brow + (isCross ? -0.13f : isShy ? 0.09f : 0.f)}, {0.40f * side, brow}}, 0.034f);

@@ -1,6 +1,8 @@
 #include "engine/render/smooth_normals.h"
+#include "meshes/curtain.h"
 #include "meshes/faces.h"
 #include "meshes/growths.h"
+#include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/place_things.h"
 #include "meshes/places.h"
@@ -10,6 +12,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 namespace tools {
 
@@ -18,30 +21,198 @@ using glm::vec2, glm::vec3, glm::vec4;
 
 namespace {
 
-/// A cross blueberry that is open below, so that its edge can be cut free. Submesh 1 is its face.
-MeshFile lump(float size) {
-    const Form form = [=](const vec3& p) {
-        Clay clay;
-        clay.add(ball(p, {0, 0.06f * size, 0}, vec3(0.52f, 0.32f, 0.47f) * size), trouble, 0.01f);
-        for (const vec3& knob : {vec3(-0.36f, 0.12f, 0.25f), vec3(0.30f, 0.16f, 0.28f), vec3(0.42f, 0.06f, -0.12f),
-                                 vec3(-0.42f, 0.03f, -0.15f), vec3(0, 0.18f, 0.34f)})
-            clay.add(ball(p, knob * size, vec3(0.17f * size)), trouble, 0.12f);
-        return clay;
-    };
-    MeshFile body = mould(form, vec3(-0.8f, -0.4f, -0.8f) * size, vec3(0.8f) * size, 0.03f, 0.3f);
+/// What the scalpel cuts free is open below the skin. Each further submesh is a face, among which `CarriedMood`
+/// chooses.
+MeshFile cutFree(const Form& form, float reach, std::vector<MeshFile> faces) {
+    constexpr float ground = -0.05f;
+    MeshFile body = mould(form, vec3(-reach, -0.25f, -reach), vec3(reach, 1.7f, 1.7f), 0.033f, 0.3f);
     std::vector<std::uint32_t> shown;
     const std::vector<std::uint32_t>& corners = body.submeshes[0];
     for (std::size_t i = 0; i < corners.size(); i += 3) {
-        const auto isAbove = [&](std::size_t corner) {
-            return body.shapes[0].vertices[corners[corner]].y > -0.05f * size;
-        };
+        const auto isAbove = [&](std::size_t corner) { return body.shapes[0].vertices[corners[corner]].y > ground; };
         if (isAbove(i) && isAbove(i + 1) && isAbove(i + 2))
             shown.insert(shown.end(), corners.begin() + static_cast<std::ptrdiff_t>(i),
                          corners.begin() + static_cast<std::ptrdiff_t>(i) + 3);
     }
     body.submeshes[0] = std::move(shown);
     body.isClosed = false;
-    return asWound(layered({body, face(form, vec3(0, 0.4f, -0.05f) * size, 0.62f * size, Mood::Cross)}));
+    faces.insert(faces.begin(), std::move(body));
+    return asWound(layered(faces));
+}
+
+Form formOf(const Rascal& rascal) {
+    return [=](const vec3& p) { return rascal.body(p); };
+}
+
+MeshFile faceWith(Rascal rascal, Mood mood, const vec2& gaze = vec2(0)) {
+    rascal.mood = mood, rascal.gaze = gaze;
+    return rascal.face();
+}
+
+/// It stays in bed: the skin is its blanket, and it holds on to the edge. On the tray it crosses its arms.
+MeshFile lumpInBed() {
+    const Rascal rascal{.size = 1.04f, .at = {0, 0.42f, 0.27f}};
+    const Form form = [=](const vec3& p) {
+        Clay clay = rascal.body(p);
+        return clay.add(ball(p, {0, 0.06f, 0}, {0.66f, 0.34f, 0.34f}), trouble, 0.25f);
+    };
+    const vec3 arm = hex(0x8d9cf6);
+    std::vector<MeshFile> inBed{faceWith(rascal, Mood::Cross)}, pulled{faceWith(rascal, Mood::Startled, {0, 0.9f})},
+        sulking{faceWith(rascal, Mood::Sulking, {0.9f, 0})};
+    for (const float side : {-1.f, 1.f}) {
+        const vec3 hand(0.40f * side, 0.22f, -0.42f);
+        for (std::vector<MeshFile>* holding : {&inBed, &pulled}) {
+            holding->push_back(
+                tube({{0.36f * side, 0.30f, -0.14f}, {0.41f * side, 0.30f, -0.28f}, hand}, 0.085f, trouble));
+            for (const float finger : {-0.115f, 0.f, 0.115f})
+                holding->push_back(tube({hand + vec3(finger * 0.7f, 0.01f, 0.02f), hand + vec3(finger, 0.01f, -0.12f),
+                                         hand + vec3(finger * 1.1f, -0.10f, -0.24f)},
+                                        0.062f, arm));
+        }
+        std::vector<vec3> crossed;
+        for (int i = 0; i <= 6; ++i) {
+            const float t = static_cast<float>(i) / 6;
+            const vec3 from = rascal.at + vec3(glm::mix(0.50f, -0.26f, t) * side, 1, -0.27f - 0.10f * t + 0.05f * side);
+            crossed.push_back(drop(form, from, {0, -1, 0}) + vec3(0, 0.04f + 0.02f * side, 0));
+        }
+        sulking.push_back(tube(crossed, 0.082f, arm));
+    }
+    return cutFree(form, 0.95f, {merged(inBed), merged(pulled), merged(sulking)});
+}
+
+/// It passes for a tennis ball, if one doesn't look below.
+MeshFile lumpAsBall() {
+    constexpr vec3 half(0.78f, 0.56f, 0.73f);
+    const Form form = [=](const vec3& p) {
+        Clay clay;
+        clay.add(ball(p, {0, 0.16f, 0}, half), hex(0xd9ec6c), 0.01f);
+        const vec2 q = vec2(p.x, p.z - 0.06f) / half.x;
+        const float seam = std::abs(glm::distance(vec2(std::abs(q.x), q.y), vec2(1.30f, 0)) - 0.62f) - 0.05f;
+        clay.paint(hex(0xfffdf2), glm::smoothstep(0.02f, -0.01f, seam));
+        return clay.paint(trouble, glm::smoothstep(0.10f, 0.07f, p.y + 0.03f * std::sin(std::atan2(p.z, p.x) * 9)));
+    };
+    const auto with = [&](Mood mood, const vec2& gaze) {
+        return rascalFace(form, {0, 0.69f, -0.20f}, 0.74f, mood, gaze);
+    };
+    return cutFree(form, 0.95f,
+                   {with(Mood::Cross, {0, 0}), with(Mood::Startled, {0, 0.9f}), with(Mood::Sulking, {0.9f, 0})});
+}
+
+/// Hands up.
+MeshFile caughtLump() {
+    const Rascal rascal{.size = 0.98f, .at = {0, 0.26f, 0.14f}};
+    const Form form = [=](const vec3& p) {
+        Clay clay = rascal.body(p);
+        clay.add(ball(p, {0, 0.04f, 0}, {0.62f, 0.32f, 0.50f}), trouble, 0.20f);
+        const vec3 m(std::abs(p.x), p.y, p.z), hand(0.80f, 0.52f, 0.56f);
+        clay.add(limb(m, {0.42f, 0.28f, 0.20f}, hand, 0.09f, 0.085f), trouble, 0.06f);
+        clay.add(ball(m, hand, vec3(0.125f)), trouble, 0.04f);
+        for (const vec3& tip : {vec3(-0.10f, 0.06f, 0.17f), vec3(0.04f, 0.07f, 0.21f), vec3(0.17f, 0.05f, 0.13f)})
+            clay.add(limb(m, hand, hand + tip, 0.05f, 0.045f), trouble, 0.03f);
+        return clay;
+    };
+    return cutFree(form, 1.1f,
+                   {faceWith(rascal, Mood::Frightened), faceWith(rascal, Mood::Startled, {0, 0.9f}),
+                    faceWith(rascal, Mood::Sulking, {-0.9f, 0})});
+}
+
+/// A cork of a doorman: a head with a cap on a ribbed neck, which leans back so that one sees both.
+Clay doorman(const vec3& place) {
+    constexpr float lean = 0.28f;
+    const vec3 p(place.x, place.y * std::cos(lean) + place.z * std::sin(lean),
+                 place.z * std::cos(lean) - place.y * std::sin(lean));
+    Clay clay;
+    const float ribs = 0.02f * std::cos(p.y * glm::two_pi<float>() / 0.16f);
+    clay.add(limb(p, {0, -0.9f, 0}, {0, 0.42f, 0}, 0.34f, 0.42f) - ribs, hex(0x6c7be0), 0.01f);
+    const vec3 head(0, 0.72f, 0.04f);
+    Clay top;
+    top.add(ball(p, head, {0.62f, 0.38f, 0.54f}), trouble, 0.01f);
+    for (const vec3& knob : {vec3(0.53f, 0.02f, 0.16f), vec3(0.47f, 0, -0.24f)})
+        top.add(ball({std::abs(p.x), p.y, p.z}, head + knob, vec3(0.16f)), trouble, 0.10f);
+    return clay.add(top.distance, top.color, 0.05f);
+}
+
+/// It sits at the back of his head.
+MeshFile cap() {
+    const vec3 foot(0, 0.86f, 0.66f), up = glm::normalize(vec3(0, 0.52f, 0.86f));
+    const auto drum = [=](const vec3& p, float from, float to, float radius, float round) {
+        const float high = glm::dot(p - foot, up), out = glm::length(p - foot - up * high);
+        return glm::length(glm::max(
+                   vec2(out - radius + round, std::abs(high - (from + to) / 2) - (to - from) / 2 + round), vec2(0))) -
+               round;
+    };
+    return mould(
+        [=](const vec3& p) {
+            Clay clay;
+            clay.add(drum(p, -0.08f, 0.28f, 0.30f, 0.07f), hex(0xff7d80), 0.01f);
+            clay.add(drum(p, -0.12f, -0.02f, 0.335f, 0.045f), hex(0xffc84f), 0.01f);
+            return clay.add(ball(p, foot + up * 0.29f, vec3(0.06f)), hex(0xffc84f), 0.02f);
+        },
+        {-0.45f, 0.5f, 0.3f}, {0.45f, 1.4f, 1.2f}, 0.026f, 0.2f);
+}
+
+MeshFile doormansFace(Mood mood, const vec2& gaze = vec2(0)) {
+    return merged({rascalFace(doorman, {0, 1.08f, -0.02f + 0.20f}, 0.72f, mood, gaze), cap()});
+}
+
+/// One of those who live below the doorman.
+MeshFile lodger(float size, unsigned color, Mood mood) {
+    const Rascal rascal{.size = size, .color = hex(color), .at = {0, 0.42f * size, 0}};
+    const vec3 reach(0.85f * size);
+    return inField(layered({mould(formOf(rascal), rascal.at - reach, rascal.at + reach, 0.03f, 0.3f),
+                            faceWith(rascal, mood, {0.5f, 0.8f}), faceWith(rascal, Mood::Startled),
+                            faceWith(rascal, Mood::Sulking, {0.9f, 0})}));
+}
+
+/// Asleep under fur, in a nightcap.
+MeshFile sleeper(float size, unsigned color, unsigned cap, Mood mood, bool isCarried) {
+    const Line tail({vec3(0, 0.10f, 0.20f),
+                     {0.02f, 0.16f, 0.46f},
+                     {0.12f, 0.19f, 0.70f},
+                     {0.34f, 0.16f, 0.84f},
+                     {0.58f, 0.12f, 0.76f},
+                     {0.70f, 0.10f, 0.58f}});
+    const vec3 skin = hex(color), stripe = hex(cap);
+    const Form form = [=](const vec3& place) {
+        const vec3 p = place / size - vec3(0, 0.10f, 0), m(std::abs(p.x), p.y, p.z);
+        Clay clay;
+        clay.add(ball(p, vec3(0), {0.56f, 0.44f, 0.50f}), skin, 0.01f);
+        clay.add(ball(m, {0.40f, 0.02f, -0.24f}, vec3(0.17f)), skin, 0.10f);
+        float along = 0;
+        const float away = tail.distance(p, along) - glm::mix(0.46f, 0.05f, std::pow(along, 0.75f));
+        clay.add(std::max(away, 0.17f - p.z + 0.12f * p.x * p.x),
+                 std::fmod(along * 8, 2.f) < 1 ? stripe : hex(0xfffaf0), 0.01f);
+        const float around = glm::length(vec2(p.x / 0.47f, p.y / 0.41f));
+        clay.add(glm::length(vec2((around - 1) * 0.42f, p.z - 0.20f)) - 0.085f, hex(0xfffaf0), 0.02f);
+        clay.add(ball(p, {0.72f, 0.10f, 0.50f}, vec3(0.125f)), hex(0xfffaf0), 0.02f);
+        clay.distance *= size;
+        return clay;
+    };
+    const auto with = [&](Mood mood_, const vec2& gaze = vec2(0)) {
+        return rascalFace(form, vec3(0, 0.50f, -0.16f) * size, 0.62f * size, mood_, gaze);
+    };
+    const MeshFile body = mould(form, vec3(-0.8f, -0.45f, -0.65f) * size, vec3(1.0f, 0.75f, 1.05f) * size, 0.03f, 0.3f);
+    if (!isCarried) return inField(merged({body, with(mood)}));
+    return inField(layered({body, with(mood, {0, 0.6f}), with(Mood::Startled), with(Mood::Sulking, {0.9f, 0})}));
+}
+
+/// Cotton that is glad to help.
+MeshFile cloud(Mood mood) {
+    const Form form = [](const vec3& p) {
+        Clay clay;
+        const vec3 white = hex(0xfffefc);
+        clay.add(ball(p, {0, 0.42f, 0}, {0.55f, 0.46f, 0.55f}), white, 0.01f);
+        for (int i = 0; i < 7; ++i) {
+            const auto n = static_cast<float>(i);
+            const float angle = glm::two_pi<float>() * (n + 0.3f) / 7, out = 0.49f + 0.03f * std::sin(n * 2.4f);
+            clay.add(ball(p, {std::cos(angle) * out, 0.36f, std::sin(angle) * out},
+                          vec3(0.32f + 0.05f * std::sin(n * 4.1f))),
+                     white, 0.07f);
+        }
+        return clay;
+    };
+    return merged(
+        {inField(mould(form, {-1, -0.1f, -1}, {1, 1, 1}, 0.035f, 0.3f)), rosyFace(form, {0, 0.02f}, 0.66f, mood)});
 }
 
 const vec2 gutFace(-0.78f, 0);
@@ -59,12 +230,24 @@ vec3 gutColor(const vec2& at, float fold) {
                     0.7f * glm::smoothstep(1.3f, 0.5f, glm::length(cheek / vec2(0.04f, 0.027f))));
 }
 
+/// What a lump grows on, in wound space and metres.
+struct Ground {
+    /// Half of the lump's bed.
+    vec2 hole;
+    Wound around;
+    /// What is higher there than the body, `away` from the edge of the bed.
+    std::function<float(const vec2& at, float away)> rise = [](const vec2&, float) { return 0.f; };
+    std::function<vec3(const vec2& at, float away)> color = [](const vec2&, float) { return vec3(1); };
+    /// Its edge has a shape of its own.
+    bool isFineAtEdge = false;
+};
+
 /// Skin with a hole for a lump. Submesh 0 is the skin, whose inner edge is marked green, 1 the bed of the lump.
-///
-/// The skin may be a gut with its folds, around a place for its face.
-MeshFile lumpSkin(const vec2& hole, const Wound& around, bool isGut = false) {
-    constexpr int steps = 72, rings = 26, bedRings = 10;
-    const vec2 half(around.width, around.height);
+MeshFile lumpSkin(const Ground& ground) {
+    constexpr int steps = 72, rings = 32, bedRings = 10, fineRings = 12;
+    constexpr float toFirst = 0.07f, fine = 0.018f;
+    const Wound& around = ground.around;
+    const vec2 half(around.width, around.height), hole = ground.hole;
     MeshFile mesh;
     mesh.channels = {{"marks", {}}, {"fur", {}}};
     mesh.submeshes.resize(2);
@@ -84,16 +267,23 @@ MeshFile lumpSkin(const vec2& hole, const Wound& around, bool isGut = false) {
             }
     };
     addNet(0, rings, [&](int ring, const vec2& way) {
-        // No ring lies so near the edge that the edge could be pushed over it.
-        const float out = ring == 0 ? 0 : 0.1f + 0.9f * static_cast<float>(ring - 1) / (rings - 1);
         const float reach = std::pow(std::pow(std::abs(way.x), 6.f) + std::pow(std::abs(way.y), 6.f), -1 / 6.f);
-        const vec2 at = glm::mix(hole * way, half * way * reach, out);
-        const float fold = isGut ? foldAt(at, hole) : 0;
-        vertices.emplace_back(at, heightAt(at) + 0.03f * std::exp(-out * 9) - (ring == 0 ? 0.07f : 0.f) - 0.07f * fold);
+        const vec2 edge = hole * way, border = half * way * reach;
+        // No ring lies so near the edge that the edge could be pushed over it.
+        float out = ring == 0 ? 0 : 0.1f + 0.9f * static_cast<float>(ring - 1) / (rings - 1);
+        if (ground.isFineAtEdge && ring > 0) {
+            const float length = glm::distance(edge, border),
+                        near = toFirst + fine * static_cast<float>(std::min(ring, fineRings) - 1);
+            out = glm::mix(near / length, 1.f, static_cast<float>(std::max(ring - fineRings, 0)) / (rings - fineRings));
+        }
+        const vec2 at = glm::mix(edge, border, out);
+        const float away = glm::distance(edge, at);
+        vertices.emplace_back(
+            at, heightAt(at) + 0.03f * std::exp(-out * 9) - (ring == 0 ? 0.07f : 0.f) + ground.rise(at, away));
         mesh.uvs.push_back(at / half / 2.f + 0.5f);
         mesh.channels[0].values.push_back(ring == 0 ? vec4(0, 1, 0, 1) : vec4(0));
         mesh.channels[1].values.push_back(around.furAt(at));
-        const vec3 color = isGut ? gutColor(at, fold) : vec3(1);
+        const vec3 color = ground.color(at, away);
         mesh.colors.push_back({color.r, color.g, color.b, 1});
     });
     addNet(1, bedRings, [&](int ring, const vec2& way) {
@@ -133,7 +323,7 @@ MeshFile placeOfLumps() {
         Clay clay = flat(p);
         clay.distance -= 0.06f * bump(glm::length(vec2(p.x, p.z) / opening) - 1.05f, 0.05f);
         const float quilt = 0.03f * std::sin(p.x * 4.5f + p.z * 3) * std::sin(p.x * 4.5f - p.z * 3);
-        return clay.carve(ball(p, {0, 0.06f, 0}, {opening.x, 0.6f, opening.y}) + quilt, lining, 0.05f);
+        return clay.carve(ball(p, {0, 0.06f, 0}, {opening.x, 0.36f, opening.y}) + quilt, lining, 0.05f);
     };
     MeshFile mesh =
         place(shaved, flat, {}, {{"open", [=](const vec3& p) { return drop(hollow, {p.x, 0.9f, p.z}, {0, -1, 0}); }}});
@@ -149,20 +339,132 @@ MeshFile placeOfLumps() {
     return mesh;
 }
 
+/// A blanket with a thick edge.
+Ground bed() {
+    return {.hole = {0.37f, 0.21f},
+            .around = aroundLump(0.9f, 0.60f),
+            .rise = [](const vec2&, float away) { return 0.055f * std::exp(-std::pow((away - 0.09f) / 0.045f, 2.f)); },
+            .isFineAtEdge = true};
+}
+
+/// White stitches on it, for the scalpel to follow.
+MeshFile basting() {
+    constexpr int stitches = 30;
+    constexpr float away = 0.165f;
+    const Ground ground = bed();
+    std::vector<MeshFile> all;
+    for (int i = 0; i < stitches; ++i) {
+        std::vector<vec3> places;
+        for (const float end : {0.f, 0.25f, 0.5f}) {
+            const float angle = glm::two_pi<float>() * (static_cast<float>(i) + end) / stitches;
+            const vec2 at = (ground.hole + away) * vec2(std::cos(angle), std::sin(angle));
+            places.emplace_back(at, ground.around.heightAt(at.x, at.y) + ground.rise(at, away) + 0.012f);
+        }
+        all.push_back(tube(places, 0.0095f, vec3(1)));
+    }
+    return merged(all);
+}
+
+/// Drawn together around a neck.
+MeshFile puckeredSkin() {
+    const auto folds = [](const vec2& at, float away) {
+        return std::pow(std::abs(std::sin(9 * std::atan2(at.y, at.x))), 0.7f) * glm::smoothstep(0.30f, 0.05f, away);
+    };
+    return lumpSkin({.hole = {0.27f, 0.25f},
+                     .around = aroundLump(0.9f, 0.60f),
+                     .rise =
+                         [=](const vec2& at, float away) {
+                             return 0.07f * std::exp(-away / 0.13f) -
+                                    0.035f * (1 - folds(at, away)) * glm::smoothstep(0.30f, 0.05f, away);
+                         },
+                     .color =
+                         [=](const vec2& at, float away) {
+                             return glm::mix(vec3(0.97f, 0.74f, 0.76f), vec3(1),
+                                             std::max(folds(at, away), glm::smoothstep(0.05f, 0.30f, away)));
+                         },
+                     .isFineAtEdge = true});
+}
+
+MeshFile gutSkin() {
+    const vec2 hole(0.46f, 0.41f);
+    return lumpSkin({.hole = hole,
+                     .around = aroundLump(0.9f, 0.62f),
+                     .rise = [=](const vec2& at, float) { return -0.07f * foldAt(at, hole); },
+                     .color = [=](const vec2& at, float) { return gutColor(at, foldAt(at, hole)); }});
+}
+
+/// A spot of light, in which somebody has been caught.
+MeshFile spotlight() {
+    const auto out = [](const vec2& at) { return glm::length(at / vec2(0.60f, 0.44f)); };
+    return lumpSkin(
+        {.hole = {0.37f, 0.30f},
+         .around = aroundLump(0, 0),
+         .rise = [=](const vec2& at, float) { return -0.9f * glm::smoothstep(0.99f, 1.25f, out(at)); },
+         .color = [=](const vec2& at,
+                      float) { return glm::mix(hex(0xfff6d2), hex(0xffe79a), glm::smoothstep(0.6f, 1.f, out(at))); },
+         .isFineAtEdge = true});
+}
+
 }  // namespace
 
 const MeshMakers& lumpMeshes() {
     static const MeshMakers meshes{
-        {"lump", [] { return lump(0.92f); }},
-        {"lump_skin", [] { return lumpSkin({0.36f, 0.33f}, aroundLump(0.81f, 0.56f)); }},
-        {"large_lump", [] { return lump(1.0f); }},
-        {"large_lump_skin", [] { return lumpSkin({0.39f, 0.35f}, aroundLump(0.9f, 0.62f), true); }},
+        {"lump_in_bed", lumpInBed},
+        {"lump_skin", [] { return lumpSkin(bed()); }},
+        {"lump_basting", basting},
+        {"lump_as_ball", lumpAsBall},
+        {"large_lump_skin", gutSkin},
         {"large_lump_face",
          [] {
              const Form flat = [](const vec3& p) { return Clay{p.y, organ}; };
              return inField(face(flat, vec3(0), 0.38f, Mood::Worried));
          }},
-        {"thing_lump", [] { return lump(0.72f, trouble, Mood::Cross); }},
+        {"lump_caught", caughtLump},
+        {"spotlight", spotlight},
+        {"place_stage",
+         {[] {
+              return asPlace({Pouch{
+                  .half = {2.16f, 1.06f}, .depth = 0.85f, .deep = hex(0x5848a4), .edge = hex(0xcdbffb), .closes = true}
+                                  .mesh()});
+          },
+          0.0002f}},
+        {"gut_curtain", gutCurtain},
+        {"curtain_rail", curtainRail},
+        {"curtain_cords", curtainCords},
+        {"curtain_guest", curtainGuest},
+        {"lump_as_cork",
+         [] {
+             return cutFree(doorman, 0.95f,
+                            {doormansFace(Mood::Cross), doormansFace(Mood::Startled, {0, 0.9f}),
+                             doormansFace(Mood::Sulking, {0.9f, 0})});
+         }},
+        {"cork_skin", puckeredSkin},
+        {"doorman",
+         [] {
+             return inField(merged({mould(doorman, {-0.9f, -1.4f, -0.9f}, {0.9f, 1.3f, 1.3f}, 0.036f, 0.3f),
+                                    doormansFace(Mood::Startled, {-0.6f, -0.6f})}));
+         }},
+        {"place_nest",
+         {[] {
+              return asPlace(
+                  {Pouch{.half = {1.30f, 0.82f}, .depth = 0.60f, .deep = hex(0xcbbfff), .edge = hex(0xe2d9ff)}.mesh()});
+          },
+          0.0002f}},
+        {"lodger_1", [] { return lodger(0.70f, 0x7f8ff0, Mood::Startled); }},
+        {"lodger_2", [] { return lodger(0.72f, 0x8f86f2, Mood::Cross); }},
+        {"lodger_3", [] { return lodger(0.68f, 0x74a2f2, Mood::Happy); }},
+        {"lodger_4", [] { return lodger(0.56f, 0x9d92f7, Mood::Worried); }},
+        {"sleeper_1", [] { return sleeper(0.70f, 0x8f86f2, 0xff7d80, Mood::Calm, false); }},
+        {"sleeper_2", [] { return sleeper(0.73f, 0x7f8ff0, 0xffc84f, Mood::Calm, false); }},
+        {"sleeper_3", [] { return sleeper(0.76f, 0x74a2f2, 0x59c3a4, Mood::Calm, false); }},
+        {"sleeper_4", [] { return sleeper(0.74f, 0x9d92f7, 0xff9a5c, Mood::Calm, false); }},
+        {"woken_1", [] { return sleeper(0.70f, 0x8f86f2, 0xff7d80, Mood::Startled, true); }},
+        {"woken_2", [] { return sleeper(0.73f, 0x7f8ff0, 0xffc84f, Mood::Cross, true); }},
+        {"woken_3", [] { return sleeper(0.76f, 0x74a2f2, 0x59c3a4, Mood::Worried, true); }},
+        {"woken_4", [] { return sleeper(0.74f, 0x9d92f7, 0xff9a5c, Mood::Startled, true); }},
+        {"cloud_1", [] { return cloud(Mood::Calm); }},
+        {"cloud_2", [] { return cloud(Mood::Happy); }},
+        {"cloud_3", [] { return cloud(Mood::Relieved); }},
         {"place_lumps", placeOfLumps},
     };
     return meshes;

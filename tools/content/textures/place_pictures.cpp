@@ -136,7 +136,7 @@ void saveBrushes(const std::filesystem::path& folder) {
     save(folder / "work_brush.png", round(0.15f), 60, 60);
     save(folder / "work_brush_fine.png", round(0.15f), 120, 120);  // for pictures that are twice as fine
     save(folder / "work_brush_wide.png", round(0.1f), 66, 66);
-    save(folder / "work_brush_widest.png", round(0.15f), 190, 190);
+    save(folder / "work_brush_widest.png", round(0.15f), 240, 240);
     save(
         folder / "work_stitch.png",
         [](vec2 p) {
@@ -168,10 +168,14 @@ void savePlacePictures(const std::filesystem::path& folder) {
         return bare(p) * vec4(glm::mix(vec3(1, 0.74f, 0.76f), vec3(1), glm::smoothstep(0.72f, 0.80f, heart)), 1);
     });
 
-    const Spots lumps{{{-1.1f, 0}, {0.36f, 0.32f}},
-                      {{-0.36f, 0.3f}, {0.36f, 0.32f}},
-                      {{0.36f, -0.3f}, {0.36f, 0.32f}},
-                      {{1.1f, 0}, {0.36f, 0.32f}}},
+    const Spots lumps{{{-1.25f, 0.11f}, {0.36f, 0.32f}},
+                      {{-0.42f, 0.26f}, {0.36f, 0.32f}},
+                      {{0.42f, 0.21f}, {0.36f, 0.32f}},
+                      {{1.25f, 0.24f}, {0.36f, 0.32f}}},
+        nest{{{-0.69f, 0.02f}, {0.32f, 0.28f}},
+             {{-0.02f, 0.30f}, {0.32f, 0.28f}},
+             {{0.68f, 0.02f}, {0.32f, 0.28f}},
+             {{0, -0.36f}, {0.32f, 0.28f}}},
         clot{{{0, 0.34f}, {0.26f, 0.44f}}};
     const struct {
         const char* name;
@@ -188,6 +192,7 @@ void savePlacePictures(const std::filesystem::path& folder) {
          onTeeth},
         {"gums", {{{-0.78f, 0.30f}, {0.42f, 0.30f}}, {{0.78f, 0.30f}, {0.42f, 0.30f}}}, {&sore, &balm}},
         {"lumps", lumps, {&swelling, &burnt, &balm}},
+        {"nest", nest, {&bruise, &burnt, &balm}},
         {"brain",
          {{{-0.66f, 0.20f}, {0.34f, 0.28f}}, {{0.70f, -0.26f}, {0.30f, 0.24f}}, {{0.80f, 0.42f}, {0.34f, 0.26f}}},
          {&bruise, &burnt, &balm}},
