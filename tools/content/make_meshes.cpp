@@ -195,7 +195,7 @@ int main(int count, char** arguments) {
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
         for (const MeshMakers* makers :
              {&mouldedMeshes(), &workThings(), &lumpMeshes(), &stomachMeshes(), &zipMeshes(), &headMeshes(),
-              &boneMeshes(), &tailMeshes(), &lungAndGutMeshes(), &earAndMuzzleMeshes(), &furryPlaceMeshes(),
+              &boneMeshes(), &tailMeshes(), &lungMeshes(), &gutMeshes(), &earAndMuzzleMeshes(), &furryPlaceMeshes(),
               &smallOrganMeshes(), &pawMeshes(), &rescueThings()})
             for (const auto& [name, maker] : *makers) folder.add(name, maker);
         for (const auto& [name, maker] : roomMeshes()) folder.add(name, {maker.make, roomLoss});

@@ -70,8 +70,12 @@ MeshFile face(const Form& form, const vec3& center, float size, Mood mood) {
     const bool isGlad = mood == Mood::Happy || mood == Mood::Calm || mood == Mood::Relieved;
     for (const float side : {-1.f, 1.f}) {
         const vec2 eye(0.30f * side, 0.08f);
-        if (mood == Mood::Calm || mood == Mood::Relieved) {
+        if (mood == Mood::Calm || mood == Mood::Relieved || mood == Mood::Blowing || mood == Mood::Gasping) {
             pencil.arc(eye, 0.10f, mood == Mood::Calm ? -0.08f : 0.09f, 0.032f);
+        } else if (mood == Mood::Squeezed) {
+            pencil.line(
+                {eye + vec2(0.09f * side, 0.08f), eye - vec2(0.07f * side, 0), eye + vec2(0.09f * side, -0.08f)},
+                0.030f);
         } else if (mood == Mood::Dizzy) {
             pencil.line({eye + vec2(-0.08f, -0.08f), eye + vec2(0.08f, 0.08f)}, 0.03f);
             pencil.line({eye + vec2(-0.08f, 0.08f), eye + vec2(0.08f, -0.08f)}, 0.03f);
@@ -80,10 +84,24 @@ MeshFile face(const Form& form, const vec3& center, float size, Mood mood) {
         }
         if (mood == Mood::Cross)
             pencil.line({eye + vec2(0.13f * side, 0.22f), eye + vec2(-0.13f * side, 0.12f)}, 0.032f);
-        if (mood == Mood::Worried || mood == Mood::Frightened)
+        if (mood == Mood::Worried || mood == Mood::Frightened || mood == Mood::Seasick || mood == Mood::Gasping)
             pencil.line({eye + vec2(0.12f * side, 0.14f), eye + vec2(-0.08f * side, 0.22f)}, 0.026f);
     }
-    pencil.arc({0, isGlad ? -0.06f : -0.19f}, 0.13f, isGlad ? -0.10f : 0.08f, 0.032f);
+    if (mood == Mood::Startled || mood == Mood::Blowing || mood == Mood::Gasping)
+        pencil.spot({0, -0.20f}, {0.062f, 0.078f}, pencil.ink);
+    else if (mood == Mood::Squeezed)
+        pencil.arc({0, -0.16f}, 0.055f, 0.025f, 0.030f);
+    else if (mood == Mood::Seasick)
+        pencil.line({{-0.19f, -0.22f},
+                     {-0.12f, -0.15f},
+                     {-0.06f, -0.22f},
+                     {0, -0.15f},
+                     {0.06f, -0.22f},
+                     {0.12f, -0.15f},
+                     {0.19f, -0.20f}},
+                    0.030f);
+    else
+        pencil.arc({0, isGlad ? -0.06f : -0.19f}, 0.13f, isGlad ? -0.10f : 0.08f, 0.032f);
     return pencil.drawn();
 }
 

@@ -5,7 +5,21 @@
 namespace tools {
 
 /// What belongs to the pet looks friendly, what troubles it looks cross.
-enum class Mood { Happy, Calm, Relieved, Worried, Cross, Dizzy, Startled, Frightened, Sulking };
+enum class Mood {
+    Happy,
+    Calm,
+    Relieved,
+    Worried,
+    Cross,
+    Dizzy,
+    Startled,
+    Frightened,
+    Sulking,
+    Squeezed,
+    Seasick,
+    Blowing,
+    Gasping
+};
 
 /// Eyes and a mouth on a form, as the surgeon sees it: from above, and a little from the front.
 engine::MeshFile face(const Form& form, const glm::vec3& center, float size, Mood mood);

@@ -26,7 +26,9 @@ MeshFile polyp(const Form& ground, const vec2& at, float size) {
             const float part = static_cast<float>(ring) / rings, lean = bend * part,
                         angle = glm::two_pi<float>() * static_cast<float>(step) / steps;
             const vec2 way(std::cos(angle), std::sin(angle));
-            const float wide = std::sin(std::max(lean, 0.02f)) * 0.24f * size;
+            const float knobs =
+                            0.09f * std::cos(5 * (angle - glm::half_pi<float>())) * glm::smoothstep(0.4f, 1.3f, lean),
+                        wide = std::sin(std::max(lean, 0.02f)) * (1 + knobs) * 0.24f * size;
             const auto i = static_cast<std::uint32_t>(vertices.size());
             vertices.push_back(foot + vec3(way.x * wide, (0.12f + 0.23f * std::cos(lean)) * size, way.y * wide));
             mesh.uvs.push_back(way * part / 2.f + 0.5f);

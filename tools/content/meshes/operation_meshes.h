@@ -16,7 +16,9 @@ const MeshMakers& headMeshes();
 const MeshMakers& boneMeshes();
 /// Tails that are open.
 const MeshMakers& tailMeshes();
-const MeshMakers& lungAndGutMeshes();
+const MeshMakers& lungMeshes();
+/// Guts, and old seams over them.
+const MeshMakers& gutMeshes();
 const MeshMakers& earAndMuzzleMeshes();
 /// What is done in the fur.
 const MeshMakers& furryPlaceMeshes();

@@ -149,7 +149,6 @@ const MeshMakers& workThings() {
         {"work_hint", hint},
         {"pool_small", [] { return pool({0.95f, 0.52f}, vec3(1)); }},
         {"pool_wide", [] { return pool({2.1f, 0.85f}, vec3(1)); }},
-        {"pool_half", [] { return pool({1.05f, 0.85f}, vec3(1)); }},
         {"place_pouch",
          {[] { return asPlace({Pouch{.half = {2.16f, 1.04f}, .depth = 0.60f, .closes = true}.mesh()}); }, 0.0002f}},
         {"yarn_stitch", yarnStitch},

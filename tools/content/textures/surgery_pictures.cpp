@@ -167,36 +167,75 @@ float arc(vec2 p, vec2 middle, float width, float height, float radius) {
     return nearest;
 }
 
-/// The round picture of a polyp: cross at first, then burnt and dizzy, then healed, with a heart.
+/// What has become of a bump or a lump.
 enum class Trouble { Cross, Burnt, Healed };
-Picture polyp(Trouble state) {
-    Picture picture(160, 160);
-    picture.color([=](vec2 p) {
-        const vec3 blue(0.50f, 0.56f, 0.94f), caramel(0.85f, 0.66f, 0.47f), cream(1.0f, 0.88f, 0.71f),
-            ink(0.35f, 0.25f, 0.29f);
-        const vec3 rim = glm::mix(cream, vec3(1.0f, 0.80f, 0.58f), 0.6f);
-        const vec2 q = p / 0.62f;
-        const vec2 m(std::abs(q.x), q.y);
-        vec3 color = state == Trouble::Cross ? blue : state == Trouble::Burnt ? caramel : cream;
-        float face = 9;
-        if (state == Trouble::Cross) {
-            face =
-                std::min({line(m, {0.30f, 0.045f}, {0.30f, 0.115f}, 0.065f),
-                          line(m, {0.43f, 0.30f}, {0.17f, 0.20f}, 0.035f), arc(q, {0, -0.22f}, 0.14f, 0.09f, 0.035f)});
-        } else if (state == Trouble::Burnt) {
-            color *= 0.93f + 0.12f * noise(p * 7.f);
-            face =
-                std::min({line(m, {0.21f, 0.0f}, {0.39f, 0.17f}, 0.033f),
-                          line(m, {0.21f, 0.17f}, {0.39f, 0.0f}, 0.033f), arc(q, {0, -0.22f}, 0.14f, 0.09f, 0.035f)});
-        } else {
-            const float heart = std::min(
-                line(m, {0, -0.34f}, {0.22f, 0.10f}, 0.14f + 0.18f * glm::clamp(q.y + 0.34f, 0.f, 0.45f)), 9.f);
-            color = glm::mix(vec3(1.0f, 0.62f, 0.70f), color, glm::smoothstep(-0.02f, 0.03f, heart));
-        }
-        color = glm::mix(ink, color, glm::smoothstep(-0.015f, 0.02f, face));
-        return vec4(glm::mix(color, rim, glm::smoothstep(0.80f, 0.92f, glm::length(p))), 1);
+
+const vec3 creamOfPolyp(1.0f, 0.88f, 0.71f);
+
+/// The round picture of a polyp, with a soft rim to its organ. `colorAt` gets places whose face is 1 wide.
+Picture roundOfPolyp(const std::function<vec3(vec2)>& colorAt) {
+    Picture picture(200, 200);
+    picture.color([&](vec2 p) {
+        const vec3 rim = glm::mix(creamOfPolyp, vec3(1.0f, 0.80f, 0.58f), 0.6f);
+        return vec4(glm::mix(colorAt(p / 0.62f), rim, glm::smoothstep(0.80f, 0.92f, glm::length(p))), 1);
     });
     return picture;
+}
+
+/// Large white eyes, as all have who don't belong into a patient.
+enum class Temper { Cross, Glad, Bored, Startled };
+Picture polyp(Temper temper, const vec3& body) {
+    return roundOfPolyp([=](vec2 place) {
+        // Its top is seen from the front.
+        const vec2 q = place * 1.08f + vec2(0, 0.13f);
+        const vec3 ink(0.29f, 0.20f, 0.28f);
+        const vec2 m(std::abs(q.x), q.y), eye(0.27f, 0.10f);
+        const float side = q.x < 0 ? -1.f : 1.f;
+        vec3 color = body;
+        const auto cover = [&](const vec3& with, float distance) {
+            color = glm::mix(with, color, glm::smoothstep(-0.014f, 0.016f, distance));
+        };
+        const auto spot = [&](vec2 at, vec2 half) { return (glm::length((m - at) / half) - 1) * half.x; };
+        cover({0.72f, 0.61f, 0.96f}, spot({0.54f, -0.16f}, {0.12f, 0.075f}));
+        cover(vec3(1), spot(eye, {0.215f, temper == Temper::Startled ? 0.27f : 0.23f}));
+        cover(ink, spot(eye, {0.125f, 0.144f}));
+        cover(vec3(1), glm::distance(q, vec2(eye.x * side - 0.042f, eye.y + 0.052f)) - 0.038f);
+        // Tired lids hang over the eyes.
+        if (temper == Temper::Bored && m.y > 0.14f) cover(body * 0.96f, spot(eye, {0.235f, 0.25f}));
+        const float brow = temper == Temper::Startled ? 0.47f
+                           : temper == Temper::Bored  ? 0.30f
+                                                      : 0.42f,
+                    inner = temper == Temper::Cross ? brow - 0.17f : brow;
+        float face = line(m, {0.14f, inner}, {0.40f, brow}, 0.036f);
+        if (temper == Temper::Startled)
+            face = std::min(face, spot({0, -0.26f}, {0.085f, 0.10f}));
+        else if (temper == Temper::Bored)
+            face = std::min(face, line(m, {0, -0.24f}, {0.13f, -0.24f}, 0.034f));
+        else
+            face = std::min(face, arc(q, {0, -0.25f}, 0.15f, temper == Temper::Glad ? -0.11f : 0.09f, 0.036f));
+        cover(ink, face);
+        return color;
+    });
+}
+
+Picture burntPolyp() {
+    return roundOfPolyp([](vec2 q) {
+        const vec2 m(std::abs(q.x), q.y);
+        const float face =
+            std::min({line(m, {0.19f, 0.0f}, {0.39f, 0.19f}, 0.036f), line(m, {0.19f, 0.19f}, {0.39f, 0.0f}, 0.036f),
+                      arc(q, {0, -0.24f}, 0.14f, 0.09f, 0.036f)});
+        const vec3 caramel = vec3(0.85f, 0.66f, 0.47f) * (0.93f + 0.12f * noise(q * 4.3f));
+        return glm::mix(vec3(0.35f, 0.25f, 0.29f), caramel, glm::smoothstep(-0.015f, 0.02f, face));
+    });
+}
+
+/// With a heart.
+Picture healedPolyp() {
+    return roundOfPolyp([](vec2 q) {
+        const float heart = line(vec2(std::abs(q.x), q.y), {0, -0.34f}, {0.22f, 0.10f},
+                                 0.14f + 0.18f * glm::clamp(q.y + 0.34f, 0.f, 0.45f));
+        return glm::mix(vec3(1.0f, 0.62f, 0.70f), creamOfPolyp, glm::smoothstep(-0.02f, 0.03f, heart));
+    });
 }
 
 /// How far a place is from the nearest of some drops.
@@ -258,9 +297,14 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
     drape().save(folder / "drape.png");
     for (const auto& [state, name] : {std::pair(Trouble::Cross, "cross"), std::pair(Trouble::Burnt, "burnt"),
                                       std::pair(Trouble::Healed, "healed")}) {
-        polyp(state).save(folder / (std::string("polyp_") + name + ".png"));
         lumpBed(state).save(folder / (std::string("lump_bed_") + name + ".png"));
     }
+    polyp(Temper::Cross, {0.50f, 0.56f, 0.94f}).save(folder / "polyp_cross.png");
+    polyp(Temper::Glad, {0.46f, 0.65f, 0.96f}).save(folder / "polyp_glad.png");
+    polyp(Temper::Bored, {0.48f, 0.53f, 0.95f}).save(folder / "polyp_bored.png");
+    polyp(Temper::Startled, {0.64f, 0.54f, 0.96f}).save(folder / "polyp_startled.png");
+    burntPolyp().save(folder / "polyp_burnt.png");
+    healedPolyp().save(folder / "polyp_healed.png");
     boneTint(true).save(folder / "bone_clean.png");
     boneTint(false).save(folder / "bone_smeared.png");
 }

@@ -42,6 +42,7 @@ void Closing::describe(Fields& fields) {
     fields("inside", inside_);
     fields("half", half_);
     fields("covered", covered_);
+    fields("after", after_);
     fields("plaster", plaster_);
 }
 
@@ -55,6 +56,7 @@ void Closing::close(const Camera& eye) {
 }
 
 Routine Closing::closeAndSew(Ref<const Camera> eye) {
+    if (after_ > 0) co_await seconds(after_);
     co_await bringLipsTogether();
     const Ref<Fur> fur = skin_->object().component<Fur>();
     const float end = half_.x * 1.01f;

@@ -51,6 +51,8 @@ private:
     glm::vec2 half_{1.19f, 0.575f};
     /// Half of the seam that the plaster covers.
     float covered_ = 0.75f;
+    /// Seconds for what still happens inside.
+    float after_ = 0;
     Ref<Plaster> plaster_;
 };
 

@@ -3,7 +3,6 @@
 #include "meshes/old_seam.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/places.h"
-#include "meshes/thinning.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -16,21 +15,6 @@ using engine::MeshFile;
 using glm::vec2, glm::vec3;
 
 namespace {
-
-Clay lungs(const vec3& p) {
-    Clay clay;
-    clay.add(limb(p, {0, -0.3f, 0.25f}, {0, -0.2f, 0.80f}, 0.12f, 0.12f) - 0.012f * std::sin(p.z * 45), organShade,
-             0.02f);
-    for (const float side : {-1.f, 1.f}) {
-        clay.add(limb(p, {0, -0.3f, 0.28f}, {0.45f * side, -0.3f, 0.15f}, 0.10f, 0.10f), organShade, 0.05f);
-        Clay lobe;
-        lobe.add(ball(p, {0.80f * side, -0.42f, -0.18f}, {0.58f, 0.36f, 0.42f}), organ, 0.01f);
-        lobe.add(ball(p, {0.60f * side, -0.40f, 0.26f}, {0.34f, 0.32f, 0.40f}), organ, 0.22f);
-        clay.add(lobe.distance, lobe.color, 0.03f);
-        blush(clay, p, {0.78f * side, 0, -0.16f}, 0.40f);
-    }
-    return clay;
-}
 
 /// A loop whose ends sink under the right and the front lip of the pouch.
 const Line& gutLine() {
@@ -66,16 +50,8 @@ MeshFile gutWith(const std::vector<vec2>& polyps) {
 
 }  // namespace
 
-const MeshMakers& lungAndGutMeshes() {
+const MeshMakers& gutMeshes() {
     static const MeshMakers meshes{
-        {"place_lungs",
-         {[] {
-              const MeshFile body =
-                  withFaces(seenBody(lungs, {-1.6f, -0.95f, -0.8f}, {1.6f, 0.2f, 1.1f}, 0.03f), lungs,
-                            {{{-0.78f, 0, -0.16f}, 0.40f, Mood::Relieved}, {{0.78f, 0, -0.16f}, 0.40f, Mood::Happy}});
-              return asPlace({Pouch{.half = {2.2f, 1.0f}, .closes = true}.mesh(), thinned(body, 0.003f)});
-          },
-          0.0002f}},
         {"gut_worried", [] { return rosyFace(gut, gutFaceAt, 0.40f, Mood::Worried); }},
         {"gut_glad", [] { return rosyFace(gut, gutFaceAt, 0.40f, Mood::Happy); }},
         {"gut_2_polyps", [] { return gutWith({{0.40f, 0.34f}, {-0.40f, -0.36f}}); }},

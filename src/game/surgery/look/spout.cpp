@@ -1,0 +1,33 @@
+#include "game/surgery/look/spout.h"
+
+#include "engine/base/clock.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/scene_object.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game {
+namespace {
+
+const Registered<Spout> registered;
+
+/// Of its height, in a second.
+constexpr float sinking = 1.2f;
+
+}  // namespace
+
+void Spout::describe(Fields& fields) { fields("stitches", stitches_); }
+
+void Spout::frameStep() {
+    const auto sewn =
+        std::ranges::count_if(object().parent()->children(), [](const auto& child) { return child->name == "Stitch"; });
+    const float wanted = std::max(0.f, 1 - static_cast<float>(sewn) / static_cast<float>(stitches_));
+    height_ = std::max(wanted, height_ - sinking * Clock::get().delta());
+    const auto time = static_cast<float>(Clock::get().gameTime());
+    object().setLocalScale(
+        {height_ * (1 + 0.03f * std::sin(7 * time)), height_ * (1 + 0.05f * std::sin(11 * time)), height_});
+}
+
+}  // namespace game

@@ -1,0 +1,397 @@
+#include "meshes/operation_meshes.h"
+
+#include "engine/render/smooth_normals.h"
+#include "meshes/growths.h"
+#include "meshes/nets.h"
+#include "meshes/place_things.h"
+#include "meshes/places.h"
+#include "meshes/thinning.h"
+
+#include <glm/gtc/constants.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace tools {
+
+using engine::MeshFile;
+using glm::vec2, glm::vec3;
+
+namespace {
+
+const vec3 lungColor = hex(0xffb3b8), cheek = hex(0xff8f98);
+const Pouch chest{.half = {2.14f, 1.08f}, .closes = true};
+
+/// The left one has side -1, the right one 1.
+Clay lung(const vec3& p, float side) {
+    Clay clay;
+    clay.add(ball(p, {0.96f * side, -0.42f, -0.16f}, {0.72f, 0.50f, 0.62f}), lungColor, 0.01f);
+    return clay.add(ball(p, {0.68f * side, -0.42f, 0.38f}, {0.42f, 0.42f, 0.44f}), lungColor, 0.32f);
+}
+Form lungAt(float side) {
+    return [side](const vec3& p) { return lung(p, side); };
+}
+MeshFile lungBody(float side) {
+    const vec3 middle(0.96f * side, 0, 0);
+    return seenBody(lungAt(side), middle + vec3(-0.85f, -0.95f, -0.85f), middle + vec3(0.85f, 0.2f, 0.95f), 0.034f);
+}
+
+struct LungFace {
+    Mood mood;
+    vec3 cheeks = cheek;
+    vec2 halfCheek{0.135f, 0.085f};
+};
+MeshFile lungFaces(const LungFace& left, const LungFace& right, float low = -0.16f) {
+    std::vector<MeshFile> parts;
+    for (const float side : {-1.f, 1.f}) {
+        constexpr float size = 0.60f;
+        const LungFace& look = side < 0 ? left : right;
+        const Form form = lungAt(side);
+        const vec3 center = drop(form, {0.96f * side, 0.9f, low}, {0, -1, 0});
+        parts.push_back(face(form, center, size, look.mood));
+        for (const float aside : {-0.52f, 0.52f})
+            parts.push_back(
+                disc(form, center + vec3(aside, 0, -0.10f) * size, look.halfCheek * size, look.cheeks, 0.008f));
+    }
+    return inField(merged(parts));
+}
+
+/// A pipe of rings, with a branch to each lung. At the end of the wand there is a ring to blow bubbles with.
+MeshFile windpipe(bool isWand) {
+    const Line trunk =
+        isWand ? Line(Line::curve({0, -0.20f, 0.24f}, {0, -0.08f, 0.56f}, {0, -0.04f, 0.86f}, {0, 0.42f, 0.86f}))
+               : Line(Line::curve({0, -0.20f, 0.24f}, {0, -0.08f, 0.56f}, {0, -0.10f, 0.80f}, {0, -0.30f, 1.10f}));
+    const Line branch({{0, -0.20f, 0.28f}, {0.20f, -0.22f, 0.14f}, {0.38f, -0.32f, 0.02f}});
+    const auto pipe = [](Clay& clay, const Line& line, const vec3& p, float length) {
+        float along = 0;
+        const float away = line.distance(p, along),
+                    ridge = std::sqrt(std::abs(std::sin(glm::pi<float>() * along * length / 0.185f)));
+        clay.add(away - 0.165f * (0.86f + 0.14f * ridge),
+                 glm::mix(hex(0xf3c9a4), hex(0xfff0d6), glm::smoothstep(0.25f, 0.7f, ridge)), 0.04f);
+    };
+    const Form form = [&](const vec3& p) {
+        Clay clay;
+        pipe(clay, branch, {std::abs(p.x), p.y, p.z}, 0.50f);
+        pipe(clay, trunk, p, 0.92f);
+        return clay;
+    };
+    std::vector<MeshFile> parts{mould(form, {-0.62f, -0.56f, -0.20f}, {0.62f, 0.64f, 1.32f}, 0.030f, 0.3f)};
+    if (isWand) {
+        std::vector<vec3> ring;
+        for (int i = 0; i <= 40; ++i) {
+            const float angle = glm::two_pi<float>() * static_cast<float>(i) / 40;
+            ring.push_back(vec3(0, 0.58f, 1.02f) +
+                           0.30f * vec3(std::cos(angle), 0.35f * std::sin(angle), 0.94f * std::sin(angle)));
+        }
+        parts.push_back(tube(ring, 0.05f, hex(0xffca49)));
+    }
+    return inField(merged(parts));
+}
+
+// The bath
+
+/// One bubble of lather, as far as it is seen from above.
+MeshFile foamBall(const vec3& at, float radius, float flat = 1) {
+    const int rings = radius > 0.14f ? 5 : 4, steps = radius > 0.14f ? 14 : radius > 0.07f ? 10 : 7;
+    return ringNet(rings, steps, [&](int ring, float angle) {
+        const float lean = 1.9f * static_cast<float>(ring) / static_cast<float>(rings - 1);
+        return NetPoint{at + radius * vec3(std::sin(lean) * std::cos(angle), flat * std::cos(lean),
+                                           std::sin(lean) * std::sin(angle))};
+    });
+}
+
+void addHeap(std::vector<MeshFile>& parts, const vec3& at, float radius) {
+    parts.push_back(foamBall(at, radius, 0.7f));
+    for (int i = 0; i < 5; ++i) {
+        // Any even mess will do.
+        const float turn = 2.4f * static_cast<float>(i) + 7.3f * at.x + 3.1f * at.z,
+                    size = radius * (i < 2 ? 0.52f + 0.10f * std::sin(9 * turn) : 0.21f + 0.09f * std::sin(7 * turn));
+        parts.push_back(foamBall(
+            at + radius * vec3(0.85f * std::cos(turn), 0.25f + 0.2f * std::sin(3 * turn), 0.85f * std::sin(turn)),
+            size));
+    }
+}
+
+/// The foam of one half of the bath, around the middle of its water.
+MeshFile lather(float side) {
+    std::vector<MeshFile> parts;
+    for (int i = 0; i < 15; ++i) {
+        const float angle = glm::half_pi<float>() * (1 + 2 * (static_cast<float>(i) + 0.5f) / 15),
+                    uneven = std::sin(5.3f * static_cast<float>(i) + side), away = 0.83f + 0.04f * uneven;
+        addHeap(parts,
+                vec3(-side * chest.half.x * away * std::cos(angle), 0.03f, chest.half.y * away * std::sin(angle)),
+                0.225f + 0.05f * uneven);
+    }
+    for (const vec3& heap : {vec3(0.13f, 0.02f, -0.62f), vec3(0.12f, 0.02f, -0.36f)})
+        addHeap(parts, {heap.x * side, heap.y, heap.z}, 0.20f);
+    return inField(placed(merged(parts), {-1.06f * side, 0, 0}));
+}
+
+/// A hat for the left lung, a beard for the right one.
+MeshFile foamHats() {
+    std::vector<MeshFile> parts;
+    for (const vec2& at : {vec2(-0.84f, 0.46f), vec2(-0.62f, 0.56f), vec2(-0.70f, 0.38f)})
+        addHeap(parts, drop(lungAt(-1), {at.x, 0.9f, at.y}, {0, -1, 0}), 0.15f);
+    for (int i = 0; i < 7; ++i) {
+        const float t = static_cast<float>(i) / 3 - 1;
+        addHeap(parts, drop(lungAt(1), {0.96f + 0.42f * t, 0.9f, -0.50f + 0.20f * t * t}, {0, -1, 0}), 0.10f);
+    }
+    return inField(merged(parts));
+}
+
+/// A flat disc that faces the surgeon; only its rim is hard to look through.
+MeshFile soapBubble() {
+    constexpr float radii[] = {0, 0.2f, 0.4f, 0.55f, 0.7f, 0.8f, 0.88f, 0.935f, 0.945f, 0.985f, 1};
+    constexpr int steps = 48;
+    const vec3 eye = glm::normalize(vec3(0, 6.4f, -2.75f)), up(0, -eye.z, eye.y);
+    const vec3 film[] = {hex(0xff9fd8), hex(0xffe28a), hex(0x8ff2dc), hex(0x8cc4ff), hex(0xc9a2ff)};
+    MeshFile bubble = ringNet(std::size(radii), steps, [&](int ring, float angle) {
+        const float r = radii[ring], turn = 5 * (angle / glm::two_pi<float>() + 0.55f * r);
+        const auto first = static_cast<int>(turn);
+        const vec3 color = glm::mix(film[first % 5], film[(first + 1) % 5], turn - static_cast<float>(first));
+        return NetPoint{vec3(std::cos(angle) * r, 0, 0) + up * (std::sin(angle) * r),
+                        r > 0.94f ? vec3(1) : glm::mix(vec3(1), color, glm::smoothstep(0.2f, 0.7f, r))};
+    });
+    for (std::size_t i = 0; i < bubble.colors.size(); ++i) {
+        const float r = radii[i / steps];
+        bubble.colors[i].a = r > 0.99f ? 0.75f : r > 0.94f ? 0.95f : 0.11f + 0.62f * r * r * r * r;
+    }
+    // Two panes of a window, and its light on the other side.
+    struct Pane {
+        float from, to, inner, outer, opacity;
+    };
+    std::vector<MeshFile> parts{bubble};
+    for (const Pane& pane : {Pane{108, 128, 0.60f, 0.80f, 0.95f}, Pane{132, 158, 0.60f, 0.80f, 0.95f},
+                             Pane{-62, -22, 0.78f, 0.86f, 0.60f}}) {
+        MeshFile part = sheet(vec2(-1), vec2(1), 6, [](const vec2&) { return 0.f; }, vec3(1));
+        for (vec3& at : part.shapes[0].vertices) {
+            const float angle = glm::radians(glm::mix(pane.to, pane.from, at.x / 2 + 0.5f)),
+                        r = glm::mix(pane.inner, pane.outer, at.z / 2 + 0.5f);
+            at = vec3(std::cos(angle) * r, 0, 0) + up * (std::sin(angle) * r) + eye * 0.01f;
+        }
+        for (engine::Color& color : part.colors) color.a = pane.opacity;
+        parts.push_back(part);
+    }
+    return inField(merged(parts));
+}
+
+MeshFile rubberDuck() {
+    const vec3 yellow = hex(0xffd23f), orange = hex(0xff9a3c);
+    const Form form = [=](const vec3& p) {
+        Clay clay;
+        clay.add(ball(p, {0.08f, 0.10f, -0.02f}, {0.34f, 0.18f, 0.21f}), yellow, 0.01f);
+        clay.add(ball(p, {0.40f, 0.12f, 0.12f}, {0.10f, 0.08f, 0.10f}), yellow, 0.14f);
+        clay.add(ball(p, {-0.16f, 0.18f, 0.24f}, vec3(0.19f)), yellow, 0.04f);
+        clay.add(ball(p, {0.14f, 0.25f, -0.02f}, {0.17f, 0.07f, 0.10f}), yellow, 0.02f);
+        return clay.add(ball(p, {-0.36f, 0.20f, 0.20f}, {0.10f, 0.07f, 0.055f}), orange, 0.015f);
+    };
+    std::vector<MeshFile> parts{mould(form, {-0.55f, -0.12f, -0.32f}, {0.58f, 0.44f, 0.50f}, 0.024f, 0.3f)};
+    for (const float x : {-0.24f, -0.11f})
+        parts.push_back(disc(form, {x, 0.36f, 0.29f}, {0.026f, 0.036f}, hex(0x5a3f4a)));
+    return inField(merged(parts));
+}
+
+// The storm
+
+/// A wave like a cushion, whose crest falls over to the right.
+MeshFile wave(const vec3& at, float size) {
+    const Form form = [](const vec3& p) {
+        constexpr float thick = 0.16f, round = 0.13f;
+        const vec2 q(p.x, p.y);
+        const float outer = glm::length(q) - 0.56f,
+                    flat = std::max(outer, 0.40f - glm::distance(q, vec2(0.37f, 0.12f)));
+        const vec2 edge(flat + round, std::abs(p.z) - thick + round);
+        Clay clay;
+        clay.add(glm::length(glm::max(edge, vec2(0))) + std::min(std::max(edge.x, edge.y), 0.f) - round, hex(0x3f8fe6),
+                 0.01f);
+        clay.paint(hex(0x8fd0ff), glm::smoothstep(-0.32f, -0.28f, outer));
+        return clay.paint(vec3(1), glm::smoothstep(-0.155f, -0.135f, outer));
+    };
+    MeshFile mesh = seenPart(mould(form, {-0.64f, -0.42f, -0.24f}, {0.64f, 0.64f, 0.24f}, 0.040f, 0.2f),
+                             [](const vec3&, const vec3& normal) { return normal.z < 0.6f; });
+    return placed(mesh, at + vec3(0, 0.10f * size, 0), {43, 0, 0}, vec3(size));
+}
+
+/// One row of the waves in one half of the chest, around the middle of its water.
+MeshFile waves(float side, bool isFront) {
+    // Where they stand, and how large they are.
+    const std::vector<vec3> back{{0.42f, 0.74f, 0.72f}, {1.02f, 0.66f, 0.76f}, {1.60f, 0.36f, 0.86f}},
+        front{{1.88f, -0.12f, 0.74f},
+              {1.62f, -0.50f, 0.72f},
+              {1.14f, -0.74f, 0.70f},
+              {0.66f, -0.84f, 0.70f},
+              {0.18f, -0.88f, 0.66f}};
+    std::vector<MeshFile> parts;
+    for (const vec3& each : isFront ? front : back) parts.push_back(wave({each.x * side, 0, each.y}, each.z));
+    return inField(placed(merged(parts), {-1.06f * side, 0, 0}));
+}
+
+/// Folded of one sheet.
+MeshFile paperBoat() {
+    MeshFile boat;
+    boat.submeshes.resize(1);
+    std::vector<vec3> vertices;
+    const auto triangle = [&](const vec3& a, const vec3& b, const vec3& c, const vec3& color) {
+        const bool isTurned = glm::cross(b - a, c - a).z > 0;
+        for (const vec3& corner : {a, isTurned ? c : b, isTurned ? b : c}) {
+            boat.submeshes[0].push_back(static_cast<std::uint32_t>(vertices.size()));
+            vertices.push_back(corner);
+            boat.colors.push_back({color.r, color.g, color.b, 1});
+        }
+    };
+    // x to the right, y up, and -z to the surgeon.
+    const vec3 white(1), shade = hex(0xd9d5ee), left(-0.56f, 0.20f, 0), right(0.56f, 0.20f, 0), keel(0, -0.15f, -0.14f),
+                         footLeft(-0.24f, -0.15f, -0.03f), footRight(0.24f, -0.15f, -0.03f), fold(0, 0.08f, -0.16f),
+                         top(0, 0.58f, 0);
+    triangle(left, fold, footLeft, white);
+    triangle(footLeft, fold, keel, white);
+    triangle(keel, fold, footRight, shade);
+    triangle(footRight, fold, right, shade);
+    triangle({-0.26f, 0.08f, -0.02f}, top, {0, 0.06f, -0.10f}, white);
+    triangle({0.26f, 0.08f, -0.02f}, top, {0, 0.06f, -0.10f}, shade);
+    triangle(left, {0, 0.16f, 0.10f}, fold, hex(0xc4bfe0));
+    triangle(right, {0, 0.16f, 0.10f}, fold, hex(0xc4bfe0));
+    triangle({0, 0.54f, -0.01f}, {0, 0.80f, -0.01f}, {0.20f, 0.67f, -0.01f}, hex(0xff6b70));
+    std::vector<vec3> normals = engine::smoothNormals(vertices, boat.submeshes);
+    boat.shapes = {{"", std::move(vertices), std::move(normals)}};
+    return inField(std::move(boat), {55, 0, 0});
+}
+
+// The leak
+
+/// Water that rises from the origin, and falls to both sides.
+MeshFile whaleSpout() {
+    struct Jet {
+        vec3 high, end;
+        float radius;
+    };
+    std::vector<MeshFile> parts;
+    for (const Jet& jet : {Jet{{-0.42f, 0.80f, 0.30f}, {-0.74f, 0.02f, -0.16f}, 0.060f},
+                           Jet{{-0.26f, 1.00f, 0.40f}, {-0.42f, 0.36f, 0.26f}, 0.056f},
+                           Jet{{0.04f, 1.10f, 0.40f}, {0.12f, 0.62f, 0.44f}, 0.066f},
+                           Jet{{0.28f, 1.00f, 0.40f}, {0.42f, 0.36f, 0.26f}, 0.056f},
+                           Jet{{0.42f, 0.80f, 0.30f}, {0.72f, 0.02f, -0.16f}, 0.060f}}) {
+        MeshFile water =
+            tube(Line::curve(vec3(0.06f * jet.end.x, -0.05f, 0), {0.2f * jet.high.x, jet.high.y, jet.high.z},
+                             {1.5f * jet.high.x, jet.high.y, jet.high.z}, jet.end, 16),
+                 jet.radius, vec3(1), jet.radius * 1.35f);
+        for (std::size_t i = 0; i < water.colors.size(); ++i) {
+            const vec3 color =
+                glm::mix(hex(0x4fb4f8), hex(0xc4ecff), glm::smoothstep(0.1f, 0.8f, water.shapes[0].normals[i].y));
+            water.colors[i] = {color.r, color.g, color.b, 1};
+        }
+        parts.push_back(std::move(water));
+    }
+    return inField(merged(parts));
+}
+
+/// The right lung has a hole, with the shapes "closed" and "open".
+MeshFile leakyLungs() {
+    const Seam leak{.from = {0.54f, 0.16f},
+                    .to = {1.40f, 0.16f},
+                    .width = 0.15f,
+                    .depth = 0.2f,
+                    .deep = hex(0x6f5fc4),
+                    .edge = hex(0x8f78dc)};
+    return asPlace({chest.mesh(), thinned(lungBody(-1), 0.003f), leak.mesh(lungAt(1))});
+}
+
+// Bumps on the windpipe
+
+constexpr float bumpsAt[] = {-0.78f, -0.26f, 0.26f, 0.78f};
+
+/// Its branches are a sofa, which gives way where somebody sits.
+Clay sofa(const vec3& p) {
+    static const Line cushions = [] {
+        std::vector<vec3> places;
+        for (const float side : {-1.f, 1.f}) {
+            std::vector<vec3> half = Line::curve({1.34f * side, -0.70f, -0.10f}, {1.04f * side, -0.22f, -0.24f},
+                                                 {0.5f * side, -0.15f, -0.23f}, {0, -0.14f, -0.24f}, 20);
+            if (side > 0) std::ranges::reverse(half);
+            places.insert(places.end(), half.begin() + (side > 0), half.end());
+        }
+        return Line(std::move(places)).even(64);
+    }();
+    float seated = 0, along = 0;
+    for (const float at : bumpsAt) seated += bump(p.x - at, 0.17f);
+    const float away = cushions.distance(p + vec3(0, 0.09f * seated, 0), along),
+                ridge = std::sqrt(std::abs(std::sin(glm::pi<float>() * along * 12)));
+    const vec3 groove = hex(0xf3c9a4), ring = hex(0xfff0d6);
+    Clay clay;
+    clay.add(away - (0.26f + 0.05f * seated) * (0.90f + 0.10f * ridge),
+             glm::mix(groove, ring, glm::smoothstep(0.25f, 0.7f, ridge)), 0.01f);
+    const float up = std::sqrt(std::abs(std::sin(glm::pi<float>() * (p.z + 0.06f) / 0.23f)));
+    return clay.add(limb(p, {0, -0.20f, 0}, {0, -0.40f, 1.04f}, 0.25f, 0.23f) + 0.03f * (1 - up),
+                    glm::mix(groove, ring, glm::smoothstep(0.25f, 0.7f, up)), 0.04f);
+}
+
+/// A lung around its own middle, flat and pale, or rosy again.
+MeshFile smallLung(float side, bool isWell) {
+    const vec3 color = isWell ? lungColor : hex(0xf3b6cb);
+    const Form form = [=](const vec3& p) {
+        Clay clay;
+        clay.add(ball(p, vec3(0), {0.56f, 0.44f, 0.64f}), color, 0.01f);
+        return clay.add(ball(p, {-0.24f * side, 0, 0.46f}, {0.36f, 0.36f, 0.40f}), color, 0.32f);
+    };
+    const vec3 center = drop(form, {0, 0.9f, -0.02f}, {0, -1, 0});
+    std::vector<MeshFile> parts{mould(form, {-0.75f, -0.6f, -0.75f}, {0.75f, 0.6f, 0.95f}, 0.034f, 0.2f),
+                                face(form, center, 0.46f, isWell ? Mood::Happy : Mood::Gasping)};
+    for (const float aside : {-0.24f, 0.24f})
+        parts.push_back(
+            disc(form, center + vec3(aside, 0, -0.05f), {0.065f, 0.042f}, isWell ? cheek : hex(0xc3a0e6), 0.008f));
+    return inField(merged(parts));
+}
+
+}  // namespace
+
+const MeshMakers& lungMeshes() {
+    static const MeshMakers meshes{
+        {"place_lungs", {[] { return asPlace({chest.mesh()}); }, 0.0002f}},
+        {"lungs", [] { return inField(merged({lungBody(-1), lungBody(1)})); }},
+        {"lungs_glad", [] { return lungFaces({Mood::Happy}, {Mood::Happy}); }},
+        {"lungs_blowing", [] { return lungFaces({Mood::Blowing}, {Mood::Blowing}); }},
+        {"lungs_bathing",
+         [] {
+             const LungFace puffed{Mood::Squeezed, cheek, {0.17f, 0.15f}};
+             return lungFaces(puffed, {Mood::Worried, cheek, puffed.halfCheek});
+         }},
+        {"lungs_seasick",
+         [] {
+             const vec3 green = hex(0xb4d884);
+             return lungFaces({Mood::Seasick, green}, {Mood::Seasick, green});
+         }},
+        {"lungs_leaking", [] { return lungFaces({Mood::Startled}, {Mood::Worried}, -0.28f); }},
+        {"lungs_mended", [] { return lungFaces({Mood::Happy}, {Mood::Happy}, -0.28f); }},
+        // Water in one half of the chest. It goes on below the skin, so that it can be reached when it has sunk.
+        {"half_lake",
+         [] { return inField(sheet({-1.06f, -1.14f}, {1.06f, 1.14f}, 48, [](const vec2&) { return 0.f; }, vec3(1))); }},
+        {"windpipe", [] { return windpipe(false); }},
+        {"windpipe_wand", [] { return windpipe(true); }},
+        {"lather_left", [] { return lather(-1); }},
+        {"lather_right", [] { return lather(1); }},
+        {"lather_hats", foamHats},
+        {"soap_bubble", {soapBubble, 0}},
+        {"thing_duck", rubberDuck},
+        {"waves_left", [] { return waves(-1, false); }},
+        {"waves_right", [] { return waves(1, false); }},
+        {"surf_left", [] { return waves(-1, true); }},
+        {"surf_right", [] { return waves(1, true); }},
+        {"thing_paper_boat", {paperBoat, 0}},
+        {"whale_spout", whaleSpout},
+        {"leaky_lungs", leakyLungs},
+        {"windpipe_4_polyps",
+         [] {
+             std::vector<vec2> places;
+             for (const float x : bumpsAt) places.push_back({x, -0.10f});
+             return withPolyps(sofa, seenBody(sofa, {-1.7f, -1.0f, -0.65f}, {1.7f, 0.35f, 1.4f}, 0.032f), places,
+                               1.05f);
+         }},
+        {"lung_left_gasping", [] { return smallLung(-1, false); }},
+        {"lung_right_gasping", [] { return smallLung(1, false); }},
+        {"lung_left_well", [] { return smallLung(-1, true); }},
+        {"lung_right_well", [] { return smallLung(1, true); }},
+    };
+    return meshes;
+}
+
+}  // namespace tools
