@@ -14,7 +14,7 @@ void website::open(const std::string& address) {
     if (!address.starts_with(home)) return engine::Application::openWebPage(address);
     std::string page = address.substr(home.size());
     std::ranges::replace(page, '/', '_');
-    SplashScreenCard::show({.picture = "🐾",
+    SplashScreenCard::show({.picture = "pictures/toys/DefaultHospital-good.dds",
                             .title = engine::localised("Website/" + page + "_Title"),
                             .text = engine::localised("Website/" + page + "_Text"),
                             .onClose = [] {}});
