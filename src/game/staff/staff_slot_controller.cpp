@@ -225,6 +225,14 @@ void StaffSlotController::showBusyStatus() {
 
 // Taps
 
+bool StaffSlotController::isInFocus() const {
+    const auto isMarked = [](const auto& highlight) {
+        return highlight && highlight->HighlightObject()->isSelfActive() && highlight->object().isActive();
+    };
+    return (_contextualMenuGroup && _contextualMenuGroup->isSelfActive()) || isMarked(_availableHighlight) ||
+           isMarked(_occupiedHighlight);
+}
+
 void StaffSlotController::onClickSlot() {
     playSelection();
     closeOtherMenus();

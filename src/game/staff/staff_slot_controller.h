@@ -107,6 +107,8 @@ public:
     /// The menu asks once more before somebody goes.
     void askToRemoveStaff();
     void displayStaffMoreInfoScene();
+    /// Its menu is open, or the guide points at it.
+    bool isInFocus() const;
     void hideContextualMenu() { showContextualMenu(false); }
 
 private:

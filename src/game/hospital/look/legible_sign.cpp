@@ -14,9 +14,6 @@ namespace {
 
 const Registered<LegibleSign> registered;
 
-/// A name of 14 units is 11 pixels high then.
-constexpr float shortestLegibleUnit = 0.8f;
-
 }  // namespace
 
 void LegibleSign::describe(Fields& fields) {
@@ -27,17 +24,16 @@ void LegibleSign::describe(Fields& fields) {
 
 void LegibleSign::created() { home_ = Place::of(object()).position(); }
 
-float LegibleSign::lengthOfUnit() const {
+float lengthOfUnitOn(const SceneObject& signs) {
     const Camera& camera = *Camera::main();
-    const SceneObject& sign = *object().parent();
     const float pixels =
-        camera.worldToScreen(sign.toWorldPoint({0, 1, 0})).y - camera.worldToScreen(sign.toWorldPoint({0, 0, 0})).y;
+        camera.worldToScreen(signs.toWorldPoint({0, 1, 0})).y - camera.worldToScreen(signs.toWorldPoint({0, 0, 0})).y;
     return pixels / Canvas::pixelsPerUnitIn(camera.pixelSize());
 }
 
 void LegibleSign::frameStep() {
     if (!Camera::main()) return;
-    const float unit = lengthOfUnit();
+    const float unit = lengthOfUnitOn(*object().parent());
     const bool isFar = unit < shortestLegibleUnit;
     for (const auto& print : smallPrint_)
         if (print->isSelfActive() == isFar) print->setActive(!isFar);

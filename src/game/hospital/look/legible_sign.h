@@ -11,6 +11,11 @@ namespace game {
 
 class CornerLine;
 
+/// How long one unit of a room's signs is on the screen, in the units in which screens are laid out.
+float lengthOfUnitOn(const SceneObject& signs);
+/// Small print can be read from this length on: a name of 14 units is 11 pixels high then.
+constexpr float shortestLegibleUnit = 0.8f;
+
 /// Lets a sign on the house grow while the view recedes, so that it can still be read and tapped. It stays where its
 /// anchor holds it.
 ///
@@ -22,9 +27,6 @@ public:
     void frameStep() override;
 
 private:
-    /// How long one unit of the sign is on the screen, in the units in which screens are laid out.
-    float lengthOfUnit() const;
-
     /// The largest factor by which the sign grows.
     float largest_ = 1.6f;
     /// The parts that hide from afar, where nobody could read them even on the grown sign.

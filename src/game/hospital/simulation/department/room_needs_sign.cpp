@@ -1,0 +1,121 @@
+#include "game/hospital/simulation/department/room_needs_sign.h"
+
+#include "engine/render/camera.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/place.h"
+#include "engine/ui/text.h"
+#include "game/core/extensions.h"
+#include "game/core/input/input_camera.h"
+#include "game/hospital/look/legible_sign.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/department/department_edit_staff_logic.h"
+#include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/profile/records/profile_staff_data.h"
+#include "game/staff/staff_slot_controller.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+const Registered<RoomNeedsSign> registered;
+const Registered<FreeSiteShade> registeredShade;
+
+bool isFar(const SceneObject& signs) { return Camera::main() && lengthOfUnitOn(signs) < shortestLegibleUnit; }
+
+}  // namespace
+
+void RoomNeedsSign::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_places, _shade, _hidden, _sign, _looks, _highestBadge, _nearZ, _halfWidth));
+    fields.method("onTouch", this, &RoomNeedsSign::onTouch);
+}
+
+void RoomNeedsSign::enabled() { refresh(); }
+
+void RoomNeedsSign::disabled() {
+    setShown(_shade, false);
+    for (const auto& hidden : _hidden) hidden->setAlpha(1), hidden->setBlocksRaycasts(true);
+}
+
+void RoomNeedsSign::frameStep() {
+    if (_nextLook.isDue()) refresh();
+}
+
+void RoomNeedsSign::refresh() {
+    const auto& slots = _places->StaffSlots();
+    const bool isShown =
+        isFar(*object().parent()) && std::ranges::none_of(slots, [](const auto& slot) { return slot->isInFocus(); });
+    setShown(_sign, isShown);
+    setShown(_shade, !isShown);
+    // Hidden places stay active, for the guide that may point at them.
+    for (const auto& hidden : _hidden) hidden->setAlpha(isShown ? 0.f : 1.f), hidden->setBlocksRaycasts(!isShown);
+    if (isShown) show(findNeed());
+}
+
+RoomNeedsSign::Need RoomNeedsSign::findNeed() const {
+    const DepartmentType type = _places->DepartmentObject()->DepartmentType();
+    int free = 0, rested = 0, tired = 0;
+    for (const auto& slot : _places->StaffSlots()) {
+        const auto& staff = slot->selection().currentStaffData;
+        if (slot->State() == SlotState::Available) ++free;
+        if (slot->State() != SlotState::Occupied || !staff) continue;
+        if (staff->isAtFullEnergy()) ++rested;
+        if (staff->EnergyCurrentFloat <= 0 ||
+            staff->EnergyCurrentFloat < static_cast<float>(slot->requirements().energy))
+            ++tired;
+    }
+    // The research lab chooses its people by itself.
+    if (type == DepartmentType::RESEARCH_DEPT) return {};
+    if (type == DepartmentType::BREAK_ROOM && rested > 0) return {RoomNeed::RestedPeople, rested};
+    if (free > 0) return {type == DepartmentType::BREAK_ROOM ? RoomNeed::Rest : RoomNeed::People, free};
+    if (type != DepartmentType::BREAK_ROOM && tired > 0) return {RoomNeed::TiredPeople, tired};
+    return {};
+}
+
+void RoomNeedsSign::show(const Need& need) const {
+    for (std::size_t i = 0; i < _looks.size(); ++i) setShown(_looks[i], i == static_cast<std::size_t>(need.kind));
+    SceneObject* badge = _looks.at(static_cast<std::size_t>(need.kind))->find("Badge");
+    if (!badge) return;
+    if (SceneObject* count = badge->find("Count"))
+        count->require<Text>().setText((need.kind == RoomNeed::RestedPeople ? "" : "+") + std::to_string(need.count));
+    const float height = Place::of(*badge).size().y * lengthOfUnitOn(*object().parent());
+    badge->setLocalScale(glm::vec3(glm::vec2(std::min(1.f, _highestBadge / height)), 1));
+}
+
+// The way there
+
+void RoomNeedsSign::onTouch() {
+    if (!_coming.isRunning()) _coming = start(comeNear());
+}
+
+Routine RoomNeedsSign::comeNear() {
+    const auto inputCamera = World::get().find<InputCamera>();
+    if (!inputCamera) co_return;
+    const RoomNeed need = findNeed().kind;
+    const Camera& camera = *Camera::main();
+    const glm::vec3 room = object().position();
+    const float halfView = (room.z - _nearZ) * camera.slope() * camera.pixelSize().x / camera.pixelSize().y;
+    const float furthest = std::max(_halfWidth - halfView, 0.f);
+    inputCamera->ZoomToWorldPoint({std::clamp(room.x, -furthest, furthest), room.y, _nearZ}, false);
+    co_await until([inputCamera] { return !inputCamera || !inputCamera->isMoving(); });
+    refresh();
+    if (need != RoomNeed::People && need != RoomNeed::Rest) co_return;
+    const auto& slots = _places->StaffSlots();
+    const auto free =
+        std::ranges::find_if(slots, [](const auto& slot) { return slot->State() == SlotState::Available; });
+    if (free != slots.end()) (*free)->onClickSlot();
+}
+
+// Free sites
+
+void FreeSiteShade::describe(Fields& fields) { describeMembers(fields, MEMBERS(_department, _shade)); }
+
+void FreeSiteShade::frameStep() {
+    if (!_nextLook.isDue()) return;
+    const auto hospital = _department->getSceneController();
+    setShown(_shade, hospital && hospital->IsInEditMode());
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/base/enums.h"
+#include "engine/base/interval.h"
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+#include <vector>
+
+namespace engine {
+class CanvasGroup;
+}
+
+namespace game {
+
+class DepartmentEditStaffLogic;
+class DepartmentObjectLogic;
+
+/// What a room asks of the player who puts people to work.
+NAMED_ENUM(RoomNeed, Nothing, People, Rest, RestedPeople, TiredPeople)
+
+/// While people are put to work, and the places of a room are too small to be read, one sign tells what the room needs.
+/// A touch on it brings the view near. Places to which the guide points stay in sight.
+class RoomNeedsSign : public Component {
+public:
+    void describe(Fields& fields) override;
+    void enabled() override;
+    void disabled() override;
+    void frameStep() override;
+
+    void onTouch();
+
+private:
+    struct Need {
+        RoomNeed kind = RoomNeed::Nothing;
+        int count = 0;
+    };
+    Need findNeed() const;
+    void refresh();
+    void show(const Need& need) const;
+    /// And opens the tray where somebody is wanted.
+    Routine comeNear();
+
+    Ref<DepartmentEditStaffLogic> _places;
+    /// Dims the room behind its places.
+    Ref<SceneObject> _shade;
+    /// The sign hides these.
+    std::vector<Ref<CanvasGroup>> _hidden;
+    Ref<SceneObject> _sign;
+    /// Its looks, by `RoomNeed`. "Badge" in them keeps to `_highestBadge` on the screen; its "Count" shows the number.
+    std::vector<Ref<SceneObject>> _looks;
+    float _highestBadge = 45;
+    /// The camera's z when it has come near, and how far to both sides there is something to see.
+    float _nearZ = 0, _halfWidth = 0;
+    Interval _nextLook{0.25f};
+    RoutineHandle _coming;
+};
+
+/// Dims a free site meanwhile, as nobody can work there.
+class FreeSiteShade : public Component {
+public:
+    void describe(Fields& fields) override;
+    void frameStep() override;
+
+private:
+    Ref<DepartmentObjectLogic> _department;
+    Ref<SceneObject> _shade;
+    Interval _nextLook{0.25f};
+};
+
+}  // namespace game
