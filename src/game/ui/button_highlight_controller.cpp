@@ -25,6 +25,8 @@ void ButtonHighlightController::describe(Fields& fields) {
 void ButtonHighlightController::created() {
     if (!_originalHighlightID) _originalHighlightID = _highlightID;
     if (!_button) _button = object().componentAbove<Button>();
+    // Its ring lies under words and badges of the control.
+    object().setSiblingIndex(0);
     if (_button) _button->onClick.add(this, &ButtonHighlightController::RequestHighlightInteraction);
     HighlightManager::onHighlightStatusRefresh.add(this, &ButtonHighlightController::RefreshHighlight);
     HighlightManager::onMarksHidden.add(this, [this](bool) { show(_highlightEnabled); });

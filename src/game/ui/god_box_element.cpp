@@ -17,8 +17,6 @@ namespace {
 const Registered<GodBoxElement> registered;
 const Registered<ControlGodBoxElement> registeredControl;
 
-constexpr float roomForHand = 60;
-
 bool isFadedOut(const SceneObject& object) {
     const auto* group = object.component<CanvasGroup>();
     return (group && group->alpha() == 0) || (object.parent() && isFadedOut(*object.parent()));
@@ -55,8 +53,7 @@ void GodBoxElement::OnInteraction() {
 
 void ControlGodBoxElement::describe(Fields& fields) {
     GodBoxElement::describe(fields);
-    describeMembers(
-        fields, MEMBERS(_control, _isOnlyShown, _lit, _frame, _shade, _hand, _handAbove, _anywhere, _goOn, _margin));
+    describeMembers(fields, MEMBERS(_control, _isOnlyShown, _lit, _frame, _shade, _hand, _anywhere, _goOn, _margin));
 }
 
 void ControlGodBoxElement::lateStep() {
@@ -72,9 +69,7 @@ void ControlGodBoxElement::lateStep() {
     _shade->setBorderColor(*_dark);
     _frame->setSize(control->size() + glm::vec2(2 * _margin));
     _frame->setPosition(control->center());
-    const bool isLow = control->y < Place::of(object()).rect().y + roomForHand;
-    _hand->setActive(!_isOnlyShown && !isLow);
-    _handAbove->setActive(!_isOnlyShown && isLow);
+    _hand->setActive(!_isOnlyShown);
     _sceneController->leaveRoomFor(*_frame);
 }
 

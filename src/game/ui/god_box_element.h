@@ -55,7 +55,7 @@ private:
     /// The dark around the frame.
     Ref<Image> _shade;
     /// The hand that points from below, and the one from above for controls at the lower edge.
-    Ref<SceneObject> _hand, _handAbove;
+    Ref<SceneObject> _hand;
     /// Takes touches where there is no control to press, and says so.
     Ref<SceneObject> _anywhere, _goOn;
     float _margin = 0;

@@ -43,8 +43,8 @@ void GodBoxDialog::say(const std::string& textKey, bool isFlipped) {
 
 void GodBoxSceneController::describe(Fields& fields) {
     SceneController::describe(fields);
-    describeMembers(fields, MEMBERS(_content, _dialogObjectPrefab, _pivotPoints, _backgroundCollider,
-                                    _godboxSceneCanvas, _overlaySortOrder));
+    describeMembers(fields, MEMBERS(_content, _dialogObjectPrefab, _narrowDialogPrefab, _pivotPoints,
+                                    _backgroundCollider, _godboxSceneCanvas, _overlaySortOrder));
 }
 
 Routine GodBoxSceneController::InitSequence(SceneModelPtr model) {
@@ -86,7 +86,7 @@ void GodBoxSceneController::showDialog() {
 }
 
 void GodBoxSceneController::leaveRoomFor(Place& control) {
-    if (!_dialog) return;
+    if (!_dialog || _isBeside) return;
     const Rect explained = inWorld(control);
     const auto covers = [&explained](const Ref<SceneObject>& pivot) {
         const Rect common = intersection(inWorld(Place::of(*pivot)), explained);
@@ -94,7 +94,28 @@ void GodBoxSceneController::leaveRoomFor(Place& control) {
     };
     if (!covers(_dialog->parent())) return;
     const auto free = std::ranges::find_if_not(_pivotPoints, covers);
-    if (free != _pivotPoints.end()) _dialog->setParent(free->get());
+    if (free != _pivotPoints.end())
+        _dialog->setParent(free->get());
+    else
+        _isBeside = standBeside(explained);
+}
+
+bool GodBoxSceneController::standBeside(const Rect& explained) {
+    constexpr float narrowest = 270, widest = 340, margin = 20;
+    const auto& row = *_godboxModel->GodBoxData;
+    const float unit = _godboxSceneCanvas->pixelsPerUnit(), window = _godboxSceneCanvas->place().width();
+    const float left = explained.x / unit, right = window - explained.right() / unit;
+    const bool isAtRight = right >= narrowest && (left < narrowest || row.Isflipped);
+    const float room = isAtRight ? right : left;
+    if (room < narrowest) return false;
+    _dialog->destroy();
+    _dialog = &World::get().instantiate(_narrowDialogPrefab, &object());
+    _dialog->require<GodBoxDialog>().say(row.Godboxtextkey, row.Isflipped);
+    Place& place = Place::of(*_dialog);
+    const float width = std::min(room - 2 * margin, widest);
+    place.setWidth(width);
+    place.setPosition({isAtRight ? window - margin - width : margin, 0});
+    return true;
 }
 
 Routine GodBoxSceneController::OnPostLoading() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/hold.h"
+#include "engine/base/rect.h"
 #include "game/core/scenes/scene_controller.h"
 #include "game/ui/god_box_manager.h"
 
@@ -50,9 +51,11 @@ public:
 private:
     Routine loadContent();
     void showDialog();
+    /// She stands at the window's lower edge, with her words above her. False where it is too narrow for that.
+    bool standBeside(const Rect& explained);
 
     Ref<SceneObject> _content;
-    std::string _dialogObjectPrefab;
+    std::string _dialogObjectPrefab, _narrowDialogPrefab;
     Ref<SceneObject> _dialog;
     /// Where the guide may stand, by the row's `godboxlocation`.
     std::vector<Ref<SceneObject>> _pivotPoints;
@@ -63,7 +66,7 @@ private:
 
     std::shared_ptr<GodBoxSceneModel> _godboxModel;
     Hold _gestureBlock;
-    bool _hasContent = false, _isClosing = false;
+    bool _hasContent = false, _isClosing = false, _isBeside = false;
 };
 
 }  // namespace game

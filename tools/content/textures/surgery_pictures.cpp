@@ -26,26 +26,6 @@ void drawGuide(Picture& picture, const std::function<float(vec2)>& shape, float 
 
 // The guides point to the right; turn them.
 
-/// A glove whose fingertip is at the upper left.
-Picture hand() {
-    Picture picture(256, 256);
-    const auto index = [](vec2 p) { return line(p, {62, 46}, {104, 128}, 23); };
-    const auto palm = [&](vec2 p) {
-        float shape = line(p, {124, 150}, {152, 160}, 44);
-        shape = joined(shape, index(p), 14);
-        shape = joined(shape, line(p, {136, 104}, {140, 140}, 22), 6);
-        shape = joined(shape, line(p, {172, 112}, {168, 150}, 21), 6);
-        shape = joined(shape, line(p, {202, 130}, {186, 164}, 18), 6);
-        return joined(shape, line(p, {68, 148}, {108, 176}, 19), 10);
-    };
-    drawGuide(picture, [&](vec2 p) { return std::min(palm(p), line(p, {142, 214}, {190, 196}, 19)); });
-    for (const auto& [from, to] : {std::pair(vec2(120, 116), vec2(123, 138)), std::pair(vec2(155, 112), vec2(154, 140)),
-                                   std::pair(vec2(187, 126), vec2(180, 150))})
-        picture.fill([&](vec2 p) { return line(p, from, to, 3); }, violet);
-    picture.fill([](vec2 p) { return line(p, {126, 200}, {178, 180}, 3.5f); }, violet);
-    return picture;
-}
-
 Picture dot() {
     Picture picture(128, 128);
     const auto round = [](float radius) { return [=](vec2 p) { return glm::distance(p, vec2(64)) - radius; }; };
@@ -286,7 +266,6 @@ Picture boneTint(bool isClean) {
 }  // namespace
 
 void saveSurgeryPictures(const std::filesystem::path& folder) {
-    hand().save(folder / "guide_hand.png");
     dot().save(folder / "guide_dot.png");
     ring().save(folder / "guide_ring.png");
     arrow().save(folder / "guide_arrow.png");

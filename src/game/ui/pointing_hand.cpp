@@ -1,0 +1,135 @@
+#include "game/ui/pointing_hand.h"
+
+#include "engine/app/window.h"
+#include "engine/base/clock.h"
+#include "engine/render/camera.h"
+#include "engine/scene/component_types.h"
+#include "engine/scene/easing.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/place.h"
+#include "engine/ui/scroll_view.h"
+#include "game/core/extensions.h"
+
+#include <glm/gtc/quaternion.hpp>
+
+#include <algorithm>
+#include <cmath>
+#include <ranges>
+
+namespace game {
+namespace {
+
+const Registered<PointingHand> registered;
+
+/// How far it draws back between two taps, and how much room it needs beside the control.
+constexpr float drawsBackBy = 13, roomForHand = 100;
+/// Its size on signs of the house, which are smaller than other controls.
+constexpr float sizeOnSigns = 0.72f;
+/// Where the fingertip is in the picture, as a part of its size from the middle.
+constexpr glm::vec2 fingertip{-0.135f, 0.43f};
+
+/// From 0, drawn back, to 1, touching.
+float tapAt(double seconds) {
+    constexpr float touches = 0.32f, round = 1.1f;
+    const auto time = static_cast<float>(std::fmod(seconds, round));
+    return time < touches ? eased(Easing::quadOut, time / touches)
+                          : 1 - eased(Easing::sineInOut, (time - touches) / (round - touches));
+}
+
+glm::vec2 turnedBy(glm::vec2 way, float degrees) {
+    const float angle = glm::radians(degrees);
+    return {way.x * std::cos(angle) - way.y * std::sin(angle), way.x * std::sin(angle) + way.y * std::cos(angle)};
+}
+
+}  // namespace
+
+void PointingHand::describe(Fields& fields) {
+    describeMembers(fields, MEMBERS(_glove, _shadow, _eye, _comesFromAbove));
+}
+
+void PointingHand::enabled() {
+    canvas_ = object().component<Canvas>();
+    const auto* screen = object().parent()->componentAbove<Canvas>();
+    if (canvas_ && screen) canvas_->setSortOrder(screen->sortOrder() + (screen->mode() == CanvasMode::World ? 1 : 0));
+    shownAt_ = Clock::get().gameTime();
+}
+
+bool PointingHand::isTopmost() const {
+    for (Canvas* canvas : Canvas::all() | std::views::reverse)
+        if (const auto* hand = canvas->object().component<PointingHand>(); hand && !hand->isClipped())
+            return hand == this;
+    return false;
+}
+
+bool PointingHand::isClipped() const {
+    const glm::vec3 middle = object().parent()->position();
+    for (SceneObject* above = object().parent(); above; above = above->parent())
+        if (auto* place = above->component<Place>();
+            place && place->clips() && !place->rect().contains(place->toLocal(middle)))
+            return true;
+    return false;
+}
+
+PointingHand::Side PointingHand::sideFor(const Rect& marked, glm::vec2 window, float reach) const {
+    constexpr float narrow = 130, atEdge = 60, topBar = 90;
+    const bool hasRight = window.x - marked.right() > reach, hasLeft = marked.x > reach,
+               hasAbove = window.y - marked.top() > reach;
+    const bool isInCorner = marked.width < narrow && std::min(marked.x, window.x - marked.right()) < atEdge &&
+                            window.y - marked.top() > topBar;
+    const Side besides = hasRight ? Side::Right : hasLeft ? Side::Left : Side::Above;
+    if (_comesFromAbove && hasAbove) return Side::Above;
+    if (isInCorner) return besides;
+    if (marked.y > reach) return Side::Below;
+    // In a list, the neighbours are at the sides.
+    return hasAbove && object().componentAbove<ScrollView>() ? Side::Above : besides;
+}
+
+void PointingHand::lateStep() {
+    const bool isShown = canvas_ && isTopmost();
+    setShown(_eye, isShown);
+    if (!isShown) return;
+    Place& mark = Place::of(*object().parent());
+    const auto corners = mark.corners();
+    const auto low = canvas_->pixelOf(corners[0]), high = canvas_->pixelOf(corners[2]);
+    if (!low || !high) return;
+    const glm::vec2 window = Window::currentSize();
+    const float pixels = Canvas::pixelsPerUnitIn(window);
+    const bool isOnSign = canvas_->mode() == CanvasMode::World;
+    const glm::vec2 half = mark.size() / 2.f;
+    const float size = isOnSign ? sizeOnSigns : 1;
+    const float unit = (high->x - low->x) / pixels / std::max(mark.size().x, 1.f);
+    const Side side =
+        sideFor({low->x / pixels, low->y / pixels, (high->x - low->x) / pixels, (high->y - low->y) / pixels},
+                window / pixels, roomForHand * size * unit);
+
+    const float besideMiddle = std::min(mark.size().x / 3, 70.f);
+    const bool isMirrored = side == Side::Left;
+    glm::vec2 tip{0}, back{0};
+    float angle = 0;
+    switch (side) {
+        case Side::Right: tip = {half.x, 0}, back = {1, 0}, angle = 68; break;
+        case Side::Left: tip = {-half.x, 0}, back = {-1, 0}, angle = -68; break;
+        case Side::Below: tip = {besideMiddle, -half.y}, back = {0, -1}, angle = 22; break;
+        case Side::Above: tip = {besideMiddle, half.y}, back = {0, 1}, angle = 158; break;
+    }
+    const glm::vec2 finger = fingertip * _glove->size() * glm::vec2(isMirrored ? -1 : 1, 1);
+    const float distance = drawsBackBy * (1 - tapAt(Clock::get().gameTime() - shownAt_));
+    const glm::vec2 middle = tip + size * (back * distance - turnedBy(finger, angle));
+    for (const auto& picture : {_glove, _shadow}) {
+        picture->setPosition(middle - glm::vec2(0, picture == _shadow ? 5 * size : 0));
+        picture->object().setLocalAngles({0, 0, angle});
+        picture->object().setLocalScale({isMirrored ? -size : size, size, 1});
+    }
+    if (isOnSign) comeNearerToEye();
+}
+
+void PointingHand::comeNearerToEye() const {
+    constexpr float way = 2.5f;
+    const glm::vec3 eye = Camera::main()->object().position(), place = object().position();
+    const float nearer = 1 - way / std::max(glm::distance(eye, place), 2 * way);
+    _eye->setPosition(eye + (place - eye) * nearer);
+    _eye->setLocalScale(glm::vec3(nearer));
+}
+
+}  // namespace game

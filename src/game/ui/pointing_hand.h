@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/base/rect.h"
+#include "engine/scene/component.h"
+#include "game/core/game.h"
+
+namespace engine {
+class Canvas;
+class Place;
+}  // namespace engine
+
+namespace game {
+
+/// The hand that taps on the edge of what the guide marks. It comes from where it hides the least, and lies on a canvas
+/// of its own: over the mark's neighbours, and under the panels over them. Of several, only the topmost shows.
+class PointingHand : public Component {
+public:
+    void describe(Fields& fields) override;
+    void enabled() override;
+    void lateStep() override;
+
+private:
+    enum class Side { Right, Left, Below, Above };
+
+    bool isTopmost() const;
+    bool isClipped() const;
+    Side sideFor(const Rect& marked, glm::vec2 window, float reach) const;
+    /// Signs of the house are in the world, where things stand in front of them.
+    void comeNearerToEye() const;
+
+    /// Turned pictures of the hand; the shadow lies straight below, however they are turned.
+    Ref<Place> _glove, _shadow;
+    Ref<SceneObject> _eye;
+    /// For controls over a card, which the hand would hide from below.
+    bool _comesFromAbove = false;
+    Ref<Canvas> canvas_;
+    double shownAt_ = 0;
+};
+
+}  // namespace game
