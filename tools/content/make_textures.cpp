@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "media/canvas.h"
+#include "textures/picture.h"
 #include "textures/place_pictures.h"
 #include "textures/surgery_pictures.h"
 #include "textures/wallpapers.h"
@@ -102,18 +103,29 @@ void paintPaw(Canvas& canvas, glm::vec2 at, float pad, const char* ink) {
                        {pad * 0.36f, pad * 0.46f}, ink, 1.5f);
 }
 
-/// The wallpaper of panels, to be tinted.
-Canvas paintPaws(glm::vec2 size) {
-    Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
-    constexpr float step = 80, pad = 11;
-    const char* const ink = "#f4f6fb";
-    for (int row = 0; static_cast<float>(row) * step < size.y; ++row)
-        for (int column = 0; static_cast<float>(column) * step * 2 < size.x + step; ++column) {
-            const glm::vec2 at(step * (2 * static_cast<float>(column) + static_cast<float>(row % 2)),
-                               step * (static_cast<float>(row) + 0.5f));
-            paintPaw(canvas, at, pad, ink);
+/// What lies over the wallpaper of panels, as a tile that goes on at its own other side. `pad` as for `paintPaw`.
+Picture paintPaws(int size, float pad) {
+    constexpr float step = 80;
+    const auto oval = [](glm::vec2 p, glm::vec2 radii) {
+        return (glm::length(p / radii) - 1) * std::min(radii.x, radii.y);
+    };
+    const auto paw = [&](glm::vec2 p) {
+        float distance = oval(p, {pad * 1.15f, pad});
+        for (const float side : {-1.5f, -0.5f, 0.5f, 1.5f}) {
+            const glm::vec2 toe(side * pad * 0.78f, -pad * (std::abs(side) > 1 ? 1.05f : 1.6f));
+            distance = std::min(distance, oval(p - toe, {pad * 0.36f, pad * 0.46f}));
         }
-    return canvas;
+        return distance;
+    };
+    Picture picture(size, size);
+    picture.fill(
+        [&](glm::vec2 p) {
+            const float row = std::floor(p.y / step), shift = std::fmod(row, 2.f) * step;
+            const float column = std::round((p.x - shift) / (2 * step));
+            return paw(p - glm::vec2(column * 2 * step + shift, (row + 0.6f) * step));
+        },
+        glm::vec3(0.24f, 0.35f, 0.59f), 0.055f, 1.5f);
+    return picture;
 }
 
 /// What stands for the game in the desktop's bars.
@@ -233,7 +245,7 @@ int main(int count, char** arguments) {
             save(wallpaper.paintWall({1024, 576}), {1024, 576}, folder / fmt::format("wall_{}.png", wallpaper.look));
             save(wallpaper.paintFloor({1024, 640}), {1024, 640}, folder / fmt::format("floor_{}.png", wallpaper.look));
         }
-        save(paintPaws({1280, 720}), {1280, 720}, folder / "paws.png");
+        paintPaws(320, 11).save(folder / "paws.png");
         save(paintIcon({128, 128}), {128, 128}, folder / "icon.png");
         save(paintGlass({256, 256}), {256, 256}, folder / "glass.png");
         save(paintSea({256, 256}), {256, 256}, folder / "sea.png");

@@ -17,12 +17,15 @@ protected:
 
     void offer(PopUpButtonIndexes button, const std::string& key, std::function<void()> action);
     void setShown(PopUpButtonIndexes button, bool isShown) const;
-    /// Marks a text up with the colour of the department's kind of work.
+    /// Marks a text up with the colour of the department's kind of work, dark enough for the card.
     std::string inItsColor(const std::string& text) const;
     /// An action that opens this pop-up anew, for a player who comes back from the store.
     std::function<void()> openAgain() const;
 
     Ref<DepartmentObjectLogic> _department;
+
+private:
+    void showRoom() const;
 };
 
 }  // namespace game
