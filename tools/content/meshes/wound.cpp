@@ -51,12 +51,16 @@ float overHip(const vec2& at) {
            glm::smoothstep(1.05f, 0.75f, glm::length(at / vec2(1.15f, 0.70f)));
 }
 
+/// Hardly.
+float overLungs(const vec2& at) { return 0.055f * std::exp(-std::pow(glm::length(at / vec2(0.72f, 0.42f)), 3.2f)); }
+
 float over(const std::string& below, const vec2& at) {
     if (below == "Button") return overButton(at);
     if (below == "Ball") return overBall(at);
     if (below == "Bruise") return overBruise(at);
     if (below == "Cloud") return overCloud(at);
     if (below == "Hip") return overHip(at);
+    if (below == "Lungs") return overLungs(at);
     if (below.empty()) return 0;
     throw std::runtime_error("no skin lies over a " + below);
 }

@@ -181,4 +181,27 @@ vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
     return on.color;
 }
 
+vec3 breathlessChest(vec2 p, const vec3& skin, bool isClean) {
+    const vec2 m(std::abs(p.x), p.y);
+    const float pale = glm::smoothstep(1.15f, 0.75f, glm::length(p / vec2(1.62f, 0.98f)));
+    Brush on{glm::mix(skin, rgb(0xe4d3dc), 0.85f * pale)};
+    for (int rib = 0; rib < 4; ++rib) {
+        const vec2 at(1.12f - 0.05f * std::abs(static_cast<float>(rib) - 1.5f),
+                      -0.55f + 0.36f * static_cast<float>(rib));
+        on.fill(0xcf9fb8, arch(m, at + vec2(0, 0.06f), 0.34f, 0.14f, 0.05f), 0.55f * pale, 0.05f);
+        on.fill(0xfbeefc, arch(m, at, 0.34f, 0.14f, 0.035f), 0.9f * pale, 0.03f);
+    }
+    if (isClean) return glm::mix(on.color, skin, 0.35f);
+    const unsigned ink = 0x4a3348;
+    on.fill(0xb79cf5, oval(m, {0.56f, 0.06f}, {0.14f, 0.085f}), 0.9f);
+    on.fill(ink, std::min(arch(m, {0.32f, -0.14f}, 0.13f, 0.13f, 0.036f),
+                          line(m, {0.20f, -0.40f}, {0.44f, -0.31f}, 0.032f)));
+    // It gasps, and sweats.
+    on.fill(ink, oval(p, {0, 0.24f}, {0.115f, 0.15f})).fill(0xff8f98, oval(p, {0, 0.33f}, {0.075f, 0.05f}));
+    const vec2 drop = p - vec2(0.70f, -0.42f);
+    const float sweat = joined(glm::length(drop) - 0.075f, line(drop, {0, -0.04f}, {0.02f, -0.15f}, 0.012f), 0.08f);
+    on.fill(0x8fdcff, sweat).fill(0xffffff, glm::distance(drop, vec2(-0.025f, 0)) - 0.02f);
+    return on.color;
+}
+
 }  // namespace tools

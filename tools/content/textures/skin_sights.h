@@ -16,5 +16,7 @@ glm::vec3 frowningBruise(glm::vec2 p, const glm::vec3& skin, bool isClean);
 glm::vec3 thundercloud(glm::vec2 p, const glm::vec3& skin, bool isClean);
 /// A step, marked as on stairs, and a bicycle's track that no longer fits.
 glm::vec3 steppedHip(glm::vec2 p, const glm::vec3& skin, bool isClean);
+/// Pale, with ribs, and out of breath.
+glm::vec3 breathlessChest(glm::vec2 p, const glm::vec3& skin, bool isClean);
 
 }  // namespace tools

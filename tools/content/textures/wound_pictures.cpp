@@ -238,11 +238,9 @@ vec3 bitten(vec2 p, const vec3&, bool) {
 /// What presses the skin up, for the meshes that `wounds.json` has over it: before the cut, and after.
 void addSights(std::vector<Cause>& causes, float cutSeam) {
     const vec2 shaved(1.8f, 1.06f);
-    const std::pair<const char*, vec3 (*)(vec2, const vec3&, bool)> sights[] = {{"button", buttonBelow},
-                                                                                {"ball", ballBelow},
-                                                                                {"bruise", frowningBruise},
-                                                                                {"cloud", thundercloud},
-                                                                                {"hip", steppedHip}};
+    const std::pair<const char*, vec3 (*)(vec2, const vec3&, bool)> sights[] = {
+        {"button", buttonBelow}, {"ball", ballBelow}, {"bruise", frowningBruise},
+        {"cloud", thundercloud}, {"hip", steppedHip}, {"chest", breathlessChest}};
     for (const auto& [name, sight] : sights) {
         causes.push_back({.name = name, .shaved = shaved, .seam = 0, .dirt = Cause::Dirt::None, .ground = sight});
         causes.push_back({.name = std::string(name) + "_cut",
