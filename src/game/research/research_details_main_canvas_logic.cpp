@@ -45,7 +45,7 @@ void ResearchDetailsMainCanvasLogic::RequirementMark::show(bool isFulfilled) con
 
 void ResearchDetailsMainCanvasLogic::describe(Fields& fields) {
     describeMembers(
-        fields, MEMBERS(_researchTitle, _researchDescription, _topicPicture, _startButton, _boostTitle,
+        fields, MEMBERS(_researchTitle, _researchDescription, _topicPicture, _startButton, _boostFact, _boostTitle,
                         _boostDescription, _boostPercentage, _boostTime, _boost, _rewardAmount, _reputationBoostIcon,
                         _reputationBoostTextEffect, _staff, _resources, _researchStaffController, _resourceController,
                         _staffRequirement, _resourcesRequirement));
@@ -96,6 +96,7 @@ void ResearchDetailsMainCanvasLogic::showBoost() const {
     const auto boost = DataManager::Instance()->BoostsDataMap.get(_researchNodeStatus->researchNodeData->Boostid);
     if (!boost) return GameLog::LogError("Given ResearchNodeStatus boost id is null or invalid, cannot continue.");
     const LeveledResearchNode level(_researchNodeStatus->id);
+    _boostFact->setKey(boost->Boosttypedesc);
     _boostTitle->setKey(boost->Name);
     _boostDescription->setKey(boost->Desc);
     _boostPercentage->setText(fmt::format("{:.0f}%", level.GameBoostPercent() * 100));

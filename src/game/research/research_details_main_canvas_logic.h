@@ -56,7 +56,7 @@ private:
     Ref<Text> _researchTitle, _researchDescription;
     Ref<Image> _topicPicture;
     Ref<ResearchNodeStartButtonLogic> _startButton;
-    Ref<Text> _boostTitle, _boostDescription, _boostPercentage, _boostTime;
+    Ref<Text> _boostFact, _boostTitle, _boostDescription, _boostPercentage, _boostTime;
     Ref<ResearchBoostView> _boost;
     Ref<Text> _rewardAmount;
     /// The colour of the reward's amount while no campaign runs.

@@ -54,10 +54,10 @@ void ResearchTreeItem::NodeConfig::describe(Fields& fields) {
 void ResearchTreeItem::StateLayers::describe(Fields& fields) { describeMembers(fields, MEMBERS(state, layers)); }
 
 void ResearchTreeItem::describe(Fields& fields) {
-    describeMembers(fields,
-                    MEMBERS(_titleLabel, _requiredResourceIcons, _requiredStaffMembersAmount, _boostDuration,
-                            _boostIncreasePercent, _boost, _rewardSpriteContainer, _rewardAmountLabel, _claimLabel,
-                            _nodeConnections, _nodeStates, nodeUnlockedState, _greyedOut, _statesAnimator));
+    describeMembers(
+        fields, MEMBERS(_titleLabel, _requiredResourceIcons, _requiredStaffMembersAmount, _boostFact, _boostDuration,
+                        _boostIncreasePercent, _boost, _rewardSpriteContainer, _rewardAmountLabel, _claimLabel,
+                        _nodeConnections, _nodeStates, nodeUnlockedState, _greyedOut, _statesAnimator));
     fields.method("OnClick", this, &ResearchTreeItem::OnClick);
 }
 
@@ -75,6 +75,7 @@ void ResearchTreeItem::showQuestion(const std::shared_ptr<ResearchNodeStatus>& n
     _titleLabel->setKey(node->researchNodeData->Title);
     const GameBoostStatus boost(node->researchNodeData->Boostid, node->Level());
     if (boost.boostData) {
+        _boostFact->setKey(boost.boostData->Boosttypedesc);
         Constants::formatTimeAndSetText(_boostDuration, TimeSpan::fromMinutes(boost.localTimeSpan()), true);
         _boostIncreasePercent->setText(fmt::format("{:.0f}%", boost.localEffectMultiplier() * 100));
         _boost->show(boost.boostData->GAMEBOOSTTYPE);

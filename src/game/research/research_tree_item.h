@@ -80,7 +80,7 @@ private:
     Ref<Text> _titleLabel;
     /// By `ResearchResourceType`.
     std::vector<Ref<SceneObject>> _requiredResourceIcons;
-    Ref<Text> _requiredStaffMembersAmount, _boostDuration, _boostIncreasePercent;
+    Ref<Text> _requiredStaffMembersAmount, _boostFact, _boostDuration, _boostIncreasePercent;
     Ref<ResearchBoostView> _boost;
     Ref<Image> _rewardSpriteContainer;
     Ref<Text> _rewardAmountLabel, _claimLabel;

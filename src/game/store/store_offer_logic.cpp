@@ -155,7 +155,7 @@ void StoreOfferLogic::showState(StoreOfferState state) {
     _offerState = state;
     const bool isOpen = state == StoreOfferState::Buyable;
     _offerSelectionButton->setInteractable(isOpen);
-    _offerImage->setColor(isOpen ? Color::white() : _offerLockedColor);
+    _offerImage->setColor(isOpen || state == StoreOfferState::StockCapReached ? Color::white() : _offerLockedColor);
     _offerUnlockedObj->setActive(isOpen);
     _offerLockedMaxInstanceContainer->setActive(state == StoreOfferState::StockCapReached ||
                                                 state == StoreOfferState::NotAvailable);

@@ -57,8 +57,9 @@ void StoreRoomOffer::unlockIfDue(DepartmentType type) {
 
 void StoreRoomOffer::describe(Fields& fields) {
     StoreOfferLogic::describe(fields);
-    describeMembers(fields, MEMBERS(_descriptionImage, _departmentDescriptionIcons, _offerPrerequisiteLockedContainer,
-                                    _prerequisitesValidator));
+    describeMembers(fields,
+                    MEMBERS(_countMeaning, _nextColor, _allOwnedColor, _descriptionImage, _departmentDescriptionIcons,
+                            _offerPrerequisiteLockedContainer, _prerequisitesValidator));
     fields.method("OnPrerequisitesButtonPressed", this, &StoreRoomOffer::OnPrerequisitesButtonPressed);
 }
 
@@ -88,7 +89,10 @@ StoreOfferState StoreRoomOffer::showNextRoom() {
     const int most = static_cast<int>(_currentDepartmentData->Reputationlimits.size());
     _quantityBackgroundImg->object().setActive(true);
     _quantityValue->setText(fmt::format("{}/{}", std::min(_ownedAmount + 1, most), most));
-    if (_ownedAmount >= most) {
+    const bool hasAll = _ownedAmount >= most;
+    _countMeaning->setKey(hasAll ? "Store/Departments_All_Yours" : "Store/Departments_Next");
+    _quantityBackgroundImg->setColor(hasAll ? _allOwnedColor : _nextColor);
+    if (hasAll) {
         _offerLockedMaxInstanceText->setKey("Store/Departments_MaxRooms_Cap");
         return StoreOfferState::StockCapReached;
     }
