@@ -174,6 +174,8 @@ void Texture::bind(int unit) {
     // To blend two of the smaller copies is dear where the processor draws.
     const GLint minify = DrawingPower::isWeak() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, magnify == GL_LINEAR && smallerCopies_ ? minify : magnify);
+    // Without the blend, a smaller copy is taken too early, and shown blown up.
+    glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_LOD_BIAS, DrawingPower::isWeak() ? -0.4f : 0);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
 }

@@ -5,6 +5,7 @@
 #include "engine/render/texture_field.h"
 #include "engine/scene/animated_property.h"
 #include "engine/scene/component_types.h"
+#include "engine/ui/large_emoji.h"
 
 #include <filesystem>
 
@@ -47,6 +48,7 @@ void Image::describe(Fields& fields) {
     fields("shadow", shadow_);
     fields("picture", picture_);
     fields("keepAspect", keepsAspect_);
+    fields("toySize", toySize_);
     fields("fill", fill_);
     fields("fillDirection", fillDirection_);
 }
@@ -66,6 +68,7 @@ void Image::setPicture(std::string emojiOrFile) {
         return log::error("{}: there is no picture {}", object().path(), emojiOrFile);
     picture_ = std::move(emojiOrFile);
     texture_.reset();
+    toy_.reset();
     loadPicture();
     looksChanged();
     contentChanged();
@@ -77,6 +80,13 @@ void Image::setTexture(std::shared_ptr<Texture> texture) {
     picture_.clear();
     looksChanged();
     contentChanged();
+}
+
+void Image::setAmount(int amount) {
+    if (amount_ == amount) return;
+    amount_ = amount;
+    toy_.reset();
+    looksChanged();
 }
 
 void Image::setFill(float amount) {
@@ -124,10 +134,19 @@ void Image::draw(UiBatch& batch, const Rect& rect, float) {
         batch.texture(partOf(keepsShape() ? fitted(rect, *texture_) : rect, part), texture_, color_,
                       {part.x + textureOffset_.x, part.y + textureOffset_.y, part.width, part.height}, radius_.radii);
     else if (!picture_.empty())
-        batch.picture(rect, picture_, color_, part);
+        drawEmoji(batch, rect, part);
     else
         drawBox(batch, partOf(rect, part));
     batch.setSweep(1);
+}
+
+void Image::drawEmoji(UiBatch& batch, const Rect& rect, const Rect& part) {
+    const bool isLarge = std::min(rect.width, rect.height) > large_emoji::smallestSide;
+    if (isLarge && !toy_) toy_ = large_emoji::toyFor(picture_, amount_);
+    if (isLarge && toy_)
+        batch.texture(partOf(large_emoji::placeFor(rect, toySize_), part), toy_, color_, part);
+    else
+        batch.picture(rect, picture_, color_, part);
 }
 
 void Image::drawBox(UiBatch& batch, const Rect& rect) const {

@@ -25,7 +25,8 @@ struct Corners {
 /// - Box: `color`; `bottomColor` (from the top to the bottom) or `rimColor` (from the middle to the edge);
 ///   `stripeColor`, `stripeWidth`; `radius`; `borderWidth`, `borderColor`; `shadow` with `offset`, `blur`, `color`.
 /// - `picture`: an emoji, or an image file of the content folder, such as "pictures/logo.png". `color` then tints it.
-///   Emoji and packed pictures (.dds) always keep their shape; other files do with `keepAspect`.
+///   Emoji and packed pictures (.dds) always keep their shape; other files do with `keepAspect`. A large emoji shows as
+///   a modelled toy, if there is one; `toySize` is for those that need another size than the emoji.
 /// - `fill`: how much of it shows, 0 to 1, towards `fillDirection`.
 class Image : public Graphic {
 public:
@@ -35,6 +36,8 @@ public:
     /// A file that is missing costs a line in the log, and the image stays as it is.
     void setPicture(std::string emojiOrFile);
     const std::string& picture() const { return picture_; }
+    /// How much there is of what the emoji stands for; a large one shows it.
+    void setAmount(int amount);
     /// A texture made or loaded in the game; video players show on these.
     void setTexture(std::shared_ptr<Texture> texture);
     const std::shared_ptr<Texture>& texture() const { return texture_; }
@@ -52,6 +55,7 @@ public:
 
 private:
     void drawBox(UiBatch& batch, const Rect& rect) const;
+    void drawEmoji(UiBatch& batch, const Rect& rect, const Rect& part);
     void loadPicture();
     bool keepsShape() const { return keepsAspect_ || (texture_ && texture_->isPacked()); }
 
@@ -62,6 +66,10 @@ private:
     BoxShadow shadow_;
     std::string picture_;
     std::shared_ptr<Texture> texture_;
+    /// Stands for the emoji where that is large.
+    std::shared_ptr<Texture> toy_;
+    float toySize_ = 0;
+    int amount_ = 0;
     glm::vec2 textureOffset_{0};
     bool keepsAspect_ = false;
     float fill_ = 1;

@@ -109,6 +109,7 @@ void ResearchTreeItem::showReward(const std::shared_ptr<ResearchNodeStatus>& lea
     const NodeTreeRewardData reward = ResearchRewards::FetchRewardData(*leaf);
     if (const auto sprite = MissionRewardConfig::GetSpriteForRewardType(reward.Type, reward.Amount))
         sprite->showOn(*_rewardSpriteContainer);
+    _rewardSpriteContainer->setAmount(static_cast<int>(reward.NumericAmount));
     _rewardAmountLabel->setText(formatAmount(reward.NumericAmount));
 }
 

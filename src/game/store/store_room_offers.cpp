@@ -57,9 +57,8 @@ void StoreRoomOffer::unlockIfDue(DepartmentType type) {
 
 void StoreRoomOffer::describe(Fields& fields) {
     StoreOfferLogic::describe(fields);
-    describeMembers(fields,
-                    MEMBERS(_countMeaning, _nextColor, _allOwnedColor, _descriptionImage, _departmentDescriptionIcons,
-                            _offerPrerequisiteLockedContainer, _prerequisitesValidator));
+    describeMembers(fields, MEMBERS(_countMeaning, _allOwnedColor, _descriptionImage, _departmentDescriptionIcons,
+                                    _offerPrerequisiteLockedContainer, _prerequisitesValidator));
     fields.method("OnPrerequisitesButtonPressed", this, &StoreRoomOffer::OnPrerequisitesButtonPressed);
 }
 
@@ -91,8 +90,8 @@ StoreOfferState StoreRoomOffer::showNextRoom() {
     _quantityValue->setText(fmt::format("{}/{}", std::min(_ownedAmount + 1, most), most));
     const bool hasAll = _ownedAmount >= most;
     _countMeaning->setKey(hasAll ? "Store/Departments_All_Yours" : "Store/Departments_Next");
-    _quantityBackgroundImg->setColor(hasAll ? _allOwnedColor : _nextColor);
     if (hasAll) {
+        _quantityBackgroundImg->setColor(_allOwnedColor);
         _offerLockedMaxInstanceText->setKey("Store/Departments_MaxRooms_Cap");
         return StoreOfferState::StockCapReached;
     }

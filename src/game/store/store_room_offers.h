@@ -37,7 +37,7 @@ private:
 
     /// Stands before the number: the one of the next room, or of all that the player has.
     Ref<Text> _countMeaning;
-    Color _nextColor, _allOwnedColor;
+    Color _allOwnedColor;
     Ref<Image> _descriptionImage;
     std::vector<std::string> _departmentDescriptionIcons;
     Ref<SceneObject> _offerPrerequisiteLockedContainer;

@@ -23,6 +23,7 @@ void MissionRewardHelper::describe(Fields& fields) {
 
 void MissionRewardHelper::showReward(const MissionRewardConfig::Sprite& rewardIconImage, int value,
                                      bool isTimeBasedReward, bool showBoostGradient) {
+    showAmountOf(value);
     showReward(rewardIconImage,
                isTimeBasedReward ? Constants::formatTime(TimeSpan::fromMinutes(value), false) : formatAmount(value),
                showBoostGradient);
@@ -41,6 +42,8 @@ void MissionRewardHelper::showReward(const NamedAsset& picture, const std::strin
     showReward(nullptr, rawText, false);
     showPictureOrNothing(*rewardIcon, picture);
 }
+
+void MissionRewardHelper::showAmountOf(int value) { rewardIcon->setAmount(value); }
 
 void MissionRewardHelper::showObject(const std::string& objectTemplate) {
     showPictureOrNothing(*rewardIcon, {});

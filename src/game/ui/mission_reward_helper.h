@@ -27,6 +27,8 @@ public:
     void showReward(const MissionRewardConfig::Sprite& rewardIconImage, const std::string& rawText,
                     bool showBoostGradient);
     void showReward(const NamedAsset& picture, const std::string& rawText);
+    /// Lets the picture tell how much it is; for amounts that come as a text.
+    void showAmountOf(int value);
     /// Shows an object in place of the picture.
     void showObject(const std::string& objectTemplate);
     /// Shows how the player takes the reward.

@@ -80,12 +80,15 @@ void DailyBonusHelper::fillDay(SceneObject& entry, const TarvoDayConfig& day) co
         break;
     }
 
-    std::string pictures, amounts;
-    for (const TarvoCollectible& goods : day.collectibles) {
-        pictures += pictureOf(goods);
+    std::string amounts;
+    for (const TarvoCollectible& goods : day.collectibles)
         amounts += (amounts.empty() ? "" : "  ") + formatAmount(goods.amount);
+    if (SceneObject* place = entry.find("Picture")) {
+        const bool isOneThing = day.collectibles.size() == 1;
+        auto& picture = place->require<Image>();
+        picture.setPicture(isOneThing ? pictureOf(day.collectibles.front()) : _otherPicture);
+        if (isOneThing) picture.setAmount(static_cast<int>(day.collectibles.front().amount));
     }
-    if (SceneObject* label = entry.find("Picture")) label->require<Text>().setText(pictures);
     if (SceneObject* label = entry.find("Amount")) label->require<Text>().setText(amounts);
 }
 

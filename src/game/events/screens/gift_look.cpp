@@ -19,7 +19,7 @@ GiftLook::GiftLook(const std::string& typeName, const std::string& what) {
     using enum MissionRewardType;
     const auto type = Constants::ParseEnum<MissionRewardType>(typeName);
     const auto data = DataManager::Instance();
-    const int amount = MissionRewards::ParseRewardAmount(type, what);
+    amount = MissionRewards::ParseRewardAmount(type, what);
     picture = MissionRewardConfig::GetSpriteForRewardType(type, what);
     text = type == ConsumableInsurance || type == ConsumableCampaign
                ? Constants::formatTime(TimeSpan::fromMinutes(amount), false)
@@ -39,6 +39,7 @@ GiftLook::GiftLook(const std::string& typeName, const std::string& what) {
 }
 
 void GiftLook::showIn(MissionRewardHelper& box) const {
+    box.showAmountOf(amount);
     if (ownPicture)
         box.showReward(*ownPicture, text);
     else

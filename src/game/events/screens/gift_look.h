@@ -21,6 +21,7 @@ struct GiftLook {
     MissionRewardConfig::Sprite picture;
     std::optional<NamedAsset> ownPicture;
     std::string text;
+    int amount = 0;
 };
 
 }  // namespace game

@@ -38,6 +38,7 @@ void MissionCompleteScreenLogic::ShowPrize(const Prize& prize, const MissionRewa
     if (rewardIcon) {
         AssetLoaderAsyncOperation::of(_rewardIconImage->object()).cancel();
         _rewardIconImage->setEnabled(true);
+        _rewardIconImage->setAmount(prize.amount);
         rewardIcon->showOn(*_rewardIconImage);
     }
     CoroutineUtils::Start(describePrize(prize));

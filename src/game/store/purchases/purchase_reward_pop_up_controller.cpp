@@ -55,6 +55,7 @@ void PurchaseRewardPopUpItem::init(const PackageItemData& line) {
     const auto sprite = stat ? MissionRewardConfig::GetSpriteForTrainingItemType(*stat)
                              : MissionRewardConfig::GetSpriteForRewardType(type, "");
     if (sprite) sprite->showOn(*rewardIcon);
+    rewardIcon->setAmount(std::stoi(line.value));
     rewardText->setText(amountOf(line));
 }
 

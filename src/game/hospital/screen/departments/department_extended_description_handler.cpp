@@ -8,6 +8,7 @@
 #include "game/core/assets/pictures.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
+#include "game/data/rows/store_offer_tables.h"
 
 namespace game {
 namespace {
@@ -34,7 +35,8 @@ void DepartmentStepDescriptionHandler::Init(int step, const DepartmentDescriptio
 }
 
 void DepartmentExtendedDescriptionHandler::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_departmentName, _departmentDescription, _stepsContainer, _stepItemTemplate));
+    describeMembers(fields, MEMBERS(_departmentName, _departmentDescription, _departmentPicture, _stepsContainer,
+                                    _stepItemTemplate));
 }
 
 void DepartmentExtendedDescriptionHandler::Init(DepartmentType departmentType) {
@@ -44,6 +46,9 @@ void DepartmentExtendedDescriptionHandler::Init(DepartmentType departmentType) {
                                  enumName(departmentType));
     _departmentName->setText(localised(row->Departmentname));
     _departmentDescription->setText(localised(row->Departmentdescription));
+    for (const auto& [id, offer] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap)
+        if (offer->DEPARTMENTTYPE == departmentType)
+            showPicture(*_departmentPicture, {offer->Iconname, offer->Iconbundle});
     for (const auto& former : _stepsContainer->children()) {
         former->setActive(false);
         former->destroy();

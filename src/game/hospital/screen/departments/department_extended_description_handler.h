@@ -35,6 +35,7 @@ public:
 
 private:
     Ref<Text> _departmentName, _departmentDescription;
+    Ref<Image> _departmentPicture;
     Ref<SceneObject> _stepsContainer;
     /// The name of the template for one step.
     std::string _stepItemTemplate;

@@ -4,6 +4,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/text/culture.h"
 #include "engine/text/localisation.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/core/extensions.h"
@@ -73,7 +74,9 @@ void RankPopUpController::InitializeRewardObjects(int firstLevel, int lastLevel)
     for (const RankReward& reward : _possibleRankReward) {
         const auto amount = amounts.find(&reward);
         reward.RewardObject->setActive(amount != amounts.end());
-        if (amount != amounts.end()) reward.RewardText->setText(formatAmount(amount->second));
+        if (amount == amounts.end()) continue;
+        reward.RewardText->setText(formatAmount(amount->second));
+        for (Image* picture : reward.RewardObject->componentsBelow<Image>()) picture->setAmount(amount->second);
     }
     _staffRefillRankReward->setActive(refillsStaff);
 }
