@@ -32,33 +32,59 @@ vec3 leave(const Form& form, vec3 from, const vec3& way) {
     return from;
 }
 
+/// Collects the points and patches of a net.
+class Net {
+public:
+    Net() { mesh_.submeshes.resize(1); }
+
+    void add(const NetPoint& point) {
+        vertices_.push_back(point.place);
+        mesh_.colors.push_back({point.color.r, point.color.g, point.color.b, 1});
+        fur_.values.push_back(point.fur);
+        isFurry_ |= point.fur.w > 0;
+    }
+    /// Clockwise, as it is seen.
+    void addPatch(int a, int b, int c, int d) {
+        for (const int corner : {a, c, d, a, b, c}) mesh_.submeshes[0].push_back(static_cast<std::uint32_t>(corner));
+    }
+    MeshFile finished() {
+        std::vector<vec3> normals = engine::smoothNormals(vertices_, mesh_.submeshes);
+        mesh_.shapes = {{"", std::move(vertices_), std::move(normals)}};
+        if (isFurry_) mesh_.channels = {std::move(fur_)};
+        return std::move(mesh_);
+    }
+
+private:
+    MeshFile mesh_;
+    std::vector<vec3> vertices_;
+    MeshFile::Channel fur_{"fur", {}};
+    bool isFurry_ = false;
+};
+
 }  // namespace
 
 MeshFile ringNet(int rings, int steps, const std::function<NetPoint(int, float)>& at) {
-    MeshFile net;
-    net.submeshes.resize(1);
-    std::vector<vec3> vertices;
-    MeshFile::Channel fur{"fur", {}};
-    bool isFurry = false;
+    Net net;
     for (int ring = 0; ring < rings; ++ring)
         for (int step = 0; step < steps; ++step) {
-            const NetPoint point =
-                at(ring, glm::two_pi<float>() * static_cast<float>(step) / static_cast<float>(steps));
-            vertices.push_back(point.place);
-            net.colors.push_back({point.color.r, point.color.g, point.color.b, 1});
-            fur.values.push_back(point.fur);
-            isFurry |= point.fur.w > 0;
+            net.add(at(ring, glm::two_pi<float>() * static_cast<float>(step) / static_cast<float>(steps)));
             if (ring == 0) continue;
-            const auto row = static_cast<std::uint32_t>(ring * steps), before = row - static_cast<std::uint32_t>(steps),
-                       here = static_cast<std::uint32_t>(step), next = static_cast<std::uint32_t>((step + 1) % steps);
-            for (const std::uint32_t corner :
-                 {before + here, row + next, row + here, before + here, before + next, row + next})
-                net.submeshes[0].push_back(corner);
+            const int row = ring * steps, before = row - steps, next = (step + 1) % steps;
+            net.addPatch(before + step, before + next, row + next, row + step);
         }
-    std::vector<vec3> normals = engine::smoothNormals(vertices, net.submeshes);
-    net.shapes = {{"", std::move(vertices), std::move(normals)}};
-    if (isFurry) net.channels = {std::move(fur)};
-    return net;
+    return net.finished();
+}
+
+MeshFile gridNet(int columns, int rows, const std::function<NetPoint(int, int)>& at) {
+    Net net;
+    for (int column = 0; column <= columns; ++column)
+        for (int row = 0; row <= rows; ++row) {
+            net.add(at(column, row));
+            if (column == 0 || row == 0) continue;
+            const int here = column * (rows + 1) + row, left = here - rows - 1;
+            net.addPatch(left - 1, left, here, here - 1);
+        }
+    return net.finished();
 }
 
 float Pouch::heightAt(const vec2& at) const {

@@ -18,6 +18,9 @@ struct NetPoint {
 /// The innermost ring comes first; angles go from x towards z.
 engine::MeshFile ringNet(int rings, int steps, const std::function<NetPoint(int ring, float angle)>& at);
 
+/// Columns and rows from 0 to as many. It is seen where rows go up while columns go to the right.
+engine::MeshFile gridNet(int columns, int rows, const std::function<NetPoint(int column, int row)>& at);
+
 /// The pouch that a cut has opened: satin, a cream roll, and the skin with its fur, which the cloth ends.
 struct Pouch {
     /// Half of its opening.

@@ -9,6 +9,7 @@ namespace tools {
 
 const MeshMakers& lumpMeshes();
 const MeshMakers& stomachMeshes();
+const MeshMakers& swallowedThings();
 /// A belly that is opened by a zip.
 const MeshMakers& zipMeshes();
 /// Skulls and brains.

@@ -1,7 +1,6 @@
 #include "engine/render/smooth_normals.h"
 #include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
-#include "meshes/place_things.h"
 #include "meshes/places.h"
 #include "meshes/thinning.h"
 
@@ -37,8 +36,8 @@ MeshFile pipes(float out = 0) {
     return seenBody(form, {-0.9f, -1.0f, -0.4f}, {2.4f, 0, 1.5f}, 0.032f);
 }
 
-/// With a hole, through which one sees what was swallowed. The pouch grows less than the stomach.
-MeshFile openStomach(float size, float sizeOfPouch) {
+/// With a hole, through which one sees what was swallowed.
+MeshFile openStomach() {
     const Seam hole{.from = {-0.22f, -0.08f},
                     .to = {0.52f, -0.10f},
                     .width = 0.46f,
@@ -46,8 +45,7 @@ MeshFile openStomach(float size, float sizeOfPouch) {
                     .deep = hex(0xf5a08f),
                     .edge = hex(0xffbfae),
                     .isHole = true};
-    const MeshFile organs = placed(merged({hole.mesh(stomach), pipes()}), vec3(0), vec3(0), vec3(size));
-    return asPlace({Pouch{vec2(2.15f, 1.10f) * sizeOfPouch}.mesh(), thinned(organs, 0.0022f)});
+    return asPlace({Pouch{{2.15f, 1.10f}}.mesh(), thinned(merged({hole.mesh(stomach), pipes()}), 0.0022f)});
 }
 
 /// As it lies below a zip, without a pouch.
@@ -63,6 +61,72 @@ MeshFile stomachBelowZip() {
                     .isHole = true};
     return inField(
         placed(merged({hole.mesh(stomach), pipes(0.32f)}), {0, depthBelowZip, 0}, vec3(0), vec3(sizeBelowZip)));
+}
+
+// One to bathe in: its hole is large, and its face is below.
+
+struct Oval {
+    vec2 middle, half;
+};
+/// Around the pool, from its edge at 0 to the stomach's foot at 1.
+Oval aroundPool(float out) {
+    return {glm::mix(vec2(0.02f, 0.15f), vec2(0.04f, 0), out), glm::mix(vec2(1.42f, 0.68f), vec2(1.95f, 1.10f), out)};
+}
+float heightAroundPool(float out) { return 0.92f * std::sqrt(std::max(0.f, 1 - std::pow(out, 2.4f))) - 0.84f; }
+
+/// Its skin, for who looks from above.
+Clay besidePool(const vec3& p) {
+    float low = 0, high = 1;
+    for (int i = 0; i < 16; ++i) {
+        const float middle = (low + high) / 2;
+        const Oval oval = aroundPool(middle);
+        (glm::length((vec2(p.x, p.z) - oval.middle) / oval.half) > 1 ? low : high) = middle;
+    }
+    Clay clay;
+    return clay.add((p.y - heightAroundPool(low)) * 0.7f, organ, 0.01f);
+}
+
+MeshFile stomachPool() {
+    constexpr int inside = 14, onRoll = 8, outside = 16, steps = 120;
+    const MeshFile bath = ringNet(inside + onRoll + outside, steps, [](int ring, float angle) {
+        const vec2 way(std::cos(angle), std::sin(angle));
+        const auto at = [&](const Oval& oval, float part, float y, const vec3& color) {
+            const vec2 place = oval.middle + oval.half * way * part;
+            return NetPoint{{place.x, y, place.y}, color};
+        };
+        const Oval edge = aroundPool(0);
+        if (ring < inside) {
+            const float r = std::sin(glm::half_pi<float>() * static_cast<float>(ring) / (inside - 1));
+            return at(edge, r, 0.06f - 0.68f * std::pow(1 - r * r, 0.4f),
+                      glm::mix(hex(0xf5a08f), hex(0xffbfae), glm::smoothstep(0.45f, 0.98f, r)));
+        }
+        if (ring < inside + onRoll) {
+            const float t = static_cast<float>(ring - inside) / (onRoll - 1);
+            return at(edge, 1.002f + 0.07f * t, 0.06f + 0.075f * std::sin(glm::pi<float>() * (0.08f + 0.8f * t)),
+                      hex(0xffecd8));
+        }
+        const float out = 0.12f + 0.88f * std::pow(static_cast<float>(ring - inside - onRoll) / (outside - 1), 0.8f);
+        return at(aroundPool(out), 1, heightAroundPool(out), organ);
+    });
+    const Form ends = [](const vec3& p) {
+        Clay clay;
+        clay.add(limb(p, {-1.36f, -0.50f, 0.74f}, {-1.50f, -0.58f, 1.08f}, 0.24f, 0.18f), hex(0xffc98f), 0.01f);
+        return clay.add(limb(p, {1.84f, -0.50f, 0.18f}, {2.18f, -0.58f, 0.36f}, 0.26f, 0.19f), hex(0xffc98f), 0.01f);
+    };
+    return asPlace({Pouch{{2.30f, 1.13f}}.mesh(), bath,
+                    thinned(seenBody(ends, {-1.7f, -1, -0.4f}, {2.5f, 0, 1.5f}, 0.032f), 0.0022f)});
+}
+
+/// It hangs over the pool's far edge.
+MeshFile ladder() {
+    std::vector<MeshFile> parts;
+    const auto rail = [](float x) {
+        return Line::curve({x, -0.55f, 0.40f}, {x, 0.50f, 0.64f}, {x, 0.62f, 0.98f}, {x, -0.02f, 1.10f}, 20);
+    };
+    for (const float x : {-0.15f, 0.15f}) parts.push_back(tube(rail(x), 0.034f, hex(0x6f9af2)));
+    for (const std::size_t step : {2, 4, 6})
+        parts.push_back(tube({rail(-0.15f)[step], rail(0.15f)[step]}, 0.028f, vec3(1)));
+    return inField(merged(parts));
 }
 
 MeshFile stomachFace(float size, Mood mood) {
@@ -122,74 +186,22 @@ MeshFile twistedStomach() {
     return asPlace({Pouch{{2.15f, 1.10f}}.mesh(), thinned(pipes(), 0.0011f), organ});
 }
 
-MeshFile button() {
-    return thing(
-        [](const vec3& p) {
-            const float away = glm::length(vec2(p.x, p.z));
-            Clay clay;
-            clay.add(glm::length(glm::max(vec2(away - 0.24f, std::abs(p.y - 0.07f) - 0.02f), vec2(0))) - 0.05f,
-                     hex(0xff9ac2), 0.01f);
-            for (const vec2& hole : {vec2(-0.07f), vec2(0.07f), vec2(-0.07f, 0.07f), vec2(0.07f, -0.07f)})
-                clay.carve(glm::distance(vec2(p.x, p.z), hole) - 0.035f, hex(0xb65f88), 0.01f);
-            return clay;
-        },
-        0.4f, {}, 0.014f);
-}
-
-MeshFile coin() {
-    return thing(
-        [](const vec3& p) {
-            const float away = glm::length(vec2(p.x, p.z));
-            Clay clay;
-            clay.add(glm::length(glm::max(vec2(away - 0.24f, std::abs(p.y - 0.07f) - 0.015f), vec2(0))) - 0.04f, gold,
-                     0.01f);
-            return clay.carve(std::max(away - 0.19f, 0.105f - p.y), hex(0xffe9a0), 0.015f);
-        },
-        0.4f, {{{0, 0.12f, 0}, 0.34f, Mood::Cross}}, 0.014f);
-}
-
-MeshFile cork() {
-    return thing(
-        [](const vec3& p) {
-            Clay clay;
-            clay.add(limb(p, {-0.14f, 0.17f, 0}, {0.14f, 0.17f, 0}, 0.16f, 0.19f), hex(0xe0b07c), 0.01f);
-            return clay.paint(hex(0xb98354),
-                              glm::smoothstep(0.04f, 0.02f, std::abs(std::sin(p.x * 13 + p.z * 9)) * 0.3f));
-        },
-        0.45f, {{{0, 0.36f, -0.03f}, 0.36f, Mood::Cross}}, 0.018f);
-}
-
-MeshFile ring() {
-    return thing(
-        [](const vec3& p) {
-            Clay clay;
-            clay.add(glm::length(vec2(glm::length(vec2(p.x, p.z)) - 0.19f, p.y - 0.07f)) - 0.06f, hex(0x8fd8c8), 0.01f);
-            return clay.add(ball(p, {0, 0.12f, 0.23f}, vec3(0.10f)), hex(0xff8f9c), 0.02f);
-        },
-        0.42f, {}, 0.014f);
-}
-
 }  // namespace
 
 const MeshMakers& stomachMeshes() {
     static const MeshMakers meshes{
-        {"place_stomach", {[] { return openStomach(1, 1); }, 0.0002f}},
-        {"place_large_stomach", {[] { return openStomach(1.2f, 1.1f); }, 0.0002f}},
+        {"place_stomach", {openStomach, 0.0002f}},
+        {"place_pool", {stomachPool, 0.0002f}},
+        {"pool_ladder", ladder},
+        {"pool_worried", [] { return rosyFace(besidePool, {0, -0.80f}, 0.44f, Mood::Worried); }},
+        {"pool_glad", [] { return rosyFace(besidePool, {0, -0.80f}, 0.44f, Mood::Happy); }},
         {"place_bag", twistedStomach},
         {"stomach_worried", [] { return stomachFace(1, Mood::Worried); }},
         {"stomach_glad", [] { return stomachFace(1, Mood::Happy); }},
-        {"large_stomach_worried", [] { return stomachFace(1.2f, Mood::Worried); }},
-        {"large_stomach_glad", [] { return stomachFace(1.2f, Mood::Happy); }},
         {"zip_stomach", stomachBelowZip},
         {"zip_stomach_worried",
          [] { return placed(stomachFace(sizeBelowZip, Mood::Worried), {0, depthBelowZip / 2, 0}); }},
         {"zip_stomach_glad", [] { return placed(stomachFace(sizeBelowZip, Mood::Happy), {0, depthBelowZip / 2, 0}); }},
-        {"thing_ball", [] { return round(vec3(0.25f), hex(0x7fd3c4), vec3(1), Mood::Cross); }},
-        {"thing_marble", [] { return round(vec3(0.21f), hex(0x6db2f5), hex(0xffe27a), Mood::Cross); }},
-        {"thing_button", button},
-        {"thing_coin", coin},
-        {"thing_cork", cork},
-        {"thing_ring", ring},
     };
     return meshes;
 }

@@ -1,4 +1,3 @@
-#include "engine/render/smooth_normals.h"
 #include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/places.h"
@@ -77,79 +76,44 @@ vec3 Zip::beside(float x, float side, float away, float above) const {
     return {x, heightAt(x, z) + above, z};
 }
 
-MeshFile Zip::skin() const {
-    constexpr int across = 96, deep = 26;
-    constexpr vec2 bare(2.13f, 0.95f), window(2.74f, 1.66f);
-    MeshFile net;
-    net.submeshes.resize(1);
-    net.channels = {{"fur", {}}};
-    std::vector<vec3> vertices;
-    for (const float side : {-1.f, 1.f})
-        for (int column = 0; column <= across; ++column) {
-            const float part = 2 * static_cast<float>(column) / across - 1,
-                        x = 2.3f * part + (halfPlace.x - 2.3f) * std::pow(part, 7.f);
-            // It begins below the tape.
-            const float from = 0.15f * glm::smoothstep(halfSeam, 1.70f, std::abs(x));
-            for (int row = 0; row <= deep; ++row) {
-                const float away = glm::mix(from, halfPlace.y, std::pow(static_cast<float>(row) / deep, 1.35f));
-                vertices.push_back(beside(x, side, away));
-                const vec3 color = glm::mix(hex(0xf9a69f), hex(0xffcdbd), glm::smoothstep(0.12f, 0.60f, away));
-                net.colors.push_back({color.r, color.g, color.b, 1});
-                const vec2 at(x, side * away), inward = -glm::normalize(at / bare + vec2(1e-4f));
-                const vec2 power = glm::pow(glm::abs(at / bare), vec2(3));
-                const float edge = std::cbrt(power.x + power.y),
-                            grown = glm::smoothstep(1.f, 1.05f, edge) *
-                                    glm::smoothstep(1.5f, 0.9f, glm::length(at / window));
-                net.channels[0].values.push_back(
-                    vec4(glm::normalize(vec3(inward.x + 0.2f * inward.y, 0.2f, inward.y - 0.2f * inward.x)),
-                         glm::length(at / window) > 1.15f ? 0 : grown));
-                if (column == 0 || row == 0) continue;
-                const auto i = static_cast<std::uint32_t>(vertices.size() - 1);
-                const std::uint32_t left = i - deep - 1, below = i - 1, corner = left - 1;
-                if (side > 0)
-                    for (const std::uint32_t each : {corner, left, i, corner, i, below})
-                        net.submeshes[0].push_back(each);
-                else
-                    for (const std::uint32_t each : {corner, i, left, corner, below, i})
-                        net.submeshes[0].push_back(each);
-            }
-        }
-    std::vector<vec3> normals = engine::smoothNormals(vertices, net.submeshes);
-    net.shapes = {{"", std::move(vertices), std::move(normals)}};
-    return net;
+/// A net beside the seam, whose first row lies at the edge.
+template <class At>
+MeshFile besideSeam(int columns, int rows, float side, const At& at) {
+    return gridNet(columns, rows, [&](int column, int row) {
+        return at(2 * static_cast<float>(column) / static_cast<float>(columns) - 1, side > 0 ? row : rows - row);
+    });
 }
 
-/// A strip along the seam.
-template <class At>
-MeshFile strip(int across, int deep, float side, const At& at) {
-    MeshFile net;
-    net.submeshes.resize(1);
-    std::vector<vec3> vertices;
-    for (int column = 0; column <= across; ++column)
-        for (int row = 0; row <= deep; ++row) {
-            const NetPoint point =
-                at(halfSeam * (2 * static_cast<float>(column) / static_cast<float>(across) - 1), row);
-            vertices.push_back(point.place);
-            net.colors.push_back({point.color.r, point.color.g, point.color.b, 1});
-            if (column == 0 || row == 0) continue;
-            const auto i = static_cast<std::uint32_t>(vertices.size() - 1);
-            const std::uint32_t left = i - static_cast<std::uint32_t>(deep) - 1, below = i - 1, corner = left - 1;
-            const bool isUpper = side > 0;
-            for (const std::uint32_t each :
-                 {corner, isUpper ? left : i, isUpper ? i : left, corner, isUpper ? i : below, isUpper ? below : i})
-                net.submeshes[0].push_back(each);
-        }
-    std::vector<vec3> normals = engine::smoothNormals(vertices, net.submeshes);
-    net.shapes = {{"", std::move(vertices), std::move(normals)}};
-    return net;
+MeshFile Zip::skin() const {
+    constexpr int columns = 96, rows = 26;
+    constexpr vec2 bare(2.13f, 0.95f), window(2.74f, 1.66f);
+    std::vector<MeshFile> halves;
+    for (const float side : {-1.f, 1.f})
+        halves.push_back(besideSeam(columns, rows, side, [&](float part, int row) {
+            const float x = 2.3f * part + (halfPlace.x - 2.3f) * std::pow(part, 7.f);
+            // It begins below the tape.
+            const float from = 0.15f * glm::smoothstep(halfSeam, 1.70f, std::abs(x)),
+                        away = glm::mix(from, halfPlace.y, std::pow(static_cast<float>(row) / rows, 1.35f));
+            const vec2 at(x, side * away), inward = -glm::normalize(at / bare + vec2(1e-4f)),
+                                           power = glm::pow(glm::abs(at / bare), vec2(3));
+            const float toCloth = glm::length(at / window),
+                        grown = toCloth > 1.15f ? 0
+                                                : glm::smoothstep(1.f, 1.05f, std::cbrt(power.x + power.y)) *
+                                                      glm::smoothstep(1.5f, 0.9f, toCloth);
+            return NetPoint{
+                beside(x, side, away), glm::mix(hex(0xf9a69f), hex(0xffcdbd), glm::smoothstep(0.12f, 0.60f, away)),
+                vec4(glm::normalize(vec3(inward.x + 0.2f * inward.y, 0.2f, inward.y - 0.2f * inward.x)), grown)};
+        }));
+    return merged(halves);
 }
 
 MeshFile Zip::lining() const {
     constexpr int deep = 11;
     std::vector<MeshFile> halves;
     for (const float side : {-1.f, 1.f})
-        halves.push_back(strip(90, deep, side, [&](float x, int row) {
-            const float out = std::sin(glm::half_pi<float>() * static_cast<float>(row) / deep), gape = gapeAt(x),
+        halves.push_back(besideSeam(90, deep, side, [&](float part, int row) {
+            const float x = halfSeam * part, out = std::sin(glm::half_pi<float>() * static_cast<float>(row) / deep),
+                        gape = gapeAt(x),
                         sunk = 0.95f * std::min(1.f, gape / 0.26f) * std::sqrt(std::max(0.f, 1 - out * out));
             vec3 place = beside(x, side, 0.01f, 0.02f + curlAt(x, 0.01f) - sunk);
             place.z *= out;
@@ -168,9 +132,9 @@ MeshFile Zip::tapeBeside(float side) const {
                                 {0.144f, 0.035f, tape},    {0.148f, 0.038f, tape, true}, {0.166f, 0.038f, tape, true},
                                 {0.170f, 0.035f, tape},    {0.176f, 0.035f, tapeEdge},   {0.196f, 0.030f, tapeEdge},
                                 {0.203f, -0.01f, tapeEdge}};
-    return strip(200, static_cast<int>(rows.size()) - 1, side, [&](float x, int index) {
+    return besideSeam(200, static_cast<int>(rows.size()) - 1, side, [&](float part, int index) {
         const Row& row = rows[static_cast<std::size_t>(index)];
-        const float dash = x / 0.125f - std::floor(x / 0.125f);
+        const float x = halfSeam * part, dash = x / 0.125f - std::floor(x / 0.125f);
         return NetPoint{beside(x, side, row.away, row.above + curlAt(x, row.away)),
                         row.hasDashes && dash < 0.70f ? vec3(1) : row.color};
     });
@@ -271,48 +235,38 @@ private:
 
 MeshFile Scarf::half(bool isEnd, bool isCut) const {
     const int first = isEnd ? cutAt : 0, last = isEnd ? steps : cutAt;
-    MeshFile net;
-    net.submeshes.resize(1);
-    std::vector<vec3> vertices;
-    std::vector<MeshFile> parts;
-    for (int i = first; i <= last; ++i) {
-        const auto at = static_cast<std::size_t>(i);
-        const vec3 way = glm::normalize(line_[std::min(at + 1, line_.size() - 1)] - line_[at ? at - 1 : 0]),
-                   side = glm::normalize(glm::cross(vec3(0, 1, 0), way)), up = glm::cross(way, side);
+    const float wide = isEnd ? 0.145f : 0.118f;
+    struct Frame {
+        vec3 middle, way, side, up;
+    };
+    const auto frameAt = [&](int step) {
+        const auto i = static_cast<std::size_t>(step);
+        const vec3 way = glm::normalize(line_[std::min(i + 1, line_.size() - 1)] - line_[i ? i - 1 : 0]),
+                   side = glm::normalize(glm::cross(vec3(0, 1, 0), way));
         // The wool gives way on both sides of the cut.
-        const float toCut = static_cast<float>(std::abs(i - cutAt)),
-                    gives = isCut ? 0.17f * glm::smoothstep(13.f, 0.f, toCut) : 0;
-        const vec3 middle = line_[at] + way * (isEnd ? gives : -gives);
-        const float wide = isEnd ? 0.145f : 0.118f;
-        for (int j = 0; j <= across; ++j) {
-            const float u = 2 * static_cast<float>(j) / across - 1, row = j % 2 ? 1.f : 0.f;
-            // Stitches like a V, five side by side
-            const float stitch = static_cast<float>(i) / 4 + 0.5f * row,
-                        groove = std::abs(std::sin(stitch * glm::pi<float>())),
-                        rise = 0.022f * groove * (0.4f + 0.6f * row);
-            vertices.push_back(middle + side * wide * u +
-                               up * (0.055f * std::sqrt(std::max(0.f, 1 - u * u * u * u)) + rise));
-            const vec3 stripe = (steps - i) / 10 % 2 ? cream : coral,
-                       color = stripe * (0.88f + 0.12f * std::min(groove * 1.6f, 1.f) * (0.5f + 0.5f * row));
-            net.colors.push_back({color.r, color.g, color.b, 1});
-            if (i == first || j == 0) continue;
-            const auto now = static_cast<std::uint32_t>(vertices.size() - 1);
-            const std::uint32_t before = now - across - 1;
-            for (const std::uint32_t corner : {before - 1, now, before, before - 1, now - 1, now})
-                net.submeshes[0].push_back(corner);
-        }
-        if (i < last || !isEnd) continue;
-        for (int fringe = 0; fringe < 6; ++fringe) {
-            const float u = (static_cast<float>(fringe) - 2.5f) / 2.9f;
-            const vec3 from = middle + side * wide * u + up * 0.02f;
-            parts.push_back(
-                tube({from, from + way * 0.11f + side * 0.03f * u, from + way * 0.21f + side * 0.08f * u - up * 0.01f},
-                     0.024f, fringe % 2 ? coral : cream, 0.016f));
-        }
+        const float gives = isCut ? 0.17f * glm::smoothstep(13.f, 0.f, static_cast<float>(std::abs(step - cutAt))) : 0;
+        return Frame{line_[i] + way * (isEnd ? gives : -gives), way, side, glm::cross(way, side)};
+    };
+    std::vector<MeshFile> parts{gridNet(last - first, across, [&](int column, int row) {
+        const int step = first + column;
+        const Frame frame = frameAt(step);
+        // Stitches like a V, five side by side
+        const float u = 1 - 2 * static_cast<float>(row) / across, isMiddle = row % 2 ? 1.f : 0.f,
+                    groove = std::abs(std::sin((static_cast<float>(step) / 4 + 0.5f * isMiddle) * glm::pi<float>())),
+                    height = 0.055f * std::sqrt(std::max(0.f, 1 - u * u * u * u)) +
+                             0.022f * groove * (0.4f + 0.6f * isMiddle);
+        const vec3 stripe = (steps - step) / 10 % 2 ? cream : coral;
+        return NetPoint{frame.middle + frame.side * wide * u + frame.up * height,
+                        stripe * (0.88f + 0.12f * std::min(groove * 1.6f, 1.f) * (0.5f + 0.5f * isMiddle))};
+    })};
+    const auto [middle, way, side, up] = frameAt(last);
+    for (int fringe = 0; isEnd && fringe < 6; ++fringe) {
+        const float u = (static_cast<float>(fringe) - 2.5f) / 2.9f;
+        const vec3 from = middle + side * wide * u + up * 0.02f;
+        parts.push_back(
+            tube({from, from + way * 0.11f + side * 0.03f * u, from + way * 0.21f + side * 0.08f * u - up * 0.01f},
+                 0.024f, fringe % 2 ? coral : cream, 0.016f));
     }
-    std::vector<vec3> normals = engine::smoothNormals(vertices, net.submeshes);
-    net.shapes = {{"", std::move(vertices), std::move(normals)}};
-    parts.push_back(net);
     return merged(parts);
 }
 

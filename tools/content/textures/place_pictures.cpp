@@ -197,6 +197,8 @@ void savePlacePictures(const std::filesystem::path& folder) {
          {{{-0.66f, 0.20f}, {0.34f, 0.28f}}, {{0.70f, -0.26f}, {0.30f, 0.24f}}, {{0.80f, 0.42f}, {0.34f, 0.26f}}},
          {&bruise, &burnt, &balm}},
         {"clotted_brain", clot, {&sore, &balm}},
+        {"stomach", {{{0.46f, -0.02f}, {0.40f, 0.28f}}}, {&sore, &clean}},
+        {"pool", {{{0, 0.08f}, {0.62f, 0.34f}}}, {&sore, &clean}},
     };
     for (const auto& place : places) {
         add(place.name, [&, look = stained(place.spots, *place.looks[0])](vec2 p) {
