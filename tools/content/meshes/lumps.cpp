@@ -100,12 +100,12 @@ MeshFile lumpAsBall() {
 
 /// Hands up.
 MeshFile caughtLump() {
-    const Rascal rascal{.size = 0.98f, .at = {0, 0.26f, 0.14f}};
+    const Rascal rascal{.size = 0.98f, .at = {0, 0.30f, 0.27f}};
     const Form form = [=](const vec3& p) {
         Clay clay = rascal.body(p);
-        clay.add(ball(p, {0, 0.04f, 0}, {0.62f, 0.32f, 0.50f}), trouble, 0.20f);
-        const vec3 m(std::abs(p.x), p.y, p.z), hand(0.80f, 0.52f, 0.56f);
-        clay.add(limb(m, {0.42f, 0.28f, 0.20f}, hand, 0.09f, 0.085f), trouble, 0.06f);
+        clay.add(ball(p, {0, 0.04f, 0}, {0.62f, 0.32f, 0.42f}), trouble, 0.20f);
+        const vec3 m(std::abs(p.x), p.y, p.z), hand(0.80f, 0.52f, 0.62f);
+        clay.add(limb(m, {0.42f, 0.32f, 0.30f}, hand, 0.09f, 0.085f), trouble, 0.06f);
         clay.add(ball(m, hand, vec3(0.125f)), trouble, 0.04f);
         for (const vec3& tip : {vec3(-0.10f, 0.06f, 0.17f), vec3(0.04f, 0.07f, 0.21f), vec3(0.17f, 0.05f, 0.13f)})
             clay.add(limb(m, hand, hand + tip, 0.05f, 0.045f), trouble, 0.03f);
@@ -397,7 +397,7 @@ MeshFile gutSkin() {
 MeshFile spotlight() {
     const auto out = [](const vec2& at) { return glm::length(at / vec2(0.60f, 0.44f)); };
     return lumpSkin(
-        {.hole = {0.37f, 0.30f},
+        {.hole = {0.37f, 0.25f},
          .around = aroundLump(0, 0),
          .rise = [=](const vec2& at, float) { return -0.9f * glm::smoothstep(0.99f, 1.25f, out(at)); },
          .color = [=](const vec2& at,
