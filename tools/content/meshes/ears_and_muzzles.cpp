@@ -37,12 +37,17 @@ vec2 rimAt(float angle) {
 vec3 earSkin(float angle, float part) {
     const vec2 way(std::cos(angle), std::sin(angle)), edge = wayIn + wayInHalf * way,
                                                       at = glm::mix(edge, rimAt(angle), part);
-    // The fold doesn't follow the corner at the tip.
-    float rim = 0;
-    for (int i = -4; i <= 4; ++i) rim += glm::distance(wayIn, rimAt(angle + 0.16f * static_cast<float>(i))) / 9;
-    const float toRim = glm::distance(at, edge) / std::max(rim - 0.32f, 0.1f) - 0.6f,
-                fold = 0.085f * std::exp(-toRim * toRim / 0.018f) * glm::smoothstep(-0.1f, 0.6f, way.y);
-    return {at.x, -0.46f + 0.61f * std::pow(part, 1.5f) + 0.05f * bump(part - 1, 0.05f) + fold, at.y};
+    // Skin doesn't crease behind the corner at the tip: only the rim itself has it.
+    float rim = 0, shares = 0;
+    for (int i = -7; i <= 7; ++i) {
+        const float share = 1 - std::pow(static_cast<float>(i) / 8, 2.f);
+        rim += share * glm::distance(wayIn, rimAt(angle + 0.1f * static_cast<float>(i)));
+        shares += share;
+    }
+    const float out = glm::distance(at, edge) / std::max(rim / shares - 0.32f, 0.1f), toFold = out - 0.6f,
+                risen = glm::mix(out, part, glm::smoothstep(0.8f, 1.f, part)),
+                fold = 0.085f * std::exp(-toFold * toFold / 0.018f) * glm::smoothstep(-0.1f, 0.6f, way.y);
+    return {at.x, -0.46f + 0.61f * std::pow(risen, 1.5f) + 0.05f * bump(part - 1, 0.05f) + fold, at.y};
 }
 
 /// A large soft ear on a sleeping head, open towards the surgeon.
@@ -96,19 +101,90 @@ MeshFile earWithPolyp() {
     return mesh;
 }
 
+// A whole face, asleep on the cloth
+
+const vec3 inkOfFace = hex(0x5a3f4a);
+
+vec3 mirrored(const vec3& p) { return {std::abs(p.x), p.y, p.z}; }
+
+Clay head(const vec3& p) {
+    const vec3 m = mirrored(p);
+    Clay clay;
+    clay.add(ball(p, {0, -1.10f, 0.80f}, {2.36f, 1.18f, 1.74f}), coat, 0.01f);
+    clay.add(ball(m, {1.30f, -1.05f, 0.02f}, {1.12f, 0.85f, 0.98f}), coat, 0.45f);
+    return clay.add(ball(m, {1.90f, -1.05f, 2.10f}, {0.62f, 0.62f, 0.78f}), coat, 0.12f);
+}
+
 Clay muzzle(const vec3& p) {
-    Clay clay = furry(p);
-    const vec3 m(std::abs(p.x), p.y, p.z);
-    clay.add(ball(p, {0, -0.45f, -0.75f}, {0.75f, 0.55f, 0.42f}), hex(0xfff3e2), 0.10f);
-    clay.add(ball(m, {0.82f, -0.3f, -0.05f}, {1.0f, 0.7f, 0.78f}), hex(0xfff3e2), 0.07f);
-    clay.add(ball(p, {0, 0.22f, 0.42f}, {0.46f, 0.30f, 0.32f}), hex(0x5a4a63), 0.04f);
-    clay.carve(ball(m, {0.20f, 0.36f, 0.22f}, {0.10f, 0.12f, 0.08f}), hex(0x3d3048), 0.04f);
-    clay.paint(
-        hex(0xe5cdb6),
-        glm::smoothstep(0.05f, 0.03f,
-                        glm::length(vec2(glm::mod(m.x - 0.5f, 0.3f) - 0.15f, glm::mod(p.z + 0.4f, 0.3f) - 0.15f))) *
-            glm::smoothstep(0.55f, 0.4f, glm::distance(vec2(m.x, p.z), vec2(0.95f, -0.1f))));
-    return clay;
+    const vec3 soft = hex(0xfff3e2);
+    Clay clay;
+    clay.add(ball(mirrored(p), {0.80f, -0.42f, -0.10f}, {0.95f, 0.66f, 0.70f}), soft, 0.01f);
+    clay.add(ball(p, {0, -0.62f, -0.78f}, {0.66f, 0.48f, 0.40f}), soft, 0.045f);
+    return clay.add(ball(p, {0, -0.46f, 0.14f}, {0.30f, 0.52f, 0.36f}), soft, 0.06f);
+}
+
+Clay nose(const vec3& p) {
+    const vec3 m = mirrored(p), dark = hex(0x5b4766);
+    Clay clay;
+    clay.add(ball(m, {0.17f, 0.10f, 0.60f}, {0.30f, 0.24f, 0.23f}), dark, 0.01f);
+    clay.add(ball(p, {0, 0.09f, 0.40f}, {0.18f, 0.18f, 0.22f}), dark, 0.14f);
+    return clay.carve(ball(m, {0.21f, 0.27f, 0.47f}, {0.085f, 0.11f, 0.07f}), hex(0x33263c), 0.04f);
+}
+
+/// It is combed away from the nose. None grows on the muzzle, in the ears' hollows and out of the nostrils.
+glm::vec4 furOfFace(const vec3& p) {
+    const vec2 at(std::abs(p.x), p.z);
+    if (muzzle(p).distance < -0.04f || nose(p).distance < -0.05f) return glm::vec4(0);
+    const float hollow = glm::smoothstep(0.95f, 1.15f, glm::length((at - vec2(1.97f, 2.05f)) / vec2(0.36f, 0.52f))),
+                toEye = glm::smoothstep(0.3f, 0.8f, glm::distance(at, vec2(0.74f, 1.50f)));
+    const vec2 out = glm::normalize(vec2(p.x, p.z - 0.35f) + vec2(1e-4f, 0));
+    return {glm::normalize(vec3(out.x, 0.2f, out.y)), hollow * (0.5f + 0.5f * toEye)};
+}
+
+MeshFile sleepingFace() {
+    MeshFile furry = seenBody(head, {-3.1f, -1.6f, -1.3f}, {3.1f, 0.4f, 3.1f}, 0.06f, 0.2f);
+    furry.channels = {{"fur", {}}};
+    for (std::size_t i = 0; i < furry.colors.size(); ++i) {
+        const vec3& at = furry.shapes[0].vertices[i];
+        furry.channels[0].values.push_back(furOfFace(at));
+        const float inEar = glm::smoothstep(
+            1.1f, 0.9f, glm::length((vec2(std::abs(at.x), at.z) - vec2(1.97f, 2.05f)) / vec2(0.36f, 0.52f)));
+        const vec3 color = glm::mix(coat, skin, inEar);
+        furry.colors[i] = {color.r, color.g, color.b, 1};
+    }
+    std::vector<vec3> lip;
+    for (int i = 0; i <= 12; ++i) {
+        const float z = 0.30f - 0.07f * static_cast<float>(i);
+        lip.push_back(drop(muzzle, {0, 0.9f, z}, {0, -1, 0}));
+    }
+    return asPlace({furry, seenBody(muzzle, {-1.9f, -1.2f, -1.3f}, {1.9f, 0.4f, 0.7f}, 0.035f, 0.3f),
+                    tube(lip, 0.03f, inkOfFace)});
+}
+
+/// Squeezed eyes, and then a smile.
+MeshFile moodOfFace(bool isGlad) {
+    std::vector<MeshFile> lines;
+    const auto draw = [&](const Form& form, float above, float radius, const std::function<vec2(float)>& placeAt) {
+        std::vector<vec3> places;
+        for (int i = -8; i <= 8; ++i) {
+            const vec2 at = placeAt(static_cast<float>(i) / 8);
+            places.push_back(drop(form, {at.x, 0.9f, at.y}, {0, -1, 0}) + vec3(0, above, 0));
+        }
+        lines.push_back(tube(places, radius, inkOfFace));
+    };
+    constexpr float aboveFur = 0.165f;
+    for (const float side : {-1.f, 1.f}) {
+        if (isGlad) {
+            draw(head, aboveFur, 0.05f, [=](float t) { return vec2(0.74f * side + 0.27f * t, 1.60f - 0.20f * t * t); });
+            continue;
+        }
+        draw(head, aboveFur, 0.05f,
+             [=](float t) { return vec2(side * (0.53f + 0.42f * std::sqrt(t * t + 0.01f)), 1.50f + 0.165f * t); });
+        draw(head, aboveFur, 0.04f, [=](float t) { return vec2(side * (0.76f + 0.22f * t), 2.04f - 0.07f * t); });
+    }
+    draw(muzzle, 0.012f, 0.035f,
+         [=](float t) { return vec2(0.30f * t, isGlad ? -0.92f + 0.14f * t * t : -0.82f - 0.12f * t * t); });
+    return inField(merged(lines));
 }
 
 /// As far as the ear can hold it; its shore is where the skin rises out of it.
@@ -232,11 +308,10 @@ MeshFile fishHook() {
 const MeshMakers& earAndMuzzleMeshes() {
     static const MeshMakers meshes{
         {"place_ear", {[] { return asPlace({openEar()}); }, 0.0005f}},
-        {"place_muzzle",
-         [] {
-             return place({1.9f, 1.1f}, [](const vec3& p) { return muzzle(p); },
-                          {{{0, 0, -0.72f}, 0.5f, Mood::Worried}});
-         }},
+        {"place_muzzle", {sleepingFace, 0.001f}},
+        {"muzzle_nose", [] { return inField(mould(nose, {-0.6f, -0.3f, 0.1f}, {0.6f, 0.45f, 0.95f}, 0.025f, 0.2f)); }},
+        {"muzzle_worried", [] { return moodOfFace(false); }},
+        {"muzzle_glad", [] { return moodOfFace(true); }},
         {"ear_1_polyp", {earWithPolyp, 0.0005f}},
         {"thing_seed", seed},
         {"thing_quill", quill},

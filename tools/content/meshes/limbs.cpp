@@ -96,7 +96,7 @@ Clay tail(const vec3& p) {
     float along = 0;
     const float away = tailLine().distance(p, along);
     Clay clay;
-    return clay.add(away - 0.37f + 0.16f * glm::smoothstep(0.6f, 1.f, along), skin);
+    return clay.add(away - 0.37f + 0.16f * glm::smoothstep(0.73f, 1.f, along), skin);
 }
 
 float fromMiddle(const vec3& p, const vec2& half) { return (glm::length(vec2(p.x, p.z) / half) - 1) * half.y; }
@@ -104,8 +104,13 @@ float fromMiddle(const vec3& p, const vec2& half) { return (glm::length(vec2(p.x
 }  // namespace
 
 const Line& tailLine() {
-    static const Line line(
-        Line::curve({-2.1f, -0.36f, -0.55f}, {-0.8f, -0.34f, 0.10f}, {0.5f, -0.34f, -0.12f}, {1.15f, -0.36f, 0.55f}));
+    // It comes from out of the picture, also when the surgeon leans back.
+    static const Line line([] {
+        std::vector<vec3> places = Line::curve({-2.1f, -0.36f, -0.55f}, {-0.8f, -0.34f, 0.10f}, {0.5f, -0.34f, -0.12f},
+                                               {1.15f, -0.36f, 0.55f});
+        places.insert(places.begin(), {-3.9f, -0.36f, -1.1f});
+        return places;
+    }());
     return line;
 }
 
@@ -122,7 +127,7 @@ const Limb& limbNamed(const std::string& name) {
         {"Hoof", {hoof, toBareHoof}},
         {"SplitHoof", {splitHoof, toBareHoof}},
         {"Ear", {ear, toBareEar}},
-        {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.47f, 0.25f}); }}},
+        {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.45f, 0.21f}); }}},
     };
     const auto found = limbs.find(name);
     if (found == limbs.end()) throw std::runtime_error("there is no limb " + name);

@@ -240,7 +240,6 @@ Clay bladder(const vec3& p) {
     Clay clay = pouch(p, {1.75f, 1.08f}, 0.9f);
     clay.add(ball(p, {0.1f, -0.45f, 0.02f}, {1.28f, 0.56f, 0.88f}), hex(0xffe9c4), 0.03f);
     clay.add(limb(p, {-1.0f, -0.45f, -0.1f}, {-1.55f, -0.45f, -0.25f}, 0.22f, 0.15f), organShade, 0.14f);
-    blush(clay, p, {0.1f, 0, -0.70f}, 0.36f);
     const float open = glm::length(vec2(p.x - 0.1f, p.z - 0.12f) / vec2(0.86f, 0.50f));
     clay.paint(organShade, glm::smoothstep(1.16f, 1.06f, open));
     return clay.carve(ball(p, {0.1f, 0.05f, 0.12f}, {0.86f, 0.5f, 0.50f}), hex(0xffd2a4), 0.05f);
@@ -269,6 +268,17 @@ MeshFile tooth() {
     return thing(form, 0.75f, {{{0, 0.5f, -0.05f}, 0.50f, Mood::Cross}});
 }
 
+/// It fills a gap between the others, and is a little larger than they are.
+MeshFile goldTooth() {
+    return thing(
+        [](const vec3& p) {
+            Clay clay = toothAt(p + vec3(-toothStep, -0.26f, gumAt(toothStep) - 0.58f), 1);
+            clay.distance -= 0.022f;
+            return Clay{clay.distance, hex(0xffca49)};
+        },
+        0.75f, {{{0, 0.35f, -0.16f}, 0.44f, Mood::Relieved}});
+}
+
 MeshFile tornPart() {
     const Form form = [](const vec3& p) {
         const float frayed = 0.03f * std::sin(std::atan2(p.z, p.x) * 9);
@@ -287,12 +297,9 @@ const MeshMakers& smallOrganMeshes() {
         {"eye_worried", {[] { return eyeFace(false); }, 0.0005f}},
         {"eye_glad", {[] { return eyeFace(true); }, 0.0005f}},
         {"place_cherry_eye", eyeWithSlippedLid},
-        {"place_teeth", {[] { return mouth({}); }, 0.0002f}},
-        {"teeth_worried", [] { return toothFaces({0, 4}, Mood::Worried); }},
-        {"teeth_glad", [] { return toothFaces({0, 1, 2, 3, 4}, Mood::Happy); }},
-        {"place_gums", {[] { return mouth({1, 3}); }, 0.0002f}},
-        {"gums_worried", [] { return toothFaces({2}, Mood::Worried); }},
-        {"gums_glad", [] { return toothFaces({0, 2, 4}, Mood::Happy); }},
+        {"place_teeth", {[] { return mouth({1, 3}); }, 0.0002f}},
+        {"teeth_worried", [] { return toothFaces({0, 2, 4}, Mood::Worried); }},
+        {"teeth_glad", [] { return toothFaces({0, 2, 4}, Mood::Happy); }},
         {"place_spleen",
          [] {
              const Seam seam{.from = {-0.45f, -0.10f}, .to = {1.10f, 0.02f}, .width = 0.27f, .depth = 0.32f};
@@ -300,14 +307,13 @@ const MeshMakers& smallOrganMeshes() {
          }},
         {"spleen_worried", [] { return spleenFace(Mood::Worried); }},
         {"spleen_glad", [] { return spleenFace(Mood::Happy); }},
-        {"place_bladder",
-         [] {
-             return place({2.2f, 1.50f}, [](const vec3& p) { return bladder(p); },
-                          {{{0.1f, 0, -0.66f}, 0.36f, Mood::Worried}});
-         }},
+        {"place_bladder", [] { return place({2.2f, 1.50f}, [](const vec3& p) { return bladder(p); }, {}); }},
+        {"bladder_worried", [] { return rosyFace(bladder, {0.1f, -0.66f}, 0.36f, Mood::Worried); }},
+        {"bladder_glad", [] { return rosyFace(bladder, {0.1f, -0.66f}, 0.36f, Mood::Happy); }},
         {"thing_speck", [] { return inField(Rascal{.size = 0.42f, .at = {0, 0.14f, 0}}.mesh()); }},
         {"thing_stone", [] { return round({0.24f, 0.18f, 0.20f}, hex(0xa9a4c4), hex(0xc9c5dd), Mood::Cross); }},
         {"thing_bad_tooth", tooth},
+        {"thing_gold_tooth", goldTooth},
         {"thing_torn_part", tornPart},
     };
     return meshes;

@@ -73,7 +73,7 @@ float Wound::heightAt(float x, float y, float open) const {
     return -bulge * glm::dot(part, part) / 2 + over(below, {x, -y}) * (1 - 0.75f * open);
 }
 
-float Wound::beyond(float part) const { return on.empty() ? 0 : 0.5f * std::pow(part, 4.f); }
+float Wound::beyond(float part) const { return on.empty() ? 0 : (on == "Tail" ? 1.9f : 0.5f) * std::pow(part, 4.f); }
 
 /// Rows gather near the seam, where the lips bulge.
 vec3 Wound::skin(float x, int row, float middle, float open) const {
@@ -115,7 +115,11 @@ glm::vec4 Wound::furAt(const vec2& at) const {
         constexpr float hidden = -0.53f, step = 0.02f;
         const auto toBare = [&](const vec2& from) { return limbNamed(on).toBare(onLimb(on, from.x, from.y)); };
         const float away = toBare(at);
-        if (away <= 0 || onLimb(on, at.x, at.y).y < hidden) return glm::vec4(0);
+        // Where it falls off steeply, a corner lies below the cloth, but not the skin that leads to it.
+        bool isSeen = false;
+        for (const float dx : {0.f, -0.2f, 0.2f})
+            for (const float dy : {0.f, -0.1f, 0.1f}) isSeen |= onLimb(on, at.x + dx, at.y + dy).y >= hidden;
+        if (away <= 0 || !isSeen) return glm::vec4(0);
         // It lies over the bare part, and hides where it begins.
         const vec2 slope(toBare(at + vec2(step, 0)) - away, toBare(at + vec2(0, step)) - away);
         const vec3 usual = glm::normalize(vec3(at.x, at.y + 0.3f, -0.4f)),

@@ -144,6 +144,10 @@ const std::vector<Effect>& effects() {
         {"bone_pick_up", -26, {{wood, "A4 C5", 0.05}}, 0.4},
         {"bone_place", -24, {{wood, "C5 A4", 0.05}, {drum, "C3", 0, 0.6, 0.05}, {marimba, "E5", 0, 0.5, 0.12}}, 0.8},
         {"stitch", -25, {{air, "E6", 0, 0.7, 0, 0.1}, {pizzicato, "E4 A4", 0.06, 1, 0.05}}, 0.5},
+        {"plaster",
+         -24,
+         {{air, "C6", 0, 0.8, 0, 0.12}, {drum, "C3", 0, 0.7, 0.04}, {bubble, "G4 C5", 0.08, 0.5, 0.06}},
+         0.6},
         {"growth_out", -24, {{bubble, "C3 G3 C4", 0.06}, {drum, "G2", 0, 0.5}}, 0.6},
 
         // Surgery: tools at work; where a tool has a start, its loop follows without a gap

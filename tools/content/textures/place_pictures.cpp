@@ -64,7 +64,7 @@ const Stain sore{{1.0f, 0.60f, 0.62f}, {1.0f, 0.80f, 0.80f}},
     tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.14f}, swelling{{0.90f, 0.84f, 1.0f}, {1.0f, 0.95f, 1.0f}, 0},
     bruise{{0.56f, 0.58f, 0.98f}, {0.76f, 0.74f, 1.0f}}, burnt{{0.80f, 0.58f, 0.38f}, {0.92f, 0.76f, 0.58f}, 0.10f},
     balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}, 0.08f}, clean{{1, 1, 1}, {1, 1, 1}, 0},
-    shine{{0.80f, 0.96f, 1.0f}, {0.90f, 1.0f, 1.0f}, 0.04f};
+    shine{{0.80f, 0.96f, 1.0f}, {0.90f, 1.0f, 1.0f}, 0.04f}, mint{{0.86f, 1.0f, 0.95f}, {0.95f, 1.0f, 0.98f}, 0.02f};
 
 Tint stained(const Spots& spots, const Stain& stain) {
     return [=](vec2 p) {
@@ -185,12 +185,12 @@ void savePlacePictures(const std::filesystem::path& folder) {
         float (*share)(vec2) = [](vec2) { return 1.f; };
     } places[] = {
         {"eye", {{{1.04f, -0.10f}, {0.34f, 0.42f}}}, {&sore, &clean}, onWhiteOfEye},
-        {"muzzle", {{{-0.95f, -0.05f}, {0.55f, 0.42f}}, {{0.95f, -0.05f}, {0.55f, 0.42f}}}, {&sore, &balm}},
+        {"muzzle", {{{-0.95f, -0.05f}, {0.55f, 0.42f}}, {{0.95f, -0.05f}, {0.55f, 0.42f}}}, {&sore, &mint}},
         {"teeth",
-         {{{-0.78f, 0.16f}, {0.40f, 0.30f}}, {{0, 0.18f}, {0.42f, 0.36f}}, {{0.78f, 0.16f}, {0.40f, 0.30f}}},
+         {{{-1.56f, 0.08f}, {0.40f, 0.30f}}, {{0, 0.18f}, {0.42f, 0.36f}}, {{1.56f, 0.08f}, {0.40f, 0.30f}}},
          {&tartar, &clean, &shine},
          onTeeth},
-        {"gums", {{{-0.78f, 0.30f}, {0.42f, 0.30f}}, {{0.78f, 0.30f}, {0.42f, 0.30f}}}, {&sore, &balm}},
+        {"gums", {{{-0.78f, 0.30f}, {0.42f, 0.30f}}, {{0.78f, 0.30f}, {0.42f, 0.30f}}}, {&sore, &clean}},
         {"lumps", lumps, {&swelling, &burnt, &balm}},
         {"nest", nest, {&bruise, &burnt, &balm}},
         {"brain",

@@ -185,7 +185,7 @@ void OperationBlendStitch::changeMesh() {
     changeWoundReadyRatio(done / woundCompletionToFinish);
     if (!_completedState) return updateHelpers();
     // The next step takes the mesh as it is now.
-    _operationstage->ShowSilentGoodFeedback();
+    _operationstage->ShowGoodFeedback();
     _woundHelperLogic->deactiveHelper();
     _opActionController->endOpAction();
 }

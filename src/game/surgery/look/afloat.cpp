@@ -30,6 +30,8 @@ void Afloat::frameStep() {
     const float sunk = (surface_ - object().parent()->localPosition().y) / depth_;
     object().setLocalPosition(glm::mix(from_, to_, std::clamp(sunk / arrives_, 0.f, 1.f)));
     if (shrinksFrom_ < 1) object().setLocalScale(glm::vec3(1 - glm::smoothstep(shrinksFrom_, 1.f, sunk)));
+    // From now on it can be taken.
+    if (sunk > 0.999f) setEnabled(false);
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "game/surgery/look/plaster.h"
 
+#include "engine/audio/audio_source.h"
 #include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/easing.h"
@@ -58,6 +59,7 @@ void Plaster::cover() {
     const SceneObject& skin = *object().parent();
     if (fur_) fur_->flatten(skin.toWorldPoint(middle - way), skin.toWorldPoint(middle + way), half_.y);
     VFXManager::Instance()->PlayWorldVFX(VFXId::StepHealed, skin.toWorldPoint(middle));
+    if (auto* sound = object().component<AudioSource>()) sound->play();
     if (onCovered_) onCovered_();
 }
 

@@ -222,8 +222,8 @@ void EnterWound::changeToNextState() {
         if (plaster && _stitchWoundClosed) putPlaster();
         woundReady();
     }
-    // The last stitch and the thing on the tray have been heard.
-    if (finished.state == EnterWoundState::Stitch || finished.state == EnterWoundState::RemoveGlass)
+    // The thing on the tray has been heard. The last stitch sounds like those before it.
+    if (finished.state == EnterWoundState::RemoveGlass)
         _operationstage->ShowSilentGoodFeedback();
     else
         _operationstage->ShowGoodFeedback();
