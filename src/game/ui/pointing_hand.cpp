@@ -24,6 +24,8 @@ const Registered<PointingHand> registered;
 
 /// How far it draws back between two taps, and how much room it needs beside the control.
 constexpr float drawsBackBy = 13, roomForHand = 100;
+/// Controls that are nearer to the window's left or right edge stand in a column there.
+constexpr float atEdge = 60;
 /// Its size on signs of the house, which are smaller than other controls.
 constexpr float sizeOnSigns = 0.72f;
 /// Where the fingertip is in the picture, as a part of its size from the middle.
@@ -51,7 +53,7 @@ void PointingHand::describe(Fields& fields) {
 void PointingHand::enabled() {
     canvas_ = object().component<Canvas>();
     const auto* screen = object().parent()->componentAbove<Canvas>();
-    if (canvas_ && screen) canvas_->setSortOrder(screen->sortOrder() + (screen->mode() == CanvasMode::World ? 1 : 0));
+    if (canvas_ && screen) canvas_->setSortOrder(screen->sortOrder() + (screen->mode() == CanvasMode::World ? 2 : 0));
     shownAt_ = Clock::get().gameTime();
 }
 
@@ -72,7 +74,7 @@ bool PointingHand::isClipped() const {
 }
 
 PointingHand::Side PointingHand::sideFor(const Rect& marked, glm::vec2 window, float reach) const {
-    constexpr float narrow = 130, atEdge = 60, topBar = 90;
+    constexpr float narrow = 130, topBar = 90;
     const bool hasRight = window.x - marked.right() > reach, hasLeft = marked.x > reach,
                hasAbove = window.y - marked.top() > reach;
     const bool isInCorner = marked.width < narrow && std::min(marked.x, window.x - marked.right()) < atEdge &&
@@ -103,7 +105,9 @@ void PointingHand::lateStep() {
         sideFor({low->x / pixels, low->y / pixels, (high->x - low->x) / pixels, (high->y - low->y) / pixels},
                 window / pixels, roomForHand * size * unit);
 
-    const float besideMiddle = std::min(mark.size().x / 3, 70.f);
+    // Words below a control stand in its middle; those below one in the left corner begin at its side.
+    const bool isInLeftCorner = high->x / pixels < 2 * atEdge;
+    const float besideMiddle = isInLeftCorner ? -mark.size().x / 6 : std::min(mark.size().x / 3, 70.f);
     const bool isMirrored = side == Side::Left;
     glm::vec2 tip{0}, back{0};
     float angle = 0;

@@ -6,6 +6,8 @@
 #include "game/data/rows/department_tables.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/hospital/look/animated_population_config.h"
+#include "game/hospital/look/farewell.h"
+#include "game/hospital/look/room_look.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_efficiency_logic.h"
 #include "game/hospital/simulation/department/department_population_logic.h"
@@ -191,6 +193,24 @@ TEST_F(SignsTest, AFullWardSaysSoBeforeItAsksForStaff) {
     while (department(101)->RoomBehaviour()->tryAddPacient()) uiFrame();
     EXPECT_TRUE(signs(101).roomUiStatusGroup->isActive());
     EXPECT_FALSE(warns(101));
+}
+
+TEST_F(SignsTest, AllWhoGoHomeTogetherLeaveTheirBeds) {
+    give(101, WARD);
+    reopen();
+    const auto figures = department(101)->PopulationLogicHandler();
+    const auto& beds = figures->object().componentBelow<RoomLook>()->patientSpots();
+    const auto taken = [&] {
+        return std::ranges::count_if(beds, [](const auto& bed) { return bed.anchor->isSelfActive(); });
+    };
+    for (int patient = 1; patient <= 3; ++patient) figures->OnPatientAdded(patient, department(101)->DepartmentData());
+    EXPECT_EQ(taken(), 3);
+    figures->sendHome(1);
+    EXPECT_EQ(taken(), 1);
+    EXPECT_EQ(figures->object().componentsBelow<Farewell>().size(), 2u);
+    rest();
+    rest();
+    EXPECT_TRUE(figures->object().componentsBelow<Farewell>().empty());
 }
 
 TEST(FigureMovementTest, GoesThroughItsFramesAsItIsSet) {

@@ -33,7 +33,7 @@ std::string descriptionKey(DepartmentLogicType logic, RoomDiagnosticWarning warn
 }  // namespace
 
 void DepartmentDiagnosticPopUpController::describe(Fields& fields) {
-    PopUpController::describe(fields);
+    DepartmentPopUpController::describe(fields);
     fields("_diagnosticIcon", _diagnosticIcon);
 }
 

@@ -30,7 +30,7 @@ const Registered<DepartmentInfoPopUpController> registered;
 }  // namespace
 
 void DepartmentInfoPopUpController::describe(Fields& fields) {
-    PopUpController::describe(fields);
+    DepartmentPopUpController::describe(fields);
     describeMembers(
         fields,
         MEMBERS(_departmentName, _departmentStatus, _activeInfoContainer, _extraInfoContainer, _extraInfoCurrentValue,

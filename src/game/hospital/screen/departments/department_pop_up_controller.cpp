@@ -1,5 +1,6 @@
 #include "game/hospital/screen/departments/department_pop_up_controller.h"
 
+#include "engine/scene/fields.h"
 #include "engine/ui/image.h"
 #include "game/core/assets/pictures.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -21,6 +22,11 @@ Color readable(const Color& color) {
 
 }  // namespace
 
+void DepartmentPopUpController::describe(Fields& fields) {
+    PopUpController::describe(fields);
+    fields("_roomPicture", _roomPicture);
+}
+
 void DepartmentPopUpController::Init(std::shared_ptr<PopUpModel> model) {
     const auto about = std::dynamic_pointer_cast<DepartmentPopUpModel>(model);
     if (about) _department = about->CurrentDepartmentObjectLogic;
@@ -39,12 +45,11 @@ void DepartmentPopUpController::frameStep() {
 }
 
 void DepartmentPopUpController::showRoom() const {
-    SceneObject* picture = object().find("Card/Content/Board/Room/Picture");
-    if (!picture) return;
+    if (!_roomPicture) return;
     for (const auto& [id, offer] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap)
         if (offer->DEPARTMENTTYPE == _department->DepartmentType())
-            return showPicture(picture->require<Image>(), {offer->Iconname, offer->Iconbundle});
-    picture->setActive(false);
+            return showPicture(*_roomPicture, {offer->Iconname, offer->Iconbundle});
+    _roomPicture->object().setActive(false);
 }
 
 void DepartmentPopUpController::offer(PopUpButtonIndexes button, const std::string& key, std::function<void()> action) {

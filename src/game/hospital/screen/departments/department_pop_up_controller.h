@@ -8,6 +8,7 @@ namespace game {
 /// The base of the pop-ups about a department (a room). They close when the department goes.
 class DepartmentPopUpController : public PopUpController {
 public:
+    void describe(Fields& fields) override;
     void Init(std::shared_ptr<PopUpModel> model) override;
     void frameStep() override;
 
@@ -26,6 +27,9 @@ protected:
 
 private:
     void showRoom() const;
+
+    /// Shows the room as the store does.
+    Ref<Image> _roomPicture;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/canvas.h"
 #include "game/data/data_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
@@ -103,6 +104,8 @@ void DepartmentEditStaffLogic::frameStep() {
 
 void DepartmentEditStaffLogic::ExecuteLayoutAnimation(bool contractAnimation) {
     if (_layoutGroupAnimator) _layoutGroupAnimator->setBool("Contract", contractAnimation);
+    // What opens may reach over the room beside this one.
+    if (const auto signs = object().componentAbove<Canvas>()) signs->setSortOrder(contractAnimation ? 0 : 1);
 }
 
 // Staff
