@@ -268,6 +268,12 @@ void OperationStage::ShowSelectToolGlow(OperationToolEntries tool) {
     if (tool != getCurrentSelectedTool()) hud().SetToolGlow(tool, _forceToolHighlight, true);
 }
 
+void OperationStage::onToolLaidAside(OperationToolEntries tool) {
+    SetVfxForCurrentTool();
+    if (std::ranges::count(_currentNeededTool, tool) > 0) hud().SetToolGlow(tool, _forceToolHighlight, true);
+    if (_work) _work->onToolChanged();
+}
+
 bool OperationStage::asksFor(OperationToolEntries tool) const {
     return _currentNeededTool.empty() || std::ranges::count(_currentNeededTool, tool) > 0;
 }
@@ -333,7 +339,10 @@ void OperationStage::InflictLifeDamange() {
     if (!_isOfLastStep) hud().InflictLifeDamage(true);
 }
 void OperationStage::operationMistake(glm::vec2 fingerPos) {
-    if (!_isOfLastStep) hud().operationMistake(fingerPos);
+    if (_isOfLastStep || !hud().operationMistake(fingerPos)) return;
+    // Nobody should wonder where a life has gone.
+    AudioManager::Instance()->PlaySFX(AudioEventsType::WrongToolSelected);
+    ShowWrongToolMessage();
 }
 bool OperationStage::isInMistakeArea(glm::vec2 fingerPos) const { return hud().isInMistakeArea(fingerPos); }
 void OperationStage::operationChangeState() {

@@ -43,8 +43,6 @@ public:
     void registerController(SurgeryController& controller) { _surgerycontroller = &controller; }
     /// The op-block's turn has come. Throws when something that it needs is missing.
     void setInitData(MoveType startMove, MoveType endMove, Ref<LineRenderer> stitchLine);
-    /// After the player took another tool.
-    void SetVfxForCurrentTool();
     /// The complication is over, and its screen has faded.
     void onEndQte();
     /// All steps are done.
@@ -60,6 +58,8 @@ public:
     void ShowCorrectToolMessage(OperationToolEntries buttonType);
     void ShowWrongToolMessage();
     bool isCameraMoving() const { return _movingCamera; }
+    /// The player took another tool. The last one glows again as long as it is needed.
+    void onToolLaidAside(OperationToolEntries tool);
 
     // Called by tool work
     Ref<Camera> MainCamera() const override { return _mainCamera; }
@@ -117,6 +117,7 @@ private:
     /// Beside a second finger the first one goes on, though no gesture tells of it.
     void followFinger();
 
+    void SetVfxForCurrentTool();
     const std::string& templateForPatient() const;
     void startWound(MoveType startMove, MoveType endMove);
     void startActions();

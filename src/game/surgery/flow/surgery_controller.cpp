@@ -164,10 +164,10 @@ Routine SurgeryController::goOn() {
 
 void SurgeryController::changedTool(OperationToolEntries tool) {
     if (tool == _currentTool) return;
-    _currentTool = tool;
+    const OperationToolEntries last = std::exchange(_currentTool, tool);
     VFXManager::Instance()->StopVFX(_currentOperationStage->GetVFXForCurrentTool());
     _currentOperationStage->StopSfxForActiveTool();
-    _currentOperationStage->SetVfxForCurrentTool();
+    _currentOperationStage->onToolLaidAside(last);
 }
 
 Ref<Camera> SurgeryController::getOperationCamera() const { return _sceneController->operationCamera; }

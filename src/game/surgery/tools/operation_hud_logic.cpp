@@ -45,16 +45,23 @@ void showFirst(const std::vector<Ref<SceneObject>>& objects, int number) {
     for (int i = 0; const auto& each : objects) each->setActive(i++ < number);
 }
 
+std::string dots(int number) {
+    std::string row;
+    for (int i = 0; i < number; ++i) row += "•";
+    return row;
+}
+
 }  // namespace
 
 void OperationHudLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(blackOutImage, _buttons, _pauseButton, myCanvas, _lifeLabelLogic,
-                                    _surgeryTimerLogic, _lifeAnimator, _lifeMistakeCooldown, _timeBar, _lastSecondsObj,
-                                    _lastSecondsLabel, _feedbackLogic, _lifeObject, _toolsGroupObj, woundHelperLogic,
-                                    _qteAlert, _consumableHypothermyObj, areaHeight, areaWidth16_9, areaWidth16_10,
-                                    areaWidth4_3, _dropMargin, _stepsObj, _stepsLabel, progressSteps, progressLines,
-                                    progressStepsSucceed, slider, sliderAnimator, sliderProgress, sliderValue,
-                                    sliderVerticalOffset, sliderVerticalLimit, sliderLowerLimit));
+    describeMembers(
+        fields,
+        MEMBERS(blackOutImage, _buttons, _pauseButton, myCanvas, _lifeLabelLogic, _surgeryTimerLogic, _lifeAnimator,
+                _lifeMistakeCooldown, _timeBar, _lastSecondsObj, _lastSecondsLabel, _feedbackLogic, _lifeObject,
+                _toolsGroupObj, woundHelperLogic, _qteAlert, _consumableHypothermyObj, areaHeight, areaWidth16_9,
+                areaWidth16_10, areaWidth4_3, _dropMargin, _stepsObj, _stepsLabel, _dotsBefore, _dotsAfter,
+                progressSteps, progressLines, progressStepsSucceed, slider, sliderAnimator, sliderProgress, sliderValue,
+                sliderVerticalOffset, sliderVerticalLimit, sliderLowerLimit));
     fields.method("showPauseScreen", this, &OperationHudLogic::showPauseScreen);
     fields.method("OnBackButton", this, &OperationHudLogic::OnBackButton);
     fields.method("GoToBriefingScreen", this, &OperationHudLogic::GoToBriefingScreen);
@@ -152,12 +159,13 @@ int OperationHudLogic::GetRemainingLifePoints() const { return _lifeLabelLogic->
 int OperationHudLogic::getErrors() const { return _lifeLabelLogic->getErrors(); }
 void OperationHudLogic::AddToErrorCount() { _lifeLabelLogic->increaseErrorCount(); }
 
-void OperationHudLogic::InflictLifeDamage(bool useColdown) {
+bool OperationHudLogic::InflictLifeDamage(bool useColdown) {
     const double now = Clock::get().gameTime();
-    if (useColdown && now - _lastMistakeTime < _lifeMistakeCooldown) return;
+    if (useColdown && now - _lastMistakeTime < _lifeMistakeCooldown) return false;
     _lastMistakeTime = now;
     _lifeAnimator->setTrigger("Mistake");
     _lifeLabelLogic->damageLife();
+    return true;
 }
 
 bool OperationHudLogic::isInSafeArea(glm::vec2 fingerPos) const {
@@ -169,8 +177,8 @@ bool OperationHudLogic::isInSafeArea(glm::vec2 fingerPos) const {
 
 bool OperationHudLogic::isInMistakeArea(glm::vec2 fingerPos) const { return !isInSafeArea(fingerPos); }
 
-void OperationHudLogic::operationMistake(glm::vec2 fingerPos) {
-    if (isInMistakeArea(fingerPos)) InflictLifeDamage(true);
+bool OperationHudLogic::operationMistake(glm::vec2 fingerPos) {
+    return isInMistakeArea(fingerPos) && InflictLifeDamage(true);
 }
 
 void OperationHudLogic::operationChangeState() { _lastMistakeTime = Clock::get().gameTime(); }
@@ -213,6 +221,7 @@ void OperationHudLogic::CleanSelectedButtons() {
 void OperationHudLogic::askForTool() {
     _toolsGroupObj->setTrigger("Ask");
     AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
+    showMessage("TakeTool");
 }
 
 glm::vec2 OperationHudLogic::withinReach(glm::vec2 screenPos) const {
@@ -246,11 +255,16 @@ void OperationHudLogic::showStep() {
     _stepsObj->setActive(_totalProgress > 0);
     const int step = _stepsBefore + std::min(_currentProgress + 1, _totalProgress);
     _stepsLabel->setText(formatText(localised("SurgeryHud/Step"), {step, _stepsOfOperation}));
+    _dotsBefore->setText(dots(_stepsBefore));
+    _dotsAfter->setText(dots(_stepsOfOperation - _stepsBefore - _totalProgress));
 }
 
 void OperationHudLogic::changeWoundRatio(float value, glm::vec2 fingerPos) {
+    const int percent = static_cast<int>(value * 100);
     sliderProgress->setValue(value);
-    sliderValue->setText(std::to_string(static_cast<int>(value * 100)) + "%");
+    sliderValue->setText(std::to_string(percent) + "%");
+    // A good first stitch may close nothing yet, and shouldn't look like a failure.
+    if (percent <= 0) return;
     glm::vec2 place = (fingerPos / mainCamera->pixelSize() - 0.5f) * canvasSize();
     place.y = std::clamp(place.y + sliderVerticalOffset, sliderLowerLimit, sliderVerticalLimit);
     slider->setPosition(place);

@@ -54,9 +54,10 @@ public:
     int GetRemainingLifePoints() const;
     int getErrors() const;
     void AddToErrorCount();
-    /// Takes a life point. With `useColdown`, mistakes shortly after the last one are forgiven.
-    void InflictLifeDamage(bool useColdown);
-    void operationMistake(glm::vec2 fingerPos);
+    /// Takes a life point, and tells whether it did: with `useColdown`, mistakes shortly after the last one are
+    /// forgiven.
+    bool InflictLifeDamage(bool useColdown);
+    bool operationMistake(glm::vec2 fingerPos);
     bool isInMistakeArea(glm::vec2 fingerPos) const;
     /// The next mistakes are forgiven for a moment.
     void operationChangeState();
@@ -74,8 +75,8 @@ public:
     glm::vec2 withinReach(glm::vec2 screenPos) const;
 
     // What is done
-    /// The marks are those of one op-block. The words beside them count all steps of the operation, so many of which
-    /// come before the marked ones.
+    /// The large marks are those of one op-block. The words beside them count all steps of the operation, so many of
+    /// which come before the marked ones; small dots on both sides stand for the others.
     void countStepsFrom(int before, int all);
     void setProgressSteps(int number);
     void succeedProgressStep();
@@ -147,7 +148,7 @@ private:
     /// The least gap between a thing that is dropped and the tools or an edge, in parts of the screen's height.
     float _dropMargin = 0.1f;
     Ref<SceneObject> _stepsObj;
-    Ref<Text> _stepsLabel;
+    Ref<Text> _stepsLabel, _dotsBefore, _dotsAfter;
     std::vector<Ref<SceneObject>> progressSteps, progressLines, progressStepsSucceed;
     Ref<Place> slider;
     Ref<Animator> sliderAnimator;

@@ -16,6 +16,7 @@ public:
     /// Each frame while the finger is down.
     virtual void onPressing(glm::vec2 fingerPos) = 0;
     virtual void onRelease() = 0;
+    virtual void onToolChanged() {}
 
     // What is said
     virtual SpecialMessages getMistakeMessage() const = 0;

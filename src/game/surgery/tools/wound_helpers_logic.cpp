@@ -168,9 +168,16 @@ void WoundHelpersLogic::setStitchPlaces(const std::vector<glm::vec2>& places, gl
     for (const auto& mark : stitches) turn(*mark, way);
 }
 
-void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positions, std::optional<glm::vec2> size) {
+void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positions, std::optional<glm::vec2> size,
+                                           const std::vector<OperationToolEntries>& tools) {
     _activePolyps = put(polyps, positions);
-    for (const auto& ring : polyps) ring->setSize(size.value_or(polypSize));
+    for (std::size_t i = 0; i < polyps.size(); ++i) {
+        polyps[i]->setSize(size.value_or(polypSize));
+        if (const SceneObject* signs = polyps[i]->object().find("Tools"))
+            for (const auto& sign : signs->children())
+                sign->setActive(i < tools.size() && sign->name == enumName(tools[i]));
+    }
+    if (_currentHelperType == HelperType::Polyp && !_hidden) showFirst(polyps, _activePolyps);
 }
 
 void WoundHelpersLogic::setDragPositions(const std::vector<glm::vec2>& positions) {

@@ -2,6 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/core/game.h"
+#include "game/data/types/operation_tools.h"
 #include "game/data/types/operation_types.h"
 #include "game/surgery/tools/helper_type.h"
 
@@ -56,8 +57,10 @@ public:
                             const std::function<bool(glm::vec2 place)>& isMissing = {});
     /// Marks just there, across a straight wound that leads this way.
     void setStitchPlaces(const std::vector<glm::vec2>& places, glm::vec2 way);
-    /// The rings are as large as the scene wants them, unless `size` says otherwise.
-    void setPolypsPositions(const std::vector<glm::vec2>& positions, std::optional<glm::vec2> size = {});
+    /// The rings are as large as the scene wants them, unless `size` says otherwise. Each may show the tool that its
+    /// place waits for.
+    void setPolypsPositions(const std::vector<glm::vec2>& positions, std::optional<glm::vec2> size = {},
+                            const std::vector<OperationToolEntries>& tools = {});
     void setDragPositions(const std::vector<glm::vec2>& positions);
     void setDotPositions(const std::vector<glm::vec2>& positions);
     void setDragDirections(const std::vector<glm::vec2>& startPositions, const std::vector<glm::vec2>& endPositions);

@@ -107,12 +107,29 @@ void PolypRemoval::OnCameraFinishedMovement() {
     _woundHelperLogic->activeHelper(HelperType::Polyp);
 }
 
+void PolypRemoval::onToolChanged() { updatePolypHelperPositions(); }
+
 void PolypRemoval::updatePolypHelperPositions() {
+    // The hand that shows how points at the first, so those that wait for the tool in hand come first.
+    std::vector<OperationToolEntries> order{OperationToolEntries::LASER, OperationToolEntries::APPLICATOR};
+    if (_operationstage->getCurrentSelectedTool() == order.back()) std::ranges::reverse(order);
     std::vector<glm::vec2> positions;
-    for (const auto& [submesh, polyp] : polypsConfig)
-        if (polyp.painting.ptState == PaintTextureState::Start || polyp.painting.ptState == PaintTextureState::Burn)
+    std::vector<OperationToolEntries> tools;
+    for (const OperationToolEntries tool : order)
+        for (const auto& [submesh, polyp] : polypsConfig) {
+            if (toolFor(polyp) != tool) continue;
             positions.push_back(canvasPosition(_meshRenderer->object().toWorldPoint(polyp.position)));
-    _woundHelperLogic->setPolypsPositions(positions);
+            tools.push_back(tool);
+        }
+    _woundHelperLogic->setPolypsPositions(positions, {}, tools);
+}
+
+OperationToolEntries PolypRemoval::toolFor(const Polyp& polyp) {
+    switch (polyp.painting.ptState) {
+        case PaintTextureState::Start: return OperationToolEntries::LASER;
+        case PaintTextureState::Burn: return OperationToolEntries::APPLICATOR;
+        default: return OperationToolEntries::MAX;
+    }
 }
 
 void PolypRemoval::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) {
@@ -140,6 +157,7 @@ void PolypRemoval::burn(Polyp& polyp, const RayHit& hit) {
     polyp.efficiencyTimer += secondsOfTouch();
     if (!paint(polyp, hit, PaintTextureState::Burn, *burnBrushTexture, _burnBrushPixels)) return;
 
+    updatePolypHelperPositions();
     const bool areAllBurnt = ++_polypsBurn == _totalPolyps;
     if (areAllBurnt) {
         _operationstage->ResetToolGlows();

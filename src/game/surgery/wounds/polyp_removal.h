@@ -23,6 +23,7 @@ public:
     void internalStart() override;
     void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) override;
     void OnCameraFinishedMovement() override;
+    void onToolChanged() override;
 
     SpecialMessages getMistakeMessage() const override { return mistakeMessage; }
     SpecialMessages getWrongToolMessage() const override { return wrongToolMessage; }
@@ -54,6 +55,8 @@ private:
     bool paint(Polyp& polyp, const RayHit& hit, PaintTextureState look, const Texture& brush,
                const std::vector<Color>& brushPixels);
     void updatePolypHelperPositions();
+    /// `MAX` when nothing is left to do.
+    static OperationToolEntries toolFor(const Polyp& polyp);
 
     Ref<MeshRenderer> _meshRenderer;
     int matrixShortDivision = 2, matrixLargeDivision = 4;
