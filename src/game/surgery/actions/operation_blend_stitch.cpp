@@ -117,7 +117,9 @@ void OperationBlendStitch::pressInMesh(glm::vec2 fingerPos, const glm::vec3& loc
 void OperationBlendStitch::internalLateUpdate(float) {
     const bool isLifted = !_stitchIsPressing;
     if (!std::exchange(_isPressingThisStep, false)) _stitchIsPressing = false;
-    if (isLifted && _stitch.lift() && !_operationstage->isPaused()) tryStitch();
+    if (!isLifted || !_stitch.isUnderWay()) return;
+    if (_stitch.lift() && !_operationstage->isPaused()) tryStitch();
+    if (!_completedState) _woundHelperLogic->hideHelper(true);
 }
 
 void OperationBlendStitch::tryStitch() {

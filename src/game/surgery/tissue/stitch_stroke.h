@@ -52,6 +52,7 @@ public:
     void follow(const glm::vec3& world) const;
     /// The needle has left the skin. True when that ends a stroke which counts.
     bool lift();
+    bool isUnderWay() const { return _isUnderWay; }
 
     glm::vec2 onScreen() const { return _end.screen - _start.screen; }
     float lengthOnTexture() const;

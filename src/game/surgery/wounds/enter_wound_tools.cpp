@@ -194,7 +194,9 @@ void EnterWound::stitchPress(const glm::vec3& relativePoint, const RayHit& hit) 
 }
 
 void EnterWound::updateStitch() {
-    if (!std::exchange(_stitchIsPressing, false) && _stitch.lift() && !_operationstage->isPaused()) tryStitch();
+    if (std::exchange(_stitchIsPressing, false) || !_stitch.isUnderWay()) return;
+    if (_stitch.lift() && !_operationstage->isPaused()) tryStitch();
+    _woundHelperLogic->hideHelper(true);
 }
 
 void EnterWound::failStitch() {

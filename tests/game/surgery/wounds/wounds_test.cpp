@@ -231,8 +231,7 @@ TEST_F(WoundWork, StitchesCloseACutFromSideToSide) {
     EXPECT_EQ(stage.lives, 1);
     stroke({{-0.17f, 0.15f}, {-0.17f, -0.15f}});
     EXPECT_FALSE(stage.isReady);
-    // The mark that comes back shows where the thread is missing.
-    pass(3);
+    // As soon as the finger is lifted, a mark shows where the thread is missing.
     const SceneObject& mark = *stage.guides->object().find("First");
     EXPECT_TRUE(mark.isActive());
     EXPECT_FALSE(stage.guides->object().find("Second")->isActive());
