@@ -10,11 +10,14 @@
 #include "game/surgery/flow/pause_screen_logic.h"
 #include "game/surgery/flow/surgery_controller.h"
 #include "game/surgery/tools/operation_hud_logic.h"
+#include "game/ui/audio_manager.h"
 
 namespace game {
 namespace {
 
 const Registered<SurgeryPause> registered;
+
+constexpr int firstNumber = 3;
 
 }  // namespace
 
@@ -68,7 +71,10 @@ void SurgeryPause::showCountdown() {
 Routine SurgeryPause::showCountdownRoutine() {
     _countdownCanvas->setEnabled(true);
     _countdownAnimator->setTrigger("Play");
-    co_await seconds(_countdownTime);
+    for (int number = firstNumber; number > 0; --number) {
+        AudioManager::Instance()->PlaySFX(AudioEventsType::QTEPounding);
+        co_await seconds(_countdownTime / firstNumber);
+    }
     _countdownCanvas->setEnabled(false);
     resumeQteFast();
 }
