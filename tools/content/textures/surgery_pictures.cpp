@@ -84,22 +84,6 @@ Picture pull() {
     return picture;
 }
 
-/// Something that screws itself in.
-Picture turn() {
-    Picture picture(160, 160);
-    drawGuide(
-        picture,
-        [](vec2 p) {
-            const vec2 q = p - vec2(80, 76);
-            const float angle = std::atan2(q.y, q.x), to = glm::clamp(angle, -2.3f, 1.9f);
-            const float arc = glm::distance(q, vec2(std::cos(to), std::sin(to)) * 62.f) - 5;
-            const vec2 tip = vec2(std::cos(2.15f), std::sin(2.15f)) * 62.f;
-            return std::min({arc, line(q, tip, tip + vec2(22, -8), 5), line(q, tip, tip + vec2(16, 20), 5)});
-        },
-        5);
-    return picture;
-}
-
 Picture done() {
     Picture picture(128, 128);
     picture.fill([](vec2 p) { return glm::distance(p, vec2(64, 69)) - 46; }, vec3(0.2f, 0.1f, 0.4f), 0.3f, 14);
@@ -270,7 +254,6 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
     ring().save(folder / "guide_ring.png");
     arrow().save(folder / "guide_arrow.png");
     pull().save(folder / "guide_pull.png");
-    turn().save(folder / "guide_turn.png");
     done().save(folder / "guide_done.png");
 
     drape().save(folder / "drape.png");

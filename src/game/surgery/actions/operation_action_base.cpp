@@ -89,6 +89,7 @@ glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {
 
 void OperationActionBase::screwPlateOn(const std::vector<Ref<SceneObject>>& screws) {
     AudioManager::Instance()->PlaySFX(AudioEventsType::PlaceMetalPlateOnBone);
+    AudioManager::Instance()->PlaySFX(AudioEventsType::QTEPlasticKnobTurning);
     std::vector<glm::vec2> places;
     for (const auto& screw : screws) {
         screw->setActive(true);

@@ -120,7 +120,7 @@ void OperationTrayPick::fixPlate() {
 
 Routine OperationTrayPick::endAfterScrews() {
     co_await seconds(secondsOfScrews);
-    _operationstage->woundReady();
+    _opActionController->endOpAction();
 }
 
 }  // namespace game
