@@ -4,6 +4,7 @@
 #include "meshes/growths.h"
 #include "meshes/nets.h"
 #include "meshes/places.h"
+#include "meshes/thinning.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -151,7 +152,7 @@ MeshFile oldSeam() {
         {.size = 0.48f, .mood = Mood::Cross, .at = {0.28f, -0.12f, -0.02f}},
         {.size = 0.40f, .mood = Mood::Startled, .color = hex(0xa98bf2), .at = {0.82f, -0.10f, -0.02f}}};
     for (const Rascal& rascal : rascals) {
-        MeshFile body = rascal.mesh();
+        MeshFile body = thinned(rascal.mesh(), 0.003f);
         body.uvs.clear();
         parts.push_back(movedWithout(
             std::move(body), [&](int gone, const vec3&) { return vec3(0, 0.34f * shareOf(gone, rascal.at.x), 0); }));
