@@ -176,6 +176,8 @@ TEST_F(TablesTest, EveryPictureExists) {
                              "SkinCompositionEntries", "SkinDepartmentEntries"})
         forTexts(table(name), "assetname", check);
     forTexts(table("HospitalLogoData"), "stringvalue", check);
+    const Json largeEmoji = content.json("config/large_emoji.json").flatten();
+    for (const auto& [emoji, toy] : largeEmoji.items()) check(toy.get<std::string>(), "large_emoji.json" + emoji);
 }
 
 TEST_F(TablesTest, EveryPatientLiesOnTheOperatingTableAsOnItsPicture) {

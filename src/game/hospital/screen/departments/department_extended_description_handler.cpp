@@ -8,7 +8,6 @@
 #include "game/core/assets/pictures.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
-#include "game/data/rows/store_offer_tables.h"
 
 namespace game {
 namespace {
@@ -46,9 +45,7 @@ void DepartmentExtendedDescriptionHandler::Init(DepartmentType departmentType) {
                                  enumName(departmentType));
     _departmentName->setText(localised(row->Departmentname));
     _departmentDescription->setText(localised(row->Departmentdescription));
-    for (const auto& [id, offer] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap)
-        if (offer->DEPARTMENTTYPE == departmentType)
-            showPicture(*_departmentPicture, {offer->Iconname, offer->Iconbundle});
+    showPicture(*_departmentPicture, DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(departmentType));
     for (const auto& former : _stepsContainer->children()) {
         former->setActive(false);
         former->destroy();
