@@ -12,7 +12,7 @@
 namespace tools {
 
 using engine::MeshFile;
-using glm::vec2, glm::vec3;
+using glm::vec2, glm::vec3, glm::vec4;
 
 namespace {
 
@@ -183,7 +183,95 @@ MeshFile twistedStomach() {
             return partAt(closed.x) == pulled ? straight(closed, gaping) : wrung(closed);
         });
     for (MeshFile::Shape& shape : organ.shapes) shape.normals = engine::smoothNormals(shape.vertices, organ.submeshes);
-    return asPlace({Pouch{{2.15f, 1.10f}}.mesh(), thinned(pipes(), 0.0011f), organ});
+    // What reached below the skin would look out of the closed seam.
+    constexpr vec2 half(2.15f, 1.10f);
+    const MeshFile ends =
+        seenPart(pipes(), [half](const vec3& p, const vec3&) { return glm::length(vec2(p.x, p.z) / half) < 0.97f; });
+    return asPlace({Pouch{.half = half, .closes = true}.mesh(), thinned(ends, 0.0011f), organ});
+}
+
+/// Hoops, cord and sticks make a belly that is blown up a drum.
+MeshFile drum() {
+    const vec3 coral = hex(0xff7d80);
+    const auto beside = [](float angle, float wide, float high) {
+        const vec2 at = vec2(1.66f, 0.90f) * wide * vec2(std::cos(angle), std::sin(angle));
+        return vec3(at.x, restAt(at) + high, at.y);
+    };
+    const auto around = [&](int corners, const auto& at) {
+        std::vector<vec3> places;
+        for (int i = 0; i <= corners; ++i)
+            places.push_back(at(glm::two_pi<float>() * static_cast<float>(i) / static_cast<float>(corners), i));
+        return places;
+    };
+    constexpr float low = 0.05f, high = 0.29f;
+    const std::vector<vec3> cord = around(
+        34, [&](float angle, int i) { return i % 2 ? beside(angle, 1.05f, high) : beside(angle, 1.07f, low + 0.03f); });
+    std::vector<MeshFile> parts{
+        gridNet(80, 3,
+                [&](int column, int row) {
+                    return NetPoint{beside(glm::two_pi<float>() * static_cast<float>(column) / 80, 1.03f,
+                                           glm::mix(-0.02f, high, static_cast<float>(row) / 3)),
+                                    hex(0xffb3ab)};
+                }),
+        tube(around(72, [&](float angle, int) { return beside(angle, 1.f, high); }), 0.085f, coral),
+        tube(around(72, [&](float angle, int) { return beside(angle, 1.04f, low); }), 0.070f, coral),
+        tube(cord, 0.026f, vec3(1))};
+    for (std::size_t i = 1; i < cord.size(); i += 2)
+        parts.push_back(tube({cord[i] - vec3(0, 0.06f, 0), cord[i] - vec3(0, 0.11f, 0)}, 0.045f, hex(0xffc84f)));
+    for (const auto& [head, end] : {std::pair(vec3(0.46f, 0.50f, 0.58f), vec3(1.82f, 0.44f, 1.08f)),
+                                    std::pair(vec3(0.94f, 0.48f, 0.40f), vec3(1.50f, 0.52f, 1.42f))}) {
+        parts.push_back(tube({head, end}, 0.045f, hex(0xe6b07a)));
+        parts.push_back(mould([at = head](const vec3& p) { return Clay{ball(p, at, vec3(0.135f)), hex(0x5b8def)}; },
+                              head - 0.2f, head + 0.2f, 0.03f, 0));
+        parts.push_back(tube({end, end + vec3(0, 0.01f, 0)}, 0.062f, hex(0xe6b07a)));
+    }
+    return inField(merged(parts));
+}
+
+/// Through which the burp comes. Its foot is the origin.
+MeshFile gullet() {
+    const std::vector<vec3> way =
+        Line::curve({0, -0.20f, -0.10f}, {0, 0.20f, 0.02f}, {0.02f, 0.42f, 0.14f}, {0.12f, 0.70f, 0.32f}, 16);
+    const vec3 out = glm::normalize(way.back() - way[way.size() - 2]),
+               across = glm::normalize(vec3(1, 0, 0) - out * out.x), ahead = glm::cross(across, out);
+    std::vector<MeshFile> parts;
+    for (std::size_t i = 0; i + 4 < way.size(); i += 4)
+        parts.push_back(
+            tube({way.begin() + static_cast<std::ptrdiff_t>(i), way.begin() + static_cast<std::ptrdiff_t>(i) + 5},
+                 0.225f, hex(0xffc98f), 0.205f));
+    std::vector<vec3> rim;
+    const vec3 mouth = way.back() + out * 0.20f;
+    for (int i = 0; i <= 32; ++i) {
+        const float angle = glm::two_pi<float>() * static_cast<float>(i) / 32;
+        rim.push_back(mouth + 0.21f * (across * std::cos(angle) + ahead * std::sin(angle)));
+    }
+    parts.push_back(tube(rim, 0.06f, hex(0xffdcae)));
+    parts.push_back(ringNet(3, 28, [&](int ring, float angle) {
+        return NetPoint{mouth + out * 0.02f +
+                            0.1f * static_cast<float>(ring) * (across * std::cos(angle) + ahead * std::sin(angle)),
+                        hex(0xa85a62)};
+    }));
+    return inField(merged(parts));
+}
+
+/// A burp is a happy little cloud.
+MeshFile burp() {
+    const vec3 mint = hex(0xb9fbd9);
+    const Form form = [=](const vec3& p) {
+        Clay clay;
+        clay.add(ball(p, vec3(0), {0.50f, 0.34f, 0.36f}), mint, 0.01f);
+        for (const vec4& puff :
+             {vec4(-0.46f, 0, -0.06f, 0.22f), vec4(-0.34f, 0.02f, 0.22f, 0.25f), vec4(0, 0.02f, 0.32f, 0.28f),
+              vec4(0.34f, 0.02f, 0.22f, 0.25f), vec4(0.48f, 0, -0.04f, 0.22f), vec4(0.28f, 0, -0.26f, 0.22f),
+              vec4(0, 0, -0.32f, 0.22f), vec4(-0.28f, 0, -0.24f, 0.20f)})
+            clay.add(ball(p, vec3(puff), vec3(puff.w)), mint, 0.05f);
+        return clay;
+    };
+    std::vector<MeshFile> parts{mould(form, {-0.8f, -0.5f, -0.7f}, {0.8f, 0.5f, 0.7f}, 0.034f, 0.2f),
+                                face(form, {0, 0.36f, 0}, 0.62f, Mood::Relieved)};
+    for (const float side : {-1.f, 1.f})
+        parts.push_back(disc(form, {0.31f * side, 0.34f, -0.06f}, {0.09f, 0.055f}, hex(0xffa3a1), 0.012f));
+    return inField(merged(parts));
 }
 
 }  // namespace
@@ -196,6 +284,9 @@ const MeshMakers& stomachMeshes() {
         {"pool_worried", [] { return rosyFace(besidePool, {0, -0.80f}, 0.44f, Mood::Worried); }},
         {"pool_glad", [] { return rosyFace(besidePool, {0, -0.80f}, 0.44f, Mood::Happy); }},
         {"place_bag", twistedStomach},
+        {"belly_drum", {drum, 0.0005f}},
+        {"gullet", gullet},
+        {"burp", burp},
         {"stomach_worried", [] { return stomachFace(1, Mood::Worried); }},
         {"stomach_glad", [] { return stomachFace(1, Mood::Happy); }},
         {"zip_stomach", stomachBelowZip},

@@ -54,7 +54,14 @@ float overHip(const vec2& at) {
 /// Hardly.
 float overLungs(const vec2& at) { return 0.055f * std::exp(-std::pow(glm::length(at / vec2(0.72f, 0.42f)), 3.2f)); }
 
+/// Blown up, and as tight as its hoop.
+float overDrum(const vec2& at) {
+    const float out = glm::length(at / vec2(0.83f, 0.45f));
+    return out < 1 ? 0.145f + 0.025f * (1 - out * out) : 0.145f * glm::smoothstep(1.10f, 1.f, out);
+}
+
 float over(const std::string& below, const vec2& at) {
+    if (below == "Drum") return overDrum(at);
     if (below == "Button") return overButton(at);
     if (below == "Ball") return overBall(at);
     if (below == "Bruise") return overBruise(at);

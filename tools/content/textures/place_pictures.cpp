@@ -60,7 +60,7 @@ struct Stain {
     /// How much it is mottled.
     float grain = 0.05f;
 };
-const Stain sore{{1.0f, 0.60f, 0.62f}, {1.0f, 0.80f, 0.80f}},
+const Stain sore{{1.0f, 0.60f, 0.62f}, {1.0f, 0.80f, 0.80f}}, tender{{1.0f, 0.86f, 0.84f}, {1.0f, 0.93f, 0.90f}, 0.02f},
     tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.14f}, swelling{{0.90f, 0.84f, 1.0f}, {1.0f, 0.95f, 1.0f}, 0},
     bruise{{0.56f, 0.58f, 0.98f}, {0.76f, 0.74f, 1.0f}}, burnt{{0.80f, 0.58f, 0.38f}, {0.92f, 0.76f, 0.58f}, 0.10f},
     balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}, 0.08f}, clean{{1, 1, 1}, {1, 1, 1}, 0},
@@ -198,6 +198,7 @@ void savePlacePictures(const std::filesystem::path& folder) {
          {&bruise, &burnt, &balm}},
         {"clotted_brain", clot, {&sore, &balm}},
         {"stomach", {{{0.46f, -0.02f}, {0.40f, 0.28f}}}, {&sore, &clean}},
+        {"bag", {{{0.10f, -0.14f}, {0.62f, 0.36f}}}, {&tender, &clean}},
         {"pool", {{{0, 0.08f}, {0.62f, 0.34f}}}, {&sore, &clean}},
     };
     for (const auto& place : places) {

@@ -83,6 +83,16 @@ vec3 ballBelow(vec2 p, const vec3& skin, bool isClean) {
     return on.color;
 }
 
+vec3 drumSkin(vec2 p, const vec3& skin, bool) {
+    const float out = glm::length(p / vec2(1.66f, 0.90f));
+    Brush on{glm::mix(skin, glm::mix(rgb(0xfff1e8), rgb(0xffc9b8), glm::smoothstep(0.2f, 1.f, out)),
+                      glm::smoothstep(1.06f, 0.98f, out))};
+    const vec2 navel = p - vec2(-0.30f, -0.36f);
+    on.fill(0xf58a8c, std::min(line(navel, {-0.08f, -0.07f}, {0.08f, 0.07f}, 0.028f),
+                               line(navel, {0.08f, -0.07f}, {-0.08f, 0.07f}, 0.028f)));
+    return on.color;
+}
+
 vec3 frowningBruise(vec2 p, const vec3& skin, bool isClean) {
     const vec2 q = p + vec2(0, 0.03f);
     const float around = std::atan2(q.y, q.x),

@@ -10,6 +10,8 @@ namespace tools {
 glm::vec3 buttonBelow(glm::vec2 p, const glm::vec3& skin, bool isClean);
 /// With the seam of a tennis ball.
 glm::vec3 ballBelow(glm::vec2 p, const glm::vec3& skin, bool isClean);
+/// Tight, with a navel like a cross.
+glm::vec3 drumSkin(glm::vec2 p, const glm::vec3& skin, bool isClean);
 /// It frowns, under a plaster that is much too small.
 glm::vec3 frowningBruise(glm::vec2 p, const glm::vec3& skin, bool isClean);
 /// A cross thundercloud, which sleeps once it is clean.

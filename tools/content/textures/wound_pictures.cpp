@@ -239,7 +239,7 @@ vec3 bitten(vec2 p, const vec3&, bool) {
 void addSights(std::vector<Cause>& causes, float cutSeam) {
     const vec2 shaved(1.8f, 1.06f);
     const std::pair<const char*, vec3 (*)(vec2, const vec3&, bool)> sights[] = {
-        {"button", buttonBelow}, {"ball", ballBelow}, {"bruise", frowningBruise},
+        {"button", buttonBelow}, {"ball", ballBelow}, {"drum", drumSkin},        {"bruise", frowningBruise},
         {"cloud", thundercloud}, {"hip", steppedHip}, {"chest", breathlessChest}};
     for (const auto& [name, sight] : sights) {
         causes.push_back({.name = name, .shaved = shaved, .seam = 0, .dirt = Cause::Dirt::None, .ground = sight});
