@@ -121,6 +121,7 @@ void PolypRemoval::updatePolypHelperPositions() {
             positions.push_back(canvasPosition(_meshRenderer->object().toWorldPoint(polyp.position)));
             tools.push_back(tool);
         }
+    if (!tools.empty() && tools.front() == tools.back()) tools.clear();
     _woundHelperLogic->setPolypsPositions(positions, {}, tools);
 }
 
