@@ -127,7 +127,7 @@ const Limb& limbNamed(const std::string& name) {
         {"Hoof", {hoof, toBareHoof}},
         {"SplitHoof", {splitHoof, toBareHoof}},
         {"Ear", {ear, toBareEar}},
-        {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.45f, 0.21f}); }}},
+        {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.45f, 0.185f}); }}},
     };
     const auto found = limbs.find(name);
     if (found == limbs.end()) throw std::runtime_error("there is no limb " + name);
