@@ -17,11 +17,12 @@ public:
     /// The game ends as it should, and there is nothing to report.
     ~CrashReporter();
 
-    // Without a reporter, as in most tests, these do nothing.
+    // What the game may ask. Without a reporter, as in most tests, these do nothing.
     static void SetUserId(const std::string& id) { SetKeyValue("User", id); }
     static void SetKeyValue(const std::string& key, const std::string& value);
     static void Log(const std::string& message);
 
+    // What the driver may do
     std::filesystem::path lastReport() const { return folder_ / "report.log"; }
 
 private:

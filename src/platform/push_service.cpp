@@ -2,8 +2,8 @@
 
 #include "engine/base/guarded.h"
 #include "engine/base/log.h"
-#include "engine/base/random.h"
 #include "engine/storage/files.h"
+#include "platform/new_number.h"
 
 #include <fmt/format.h>
 
@@ -22,12 +22,6 @@ using engine::TimeSpan;
 
 /// How many delivered messages can still be read.
 constexpr std::size_t longestMemory = 50;
-
-std::string newId() {
-    std::string id;
-    for (int i = 0; i < 32; ++i) id += fmt::format("{:x}", engine::Random::ofThisThread().between(0, 15));
-    return id;
-}
 
 /// "Wednesday, 01 May 2024 12:30:00", in UTC.
 std::optional<DateTime> readDate(const std::string& text) {
@@ -56,7 +50,7 @@ PushService::PushService(const std::filesystem::path& folder) : file_(folder / "
         engine::log::warning("The messages that were to come are lost: {}", error.what());
         notices_.clear();
     }
-    if (player_.empty()) player_ = newId();
+    if (player_.empty()) player_ = newNumber() + newNumber();
     deliverDue({});
 }
 
@@ -96,7 +90,7 @@ void PushService::post(Json notice, Answer success, Answer failure) {
         const Json& addressees = notice.at("include_player_ids");
         if (refuses || !due || std::ranges::find(addressees, Json(player_)) == addressees.end())
             return failure(Json{{"errors", {refuses ? "refused" : "wrong request"}}});
-        notices_.push_back({newId(), notice.at("contents").at("en"), *due});
+        notices_.push_back({newNumber(), notice.at("contents").at("en"), *due});
         save();
         success(Json{{"id", notices_.back().id}, {"recipients", 1}});
     });

@@ -30,7 +30,7 @@ public:
             return;
         }
         _list.push_back(item);
-        _dictionary.emplace(key, Entry{std::move(item), added_++});
+        _dictionary.emplace(key, Entry{std::move(item), _added++});
     }
 
     bool Remove(std::string_view key) {
@@ -101,7 +101,7 @@ private:
 
     std::vector<T> _list;
     std::map<std::string, Entry, std::less<>> _dictionary;
-    std::size_t added_ = 0;
+    std::size_t _added = 0;
 };
 
 }  // namespace game

@@ -4,12 +4,15 @@
 #include "game/core/connection/time_manager.h"
 #include "game/profile/profile_manager.h"
 
+#include <map>
+#include <string_view>
+
 namespace game {
 namespace {
 
-/// In the order in which they are taken up.
-std::vector<KeptOrders*>& allKinds() {
-    static std::vector<KeptOrders*> kinds;
+/// By their keys, so that they are always taken up in the same order.
+std::map<std::string_view, KeptOrders*>& allKinds() {
+    static std::map<std::string_view, KeptOrders*> kinds;
     return kinds;
 }
 
@@ -17,16 +20,16 @@ std::vector<std::string>& fulfilled() { return ProfileManager::Instance()->Local
 
 }  // namespace
 
-KeptOrders::KeptOrders(const char* key, Needs needs) : key_(key), needs_(needs) { allKinds().push_back(this); }
-KeptOrders::~KeptOrders() { std::erase(allKinds(), this); }
+KeptOrders::KeptOrders(const char* key, Needs needs) : key_(key), needs_(needs) { allKinds().emplace(key, this); }
+KeptOrders::~KeptOrders() { allKinds().erase(key_); }
 
 void KeptOrders::takeUpAll(Needs whatIsReady) {
-    for (KeptOrders* kind : allKinds())
-        if (kind->needs_ == whatIsReady) guarded(kind->key_, [kind] { kind->takeUp(); });
+    for (const auto& [key, kind] : allKinds())
+        if (kind->needs_ == whatIsReady) guarded(key, [&] { kind->takeUp(); });
 }
 
 void KeptOrders::forgetAll() {
-    for (const KeptOrders* kind : allKinds()) KeyValueStore::get().erase(kind->key_);
+    for (const auto& [key, kind] : allKinds()) KeyValueStore::get().erase(key);
 }
 
 std::string KeptOrders::newId() const {

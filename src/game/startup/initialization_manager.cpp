@@ -296,14 +296,14 @@ void InitializationManager::showABVersionRetrievalError() {
 }
 
 void InitializationManager::Message::show(std::shared_ptr<SmallPopUpModel> model) {
-    model_ = model;
+    _model = model;
     PopUpManager::Instance()->ShowPopUp(std::move(model));
 }
 
-void InitializationManager::Message::close() { PopUpManager::Instance()->ClosePopUp(model_); }
+void InitializationManager::Message::close() { PopUpManager::Instance()->ClosePopUp(_model); }
 
 void InitializationManager::Message::withdraw() {
-    if (const auto model = model_.lock()) model->onForceCloseAction = {};
+    if (const auto model = _model.lock()) model->onForceCloseAction = {};
     close();
 }
 

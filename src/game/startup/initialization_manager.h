@@ -47,14 +47,14 @@ private:
     /// A message that mustn't stand there twice. It counts as open until it is gone, whoever takes it away.
     class Message {
     public:
-        bool isOpen() const { return !model_.expired(); }
+        bool isOpen() const { return !_model.expired(); }
         void show(std::shared_ptr<SmallPopUpModel> model);
         void close();
         /// Closes the message without running its `onForceCloseAction`.
         void withdraw();
 
     private:
-        std::weak_ptr<SmallPopUpModel> model_;
+        std::weak_ptr<SmallPopUpModel> _model;
     };
 
     Routine initialise();

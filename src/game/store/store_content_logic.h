@@ -32,7 +32,6 @@ public:
     /// away from it.
     void FireTabsGodBoxes();
 
-    StoreTabsType ShownTab() const { return _lastTabType; }
     /// None for `Max`.
     Ref<StoreScrollViewLogic> GetScrollViewLogicWithTabType(StoreTabsType storeTabsType) const;
     Ref<StoreController> SceneController() const { return _sceneController; }

@@ -58,6 +58,7 @@ public:
     /// A damaged file is put aside, and its copy takes its place; `replacedFiles` tells of it.
     AppStore(const std::filesystem::path& folder, std::string package);
 
+    // What the game may ask
     void initialise(std::vector<Product> products, AppStoreListener& listener);
     const std::vector<Product>& products() const { return products_; }
     void initiatePurchase(const std::string& productId);
@@ -73,6 +74,7 @@ public:
     /// before the store is there.
     static void showPage(const std::string& address);
 
+    // What the payment sheet and the driver may do
     /// The products that the player has ever paid for, one entry for each payment.
     const std::vector<std::string>& history() const { return history_; }
     /// The player's answer on the payment sheet.

@@ -5,8 +5,8 @@
 #include "engine/base/date_time.h"
 #include "engine/base/foreign_json.h"
 #include "engine/base/log.h"
-#include "engine/base/random.h"
 #include "engine/scene/world.h"
+#include "platform/new_number.h"
 #include "platform/outside.h"
 #include "platform/publisher/native_screens.h"
 #include "platform/publisher/splash_screen_card.h"
@@ -456,9 +456,7 @@ void Publisher::sendUserData() {
 
 std::string Publisher::identity(const char* key) {
     std::string id = ledger_.books().text(key);
-    if (!id.empty()) return id;
-    for (int i = 0; i < 16; ++i) id += fmt::format("{:x}", engine::Random::ofThisThread().between(0, 15));
-    ledger_.books().setText(key, id);
+    if (id.empty()) ledger_.books().setText(key, id = newNumber());
     return id;
 }
 

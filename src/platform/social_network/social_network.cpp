@@ -163,8 +163,7 @@ void SocialNetwork::request(const std::string& title, const std::string& message
     ask(title, text, agreed, std::move(answer));
 }
 
-void SocialNetwork::invite(const std::string& link, const std::string& previewPicture, Answer answer) {
-    lastInvitation_ = {.link = link, .name = "", .caption = "", .description = "", .picture = previewPicture};
+void SocialNetwork::invite(const std::string& link, const std::string&, Answer answer) {
     ask(engine::localised("SocialNetwork/Share_Title"), link, [] { return Result{.text = "{}"}; }, std::move(answer));
 }
 

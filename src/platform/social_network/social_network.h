@@ -43,11 +43,12 @@ public:
 
     explicit SocialNetwork(const std::filesystem::path& folder);
 
+    // What the game may ask
     bool isInitialised() const { return isInitialised_; }
     /// `visibility` hears false while the network's own screens cover the game, and true afterwards.
     void initialise(std::function<void()> done, std::function<void(bool isGameShown)> visibility);
-    /// Tells the network that the game is being played.
-    void activateApp() { ++activations_; }
+    /// Tells the network that the game is being played. This one doesn't keep count.
+    void activateApp() {}
 
     bool isLoggedIn() const { return !token_.userId.empty(); }
     /// Empty while nobody is logged in.
@@ -69,10 +70,7 @@ public:
     /// Whether somebody proves with this token to be who they say; other services ask it.
     static bool confirms(std::string_view userId, std::string_view token);
 
-    /// What the network has heard from this run of the game.
-    int activations() const { return activations_; }
-    const Post& lastInvitation() const { return lastInvitation_; }
-
+    // What the driver may do
     static inline NetworkMood mood = NetworkMood::Asks;
     /// How many real seconds an answer takes.
     static inline double seconds = 0;
@@ -96,8 +94,6 @@ private:
     std::filesystem::path invitationsFile() const;
 
     std::filesystem::path folder_;
-    int activations_ = 0;
-    Post lastInvitation_;
     std::vector<Person> people_;
     AccessToken token_;
     std::string name_;

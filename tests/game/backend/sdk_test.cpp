@@ -133,6 +133,7 @@ TEST_F(SdkTest, APlayerMayHaveAnInventoryAndNoWallet) {
         std::string CallNativeMethod(std::string_view method, const Json&, Log) override {
             return method == "getWallet" ? "null" : R"({"items": [{"id": 7, "amount": 2}]})";
         }
+        void deliverMessages() override {}
     } services;
     const PlayerDataHelper player(services);
     EXPECT_TRUE(player.Wallet().Currencies.empty());

@@ -465,13 +465,16 @@ TEST_F(TablesTest, EverythingThatCanBeBetteredOrHurriedHasItsPrice) {
             EXPECT_TRUE(priced.contains(start + std::to_string(level)))
                 << start << level << " has no row in BundlePrices";
     };
-    for (const auto& [type, row] : data.RoomsTypeDataMap)
+    for (const auto& [type, row] : data.RoomsTypeDataMap) {
+        const auto levels = static_cast<std::size_t>(std::max(1, highestLevels[row->Logicentryid]));
+        EXPECT_GE(row->Staffenergyconsumption.size(), levels) << enumName(type) << ": nobody tires on the last levels";
         for (std::size_t room = 1; room <= row->Reputationlimits.size(); ++room) {
             const std::string name = fmt::format("{}_{}", enumName(type), room);
-            expectPrices(name + "_level_", static_cast<std::size_t>(std::max(1, highestLevels[row->Logicentryid])));
+            expectPrices(name + "_level_", levels);
             if (const auto perk = data.PerkEntriesDataMap.get(data.GetPerkIDforDepartmentType(type)))
                 expectPrices(name + "_perkLevel_", perk->Perkvalues.size());
         }
+    }
     for (const auto rank : {StaffRank::NONE, StaffRank::SILVER, StaffRank::GOLD, StaffRank::DIAMOND})
         for (const auto stat : {TrainingItemTypes::Skill, TrainingItemTypes::Dedication, TrainingItemTypes::Empathy})
             expectPrices(enumName(stat) + "_" + enumName(rank) + "_",

@@ -13,8 +13,6 @@
 
 namespace game {
 
-class TarvoAndroidImplementation;
-
 NAMED_ENUM(PrivacyScreensOrientationEnum, Landscape, Portrait)
 NAMED_ENUM(enumAndroidStore, GooglePlay, Amazon)
 
@@ -59,7 +57,7 @@ public:
 
 private:
     static inline Ref<Tarvo> _monoInstance;
-    std::unique_ptr<TarvoAndroidImplementation> _implementation;
+    std::unique_ptr<TarvoImplementationBase> _implementation;
     TarvoGameDataHelper _gameData;
     PlayerDataHelper _playerData;
     ChangeAnswers _answers;

@@ -10,8 +10,7 @@ class TarvoAndroidImplementation : public TarvoImplementationBase {
 public:
     TarvoAndroidImplementation();
 
-    /// Raises the events for all that the native part has to say by now.
-    void deliverMessages();
+    void deliverMessages() override;
 
 protected:
     std::string CallNativeMethod(std::string_view method, const Json& arguments, Log log) override;

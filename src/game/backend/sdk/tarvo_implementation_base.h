@@ -25,6 +25,9 @@ public:
     static constexpr const char* PluginName = "Whiskerfield";
     static constexpr const char* PluginVersion = "3.1.0";
 
+    /// Raises the events for all that the services have to say by now. Once a frame.
+    virtual void deliverMessages() = 0;
+
     /// Sends a tracking event.
     void SendCustomEventInternal(const std::string& eventName,
                                  std::optional<TrackingParameters> parameters = std::nullopt) override;

@@ -14,6 +14,30 @@ namespace {
 /// The top bar's; it shows over the panels too.
 constexpr std::string_view TOP_BAR_CAMERA_TAG = "AlwaysVisibleCamera";
 
+/// Switched on, each is as it was before the first switch.
+void turnAsAtFirst(auto& parts, bool on, const auto& isLeftAlone) {
+    const bool isFirstTime = parts.wereOn.empty();
+    for (const auto& part : parts.all) {
+        if (!part || isLeftAlone(*part)) continue;
+        if (isFirstTime) parts.wereOn.emplace(part.get(), part->isEnabled());
+        const auto known = parts.wereOn.find(part.get());
+        part->setEnabled(on && (known == parts.wereOn.end() || known->second));
+    }
+}
+
+/// Menus come and go on canvases: switched on, each is as it was when it was last switched off.
+void turnAsAtLast(auto& parts, bool on, const auto& isLeftAlone) {
+    for (const auto& part : parts.all) {
+        if (!part || isLeftAlone(*part)) continue;
+        if (!on) {
+            parts.wereOn.try_emplace(part.get(), part->isEnabled());
+            part->setEnabled(false);
+        } else if (const auto last = parts.wereOn.extract(part.get())) {
+            part->setEnabled(last.mapped() || part->isEnabled());
+        }
+    }
+}
+
 }  // namespace
 
 void SceneController::describe(Fields& fields) {
@@ -26,7 +50,7 @@ Routine SceneController::setUp(SceneIndexEnum index, SceneModelPtr model) {
     } catch (const std::exception& error) {
         log::error("{} can't be set up: {}", enumName(index), error.what());
         if (!_sceneModel) _sceneModel = model ? model : std::make_shared<SceneModel>(index);
-        hasFailed_ = true;
+        _hasFailed = true;
         // Nothing lies below the hospital: it stays, and has to answer the back key.
         if (index == SceneIndexEnum::HospitalMainView) _isInitialized = true;
     }
@@ -77,30 +101,18 @@ void SceneController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camer
                      object().name);
         return;
     }
-    if (views_.parts.empty()) {
-        for (Camera* camera : object().componentsBelow<Camera>()) views_.parts.push_back(camera);
-        for (Canvas* canvas : object().componentsBelow<Canvas>()) views_.parts.push_back(canvas);
+    if (_cameras.all.empty() && _canvases.all.empty()) {
+        for (Camera* camera : object().componentsBelow<Camera>()) _cameras.all.push_back(camera);
+        for (Canvas* canvas : object().componentsBelow<Canvas>()) _canvases.all.push_back(canvas);
         for (TouchReceiver* receiver : object().componentsBelow<TouchReceiver>())
-            touchReceivers_.parts.push_back(receiver);
+            _touchReceivers.all.push_back(receiver);
     }
-    views_.turn(state, [&](const Component& view) {
-        return view.object().tag == TOP_BAR_CAMERA_TAG || std::ranges::count(camerasToIgnore, &view, &Ref<Camera>::get);
+    const auto isTopBar = [](const Component& part) { return part.object().tag == TOP_BAR_CAMERA_TAG; };
+    turnAsAtFirst(_cameras, state, [&](const Camera& camera) {
+        return isTopBar(camera) || std::ranges::count(camerasToIgnore, &camera, &Ref<Camera>::get);
     });
-    touchReceivers_.turn(state, [](const Component& receiver) { return receiver.object().tag == TOP_BAR_CAMERA_TAG; });
-}
-
-void SceneController::Switches::turn(bool on, const std::function<bool(const Component&)>& isLeftAlone) {
-    const bool isFirstTime = wereOn.empty();
-    for (const Ref<Component>& part : parts) {
-        if (!part || isLeftAlone(*part)) continue;
-        // Menus come and go on canvases, so each is as it was when it was last switched off.
-        const bool isCanvas = dynamic_cast<Canvas*>(part.get());
-        if (isCanvas && on && !wereOn.contains(part.get())) continue;
-        if (isFirstTime || (isCanvas && !on)) wereOn.try_emplace(part.get(), part->isEnabled());
-        const auto known = wereOn.find(part.get());
-        part->setEnabled(on && (known == wereOn.end() || known->second || (isCanvas && part->isEnabled())));
-        if (isCanvas && on) wereOn.erase(known);
-    }
+    turnAsAtLast(_canvases, state, isTopBar);
+    turnAsAtFirst(_touchReceivers, state, isTopBar);
 }
 
 }  // namespace game

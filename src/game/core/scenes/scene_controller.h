@@ -11,7 +11,9 @@
 
 namespace engine {
 class Camera;
-}
+class Canvas;
+class TouchReceiver;
+}  // namespace engine
 
 namespace game {
 
@@ -24,7 +26,7 @@ public:
 
     /// Runs `InitSequence`. Should that throw, the screen has failed.
     Routine setUp(SceneIndexEnum index, SceneModelPtr model);
-    bool hasFailed() const { return hasFailed_; }
+    bool hasFailed() const { return _hasFailed; }
 
     /// Sets the screen up behind the loading screen. An override ends by running this one.
     virtual Routine InitSequence(SceneModelPtr model);
@@ -60,18 +62,17 @@ protected:
     bool _isInitialized = false;
 
 private:
-    /// Parts of the screen that are switched together, and how each was when that first happened.
-    struct Switches {
-        std::vector<Ref<Component>> parts;
-        std::map<const Component*, bool> wereOn;
-
-        void turn(bool on, const std::function<bool(const Component&)>& isLeftAlone);
+    /// Parts of one kind, and whether each was on.
+    template <class T>
+    struct Parts {
+        std::vector<Ref<T>> all;
+        std::map<const T*, bool> wereOn;
     };
 
-    /// Cameras and canvases.
-    Switches views_;
-    Switches touchReceivers_;
-    bool hasFailed_ = false;
+    Parts<Camera> _cameras;
+    Parts<Canvas> _canvases;
+    Parts<TouchReceiver> _touchReceivers;
+    bool _hasFailed = false;
 };
 
 }  // namespace game

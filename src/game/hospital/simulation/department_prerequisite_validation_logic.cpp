@@ -3,6 +3,7 @@
 #include "engine/scene/component_types.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/department_tables.h"
+#include "game/hospital/simulation/department_needs.h"
 #include "game/profile/profile_manager.h"
 
 #include <fmt/format.h>
@@ -41,24 +42,16 @@ void DepartmentPrerequisiteValidationLogic::InitPrerequisitesData(const Departme
 }
 
 void DepartmentPrerequisiteValidationLogic::FetchStaffRequirements(const DepartmentPrerequisitesEntriesData& row) {
-    for (std::size_t i = 0; i < row.Staffrequired.size() && row.Staffrequired[i] != row.endOfList; ++i) {
-        const auto category = enumValue<StaffCategory>(row.Staffrequired[i]);
-        const int owned = category ? ProfileManager::Instance()->GetTotalStaffOfCategory(*category) : 0;
-        if (!check(_isStaffRequired, _isStaffPrerequisiteDone, owned, row.beside(row.Staffamountrequired, i))) return;
-    }
+    for (const auto& need : staffNeeds(row))
+        if (!check(_isStaffRequired, _isStaffPrerequisiteDone, need.has, need.needs)) return;
 }
 
 void DepartmentPrerequisiteValidationLogic::FetchDepartmentsRequirements(
     const DepartmentPrerequisitesEntriesData& row) {
-    const auto profiles = ProfileManager::Instance();
-    for (std::size_t i = 0; i < row.Departmentsrequired.size() && row.Departmentsrequired[i] != row.endOfList; ++i) {
-        const auto type = enumValue<DepartmentType>(row.Departmentsrequired[i]);
-        const int level = row.beside(row.Departmentslevelrequired, i);
-        const bool isMet = level < 1 ? check(_isDeptAmountRequired, _isDeptAmountPrerequisiteDone,
-                                             type ? profiles->GetTotalDepartmentsOfType(*type) : 0,
-                                             row.beside(row.Departmentsamountrequired, i))
-                                     : check(_isDeptLevelRequired, _isDeptLevelPrerequisiteDone,
-                                             type ? profiles->GetHighestLevelForDepartmentsOfType(*type) : 0, level);
+    for (const DepartmentTypeNeed& need : departmentNeeds(row)) {
+        const bool isMet = need.isLevel
+                               ? check(_isDeptLevelRequired, _isDeptLevelPrerequisiteDone, need.has, need.needs)
+                               : check(_isDeptAmountRequired, _isDeptAmountPrerequisiteDone, need.has, need.needs);
         if (!isMet) return;
     }
 }

@@ -15,6 +15,7 @@
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/departments/department_prerequisite_data_logic.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/hospital/simulation/department_needs.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/hospital/simulation/rooms/expansion_floor_room.h"
 #include "game/profile/profile_manager.h"
@@ -96,31 +97,22 @@ void DepartmentPrerequisitesController::InitializePrerequisitesData() {
 }
 
 void DepartmentPrerequisitesController::addStaff(const DepartmentPrerequisitesEntriesData& row) {
-    for (std::size_t i = 0; i < row.Staffrequired.size() && row.Staffrequired[i] != row.endOfList; ++i) {
-        const auto category = enumValue<StaffCategory>(row.Staffrequired[i]);
+    for (const auto& [category, has, needs] : staffNeeds(row)) {
         if (!category) continue;
-        InstantiatePrerequisite().Initialize(ProfileManager::Instance()->GetTotalStaffOfCategory(*category),
-                                             row.beside(row.Staffamountrequired, i),
+        InstantiatePrerequisite().Initialize(has, needs,
                                              localised(ProfileStaffData::GetLocalizationKeyForStaffCategory(*category)),
                                              {_iconPerStaffCategory.at(static_cast<std::size_t>(*category))});
     }
 }
 
 void DepartmentPrerequisitesController::addDepartments(const DepartmentPrerequisitesEntriesData& row) {
-    const auto profiles = ProfileManager::Instance();
-    for (std::size_t i = 0; i < row.Departmentsrequired.size() && row.Departmentsrequired[i] != row.endOfList; ++i) {
-        const auto type = enumValue<DepartmentType>(row.Departmentsrequired[i]);
-        const auto department = type ? DataManager::Instance()->RoomsTypeDataMap.get(*type) : nullptr;
+    for (const DepartmentTypeNeed& need : departmentNeeds(row)) {
+        const auto department = need.kind ? DataManager::Instance()->RoomsTypeDataMap.get(*need.kind) : nullptr;
         if (!department) continue;
-        const std::string name = localised(department->Namelocalizedkey);
-        const NamedAsset picture = DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(*type);
-        if (const int level = row.beside(row.Departmentslevelrequired, i); level >= 1)
-            InstantiatePrerequisite().Initialize(profiles->GetHighestLevelForDepartmentsOfType(*type), level,
-                                                 formatText(localised("Store/PopUp_Prerequisites_Label_Level"), {name}),
-                                                 picture);
-        else
-            InstantiatePrerequisite().Initialize(profiles->GetTotalDepartmentsOfType(*type),
-                                                 row.beside(row.Departmentsamountrequired, i), name, picture);
+        std::string name = localised(department->Namelocalizedkey);
+        if (need.isLevel) name = formatText(localised("Store/PopUp_Prerequisites_Label_Level"), {name});
+        InstantiatePrerequisite().Initialize(
+            need.has, need.needs, name, DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(*need.kind));
     }
 }
 
