@@ -466,11 +466,11 @@ TEST_F(TablesTest, EverythingThatCanBeBetteredOrHurriedHasItsPrice) {
                 << start << level << " has no row in BundlePrices";
     };
     for (const auto& [type, row] : data.RoomsTypeDataMap) {
-        const auto levels = static_cast<std::size_t>(std::max(1, highestLevels[row->Logicentryid]));
-        EXPECT_GE(row->Staffenergyconsumption.size(), levels) << enumName(type) << ": nobody tires on the last levels";
+        const auto highest = static_cast<std::size_t>(highestLevels[row->Logicentryid]);
+        EXPECT_GE(row->Staffenergyconsumption.size(), highest) << enumName(type) << ": nobody tires on the last levels";
         for (std::size_t room = 1; room <= row->Reputationlimits.size(); ++room) {
             const std::string name = fmt::format("{}_{}", enumName(type), room);
-            expectPrices(name + "_level_", levels);
+            expectPrices(name + "_level_", std::max<std::size_t>(1, highest));
             if (const auto perk = data.PerkEntriesDataMap.get(data.GetPerkIDforDepartmentType(type)))
                 expectPrices(name + "_perkLevel_", perk->Perkvalues.size());
         }
