@@ -69,14 +69,14 @@ void OperationBlendStitch::updateHelpers() {
     std::vector<glm::vec2> line;
     for (const auto& marker : helperObjects) line.push_back(canvasPosition(marker->object().position()));
     _woundHelperLogic->setStitchPositions(line, visualHelpersCount,
-                                          [this](glm::vec2 place) { return isOpenAt(place); });
+                                          [this](glm::vec2 place) { return closedAt(place); });
 }
 
-bool OperationBlendStitch::isOpenAt(glm::vec2 canvasPlace) const {
+float OperationBlendStitch::closedAt(glm::vec2 canvasPlace) const {
     const auto distance = [&](const MoveVertex& vertex) {
         return glm::distance(canvasPosition(myMeshFilter->object().toWorldPoint(vertex.startPos)), canvasPlace);
     };
-    return std::ranges::min_element(_blendVertex, {}, distance)->deltaValue < vertexMoveCompletionValue;
+    return std::ranges::min_element(_blendVertex, {}, distance)->deltaValue;
 }
 
 // The stroke

@@ -31,7 +31,7 @@ private:
     void changeMesh();
     void miss();
     void updateHelpers();
-    bool isOpenAt(glm::vec2 canvasPlace) const;
+    float closedAt(glm::vec2 canvasPlace) const;
 
     Ref<MeshRenderer> startMeshFilter, targetMeshFilter;
     /// How far the wound is closed before the first stitch, from 0 to 1.

@@ -130,7 +130,7 @@ void WoundHelpersLogic::setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd,
 }
 
 void WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
-                                           const std::function<bool(glm::vec2 place)>& isMissing) {
+                                           const std::function<float(glm::vec2 place)>& closedAt) {
     const int count =
         std::min(stitchHelpers == 0 ? stitchesNormalCut : stitchHelpers, static_cast<int>(stitches.size()));
     _activeStitches = 0;
@@ -145,6 +145,7 @@ void WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLi
     float onSegment = 0;
     struct Mark {
         glm::vec2 place, way;
+        float closed;
     };
     std::vector<Mark> marks;
     for (int i = 0; i < count; ++i) {
@@ -152,10 +153,12 @@ void WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLi
         while (segment + 2 < pixelLine.size() && onSegment > lengthOf(segment)) onSegment -= lengthOf(segment++);
         const glm::vec2 way = pixelLine[segment + 1] - pixelLine[segment];
         const float length = lengthOf(segment);
-        marks.push_back({pixelLine[segment] + (length > 0 ? way / length * onSegment : glm::vec2(0)), way});
+        const glm::vec2 place = pixelLine[segment] + (length > 0 ? way / length * onSegment : glm::vec2(0));
+        marks.push_back({place, way, closedAt ? closedAt(place) : 0});
     }
-    const auto missing = [&](const Mark& mark) { return !isMissing || isMissing(mark.place); };
-    if (std::ranges::any_of(marks, missing)) std::erase_if(marks, std::not_fn(missing));
+    // A stitch draws its neighbours' places together as well: those have their turn when nothing gapes any more.
+    const float mostOpen = std::ranges::min(marks, {}, &Mark::closed).closed;
+    std::erase_if(marks, [&](const Mark& mark) { return mark.closed > (mostOpen + 1) / 2; });
     for (const Mark& mark : marks) {
         Place& element = *stitches[static_cast<std::size_t>(_activeStitches++)];
         element.setPosition(mark.place);
