@@ -87,18 +87,47 @@ MeshFile openEar() {
     return merged({ear, below});
 }
 
-/// The ear as a wound's own mesh, with a bump.
-MeshFile earWithPolyp() {
-    const Form skinThere = [](const vec3& p) {
-        const vec2 way = vec2(p.x, p.z) - wayIn;
-        const float angle = std::atan2(way.y, way.x), edge = glm::length(wayInHalf * glm::normalize(way)),
-                    rim = glm::distance(wayIn, rimAt(angle)),
-                    part = glm::clamp((glm::length(way) - edge) / (rim - edge), 0.f, 1.f);
-        return Clay{(p.y - earSkin(angle, part).y) * 0.8f, coat};
-    };
-    MeshFile mesh = withPolyps(skinThere, openEar(), {{0.20f, 0.52f}}, 1.25f);
+Clay earSkinAt(const vec3& p) {
+    const vec2 way = vec2(p.x, p.z) - wayIn;
+    const float angle = std::atan2(way.y, way.x), edge = glm::length(wayInHalf * glm::normalize(way)),
+                rim = glm::distance(wayIn, rimAt(angle)),
+                part = glm::clamp((glm::length(way) - edge) / (rim - edge), 0.f, 1.f);
+    return Clay{(p.y - earSkin(angle, part).y) * 0.8f, coat};
+}
+
+/// Where the bump in the ear sits.
+constexpr vec2 bumpAt(0.16f, 0.50f);
+constexpr float bumpSize = 1.6f;
+
+/// Turns hair as a wound's own mesh is turned.
+MeshFile withHairOfWound(MeshFile mesh) {
     for (glm::vec4& hair : mesh.channels[0].values) hair = {hair.x, -hair.z, hair.y, hair.w};
     return mesh;
+}
+
+/// The ear as a wound's own mesh, with a bump.
+MeshFile earWithPolyp() { return withHairOfWound(withPolyps(earSkinAt, openEar(), {bumpAt}, bumpSize)); }
+
+MeshFile headphonesInEar() {
+    const vec3 middle = middleOfPolyp(earSkinAt, bumpAt, bumpSize);
+    return inField(headphones(middle, middle, bumpSize));
+}
+
+/// The bump listens to the patient.
+MeshFile headphoneCable() {
+    const vec3 cup = middleOfPolyp(earSkinAt, bumpAt, bumpSize) + vec3(-0.56f, 0.04f, -0.14f),
+               plug(wayIn.x, -0.30f, wayIn.y + 0.12f);
+    return inField(merged({tube(Line::curve(cup, cup + vec3(-0.16f, 0.06f, -0.24f), plug + vec3(-0.10f, 0.16f, 0.26f),
+                                            plug + vec3(0, 0.05f, 0.04f)),
+                                0.022f, hex(0xfff6ea)),
+                           tube({plug + vec3(0, 0.05f, 0.04f), plug + vec3(0.02f, 0, -0.14f)}, 0.05f, gold)}));
+}
+
+/// A note of music, around its middle.
+MeshFile musicNote() {
+    const vec3 violet = hex(0x7b62d9);
+    return inField(merged({tube({{0.06f, 0, -0.13f}, {0.06f, 0, 0.17f}, {0.17f, 0, 0.06f}}, 0.022f, violet),
+                           tube({{-0.03f, 0, -0.16f}, {0.02f, 0, -0.14f}}, 0.062f, violet)}));
 }
 
 // A whole face, asleep on the cloth
@@ -141,7 +170,8 @@ glm::vec4 furOfFace(const vec3& p) {
     return {glm::normalize(vec3(out.x, 0.2f, out.y)), hollow * (0.5f + 0.5f * toEye)};
 }
 
-MeshFile sleepingFace() {
+/// Fur, muzzle and lip.
+std::vector<MeshFile> partsOfFace() {
     MeshFile furry = seenBody(head, {-3.1f, -1.6f, -1.3f}, {3.1f, 0.4f, 3.1f}, 0.06f, 0.2f);
     furry.channels = {{"fur", {}}};
     for (std::size_t i = 0; i < furry.colors.size(); ++i) {
@@ -157,12 +187,29 @@ MeshFile sleepingFace() {
         const float z = 0.30f - 0.07f * static_cast<float>(i);
         lip.push_back(drop(muzzle, {0, 0.9f, z}, {0, -1, 0}));
     }
-    return asPlace({furry, seenBody(muzzle, {-1.9f, -1.2f, -1.3f}, {1.9f, 0.4f, 0.7f}, 0.035f, 0.3f),
-                    tube(lip, 0.03f, inkOfFace)});
+    return {furry, seenBody(muzzle, {-1.9f, -1.2f, -1.3f}, {1.9f, 0.4f, 0.7f}, 0.035f, 0.3f),
+            tube(lip, 0.03f, inkOfFace)};
 }
 
-/// Squeezed eyes, and then a smile.
-MeshFile moodOfFace(bool isGlad) {
+/// Where the bump on the nose sits, between the eyes.
+constexpr vec2 bumpOnNose(0, 1.0f);
+
+Clay skinBelowBump(const vec3& p) {
+    const Clay below = head(p), above = nose(p);
+    return above.distance < below.distance ? above : below;
+}
+
+MeshFile faceWithPolyp() {
+    return withHairOfWound(withPolyps(skinBelowBump, merged(partsOfFace()), {bumpOnNose}, bumpSize));
+}
+
+MeshFile disguiseOnNose() {
+    const vec3 middle = middleOfPolyp(skinBelowBump, bumpOnNose, bumpSize);
+    return inField(merged({headphones(middle, middle, bumpSize), moustache(middle, bumpSize)}));
+}
+
+/// Squeezed eyes, and then a smile. The eyes may make room for what sits between them.
+MeshFile moodOfFace(bool isGlad, float room = 0) {
     std::vector<MeshFile> lines;
     const auto draw = [&](const Form& form, float above, float radius, const std::function<vec2(float)>& placeAt) {
         std::vector<vec3> places;
@@ -175,12 +222,15 @@ MeshFile moodOfFace(bool isGlad) {
     constexpr float aboveFur = 0.165f;
     for (const float side : {-1.f, 1.f}) {
         if (isGlad) {
-            draw(head, aboveFur, 0.05f, [=](float t) { return vec2(0.74f * side + 0.27f * t, 1.60f - 0.20f * t * t); });
+            draw(head, aboveFur, 0.05f,
+                 [=](float t) { return vec2((0.74f + room) * side + 0.27f * t, 1.60f - 0.20f * t * t); });
             continue;
         }
-        draw(head, aboveFur, 0.05f,
-             [=](float t) { return vec2(side * (0.53f + 0.42f * std::sqrt(t * t + 0.01f)), 1.50f + 0.165f * t); });
-        draw(head, aboveFur, 0.04f, [=](float t) { return vec2(side * (0.76f + 0.22f * t), 2.04f - 0.07f * t); });
+        draw(head, aboveFur, 0.05f, [=](float t) {
+            return vec2(side * (0.53f + room + 0.42f * std::sqrt(t * t + 0.01f)), 1.50f + 0.165f * t);
+        });
+        draw(head, aboveFur, 0.04f,
+             [=](float t) { return vec2(side * (0.76f + room + 0.22f * t), 2.04f - 0.07f * t); });
     }
     draw(muzzle, 0.012f, 0.035f,
          [=](float t) { return vec2(0.30f * t, isGlad ? -0.92f + 0.14f * t * t : -0.82f - 0.12f * t * t); });
@@ -308,11 +358,18 @@ MeshFile fishHook() {
 const MeshMakers& earAndMuzzleMeshes() {
     static const MeshMakers meshes{
         {"place_ear", {[] { return asPlace({openEar()}); }, 0.0005f}},
-        {"place_muzzle", {sleepingFace, 0.001f}},
+        {"place_muzzle", {[] { return asPlace(partsOfFace()); }, 0.001f}},
+        {"muzzle_1_polyp", {faceWithPolyp, 0.001f}},
+        {"disguise_on_nose", disguiseOnNose},
         {"muzzle_nose", [] { return inField(mould(nose, {-0.6f, -0.3f, 0.1f}, {0.6f, 0.45f, 0.95f}, 0.025f, 0.2f)); }},
         {"muzzle_worried", [] { return moodOfFace(false); }},
         {"muzzle_glad", [] { return moodOfFace(true); }},
+        {"muzzle_1_polyp_worried", [] { return moodOfFace(false, 0.36f); }},
+        {"muzzle_1_polyp_glad", [] { return moodOfFace(true, 0.36f); }},
         {"ear_1_polyp", {earWithPolyp, 0.0005f}},
+        {"bump_headphones", headphonesInEar},
+        {"bump_cable", headphoneCable},
+        {"music_note", musicNote},
         {"thing_seed", seed},
         {"thing_quill", quill},
         {"thing_quill_reach", quillReach},

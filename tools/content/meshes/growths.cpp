@@ -79,4 +79,48 @@ MeshFile withPolyps(const Form& ground, MeshFile body, const std::vector<vec2>& 
     return asWound(layered(parts));
 }
 
+vec3 middleOfPolyp(const Form& ground, const vec2& at, float size) {
+    return drop(ground, {at.x, 1.2f, at.y}, {0, -1, 0}) + vec3(0, 0.12f * size, 0);
+}
+
+MeshFile headphones(const vec3& left, const vec3& right, float size) {
+    const vec3 plastic = hex(0xffc84f);
+    const float unit = 0.49f * size;
+    const auto cup = [&](const vec3& bump, float side) {
+        const vec3 inner = bump + unit * vec3(0.60f * side, 0.16f, 0.05f),
+                   shell = inner + vec3(0.12f * side * unit, 0, 0), reach(0.40f * unit);
+        return mould(
+            [=](const vec3& p) {
+                Clay clay;
+                clay.add(ball(p, inner, unit * vec3(0.105f, 0.235f, 0.245f)), hex(0xfff6ea), 0.01f);
+                return clay.add(ball(p, shell, unit * vec3(0.135f, 0.26f, 0.27f)), plastic, 0.01f);
+            },
+            inner - reach, inner + reach, 0.02f, 0.2f);
+    };
+    const vec3 middle = (left + right) / 2.f, half = (right - left) / 2.f + vec3(0.72f * unit, 0, 0);
+    // Over two heads it is flat.
+    const float bow = left == right ? 0.85f : 0.42f;
+    std::vector<vec3> band;
+    for (int i = 0; i <= 24; ++i) {
+        const float angle = glm::pi<float>() * static_cast<float>(i) / 24, up = std::max(std::sin(angle), 0.f);
+        band.push_back(middle - half * std::cos(angle) +
+                       unit * vec3(0, 0.14f + 0.05f * up, 0.18f + 0.56f * std::pow(up, bow)));
+    }
+    return merged({cup(left, -1), cup(right, 1), tube(band, 0.075f * unit, plastic)});
+}
+
+MeshFile moustache(const vec3& middle, float size) {
+    std::vector<MeshFile> halves;
+    for (const float side : {-1.f, 1.f}) {
+        std::vector<vec3> places;
+        for (const vec3& at :
+             Line::curve({0, 0, -0.06f}, {0.07f, 0, -0.125f}, {0.15f, 0, -0.115f}, {0.19f, 0, -0.02f}, 12)) {
+            const float away = std::min(glm::length(at) / 0.25f, 0.95f);
+            places.push_back(middle + size * vec3(side * at.x, 0.23f * std::sqrt(1 - away * away) + 0.02f, at.z));
+        }
+        halves.push_back(tube(places, 0.034f * size, hex(0x5b3a34), 0.012f * size));
+    }
+    return merged(halves);
+}
+
 }  // namespace tools

@@ -31,5 +31,11 @@ engine::MeshFile asWound(engine::MeshFile mesh);
 /// over it as the surgeon sees it.
 engine::MeshFile withPolyps(const Form& ground, engine::MeshFile body, const std::vector<glm::vec2>& places,
                             float size = 1);
+/// The middle of such a bump.
+glm::vec3 middleOfPolyp(const Form& ground, const glm::vec2& at, float size = 1);
+/// A bump that listens to its patient wears them; twins have one pair for two.
+engine::MeshFile headphones(const glm::vec3& left, const glm::vec3& right, float size = 1);
+/// So that nobody knows it again.
+engine::MeshFile moustache(const glm::vec3& middle, float size = 1);
 
 }  // namespace tools
