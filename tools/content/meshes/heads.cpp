@@ -126,7 +126,7 @@ MeshFile skull() {
         const float fold = glm::smoothstep(0.35f, 0.f, std::abs(std::sin(5.2f * at.x + 0.9f * std::sin(9 * at.y))));
         return NetPoint{{at.x, skullHeightAt(at) - 0.20f - 0.05f * fold, at.y}, glm::mix(rosy, crease, 0.8f * fold)};
     });
-    return asPlace({Pouch{{2.12f, 1.18f}}.mesh(), round, brainBelow});
+    return asPlace({Pouch{.half = {2.12f, 1.18f}, .closes = true}.mesh(), round, brainBelow});
 }
 
 MeshFile skullFace(Mood mood) {
@@ -175,6 +175,119 @@ MeshFile plate() {
         1.25f, {}, 0.022f);
 }
 
+// What goes round a head that was hit. All of it looks to -z, with y up. It hangs from a place above it, so that
+// marks leave its face free.
+
+MeshFile dizzyOnceCaught(const Form& form, const vec3& faceAt, float faceSize, float above, float size) {
+    const MeshFile mesh =
+        layered({mould(form, vec3(-1.1f), vec3(1.1f), 0.045f, 0.3f), face(form, faceAt, faceSize, Mood::Happy),
+                 face(form, faceAt, faceSize, Mood::Dizzy)});
+    return placed(placed(mesh, {0, 0, -above}), vec3(0), {-90, 0, 0}, vec3(size));
+}
+
+MeshFile dizzyStar() {
+    const Form form = [](const vec3& p) {
+        const vec3 flat(p.x, p.y / 0.65f, p.z);
+        const vec3 color = glm::mix(hex(0xffdc5e), hex(0xffb52e), glm::smoothstep(0.45f, 0.85f, glm::length(flat)));
+        Clay clay;
+        for (int i = 0; i < 5; ++i) {
+            const float angle = glm::two_pi<float>() * static_cast<float>(i) / 5;
+            const vec3 way(std::sin(angle), 0, std::cos(angle));
+            clay.add(limb(flat, way * 0.06f, way * 0.80f, 0.49f, 0.175f), color, 0.16f);
+        }
+        clay.distance *= 0.65f;
+        blush(clay, p, {0, 0.33f, -0.04f}, 0.80f);
+        return clay;
+    };
+    return dizzyOnceCaught(form, {0, 0.33f, -0.04f}, 0.80f, 1.16f, 0.5f);
+}
+
+MeshFile dizzyBird() {
+    const Form form = [](const vec3& p) {
+        const vec3 m(std::abs(p.x), p.y, p.z), wing = hex(0x5fa9f0);
+        Clay clay;
+        clay.add(ball(p, vec3(0), {0.60f, 0.50f, 0.56f}), hex(0x8fd0ff), 0.01f);
+        clay.paint(hex(0xf4fbff), glm::smoothstep(0.02f, -0.02f, glm::length(vec2(p.x, p.z + 0.50f)) - 0.44f));
+        for (int i = 0; i < 3; ++i) {
+            const auto feather = static_cast<float>(i);
+            clay.add(limb(m, {0.48f, 0, 0}, {0.98f - 0.10f * feather, 0, 0.42f - 0.30f * feather}, 0.15f, 0.11f), wing,
+                     0.04f);
+        }
+        for (const float side : {-0.12f, 0.10f})
+            clay.add(limb(p, {0, 0, 0.50f}, {side, 0, 0.78f}, 0.07f, 0.05f), wing, 0.03f);
+        clay.add(ball(p, {0, 0.50f, 0}, {0.15f, 0.14f, 0.10f}), hex(0xffa53d), 0.01f);
+        return clay;
+    };
+    return dizzyOnceCaught(form, {0, 0.49f, 0.06f}, 0.80f, 0.90f, 0.42f);
+}
+
+/// Behind all who fly round, as long as they do.
+MeshFile strokesOfSpeed() {
+    std::vector<MeshFile> strokes;
+    for (const float from : {188.f, 248.f, 310.f, 20.f, 120.f})
+        for (const bool isLong : {true, false}) {
+            std::vector<vec3> places;
+            for (int i = 0; i <= 12; ++i) {
+                const float angle =
+                    glm::radians(from + (isLong ? 22.f : 27.f) + (isLong ? 28.f : 15.f) * static_cast<float>(i) / 12);
+                places.push_back({0.80f * std::cos(angle), isLong ? 0 : 0.09f, 0.56f * std::sin(angle)});
+            }
+            strokes.push_back(tube(places, 0.009f, vec3(1), 0.002f));
+        }
+    return merged(strokes);
+}
+
+// The bump, as one looks at it
+
+float bumpBall(const vec3& p) { return ball(p, {0, 0.08f, 0.14f}, {0.49f, 0.46f, 0.56f}); }
+
+MeshFile bumpOnHead() {
+    MeshFile mesh = mould(
+        [](const vec3& p) {
+            return Clay{bumpBall(p), glm::mix(hex(0xffaaa2), hex(0xff6474), glm::smoothstep(-0.1f, 0.65f, p.z))};
+        },
+        vec3(-0.75f), vec3(0.85f), 0.035f, 0.2f);
+    mesh.uvs.clear();
+    for (const vec3& vertex : mesh.shapes[0].vertices)
+        mesh.uvs.push_back(vec2(vertex.x / 0.52f, (vertex.z - 0.14f) / 0.59f) / 2.f + 0.5f);
+    return mesh;
+}
+
+MeshFile crossedPlasters() {
+    std::vector<MeshFile> strips;
+    for (const float side : {-1.f, 1.f})
+        strips.push_back(mould(
+            [side](const vec3& p) {
+                const float angle = glm::radians(40.f) * side, above = side > 0 ? 0.034f : 0.010f;
+                const vec2 q(p.x, p.z - 0.20f), way(std::cos(angle), std::sin(angle));
+                const vec3 beyond(std::abs(glm::dot(q, way)) - 0.32f,
+                                  std::abs(glm::dot(q, vec2(-way.y, way.x))) - 0.08f,
+                                  p.y < 0.1f ? 1 : std::abs(bumpBall(p) - above) - 0.008f);
+                return Clay{glm::length(glm::max(beyond, vec3(0))) +
+                                std::min(std::max({beyond.x, beyond.y, beyond.z}), 0.f) - 0.018f,
+                            hex(0xffd06a)};
+            },
+            {-0.5f, 0, -0.3f}, {0.5f, 0.75f, 0.7f}, 0.018f, 0.1f));
+    return merged(strips);
+}
+
+MeshFile pillow() {
+    const auto out = [](float x, float z) {
+        return std::pow(std::pow(std::abs(x / 1.75f), 3.4f) + std::pow(std::abs(z / 1.15f), 3.4f), 1 / 3.4f);
+    };
+    std::vector<vec3> cord;
+    for (int i = 0; i <= 96; ++i) {
+        const float angle = glm::two_pi<float>() * static_cast<float>(i) / 96, x = std::cos(angle), z = std::sin(angle);
+        cord.push_back(vec3(x, 0, z) / out(x, z));
+    }
+    const Form form = [out](const vec3& p) {
+        const float around = out(p.x, p.z);
+        return Clay{0.35f * (std::sqrt(around * around * around * around + p.y * p.y / 0.16f) - 1), hex(0xcdbffb)};
+    };
+    return merged(
+        {mould(form, {-1.9f, -0.5f, -1.3f}, {1.9f, 0.5f, 1.3f}, 0.05f, 0.1f), tube(cord, 0.055f, hex(0xfffaf0))});
+}
+
 }  // namespace
 
 const MeshMakers& headMeshes() {
@@ -194,6 +307,12 @@ const MeshMakers& headMeshes() {
         {"thing_skull_2", [] { return skullPiece(1); }},
         {"thing_skull_3", [] { return skullPiece(2); }},
         {"thing_plate", plate},
+        {"dizzy_star", dizzyStar},
+        {"dizzy_bird", dizzyBird},
+        {"dizzy_strokes", strokesOfSpeed},
+        {"head_bump", bumpOnHead},
+        {"head_bump_plasters", crossedPlasters},
+        {"head_pillow", pillow},
     };
     return meshes;
 }

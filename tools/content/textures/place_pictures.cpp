@@ -200,6 +200,7 @@ void savePlacePictures(const std::filesystem::path& folder) {
         {"stomach", {{{0.46f, -0.02f}, {0.40f, 0.28f}}}, {&sore, &clean}},
         {"bag", {{{0.10f, -0.14f}, {0.62f, 0.36f}}}, {&tender, &clean}},
         {"pool", {{{0, 0.08f}, {0.62f, 0.34f}}}, {&sore, &clean}},
+        {"bump", {{{0, 0}, {3.6f, 2.3f}}}, {&tender, &balm}},
     };
     for (const auto& place : places) {
         add(place.name, [&, look = stained(place.spots, *place.looks[0])](vec2 p) {
