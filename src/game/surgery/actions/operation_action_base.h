@@ -34,7 +34,8 @@ public:
     virtual void internalLateUpdate(float /*dt*/) {}
 
     void onPress(glm::vec2 fingerPos) override { _lastFingerPos = fingerPos; }
-    void onPressing(glm::vec2 fingerPos) override { _lastFingerPos = fingerPos; }
+    /// The dragging finger is here; for work that leaves a trace, at each point of its way.
+    virtual void onPressing(glm::vec2 fingerPos) { _lastFingerPos = fingerPos; }
     void onRelease() override {}
     /// The dragging finger is over a mesh, the action's own or another.
     virtual void checkHit(glm::vec2 /*fingerPos*/, MeshRenderer& /*filter*/, const RayHit& /*hit*/) {}
@@ -48,8 +49,8 @@ public:
     }
 
     void registerStage(ToolWorkStage& stage);
-    /// Each frame while the finger is down: `onPressing`, and `checkHit` for the mesh under it.
-    void followFinger(glm::vec2 fingerPos);
+    /// Calls `onPressing`, and `checkHit` for the mesh under the finger.
+    void followFinger(glm::vec2 fingerPos) final;
 
 protected:
     /// A quick finger gets further between two frames than a tool reaches. Work that cuts, sews or paints is therefore

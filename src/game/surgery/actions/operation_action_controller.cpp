@@ -138,7 +138,7 @@ void OperationActionController::onPress(glm::vec2 fingerPos) {
     _operationstage->PlaySfxForActiveTool();
 }
 
-void OperationActionController::onPressing(glm::vec2 fingerPos) {
+void OperationActionController::followFinger(glm::vec2 fingerPos) {
     if (_currentOpActionsConfig) _currentOpActionsConfig->followFinger(fingerPos);
 }
 

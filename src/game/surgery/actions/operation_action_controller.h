@@ -45,7 +45,7 @@ public:
     /// Gets all steps ready; once, when the op-block starts.
     void AwakeActions();
     void onPress(glm::vec2 fingerPos) override;
-    void onPressing(glm::vec2 fingerPos) override;
+    void followFinger(glm::vec2 fingerPos) override;
     void onRelease() override;
     SpecialMessages getMistakeMessage() const override;
     SpecialMessages getWrongToolMessage() const override;

@@ -63,13 +63,9 @@ Routine OperationPickObjectsNew::glide(PickObject& piece, glm::vec2 way) {
 }
 
 Routine OperationPickObjectsNew::HideTrayAndFollow() {
-    _operationstage->ResetToolGlows();
-    _trayController->hideTray();
-    for (float timer = 0; timer < _trayController->trayHideTime; timer += Clock::get().delta()) {
-        const glm::vec2 way = _trayController->deltaScreenPos();
+    co_await sendTrayAway([this](glm::vec2 way) {
         for (PickObject& piece : _pickObjects) followTray(piece, way, *_mainCamera);
-        co_await nextFrame();
-    }
+    });
     _opActionController->endOpAction();
 }
 

@@ -159,17 +159,13 @@ void OperationPickObjectsOldTumor::updateDeformation(PickObject& piece) const {
 }
 
 Routine OperationPickObjectsOldTumor::HideTrayAndFollow() {
-    _operationstage->ResetToolGlows();
-    _trayController->hideTray();
-    for (float timer = 0; timer < _trayController->trayHideTime; timer += Clock::get().delta()) {
-        const glm::vec2 way = _trayController->deltaScreenPos();
+    co_await sendTrayAway([this](glm::vec2 way) {
         for (PickObject& piece : _pickObjects) {
             const glm::vec3 before = piece.dragCurrentPos;
             followTray(piece, way, *_mainCamera);
             piece.dragDesiredPos += piece.dragCurrentPos - before;
         }
-        co_await nextFrame();
-    }
+    });
     for (const PickObject& piece : _pickObjects) {
         piece.object().setActive(false);
         piece.myCamera->object().setActive(false);

@@ -1,5 +1,6 @@
 #include "game/surgery/actions/tray_picking_base.h"
 
+#include "engine/base/clock.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/fields.h"
@@ -125,6 +126,15 @@ void TrayPickingBase::followTray(CarriedObject& carried, glm::vec2 way, const Ca
     carried.dragCurrentPos += point - carried.lastDragPoint;
     carried.lastDragPoint = point;
     carried.place();
+}
+
+Routine TrayPickingBase::sendTrayAway(std::function<void(glm::vec2 way)> follow) {
+    _operationstage->ResetToolGlows();
+    _trayController->hideTray();
+    for (float timer = 0; timer < _trayController->trayHideTime; timer += Clock::get().delta()) {
+        follow(_trayController->deltaScreenPos());
+        co_await nextFrame();
+    }
 }
 
 glm::vec3 TrayPickingBase::ontoScreen(const glm::vec3& screen) const {

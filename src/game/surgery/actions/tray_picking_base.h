@@ -2,6 +2,7 @@
 
 #include "game/surgery/actions/operation_action_base.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -63,6 +64,8 @@ protected:
     glm::vec2 wayOntoTray(const CarriedObject& dropped, glm::vec2 screenPosition, float size = 1);
     /// A thing that lies on the tray moves with it. `way` is in pixels.
     static void followTray(CarriedObject& carried, glm::vec2 way, const Camera& camera);
+    /// Sends the tray away. `follow` hears how far it has gone in each frame, in pixels.
+    Routine sendTrayAway(std::function<void(glm::vec2 way)> follow);
     /// Moves a screen position into the picture, and out from behind the tools.
     glm::vec3 ontoScreen(const glm::vec3& screen) const;
     /// The forceps reach all render layers but the tray's.

@@ -220,15 +220,8 @@ void OperationStage::onPressing(glm::vec2 fingerPos) {
     if (std::ranges::none_of(touches, [this](const Touch& touch) { return touch.finger == _finger; })) return letGo();
     _isTouched = true;
     // A quick finger is elsewhere by now, but its stroke begins where it came down.
-    if (const auto start = std::exchange(_pressedAt, std::nullopt)) workAt(*start);
-    if (!_isOnQte && !ignoresTouches()) workAt(fingerPos);
-}
-
-void OperationStage::workAt(glm::vec2 fingerPos) {
-    if (_activeWound)
-        _activeWound->followFinger(fingerPos);
-    else
-        _work->onPressing(fingerPos);
+    if (const auto start = std::exchange(_pressedAt, std::nullopt)) _work->followFinger(*start);
+    if (!_isOnQte && !ignoresTouches()) _work->followFinger(fingerPos);
 }
 
 void OperationStage::onRelease() {

@@ -113,7 +113,6 @@ private:
     void onPress(glm::vec2 fingerPos);
     void onPressing(glm::vec2 fingerPos);
     void onRelease();
-    void workAt(glm::vec2 fingerPos);
     /// Beside a second finger the first one goes on, though no gesture tells of it.
     void followFinger();
 

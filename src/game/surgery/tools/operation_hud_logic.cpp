@@ -20,6 +20,7 @@
 #include "game/surgery/score/feedback_logic.h"
 #include "game/surgery/score/life_label_logic.h"
 #include "game/surgery/tools/operation_hud_button_logic.h"
+#include "game/surgery/tools/screen_shape.h"
 #include "game/surgery/tools/surgery_message_system_logic.h"
 #include "game/surgery/tools/wound_helpers_logic.h"
 #include "game/ui/audio_manager.h"
@@ -170,8 +171,7 @@ bool OperationHudLogic::InflictLifeDamage(bool useColdown) {
 
 bool OperationHudLogic::isInSafeArea(glm::vec2 fingerPos) const {
     const glm::vec2 screen = Window::currentSize(), part = fingerPos / screen;
-    const float shape = screen.x / screen.y;
-    const float width = shape >= 1.75f ? areaWidth16_9 : shape >= 1.58f ? areaWidth16_10 : areaWidth4_3;
+    const float width = byScreenShape(screen, areaWidth16_9, areaWidth16_10, areaWidth4_3);
     return part.y <= areaHeight && (part.x <= width || part.x >= 1 - width);
 }
 

@@ -14,7 +14,7 @@ class ToolWork : public Component {
 public:
     virtual void onPress(glm::vec2 fingerPos) = 0;
     /// Each frame while the finger is down.
-    virtual void onPressing(glm::vec2 fingerPos) = 0;
+    virtual void followFinger(glm::vec2 fingerPos) = 0;
     virtual void onRelease() = 0;
     virtual void onToolChanged() {}
 

@@ -9,6 +9,7 @@
 #include "game/data/data_manager.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/look/surgery_hand.h"
+#include "game/surgery/tools/screen_shape.h"
 #include "game/surgery/wounds/tray_controller.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
@@ -34,11 +35,6 @@ void throwShadow(SceneObject& thing, bool doesThrow) {
         for (int submesh = 0; submesh < body->sharedMesh()->submeshCount(); ++submesh)
             if (body->sharedMaterial(submesh)->throwsShadow != doesThrow)
                 body->material(submesh).throwsShadow = doesThrow;
-}
-
-float trayMargin(glm::vec2 screen) {
-    const float aspect = screen.x / screen.y;
-    return aspect >= 1.75f ? 0.22f : aspect >= 1.58f ? 0.21f : 0.12f;
 }
 
 }  // namespace
@@ -72,7 +68,7 @@ void WoundBase::internalStart() {
     _dent.begin(startVertices().size());
     _operationstage->showStartMessage();
     _mainCamera = _operationstage->MainCamera();
-    _sideTrayDistance = trayMargin(_mainCamera->pixelSize());
+    _sideTrayDistance = byScreenShape(_mainCamera->pixelSize(), 0.22f, 0.21f, 0.12f);
     cancelWorkingInWound();
 }
 

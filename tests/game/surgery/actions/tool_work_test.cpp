@@ -98,7 +98,7 @@ protected:
     void stroke(glm::vec2 from, glm::vec2 to, int frames = 20) {
         work->onPress(pixel(from));
         for (int i = 0; i <= frames; ++i) {
-            work->onPressing(pixel(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames))));
+            work->followFinger(pixel(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames))));
             frame(dt);
         }
         work->onRelease();

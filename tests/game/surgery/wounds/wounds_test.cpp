@@ -183,10 +183,7 @@ protected:
             for (int i = 0; i <= frames && !stage.isOnQte; ++i) {
                 const float part = static_cast<float>(i) / static_cast<float>(frames);
                 const glm::vec2 finger = pixel(glm::mix(way[leg - 1], way[leg], part));
-                if (wound)
-                    wound->followFinger(finger);
-                else
-                    work->onPressing(finger);
+                work->followFinger(finger);
                 frame(dt);
             }
         work->onRelease();
