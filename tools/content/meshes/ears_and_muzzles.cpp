@@ -353,6 +353,82 @@ MeshFile fishHook() {
     return Stuck{form, {-0.3f, -0.25f, -0.05f}, {0.45f, 0.25f, 1.2f}, 0.016f, 1.1f, {0, 0, 0.70f}, 0.30f}.mesh();
 }
 
+// The catch of the day: a hook in a lip, a line, and a fish
+
+const vec3 hookSteel = hex(0x93a8d6), fishingLine = hex(0x7d8fe0);
+
+/// It lies up the screen, and its bend is below the skin. Its point is a thing of its own.
+MeshFile lipHook() {
+    constexpr float bend = 0.24f;
+    std::vector<vec3> bow{{0, 0, 0.52f}, {0, 0, -0.26f}};
+    for (int i = 1; i <= 12; ++i) {
+        const float angle = glm::pi<float>() * static_cast<float>(i) / 12;
+        bow.push_back({bend - bend * std::cos(angle), 0, -0.26f - bend * std::sin(angle)});
+    }
+    bow.push_back({2 * bend, 0, -0.14f});
+    const Line line(std::move(bow));
+    const Form form = [=](const vec3& p) {
+        float along = 0;
+        Clay clay;
+        clay.add(line.distance(p, along) - 0.052f, hookSteel, 0.01f);
+        clay.add(glm::length(vec2(glm::length(vec2(p.x, p.z - 0.62f)) - 0.095f, p.y)) - 0.040f, hookSteel, 0.02f);
+        clay.add(ball(p, {0, 0, 0.26f}, {0.23f, 0.19f, 0.22f}), gold, 0.01f);
+        return clay.paint(hex(0xff8d80), glm::smoothstep(0.02f, 0.f, std::abs(p.z - 0.14f) - 0.035f));
+    };
+    return inField(withFaces(mould(form, {-0.3f, -0.3f, -0.6f}, {0.6f, 0.3f, 0.8f}, 0.02f, 0.2f), form,
+                             {{{0, 0.12f, 0.29f}, 0.34f, Mood::Cross}}));
+}
+
+/// Large, so that its picture has room on it.
+MeshFile hookBarb() {
+    const Form form = [](const vec3& p) {
+        Clay clay;
+        clay.add(limb(p, {0, 0, -1.2f}, {0, 0, 1.3f}, 0.42f, 0.06f), vec3(1), 0.01f);
+        return clay.add(limb(vec3(std::abs(p.x), p.y, p.z), {0, 0, 0.6f}, {0.85f, 0, -0.55f}, 0.30f, 0.10f), vec3(1),
+                        0.2f);
+    };
+    return asPlace({mould(form, {-1.1f, -0.6f, -1.8f}, {1.1f, 0.6f, 1.5f}, 0.07f, 0)});
+}
+
+/// Where the laser still meets the barb.
+MeshFile hookBarbReach() {
+    return asPlace({mould([](const vec3& p) { return Clay{ball(p, vec3(0), {1.9f, 0.5f, 1.9f}), vec3(1)}; }, vec3(-2),
+                          vec3(2), 0.2f, 0)});
+}
+
+/// It holds the line with its mouth, and hasn't forgiven anybody.
+MeshFile caughtFish() {
+    const vec3 scales = hex(0x6cb6f5), fins = hex(0xffd06b), faceAt(-0.06f, 0.30f, 0);
+    const Form form = [=](const vec3& p) {
+        const vec3 m(p.x, p.y, std::abs(p.z));
+        Clay clay;
+        clay.add(ball(p, {0, 0, 0}, {0.56f, 0.32f, 0.46f}), scales, 0.01f);
+        clay.paint(hex(0xf2fbff), glm::smoothstep(0.03f, -0.03f, glm::length(vec2(p.x + 0.06f, p.z + 0.62f)) - 0.40f));
+        for (const float lobe : {0.26f, 0.02f})
+            clay.add(limb(m, {0.52f, 0, 0}, {0.88f, 0.03f, lobe}, 0.09f, 0.12f), fins, 0.04f);
+        for (const float x : {-0.16f, 0.04f, 0.24f})
+            clay.add(limb(p, {x, 0, 0.38f}, {x + 0.12f, 0.02f, 0.58f - 0.2f * std::abs(x - 0.04f)}, 0.09f, 0.05f), fins,
+                     0.05f);
+        return clay;
+    };
+    const auto looking = [&](Mood mood) { return rascalFace(form, faceAt, 0.56f, mood, {0.7f, 0.5f}); };
+    return inField(layered({mould(form, {-0.7f, -0.45f, -0.6f}, {1.15f, 0.45f, 0.75f}, 0.028f, 0.3f),
+                            looking(Mood::Sulking), looking(Mood::Startled)}));
+}
+
+/// From the fish's mouth, which is the origin, over the nose to the eye of the hook.
+MeshFile lineToHook() {
+    constexpr vec3 besideFish(-0.46f, -0.14f, 0.20f);
+    std::vector<vec3> places = Line::curve(vec3(0), {-0.20f, 0.07f, -0.04f}, {-0.45f, 0.02f, -0.06f}, besideFish, 12);
+    places.pop_back();
+    for (const vec3& place :
+         Line::curve(besideFish, {-0.48f, -0.32f, 1.2f}, {-1.85f, -0.34f, 1.66f}, {-1.956f, -0.10f, 0.868f}, 28))
+        places.push_back(place);
+    return inField(stretching(places, 0.024f, 0.024f, fishingLine));
+}
+
+MeshFile knotOnHook() { return inField(tube({{-0.01f, 0, 0.69f}, {0.01f, 0, 0.74f}}, 0.055f, fishingLine)); }
+
 }  // namespace
 
 const MeshMakers& earAndMuzzleMeshes() {
@@ -376,6 +452,12 @@ const MeshMakers& earAndMuzzleMeshes() {
         {"thing_lily", lily},
         {"thing_fish", fish},
         {"stuck_metal", fishHook},
+        {"lip_hook", lipHook},
+        {"hook_barb", hookBarb},
+        {"hook_barb_reach", hookBarbReach},
+        {"caught_fish", caughtFish},
+        {"line_to_hook", {lineToHook, 0}},
+        {"knot_on_hook", knotOnHook},
         {"pool_ear", lake},
     };
     return meshes;

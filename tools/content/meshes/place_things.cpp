@@ -135,6 +135,19 @@ MeshFile Stuck::mesh(float from) const {
     return inField(placed(layered({body, tools::face(form, face, faceSize, mood)}), {0, 0, -middle}));
 }
 
+MeshFile stretching(const std::vector<vec3>& places, float radius, float endRadius, const vec3& color) {
+    constexpr int around = 10, caps = 3;
+    MeshFile mesh = tube(places, radius, color, endRadius);
+    const int last = static_cast<int>(places.size()) - 1;
+    mesh.channels = {{"limbs", {}}};
+    for (std::size_t i = 0; i < mesh.colors.size(); ++i) {
+        const int at = std::clamp(static_cast<int>(i) / around - caps, 0, last);
+        mesh.channels[0].values.push_back(
+            vec4(places[static_cast<std::size_t>(at)] / 2.f, static_cast<float>(at) / static_cast<float>(last)));
+    }
+    return mesh;
+}
+
 MeshFile pool(const vec2& half, const vec3& color) {
     MeshFile water = sheet(vec2(-1), vec2(1), 48, [](const vec2&) { return 0.f; }, color);
     for (vec3& at : water.shapes[0].vertices)

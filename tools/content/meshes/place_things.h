@@ -29,6 +29,10 @@ struct Stuck {
     engine::MeshFile mesh(float from = 0) const;
 };
 
+/// A part that gets longer: its end follows what is pulled, and its start stays. `Sticky` moves it.
+engine::MeshFile stretching(const std::vector<glm::vec3>& places, float radius, float endRadius,
+                            const glm::vec3& color);
+
 /// A round pool of half this size, around its object.
 engine::MeshFile pool(const glm::vec2& half, const glm::vec3& color);
 

@@ -96,20 +96,6 @@ MeshFile toffeeHands() {
     return inField(merged(parts));
 }
 
-/// A part that gets longer: its end follows what is pulled, and its start stays.
-MeshFile stretching(const std::vector<vec3>& places, float radius, float endRadius) {
-    constexpr int around = 10, caps = 3;
-    MeshFile mesh = tube(places, radius, toffee, endRadius);
-    const int last = static_cast<int>(places.size()) - 1;
-    mesh.channels = {{"limbs", {}}};
-    for (std::size_t i = 0; i < mesh.colors.size(); ++i) {
-        const int at = std::clamp(static_cast<int>(i) / around - caps, 0, last);
-        mesh.channels[0].values.push_back(
-            vec4(places[static_cast<std::size_t>(at)] / 2.f, static_cast<float>(at) / static_cast<float>(last)));
-    }
-    return mesh;
-}
-
 /// Below a button that lies on the origin.
 MeshFile stickyToffee() {
     const Form body = [](const vec3& p) {
@@ -134,7 +120,7 @@ MeshFile stickyToffee() {
     for (const float side : {-1.f, 1.f}) {
         const std::vector<vec3> arm = Line::curve({0.30f * side, -0.32f, -0.02f}, {0.46f * side, -0.26f, -0.04f},
                                                   {0.50f * side, -0.12f, -0.08f}, {0.47f * side, 0.05f, -0.08f}, 16);
-        parts.push_back(stretching(arm, 0.13f, 0.06f));
+        parts.push_back(stretching(arm, 0.13f, 0.06f, toffee));
         MeshFile palm = tube({arm.back(), arm.back() + 0.02f * up}, 0.095f, toffee);
         palm.channels = {{"limbs", std::vector<vec4>(palm.colors.size(), vec4(arm.back() / 2.f, 1))}};
         parts.push_back(std::move(palm));
@@ -142,7 +128,7 @@ MeshFile stickyToffee() {
     for (const float x : {-0.14f, 0.f, 0.14f})
         parts.push_back(stretching(Line::curve({x, -0.10f, 0.08f}, {x, -0.06f, 0.08f}, {0.8f * x, -0.03f, 0.06f},
                                                {0.8f * x, 0.02f, 0.06f}, 12),
-                                   0.06f, 0.026f));
+                                   0.06f, 0.026f, toffee));
     return inField(merged(parts));
 }
 

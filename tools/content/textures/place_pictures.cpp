@@ -64,7 +64,8 @@ const Stain sore{{1.0f, 0.60f, 0.62f}, {1.0f, 0.80f, 0.80f}}, tender{{1.0f, 0.86
     tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.14f}, swelling{{0.90f, 0.84f, 1.0f}, {1.0f, 0.95f, 1.0f}, 0},
     bruise{{0.56f, 0.58f, 0.98f}, {0.76f, 0.74f, 1.0f}}, burnt{{0.80f, 0.58f, 0.38f}, {0.92f, 0.76f, 0.58f}, 0.10f},
     balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}, 0.08f}, clean{{1, 1, 1}, {1, 1, 1}, 0},
-    shine{{0.80f, 0.96f, 1.0f}, {0.90f, 1.0f, 1.0f}, 0.04f}, mint{{0.86f, 1.0f, 0.95f}, {0.95f, 1.0f, 0.98f}, 0.02f};
+    shine{{0.80f, 0.96f, 1.0f}, {0.90f, 1.0f, 1.0f}, 0.04f}, mint{{0.86f, 1.0f, 0.95f}, {0.95f, 1.0f, 0.98f}, 0.02f},
+    steel{{0.58f, 0.66f, 0.84f}, {0.58f, 0.66f, 0.84f}, 0}, glowing{{1, 0.50f, 0.16f}, {1, 0.50f, 0.16f}, 0.06f};
 
 Tint stained(const Spots& spots, const Stain& stain) {
     return [=](vec2 p) {
@@ -186,6 +187,8 @@ void savePlacePictures(const std::filesystem::path& folder) {
     } places[] = {
         {"eye", {{{1.04f, -0.10f}, {0.34f, 0.42f}}}, {&sore, &clean}, onWhiteOfEye},
         {"muzzle", {{{-0.95f, -0.05f}, {0.55f, 0.42f}}, {{0.95f, -0.05f}, {0.55f, 0.42f}}}, {&sore, &mint}},
+        {"lip", {{{-0.80f, -0.22f}, {0.62f, 0.42f}}}, {&sore, &mint}},
+        {"barb", {{{0, 0}, {3.6f, 2.3f}}}, {&steel, &glowing}},
         {"teeth",
          {{{-1.56f, 0.08f}, {0.40f, 0.30f}}, {{0, 0.18f}, {0.42f, 0.36f}}, {{1.56f, 0.08f}, {0.40f, 0.30f}}},
          {&tartar, &clean, &shine},
