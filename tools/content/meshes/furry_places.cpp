@@ -39,6 +39,54 @@ MeshFile border(const vec2& half, float height) {
     return inField(merged(all));
 }
 
+// Wire in thick fur
+
+/// A bedspring whose foot is in the skin; the forceps take it by its upper end. What says so lies a little below a
+/// thing's origin, so that is above the end.
+constexpr float endOfSpring = 0.76f, aboveSpring = 0.97f;
+/// Upright ones would look like rings from above.
+constexpr vec3 leanOfSpring(34, 0, 0);
+
+/// Light falls on its upper side.
+MeshFile wireSpring() {
+    constexpr float turns = 4, steps = 26, high = 0.56f;
+    std::vector<vec3> places{{0, -0.10f, 0}, {0.03f, -0.03f, 0}, {0.11f, 0.01f, 0}};
+    for (float i = 2; i <= turns * steps; ++i) {
+        const float t = i / (turns * steps), angle = glm::two_pi<float>() * i / steps,
+                    radius = 0.15f + 0.07f * std::pow(std::abs(2 * t - 1), 1.6f);
+        places.push_back({radius * std::cos(angle), 0.03f + (high - 0.03f) * t, radius * std::sin(angle)});
+    }
+    const std::vector<vec3> end = Line::curve({0.215f, high + 0.01f, 0.05f}, {0.17f, high + 0.03f, 0.19f},
+                                              {0, high + 0.08f, 0.16f}, {-0.03f, endOfSpring, 0.02f}, 12);
+    places.insert(places.end(), end.begin(), end.end());
+    MeshFile spring = tube(places, 0.034f, vec3(1));
+    for (std::size_t i = 0; i < spring.colors.size(); ++i) {
+        const vec3 color =
+            glm::mix(hex(0x7fa6f2), hex(0xdbe8ff), glm::smoothstep(0.2f, 0.95f, spring.shapes[0].normals[i].y));
+        spring.colors[i] = {color.r, color.g, color.b, 1};
+    }
+    return inField(placed(std::move(spring), {0, -aboveSpring, 0}), leanOfSpring);
+}
+
+MeshFile reachOfSpring() {
+    const vec3 end(0, endOfSpring - aboveSpring, 0);
+    return inField(
+        mould([=](const vec3& p) { return Clay{ball(p, end, vec3(0.27f)), vec3(1)}; }, end - 0.4f, end + 0.4f, 0.08f),
+        leanOfSpring);
+}
+
+/// Where the wire goes in. Fur hides it.
+MeshFile wireHoles() {
+    const Form skin = [](const vec3& p) { return ground(p, {5, 5}); };
+    std::vector<MeshFile> discs;
+    for (const vec2& at : {vec2(-0.92f, -0.04f), vec2(0.02f, -0.46f), vec2(0.98f, -0.08f)}) {
+        const vec3 middle = drop(skin, {at.x, 0.9f, at.y}, {0, -1, 0});
+        discs.push_back(disc(skin, middle, {0.115f, 0.095f}, hex(0xffe9d2)));
+        discs.push_back(disc(skin, middle, {0.068f, 0.054f}, hex(0x7c62cc), 0.011f));
+    }
+    return inField(merged(discs));
+}
+
 /// What has torn the skin, lying above the wound, in wound space.
 MeshFile brambleTwig() {
     const Line stem(
@@ -74,9 +122,9 @@ MeshFile brambleTwig() {
 
 const MeshMakers& furryPlaceMeshes() {
     static const MeshMakers meshes{
-        {"bramble_twig", brambleTwig},
-        {"place_patch", [] { return shavedPatch(); }},
-        {"shave_border", [] { return border({1.75f, 0.95f}, 0.20f); }},
+        {"bramble_twig", brambleTwig}, {"place_patch", [] { return shavedPatch(); }},
+        {"wire_spring", wireSpring},   {"wire_spring_reach", reachOfSpring},
+        {"wire_holes", wireHoles},     {"shave_border", [] { return border({1.75f, 0.95f}, 0.20f); }},
     };
     return meshes;
 }

@@ -169,6 +169,14 @@ void savePlacePictures(const std::filesystem::path& folder) {
         return bare(p) * vec4(glm::mix(vec3(1, 0.74f, 0.76f), vec3(1), glm::smoothstep(0.72f, 0.80f, heart)), 1);
     });
 
+    // Sore where wire sticks in it.
+    add("shaved_wire", [bare = within(patch, clean)](vec2 p) {
+        float away = 9;
+        for (const vec2& at : {vec2(-0.92f, -0.04f), vec2(0.02f, -0.46f), vec2(0.98f, -0.08f)})
+            away = std::min(away, glm::length((p - at) * vec2(1, 1.15f)));
+        return bare(p) * vec4(glm::mix(vec3(1, 0.64f, 0.67f), vec3(1), glm::smoothstep(0.08f, 0.36f, away)), 1);
+    });
+
     const Spots lumps{{{-1.25f, 0.11f}, {0.36f, 0.32f}},
                       {{-0.42f, 0.26f}, {0.36f, 0.32f}},
                       {{0.42f, 0.21f}, {0.36f, 0.32f}},

@@ -194,6 +194,22 @@ vec3 grazed(vec2 p, const vec3& skin, bool isClean) {
     return color;
 }
 
+/// A spring has rolled over the skin, on both sides of the seam.
+vec3 curled(vec2 p, const vec3& skin, bool isClean) {
+    float away = 9;
+    if (std::abs(p.x) < 0.9f && std::abs(p.y) < 0.5f)
+        for (const float side : {-1.f, 1.f}) {
+            const auto at = [side](float t) {
+                return vec2(0.062f * t - 0.52f + 0.12f * std::cos(t) + 0.08f * side,
+                            side * (0.285f + 0.075f * std::sin(t)));
+            };
+            for (float t = 0; t < 16; t += 0.3f) away = std::min(away, line(p, at(t), at(t + 0.3f), 0.012f));
+        }
+    const float share = isClean ? 0.3f : 0.95f;
+    const vec3 rosy = glm::mix(skin, rgb(0xff878c), 0.6f * share * glm::smoothstep(0.10f, 0.f, away));
+    return glm::mix(rosy, rgb(0xe65c75), share * glm::smoothstep(0.006f, -0.006f, away));
+}
+
 /// Pinched: the bruise goes when it is looked after.
 vec3 bruised(vec2 p, const vec3& skin, bool isClean) {
     return glm::mix(skin, rgb(0xb29ef7),
@@ -267,6 +283,10 @@ std::vector<Cause> causes() {
         {.name = "paw_claws", .shaved = bare, .slits = claws},
         bite(),
         {.name = "fence", .shaved = {1.96f, 1.0f}, .seam = 1.56f, .zigzag = 0.11f, .slits = wire},
+        {.name = "wire",
+         .holes = {{-0.92f, 0.04f, 0.058f}, {0.02f, 0.47f, 0.058f}, {0.98f, 0.08f, 0.058f}},
+         .dirt = None,
+         .ground = curled},
         {.name = "brambles", .slits = thorns, .dirt = None},
         {.name = "graze", .shaved = bare, .ground = grazed},
         {.name = "pinched", .shaved = bare, .rose = 0.3f, .dirt = None, .ground = bruised},
