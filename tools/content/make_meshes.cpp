@@ -195,8 +195,8 @@ int main(int count, char** arguments) {
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
         for (const MeshMakers* makers :
              {&mouldedMeshes(), &workThings(), &lumpMeshes(), &stomachMeshes(), &swallowedThings(), &zipMeshes(),
-              &headMeshes(), &boneMeshes(), &tailMeshes(), &lungMeshes(), &gutMeshes(), &earAndMuzzleMeshes(),
-              &furryPlaceMeshes(), &smallOrganMeshes(), &pawMeshes(), &rescueThings()})
+              &headMeshes(), &boneMeshes(), &legMeshes(), &tailMeshes(), &lungMeshes(), &gutMeshes(),
+              &earAndMuzzleMeshes(), &furryPlaceMeshes(), &smallOrganMeshes(), &pawMeshes(), &rescueThings()})
             for (const auto& [name, maker] : *makers) folder.add(name, maker);
         for (const auto& [name, maker] : roomMeshes()) folder.add(name, {maker.make, roomLoss});
         const json wounds = readFile(models / "wounds.json");

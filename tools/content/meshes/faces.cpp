@@ -139,10 +139,20 @@ MeshFile rascalFace(const Form& form, const vec3& center, float size, Mood mood,
             }
         }
         const float brow = 0.10f + tall + 0.07f;
-        pencil.line({{0.15f * side, brow + (isCross ? -0.13f : isShy ? 0.09f : 0.f)}, {0.40f * side, brow}}, 0.034f);
+        if (mood == Mood::Whistling)
+            pencil.arc({0.28f * side, brow - 0.03f}, 0.13f, 0.06f, 0.034f);
+        else
+            pencil.line({{0.15f * side, brow + (isCross ? -0.13f
+                                                : isShy ? 0.09f
+                                                        : 0.f)},
+                         {0.40f * side, brow}},
+                        0.034f);
     }
     if (isStartled)
         pencil.spot({0, -0.24f}, {0.085f, 0.10f}, pencil.ink);
+    else if (mood == Mood::Whistling)
+        pencil.spot({0, -0.24f}, {0.104f, 0.12f}, hex(0xff8f98)),
+            pencil.spot({0, -0.24f}, {0.052f, 0.06f}, pencil.ink, 0.014f);
     else if (mood == Mood::Happy || mood == Mood::Calm || mood == Mood::Relieved)
         pencil.arc({0, -0.20f}, 0.15f, -0.12f, 0.034f);
     else

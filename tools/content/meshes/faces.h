@@ -18,7 +18,8 @@ enum class Mood {
     Squeezed,
     Seasick,
     Blowing,
-    Gasping
+    Gasping,
+    Whistling
 };
 
 /// Eyes and a mouth on a form, as the surgeon sees it: from above, and a little from the front.

@@ -99,6 +99,9 @@ Clay tail(const vec3& p) {
     return clay.add(away - 0.37f + 0.16f * glm::smoothstep(0.73f, 1.f, along), skin);
 }
 
+/// It comes from out of the picture, and ends in a knee.
+Clay thigh(const vec3& p) { return Clay().add(limb(p, {-4, -0.30f, 0}, {0.66f, -0.30f, 0}, 0.285f, 0.285f), skin); }
+
 float fromMiddle(const vec3& p, const vec2& half) { return (glm::length(vec2(p.x, p.z) / half) - 1) * half.y; }
 
 }  // namespace
@@ -127,6 +130,7 @@ const Limb& limbNamed(const std::string& name) {
         {"Hoof", {hoof, toBareHoof}},
         {"SplitHoof", {splitHoof, toBareHoof}},
         {"Ear", {ear, toBareEar}},
+        {"Thigh", {thigh, [](const vec3& p) { return fromMiddle(p, {0.54f, 0.19f}); }}},
         {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.45f, 0.185f}); }}},
     };
     const auto found = limbs.find(name);

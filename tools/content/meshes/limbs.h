@@ -13,7 +13,7 @@ struct Limb {
     std::function<float(const glm::vec3&)> toBare;
 };
 
-/// "Paw", "Hoof", "SplitHoof", "Ear" or "Tail".
+/// "Paw", "Hoof", "SplitHoof", "Ear", "Thigh" or "Tail".
 const Limb& limbNamed(const std::string& name);
 
 /// The hard part of a hoof, to be tinted.

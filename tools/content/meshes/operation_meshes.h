@@ -15,6 +15,8 @@ const MeshMakers& zipMeshes();
 /// Skulls and brains.
 const MeshMakers& headMeshes();
 const MeshMakers& boneMeshes();
+/// Legs that lie whole on the cloth.
+const MeshMakers& legMeshes();
 /// Tails that are open.
 const MeshMakers& tailMeshes();
 const MeshMakers& lungMeshes();

@@ -80,7 +80,9 @@ float Wound::heightAt(float x, float y, float open) const {
     return -bulge * glm::dot(part, part) / 2 + over(below, {x, -y}) * (1 - 0.75f * open);
 }
 
-float Wound::beyond(float part) const { return on.empty() ? 0 : (on == "Tail" ? 1.9f : 0.5f) * std::pow(part, 4.f); }
+float Wound::beyond(float part) const {
+    return on.empty() ? 0 : (on == "Tail" || on == "Thigh" ? 1.9f : 0.5f) * std::pow(part, 4.f);
+}
 
 /// Rows gather near the seam, where the lips bulge.
 vec3 Wound::skin(float x, int row, float middle, float open) const {

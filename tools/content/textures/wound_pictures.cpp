@@ -295,6 +295,7 @@ std::vector<Cause> causes() {
         {.name = "glass", .shaved = bare, .seam = 0.76f, .dirt = Glass},
         {.name = "sore", .seam = 0, .ground = sore},
         {.name = "cut", .seam = cutSeam, .dirt = None},
+        {.name = "thigh_cut", .shaved = bare, .seam = 0.84f, .dirt = None},
         {.name = "bite_cut", .seam = cutSeam, .dirt = None, .ground = bitten},
     };
     addSights(all, cutSeam);
