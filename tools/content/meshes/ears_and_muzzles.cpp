@@ -248,22 +248,28 @@ MeshFile lake() {
     }));
 }
 
-/// It dives into the ear, with its bristles up like hair.
-MeshFile seed() {
-    constexpr float size = 0.92f;
+constexpr float seedSize = 0.92f;
+
+/// It dives into the ear.
+MeshFile kernel(Mood mood) {
     const vec3 face(0, 0.33f, 0.17f);
     const Form form = [](const vec3& p) {
-        const vec3 q = p / size;
+        const vec3 q = p / seedSize;
         Clay clay;
         clay.add(ball(q, {0, 0.17f, 0.13f}, {0.24f, 0.17f, 0.31f}), hex(0xe3dc7c), 0.01f);
         clay.add(limb(q, {0, 0.13f, -0.05f}, {0, 0.09f, -0.39f}, 0.13f, 0.02f), hex(0xe3dc7c), 0.12f);
         // The husk is open in front of its face.
         const float husk = glm::smoothstep(0.135f, 0.155f, std::abs(q.x) + 0.12f * std::abs(q.z - 0.12f));
-        clay.distance = (clay.distance - 0.022f * husk) * size;
+        clay.distance = (clay.distance - 0.022f * husk) * seedSize;
         return clay.paint(hex(0xb3c04d), husk);
     };
-    std::vector<MeshFile> parts{
-        withFaces(mould(form, vec3(-0.5f), vec3(0.6f), 0.02f, 0.3f), form, {{face * size, 0.36f * size, Mood::Cross}})};
+    return withFaces(mould(form, vec3(-0.5f), vec3(0.6f), 0.02f, 0.3f), form,
+                     {{face * seedSize, 0.36f * seedSize, mood}});
+}
+
+/// With its bristles up like hair.
+MeshFile seed() {
+    std::vector<MeshFile> parts{kernel(Mood::Cross)};
     for (int i = -4; i <= 4; ++i) {
         const float side = static_cast<float>(i) / 4;
         std::vector<vec3> bristle;
@@ -271,11 +277,42 @@ MeshFile seed() {
             const float t = static_cast<float>(j) / 4;
             bristle.push_back(vec3(glm::mix(0.12f, 0.50f, t) * side, 0.15f + 0.42f * t,
                                    glm::mix(0.37f, 0.90f - 0.14f * std::abs(side), t)) *
-                              size);
+                              seedSize);
         }
-        parts.push_back(tube(bristle, 0.028f * size, hex(0xf3d27a), 0.009f * size));
+        parts.push_back(tube(bristle, 0.028f * seedSize, hex(0xf3d27a), 0.009f * seedSize));
     }
     return inField(merged(parts));
+}
+
+/// A seed that has made itself at home.
+MeshFile daisy() {
+    const vec3 middle(0.17f, 0.56f, 0.76f);
+    const Form flower = [=](const vec3& p) {
+        const vec3 q = p - middle;
+        constexpr int petals = 11;
+        const float step = glm::two_pi<float>() / petals, angle = std::remainder(std::atan2(q.z, q.x), step),
+                    away = glm::length(vec2(q.x, q.z));
+        const vec3 petal(away * std::cos(angle), q.y + 0.10f * away, away * std::sin(angle));
+        Clay clay;
+        clay.add(ball(petal, {0.27f, 0, 0}, {0.19f, 0.035f, 0.085f}), vec3(1), 0.01f);
+        return clay.add(ball(q, {0, 0.01f, 0}, {0.15f, 0.09f, 0.15f}), hex(0xffc940), 0.01f);
+    };
+    return inField(merged({kernel(Mood::Relieved), mould(flower, middle - 0.55f, middle + 0.55f, 0.02f, 0.2f),
+                           tube(Line::curve({0, 0.16f, 0.36f}, {0, 0.22f, 0.50f}, {-0.02f, 0.34f, 0.70f}, middle),
+                                0.045f, hex(0x86bf4f))}));
+}
+
+/// From the daisy's tip, whose space it has, down into the ear: a spring.
+MeshFile springyRoot() {
+    constexpr int turns = 6, steps = 12;
+    const vec3 from(0, 0.08f, -0.33f), to(0.12f, -0.30f, -0.94f);
+    std::vector<vec3> coil;
+    for (int i = 0; i <= turns * steps; ++i) {
+        const float part = static_cast<float>(i) / (turns * steps), angle = glm::two_pi<float>() * turns * part,
+                    wide = 0.10f * glm::smoothstep(0.f, 0.15f, part);
+        coil.push_back(glm::mix(from, to, part) + wide * vec3(std::sin(angle), std::cos(angle), 0));
+    }
+    return inField(stretching(coil, 0.036f, 0.026f, hex(0xf6e7b8)));
 }
 
 /// Leans to the back, so that its tip can be taken. Its middle is the origin.
@@ -447,6 +484,8 @@ const MeshMakers& earAndMuzzleMeshes() {
         {"bump_cable", headphoneCable},
         {"music_note", musicNote},
         {"thing_seed", seed},
+        {"thing_daisy", daisy},
+        {"springy_root", {springyRoot, 0}},
         {"thing_quill", quill},
         {"thing_quill_reach", quillReach},
         {"thing_lily", lily},

@@ -26,7 +26,7 @@ constexpr float glideSideways = 0.3f;
 
 void CarriedObject::liftAboveTray() const {
     myCamera->object().setActive(true);
-    object().layer = myCameraLayer;
+    object().setLayerOfAll(myCameraLayer);
 }
 
 void TrayPickingBase::checkTray(std::size_t objects) const {

@@ -38,7 +38,6 @@ void Sticky::started() {
 void Sticky::lateStep() {
     if (time_ < 0) {
         const vec3 way = object().toLocalPoint(thing_->position()) - start_;
-        hands_->layer = thing_->layer;
         if (glm::length(way) <= holds_ && thing_->isActive()) return reachFor(way);
         letGo(way);
     }

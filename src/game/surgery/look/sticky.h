@@ -15,7 +15,7 @@ namespace game {
 ///     "Sticky": {"thing": "../Button", "hands": "../Button/Hands", "holds": 0.6}
 ///
 /// The mesh's channel "limbs" tells at each vertex the middle of the limb there, and which part of the thing's way it
-/// follows. The hands are drawn with the thing while they hold it.
+/// follows. The hands are there as long as they hold it.
 class Sticky : public Component {
 public:
     void describe(Fields& fields) override;
