@@ -75,10 +75,130 @@ MeshFile tail() {
     return mesh;
 }
 
+// A tail that a door has bent
+
+/// It comes from the left, and has a corner of so many degrees, which hides the cut.
+class KinkedTail {
+public:
+    /// Straight, it can swing.
+    explicit KinkedTail(float angle, float swing = 0) : angle_(angle), swing_(swing) {}
+
+    MeshFile skin() const;
+    MeshFile cut() const;
+    /// Behind its tip, as long as that swings.
+    static MeshFile arcs();
+
+private:
+    /// A place on the skin, so far beyond the corner and so far around from its upper side.
+    vec3 at(float beyond, float around, float above = 0) const;
+    /// The same for a place that is so far aside.
+    vec3 lying(float beyond, float aside, float high) const;
+
+    static constexpr float start = -6.6f, tip = 2.25f;
+    float angle_, swing_;
+};
+
+vec3 KinkedTail::lying(float beyond, float aside, float high) const {
+    const float bent = angle_ / 90, turn = glm::radians(beyond > 0 ? angle_ : 0.f);
+    // Both parts meet in a slanting plane.
+    const float lean = aside * std::tan(glm::radians(angle_) / 2) *
+                       std::pow(std::max(0.f, 1 - std::abs(beyond) / 1.5f), 1.7f),
+                along = beyond + (beyond > 0 ? lean : -lean);
+    const vec2 corner = glm::mix(vec2(-0.30f, -0.02f), vec2(0.70f, -0.36f), bent),
+               place = corner + along * vec2(std::cos(turn), std::sin(turn)) +
+                       aside * vec2(-std::sin(turn), std::cos(turn));
+    const float grown = glm::smoothstep(-3.2f, tip, beyond);
+    return {place.x, high, place.y + swing_ * grown * std::sin(2.5f * (beyond + 0.25f))};
+}
+
+vec3 KinkedTail::at(float beyond, float around, float above) const {
+    const float away = std::abs(beyond), bent = angle_ / 90, end = std::max(0.f, 1 - (tip - beyond) / 0.50f),
+                thick = 1 + 0.10f * glm::smoothstep(0.3f, 1.2f, beyond) - 0.26f * glm::smoothstep(1.0f, tip, beyond),
+                radius = 0.34f * thick * std::sqrt(std::max(0.f, 1 - end * end)),
+                fold = 1 + bent * (0.10f * std::exp(-std::pow((away - 0.24f) / 0.10f, 2.f)) -
+                                   0.42f * std::exp(-std::pow(beyond / 0.075f, 2.f)));
+    return lying(beyond, (radius + above) * std::sin(around), (radius * fold + above) * std::cos(around) - 0.50f);
+}
+
+MeshFile KinkedTail::skin() const {
+    // The skin is finer beside the corner.
+    std::vector<float> columns;
+    for (float beyond = start; beyond < tip;
+         beyond += glm::mix(0.018f, 0.13f, glm::smoothstep(0.f, 0.9f, std::abs(beyond))))
+        columns.push_back(std::min(beyond, tip));
+    for (const float last : {0.10f, 0.05f, 0.02f, 0.005f, 0.f}) columns.push_back(tip - last);
+    std::ranges::sort(columns);
+    constexpr int around = 30;
+    return gridNet(static_cast<int>(columns.size()) - 1, around, [&](int column, int row) {
+        const float beyond = columns[static_cast<std::size_t>(column)], away = std::abs(beyond),
+                    angle = glm::radians(122.f) * (2 * static_cast<float>(row) / around - 1);
+        const vec3 place = at(beyond, angle), ahead = at(std::min(beyond + 0.02f, tip + 0.01f), angle) - place;
+        vec3 color = glm::mix(hex(0xff9a9e), hex(0xffc8b8), glm::smoothstep(0.05f, 0.50f, away));
+        const float bruise = glm::length(vec2(beyond / 0.26f, angle / 1.5f));
+        color = glm::mix(color, hex(0xb29ef7), glm::smoothstep(1.f, 0.2f, bruise));
+        const vec3 way = glm::length(ahead) > 1e-4f ? glm::normalize(ahead) : vec3(1, 0, 0);
+        return NetPoint{place, color, vec4(way, glm::smoothstep(0.42f, 0.62f, away + 0.05f * std::sin(9 * angle)))};
+    });
+}
+
+MeshFile KinkedTail::cut() const {
+    const auto patch = [this](const vec2& half, unsigned deep, unsigned edge, float above) {
+        return ringNet(8, 40, [=, this](int ring, float angle) {
+            const float out = static_cast<float>(ring) / 7;
+            const vec2 on = half * out * vec2(std::cos(angle), std::sin(angle));
+            return NetPoint{at(on.x, (on.y + 0.05f) / 0.34f, above), glm::mix(hex(deep), hex(edge), out)};
+        });
+    };
+    return merged(
+        {patch({0.40f, 0.12f}, 0xffe6cf, 0xffe6cf, 0.008f), patch({0.355f, 0.072f}, 0x8466d4, 0xcdbcff, 0.016f)});
+}
+
+MeshFile KinkedTail::arcs() {
+    std::vector<MeshFile> all;
+    const KinkedTail tail(0);
+    for (const float radius : {0.66f, 0.85f})
+        for (const float side : {-1.f, 1.f}) {
+            std::vector<vec3> places;
+            for (int i = 0; i <= 12; ++i) {
+                const float angle = side * glm::radians(28 + 44 * static_cast<float>(i) / 12);
+                places.push_back(tail.lying(tip - 0.4f + radius * std::cos(angle), radius * std::sin(angle), -0.3f));
+            }
+            all.push_back(tube(places, 0.042f, vec3(1)));
+        }
+    return inField(merged(all));
+}
+
+MeshFile posed(const std::vector<std::pair<std::string, MeshFile>>& poses) {
+    MeshFile mesh;
+    for (const auto& [name, pose] : poses) {
+        MeshFile made = asPlace({pose});
+        made.shapes[0].name = name;
+        if (mesh.shapes.empty())
+            mesh = std::move(made);
+        else
+            mesh.shapes.push_back(std::move(made.shapes[0]));
+    }
+    return mesh;
+}
+
+MeshFile kinkedTail() { return posed({{"corner", KinkedTail(90).skin()}, {"pulled", KinkedTail(60).skin()}}); }
+
+/// As soon as it is let go. Its first shape is the one in which fur grows.
+MeshFile looseTail() {
+    const auto whole = [](const KinkedTail& tail) { return merged({tail.skin(), tail.cut()}); };
+    return posed({{"straight", whole(KinkedTail(0))},
+                  {"pulled", whole(KinkedTail(60))},
+                  {"half", whole(KinkedTail(30))},
+                  {"swung", whole(KinkedTail(0, 0.24f))}});
+}
+
 }  // namespace
 
 const MeshMakers& tailMeshes() {
-    static const MeshMakers meshes{{"place_tail", tail}};
+    static const MeshMakers meshes{{"place_tail", tail},
+                                   {"kinked_tail", kinkedTail},
+                                   {"loose_tail", looseTail},
+                                   {"boing", [] { return KinkedTail::arcs(); }}};
     return meshes;
 }
 
