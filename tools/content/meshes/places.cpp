@@ -88,15 +88,6 @@ Clay ground(const vec3& p, const vec2& shaved) {
     return clay;
 }
 
-Clay pouch(const vec3& p, const vec2& half, float depth) {
-    Clay clay = ground(p, half + vec2(0.45f, 0.42f));
-    const float away = glm::length(vec2(p.x, p.z) / half);
-    clay.distance -= 0.06f * bump(away - 1.05f, 0.05f);
-    clay.paint(lip, glm::smoothstep(1.10f, 1.04f, away));
-    const float quilt = 0.03f * std::sin(p.x * 4.5f + p.z * 3) * std::sin(p.x * 4.5f - p.z * 3);
-    return clay.carve(ball(p, vec3(0, 0.06f, 0), vec3(half.x, depth, half.y)) + quilt, lining, 0.05f);
-}
-
 Clay furry(const vec3& p) { return ground(p, vec2(0.01f)); }
 
 MeshFile place(const vec2& bare, const Form& form, const std::vector<FaceOn>& faces,

@@ -20,8 +20,6 @@ float bump(float away, float wide);
 float restAt(const glm::vec2& at);
 /// Skin that was shaved around the middle.
 Clay ground(const glm::vec3& p, const glm::vec2& shaved);
-/// The pouch that a cut has opened.
-Clay pouch(const glm::vec3& p, const glm::vec2& half, float depth = 0.8f);
 /// Around a face or a limb all is fur.
 Clay furry(const glm::vec3& p);
 

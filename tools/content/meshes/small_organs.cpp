@@ -236,15 +236,6 @@ MeshFile toothFaces(const std::vector<int>& numbers, Mood mood) {
     return merged(faces);
 }
 
-Clay bladder(const vec3& p) {
-    Clay clay = pouch(p, {1.75f, 1.08f}, 0.9f);
-    clay.add(ball(p, {0.1f, -0.45f, 0.02f}, {1.28f, 0.56f, 0.88f}), hex(0xffe9c4), 0.03f);
-    clay.add(limb(p, {-1.0f, -0.45f, -0.1f}, {-1.55f, -0.45f, -0.25f}, 0.22f, 0.15f), organShade, 0.14f);
-    const float open = glm::length(vec2(p.x - 0.1f, p.z - 0.12f) / vec2(0.86f, 0.50f));
-    clay.paint(organShade, glm::smoothstep(1.16f, 1.06f, open));
-    return clay.carve(ball(p, {0.1f, 0.05f, 0.12f}, {0.86f, 0.5f, 0.50f}), hex(0xffd2a4), 0.05f);
-}
-
 /// A bean.
 Clay spleen(const vec3& p) {
     static const Line spine(
@@ -307,11 +298,7 @@ const MeshMakers& smallOrganMeshes() {
          }},
         {"spleen_worried", [] { return spleenFace(Mood::Worried); }},
         {"spleen_glad", [] { return spleenFace(Mood::Happy); }},
-        {"place_bladder", [] { return place({2.2f, 1.50f}, [](const vec3& p) { return bladder(p); }, {}); }},
-        {"bladder_worried", [] { return rosyFace(bladder, {0.1f, -0.66f}, 0.36f, Mood::Worried); }},
-        {"bladder_glad", [] { return rosyFace(bladder, {0.1f, -0.66f}, 0.36f, Mood::Happy); }},
         {"thing_speck", [] { return inField(Rascal{.size = 0.42f, .at = {0, 0.14f, 0}}.mesh()); }},
-        {"thing_stone", [] { return round({0.24f, 0.18f, 0.20f}, hex(0xa9a4c4), hex(0xc9c5dd), Mood::Cross); }},
         {"thing_bad_tooth", tooth},
         {"thing_gold_tooth", goldTooth},
         {"thing_torn_part", tornPart},

@@ -234,6 +234,16 @@ void savePlacePictures(const std::filesystem::path& folder) {
         const vec3 inside = vec3(0.80f, 0.74f, 0.98f) * vec3(roots(p));
         return vec4(glm::mix(inside, vec3(1, 0.88f, 0.80f), glm::smoothstep(0.94f, 1.f, away)), away < 1.06f ? 1 : 0);
     });
+    // The laser draws two cracks on a boulder, above its face and below it.
+    add("boulder_cracks", [](vec2 p) {
+        const vec2 at = p / halfPlace * vec2(1.1f, 0.8f);
+        const float zigzag = 0.10f * (4 * std::abs(glm::fract(1.6f * at.y + 0.1f) - 0.5f) - 1),
+                    away = std::abs(at.x - zigzag) + 0.015f * noise(p * 20.f),
+                    toEnd = std::min(std::abs(at.y - 0.46f) - 0.20f, std::abs(at.y + 0.52f) - 0.14f);
+        const vec3 heated = glm::mix(vec3(1.0f, 0.72f, 0.36f), vec3(1), glm::smoothstep(0.045f, 0.09f, away));
+        return vec4(glm::mix(vec3(0.36f, 0.24f, 0.34f), heated, glm::smoothstep(0.022f, 0.034f, away)),
+                    away < 0.09f && toEnd < 0 ? 1 : 0);
+    });
     saveWax(folder);
     saveBrushes(folder);
 }
