@@ -1,5 +1,6 @@
 #include "engine/render/smooth_normals.h"
 #include "meshes/growths.h"
+#include "meshes/hearts.h"
 #include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/place_things.h"
@@ -313,6 +314,9 @@ const MeshMakers& headMeshes() {
         {"head_bump", bumpOnHead},
         {"head_bump_plasters", crossedPlasters},
         {"head_pillow", pillow},
+        {"ninth_heart", ninthHeart},
+        {"heart_beats", heartBeats},
+        {"darned_hearts", darnedHearts},
     };
     return meshes;
 }

@@ -177,6 +177,13 @@ void savePlacePictures(const std::filesystem::path& folder) {
         return bare(p) * vec4(glm::mix(vec3(1, 0.64f, 0.67f), vec3(1), glm::smoothstep(0.08f, 0.36f, away)), 1);
     });
 
+    // In two halves, with the ninth heart between them.
+    add("hearts", [bare = within({{{0, 0}, {2.02f, 1.10f}}}, clean)](vec2 p) {
+        const float away = glm::length((p - vec2(0, -0.06f)) / vec2(0.95f, 0.72f));
+        return bare(p) * vec4(glm::mix(vec3(1, 0.80f, 0.82f), vec3(1), glm::smoothstep(0.6f, 1.f, away)),
+                              p.x < 0 || p.x > 0.01f ? 1 : 0);
+    });
+
     const Spots lumps{{{-1.25f, 0.11f}, {0.36f, 0.32f}},
                       {{-0.42f, 0.26f}, {0.36f, 0.32f}},
                       {{0.42f, 0.21f}, {0.36f, 0.32f}},

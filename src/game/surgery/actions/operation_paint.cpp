@@ -1,6 +1,7 @@
 #include "game/surgery/actions/operation_paint.h"
 
 #include "engine/scene/component_types.h"
+#include "game/surgery/look/fur.h"
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/geometric.hpp>
@@ -114,6 +115,11 @@ void OperationPaint::finishSpot(glm::vec2 uv) {
         _skin.paintAlphas[i] = 1;
     }
     _lastPixelsCompleted = paintAlphasCompleted();
+    if (auto* fur = myMeshFilter->object().component<Fur>(); fur && paintTool == OperationToolEntries::RAZOR)
+        fur->shave([&](glm::vec2 place) {
+            const glm::ivec2 pixel = glm::clamp(glm::ivec2(_skin.toPixels(place)), {0, 0}, {width - 1, height - 1});
+            return wasSeen[pixel.y * width + pixel.x];
+        });
 }
 
 int OperationPaint::paintAlphasCompleted() const {

@@ -270,6 +270,11 @@ void Fur::shave(const vec3& from, const vec3& to, float radius) {
     });
 }
 
+void Fur::shave(const std::function<bool(glm::vec2)>& isBare) {
+    const std::vector<glm::vec2>& uvs = skin_->sharedMesh()->uvs();
+    remove([&](std::uint32_t vertex) { return isBare(uvs[roots_[vertex]]); });
+}
+
 void Fur::flatten(const vec3& from, const vec3& to, float radius) {
     // Seen from above, whatever the height.
     const vec3 up = glm::inverse(object().rotation()) * vec3(0, 1, 0);

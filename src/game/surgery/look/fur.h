@@ -41,6 +41,8 @@ public:
 
     /// Takes the fur off along a stroke through the world.
     void shave(const glm::vec3& from, const glm::vec3& to, float radius);
+    /// Takes off what grows at such places of the skin's picture.
+    void shave(const std::function<bool(glm::vec2 uv)>& isBare);
     /// Hides whatever reaches into such a stroke, also from further away: something lies on it.
     void flatten(const glm::vec3& from, const glm::vec3& to, float radius);
 
