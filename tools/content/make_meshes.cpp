@@ -196,8 +196,8 @@ int main(int count, char** arguments) {
         for (const MeshMakers* makers :
              {&mouldedMeshes(), &workThings(), &lumpMeshes(), &stomachMeshes(), &swallowedThings(), &zipMeshes(),
               &headMeshes(), &boneMeshes(), &legMeshes(), &tailMeshes(), &lungMeshes(), &gutMeshes(),
-              &earAndMuzzleMeshes(), &furryPlaceMeshes(), &bladderMeshes(), &smallOrganMeshes(), &pawMeshes(),
-              &rescueThings()})
+              &earAndMuzzleMeshes(), &furryPlaceMeshes(), &eyeMeshes(), &bladderMeshes(), &smallOrganMeshes(),
+              &pawMeshes(), &rescueThings()})
             for (const auto& [name, maker] : *makers) folder.add(name, maker);
         for (const auto& [name, maker] : roomMeshes()) folder.add(name, {maker.make, roomLoss});
         const json wounds = readFile(models / "wounds.json");

@@ -25,9 +25,10 @@ const MeshMakers& gutMeshes();
 const MeshMakers& earAndMuzzleMeshes();
 /// What is done in the fur.
 const MeshMakers& furryPlaceMeshes();
+const MeshMakers& eyeMeshes();
 /// Bladders, and the boulders in them.
 const MeshMakers& bladderMeshes();
-/// Eyes, teeth and spleens.
+/// Teeth and spleens.
 const MeshMakers& smallOrganMeshes();
 const MeshMakers& pawMeshes();
 /// What helps in an emergency; x right, y up, -z to the player.

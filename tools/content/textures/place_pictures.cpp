@@ -81,8 +81,6 @@ Tint within(const Spots& spots, const Stain& stain) {
     return [=, look = stained(spots, stain)](vec2 p) { return vec4(vec3(look(p)), toSpot(p, spots) < 0.98f ? 1 : 0); };
 }
 
-float onWhiteOfEye(vec2 p) { return glm::smoothstep(0.85f, 0.90f, glm::distance(p, vec2(0, -0.03f))); }
-
 float onTeeth(vec2 p) {
     const float x = p.x - 0.78f * glm::clamp(std::round(p.x / 0.78f), -2.f, 2.f), z = p.y + 0.08f + 0.05f * p.x * p.x;
     return glm::smoothstep(1.05f, 0.95f, std::pow(std::abs(x / 0.36f), 3.6f) + std::pow(std::abs(z / 0.52f), 3.6f));
@@ -200,7 +198,7 @@ void savePlacePictures(const std::filesystem::path& folder) {
         /// Where it can be seen at all.
         float (*share)(vec2) = [](vec2) { return 1.f; };
     } places[] = {
-        {"eye", {{{1.04f, -0.10f}, {0.34f, 0.42f}}}, {&sore, &clean}, onWhiteOfEye},
+        {"eye", {{{-0.98f, -0.03f}, {0.56f, 0.72f}}, {{0.98f, -0.03f}, {0.56f, 0.72f}}}, {&sore, &clean}},
         {"muzzle", {{{-0.95f, -0.05f}, {0.55f, 0.42f}}, {{0.95f, -0.05f}, {0.55f, 0.42f}}}, {&sore, &mint}},
         {"lip", {{{-0.80f, -0.22f}, {0.62f, 0.42f}}}, {&sore, &mint}},
         {"barb", {{{0, 0}, {3.6f, 2.3f}}}, {&steel, &glowing}},
