@@ -1,3 +1,4 @@
+#include "meshes/hedge.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/places.h"
 
@@ -123,6 +124,9 @@ MeshFile brambleTwig() {
 const MeshMakers& furryPlaceMeshes() {
     static const MeshMakers meshes{
         {"bramble_twig", brambleTwig}, {"place_patch", [] { return shavedPatch(); }},
+        {"thing_burr", {burr, 0}},     {"thing_snail", {snail, 0.0003f}},
+        {"snail_eyes", snailEyes},     {"snail_neck", {snailNeck, 0}},
+        {"snail_foot", snailFoot},     {"hedge", {hedge, 0.0005f}},
         {"wire_spring", wireSpring},   {"wire_spring_reach", reachOfSpring},
         {"wire_holes", wireHoles},     {"shave_border", [] { return border({1.75f, 0.95f}, 0.20f); }},
     };

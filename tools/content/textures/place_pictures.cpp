@@ -167,13 +167,16 @@ void savePlacePictures(const std::filesystem::path& folder) {
         return bare(p) * vec4(glm::mix(vec3(1, 0.74f, 0.76f), vec3(1), glm::smoothstep(0.72f, 0.80f, heart)), 1);
     });
 
-    // Sore where wire sticks in it.
-    add("shaved_wire", [bare = within(patch, clean)](vec2 p) {
-        float away = 9;
-        for (const vec2& at : {vec2(-0.92f, -0.04f), vec2(0.02f, -0.46f), vec2(0.98f, -0.08f)})
-            away = std::min(away, glm::length((p - at) * vec2(1, 1.15f)));
-        return bare(p) * vec4(glm::mix(vec3(1, 0.64f, 0.67f), vec3(1), glm::smoothstep(0.08f, 0.36f, away)), 1);
-    });
+    // Sore where something stuck in the fur.
+    const std::pair<const char*, std::vector<vec2>> finds[] = {
+        {"shaved_wire", {{-0.92f, -0.04f}, {0.02f, -0.46f}, {0.98f, -0.08f}}},
+        {"shaved_burrs", {{-1.28f, 0.20f}, {-0.50f, -0.44f}, {-0.38f, 0.36f}, {0.52f, 0.36f}, {1.42f, 0.30f}}}};
+    for (const auto& [name, places] : finds)
+        add(name, [bare = within(patch, clean), &places](vec2 p) {
+            float away = 9;
+            for (const vec2& at : places) away = std::min(away, glm::length((p - at) * vec2(1, 1.15f)));
+            return bare(p) * vec4(glm::mix(vec3(1, 0.64f, 0.67f), vec3(1), glm::smoothstep(0.08f, 0.36f, away)), 1);
+        });
 
     // In two halves, with the ninth heart between them.
     add("hearts", [bare = within({{{0, 0}, {2.02f, 1.10f}}}, clean)](vec2 p) {

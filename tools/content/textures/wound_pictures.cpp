@@ -288,7 +288,7 @@ std::vector<Cause> causes() {
          .dirt = None,
          .ground = curled},
         {.name = "brambles", .slits = thorns, .dirt = None},
-        {.name = "graze", .shaved = bare, .ground = grazed},
+        {.name = "graze", .shaved = bare, .seam = 0, .ground = grazed},
         {.name = "pinched", .shaved = bare, .rose = 0.3f, .dirt = None, .ground = bruised},
         {.name = "torn_ear", .shaved = bare, .ground = inEar},
         {.name = "splinter", .shaved = bare, .seam = 0.50f, .dirt = Splinters},

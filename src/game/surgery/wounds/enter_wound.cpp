@@ -219,7 +219,7 @@ void EnterWound::changeToNextState() {
     if (stepAt(_currentStateIndex)) {
         startState(step());
     } else {
-        if (plaster && _stitchWoundClosed) putPlaster();
+        if (plaster && finished.state != EnterWoundState::Cut) putPlaster();
         woundReady();
     }
     // The thing on the tray has been heard. The last stitch sounds like those before it.
