@@ -194,10 +194,10 @@ int main(int count, char** arguments) {
         for (const auto& [name, toy] : toys.toys())
             if (!toy.isPattern) folder.add(name, [&] { return sculpt(toy, toys.loop(toy.loops.front())); });
         for (const MeshMakers* makers :
-             {&mouldedMeshes(), &workThings(), &lumpMeshes(), &stomachMeshes(), &swallowedThings(), &zipMeshes(),
-              &headMeshes(), &boneMeshes(), &legMeshes(), &tailMeshes(), &lungMeshes(), &gutMeshes(),
-              &earAndMuzzleMeshes(), &furryPlaceMeshes(), &eyeMeshes(), &bladderMeshes(), &smallOrganMeshes(),
-              &pawMeshes(), &rescueThings()})
+             {&mouldedMeshes(), &workThings(),       &lumpMeshes(),         &stomachMeshes(),    &swallowedThings(),
+              &zipMeshes(),     &headMeshes(),       &boneMeshes(),         &legMeshes(),        &tailMeshes(),
+              &lungMeshes(),    &gutMeshes(),        &earAndMuzzleMeshes(), &furryPlaceMeshes(), &eyeMeshes(),
+              &bladderMeshes(), &smallOrganMeshes(), &pawMeshes(),          &nestMeshes(),       &rescueThings()})
             for (const auto& [name, maker] : *makers) folder.add(name, maker);
         for (const auto& [name, maker] : roomMeshes()) folder.add(name, {maker.make, roomLoss});
         const json wounds = readFile(models / "wounds.json");

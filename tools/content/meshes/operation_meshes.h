@@ -31,6 +31,8 @@ const MeshMakers& bladderMeshes();
 /// Teeth and spleens.
 const MeshMakers& smallOrganMeshes();
 const MeshMakers& pawMeshes();
+/// What else falls from a roof.
+const MeshMakers& nestMeshes();
 /// What helps in an emergency; x right, y up, -z to the player.
 const MeshMakers& rescueThings();
 

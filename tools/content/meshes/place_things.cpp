@@ -16,15 +16,6 @@ using glm::vec2, glm::vec3, glm::vec4;
 
 namespace {
 
-/// Marks the vertex next to a place.
-void mark(MeshFile& mesh, const vec3& place, const vec4& color) {
-    if (mesh.channels.empty()) mesh.channels = {{"marks", std::vector<vec4>(mesh.shapes[0].vertices.size())}};
-    const auto& vertices = mesh.shapes[0].vertices;
-    const auto nearest =
-        std::ranges::min_element(vertices, {}, [&](const vec3& vertex) { return glm::distance(vertex, place); });
-    mesh.channels[0].values[nearest - vertices.begin()] = color;
-}
-
 MeshFile screw() {
     return thing(
         [](const vec3& p) {
@@ -125,6 +116,14 @@ MeshFile round(const vec3& radii, const vec3& color, const vec3& band, Mood mood
             return clay.paint(band, glm::smoothstep(0.07f, 0.05f, std::abs(p.x + 0.6f * p.z - 0.25f * radii.x)));
         },
         radii.x * 1.6f, {{{0, radii.y * 1.6f, -0.04f}, radii.x * 1.15f, mood}});
+}
+
+void mark(MeshFile& mesh, const vec3& place, const vec4& color) {
+    if (mesh.channels.empty()) mesh.channels = {{"marks", std::vector<vec4>(mesh.shapes[0].vertices.size())}};
+    const auto& vertices = mesh.shapes[0].vertices;
+    const auto nearest =
+        std::ranges::min_element(vertices, {}, [&](const vec3& vertex) { return glm::distance(vertex, place); });
+    mesh.channels[0].values[nearest - vertices.begin()] = color;
 }
 
 MeshFile Stuck::mesh(float from) const {

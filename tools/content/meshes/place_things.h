@@ -13,6 +13,9 @@ engine::MeshFile lump(float size, const glm::vec3& color, Mood mood);
 /// A ball or a stone with a band around it.
 engine::MeshFile round(const glm::vec3& radii, const glm::vec3& color, const glm::vec3& band, Mood mood);
 
+/// Marks the vertex next to a place.
+void mark(engine::MeshFile& mesh, const glm::vec3& place, const glm::vec4& color);
+
 /// What sticks in a wound. It lies along z, and its sharp end is at the origin.
 struct Stuck {
     Form form;
