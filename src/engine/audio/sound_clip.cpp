@@ -1,6 +1,7 @@
 #include "engine/audio/sound_clip.h"
 
 #include "engine/base/log.h"
+#include "engine/storage/files.h"
 
 #include <fmt/format.h>
 #include <array>
@@ -17,44 +18,53 @@ namespace engine {
 namespace {
 
 /// A file in memory, as libsndfile reads it.
-struct MemoryFile {
-    std::string_view bytes;
-    sf_count_t at = 0;
+class MemoryFile {
+public:
+    explicit MemoryFile(std::string_view bytes) : bytes_(bytes) {}
+    MemoryFile(const MemoryFile&) = delete;
+    MemoryFile& operator=(const MemoryFile&) = delete;
 
+    SndfileHandle open() {
+        SF_VIRTUAL_IO io{&size, &seek, &read, &write, &tell};
+        return {io, this};
+    }
+
+private:
     static MemoryFile& of(void* file) { return *static_cast<MemoryFile*>(file); }
-    static sf_count_t size(void* file) { return std::ssize(of(file).bytes); }
-    static sf_count_t tell(void* file) { return of(file).at; }
+    static sf_count_t size(void* file) { return std::ssize(of(file).bytes_); }
+    static sf_count_t tell(void* file) { return of(file).at_; }
     static sf_count_t seek(sf_count_t offset, int from, void* file) {
         const sf_count_t start = from == SEEK_CUR ? tell(file) : from == SEEK_END ? size(file) : 0;
-        return of(file).at = std::clamp(start + offset, sf_count_t{0}, size(file));
+        return of(file).at_ = std::clamp(start + offset, sf_count_t{0}, size(file));
     }
     static sf_count_t read(void* to, sf_count_t count, void* file) {
         const sf_count_t copied = std::min(count, size(file) - tell(file));
-        std::copy_n(of(file).bytes.data() + tell(file), copied, static_cast<char*>(to));
-        of(file).at += copied;
+        std::copy_n(of(file).bytes_.data() + tell(file), copied, static_cast<char*>(to));
+        of(file).at_ += copied;
         return copied;
     }
     static sf_count_t write(const void*, sf_count_t, void*) { return 0; }
+
+    std::string_view bytes_;
+    sf_count_t at_ = 0;
 };
 
 /// Some nine minutes in stereo. Small files can unpack to much more, or say so.
 constexpr std::size_t mostSamples = 50'000'000;
 
-SoundClip::Samples readSamples(SndfileHandle& file, std::size_t count) {
-    SoundClip::Samples samples;
-    samples.reserve(count);
+/// Returns how many samples came.
+std::size_t readSamples(SndfileHandle& file, std::span<std::int16_t> samples) {
     // Read as whole numbers, compressed sounds would all become as loud as can be.
     std::array<float, 4096> piece;
-    while (samples.size() < count) {
-        const auto wanted = static_cast<sf_count_t>(std::min(piece.size(), count - samples.size()));
+    std::size_t read = 0;
+    while (read < samples.size()) {
+        const auto wanted = static_cast<sf_count_t>(std::min(piece.size(), samples.size() - read));
         const sf_count_t came = file.read(piece.data(), wanted);
         if (came <= 0) break;
         for (const float sample : std::span(piece.data(), static_cast<std::size_t>(came)))
-            samples.push_back(static_cast<std::int16_t>(std::clamp(std::lround(sample * 32768), -32768l, 32767l)));
+            samples[read++] = static_cast<std::int16_t>(std::clamp(std::lround(sample * 32768), -32768l, 32767l));
     }
-    // What a damaged file lacks is silence.
-    samples.resize(count);
-    return samples;
+    return read;
 }
 
 /// The first sample of the loop and the one after the last.
@@ -77,16 +87,18 @@ std::shared_future<T> ready(T value) {
 
 SoundClip::SoundClip(Samples samples, int channels, int rate) {
     const std::size_t frames = samples.size() / static_cast<std::size_t>(channels);
-    recording_ = ready(Recording{channels, rate, 0, frames, std::move(samples), {}});
+    recording_ = ready(Recording{channels, rate, 0, frames, std::move(samples), {}, {}});
 }
 
-SoundClip::Recording SoundClip::read(SndfileHandle file, const std::string& name) {
+SoundClip::Recording SoundClip::read(std::string bytes, const std::string& name) {
+    MemoryFile memory(bytes);
+    SndfileHandle file = memory.open();
     if (file.error()) throw std::runtime_error(fmt::format("cannot read sound {}: {}", name, file.strError()));
     if (file.channels() > 2)
         throw std::runtime_error(fmt::format("sound {} has {} channels, more than two", name, file.channels()));
     if (file.frames() <= 0) throw std::runtime_error(fmt::format("sound {} is empty", name));
 
-    Recording recording{file.channels(), file.samplerate(), 0, static_cast<std::size_t>(file.frames()), {}, {}};
+    Recording recording{file.channels(), file.samplerate(), 0, static_cast<std::size_t>(file.frames()), {}, {}, {}};
     // What follows the loop's end only helped to compress it.
     if (const auto loop = loopOf(file)) {
         recording.loopStart = static_cast<int>(loop->first);
@@ -94,19 +106,24 @@ SoundClip::Recording SoundClip::read(SndfileHandle file, const std::string& name
     }
     const auto channels = static_cast<std::size_t>(recording.channels);
     if (recording.frames > mostSamples / channels) throw std::runtime_error(fmt::format("sound {} is too long", name));
-    recording.samples = readSamples(file, recording.frames * channels);
+
+    constexpr std::size_t longFile = 90000;  // some ten seconds
+    if (bytes.size() > longFile) {
+        recording.file = std::move(bytes);
+    } else {
+        recording.samples.resize(recording.frames * channels);  // what a damaged file lacks is silence
+        readSamples(file, recording.samples);
+    }
     return recording;
 }
 
 std::shared_ptr<const SoundClip> SoundClip::load(const std::filesystem::path& file) {
-    constexpr std::size_t longFile = 90000;  // some ten seconds
     if (!exists(file)) throw std::runtime_error(fmt::format("cannot read sound {}: it is missing", file.string()));
     const std::shared_ptr<SoundClip> clip(new SoundClip);
     clip->name_ = file.stem().string();
-    clip->isLong_ = file_size(file) > longFile;
-    clip->recording_ = std::async(std::launch::async, [name = file.string()] {
+    clip->recording_ = std::async(std::launch::async, [file] {
         try {
-            return read(SndfileHandle(name), name);
+            return read(readFile(file), file.string());
         } catch (const std::exception& error) {
             Recording silence;
             silence.samples.resize(silence.frames = 1);
@@ -118,11 +135,9 @@ std::shared_ptr<const SoundClip> SoundClip::load(const std::filesystem::path& fi
 }
 
 std::shared_ptr<const SoundClip> SoundClip::decode(std::string_view bytes, const std::string& name) {
-    MemoryFile memory{bytes};
-    SF_VIRTUAL_IO io{&MemoryFile::size, &MemoryFile::seek, &MemoryFile::read, &MemoryFile::write, &MemoryFile::tell};
     const std::shared_ptr<SoundClip> clip(new SoundClip);
     clip->name_ = std::filesystem::path(name).stem().string();
-    clip->recording_ = ready(read(SndfileHandle(io, &memory), name));
+    clip->recording_ = ready(read(std::string(bytes), name));
     return clip;
 }
 
@@ -133,8 +148,35 @@ const SoundClip::Recording& SoundClip::recording() const {
     return recording;
 }
 
-bool SoundClip::isComing() const {
-    return isLong_ && recording_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+SoundClip::Reader SoundClip::readFromStart() const {
+    struct Opened {
+        explicit Opened(std::shared_future<Recording> read)
+            : recording(std::move(read)), memory(recording.get().file), file(memory.open()) {}
+        std::shared_future<Recording> recording;
+        MemoryFile memory;
+        SndfileHandle file;
+        std::size_t frame = 0;
+    };
+    return [opened = std::make_shared<Opened>(recording_)](std::span<std::int16_t> samples, bool loops) {
+        auto& [future, memory, file, frame] = *opened;
+        const Recording& recording = future.get();
+        const auto channels = static_cast<std::size_t>(recording.channels);
+        std::size_t written = 0;
+        while (written < samples.size()) {
+            if (frame == recording.frames) {
+                if (!loops) break;
+                frame = static_cast<std::size_t>(recording.loopStart);
+                file.seek(recording.loopStart, SEEK_SET);
+            }
+            const std::size_t count = std::min(samples.size() - written, (recording.frames - frame) * channels);
+            const std::span next = samples.subspan(written, count);
+            // What a damaged file lacks is silence.
+            std::ranges::fill(next.subspan(readSamples(file, next)), std::int16_t{0});
+            written += count;
+            frame += count / channels;
+        }
+        return written;
+    };
 }
 
 }  // namespace engine

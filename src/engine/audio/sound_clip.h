@@ -2,17 +2,17 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <future>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
-class SndfileHandle;
-
 namespace engine {
 
-/// A recorded sound, in mono or stereo, whole in memory.
+/// A recorded sound, in mono or stereo. Short ones are decoded once; long ones, such as music, as they play.
 class SoundClip {
 public:
     using Samples = std::vector<std::int16_t>;
@@ -34,10 +34,14 @@ public:
     double length() const { return static_cast<double>(recording().frames) / rate(); }
     /// Where a loop goes on after its end, in samples of one channel. What lies before is an intro, heard once.
     int loopStart() const { return recording().loopStart; }
+    /// All of a short sound.
     const Samples& samples() const { return recording().samples; }
 
-    /// Whether a long file, such as music, is still being read. Short sounds count as there at once.
-    bool isComing() const;
+    bool isLong() const { return !recording().file.empty(); }
+    /// Writes the next samples of a long sound, in its own rate and channels, and returns how many it wrote. At the end
+    /// it goes on where the loop starts, if it `loops`, else it writes no more.
+    using Reader = std::function<std::size_t(std::span<std::int16_t> samples, bool loops)>;
+    Reader readFromStart() const;
 
 private:
     struct Recording {
@@ -45,17 +49,18 @@ private:
         /// Samples of one channel.
         std::size_t frames = 0;
         Samples samples;
+        /// A long sound as it came, still compressed.
+        std::string file;
         std::string fault;
     };
     SoundClip() = default;
     /// Throws for an unusable file.
-    static Recording read(SndfileHandle file, const std::string& name);
+    static Recording read(std::string bytes, const std::string& name);
     /// Waits until the file has been read, if need be.
     const Recording& recording() const;
 
     std::string name_;
     std::shared_future<Recording> recording_;
-    bool isLong_ = false;
     mutable bool isFaultTold_ = false;
 };
 

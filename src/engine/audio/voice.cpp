@@ -12,37 +12,27 @@
 
 namespace engine {
 
-/// One source of the sound library, with the samples that it plays.
+/// One source of the sound library, with the samples that it plays: all at once, or as a stream.
 class Voice::Sound {
 public:
-    /// A source without samples yet, for a stream.
-    Sound() {
-        alGetError();
-        alGenSources(1, &source_);
-        if (alGetError() != AL_NO_ERROR) {
-            source_ = 0;
-            log::warning("Too many sounds at once: one is left out");
-        }
-        alSourcei(source_, AL_SOURCE_RELATIVE, AL_TRUE);
-    }
+    explicit Sound(Stream stream) : Sound(2, streamRate) { stream_ = std::move(stream); }
 
-    /// A clip behind `delay` seconds of silence, which is what makes a later start exact.
-    Sound(const SoundClip& clip, double delay) : Sound() {
-        const auto silence = static_cast<std::size_t>(std::llround(delay * clip.rate()));
-        std::vector<std::int16_t> delayed;
-        std::span<const std::int16_t> samples = clip.samples();
-        if (silence > 0) {
-            delayed.resize(silence * static_cast<std::size_t>(clip.channels()));
-            delayed.insert(delayed.end(), samples.begin(), samples.end());
-            samples = delayed;
+    /// Begins after `delay` seconds of silence, which is what makes a later start exact.
+    Sound(const std::shared_ptr<const SoundClip>& clip, double delay) : Sound(clip->channels(), clip->rate()) {
+        const auto silence = static_cast<std::size_t>(std::llround(delay * rate_));
+        delay_ = static_cast<double>(silence) / rate_;
+        std::vector<std::int16_t> samples(silence * static_cast<std::size_t>(channels_));
+        if (clip->isLong()) {
+            music_ = clip;
+            mostReserve_ = 2;
+            if (!samples.empty()) queue(samples);
+            stream_ = [this, read = clip->readFromStart()](std::span<std::int16_t> next) { return read(next, loops_); };
+        } else if (silence == 0) {
+            playWhole(clip->samples(), clip->loopStart());
+        } else {
+            samples.insert(samples.end(), clip->samples().begin(), clip->samples().end());
+            playWhole(samples, static_cast<int>(silence) + clip->loopStart());
         }
-        const ALuint buffer = addBuffer(samples, clip.channels(), clip.rate());
-        const ALint loopPoints[] = {static_cast<ALint>(silence) + clip.loopStart(),
-                                    static_cast<ALint>(samples.size() / static_cast<std::size_t>(clip.channels()))};
-        alBufferiv(buffer, AL_LOOP_POINTS_SOFT, loopPoints);
-        alSourcei(source_, AL_BUFFER, static_cast<ALint>(buffer));
-        delay_ = static_cast<double>(silence) / clip.rate();
-        start();
     }
 
     ~Sound() {
@@ -54,25 +44,70 @@ public:
     Sound(const Sound&) = delete;
     Sound& operator=(const Sound&) = delete;
 
-    void start() { alSourcePlay(source_); }
     void setGain(float gain) { alSourcef(source_, AL_GAIN, gain); }
-    void setLooping(bool on) { alSourcei(source_, AL_LOOPING, on); }
-
-    bool isPlaying() const {
-        ALint state = AL_STOPPED;
-        alGetSourcei(source_, AL_SOURCE_STATE, &state);
-        return state == AL_PLAYING;
+    void setLooping(bool on) {
+        loops_ = on;
+        if (isWhole_) alSourcei(source_, AL_LOOPING, on);
     }
 
-    double position() const { return std::max(0., offset() - delay_); }
+    bool isPlaying() const { return stream_ || isHeard(); }
+
+    /// Seconds into the clip or stream.
+    double position() const {
+        const double played = std::max(0., dropped_ + offset() - delay_);
+        if (!music_ || played < music_->length()) return played;
+        const double loopStart = static_cast<double>(music_->loopStart()) / rate_;
+        return loopStart + std::fmod(played - loopStart, music_->length() - loopStart);
+    }
+
+    /// Seconds that a stream has handed over and that aren't heard yet.
+    double queuedAhead() const { return isHeard() ? queued_ - offset() : 0; }
+
+    /// Asks a stream for what the next `seconds` need, and for more, in case that the frame after them is late.
+    void feed(double seconds) {
+        if (!stream_) return;
+        dropHeardBuffers();
+        const bool isSilent = !isHeard();
+        double ahead = queuedAhead();
+        while (stream_ && ahead < seconds + reserve_) {
+            std::vector<std::int16_t> samples(static_cast<std::size_t>(channels_ * (rate_ / 20)));
+            const std::size_t wanted = samples.size();
+            samples.resize(stream_(samples));
+            if (samples.size() < wanted) stream_ = nullptr;
+            if (samples.empty()) break;
+            queue(samples);
+            ahead += secondsOf(samples.size());
+        }
+        if (isSilent) alSourcePlay(source_);
+        reserve_ = std::min(mostReserve_, reserve_ + seconds);  // bit by bit, so that no frame has to decode it all
+    }
+
+private:
+    Sound(int channels, int rate) : channels_(channels), rate_(rate) {
+        alGetError();
+        alGenSources(1, &source_);
+        if (alGetError() != AL_NO_ERROR) {
+            source_ = 0;
+            log::warning("Too many sounds at once: one is left out");
+        }
+        alSourcei(source_, AL_SOURCE_RELATIVE, AL_TRUE);
+    }
+
+    void playWhole(std::span<const std::int16_t> samples, int loopStart) {
+        const ALuint buffer = addBuffer(samples);
+        const ALint loopPoints[] = {loopStart,
+                                    static_cast<ALint>(samples.size() / static_cast<std::size_t>(channels_))};
+        alBufferiv(buffer, AL_LOOP_POINTS_SOFT, loopPoints);
+        alSourcei(source_, AL_BUFFER, static_cast<ALint>(buffer));
+        isWhole_ = true;
+        alSourcePlay(source_);
+    }
 
     void queue(std::span<const std::int16_t> samples) {
-        const ALuint buffer = addBuffer(samples, 2, streamRate);
+        const ALuint buffer = addBuffer(samples);
         alSourceQueueBuffers(source_, 1, &buffer);
-        queued_ += static_cast<double>(samples.size()) / 2 / streamRate;
+        queued_ += secondsOf(samples.size());
     }
-
-    double queuedAhead() const { return isPlaying() ? queued_ - offset() : 0; }
 
     void dropHeardBuffers() {
         ALint heard = 0;
@@ -84,18 +119,25 @@ public:
             alGetBufferi(buffer, AL_SIZE, &bytes);
             alDeleteBuffers(1, &buffer);
             std::erase(buffers_, buffer);
-            queued_ -= bytes / 4. / streamRate;
+            const double seconds = secondsOf(static_cast<std::size_t>(bytes) / sizeof(std::int16_t));
+            queued_ -= seconds;
+            dropped_ += seconds;
         }
     }
 
-private:
-    ALuint addBuffer(std::span<const std::int16_t> samples, int channels, int rate) {
+    ALuint addBuffer(std::span<const std::int16_t> samples) {
         ALuint buffer = 0;
         alGenBuffers(1, &buffer);
-        alBufferData(buffer, channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                     static_cast<ALsizei>(samples.size_bytes()), rate);
+        alBufferData(buffer, channels_ == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                     static_cast<ALsizei>(samples.size_bytes()), rate_);
         buffers_.push_back(buffer);
         return buffer;
+    }
+
+    bool isHeard() const {
+        ALint state = AL_STOPPED;
+        alGetSourcei(source_, AL_SOURCE_STATE, &state);
+        return state == AL_PLAYING;
     }
 
     double offset() const {
@@ -104,9 +146,19 @@ private:
         return seconds;
     }
 
+    double secondsOf(std::size_t samples) const { return static_cast<double>(samples) / channels_ / rate_; }
+
     ALuint source_ = 0;
     std::vector<ALuint> buffers_;
-    double delay_ = 0, queued_ = 0;
+    int channels_, rate_;
+    double delay_ = 0;
+    bool isWhole_ = false, loops_ = false;
+
+    Stream stream_;
+    /// The clip that runs as a stream, if one does.
+    std::shared_ptr<const SoundClip> music_;
+    /// Seconds, all of them.
+    double queued_ = 0, dropped_ = 0, reserve_ = 0.2, mostReserve_ = 0.2;
 };
 
 Voice::Voice() = default;
@@ -117,9 +169,9 @@ Voice::~Voice() {
 
 namespace {
 
-void tellOf(const std::shared_ptr<const SoundClip>& clip) {
+void tellOf(const SoundClip& clip) {
     const auto& onPlay = AudioOutput::get().onPlay;
-    if (clip && onPlay) onPlay(*clip);
+    if (onPlay) onPlay(clip);
 }
 
 }  // namespace
@@ -130,46 +182,34 @@ void Voice::playAt(double time) { playAfter(std::max(0., time - Clock::get().rea
 
 void Voice::playAfter(double delay) {
     join();
-    stream_ = nullptr;
     running_.reset();
-    awaited_ = clip;
-    tellOf(clip);
-    awaitedStart_ = Clock::get().realTime() + delay;
-    startAwaited();
-}
-
-void Voice::startAwaited() {
-    if (!awaited_ || awaited_->isComing()) return;
-    running_ = std::make_unique<Sound>(*awaited_, std::max(0., awaitedStart_ - Clock::get().realTime()));
-    awaited_ = nullptr;
+    if (!clip) return;
+    tellOf(*clip);
+    running_ = std::make_unique<Sound>(clip, delay);
 }
 
 void Voice::playOneShot(std::shared_ptr<const SoundClip> oneShot) {
     if (!oneShot) return;
     join();
-    tellOf(oneShot);
-    oneShots_.push_back(std::make_unique<Sound>(*oneShot, 0));
+    tellOf(*oneShot);
+    oneShots_.push_back(std::make_unique<Sound>(oneShot, 0));
 }
 
 void Voice::playStream(Stream stream) {
     join();
-    awaited_ = nullptr;
-    running_ = std::make_unique<Sound>();
-    stream_ = std::move(stream);
+    running_ = std::make_unique<Sound>(std::move(stream));
 }
 
 /// The output looks after a voice from its first sound on.
 void Voice::join() { AudioOutput::get().voices_.insert(this); }
 
 void Voice::stop() {
-    stream_ = nullptr;
-    awaited_ = nullptr;
     running_.reset();
     oneShots_.clear();
 }
 
 bool Voice::isPlaying() const {
-    return stream_ || awaited_ || (running_ && running_->isPlaying()) ||
+    return (running_ && running_->isPlaying()) ||
            std::ranges::any_of(oneShots_, [](const auto& sound) { return sound->isPlaying(); });
 }
 
@@ -179,30 +219,15 @@ double Voice::streamedAhead() const { return running_ ? running_->queuedAhead() 
 
 void Voice::update(double seconds) {
     std::erase_if(oneShots_, [](const auto& sound) { return !sound->isPlaying(); });
-    startAwaited();
-
-    if (stream_) {
-        constexpr double reserve = 0.2;  // bridges a late frame
-        constexpr std::size_t chunk = 2 * streamRate / 20;
-        running_->dropHeardBuffers();
-        const bool silent = !running_->isPlaying();
-        double ahead = running_->queuedAhead();
-        while (stream_ && ahead < seconds + reserve) {
-            std::vector<std::int16_t> samples(chunk);
-            samples.resize(stream_(samples));
-            if (samples.size() < chunk) stream_ = nullptr;
-            if (samples.empty()) break;
-            running_->queue(samples);
-            ahead += static_cast<double>(samples.size()) / 2 / streamRate;
-        }
-        if (silent) running_->start();
-    } else if (running_) {
-        running_->setLooping(loop);
-    }
+    if (running_) running_->setLooping(loop);
 
     const float gain = volume * AudioOutput::get().gain(mixer, group);
-    if (running_) running_->setGain(gain);
-    for (const auto& sound : oneShots_) sound->setGain(gain);
+    const auto go = [&](Sound& sound) {
+        sound.feed(seconds);
+        sound.setGain(gain);
+    };
+    if (running_) go(*running_);
+    for (const auto& sound : oneShots_) go(*sound);
 }
 
 }  // namespace engine

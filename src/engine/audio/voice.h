@@ -32,7 +32,7 @@ public:
     /// Ends everything, one-shots too.
     void stop();
 
-    /// Also true while only one-shots sound, and while a start is awaited.
+    /// Also true while only one-shots sound.
     bool isPlaying() const;
     /// Seconds into the running clip; 0 when none runs.
     double position() const;
@@ -43,7 +43,7 @@ public:
     std::shared_ptr<const SoundClip> clip;
     /// From 0 to 1, for one-shots too.
     float volume = 1;
-    /// Also changes whether the running clip begins anew at its end.
+    /// Also changes whether the running clip begins anew at its end; for long clips, up to two seconds late.
     bool loop = false;
     /// Name of the mixer that the voice feeds, and its group there; without one it feeds the output directly.
     std::string mixer, group;
@@ -53,16 +53,11 @@ private:
     class Sound;
 
     void playAfter(double delay);
-    void startAwaited();
     void join();
     void update(double seconds);
 
     std::unique_ptr<Sound> running_;
     std::vector<std::unique_ptr<Sound>> oneShots_;
-    Stream stream_;
-    /// A clip that is still being read, and the clock's real time at which it should begin.
-    std::shared_ptr<const SoundClip> awaited_;
-    double awaitedStart_ = 0;
 };
 
 }  // namespace engine

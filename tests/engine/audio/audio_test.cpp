@@ -137,18 +137,27 @@ TEST_F(AudioTest, TwentySoundsAtOnceDontClip) {
     }
 }
 
-TEST_F(AudioTest, IntroIsHeardOnce) {
+/// A short sound lies in memory, a long one is decoded as it plays.
+TEST_F(AudioTest, IntroIsHeardOnceHoweverLongTheSong) {
     const TemporaryFolder folder;
-    writeSound(folder / "song.wav", 0.2, 0.1);
-    voice.clip = SoundClip::load(folder / "song.wav");
-    voice.loop = true;
-    voice.play();
-    step(3);
-    const float intro = loudest();
-    step(4);
-    for (int frame = 0; frame < 20; ++frame) {
-        step();
-        EXPECT_NEAR(loudest(), intro / 2, 0.01);
+    for (const double seconds : {0.2, 2.}) {
+        writeSound(folder / "song.wav", seconds, seconds / 2);
+        voice.clip = SoundClip::load(folder / "song.wav");
+        EXPECT_EQ(voice.clip->isLong(), seconds > 1);
+        voice.loop = true;
+        voice.play();
+        step(3);
+        const float intro = loudest();
+        step(static_cast<int>(seconds / 2 / 0.02));
+        for (int frame = 0; frame < 150; ++frame) {
+            step();
+            ASSERT_NEAR(loudest(), intro / 2, 0.01);
+            ASSERT_GT(voice.position(), seconds / 2 - 0.001);
+            ASSERT_LT(voice.position(), seconds + 0.001);
+        }
+        voice.loop = false;
+        step(200);
+        EXPECT_FALSE(voice.isPlaying());
     }
 }
 
