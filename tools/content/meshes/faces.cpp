@@ -86,6 +86,8 @@ MeshFile face(const Form& form, const vec3& center, float size, Mood mood) {
             pencil.line({eye + vec2(0.13f * side, 0.22f), eye + vec2(-0.13f * side, 0.12f)}, 0.032f);
         if (mood == Mood::Worried || mood == Mood::Frightened || mood == Mood::Seasick || mood == Mood::Gasping)
             pencil.line({eye + vec2(0.12f * side, 0.14f), eye + vec2(-0.08f * side, 0.22f)}, 0.026f);
+        if (mood == Mood::Eased)
+            pencil.line({eye + vec2(0.10f * side, 0.25f), eye + vec2(-0.09f * side, 0.27f)}, 0.026f);
     }
     if (mood == Mood::Startled || mood == Mood::Blowing || mood == Mood::Gasping)
         pencil.spot({0, -0.20f}, {0.062f, 0.078f}, pencil.ink);
@@ -100,6 +102,8 @@ MeshFile face(const Form& form, const vec3& center, float size, Mood mood) {
                      {0.12f, -0.15f},
                      {0.19f, -0.20f}},
                     0.030f);
+    else if (mood == Mood::Eased)
+        pencil.arc({0, -0.13f}, 0.08f, -0.035f, 0.032f);
     else
         pencil.arc({0, isGlad ? -0.06f : -0.19f}, 0.13f, isGlad ? -0.10f : 0.08f, 0.032f);
     return pencil.drawn();

@@ -10,6 +10,8 @@ enum class Mood {
     Calm,
     Relieved,
     Worried,
+    /// What Worried turns into once the worry is gone, with the same lines.
+    Eased,
     Cross,
     Dizzy,
     Startled,

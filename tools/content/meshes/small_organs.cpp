@@ -116,14 +116,31 @@ MeshFile goldTooth() {
         0.75f, {{{0, 0.35f, -0.16f}, 0.44f, Mood::Relieved}});
 }
 
+/// It frowns until the torn part has left.
+MeshFile frowningSpleen() {
+    MeshFile face = spleenFace(Mood::Worried);
+    face.shapes[0].name = "frowning";
+    face.shapes.push_back(spleenFace(Mood::Eased).shapes[0]);
+    face.shapes[1].name = "eased";
+    return face;
+}
+
+/// It sleeps soundly below the seam, and takes the spleen's frown along. Submesh 1 is its first face, 2 the frown.
 MeshFile tornPart() {
     const Form form = [](const vec3& p) {
-        const float frayed = 0.03f * std::sin(std::atan2(p.z, p.x) * 9);
+        const vec2 out(p.x, p.z - 0.12f);
+        const float frayed = 0.045f * std::sin(std::atan2(out.y, out.x) * 9) *
+                             glm::smoothstep(0.4f, 1.f, glm::length(out / vec2(0.44f, 0.28f)));
         Clay clay;
-        clay.add(ball(p, {0, 0.14f, 0}, {0.42f, 0.15f, 0.27f}) + frayed, trouble, 0.01f);
-        return clay.add(ball(p, {0.3f, 0.12f, 0.1f}, vec3(0.14f)), trouble, 0.08f);
+        clay.add(ball(p, {0, 0.14f, 0.12f}, {0.44f, 0.15f, 0.28f}) + frayed, trouble, 0.01f);
+        return clay.add(ball(p, {0.3f, 0.12f, 0.22f}, vec3(0.14f)), trouble, 0.08f);
     };
-    return thing(form, 0.62f, {{{-0.04f, 0.3f, -0.03f}, 0.44f, Mood::Worried}});
+    const vec3 brow(-0.03f, 0.3f, 0.10f);
+    std::vector<MeshFile> frown{face(form, brow, 0.50f, Mood::Worried)};
+    for (const float side : {-0.25f, 0.25f})
+        frown.push_back(disc(form, brow + vec3(side, 0, -0.05f), {0.068f, 0.043f}, hex(0xffa3a1)));
+    return inField(layered({mould(form, {-0.7f, -0.2f, -0.4f}, {0.7f, 0.5f, 0.6f}, 0.022f, 0.3f),
+                            face(form, brow, 0.50f, Mood::Calm), merged(frown)}));
 }
 
 }  // namespace
@@ -136,9 +153,10 @@ const MeshMakers& smallOrganMeshes() {
         {"place_spleen",
          [] {
              const Seam seam{.from = {-0.45f, -0.10f}, .to = {1.10f, 0.02f}, .width = 0.27f, .depth = 0.32f};
-             return asPlace({Pouch{{2.10f, 1.08f}}.mesh(), thinned(seam.mesh(spleen), 0.0022f)});
+             return asPlace(
+                 {Pouch{.half = {2.10f, 1.08f}, .closes = true}.mesh(), thinned(seam.mesh(spleen), 0.0022f)});
          }},
-        {"spleen_worried", [] { return spleenFace(Mood::Worried); }},
+        {"spleen_worried", frowningSpleen},
         {"spleen_glad", [] { return spleenFace(Mood::Happy); }},
         {"thing_bad_tooth", tooth},
         {"thing_gold_tooth", goldTooth},
