@@ -92,17 +92,24 @@ struct Lid {
         const vec2 place = openingAt(angle) * 1.03f - vec2(0, up * reach(along) * part);
         return onEye(place, thick * std::sqrt(std::max(0.f, 1 - part * part * part * part)) + 0.004f);
     }
-    MeshFile mesh() const {
-        constexpr int across = 44, rows = 9;
-        MeshFile strip;
-        strip.submeshes.resize(1);
+    static constexpr std::uint32_t across = 44, rows = 9;
+    /// Of its mesh, row by row from the rim.
+    static std::vector<vec3> places(const std::function<vec3(float along, float part)>& at) {
         std::vector<vec3> vertices;
         for (std::uint32_t row = 0; row <= rows; ++row)
             for (std::uint32_t i = 0; i <= across; ++i) {
                 const float open = 1 - static_cast<float>(row) / rows;
                 vertices.push_back(at(2 * static_cast<float>(i) / across - 1, 1 - open * open));
-                if (row == 0 || i == 0) continue;
-                const auto here = static_cast<std::uint32_t>(vertices.size() - 1), before = here - across - 1;
+            }
+        return vertices;
+    }
+    MeshFile mesh() const {
+        MeshFile strip;
+        strip.submeshes.resize(1);
+        std::vector<vec3> vertices = places([this](float along, float part) { return at(along, part); });
+        for (std::uint32_t row = 1; row <= rows; ++row)
+            for (std::uint32_t i = 1; i <= across; ++i) {
+                const std::uint32_t here = row * (across + 1) + i, before = here - across - 1;
                 for (const std::uint32_t corner : {before - 1, before, here, before - 1, here, here - 1})
                     strip.submeshes[0].push_back(corner);
             }
@@ -152,13 +159,21 @@ MeshFile eyeFace(bool isGlad) {
 
 /// Both lids reach for a line below the middle; `part` tells how far they have come.
 MeshFile lidsClosing(float part) {
+    constexpr float lineBelow = 0.50f;
     const auto toLine = [=](float x, float degrees, float above) {
         const float up = std::cos(glm::radians(degrees * x));
         return part * (1.03f * up * (0.86f + 0.14f * up) + above * up) + 0.01f;
     };
-    const Lid upper{176, 4, [=](float x) { return toLine(x, 86, 0.34f); }, 0.10f},
-        lower{188, 352, [=](float x) { return toLine(x, 82, -0.34f); }};
-    return inField(merged({upper.mesh(), upper.lashes(0.055f), lower.mesh()}));
+    const Lid upper{176, 4, [=](float x) { return toLine(x, 86, lineBelow); }, 0.10f},
+        lower{188, 352, [=](float x) { return toLine(x, 82, -lineBelow); }};
+    std::vector<MeshFile> parts{upper.mesh(), upper.lashes(0.055f), lower.mesh()};
+    for (const float along : {-0.62f, -0.32f, 0.f, 0.32f, 0.62f}) {
+        const vec3 root = upper.at(along, 1) + vec3(0, 0.03f, 0);
+        parts.push_back(
+            tube({root, root + vec3(0.16f * along, 0.09f, -0.10f), root + vec3(0.30f * along, 0.12f, -0.21f)}, 0.034f,
+                 hex(0x5b4152), 0.010f));
+    }
+    return inField(merged(parts));
 }
 
 /// A lower lid that comes up where the eye has to look closely.
@@ -183,19 +198,54 @@ MeshFile bladeOfGrass() {
                              {{{-0.05f, 0.25f, 0.08f}, 0.34f, Mood::Cross}}));
 }
 
-/// The third lid covers the eye ("out"), and is drawn in again ("open", "closed").
-MeshFile slippedLid(const std::string& name, float reach) {
-    MeshFile lid =
-        Lid{206, 334, [=](float x) { return reach * std::pow(std::max(0.f, 1 - x * x), 0.75f); }, 0.17f, hex(0xffa3b6)}
-            .mesh();
-    lid.shapes[0].name = name;
-    return lid;
+/// The third lid, drawn in.
+Lid drawnIn(float reach) {
+    return {206, 334, [=](float x) { return reach * std::pow(std::max(0.f, 1 - x * x), 0.75f); }, 0.17f, hex(0xf2526b)};
 }
+
+/// Where it lies when it has slipped out, round like a cherry.
+vec3 onCherry(float along, float part) {
+    const float around = std::sqrt(std::max(0.f, 1 - along * along)), up = 2 * part - 1;
+    const vec2 at(0.66f * along, -0.62f + 0.52f * around * up);
+    const float dent = 0.11f * bump(glm::length((at - vec2(0, -0.24f)) / vec2(0.17f, 0.14f)), 1);
+    return {at.x, 0.02f + 0.36f * around * std::sqrt(std::max(0.f, 1 - up * up)) - dent, at.y};
+}
+
+/// Only seen while the lid is out.
+MeshFile cherryStalk() {
+    const vec3 foot(0, 0.16f, -0.24f), knot(0.44f, 0.70f, 0.56f), green = hex(0x7fb64a);
+    const Form leaf = [=](const vec3& p) {
+        const vec3 q = p - knot;
+        const float along = glm::clamp(0.83f * q.x + 0.55f * q.z, 0.f, 0.62f), across = 0.83f * q.z - 0.55f * q.x;
+        const float wide = 0.17f * std::sin(glm::pi<float>() * (0.06f + 0.92f * along / 0.62f));
+        Clay clay{0.5f * (glm::length(vec3(0.83f * q.x + 0.55f * q.z - along, 3.2f * q.y, across)) - wide), green};
+        return clay.paint(hex(0xb9e578), glm::smoothstep(0.03f, 0.015f, std::abs(across)));
+    };
+    MeshFile stalk =
+        merged({tube(Line::curve(foot, {0, 0.55f, -0.10f}, {0.10f, 0.70f, 0.34f}, knot), 0.048f, hex(0x9a8a4a), 0.062f),
+                mould(leaf, knot - vec3(0.25f), knot + vec3(0.8f, 0.25f, 0.7f), 0.024f, 0.2f)});
+    MeshFile::Shape out = stalk.shapes[0], hidden = out;
+    out.name = "out";
+    for (vec3& vertex : hidden.vertices) vertex = vec3(0, -0.05f, -1.0f) + 0.05f * (vertex - foot);
+    stalk.shapes = {hidden, hidden, out};
+    stalk.shapes[0].name = "closed";
+    stalk.shapes[1].name = "open";
+    return stalk;
+}
+
+/// The third lid covers the eye ("out"), and is drawn in again ("open", "closed").
 MeshFile eyeWithSlippedLid() {
-    MeshFile lid = slippedLid("closed", -0.06f);
-    lid.shapes.push_back(slippedLid("open", 0.17f).shapes[0]);
-    lid.shapes.push_back(slippedLid("out", 0.80f).shapes[0]);
-    return asPlace({thinned(eyeBall(), 0.0004f), lid});
+    MeshFile lid = drawnIn(0.17f).mesh();
+    lid.shapes = {drawnIn(-0.06f).mesh().shapes[0], lid.shapes[0], {"out", Lid::places(onCherry), {}}};
+    lid.shapes[0].name = "closed";
+    lid.shapes[1].name = "open";
+    for (std::size_t i = 0; i < lid.colors.size(); ++i) {
+        const vec3 color =
+            glm::mix(hex(0xc22f4e), hex(0xff6478), glm::smoothstep(0.02f, 0.34f, lid.shapes[2].vertices[i].y));
+        lid.colors[i] = {color.r, color.g, color.b, 1};
+    }
+    lid.shapes[2].normals = engine::smoothNormals(lid.shapes[2].vertices, lid.submeshes);
+    return asPlace({thinned(eyeBall(), 0.0004f), lid, cherryStalk()});
 }
 
 }  // namespace
