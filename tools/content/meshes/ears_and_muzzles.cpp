@@ -370,26 +370,6 @@ MeshFile fish() {
         0.5f, {{{-0.06f, 0.15f, 0}, 0.26f, Mood::Happy}}, 0.016f);
 }
 
-MeshFile fishHook() {
-    std::vector<vec3> bow{{0, 0, 0.95f}, {0, 0, 0.3f}};
-    for (int i = 0; i <= 10; ++i) {
-        const float angle = glm::pi<float>() * static_cast<float>(i) / 10;
-        bow.push_back({0.15f - 0.15f * std::cos(angle), 0, 0.2f - 0.15f * std::sin(angle)});
-    }
-    bow.push_back({0.3f, 0, 0.36f});
-    const Line line(std::move(bow));
-    const Form form = [=](const vec3& p) {
-        float along = 0;
-        Clay clay;
-        clay.add(line.distance(p, along) - 0.045f, hex(0xc3d2ea), 0.01f);
-        clay.add(limb(p, {0.3f, 0, 0.42f}, {0.22f, 0, 0.30f}, 0.02f, 0.035f), hex(0xc3d2ea), 0.03f);
-        clay.add(glm::length(vec2(glm::length(vec2(p.x, p.z - 1.0f)) - 0.085f, p.y)) - 0.035f, hex(0xc3d2ea), 0.02f);
-        clay.add(ball(p, {0, 0, 0.68f}, {0.20f, 0.17f, 0.19f}), hex(0xffd76a), 0.01f);
-        return clay.paint(hex(0x7fd3c4), glm::smoothstep(0.02f, 0.f, std::abs(p.z - 0.56f) - 0.035f));
-    };
-    return Stuck{form, {-0.3f, -0.25f, -0.05f}, {0.45f, 0.25f, 1.2f}, 0.016f, 1.1f, {0, 0, 0.70f}, 0.30f}.mesh();
-}
-
 // The catch of the day: a hook in a lip, a line, and a fish
 
 const vec3 hookSteel = hex(0x93a8d6), fishingLine = hex(0x7d8fe0);
@@ -490,7 +470,6 @@ const MeshMakers& earAndMuzzleMeshes() {
         {"thing_quill_reach", quillReach},
         {"thing_lily", lily},
         {"thing_fish", fish},
-        {"stuck_metal", fishHook},
         {"lip_hook", lipHook},
         {"hook_barb", hookBarb},
         {"hook_barb_reach", hookBarbReach},

@@ -40,6 +40,65 @@ MeshFile border(const vec2& half, float height) {
     return inField(merged(all));
 }
 
+// A bite
+
+/// It is not the patient's: it stands in the wound in green boots. Submesh 0 is the tooth, 1 to 3 are its faces: found,
+/// pulled out, and at last among friends. Marks beside it tell which way out is. Nobody sees its shape "below".
+MeshFile lostTooth() {
+    constexpr float middle = 0.55f;
+    const Form form = [](const vec3& p) {
+        const vec3 m(std::abs(p.x), p.y, p.z), white = hex(0xfff8ea), boot = hex(0x9ed36a);
+        Clay clay;
+        clay.add(ball(m, {0.12f, 0, 0.66f}, {0.31f, 0.30f, 0.36f}), white, 0.01f);
+        clay.add(ball(m, {0.22f, 0, 0.90f}, {0.17f, 0.20f, 0.14f}), white, 0.10f);
+        clay.add(limb(m, {0.23f, 0, 0.45f}, {0.23f, 0, 0.12f}, 0.19f, 0.13f), white, 0.10f);
+        clay.add(limb(m, {0.23f, 0, 0.17f}, {0.23f, 0, 0.08f}, 0.165f, 0.15f), boot, 0.01f);
+        clay.add(ball(m, {0.27f, 0.12f, 0.01f}, {0.195f, 0.23f, 0.145f}), boot, 0.05f);
+        return clay;
+    };
+    const vec3 ink = hex(0x5a3f4a), up(0, 1, 0);
+    const auto on = [&](const vec2& at) { return drop(form, {at.x, 0.6f, at.y}, -up); };
+    const auto faceOf = [&](float brow, const MeshFile& mouth) {
+        std::vector<MeshFile> parts{mouth};
+        for (const float side : {-1.f, 1.f}) {
+            const vec2 eye(0.175f * side, 0.72f);
+            parts.push_back(disc(form, on(eye), {0.076f, 0.086f}, ink));
+            parts.push_back(disc(form, on(eye + vec2(-0.026f, 0.034f)), vec2(0.027f), vec3(1), 0.013f));
+            parts.push_back(disc(form, on(eye + vec2(0.024f, -0.036f)), vec2(0.014f), vec3(1), 0.013f));
+            parts.push_back(disc(form, on({0.30f * side, 0.585f}), {0.070f, 0.044f}, hex(0xffa3a1)));
+            std::vector<vec3> line;
+            for (const float t : {0.f, 0.3f, 0.6f, 1.f})
+                line.push_back(on({(0.10f + 0.16f * t) * side, 0.865f + brow * (1 - t) - 0.03f * t * t}) + 0.006f * up);
+            parts.push_back(tube(line, 0.019f, ink));
+        }
+        return merged(parts);
+    };
+    std::vector<vec3> smile;
+    for (int i = -4; i <= 4; ++i) {
+        const float side = static_cast<float>(i) / 4;
+        smile.push_back(on({0.085f * side, 0.545f + 0.045f * side * side}) + 0.004f * up);
+    }
+    MeshFile tooth = layered({mould(form, {-0.6f, -0.45f, -0.2f}, {0.6f, 0.45f, 1.2f}, 0.026f, 0.25f),
+                              faceOf(0.02f, disc(form, on({0, 0.565f}), {0.042f, 0.052f}, ink)),
+                              faceOf(0.05f, disc(form, on({0, 0.555f}), {0.062f, 0.072f}, ink)),
+                              faceOf(0.01f, tube(smile, 0.018f, ink))});
+    tooth = placed(std::move(tooth), {0, 0, -middle});
+    tooth.shapes[0].name = "found";
+    tooth.shapes.push_back(tooth.shapes[0]);
+    tooth.shapes[1].name = "below";
+    for (vec3& vertex : tooth.shapes[1].vertices) vertex = 0.001f * vertex - vec3(0, 0, middle);
+    tooth.channels = {{"marks", std::vector<glm::vec4>(tooth.colors.size(), glm::vec4(0))}};
+    for (const bool isOuter : {false, true}) {
+        for (MeshFile::Shape& shape : tooth.shapes) {
+            shape.vertices.push_back({0, 0, (isOuter ? 1.05f : 0.25f) - middle});
+            shape.normals.push_back({0, 1, 0});
+        }
+        tooth.colors.push_back({1, 1, 1, 1});
+        tooth.channels[0].values.push_back(isOuter ? glm::vec4(0, 1, 0, 1) : glm::vec4(1, 0, 0, 1));
+    }
+    return inField(std::move(tooth));
+}
+
 // Wire in thick fur
 
 /// A bedspring whose foot is in the skin; the forceps take it by its upper end. What says so lies a little below a
@@ -123,12 +182,19 @@ MeshFile brambleTwig() {
 
 const MeshMakers& furryPlaceMeshes() {
     static const MeshMakers meshes{
-        {"bramble_twig", brambleTwig}, {"place_patch", [] { return shavedPatch(); }},
-        {"thing_burr", {burr, 0}},     {"thing_snail", {snail, 0.0003f}},
-        {"snail_eyes", snailEyes},     {"snail_neck", {snailNeck, 0}},
-        {"snail_foot", snailFoot},     {"hedge", {hedge, 0.0005f}},
-        {"wire_spring", wireSpring},   {"wire_spring_reach", reachOfSpring},
-        {"wire_holes", wireHoles},     {"shave_border", [] { return border({1.75f, 0.95f}, 0.20f); }},
+        {"bramble_twig", brambleTwig},
+        {"place_patch", [] { return shavedPatch(); }},
+        {"lost_tooth", lostTooth},
+        {"thing_burr", {burr, 0}},
+        {"thing_snail", {snail, 0.0003f}},
+        {"snail_eyes", snailEyes},
+        {"snail_neck", {snailNeck, 0}},
+        {"snail_foot", snailFoot},
+        {"hedge", {hedge, 0.0005f}},
+        {"wire_spring", wireSpring},
+        {"wire_spring_reach", reachOfSpring},
+        {"wire_holes", wireHoles},
+        {"shave_border", [] { return border({1.75f, 0.95f}, 0.20f); }},
     };
     return meshes;
 }

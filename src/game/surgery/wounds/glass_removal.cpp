@@ -2,6 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
+#include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
@@ -97,6 +98,8 @@ void GlassRemoval::startState(const StatePartDef& stateDef) {
     _internalCutFactor = withItemCutFactor;
     _internalSkinElasticity = removeSkinElasticity;
     _operationstage->ShowSelectToolGlow(OperationToolEntries::FORCEPS);
+    // What was deep inside shows up.
+    if (auto* animator = bigGlass->component<Animator>()) animator->play("Found");
     if (_currentStateIndex > 0) {
         updateGlassHelperPositions();
         _woundHelperLogic->activeHelper(HelperType::DragDirection);
