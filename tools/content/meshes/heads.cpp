@@ -5,6 +5,7 @@
 #include "meshes/operation_meshes.h"
 #include "meshes/place_things.h"
 #include "meshes/places.h"
+#include "meshes/sleeping_heads.h"
 #include "meshes/thinning.h"
 
 #include <glm/gtc/constants.hpp>
@@ -62,6 +63,23 @@ Clay halfBrain(const vec3& p) {
 Clay forehead(const vec3& p) { return Clay{ball(p, {0, -0.26f, -0.50f}, {0.57f, 0.46f, 0.43f}), rosy}; }
 MeshFile brainFace(Mood mood) { return rosyFace(forehead, {0, -0.56f}, 0.52f, mood); }
 
+const Pouch brainPouch{{2.00f, 1.14f}};
+
+/// Without its pouch, as it doesn't fit into that.
+MeshFile swollenBrain() {
+    return asPlace({seenBody([](const vec3& p) { return halfBrain({std::abs(p.x), p.y, p.z}); }, {-1.7f, -1.0f, -1.2f},
+                             {1.7f, 0.3f, 1.2f}, 0.03f),
+                    seenBody(forehead, {-0.7f, -0.8f, -1.0f}, {0.7f, 0.3f, 0.1f}, 0.03f)});
+}
+
+/// Water in the right half of the pouch, which has its straight side below the brain.
+MeshFile halfPool() {
+    MeshFile water = sheet({0, -1}, {1, 1}, 48, [](const vec2&) { return 0.f; }, vec3(1));
+    for (vec3& at : water.shapes[0].vertices)
+        at = {at.x * std::sqrt(1 - at.z * at.z / 2) * 1.98f, 0, at.z * std::sqrt(1 - at.x * at.x / 2) * 1.12f};
+    return inField(std::move(water));
+}
+
 /// With the shapes "closed" and "open", in which its halves have moved apart.
 MeshFile brain() {
     const auto half = [](float side) {
@@ -80,7 +98,7 @@ MeshFile brain() {
     const Form bed = [](const vec3& p) {
         return Clay{ball(p, {0, -0.62f, 0.25f}, {0.48f, 0.22f, 0.72f}), hex(0xcdbffb)};
     };
-    return asPlace({Pouch{{2.00f, 1.14f}}.mesh(),
+    return asPlace({brainPouch.mesh(),
                     thinned(seenBody(bed, {-0.6f, -0.9f, -0.6f}, {0.6f, -0.3f, 1.1f}, 0.05f), 0.0044f),
                     thinned(seenBody(forehead, {-0.7f, -0.8f, -1.0f}, {0.7f, 0.3f, 0.1f}, 0.03f), 0.0044f), halves});
 }
@@ -297,6 +315,9 @@ const MeshMakers& headMeshes() {
         {"skull_worried", [] { return skullFace(Mood::Worried); }},
         {"skull_glad", [] { return skullFace(Mood::Happy); }},
         {"place_brain", brain},
+        {"swollen_brain", swollenBrain},
+        {"half_pool", halfPool},
+        {"brain_pouch", {[] { return asPlace({brainPouch.mesh()}); }, 0.0002f}},
         {"brain_worried", [] { return brainFace(Mood::Worried); }},
         {"brain_glad", [] { return brainFace(Mood::Happy); }},
         {"thing_clot",
@@ -314,6 +335,10 @@ const MeshMakers& headMeshes() {
         {"head_bump", bumpOnHead},
         {"head_bump_plasters", crossedPlasters},
         {"head_pillow", pillow},
+        {"fur_spiral", furSpiral},
+        {"bald_crown", baldCrown},
+        {"ice_bag", iceBag},
+        {"steam", steam},
         {"ninth_heart", ninthHeart},
         {"heart_beats", heartBeats},
         {"darned_hearts", darnedHearts},

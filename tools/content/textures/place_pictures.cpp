@@ -178,6 +178,7 @@ void savePlacePictures(const std::filesystem::path& folder) {
             return bare(p) * vec4(glm::mix(vec3(1, 0.64f, 0.67f), vec3(1), glm::smoothstep(0.08f, 0.36f, away)), 1);
         });
 
+    add("shorn", within({{{0, 0}, {3.0f, 1.88f}}}, clean));
     // In two halves, with the ninth heart between them.
     add("hearts", [bare = within({{{0, 0}, {2.02f, 1.10f}}}, clean)](vec2 p) {
         const float away = glm::length((p - vec2(0, -0.06f)) / vec2(0.95f, 0.72f));

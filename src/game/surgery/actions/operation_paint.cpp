@@ -115,7 +115,7 @@ void OperationPaint::finishSpot(glm::vec2 uv) {
         _skin.paintAlphas[i] = 1;
     }
     _lastPixelsCompleted = paintAlphasCompleted();
-    if (auto* fur = myMeshFilter->object().component<Fur>(); fur && paintTool == OperationToolEntries::RAZOR)
+    if (auto* fur = myMeshFilter->object().componentBelow<Fur>(); fur && paintTool == OperationToolEntries::RAZOR)
         fur->shave([&](glm::vec2 place) {
             const glm::ivec2 pixel = glm::clamp(glm::ivec2(_skin.toPixels(place)), {0, 0}, {width - 1, height - 1});
             return wasSeen[pixel.y * width + pixel.x];

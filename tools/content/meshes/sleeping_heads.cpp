@@ -1,0 +1,127 @@
+#include "meshes/sleeping_heads.h"
+
+#include "meshes/faces.h"
+#include "meshes/place_things.h"
+#include "meshes/places.h"
+
+#include <glm/gtc/constants.hpp>
+
+#include <cmath>
+
+namespace tools {
+
+using engine::MeshFile;
+using glm::vec2, glm::vec3, glm::vec4;
+
+namespace {
+
+constexpr float spiralRadius = 0.80f;
+
+/// A picture lies over all of it, as the surgeon sees it.
+MeshFile withPicture(MeshFile mesh, float half) {
+    mesh.uvs.clear();
+    for (const vec3& vertex : mesh.shapes[0].vertices)
+        mesh.uvs.push_back(glm::clamp(vec2(vertex.x, vertex.z) / half / 2.f + 0.5f, 0.f, 1.f));
+    return mesh;
+}
+
+constexpr float halfCrown = 0.86f, sizeOfCrown = 0.285f;
+
+Clay crown(const vec3& p) { return Clay{ball(p, {0, -0.16f, 0}, {halfCrown, 0.46f, halfCrown}), skin}; }
+
+}  // namespace
+
+MeshFile furSpiral() {
+    constexpr int steps = 150, around = 14;
+    constexpr float turns = 2.6f, wide = 0.15f;
+    std::vector<vec3> way;
+    for (int i = 0; i <= steps; ++i) {
+        const float part = static_cast<float>(i) / steps, angle = glm::two_pi<float>() * turns * part - 0.9f,
+                    curl = 0.30f * std::pow(std::max(0.f, 1 - part / 0.10f), 2.f),
+                    out = std::max(spiralRadius - 0.30f * turns * part + curl, 0.02f);
+        way.push_back({out * std::cos(angle), 0.40f * (1 - out * out) - 0.02f, out * std::sin(angle) - 0.06f});
+    }
+    MeshFile mesh;
+    mesh.channels = {{"fur", {}}};
+    mesh.submeshes.resize(1);
+    std::vector<vec3> vertices, normals;
+    for (int i = 0; i <= steps; ++i) {
+        const float part = static_cast<float>(i) / steps, toEnd = std::max(0.f, 1 - (1 - part) / 0.03f),
+                    radius = wide * (glm::smoothstep(-0.02f, 0.10f, part) + 0.35f * glm::smoothstep(0.8f, 1.f, part)) *
+                             std::sqrt(1 - toEnd * toEnd);
+        const vec3 ahead = glm::normalize(way[std::min(i + 1, steps)] - way[std::max(i - 1, 0)]),
+                   side = glm::normalize(glm::cross(ahead, vec3(0, 1, 0))), up = glm::cross(side, ahead);
+        for (int j = 0; j < around; ++j) {
+            const float angle = glm::two_pi<float>() * static_cast<float>(j) / around;
+            const vec3 normal = side * std::cos(angle) + up * std::sin(angle);
+            const auto here = static_cast<std::uint32_t>(vertices.size()), next = here - j + (j + 1) % around;
+            vertices.push_back(way[i] + normal * radius);
+            normals.push_back(normal);
+            mesh.channels[0].values.push_back(vec4(-ahead, glm::smoothstep(-0.5f, 0.8f, normal.y)));
+            if (i == 0) continue;
+            for (const std::uint32_t corner : {here - around, next - around, next, here - around, next, here})
+                mesh.submeshes[0].push_back(corner);
+        }
+    }
+    mesh.colors.assign(vertices.size(), engine::Color::white());
+    mesh.shapes = {{"", std::move(vertices), std::move(normals)}};
+    return placed(withPicture(std::move(mesh), halfCrown), vec3(0), vec3(0), vec3(sizeOfCrown));
+}
+
+MeshFile baldCrown() {
+    const MeshFile seen = seenPart(mould(crown, {-1.2f, -0.8f, -1.2f}, {1.2f, 0.6f, 1.2f}, 0.05f, 0),
+                                   [](const vec3& p, const vec3&) { return p.y > -0.3f; });
+    return placed(withPicture(seen, halfCrown), vec3(0), vec3(0), vec3(sizeOfCrown));
+}
+
+MeshFile iceBag() {
+    const vec3 bag = hex(0x9fdcff), neck(0, 0.26f, 0.34f), top(0, 0.66f, 0.34f);
+    const Form form = [=](const vec3& p) {
+        Clay clay;
+        clay.add(ball(p, {0, 0.02f, -0.06f}, {0.94f, 0.40f, 0.72f}), bag, 0.01f);
+        clay.add(ball(p, neck, {0.42f, 0.26f, 0.34f}), bag, 0.14f);
+        const vec2 out = vec2(p.x, p.z) - vec2(neck.x, neck.z);
+        const float pleat = 0.5f + 0.5f * std::cos(12 * std::atan2(out.y, out.x)),
+                    share = glm::smoothstep(0.95f, 0.45f, glm::length(out)) * glm::smoothstep(0.05f, 0.25f, p.y);
+        clay.distance += 0.045f * pleat * share;
+        return clay.paint(bag * 0.90f, 0.8f * pleat * share);
+    };
+    const Form cap = [=](const vec3& p) {
+        const float out = glm::length(vec2(p.x, p.z - neck.z));
+        Clay clay;
+        clay.add(glm::length(glm::max(vec2(out - 0.165f, std::abs(p.y - 0.52f) - 0.07f), vec2(0))) - 0.05f,
+                 hex(0xffc84f), 0.01f);
+        return clay.add(ball(p, top, {0.10f, 0.07f, 0.10f}), hex(0xffd76a), 0.03f);
+    };
+    std::vector<MeshFile> parts{mould(form, {-1.1f, -0.6f, -0.9f}, {1.1f, 0.7f, 0.9f}, 0.04f, 0.3f),
+                                mould(cap, {-0.3f, 0.35f, 0.05f}, {0.3f, 0.8f, 0.65f}, 0.03f, 0.2f),
+                                face(form, {0, 0.40f, -0.26f}, 0.72f, Mood::Happy)};
+    for (const float side : {-1.f, 1.f}) {
+        parts.push_back(disc(form, {0.36f * side, 0.36f, -0.33f}, {0.10f, 0.062f}, hex(0xffa3a1)));
+        for (const vec2& dot :
+             {vec2(0.72f, 0.18f), vec2(0.58f, -0.04f), vec2(0.74f, -0.20f), vec2(0.56f, -0.42f), vec2(0.16f, -0.58f)})
+            parts.push_back(disc(form, {dot.x * side, 0.30f, dot.y}, vec2(0.05f), hex(0xf4fcff)));
+    }
+    // It hangs from its cap, so that marks leave its face free.
+    return placed(merged(parts), -top);
+}
+
+MeshFile steam() {
+    const Form form = [](const vec3& p) {
+        Clay clay;
+        clay.add(limb(p, vec3(0), {0.42f, 0, 0.12f}, 0.035f, 0.14f), vec3(1), 0.01f);
+        for (int i = 0; i < 8; ++i) {
+            const float part = static_cast<float>(i) / 7, aside = 0.10f * std::sin(static_cast<float>(i) * 2.3f);
+            clay.add(ball(p, {0.40f + 0.72f * part - aside * 0.5f, 0, 0.12f + 0.42f * part * part + aside},
+                          vec3(0.13f + 0.13f * std::sin(2.4f * part + 0.2f))),
+                     vec3(1), 0.06f);
+        }
+        for (const vec4& loose :
+             {vec4(1.18f, 0, 0.86f, 0.13f), vec4(1.32f, 0, 0.94f, 0.10f), vec4(1.42f, 0, 1.16f, 0.075f)})
+            clay.add(ball(p, vec3(loose), vec3(loose.w)), vec3(1), 0.06f);
+        return clay;
+    };
+    return mould(form, {-0.2f, -0.5f, -0.5f}, {1.7f, 0.5f, 1.5f}, 0.045f, 0.12f);
+}
+
+}  // namespace tools

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "meshes/clay.h"
+
+namespace tools {
+
+// What is on the head of a sleeper under pressure. All lies as one looks at it, and y is towards the eye.
+
+/// Fur that goes round in circles, like who wears it: a tube with the channel "fur".
+engine::MeshFile furSpiral();
+/// What the razor leaves of that.
+engine::MeshFile baldCrown();
+/// It holds a place cool, and likes that.
+engine::MeshFile iceBag();
+/// What a kettle lets off, up to the right.
+engine::MeshFile steam();
+
+}  // namespace tools
