@@ -208,8 +208,9 @@ MeshFile disguiseOnNose() {
     return inField(merged({headphones(middle, middle, bumpSize), moustache(middle, bumpSize)}));
 }
 
-/// Squeezed eyes, and then a smile. The eyes may make room for what sits between them.
-MeshFile moodOfFace(bool isGlad, float room = 0) {
+/// Squeezed eyes, a deep breath before it sneezes, and then a smile. The eyes may make room for what sits between them.
+MeshFile moodOfFace(Mood mood, float room = 0) {
+    const bool isGlad = mood == Mood::Happy;
     std::vector<MeshFile> lines;
     const auto draw = [&](const Form& form, float above, float radius, const std::function<vec2(float)>& placeAt) {
         std::vector<vec3> places;
@@ -232,9 +233,28 @@ MeshFile moodOfFace(bool isGlad, float room = 0) {
         draw(head, aboveFur, 0.04f,
              [=](float t) { return vec2(side * (0.76f + room + 0.22f * t), 2.04f - 0.07f * t); });
     }
-    draw(muzzle, 0.012f, 0.035f,
-         [=](float t) { return vec2(0.30f * t, isGlad ? -0.92f + 0.14f * t * t : -0.82f - 0.12f * t * t); });
+    if (mood == Mood::Gasping) {
+        const vec3 mouth = drop(muzzle, {0, 0.9f, -0.80f}, {0, -1, 0});
+        lines.push_back(disc(muzzle, mouth, {0.20f, 0.22f}, inkOfFace, 0.02f));
+        lines.push_back(disc(muzzle, mouth - vec3(0, 0, 0.09f), {0.13f, 0.09f}, hex(0xff8fa0), 0.03f));
+    } else {
+        draw(muzzle, 0.012f, 0.035f,
+             [=](float t) { return vec2(0.30f * t, isGlad ? -0.92f + 0.14f * t * t : -0.82f - 0.12f * t * t); });
+    }
     return inField(merged(lines));
+}
+
+/// Out of both nostrils, around their middle.
+MeshFile sneeze() {
+    std::vector<MeshFile> parts;
+    for (int i = 0; i < 11; ++i) {
+        const float angle = glm::radians(188.f + 16.4f * static_cast<float>(i)), far = i % 2 == 0 ? 1.7f : 1.3f;
+        const vec3 way(std::cos(angle), 0, std::sin(angle));
+        parts.push_back(tube({way * 0.55f, way * far}, 0.014f, vec3(1), 0.042f));
+        const vec3 drop = way * (far + 0.22f);
+        parts.push_back(tube({drop, drop + 0.02f * way}, i % 3 == 0 ? 0.085f : 0.055f, hex(0xb9ecff)));
+    }
+    return inField(merged(parts));
 }
 
 /// As far as the ear can hold it; its shore is where the skin rises out of it.
@@ -455,10 +475,12 @@ const MeshMakers& earAndMuzzleMeshes() {
         {"muzzle_1_polyp", {faceWithPolyp, 0.001f}},
         {"disguise_on_nose", disguiseOnNose},
         {"muzzle_nose", [] { return inField(mould(nose, {-0.6f, -0.3f, 0.1f}, {0.6f, 0.45f, 0.95f}, 0.025f, 0.2f)); }},
-        {"muzzle_worried", [] { return moodOfFace(false); }},
-        {"muzzle_glad", [] { return moodOfFace(true); }},
-        {"muzzle_1_polyp_worried", [] { return moodOfFace(false, 0.36f); }},
-        {"muzzle_1_polyp_glad", [] { return moodOfFace(true, 0.36f); }},
+        {"muzzle_worried", [] { return moodOfFace(Mood::Worried); }},
+        {"muzzle_glad", [] { return moodOfFace(Mood::Happy); }},
+        {"muzzle_breathing_in", [] { return moodOfFace(Mood::Gasping); }},
+        {"sneeze", sneeze},
+        {"muzzle_1_polyp_worried", [] { return moodOfFace(Mood::Worried, 0.36f); }},
+        {"muzzle_1_polyp_glad", [] { return moodOfFace(Mood::Happy, 0.36f); }},
         {"ear_1_polyp", {earWithPolyp, 0.0005f}},
         {"bump_headphones", headphonesInEar},
         {"bump_cable", headphoneCable},

@@ -148,6 +148,13 @@ const std::vector<Effect>& effects() {
          -24,
          {{air, "C6", 0, 0.8, 0, 0.12}, {drum, "C3", 0, 0.7, 0.04}, {bubble, "G4 C5", 0.08, 0.5, 0.06}},
          0.6},
+        {"sneeze",
+         -22,
+         {{air, "C6", 0, 0.7, 0, 0.5},
+          {air, "C5", 0, 1, 0.62, 0.3},
+          {drum, "C3", 0, 0.5, 0.62},
+          {bubble, "G4 C5", 0.05, 0.5, 0.64}},
+         1.2},
         {"growth_out", -24, {{bubble, "C3 G3 C4", 0.06}, {drum, "G2", 0, 0.5}}, 0.6},
 
         // Surgery: tools at work; where a tool has a start, its loop follows without a gap
