@@ -228,6 +228,23 @@ vec3 inEar(vec2 p, const vec3& skin, bool) {
                     0.75f * glm::smoothstep(1.1f, 0.5f, glm::length((p - vec2(-0.54f, 1.30f)) / vec2(0.72f, 1.15f))));
 }
 
+vec3 onFence(vec2 p, const vec3& skin, bool isClean) {
+    return crocodile(p, skin, isClean ? Crocodile::Afraid : Crocodile::Cross);
+}
+
+/// The lining of a wound with teeth on both sides, which fit between each other. Across are the columns of its mesh.
+vec3 jaws(vec2 part) {
+    const float column = part.x, x = 0.5f * column + 0.5f * column * column * column, s = std::abs(part.y);
+    vec3 color = glm::mix(rgb(0x876bd6), rgb(0xd9ceff), glm::smoothstep(0.15f, 0.85f, s));
+    constexpr float wide = 0.078f;
+    const float place = x / wide + (part.y > 0 ? 0.5f : 0.f), aside = std::abs(place - std::round(place)),
+                depth = 0.90f - s, tooth = 0.56f * (1 - std::pow(2.2f * aside, 1.4f));
+    color = glm::mix(color, rgb(0x6a4fc0), 0.6f * glm::smoothstep(-0.03f, 0.05f, tooth + 0.05f - depth));
+    color = glm::mix(color, glm::mix(rgb(0xfffdf4), rgb(0xf1e3d6), glm::smoothstep(0.f, 0.5f, depth)),
+                     glm::smoothstep(-0.012f, 0.012f, tooth - depth));
+    return glm::mix(color, rgb(0xffe0c8), glm::smoothstep(0.88f, 0.93f, s));
+}
+
 std::vector<Slit> nicks(std::initializer_list<vec2> from, vec2 way, float wide, float bow) {
     std::vector<Slit> all;
     for (const vec2& place : from)
@@ -277,12 +294,12 @@ std::vector<Cause> causes() {
         nicks({{-0.52f, 0.27f}, {-0.08f, 0.31f}, {0.40f, 0.28f}, {-0.62f, -0.26f}, {-0.18f, -0.31f}, {0.28f, -0.29f}},
               {0.20f, 0.06f}, 0.024f, 0.012f);
     const std::vector<Slit> wire =
-        nicks({{-0.62f, 0.34f}, {0.86f, 0.33f}, {-0.95f, -0.30f}, {0.30f, -0.36f}}, {0.22f, 0.10f}, 0.028f, 0.015f);
+        nicks({{-0.62f, 0.34f}, {0.86f, 0.33f}, {-1.10f, -0.30f}, {0.86f, -0.34f}}, {0.22f, 0.10f}, 0.028f, 0.015f);
     std::vector<Cause> all{
         {.name = "claws", .slits = claws},
         {.name = "paw_claws", .shaved = bare, .slits = claws},
         bite(),
-        {.name = "fence", .shaved = {1.96f, 1.0f}, .seam = 1.56f, .zigzag = 0.11f, .slits = wire},
+        {.name = "fence", .shaved = {1.96f, 1.0f}, .seam = 1.56f, .zigzag = 0.11f, .slits = wire, .ground = onFence},
         {.name = "wire",
          .holes = {{-0.92f, 0.04f, 0.058f}, {0.02f, 0.47f, 0.058f}, {0.98f, 0.08f, 0.058f}},
          .dirt = None,
@@ -400,6 +417,12 @@ void saveWoundPictures(const std::filesystem::path& folder) {
                  },
                  wideSkinHalf);
          }},
+        {"crocodile_jaws",
+         [] {
+             Picture picture(2048, 256);
+             picture.color([](vec2 place) { return vec4(jaws(place), 1); });
+             return picture;
+         }},
         {"brush_soft", [] { return brush(64, 0.5f); }},
         {"brush_firm", [] { return brush(64, 0.12f); }},
         {"brush_small", [] { return brush(72, 0.4f); }},
@@ -418,10 +441,15 @@ void saveWoundPictures(const std::filesystem::path& folder) {
              return picture;
          }},
     };
-    for (const Cause& cause : causes())
+    const std::vector<Cause> all = causes();
+    for (const Cause& cause : all)
         for (const bool isClean : {false, true})
             pictures.emplace_back("skin_" + cause.name + (isClean ? "_clean" : ""),
                                   [=] { return skin([&](vec2 p) { return skinWith(cause, p, isClean); }); });
+    // Once a crocodile's mouth is shut, it sleeps.
+    Cause asleep = *std::ranges::find(all, "fence", &Cause::name);
+    asleep.ground = [](vec2 p, const vec3& color, bool) { return crocodile(p, color, Crocodile::Asleep); };
+    pictures.emplace_back("skin_fence_asleep", [=] { return skin([&](vec2 p) { return skinWith(asleep, p, true); }); });
     std::atomic<std::size_t> next = 0;
     std::vector<std::jthread> painters;
     for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
