@@ -4,6 +4,7 @@
 #include "meshes/places.h"
 
 #include <glm/gtc/constants.hpp>
+#include <glm/gtx/spline.hpp>
 
 #include <algorithm>
 #include <cmath>
@@ -163,6 +164,114 @@ MeshFile boneScrew() {
         {-0.2f, -0.45f, -0.2f}, {0.2f, 0.15f, 0.2f}, 0.012f, 0.2f));
 }
 
+// A hip has the shape of a butterfly anyway
+
+using Outline = std::vector<vec2>;
+/// Of its right wings.
+const Outline upperWing{{0.22f, -0.02f}, {0.20f, 0.26f}, {0.40f, 0.52f}, {0.78f, 0.77f}, {1.20f, 0.85f},
+                        {1.54f, 0.70f},  {1.60f, 0.38f}, {1.36f, 0.11f}, {0.90f, 0.01f}, {0.50f, -0.02f}},
+    lowerWing{{0.22f, -0.10f}, {0.55f, -0.09f}, {0.98f, -0.05f}, {1.30f, -0.16f}, {1.36f, -0.46f},
+              {1.10f, -0.74f}, {0.76f, -0.80f}, {0.48f, -0.62f}, {0.30f, -0.34f}};
+/// Where it is hollow, and how far.
+const std::vector<vec3> upperHollows{{1.12f, 0.46f, 0.22f}, {0.68f, 0.32f, 0.13f}, {1.40f, 0.62f, 0.08f}},
+    lowerHollows{{0.84f, -0.40f, 0.19f}, {1.15f, -0.36f, 0.08f}};
+
+/// A soft line through all corners.
+Outline softened(const Outline& corners) {
+    constexpr int steps = 6;
+    const std::size_t count = corners.size();
+    Outline soft;
+    for (std::size_t i = 0; i < count; ++i)
+        for (int j = 0; j < steps; ++j)
+            soft.push_back(glm::catmullRom(corners[(i + count - 1) % count], corners[i], corners[(i + 1) % count],
+                                           corners[(i + 2) % count], static_cast<float>(j) / steps));
+    return soft;
+}
+
+/// Less than 0 inside.
+float toOutline(const vec2& p, const Outline& outline) {
+    float nearest = 9;
+    bool isInside = false;
+    for (std::size_t i = 0; i < outline.size(); ++i) {
+        const vec2 &a = outline[i], &b = outline[(i + 1) % outline.size()], way = b - a;
+        const float along = glm::clamp(glm::dot(p - a, way) / glm::dot(way, way), 0.f, 1.f);
+        nearest = std::min(nearest, glm::distance(p, a + way * along));
+        if ((a.y > p.y) != (b.y > p.y) && p.x < a.x + way.x * (p.y - a.y) / way.y) isInside = !isInside;
+    }
+    return isInside ? -nearest : nearest;
+}
+
+float heightOfWing(float x) { return -0.26f + 0.10f * x - 0.05f * x * x; }
+
+vec2 middleOfWing(const Outline& corners) {
+    vec2 sum(0);
+    for (const vec2& corner : corners) sum += corner;
+    return sum / static_cast<float>(corners.size());
+}
+
+/// One of the four pieces, around its own middle; `side` is 1 for the right and -1 for the left.
+MeshFile hipWing(const Outline& corners, const std::vector<vec3>& hollows, float side) {
+    constexpr float half = 0.115f, round = 0.07f;
+    const Outline outline = softened(corners);
+    const Form form = [&, side](const vec3& q) {
+        const vec3 p(q.x * side, q.y, q.z);
+        const float edge = toOutline({p.x, p.z}, outline), rim = (edge + 0.09f) / 0.05f, height = heightOfWing(p.x);
+        const vec2 over = vec2(edge, std::abs(p.y - height) - half - 0.03f * std::exp(-rim * rim)) + round;
+        Clay clay;
+        clay.add(0.9f * (glm::length(glm::max(over, vec2(0))) + std::min(std::max(over.x, over.y), 0.f) - round),
+                 hex(0xffefd2), 0.01f);
+        clay.paint(broken, glm::smoothstep(0.38f, 0.26f, p.x));
+        for (const vec3& hollow : hollows)
+            clay.carve(ball(p, {hollow.x, height + half + 0.02f, hollow.y}, {hollow.z, 0.09f, hollow.z}), hex(0xffcfa0),
+                       0.03f);
+        return clay;
+    };
+    vec2 low(9), high(-9);
+    for (const vec2& corner : outline) low = glm::min(low, corner), high = glm::max(high, corner);
+    const vec2 ends = side > 0 ? vec2(low.x, high.x) : vec2(-high.x, -low.x);
+    MeshFile mesh =
+        mould(form, {ends.x - 0.1f, -0.5f, low.y - 0.1f}, {ends.y + 0.1f, 0.05f, high.y + 0.1f}, 0.028f, 0.3f);
+    for (const vec3& at : mesh.shapes[0].vertices) mesh.uvs.push_back({at.x / 3.6f + 0.5f, at.z / 3.6f + 0.5f});
+    return inField(placed(std::move(mesh), -vec3(side * middleOfWing(corners).x, -0.2f, middleOfWing(corners).y)));
+}
+
+/// What its wings belong to stays in the patient.
+Clay middleOfHip(const vec3& p) {
+    const vec3 m(std::abs(p.x), p.y, p.z), bone = hex(0xffefd2);
+    Clay clay;
+    clay.add(ball(p, {0, -0.22f, 0.42f}, {0.30f, 0.26f, 0.28f}), bone, 0.01f);
+    for (int i = 0; i < 4; ++i) {
+        const auto step = static_cast<float>(i);
+        clay.add(ball(p, {0, -0.22f, 0.10f - 0.21f * step}, vec3(0.225f - 0.028f * step) * vec3(1, 1, 0.72f)), bone,
+                 0.02f);
+    }
+    clay.add(limb(m, {0.12f, -0.18f, 0.60f}, {0.25f, -0.10f, 0.86f}, 0.045f, 0.035f), bone, 0.03f);
+    return clay.add(ball(m, {0.25f, -0.10f, 0.87f}, vec3(0.075f)), bone, 0.02f);
+}
+
+/// A bow tie.
+MeshFile hipPlate() {
+    const auto tag = [](const vec3& p, float x, const vec2& half) {
+        constexpr float thick = 0.045f, corner = 0.13f, edge = 0.03f;
+        const vec2 beyond = glm::max(glm::abs(vec2(p.x - x, p.z)) - half + corner, vec2(0)),
+                   over = vec2(glm::length(beyond) - corner, std::abs(p.y) - thick) + edge;
+        return glm::length(glm::max(over, vec2(0))) + std::min(std::max(over.x, over.y), 0.f) - edge;
+    };
+    return inField(mould(
+        [=](const vec3& q) {
+            const vec3 p(std::abs(q.x), q.y + 0.13f * glm::smoothstep(0.12f, 0.42f, std::abs(q.x)), q.z);
+            const vec3 metal = hex(0x93b9f7);
+            Clay clay;
+            clay.add(slab(p, vec3(0), {0.40f, 0.045f, 0.10f}, 0.03f), metal, 0.01f);
+            clay.add(tag(p, 0.54f, {0.30f, 0.175f}), metal, 0.06f);
+            for (const float x : {0.41f, 0.67f})
+                clay.carve(ball(p, {x, 0.06f, 0}, {0.09f, 0.06f, 0.09f}), hex(0x6d86cf), 0.02f);
+            clay.distance *= 0.7f;
+            return clay;
+        },
+        {-1.0f, -0.3f, -0.3f}, {1.0f, 0.12f, 0.3f}, 0.016f, 0.25f));
+}
+
 }  // namespace
 
 const MeshMakers& boneMeshes() {
@@ -178,6 +287,15 @@ const MeshMakers& boneMeshes() {
         {"bone_4_4", [] { return bonePiece(3, 4); }},
         {"bone_plate", [] { return bonePlate(0.84f, {-0.63f, -0.21f, 0.21f, 0.63f}); }},
         {"racing_plate", racingPlate},
+        {"hip_wing_1", [] { return hipWing(upperWing, upperHollows, -1); }},
+        {"hip_wing_2", [] { return hipWing(upperWing, upperHollows, 1); }},
+        {"hip_wing_3", [] { return hipWing(lowerWing, lowerHollows, -1); }},
+        {"hip_wing_4", [] { return hipWing(lowerWing, lowerHollows, 1); }},
+        {"hip_middle",
+         [] { return inField(mould(middleOfHip, {-0.5f, -0.6f, -0.9f}, {0.5f, 0.15f, 1.0f}, 0.026f, 0.3f)); }},
+        {"hip_worried", [] { return rosyFace(middleOfHip, {0, 0.42f}, 0.42f, Mood::Worried); }},
+        {"hip_glad", [] { return rosyFace(middleOfHip, {0, 0.42f}, 0.42f, Mood::Happy); }},
+        {"hip_plate", {hipPlate, 0.0005f}},
         {"tail_2_1", [] { return bonePiece(0, 2, tailBone); }},
         {"tail_2_2", [] { return bonePiece(1, 2, tailBone); }},
         {"tail_plate", [] { return bonePlate(0.30f, {-0.27f, 0.27f}); }},

@@ -44,10 +44,10 @@ float overCloud(const vec2& at) {
     return 0.115f * std::exp(-std::pow(glm::length((at - vec2(0, 0.06f)) / vec2(0.62f, 0.34f)), 3.2f));
 }
 
-/// One half of the bone stands higher than the other.
+/// One half of the bone stands higher than the other; the cut runs along the foot of the step.
 float overHip(const vec2& at) {
-    const float up = at.y - 0.03f - 0.10f * at.x;
-    return 0.15f * glm::smoothstep(-0.05f, 0.04f, up) * (1 - 0.8f * glm::smoothstep(0.10f, 0.68f, up)) *
+    const float up = at.y - 0.14f - 0.10f * at.x;
+    return 0.15f * glm::smoothstep(-0.05f, 0.04f, up) * (1 - glm::smoothstep(0.06f, 0.48f, up)) *
            glm::smoothstep(1.05f, 0.75f, glm::length(at / vec2(1.15f, 0.70f)));
 }
 

@@ -197,19 +197,18 @@ vec3 crocodile(vec2 p, const vec3& skin, Crocodile mood) {
 }
 
 vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
-    const float up = -p.y - 0.06f - 0.10f * p.x;
+    const float up = -p.y - 0.28f - 0.10f * p.x;
     const float faded = glm::smoothstep(1.1f, 0.85f, glm::length(p / vec2(2.0f, 1.24f)));
     Brush on{skin};
     on.color = glm::mix(on.color, rgb(0xf28f90), 0.7f * faded * glm::smoothstep(0.30f, 0.02f, std::abs(up + 0.14f)));
     on.color = glm::mix(on.color, rgb(0xffe6d8), 0.8f * faded * glm::smoothstep(0.14f, 0.02f, std::abs(up - 0.12f)));
     // The track of a tyre goes straight up to the step, and on beside it.
     const vec2 t(p.x - (up > 0 ? 0.42f : -0.62f), up);
-    const float row = glm::fract(up / 0.15f - 1.1f * std::abs(t.x)) - 0.5f;
-    const float tread = std::max({std::abs(row) * 0.15f - 0.036f, std::abs(t.x) - 0.20f,
-                                  0.04f - std::abs(t.x) * (up > 0 ? 1.f : 1.f), std::abs(up) - 1.05f});
+    const float row = glm::fract((up + 0.42f * std::abs(t.x)) / 0.20f) - 0.5f;
+    const float tread = std::max({std::abs(row) * 0.20f - 0.047f, std::abs(t.x) - 0.28f, std::abs(up) - 1.05f});
     on.fill(0xc98a7d, tread, (isClean ? 0.2f : 0.85f) * faded);
     if (isClean) return on.color;
-    const float along = p.x + 0.17f * (up - 0.10f) / 0.225f, stripe = glm::fract(along / 0.35f);
+    const float along = p.x - 0.17f * (up - 0.10f) / 0.225f, stripe = glm::fract(along / 0.35f);
     const float tape = std::max(std::abs(up - 0.10f) - 0.105f, std::abs(along) - 1.575f);
     on.fill(0x9a5a62, std::max(std::abs(up - 0.07f) - 0.12f, std::abs(along) - 1.6f), 0.4f, 0.04f);
     on.fill(0xffcb3d, tape).fill(0x51435a, std::max(tape, (std::abs(stripe - 0.5f) - 0.25f) * 0.35f));
