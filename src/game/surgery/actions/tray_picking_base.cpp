@@ -87,7 +87,7 @@ glm::vec2 TrayPickingBase::wayOntoTray(const CarriedObject& dropped, glm::vec2 s
     const glm::vec2 toMiddle = glm::vec2(_trayController->GetTrayCenterScreenPosition()) - screenPosition;
     const float edge = _trayController->widthOnScreen() / 2, wish = toMiddle.x * glideSideways;
     Span own = spanOf(dropped, size);
-    own = {own.from - toMiddle.x, own.to - toMiddle.x};
+    own = {own.from - toMiddle.x, own.to - toMiddle.x, own.foot};
 
     // The nearest place where it fits, or else where it covers least.
     std::vector<float> ways{wish, -edge - own.from, edge - own.to};
@@ -100,21 +100,21 @@ glm::vec2 TrayPickingBase::wayOntoTray(const CarriedObject& dropped, glm::vec2 s
     };
     const float way =
         *std::ranges::min_element(ways, {}, [&](float each) { return std::pair(covers(each), std::abs(each - wish)); });
-    _covered.push_back({own.from + way, own.to + way});
-    // What stands high above the tray has its foot in it.
-    return {way, std::max(toMiddle.y, 0.f)};
+    _covered.push_back({own.from + way, own.to + way, own.foot});
+    // Nothing hovers: what stands high above the tray has its foot in it.
+    return {way, std::max(toMiddle.y, 0.f) + std::min(toMiddle.y - own.foot, 0.f)};
 }
 
 TrayPickingBase::Span TrayPickingBase::spanOf(const CarriedObject& carried, float size) const {
     const Mesh::Bounds bounds = carried.meshFilter->sharedMesh()->bounds();
-    const float middle = _mainCamera->worldToScreen(carried.object().position()).x;
-    Span span{0, 0};
+    const glm::vec2 middle = _mainCamera->worldToScreen(carried.object().position());
+    Span span{0, 0, 0};
     for (int corner = 0; corner < 8; ++corner) {
         const glm::vec3 high(corner & 1, corner >> 1 & 1, corner >> 2);
         const glm::vec3 place =
             carried.object().toWorldPoint(glm::mix(bounds.low, bounds.high, high) * carried.meshFilter->meshScale());
-        const float x = (_mainCamera->worldToScreen(place).x - middle) * size;
-        span = {std::min(span.from, x), std::max(span.to, x)};
+        const glm::vec2 way = (glm::vec2(_mainCamera->worldToScreen(place)) - middle) * size;
+        span = {std::min(span.from, way.x), std::max(span.to, way.x), std::min(span.foot, way.y)};
     }
     return span;
 }

@@ -80,9 +80,9 @@ protected:
     Ref<NewTrayController> _trayController;
 
 private:
-    /// From left to right, in pixels.
+    /// From left to right, and how far it reaches down from its own place, in pixels.
     struct Span {
-        float from, to;
+        float from, to, foot;
     };
     Span spanOf(const CarriedObject& carried, float size) const;
     void switchBody(bool isTouchable) const;
