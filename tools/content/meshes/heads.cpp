@@ -1,5 +1,5 @@
 #include "engine/render/smooth_normals.h"
-#include "meshes/growths.h"
+#include "meshes/brains.h"
 #include "meshes/hearts.h"
 #include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
@@ -20,88 +20,6 @@ using engine::MeshFile;
 using glm::vec2, glm::vec3;
 
 namespace {
-
-// Brains: two clouds with few creases, and a forehead for the face
-
-const vec3 rosy = hex(0xffd0cf), crease = hex(0xf7a6ae);
-
-/// A soft line through places of the ground.
-Line softLine(const std::vector<vec2>& through) {
-    std::vector<vec3> places;
-    const auto at = [&](std::size_t i) { return through[std::min(i, through.size() - 1)]; };
-    for (std::size_t i = 0; i + 1 < through.size(); ++i)
-        for (int step = 0; step < 6; ++step) {
-            const float t = static_cast<float>(step) / 6;
-            const vec2 before = at(i > 0 ? i - 1 : 0), a = at(i), b = at(i + 1), after = at(i + 2);
-            const vec2 place = 0.5f * (2.f * a + (b - before) * t + (2.f * before - 5.f * a + 4.f * b - after) * t * t +
-                                       (3.f * a - before - 3.f * b + after) * t * t * t);
-            places.push_back({place.x, 0, place.y});
-        }
-    places.push_back({through.back().x, 0, through.back().y});
-    return Line(std::move(places));
-}
-
-/// The right one.
-Clay halfBrain(const vec3& p) {
-    static const Line creases[] = {
-        softLine({{0.40f, 0.60f}, {0.56f, 0.44f}, {0.46f, 0.24f}, {0.32f, 0.10f}, {0.44f, -0.06f}}),
-        softLine({{0.80f, 0.56f}, {0.94f, 0.36f}, {0.76f, 0.18f}, {0.70f, -0.02f}, {0.90f, -0.14f}, {1.04f, 0.02f}}),
-        softLine({{0.62f, -0.32f}, {0.82f, -0.42f}, {1.02f, -0.30f}})};
-    Clay clay;
-    clay.add(ball(p, {0.62f, -0.36f, 0.02f}, {0.80f, 0.46f, 0.80f}), rosy, 0.01f);
-    for (const vec2& at :
-         {vec2(0.27f, 0.70f), vec2(0.68f, 0.74f), vec2(1.05f, 0.52f), vec2(1.22f, 0.14f), vec2(1.17f, -0.27f),
-          vec2(0.90f, -0.60f), vec2(0.52f, -0.72f), vec2(0.24f, 0.28f), vec2(0.24f, -0.12f)})
-        clay.add(ball(p, {at.x, -0.30f, at.y}, {0.30f, 0.32f, 0.30f}), rosy, 0.14f);
-    clay.carve(p.x, rosy, 0.14f);
-    float away = 1e3f, along = 0;
-    for (const Line& line : creases) away = std::min(away, line.distance({p.x, 0, p.z}, along));
-    clay.distance += 0.07f * std::exp(-away * away / 0.0036f);
-    return clay.paint(crease, 0.8f * glm::smoothstep(0.058f, 0.034f, away));
-}
-
-Clay forehead(const vec3& p) { return Clay{ball(p, {0, -0.26f, -0.50f}, {0.57f, 0.46f, 0.43f}), rosy}; }
-MeshFile brainFace(Mood mood) { return rosyFace(forehead, {0, -0.56f}, 0.52f, mood); }
-
-const Pouch brainPouch{{2.00f, 1.14f}};
-
-/// Without its pouch, as it doesn't fit into that.
-MeshFile swollenBrain() {
-    return asPlace({seenBody([](const vec3& p) { return halfBrain({std::abs(p.x), p.y, p.z}); }, {-1.7f, -1.0f, -1.2f},
-                             {1.7f, 0.3f, 1.2f}, 0.03f),
-                    seenBody(forehead, {-0.7f, -0.8f, -1.0f}, {0.7f, 0.3f, 0.1f}, 0.03f)});
-}
-
-/// Water in the right half of the pouch, which has its straight side below the brain.
-MeshFile halfPool() {
-    MeshFile water = sheet({0, -1}, {1, 1}, 48, [](const vec2&) { return 0.f; }, vec3(1));
-    for (vec3& at : water.shapes[0].vertices)
-        at = {at.x * std::sqrt(1 - at.z * at.z / 2) * 1.98f, 0, at.z * std::sqrt(1 - at.x * at.x / 2) * 1.12f};
-    return inField(std::move(water));
-}
-
-/// With the shapes "closed" and "open", in which its halves have moved apart.
-MeshFile brain() {
-    const auto half = [](float side) {
-        const vec3 low(side > 0 ? -0.1f : -1.7f, -1.0f, -1.2f), high(side > 0 ? 1.7f : 0.1f, 0.3f, 1.2f);
-        return thinned(seenBody([=](const vec3& p) { return halfBrain({side * p.x, p.y, p.z}); }, low, high, 0.03f),
-                       0.0044f);
-    };
-    MeshFile halves = merged({half(-1), half(1)});
-    std::vector<vec3> apart = halves.shapes[0].vertices;
-    for (vec3& at : apart)
-        at.x += std::copysign(0.30f, at.x) * glm::smoothstep(-0.35f, 0.30f, at.z) *
-                glm::smoothstep(1.05f, 0.1f, std::abs(at.x));
-    std::vector<vec3> facing = engine::smoothNormals(apart, halves.submeshes);
-    halves.shapes[0].name = "closed";
-    halves.shapes.push_back({"open", std::move(apart), std::move(facing)});
-    const Form bed = [](const vec3& p) {
-        return Clay{ball(p, {0, -0.62f, 0.25f}, {0.48f, 0.22f, 0.72f}), hex(0xcdbffb)};
-    };
-    return asPlace({brainPouch.mesh(),
-                    thinned(seenBody(bed, {-0.6f, -0.9f, -0.6f}, {0.6f, -0.3f, 1.1f}, 0.05f), 0.0044f),
-                    thinned(seenBody(forehead, {-0.7f, -0.8f, -1.0f}, {0.7f, 0.3f, 0.1f}, 0.03f), 0.0044f), halves});
-}
 
 // Skulls: one outline cuts the hole and the pieces, so that they fit
 
@@ -143,7 +61,8 @@ MeshFile skull() {
     const MeshFile brainBelow = ringNet(below, steps, [&](int ring, float angle) {
         const vec2 at = inHole(angle, 1.05f * static_cast<float>(ring) / (below - 1));
         const float fold = glm::smoothstep(0.35f, 0.f, std::abs(std::sin(5.2f * at.x + 0.9f * std::sin(9 * at.y))));
-        return NetPoint{{at.x, skullHeightAt(at) - 0.20f - 0.05f * fold, at.y}, glm::mix(rosy, crease, 0.8f * fold)};
+        return NetPoint{{at.x, skullHeightAt(at) - 0.20f - 0.05f * fold, at.y},
+                        glm::mix(brainColor, brainCrease, 0.8f * fold)};
     });
     return asPlace({Pouch{.half = {2.12f, 1.18f}, .closes = true}.mesh(), round, brainBelow});
 }
@@ -314,17 +233,13 @@ const MeshMakers& headMeshes() {
         {"place_skull", {skull, 0.0002f}},
         {"skull_worried", [] { return skullFace(Mood::Worried); }},
         {"skull_glad", [] { return skullFace(Mood::Happy); }},
-        {"place_brain", brain},
+        {"place_book", brainLikeABook},
         {"swollen_brain", swollenBrain},
         {"half_pool", halfPool},
-        {"brain_pouch", {[] { return asPlace({brainPouch.mesh()}); }, 0.0002f}},
+        {"brain_pouch", {brainPouch, 0.0002f}},
         {"brain_worried", [] { return brainFace(Mood::Worried); }},
         {"brain_glad", [] { return brainFace(Mood::Happy); }},
-        {"thing_clot",
-         [] {
-             return inField(
-                 Rascal{.size = 0.66f, .mood = Mood::Worried, .color = hex(0x6a5fd0), .at = {0, 0.26f, 0}}.mesh());
-         }},
+        {"thing_clot", bookmark},
         {"thing_skull_1", [] { return skullPiece(0); }},
         {"thing_skull_2", [] { return skullPiece(1); }},
         {"thing_skull_3", [] { return skullPiece(2); }},

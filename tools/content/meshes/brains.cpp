@@ -1,0 +1,196 @@
+#include "meshes/brains.h"
+
+#include "engine/render/smooth_normals.h"
+#include "meshes/growths.h"
+#include "meshes/nets.h"
+#include "meshes/places.h"
+#include "meshes/thinning.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+
+namespace tools {
+
+using engine::MeshFile;
+using glm::vec2, glm::vec3;
+
+namespace {
+
+const vec3 rosy = brainColor, crease = brainCrease;
+
+// Brains: two clouds with few creases, and a forehead for the face
+
+/// A soft line through places of the ground.
+Line softLine(const std::vector<vec2>& through) {
+    std::vector<vec3> places;
+    const auto at = [&](std::size_t i) { return through[std::min(i, through.size() - 1)]; };
+    for (std::size_t i = 0; i + 1 < through.size(); ++i)
+        for (int step = 0; step < 6; ++step) {
+            const float t = static_cast<float>(step) / 6;
+            const vec2 before = at(i > 0 ? i - 1 : 0), a = at(i), b = at(i + 1), after = at(i + 2);
+            const vec2 place = 0.5f * (2.f * a + (b - before) * t + (2.f * before - 5.f * a + 4.f * b - after) * t * t +
+                                       (3.f * a - before - 3.f * b + after) * t * t * t);
+            places.push_back({place.x, 0, place.y});
+        }
+    places.push_back({through.back().x, 0, through.back().y});
+    return Line(std::move(places));
+}
+
+/// The right one.
+Clay halfBrain(const vec3& p) {
+    static const Line creases[] = {
+        softLine({{0.40f, 0.60f}, {0.56f, 0.44f}, {0.46f, 0.24f}, {0.32f, 0.10f}, {0.44f, -0.06f}}),
+        softLine({{0.80f, 0.56f}, {0.94f, 0.36f}, {0.76f, 0.18f}, {0.70f, -0.02f}, {0.90f, -0.14f}, {1.04f, 0.02f}}),
+        softLine({{0.62f, -0.32f}, {0.82f, -0.42f}, {1.02f, -0.30f}})};
+    Clay clay;
+    clay.add(ball(p, {0.62f, -0.36f, 0.02f}, {0.80f, 0.46f, 0.80f}), rosy, 0.01f);
+    for (const vec2& at :
+         {vec2(0.27f, 0.70f), vec2(0.68f, 0.74f), vec2(1.05f, 0.52f), vec2(1.22f, 0.14f), vec2(1.17f, -0.27f),
+          vec2(0.90f, -0.60f), vec2(0.52f, -0.72f), vec2(0.24f, 0.28f), vec2(0.24f, -0.12f)})
+        clay.add(ball(p, {at.x, -0.30f, at.y}, {0.30f, 0.32f, 0.30f}), rosy, 0.14f);
+    clay.carve(p.x, rosy, 0.14f);
+    float away = 1e3f, along = 0;
+    for (const Line& line : creases) away = std::min(away, line.distance({p.x, 0, p.z}, along));
+    clay.distance += 0.07f * std::exp(-away * away / 0.0036f);
+    return clay.paint(crease, 0.8f * glm::smoothstep(0.058f, 0.034f, away));
+}
+
+Clay forehead(const vec3& p) { return Clay{ball(p, {0, -0.26f, -0.50f}, {0.57f, 0.46f, 0.43f}), rosy}; }
+MeshFile seenForehead() { return seenBody(forehead, {-0.7f, -0.8f, -1.0f}, {0.7f, 0.3f, 0.1f}, 0.03f); }
+
+// A brain that opens like a book, with what a dog thinks of
+
+constexpr vec2 halfPage(1.10f, 0.58f);
+constexpr float middleOfPage = 0.30f, thickOfPages = 0.22f;
+
+float pageAt(float x) {
+    const float u = std::abs(x) / halfPage.x;
+    return -0.34f + 0.30f * (1 - std::exp(-10 * u)) * (1 - 0.42f * u);
+}
+
+/// Lies on the pages as it was made on the ground.
+MeshFile printed(MeshFile mesh) {
+    for (vec3& at : mesh.shapes[0].vertices) at.y += pageAt(at.x);
+    return mesh;
+}
+
+/// All that lies within its edge, as seen from its middle.
+MeshFile stamp(const std::function<float(const vec2&)>& toEdge, const vec3& color) {
+    return ringNet(4, 64, [&](int ring, float angle) {
+        const vec2 way(std::cos(angle), std::sin(angle));
+        float reach = 0;
+        for (int step = 0; step < 60; ++step) reach -= 0.8f * toEdge(way * reach);
+        const vec2 at = way * reach * (static_cast<float>(ring) + 0.02f) / 3.02f;
+        return NetPoint{{at.x, 0.012f, at.y}, color};
+    });
+}
+
+MeshFile lineOfText(const vec2& from, float length) {
+    std::vector<vec3> places;
+    const int steps = static_cast<int>(length * 26);
+    for (int i = 0; i <= steps; ++i) {
+        const float along = length * static_cast<float>(i) / static_cast<float>(steps);
+        places.push_back({from.x + along, 0.01f, from.y + 0.022f * std::sin(along * 38)});
+    }
+    return printed(tube(places, 0.021f, hex(0xf0a3ab)));
+}
+
+MeshFile pages() {
+    constexpr int columns = 40, rows = 8, edges = 12;
+    const auto xAt = [](int column) {
+        const float t = 2 * static_cast<float>(column) / columns - 1;
+        return halfPage.x * t * std::abs(t);  // finer towards the fold
+    };
+    const MeshFile paper = gridNet(columns, rows, [&](int column, int row) {
+        const float x = xAt(column), z = middleOfPage + halfPage.y * (2 * static_cast<float>(row) / rows - 1);
+        return NetPoint{{x, pageAt(x), z},
+                        glm::mix(hex(0xf3d6bf), hex(0xfff6e4), glm::smoothstep(0.f, 0.16f, std::abs(x)))};
+    });
+    const MeshFile cutEdge = gridNet(columns, edges, [&](int column, int row) {
+        const float x = xAt(column), down = 1 - static_cast<float>(row) / edges;
+        return NetPoint{{x, pageAt(x) - thickOfPages * down, middleOfPage - halfPage.y - 0.07f * down},
+                        hex(row % 2 == 0 ? 0xfff0dc : 0xe3b49a)};
+    });
+    const vec3 blue = hex(0x6fa8f0);
+    const auto toHeart = [](const vec2& p) {
+        return limb({std::abs(p.x), 0, p.y}, {0, 0, -0.14f}, {0.085f, 0, 0.06f}, 0.02f, 0.10f);
+    };
+    std::vector<MeshFile> boneOfDog{
+        stamp([](const vec2& p) { return slab({p.x, 0, p.y}, vec3(0), {0.16f, 0.04f, 0.04f}, 0.01f); }, blue)};
+    for (const vec2& end : {vec2(-0.17f, -0.05f), vec2(-0.17f, 0.05f), vec2(0.17f, -0.05f), vec2(0.17f, 0.05f)})
+        boneOfDog.push_back(
+            placed(stamp([](const vec2& p) { return glm::length(p) - 0.068f; }, blue), {end.x, 0, end.y}));
+    return merged({paper, cutEdge, printed(placed(stamp(toHeart, hex(0xff7d80)), {-0.58f, 0, 0.58f})),
+                   printed(placed(merged(boneOfDog), {0.60f, 0, 0.06f}, {0, -8, 0})),
+                   lineOfText({-0.88f, 0.20f}, 0.62f), lineOfText({-0.88f, 0.03f}, 0.62f),
+                   lineOfText({-0.88f, -0.12f}, 0.36f), lineOfText({0.28f, 0.70f}, 0.62f),
+                   lineOfText({0.28f, 0.53f}, 0.62f), lineOfText({0.28f, 0.36f}, 0.36f)});
+}
+
+}  // namespace
+
+MeshFile brainFace(Mood mood) { return rosyFace(forehead, {0, -0.56f}, 0.52f, mood); }
+
+MeshFile brainPouch() { return asPlace({Pouch{{2.00f, 1.14f}}.mesh()}); }
+
+MeshFile swollenBrain() {
+    return asPlace({seenBody([](const vec3& p) { return halfBrain({std::abs(p.x), p.y, p.z}); }, {-1.7f, -1.0f, -1.2f},
+                             {1.7f, 0.3f, 1.2f}, 0.03f),
+                    seenForehead()});
+}
+
+MeshFile halfPool() {
+    MeshFile water = sheet({0, -1}, {1, 1}, 48, [](const vec2&) { return 0.f; }, vec3(1));
+    for (vec3& at : water.shapes[0].vertices)
+        at = {at.x * std::sqrt(1 - at.z * at.z / 2) * 1.98f, 0, at.z * std::sqrt(1 - at.x * at.x / 2) * 1.12f};
+    return inField(std::move(water));
+}
+
+MeshFile brainLikeABook() {
+    const auto half = [](float side) {
+        const vec3 low(side > 0 ? -0.1f : -1.7f, -1.0f, -1.2f), high(side > 0 ? 1.7f : 0.1f, 0.3f, 1.2f);
+        return thinned(seenBody([=](const vec3& p) { return halfBrain({side * p.x, p.y, p.z}); }, low, high, 0.03f),
+                       0.0044f);
+    };
+    const auto posed = [](MeshFile mesh, const std::function<vec3(const vec3&)>& move, bool isOpen) {
+        std::vector<vec3> moved = mesh.shapes[0].vertices;
+        for (vec3& at : moved) at = move(at);
+        std::vector<vec3> facing = engine::smoothNormals(moved, mesh.submeshes);
+        mesh.shapes[0].name = isOpen ? "closed" : "open";
+        mesh.shapes.push_back({isOpen ? "open" : "closed", std::move(moved), std::move(facing)});
+        if (isOpen) std::swap(mesh.shapes[0], mesh.shapes[1]);
+        return mesh;
+    };
+    const MeshFile cover = posed(
+        merged({half(-1), half(1)}),
+        [](const vec3& p) {
+            const float x = std::copysign(0.62f + 0.80f * std::abs(p.x), p.x);
+            const vec2 beyond = glm::abs(vec2(x, p.z - middleOfPage)) - halfPage;
+            const float below = pageAt(std::min(std::abs(x), halfPage.x)) - thickOfPages - 0.03f;
+            return vec3(
+                x, glm::mix(std::min(p.y, below), p.y, glm::smoothstep(0.f, 0.20f, std::max(beyond.x, beyond.y))), p.z);
+        },
+        true);
+    const MeshFile folded = posed(
+        pages(), [](const vec3& p) { return vec3(0.01f * p.x, -0.75f + 0.2f * std::abs(p.x), 0.8f * p.z); }, false);
+    return asPlace({Pouch{{2.06f, 1.20f}}.mesh(),
+                    placed(thinned(seenForehead(), 0.0044f), {0, 0, -0.28f}, vec3(0), vec3(0.92f)), cover, folded});
+}
+
+MeshFile bookmark() {
+    const Rascal rascal{.size = 0.52f, .mood = Mood::Worried, .color = hex(0x6a5fd0)};
+    constexpr int steps = 26, across = 8;
+    const MeshFile ribbon = gridNet(across, steps, [](int column, int row) {
+        const float aside = 2 * static_cast<float>(column) / across - 1, part = 1 - static_cast<float>(row) / steps,
+                    fork = 0.14f * (1 - std::abs(aside)) * glm::smoothstep(0.8f, 1.f, part),
+                    edge = glm::smoothstep(0.6f, 0.8f, std::abs(aside));
+        return NetPoint{{0.12f * aside + 0.03f * std::sin(part * 8), -0.22f - 0.02f * (1 - aside * aside),
+                         -0.12f - 1.08f * part + fork},
+                        glm::mix(hex(0x7f70e2), hex(0xa99cf7), edge)};
+    });
+    // Its origin is in a knob, so that marks leave its face free.
+    return inField(placed(merged({rascal.mesh(), ribbon}), {0, -0.24f, -0.46f}));
+}
+
+}  // namespace tools
