@@ -72,6 +72,32 @@ MeshFile mouth(const std::vector<int>& gaps) {
     return asPlace(parts);
 }
 
+/// The gum closes over two gaps, once something is in them.
+MeshFile closedGaps() {
+    std::vector<MeshFile> parts;
+    for (const float side : {-1.f, 1.f}) {
+        const vec3 gap(toothStep * side, 0.02f, gumAt(toothStep) - 0.16f);
+        const Form form = [=](const vec3& p) {
+            const Clay gum = gums(p, {});
+            return Clay{std::max(gum.distance - 0.012f, ball(p, gap, {0.37f, 0.32f, 0.37f})), gum.color};
+        };
+        parts.push_back(seenBody(form, gap - 0.45f, gap + 0.45f, 0.03f));
+    }
+    return inField(merged(parts));
+}
+
+/// A large star and a small one, on what has been polished.
+MeshFile gleam() {
+    const auto star = [](const vec3& at, float size) {
+        return ringNet(2, 64, [=](int ring, float angle) {
+            const float ray = std::pow(1 - std::abs(std::sin(2 * angle)), 3.2f),
+                        out = static_cast<float>(ring) * size * (0.16f + 0.84f * ray);
+            return NetPoint{at + vec3(std::cos(angle), -0.3f * std::sin(angle), std::sin(angle)) * out, vec3(1)};
+        });
+    };
+    return inField(merged({star(vec3(0), 0.30f), star({-0.44f, 0, -0.18f}, 0.13f)}));
+}
+
 MeshFile toothFaces(const std::vector<int>& numbers, Mood mood) {
     std::vector<MeshFile> faces;
     for (const int number : numbers) {
@@ -149,6 +175,9 @@ const MeshMakers& smallOrganMeshes() {
     static const MeshMakers meshes{
         {"place_teeth", {[] { return mouth({1, 3}); }, 0.0002f}},
         {"teeth_worried", [] { return toothFaces({0, 2, 4}, Mood::Worried); }},
+        {"teeth_staring", [] { return toothFaces({0, 2, 4}, Mood::Startled); }},
+        {"gums_closed", closedGaps},
+        {"gleam", gleam},
         {"teeth_glad", [] { return toothFaces({0, 2, 4}, Mood::Happy); }},
         {"place_spleen",
          [] {
