@@ -93,7 +93,7 @@ Clay furry(const vec3& p) { return ground(p, vec2(0.01f)); }
 MeshFile place(const vec2& bare, const Form& form, const std::vector<FaceOn>& faces,
                const std::vector<std::pair<std::string, Move>>& shapes) {
     // What moves has to be quick, and under thick fur nobody sees details.
-    const int across = bare.x < 0.1f ? 220 : shapes.empty() ? 300 : 200;
+    const int across = bare.x < 0.1f ? 150 : shapes.empty() ? 300 : 200;
     const Grid grid{across, across * 5 / 8};
     MeshFile net = netOver(form, grid);
     net.colors = shadedColors(form, grid, net.shapes[0].vertices);
