@@ -357,6 +357,16 @@ MeshFile merged(const std::vector<MeshFile>& parts) {
     return all;
 }
 
+MeshFile shaped(std::vector<std::pair<std::string, MeshFile>> shapes) {
+    MeshFile mesh = std::move(shapes.at(0).second);
+    mesh.shapes[0].name = shapes[0].first;
+    for (std::size_t i = 1; i < shapes.size(); ++i) {
+        mesh.shapes.push_back(std::move(shapes[i].second.shapes[0]));
+        mesh.shapes.back().name = shapes[i].first;
+    }
+    return mesh;
+}
+
 MeshFile placed(MeshFile mesh, const vec3& place, const vec3& angles, const vec3& scale) {
     const glm::mat3 turned = glm::mat3_cast(glm::quat(glm::radians(angles)));
     for (MeshFile::Shape& shape : mesh.shapes) {

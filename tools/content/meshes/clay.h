@@ -7,6 +7,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace tools {
@@ -71,6 +72,8 @@ engine::MeshFile seenPart(const engine::MeshFile& mesh,
 engine::MeshFile merged(const std::vector<engine::MeshFile>& parts);
 /// Several things that keep a material each. What has only one shape has it in all shapes of the others.
 engine::MeshFile layered(const std::vector<engine::MeshFile>& parts);
+/// One thing in several named shapes: all have its vertices in the same order, and the first one tells the rest.
+engine::MeshFile shaped(std::vector<std::pair<std::string, engine::MeshFile>> shapes);
 /// Turns by degrees around x, y and z, after scaling, and moves.
 engine::MeshFile placed(engine::MeshFile mesh, const glm::vec3& place, const glm::vec3& angles = glm::vec3(0),
                         const glm::vec3& scale = glm::vec3(1));

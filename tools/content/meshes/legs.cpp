@@ -145,16 +145,8 @@ MeshFile ZigzagLeg::knee(float x, float side, float radius) const {
 }
 
 MeshFile legWithKnees() {
-    MeshFile mesh;
-    for (const auto& [name, pulled] : {std::pair("bent", 0.f), std::pair("pulled", 0.5f), std::pair("straight", 1.f)}) {
-        MeshFile posed = asPlace({ZigzagLeg(pulled).mesh()});
-        posed.shapes[0].name = name;
-        if (mesh.shapes.empty())
-            mesh = std::move(posed);
-        else
-            mesh.shapes.push_back(std::move(posed.shapes[0]));
-    }
-    return mesh;
+    const auto pulled = [](float part) { return asPlace({ZigzagLeg(part).mesh()}); };
+    return shaped({{"bent", pulled(0)}, {"pulled", pulled(0.5f)}, {"straight", pulled(1)}});
 }
 
 /// Around the middle of a knee where none belongs: it acts as if it had always been there.

@@ -168,28 +168,17 @@ MeshFile KinkedTail::arcs() {
     return inField(merged(all));
 }
 
-MeshFile posed(const std::vector<std::pair<std::string, MeshFile>>& poses) {
-    MeshFile mesh;
-    for (const auto& [name, pose] : poses) {
-        MeshFile made = asPlace({pose});
-        made.shapes[0].name = name;
-        if (mesh.shapes.empty())
-            mesh = std::move(made);
-        else
-            mesh.shapes.push_back(std::move(made.shapes[0]));
-    }
-    return mesh;
+MeshFile kinkedTail() {
+    return shaped({{"corner", asPlace({KinkedTail(90).skin()})}, {"pulled", asPlace({KinkedTail(60).skin()})}});
 }
-
-MeshFile kinkedTail() { return posed({{"corner", KinkedTail(90).skin()}, {"pulled", KinkedTail(60).skin()}}); }
 
 /// As soon as it is let go. Its first shape is the one in which fur grows.
 MeshFile looseTail() {
-    const auto whole = [](const KinkedTail& tail) { return merged({tail.skin(), tail.cut()}); };
-    return posed({{"straight", whole(KinkedTail(0))},
-                  {"pulled", whole(KinkedTail(60))},
-                  {"half", whole(KinkedTail(30))},
-                  {"swung", whole(KinkedTail(0, 0.24f))}});
+    const auto whole = [](const KinkedTail& tail) { return asPlace({tail.skin(), tail.cut()}); };
+    return shaped({{"straight", whole(KinkedTail(0))},
+                   {"pulled", whole(KinkedTail(60))},
+                   {"half", whole(KinkedTail(30))},
+                   {"swung", whole(KinkedTail(0, 0.24f))}});
 }
 
 }  // namespace

@@ -272,19 +272,17 @@ MeshFile Scarf::half(bool isEnd, bool isCut) const {
 
 /// The belly with its zip shut, at each quarter, and open.
 MeshFile zippedBelly(bool hasScarf) {
-    MeshFile mesh;
-    for (const auto& [name, part] : {std::pair("shut", 0.f), std::pair("quarter", 0.25f), std::pair("half", 0.5f),
-                                     std::pair("most", 0.75f), std::pair("open", 1.f)}) {
+    const auto opened = [=](float part) {
         const Zip zip(part);
         std::vector<MeshFile> parts{merged({zip.skin(), zip.lining()}), zip.hardware()};
         if (hasScarf) parts.push_back(Scarf(zip).mesh());
-        MeshFile posed = layered(parts);
-        posed.shapes[0].name = name;
-        if (mesh.shapes.empty())
-            mesh = std::move(posed);
-        else
-            mesh.shapes.push_back(std::move(posed.shapes[0]));
-    }
+        return layered(parts);
+    };
+    MeshFile mesh = shaped({{"shut", opened(0)},
+                            {"quarter", opened(0.25f)},
+                            {"half", opened(0.5f)},
+                            {"most", opened(0.75f)},
+                            {"open", opened(1)}});
     mesh.isClosed = false;
     return inField(std::move(mesh));
 }
@@ -292,10 +290,7 @@ MeshFile zippedBelly(bool hasScarf) {
 /// The scarf as it lies in the open zip, before and after the cut.
 MeshFile scarf() {
     const Scarf wool(Zip(1));
-    MeshFile mesh = wool.mesh(), cut = merged({wool.half(false, true), wool.half(true, true)});
-    mesh.shapes[0].name = "whole";
-    cut.shapes[0].name = "cut";
-    mesh.shapes.push_back(std::move(cut.shapes[0]));
+    MeshFile mesh = shaped({{"whole", wool.mesh()}, {"cut", merged({wool.half(false, true), wool.half(true, true)})}});
     mesh.uvs.assign(mesh.colors.size(), vec2(0.5f));
     mesh.isClosed = false;
     return inField(std::move(mesh));
