@@ -6,7 +6,6 @@
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/names.h"
-#include "game/data/rows/store_offer_tables.h"
 #include "game/hospital/screen/departments/department_pop_up_models.h"
 
 namespace game {
@@ -46,10 +45,8 @@ void DepartmentPopUpController::frameStep() {
 
 void DepartmentPopUpController::showRoom() const {
     if (!_roomPicture) return;
-    for (const auto& [id, offer] : DataManager::Instance()->StoreOfferDepartmentsEntriesDataMap)
-        if (offer->DEPARTMENTTYPE == _department->DepartmentType())
-            return showPicture(*_roomPicture, {offer->Iconname, offer->Iconbundle});
-    _roomPicture->object().setActive(false);
+    const auto type = _department->DepartmentType();
+    showPictureOrNothing(*_roomPicture, DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(type));
 }
 
 void DepartmentPopUpController::offer(PopUpButtonIndexes button, const std::string& key, std::function<void()> action) {

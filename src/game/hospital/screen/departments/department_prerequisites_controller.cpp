@@ -111,8 +111,8 @@ void DepartmentPrerequisitesController::addDepartments(const DepartmentPrerequis
         if (!department) continue;
         std::string name = localised(department->Namelocalizedkey);
         if (need.isLevel) name = formatText(localised("Store/PopUp_Prerequisites_Label_Level"), {name});
-        InstantiatePrerequisite().Initialize(
-            need.has, need.needs, name, DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(*need.kind));
+        InstantiatePrerequisite().Initialize(need.has, need.needs, name,
+                                             {department->Signiconname, department->Signiconbundle});
     }
 }
 

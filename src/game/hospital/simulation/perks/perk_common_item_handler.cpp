@@ -11,8 +11,8 @@
 #include "game/core/assets/pictures.h"
 #include "game/core/conventions/durations.h"
 #include "game/core/scenes/scene_transition_manager.h"
-#include "game/data/data_manager.h"
 #include "game/data/naming.h"
+#include "game/data/rows/department_tables.h"
 #include "game/data/rows/room_logic_tables.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -63,8 +63,8 @@ void PerkCommonItemHandler::Initialize(Ref<PerkSceneController> controller, Ref<
     _perkTitleText->setText(localised(perkData->Namelocalizedkey));
     for (const auto& icon : {_perkTittleIcon, _perkPreviousPercentageIcon, _perkNextPercentageIcon})
         if (icon) showPicture(*icon, {perkData->Iconassetpath, perkData->Iconassetbundle});
-    showPicture(*_departmentIcon,
-                DataManager::Instance()->GetStoreOfferImagePathForDepartmentType(department->DepartmentType()));
+    const auto& room = department->DepartmentData();
+    showPicture(*_departmentIcon, {room->Signiconname, room->Signiconbundle});
     showBonus();
     showCost();
     RefreshButtons();
