@@ -23,9 +23,9 @@ const Registered<MissionCompleteScreenLogic> registered;
 }  // namespace
 
 void MissionCompleteScreenLogic::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_rewardIconImage, _rewardTitleText, _rewardAmountText, _rewardMissionNameText,
-                                    _rewardMissionDescText, _rewardAmountContainer, _perkGradient, _sunburstObj,
-                                    _sunburstSpinLoopTime));
+    describeMembers(fields, MEMBERS(_rewardIconImage, _pictureRim, _rewardTitleText, _rewardAmountText,
+                                    _rewardMissionNameText, _rewardMissionDescText, _rewardAmountContainer,
+                                    _perkGradient, _sunburstObj, _sunburstSpinLoopTime));
     fields.method("OnContinueClick", this, &MissionCompleteScreenLogic::OnContinueClick);
 }
 
@@ -64,6 +64,7 @@ void MissionCompleteScreenLogic::begin(const Prize& prize) {
     _buttonAction = prize.buttonAction;
     spinSunburst();
     _rewardIconImage->object().destroyAllChildren();
+    setShown(_pictureRim, true);
 }
 
 void MissionCompleteScreenLogic::spinSunburst() {
@@ -76,6 +77,7 @@ void MissionCompleteScreenLogic::spinSunburst() {
 void MissionCompleteScreenLogic::place(SceneObject& display) {
     AssetLoaderAsyncOperation::of(_rewardIconImage->object()).cancel();
     _rewardIconImage->setEnabled(false);
+    setShown(_pictureRim, false);
     display.setLocalPosition({0, 0, 0});
     display.setLocalScale({1, 1, 1});
 }

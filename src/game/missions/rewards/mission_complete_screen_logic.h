@@ -59,6 +59,8 @@ private:
     Routine describePrize(Prize prize);
 
     Ref<Image> _rewardIconImage;
+    /// Covers the ends of the picture's shadow. An object in its place may be larger and lie over the rim.
+    Ref<SceneObject> _pictureRim;
     Ref<Text> _rewardTitleText, _rewardAmountText, _rewardMissionNameText, _rewardMissionDescText;
     /// The background of the amount's text.
     Ref<SceneObject> _rewardAmountContainer;
