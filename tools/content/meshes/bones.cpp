@@ -47,17 +47,20 @@ Clay tailBones(const vec3& p) {
     addBone(-1.60f, -0.44f, 1.10f);
     addBone(-0.44f, 0.64f, 1);
     addBone(0.64f, 1.58f, 0.88f);
-    blush(clay, p, {-1.02f, 0, 0.02f}, 0.36f);
+    blush(clay, p, {-1.02f, 0, 0.02f}, 0.42f);
     return clay;
 }
 
-/// Something that breaks, and where its face is.
+/// Something that breaks, and where its face is. One that changes is a mesh of its own.
 struct Whole {
     Form form;
     vec3 face;
     float faceSize;
+    bool changesFace = false;
 };
-const Whole longBone{wholeBone, {-1.12f, 0, 0}, 0.40f}, tailBone{tailBones, {-1.02f, 0, 0.02f}, 0.36f};
+const Whole longBone{wholeBone, {-1.12f, 0, 0}, 0.40f}, tailBone{tailBones, {-1.02f, 0, 0.02f}, 0.42f, true};
+/// So far go pieces to both sides.
+constexpr float halfBone = 1.55f, middleCut = 0.1f;
 
 /// A part of the stripe that runs over all pieces of a bone, and shows how they belong together.
 MeshFile stripe(const Form& form, const std::function<float(const vec3&)>& from,
@@ -74,11 +77,12 @@ MeshFile stripe(const Form& form, const std::function<float(const vec3&)>& from,
 /// One of several pieces that fit each other, around its own middle. Submesh 0 is bone, 1 marrow and, where it has
 /// one, 2 its face.
 MeshFile bonePiece(int piece, int count, const Whole& whole = longBone) {
-    constexpr float first = -0.42f, end = 0.95f, outside = 9, length = 1.55f;
+    constexpr float first = -0.42f, end = 0.95f, outside = 9;
     const auto cutAt = [=](int cut) {
         if (cut == 0) return -outside;
         if (cut == count) return outside;
-        return count == 2 ? 0.1f : first + (end - first) * static_cast<float>(cut - 1) / static_cast<float>(count - 2);
+        return count == 2 ? middleCut
+                          : first + (end - first) * static_cast<float>(cut - 1) / static_cast<float>(count - 2);
     };
     const float low = cutAt(piece), high = cutAt(piece + 1);
     const auto zigzag = [](const vec3& p) {
@@ -105,24 +109,32 @@ MeshFile bonePiece(int piece, int count, const Whole& whole = longBone) {
                     all.begin() + static_cast<std::ptrdiff_t>(i) + 3);
     }
     std::vector<MeshFile> marks;
-    if (piece == 0) marks.push_back(face(form, whole.face, whole.faceSize, Mood::Happy));
+    if (piece == 0 && !whole.changesFace) marks.push_back(face(form, whole.face, whole.faceSize, Mood::Happy));
     if (count == 3)
         marks.push_back(stripe(
             whole.form, [&](const vec3& p) { return piece == 0 ? -0.84f : low + zigzag(p) + 0.03f; },
             [&](const vec3& p) { return piece == 2 ? 1.18f : high + zigzag(p) - 0.03f; }));
     if (!marks.empty()) mesh = layered({mesh, merged(marks)});
-    const float middle = (std::max(low, -length) + std::min(high, length)) / 2;
+    const float middle = (std::max(low, -halfBone) + std::min(high, halfBone)) / 2;
     return inField(placed(std::move(mesh), {-middle, 0, 0}));
 }
 
-/// So long is half of it between its screws.
-MeshFile bonePlate(float half, const std::vector<float>& screwPlaces) {
+/// Of its first piece.
+MeshFile faceOfTail(Mood mood) {
+    return inField(
+        placed(face(tailBone.form, tailBone.face, tailBone.faceSize, mood), {(halfBone - middleCut) / 2, 0, 0}));
+}
+
+/// Along a long bone.
+constexpr float screwPlaces[] = {-0.63f, -0.21f, 0.21f, 0.63f};
+
+MeshFile bonePlate() {
     const vec3 metal = hex(0x93b9f7);
     return inField(mould(
         [=](const vec3& q) {
             const vec3 p(q.x, q.y + 1.4f * q.z * q.z, q.z);
             Clay clay;
-            clay.add(slab(p, vec3(0), {half, 0.045f, 0.13f}, 0.04f), metal, 0.01f);
+            clay.add(slab(p, vec3(0), {0.84f, 0.045f, 0.13f}, 0.04f), metal, 0.01f);
             for (const float x : screwPlaces) clay.add(slab(p, {x, 0, 0}, {0.17f, 0.045f, 0.19f}, 0.04f), metal, 0.05f);
             for (const float x : screwPlaces)
                 clay.carve(ball(p, {x, 0.06f, 0}, {0.10f, 0.06f, 0.10f}), hex(0x6d86cf), 0.02f);
@@ -130,6 +142,33 @@ MeshFile bonePlate(float half, const std::vector<float>& screwPlaces) {
             return clay;
         },
         {-0.9f, -0.2f, -0.3f}, {0.9f, 0.12f, 0.3f}, 0.018f, 0.25f));
+}
+
+/// Somebody has left a little strawberry ice on it.
+MeshFile lollyStick() {
+    return inField(mould(
+        [](const vec3& q) {
+            const vec3 p(q.x, q.y + 0.9f * q.z * q.z, q.z);
+            const float corner = glm::length(glm::max(glm::abs(vec2(p.x, p.z)) - vec2(0.50f, 0), vec2(0))) - 0.135f,
+                        grain = std::sin(60 * p.z + 2 * std::sin(5 * p.x));
+            const vec2 over = vec2(corner, std::abs(p.y) - 0.04f) + 0.02f;
+            Clay clay;
+            clay.add(glm::length(glm::max(over, vec2(0))) + std::min(std::max(over.x, over.y), 0.f) - 0.02f,
+                     hex(0xf3d7a4), 0.01f);
+            clay.paint(hex(0xdcb478), 0.5f * glm::smoothstep(0.55f, 0.95f, grain));
+            Clay ice;
+            ice.add(slab(p, {0.64f, 0.03f, 0}, {0.24f, 0.095f, 0.27f}, 0.09f), hex(0xff6f8e), 0.01f);
+            for (const float side : {-0.10f, 0.10f})
+                ice.carve(limb(p, {0.52f, 0.14f, side}, {1, 0.14f, side}, 0.035f, 0.035f), hex(0xe04a70), 0.03f);
+            for (const vec2& bite : {vec2(0.91f, 0.22f), vec2(0.86f, 0.05f), vec2(0.92f, -0.12f)})
+                ice.carve(ball(p, {bite.x, 0.03f, bite.y}, {0.11f, 0.30f, 0.11f}), hex(0xffc2cf), 0.02f);
+            clay.add(ice.distance, ice.color, 0.02f);
+            for (const float x : {-0.27f, 0.27f})
+                clay.carve(ball(p, {x, 0.055f, 0}, {0.09f, 0.06f, 0.09f}), hex(0xc99a5c), 0.02f);
+            clay.distance *= 0.75f;
+            return clay;
+        },
+        {-0.75f, -0.25f, -0.34f}, {0.95f, 0.18f, 0.34f}, 0.014f, 0.2f));
 }
 
 /// It makes any leg faster. As long as the usual plate.
@@ -141,7 +180,7 @@ MeshFile racingPlate() {
             Clay clay;
             clay.add(slab(p, vec3(0), {0.98f, 0.045f, 0.235f}, 0.045f), red, 0.01f);
             clay.paint(white, glm::smoothstep(0.044f, 0.032f, std::abs(std::abs(p.z) - 0.14f)));
-            for (const float x : {-0.63f, -0.21f, 0.21f, 0.63f})
+            for (const float x : screwPlaces)
                 clay.carve(ball(p, {x, 0.06f, 0}, {0.10f, 0.06f, 0.10f}), hex(0xc93d4f), 0.02f);
             clay.distance *= 0.8f;
             return clay;
@@ -285,7 +324,7 @@ const MeshMakers& boneMeshes() {
         {"bone_4_2", [] { return bonePiece(1, 4); }},
         {"bone_4_3", [] { return bonePiece(2, 4); }},
         {"bone_4_4", [] { return bonePiece(3, 4); }},
-        {"bone_plate", [] { return bonePlate(0.84f, {-0.63f, -0.21f, 0.21f, 0.63f}); }},
+        {"bone_plate", bonePlate},
         {"racing_plate", racingPlate},
         {"hip_wing_1", [] { return hipWing(upperWing, upperHollows, -1); }},
         {"hip_wing_2", [] { return hipWing(upperWing, upperHollows, 1); }},
@@ -298,7 +337,9 @@ const MeshMakers& boneMeshes() {
         {"hip_plate", {hipPlate, 0.0005f}},
         {"tail_2_1", [] { return bonePiece(0, 2, tailBone); }},
         {"tail_2_2", [] { return bonePiece(1, 2, tailBone); }},
-        {"tail_plate", [] { return bonePlate(0.30f, {-0.27f, 0.27f}); }},
+        {"tail_sulking", [] { return faceOfTail(Mood::Sulking); }},
+        {"tail_glad", [] { return faceOfTail(Mood::Happy); }},
+        {"lolly_stick", {lollyStick, 0.0005f}},
         {"bone_screw", boneScrew},
     };
     return meshes;

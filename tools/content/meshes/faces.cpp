@@ -79,6 +79,10 @@ MeshFile face(const Form& form, const vec3& center, float size, Mood mood) {
         } else if (mood == Mood::Dizzy) {
             pencil.line({eye + vec2(-0.08f, -0.08f), eye + vec2(0.08f, 0.08f)}, 0.03f);
             pencil.line({eye + vec2(-0.08f, 0.08f), eye + vec2(0.08f, -0.08f)}, 0.03f);
+        } else if (mood == Mood::Sulking) {
+            // It looks away, from under its lids.
+            pencil.line({eye + vec2(-0.045f, -0.03f), eye + vec2(-0.045f, 0.01f)}, 0.062f);
+            pencil.line({eye + vec2(-0.13f, 0.06f), eye + vec2(0.13f, 0.06f)}, 0.034f);
         } else {
             pencil.line({eye - vec2(0, 0.035f), eye + vec2(0, 0.035f)}, 0.062f);
         }
@@ -102,6 +106,8 @@ MeshFile face(const Form& form, const vec3& center, float size, Mood mood) {
                      {0.12f, -0.15f},
                      {0.19f, -0.20f}},
                     0.030f);
+    else if (mood == Mood::Sulking)
+        pencil.arc({-0.07f, -0.20f}, 0.10f, 0.07f, 0.034f);
     else if (mood == Mood::Eased)
         pencil.arc({0, -0.13f}, 0.08f, -0.035f, 0.032f);
     else

@@ -63,7 +63,7 @@ MeshFile tailSkin(bool isOpen) {
                    inward = onTail(at - out * 0.02f) - place;
         const float overLip = glm::smoothstep(0.45f, 0.05f, glm::distance(at, foot));
         return NetPoint{place, hex(0xffc8b8),
-                        vec4(glm::normalize(glm::mix(ahead, inward, 0.8f * overLip)), 0.6f - 0.28f * overLip)};
+                        vec4(glm::normalize(glm::mix(ahead, inward, 0.8f * overLip)), 0.72f - 0.22f * overLip)};
     });
 }
 
