@@ -285,6 +285,20 @@ Tone glass(double frequency, double) {
 
 Tone bubble(double frequency, double) { return slide(0.6 * frequency, 1.4 * frequency, 0.09, 0.16, 18, 0.1); }
 
+Tone spring(double frequency, double) {
+    Tone tone = silence(0.9);
+    double phase = 0;
+    for (std::size_t i = 0; i < tone.size(); ++i) {
+        // It swings around its note, ever less.
+        const double time = timeOf(i), swing = std::exp(-3.2 * time) * std::sin(2 * std::numbers::pi * 10 * time),
+                     level = std::min(time / 0.004, 1.0) * std::exp(-4.5 * time);
+        phase += 2 * std::numbers::pi * frequency * (1 + 0.3 * swing) / soundRate;
+        tone[i] = static_cast<float>(level *
+                                     (0.6 * std::sin(phase) + 0.25 * std::sin(2 * phase) + 0.12 * std::sin(3 * phase)));
+    }
+    return tone;
+}
+
 Tone air(double frequency, double seconds) {
     Tone tone = silence(seconds);
     Band band;

@@ -47,6 +47,8 @@ Tone metal(double frequency, double = 0);
 Tone glass(double frequency, double = 0);
 /// Something wet: a tone that slips up.
 Tone bubble(double frequency, double = 0);
+/// A bedspring that is let go.
+Tone spring(double frequency, double = 0);
 /// Air, paper or liquid that moves; the frequency is how bright it sounds.
 Tone air(double frequency, double seconds);
 /// Air that rushes by, brightest in its middle.

@@ -155,6 +155,7 @@ const std::vector<Effect>& effects() {
           {drum, "C3", 0, 0.5, 0.62},
           {bubble, "G4 C5", 0.05, 0.5, 0.64}},
          1.2},
+        {"boing", -23, {{spring, "A3"}, {pizzicato, "E4", 0, 0.5}, {wood, "A4", 0, 0.3}}, 1},
         {"growth_out", -24, {{bubble, "C3 G3 C4", 0.06}, {drum, "G2", 0, 0.5}}, 0.6},
 
         // Surgery: tools at work; where a tool has a start, its loop follows without a gap
