@@ -190,7 +190,7 @@ MeshFile bookmark() {
                         glm::mix(hex(0x7f70e2), hex(0xa99cf7), edge)};
     });
     // Its origin is in a knob, so that marks leave its face free.
-    return inField(placed(merged({rascal.mesh(), ribbon}), {0, -0.24f, -0.46f}));
+    return inField(placed(merged({rascal.mesh(), ribbon}), {0, -0.24f, -0.37f}));
 }
 
 }  // namespace tools
