@@ -254,6 +254,7 @@ const MeshMakers& headMeshes() {
         {"bald_crown", baldCrown},
         {"ice_bag", iceBag},
         {"steam", steam},
+        {"thundercloud", thundercloud},
         {"ninth_heart", ninthHeart},
         {"heart_beats", heartBeats},
         {"darned_hearts", darnedHearts},

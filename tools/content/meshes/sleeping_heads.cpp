@@ -124,4 +124,32 @@ MeshFile steam() {
     return mould(form, {-0.2f, -0.5f, -0.5f}, {1.7f, 0.5f, 1.5f}, 0.045f, 0.12f);
 }
 
+MeshFile thundercloud() {
+    const Form cloud = [](const vec3& place) {
+        const vec3 p = place - vec3(0, 0.10f, 0.20f),
+                   color = glm::mix(hex(0x6d6796), hex(0x9a92c8), glm::smoothstep(-0.3f, 0.7f, p.z));
+        Clay clay;
+        clay.add(ball(p, {0, 0, -0.10f}, {1.02f, 0.30f, 0.30f}), color, 0.01f);
+        for (const vec3& puff : {vec3(-0.78f, -0.02f, 0.36f), vec3(-0.34f, 0.24f, 0.46f), vec3(0.22f, 0.32f, 0.52f),
+                                 vec3(0.74f, 0.06f, 0.40f)})
+            clay.add(ball(p, {puff.x, 0, puff.y}, puff.z * vec3(1, 0.55f, 1)), color, 0.05f);
+        return clay;
+    };
+    std::vector<MeshFile> parts{mould(cloud, {-1.3f, -0.4f, -0.4f}, {1.3f, 0.6f, 1.2f}, 0.045f, 0.3f),
+                                rascalFace(cloud, {0, 0.40f, 0.26f}, 0.78f, Mood::Cross)};
+    for (const float side : {-1.f, 1.f}) {
+        const float high = side < 0 ? 0.60f : 0.73f;
+        const Form bolt = [=](const vec3& place) {
+            const vec3 p((place.x - 0.40f * side) / high, place.y / high * 2, (place.z + 0.48f) / high);
+            Clay clay;
+            clay.add(limb(p, {0.12f, 0, 0.46f}, {-0.06f, 0, 0.02f}, 0.13f, 0.11f), hex(0xffd23f), 0.01f);
+            clay.add(limb(p, {0.10f, 0, 0.06f}, {-0.16f, 0, -0.50f}, 0.12f, 0.01f), hex(0xffd23f), 0.01f);
+            clay.distance *= high / 2;
+            return clay;
+        };
+        parts.push_back(mould(bolt, {0.4f * side - 0.35f, -0.2f, -1}, {0.4f * side + 0.35f, 0.2f, 0}, 0.03f, 0.1f));
+    }
+    return merged(parts);
+}
+
 }  // namespace tools

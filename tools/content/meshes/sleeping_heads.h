@@ -12,6 +12,8 @@ engine::MeshFile furSpiral();
 engine::MeshFile baldCrown();
 /// It holds a place cool, and likes that.
 engine::MeshFile iceBag();
+/// It hangs over a head that hurts.
+engine::MeshFile thundercloud();
 /// What a kettle lets off, up to the right.
 engine::MeshFile steam();
 

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Where on the patient an op-block works: `Head` is the face, `Skull` what lies under the forehead. `Shared` ones,
-/// such as shaving, work wherever the operation's others do.
-NAMED_ENUM(OperatedPlace, Belly, Head, Ear, Skull, Paw, Leg, Tail, Shared)
+/// Where on the patient an op-block works: `Head` is the face, `Skull` what lies under the forehead, and `Cloud` what
+/// hangs over that. `Shared` ones, such as shaving, work wherever the operation's others do.
+NAMED_ENUM(OperatedPlace, Belly, Head, Ear, Skull, Cloud, Paw, Leg, Tail, Shared)
 
 }  // namespace game

@@ -51,9 +51,9 @@ void SurgeryPatient::prepareFor(const std::set<OperatedPlace>& places) {
     for (const auto& plaster : plasters_->children()) {
         const auto place = enumValue<OperatedPlace>(plaster->name);
         const bool isWorn = place && places.contains(*place);
-        if (isWorn)
-            plaster->require<MeshRenderer>().setMesh(
-                contentMesh("meshes/plaster_" + plaster->name + "_" + coat.name + ".mesh"));
+        auto* fitted = plaster->component<MeshRenderer>();
+        if (isWorn && fitted)
+            fitted->setMesh(contentMesh("meshes/plaster_" + plaster->name + "_" + coat.name + ".mesh"));
         plaster->setActive(isWorn);
     }
 }
