@@ -44,21 +44,24 @@ MeshFile glassPiece(int piece) {
     return Stuck{form, shardLow, shardHigh, 0.014f, ends[piece + 1], middle, 0.22f, Mood::Dizzy}.mesh(ends[piece]);
 }
 
-/// A flat wedge of wood, broken off at its wide end.
+/// A flat wedge of wood, broken off at its wide end. Most of it is in the paw, which nobody would think.
 MeshFile splinter() {
+    constexpr float inside = -1.0f;
     const Form form = [](const vec3& p) {
-        const float part = glm::clamp(p.z, 0.f, 1.f), wide = glm::mix(0.012f, 0.235f, std::pow(part, 0.85f)),
-                    thick = glm::mix(0.012f, 0.085f, part),
+        const float part = glm::clamp((p.z - inside) / (1 - inside), 0.f, 1.f),
+                    wide = glm::mix(0.012f, 0.225f, std::pow(part, 0.7f)), thick = glm::mix(0.012f, 0.085f, part),
                     end = 0.98f + 0.15f * std::abs(glm::fract(p.x * 5.2f + 0.3f) - 0.5f) * 2 - 0.075f;
         const vec2 over = vec2(std::abs(p.x) - wide, std::abs(p.y) - thick) + 0.03f;
         const float side = glm::length(glm::max(over, vec2(0))) + std::min(std::max(over.x, over.y), 0.f) - 0.03f;
         const float grain = glm::smoothstep(0.72f, 0.95f, std::sin(p.x / (0.3f + part) * 46 + 2 * std::sin(p.z * 6)));
         Clay clay;
-        clay.add(0.7f * std::max({side, p.z - end, -p.z}), hex(0xe0ac74), 0.01f);
+        clay.add(0.7f * std::max({side, p.z - end, inside - p.z}), hex(0xe0ac74), 0.01f);
         clay.paint(hex(0xc08a55), 0.7f * grain);
         return clay.paint(hex(0xfbe6bf), glm::smoothstep(-0.035f, -0.015f, p.z - end));
     };
-    return Stuck{form, {-0.3f, -0.15f, -0.05f}, {0.3f, 0.15f, 1.15f}, 0.014f, 1.0f, {0, 0, 0.76f}, 0.32f}.mesh();
+    const Stuck wood{form, {-0.3f, -0.15f, inside - 0.05f}, {0.3f, 0.15f, 1.15f}, 0.014f, 1, {0, 0, 0.76f}, 0.32f};
+    // It is taken where it comes out of the skin.
+    return placed(wood.mesh(inside), {0, 0, -0.21f});
 }
 
 }  // namespace
