@@ -161,6 +161,10 @@ glm::vec4 Wound::markAt(int row, int column) const {
     return isRight ? glm::vec4(0, 1, 0, 1) : glm::vec4(0, 0, 1, 1);
 }
 
+bool Wound::isHole(int row) const {
+    return leavesAtEdge && std::abs(2 * row - 1 - rows()) < static_cast<int>(0.86f * static_cast<float>(insideRows));
+}
+
 float Wound::partAt(float x) const { return glm::clamp((x / cutLength + 1) / 2, 0.f, 1.f); }
 
 float Wound::columnAt(int column) const {
@@ -208,7 +212,7 @@ engine::MeshFile Wound::mesh() const {
             mesh.colors.push_back(colorAt(row));
             mesh.channels[0].values.push_back(isInside ? glm::vec4(0) : furAt(closed[i]));
             mesh.channels[1].values.push_back(markAt(row, column));
-            if (row == 0 || column == 0) continue;
+            if (row == 0 || column == 0 || isHole(row)) continue;
             auto& part = mesh.submeshes[row > skinRows && row <= rows() - skinRows ? 1 : 0];
             for (const std::uint32_t corner : {i - across - 1, i, i - 1, i - across - 1, i - across, i})
                 part.push_back(corner);

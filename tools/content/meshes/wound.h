@@ -21,7 +21,7 @@ struct Wound {
     float bulge = 0, bend = 0, zigzag = 0;
     /// Half of the place without fur, and of the window in the cloth that covers the rest; 0 leaves all bare.
     float shavedLength = 0, shavedWidth = 0.5f, windowLength = 1.2f, windowWidth = 0.72f;
-    /// The cut goes through the edge of what it is on, where it is widest.
+    /// The cut goes through the edge of what it is on, where it is widest, and one looks right through it.
     bool leavesAtEdge = false;
     /// The limb that it is on; else it is on a body under a cloth.
     std::string on;
@@ -48,6 +48,8 @@ private:
     float middleAt(float x) const;
     /// Cream at the lips, then the soft filling.
     engine::Color colorAt(int row) const;
+    /// Between a row and the one before there is nothing.
+    bool isHole(int row) const;
     /// From 0 at the wound's start to 1 at its end.
     float partAt(float x) const;
     glm::vec4 markAt(int row, int column) const;
