@@ -52,7 +52,7 @@ void UpgradeConfirmationPopUpController::Comparison::show(const std::string& bef
 
 void UpgradeConfirmationPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    describeMembers(fields, MEMBERS(_notEnoughCurrencyButton, _upgradeCost, _upgradeCostGradient,
+    describeMembers(fields, MEMBERS(_notEnoughCurrencyButton, _teamNote, _upgradeCost, _upgradeCostGradient,
                                     _upgradeTimeCostGradient, _upgradeTimeCostLabel, _staff, _time, _poolCap,
                                     _researchTopics, _poolCapIcon, _poolCapIcons, _upgradeConfirmationAcceptText));
     fields.method("OnGoToShop", this, &UpgradeConfirmationPopUpController::OnGoToShop);
@@ -72,6 +72,7 @@ void UpgradeConfirmationPopUpController::showDepartment() {
     UpdateDescriptionText();
     showCost();
     showTime();
+    _teamNote->setActive(!_department->GetStaffAssignedToSelectedRoom().empty());
 }
 
 void UpgradeConfirmationPopUpController::UpdateDescriptionText() const {

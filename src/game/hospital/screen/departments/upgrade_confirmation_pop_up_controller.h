@@ -34,6 +34,8 @@ private:
     void OnGoToShop();
 
     Ref<SceneObject> _notEnoughCurrencyButton;
+    /// Says that the team has to leave.
+    Ref<SceneObject> _teamNote;
     PriceView _upgradeCost;
     /// These colours show that the price and the time are lower than usual.
     Ref<TextGradient> _upgradeCostGradient, _upgradeTimeCostGradient;

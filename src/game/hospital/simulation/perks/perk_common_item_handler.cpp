@@ -43,13 +43,13 @@ std::string written(float bonus, bool isShare) {
 
 void PerkCommonItemHandler::describe(Fields& fields) {
     describeMembers(
-        fields,
-        MEMBERS(_perkTitleText, _perkDescriptionText, _perkTittleIcon, _perkPreviousPercentageIcon,
-                _perkNextPercentageIcon, _departmentIcon, _perkPreviousPercentageText, _perkNextPercentageText,
-                _perkUpgradeCost, _perkUpgradeTime, _perkUpgradeCostGradient, _perkUpgradeTimeGradient,
-                _perkUpgradeButton, _perkInProgressButton, _perkObtained, _perkLockedButton, _needMoreCurrencyButton,
-                _departmentLevelMetIcon, _perkLockedText, _perkInProgressText, _needMoreCurrencyText,
-                _departmentLevelRequirementText, _departmentLevelRequirementSlider, _departmentLevelReachedText));
+        fields, MEMBERS(_perkTitleText, _perkDescriptionText, _perkTittleIcon, _perkPreviousPercentageIcon,
+                        _perkNextPercentageIcon, _departmentIcon, _perkPreviousPercentageText, _perkNextPercentageText,
+                        _perkUpgradeCost, _perkUpgradeTime, _perkUpgradeCostGradient, _perkUpgradeTimeGradient,
+                        _perkUpgradeButton, _perkInProgressButton, _perkObtained, _perkLockedButton,
+                        _needMoreCurrencyButton, _departmentLevelMetIcon, _perkLockedText, _perkInProgressText,
+                        _needMoreCurrencyText, _departmentLevelRequirementText, _departmentLevelRequirementSlider,
+                        _departmentLevelReachedText, _teamNote));
     fields.method("OnRequestUpgrade", this, &PerkCommonItemHandler::OnRequestUpgrade);
     fields.method("OnRequestCurrency", this, &PerkCommonItemHandler::OnRequestCurrency);
 }
@@ -121,6 +121,7 @@ void PerkCommonItemHandler::RefreshButtons() {
     _perkUpgradeButton->setActive(false);
     _needMoreCurrencyButton->setActive(false);
     if (now == PerkState::Unlocked) DisplayBuyUpgradeButton();
+    _teamNote->setActive(now == PerkState::Unlocked && !_department->GetStaffAssignedToSelectedRoom().empty());
     if (now == PerkState::InProgress)
         _perkInProgressText->setText(
             Constants::formatTime(_department->Container()->GetCurrentProcessRemainingTime(), false));

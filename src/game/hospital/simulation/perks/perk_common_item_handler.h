@@ -53,6 +53,8 @@ private:
     Ref<Slider> _departmentLevelRequirementSlider;
     /// In place of the two, once there is nothing left to count.
     Ref<Text> _departmentLevelReachedText;
+    /// Says that the team has to leave.
+    Ref<SceneObject> _teamNote;
 
     Ref<PerkSceneController> _controller;
     Ref<DepartmentObjectLogic> _department;
