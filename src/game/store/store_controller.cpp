@@ -26,7 +26,7 @@ const Registered<StoreController> registered;
 
 void StoreController::describe(Fields& fields) {
     PanelController::describe(fields);
-    describeMembers(fields, MEMBERS(_storeContentLogic, _backButton, _elementsToDeactivate));
+    describeMembers(fields, MEMBERS(_storeContentLogic, _elementsToDeactivate));
 }
 
 Routine StoreController::InitSequence(SceneModelPtr model) {
@@ -61,9 +61,6 @@ void StoreController::PlayUiVfx(SceneObject& target, AttractorType type, bool fo
 
 void StoreController::DeactivateObjectsByMainThread() const {
     for (const auto& elements : _elementsToDeactivate) elements.TryToDeactivate();
-    // The story may take the way back only from a player who has a way on.
-    const auto shelf = _storeContentLogic->GetScrollViewLogicWithTabType(StoreTabsType::Departments);
-    if (!shelf->object().isSelfActive() || !shelf->hasMarkedOfferToBuy()) _backButton->setActive(true);
 }
 
 // The ways out
@@ -72,11 +69,6 @@ void StoreController::OnBackTransition() {
     if (!_isInitialized || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
     const auto hospital = _storeModel->hospitalController;
     const bool leavesStore = !PopUpManager::Instance()->IsAnyActivePopUp();
-    if (!_backButton->isSelfActive()) {
-        if (!leavesStore) return PanelController::OnBackTransition();
-        if (hospital) hospital->DisplayExitGamePopUp();
-        return;
-    }
     PanelController::OnBackTransition();
     if (!isPlacingRoom()) {
         if (hospital && leavesStore) AnalyticsManager::UIElementClicked("STOR_001");

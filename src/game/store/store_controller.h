@@ -32,8 +32,6 @@ private:
     /// The player has left to choose a place for a room.
     bool isPlacingRoom() const;
 
-    /// While it is hidden, the back key doesn't leave the store either.
-    Ref<SceneObject> _backButton;
     std::vector<ElementsToDeactivateByMainThread> _elementsToDeactivate;
     std::shared_ptr<StoreSceneModel> _storeModel;
     Ref<StoreContentLogic> _storeContentLogic;

@@ -120,8 +120,6 @@ void StoreOfferLogic::showHighlight(const std::vector<int>& storySteps, const st
 
 void StoreOfferLogic::HighlightOffer(bool shouldHighlight) { _offerHighlightObj->setActive(shouldHighlight); }
 
-bool StoreOfferLogic::IsHighlighted() const { return _offerHighlightObj->isSelfActive(); }
-
 void StoreOfferLogic::showAmount(int amount, const std::string& sign) {
     _quantityBackgroundImg->object().setActive(true);
     _quantityValue->setText("<size=20>x</size>" + formatAmount(amount));

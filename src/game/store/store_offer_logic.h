@@ -47,7 +47,6 @@ public:
 
     const std::string& OfferId() const { return _storeOfferId; }
     StoreOfferState OfferState() const { return _offerState; }
-    bool IsHighlighted() const;
     const StorePrice& Price() const { return _price; }
     int Cost() const { return _price.toPay; }
 

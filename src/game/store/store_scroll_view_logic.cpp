@@ -59,12 +59,6 @@ Routine StoreScrollViewLogic::scrollTo(Ref<StoreOfferLogic> offer) {
     object().require<ScrollView>().show(Place::of(offer->object()));
 }
 
-bool StoreScrollViewLogic::hasMarkedOfferToBuy() const {
-    return std::ranges::any_of(_offerElementsList, [](const auto& offer) {
-        return offer->IsHighlighted() && offer->OfferState() == StoreOfferState::Buyable && offer->Price().canBePaid();
-    });
-}
-
 // What the player does
 
 void StoreScrollViewLogic::OnOfferClick(const StoreOfferLogic& offerSelected) {

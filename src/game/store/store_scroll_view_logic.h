@@ -23,8 +23,6 @@ public:
     void Init(const std::shared_ptr<StoreSceneModel>& model, Ref<StoreContentLogic> contentLogic);
     /// Scrolls to an offer, and marks it or takes its mark away. False when it isn't on this shelf.
     bool FocusOnOffer(const std::string& offerToFocusId, bool shouldFocus);
-    /// The story has marked an offer here, and the player can pay for it.
-    bool hasMarkedOfferToBuy() const;
 
     /// The player has tapped an offer: all others close, and the whole of it comes to light.
     void OnOfferClick(const StoreOfferLogic& offerSelected);
