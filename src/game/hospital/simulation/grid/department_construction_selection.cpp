@@ -5,6 +5,7 @@
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/god_box_manager.h"
 
 namespace game {
 namespace {
@@ -26,6 +27,7 @@ void DepartmentConstructionSelection::Init(Ref<DepartmentContainerLogic> contain
 
 void DepartmentConstructionSelection::ToggleConfirmationButtons(bool enable) {
     if (ConstructionConfirmation) ConstructionConfirmation->setActive(enable);
+    if (enable) GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentSelectionButton);
     if (!enable && _container->CurrentDepartment()) _container->CurrentDepartment()->DeselectRoom();
 }
 
