@@ -21,6 +21,8 @@ constexpr float noDistance = 1e-10f;
 constexpr int lastLayer = 31;
 /// Sideways, things glide only a part of the way to the tray's middle, so they stay side by side.
 constexpr float glideSideways = 0.3f;
+/// From the tray's middle to its front, as a part of half its width.
+constexpr float frontOfTray = 0.2f;
 
 }  // namespace
 
@@ -101,8 +103,9 @@ glm::vec2 TrayPickingBase::wayOntoTray(const CarriedObject& dropped, glm::vec2 s
     const float way =
         *std::ranges::min_element(ways, {}, [&](float each) { return std::pair(covers(each), std::abs(each - wish)); });
     _covered.push_back({own.from + way, own.to + way, own.foot});
-    // Nothing hovers: what stands high above the tray has its foot in it.
-    return {way, std::max(toMiddle.y, 0.f) + std::min(toMiddle.y - own.foot, 0.f)};
+    // Nothing hovers, and nothing hangs out of it in front: what stands high above the tray has its foot in it.
+    const float above = std::max(-toMiddle.y, 0.f), foot = above + own.foot;
+    return {way, toMiddle.y + above + std::clamp(foot, -frontOfTray * edge, 0.f) - foot};
 }
 
 TrayPickingBase::Span TrayPickingBase::spanOf(const CarriedObject& carried, float size) const {
