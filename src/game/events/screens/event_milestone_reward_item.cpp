@@ -2,10 +2,12 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/text.h"
 #include "game/core/coroutine_runner.h"
 #include "game/data/mission_reward_config.h"
 #include "game/events/mission_event_manager.h"
 #include "game/events/screens/gift_look.h"
+#include "engine/text/culture.h"
 #include "game/ui/mission_reward_helper.h"
 
 #include <array>
@@ -19,7 +21,7 @@ const Registered<EventMilestoneRewardItem> registered;
 }  // namespace
 
 void EventMilestoneRewardItem::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_rewardIndex, _loadThroughConfig, rewardHelper, notEarnedState,
+    describeMembers(fields, MEMBERS(_rewardIndex, _loadThroughConfig, rewardHelper, _score, notEarnedState,
                                     earnedButNotClaimedState, alreadyClaimedState, onClaimActions));
     fields.method("OnInteract", this, &EventMilestoneRewardItem::OnInteract);
 }
@@ -33,6 +35,7 @@ void EventMilestoneRewardItem::Initialize() {
     object().setActive(_reward != nullptr);
     if (!_reward) return;
     if (_loadThroughConfig) ShowReward();
+    if (_score) _score->setText(formatAmount(_reward->Score));
     UpdateVisualState();
 }
 

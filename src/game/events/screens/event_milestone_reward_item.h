@@ -10,6 +10,10 @@
 #include <string>
 #include <vector>
 
+namespace engine {
+class Text;
+}  // namespace engine
+
 namespace game {
 
 class MissionRewardHelper;
@@ -42,6 +46,8 @@ private:
     /// False for a gift whose look stands in the scene already.
     bool _loadThroughConfig = true;
     Ref<MissionRewardHelper> rewardHelper;
+    /// How many points it takes.
+    Ref<Text> _score;
     /// What shows in each state.
     std::vector<CanvasGroupConfig> notEarnedState, earnedButNotClaimedState, alreadyClaimedState;
     std::vector<Action> onClaimActions;

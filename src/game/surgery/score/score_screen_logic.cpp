@@ -89,8 +89,9 @@ void ScoreScreenLogic::ShowScoreScreen(std::shared_ptr<const ProfileSurgeryData>
 }
 
 void ScoreScreenLogic::showAmounts() {
-    _playerNameText->setText(
-        formatText(localised(_playerNameTitle), {ProfileManager::Instance()->LocalProfileData->PlayerName}));
+    // Whoever skips the first story operates before anybody has asked for a name.
+    const std::string& player = ProfileManager::Instance()->LocalProfileData->PlayerName;
+    _playerNameText->setText(player.empty() ? "" : formatText(localised(_playerNameTitle), {player}));
     hrmValue->setText(std::to_string(_surgeryData->finishLifePoints));
     timeValue->setText(std::to_string(static_cast<int>(_surgeryData->timeLeft)));
     mistakesValue->setText(std::to_string(_surgeryData->errors));
