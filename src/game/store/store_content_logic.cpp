@@ -16,6 +16,7 @@
 #include "game/ui/god_box_manager.h"
 #include "game/ui/internet_not_detected_pop_up_controller.h"
 
+#include <algorithm>
 #include <array>
 
 namespace game {
@@ -59,6 +60,11 @@ bool StoreContentLogic::isTabOffered(StoreTabsType tab) const {
 
 void StoreContentLogic::ToggleTabs(bool toggle) {
     for (const auto& tab : _storeTabsToggleList) tab->setInteractable(toggle);
+}
+
+void StoreContentLogic::showTabBar() const {
+    const auto shows = [](const auto& tab) { return tab->object().isSelfActive(); };
+    _storeTabsToggleList.front()->object().parent()->setActive(std::ranges::any_of(_storeTabsToggleList, shows));
 }
 
 Ref<StoreScrollViewLogic> StoreContentLogic::GetScrollViewLogicWithTabType(StoreTabsType storeTabsType) const {

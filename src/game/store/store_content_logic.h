@@ -27,6 +27,8 @@ public:
     void ShowMoreOf(CurrencyTypes currency);
     /// Lets the player change the tab, or not.
     void ToggleTabs(bool toggle);
+    /// The bar behind the tabs goes when none of them shows.
+    void showTabBar() const;
 
     /// Has the guide explain (`GodBox`) something new in the store. A player who comes for something else isn't led
     /// away from it.

@@ -61,6 +61,7 @@ void StoreController::PlayUiVfx(SceneObject& target, AttractorType type, bool fo
 
 void StoreController::DeactivateObjectsByMainThread() const {
     for (const auto& elements : _elementsToDeactivate) elements.TryToDeactivate();
+    _storeContentLogic->showTabBar();
 }
 
 // The ways out

@@ -2,12 +2,12 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/text/culture.h"
 #include "engine/ui/text.h"
 #include "game/core/coroutine_runner.h"
 #include "game/data/mission_reward_config.h"
 #include "game/events/mission_event_manager.h"
 #include "game/events/screens/gift_look.h"
-#include "engine/text/culture.h"
 #include "game/ui/mission_reward_helper.h"
 
 #include <array>
