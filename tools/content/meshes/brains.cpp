@@ -59,6 +59,20 @@ Clay halfBrain(const vec3& p) {
 Clay forehead(const vec3& p) { return Clay{ball(p, {0, -0.26f, -0.50f}, {0.57f, 0.46f, 0.43f}), rosy}; }
 MeshFile seenForehead() { return seenBody(forehead, {-0.7f, -0.8f, -1.0f}, {0.7f, 0.3f, 0.1f}, 0.03f); }
 
+MeshFile moved(MeshFile mesh, const Move& move) {
+    auto& [name, vertices, normals] = mesh.shapes[0];
+    std::ranges::transform(vertices, vertices.begin(), move);
+    normals = engine::smoothNormals(vertices, mesh.submeshes);
+    return mesh;
+}
+
+MeshFile inPoses(MeshFile open, const MeshFile& closed) {
+    open.shapes.push_back(closed.shapes[0]);
+    open.shapes[0].name = "open";
+    open.shapes[1].name = "closed";
+    return open;
+}
+
 // A brain that opens like a book, with what a dog thinks of
 
 constexpr vec2 halfPage(1.10f, 0.58f);
@@ -153,29 +167,20 @@ MeshFile brainLikeABook() {
         return thinned(seenBody([=](const vec3& p) { return halfBrain({side * p.x, p.y, p.z}); }, low, high, 0.03f),
                        0.0044f);
     };
-    const auto posed = [](MeshFile mesh, const std::function<vec3(const vec3&)>& move, bool isOpen) {
-        std::vector<vec3> moved = mesh.shapes[0].vertices;
-        for (vec3& at : moved) at = move(at);
-        std::vector<vec3> facing = engine::smoothNormals(moved, mesh.submeshes);
-        mesh.shapes[0].name = isOpen ? "closed" : "open";
-        mesh.shapes.push_back({isOpen ? "open" : "closed", std::move(moved), std::move(facing)});
-        if (isOpen) std::swap(mesh.shapes[0], mesh.shapes[1]);
-        return mesh;
-    };
-    const MeshFile cover = posed(
-        merged({half(-1), half(1)}),
-        [](const vec3& p) {
-            const float x = std::copysign(0.62f + 0.80f * std::abs(p.x), p.x);
-            const vec2 beyond = glm::abs(vec2(x, p.z - middleOfPage)) - halfPage;
-            const float below = pageAt(std::min(std::abs(x), halfPage.x)) - thickOfPages - 0.03f;
-            return vec3(
-                x, glm::mix(std::min(p.y, below), p.y, glm::smoothstep(0.f, 0.20f, std::max(beyond.x, beyond.y))), p.z);
-        },
-        true);
-    const MeshFile folded = posed(
-        pages(), [](const vec3& p) { return vec3(0.01f * p.x, -0.75f + 0.2f * std::abs(p.x), 0.8f * p.z); }, false);
+    const MeshFile shut = merged({half(-1), half(1)});
+    const MeshFile cover = moved(shut, [](const vec3& p) {
+        const float x = std::copysign(0.62f + 0.80f * std::abs(p.x), p.x),
+                    below = pageAt(std::min(std::abs(x), halfPage.x)) - thickOfPages - 0.03f;
+        const vec2 beyond = glm::abs(vec2(x, p.z - middleOfPage)) - halfPage;
+        const float beside = glm::smoothstep(0.f, 0.20f, std::max(beyond.x, beyond.y));
+        return vec3(x, glm::mix(std::min(p.y, below), p.y, beside), p.z);
+    });
+    const MeshFile inside = pages(), folded = moved(inside, [](const vec3& p) {
+                                         return vec3(0.01f * p.x, -0.75f + 0.2f * std::abs(p.x), 0.8f * p.z);
+                                     });
     return asPlace({Pouch{{2.06f, 1.20f}}.mesh(),
-                    placed(thinned(seenForehead(), 0.0044f), {0, 0, -0.28f}, vec3(0), vec3(0.92f)), cover, folded});
+                    placed(thinned(seenForehead(), 0.0044f), {0, 0, -0.28f}, vec3(0), vec3(0.92f)),
+                    inPoses(cover, shut), inPoses(inside, folded)});
 }
 
 MeshFile bookmark() {
