@@ -3,6 +3,7 @@
 #include "engine/base/random.h"
 #include "engine/render/drawing_power.h"
 #include "engine/render/mesh_renderer.h"
+#include "engine/render/smooth_normals.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/core/conventions/lines.h"
@@ -12,6 +13,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 #include <utility>
 
 namespace game {
@@ -50,6 +52,23 @@ float furryArea(const Mesh& skin, const std::vector<glm::vec4>& hair) {
     return area;
 }
 
+/// How the skin lies at each of its vertices: along one edge, across it, and outwards. 0 where it is folded away.
+std::vector<glm::mat3> framesOf(const std::vector<vec3>& at, const std::vector<std::uint32_t>& corners) {
+    const std::vector<vec3> out = smoothNormals(at, std::span(&corners, 1));
+    std::vector<glm::mat3> frames(at.size(), glm::mat3(0));
+    std::vector<bool> isKnown(at.size());
+    for (std::size_t i = 0; i < corners.size(); ++i) {
+        const std::uint32_t corner = corners[i], next = corners[i % 3 == 2 ? i - 2 : i + 1];
+        if (isKnown[corner]) continue;
+        isKnown[corner] = true;
+        const vec3 &normal = out[corner], edge = at[next] - at[corner], along = edge - normal * glm::dot(edge, normal);
+        const float length = glm::length(along);
+        if (length < 1e-6f || normal == vec3(0)) continue;
+        frames[corner] = {along / length, glm::cross(normal, along / length), normal};
+    }
+    return frames;
+}
+
 }  // namespace
 
 struct Fur::Leaf {
@@ -64,8 +83,7 @@ struct Fur::Root {
     vec3 way;
     /// Its part of the full length.
     float grown;
-    /// The vertex that it moves with.
-    std::uint32_t vertex;
+    Foot foot;
     Color tint;
 };
 
@@ -76,6 +94,7 @@ struct Fur::Growth {
     std::vector<vec3> vertices, normals;
     std::vector<Color> colors;
     std::vector<std::uint32_t> triangles, roots;
+    std::vector<Foot> feet;
 };
 
 Fur::Fur() {
@@ -137,8 +156,11 @@ void Fur::grow(const Mesh& skin) {
     addLeaves(skin, leafOf(coat, skin, growth.hair), growth);
 
     offsets_ = growth.vertices;
-    for (std::size_t i = 0; i < offsets_.size(); ++i) offsets_[i] -= at[growth.roots[i]];
+    for (std::size_t i = 0; i < offsets_.size(); ++i) offsets_[i] -= growth.feet[growth.roots[i]].in(at);
+    feet_ = std::move(growth.feet);
     roots_ = std::move(growth.roots);
+    normals_ = growth.normals;
+    frames_ = framesOf(at, skin.triangles(0));
     skinThen_ = at;
     leaves_ = std::make_shared<Mesh>();
     leaves_->name = "fur";
@@ -175,12 +197,12 @@ void Fur::addLeaves(const Mesh& skin, const Leaf& leaf, Growth& growth) const {
         for (; owed > 0; owed -= 1) {
             float u = random.between(0.f, 1.f), v = random.between(0.f, 1.f);
             if (u + v > 1) u = 1 - u, v = 1 - v;
-            const auto inside = [&](const auto& of) { return of[a] * (1 - u - v) + of[b] * u + of[c] * v; };
-            const glm::vec4 own = inside(hair);
+            const Foot foot{{a, b, c}, {1 - u - v, u, v}};
+            const glm::vec4 own = foot.in(hair);
             if (own.w < shortestLeaf) continue;
-            const vec3 normal = glm::normalize(inside(out)), way = vec3(own) - normal * glm::dot(vec3(own), normal);
+            const vec3 normal = glm::normalize(foot.in(out)), way = vec3(own) - normal * glm::dot(vec3(own), normal);
             if (glm::length(way) < 1e-4f) continue;
-            addLeaf({inside(at), normal, glm::normalize(way), own.w, a, tint}, leaf, random, growth);
+            addLeaf({foot.in(at), normal, glm::normalize(way), own.w, foot, tint}, leaf, random, growth);
         }
     }
 }
@@ -209,7 +231,8 @@ void Fur::addLeaf(const Root& root, const Leaf& leaf, Random& random, Growth& gr
     const float spread = isWeak ? 0.10f : 0.22f, contrast = isWeak ? 0.6f : 0.8f;
     growth.normals.insert(growth.normals.end(), cornersOfLeaf,
                           glm::normalize(normal + side * (part() - 0.5f) * spread - way * 0.15f));
-    growth.roots.insert(growth.roots.end(), cornersOfLeaf, root.vertex);
+    growth.roots.insert(growth.roots.end(), cornersOfLeaf, static_cast<std::uint32_t>(growth.feet.size()));
+    growth.feet.push_back(root.foot);
     const float light = 0.95f + 0.1f * part();
     const float rootShade = glm::mix(1.f, rootShade_, contrast), tipLight = glm::mix(1.f, tipLight_, contrast);
     for (const auto& [shade, corners] :
@@ -237,7 +260,8 @@ void Fur::addUndercoat(const Mesh& skin, Growth& growth) const {
                 growth.normals.push_back(skin.normals()[corner]);
                 const Color& tint = growth.tints[corner];
                 growth.colors.push_back({tint.r * shade, tint.g * shade, tint.b * shade, 1});
-                growth.roots.push_back(corner);
+                growth.roots.push_back(static_cast<std::uint32_t>(growth.feet.size()));
+                growth.feet.push_back({{corner, corner, corner}, {1, 0, 0}});
             }
             growth.triangles.push_back(own[corner]);
         }
@@ -246,15 +270,26 @@ void Fur::addUndercoat(const Mesh& skin, Growth& growth) const {
 
 void Fur::lateStep() {
     if (!leaves_ || !skin_) return;
-    const std::vector<vec3>& now = skin_->sharedMesh()->vertices();
-    if (now.size() == skinThen_.size() && now != skinThen_) follow(now);
+    const Mesh& skin = *skin_->sharedMesh();
+    if (skin.vertices().size() == skinThen_.size() && skin.vertices() != skinThen_) follow(skin);
 }
 
-void Fur::follow(const std::vector<vec3>& skin) {
-    std::vector<vec3> vertices(offsets_.size());
-    for (std::size_t i = 0; i < vertices.size(); ++i) vertices[i] = skin[roots_[i]] + offsets_[i];
+void Fur::follow(const Mesh& skin) {
+    std::vector<glm::mat3> turns = framesOf(skin.vertices(), skin.triangles(0));
+    for (std::size_t i = 0; i < turns.size(); ++i) {
+        const bool isFolded = turns[i] == glm::mat3(0) || frames_[i] == glm::mat3(0);
+        turns[i] = isFolded ? glm::mat3(1) : turns[i] * glm::transpose(frames_[i]);
+    }
+    std::vector<vec3> vertices(offsets_.size()), normals(offsets_.size());
+    for (std::size_t i = 0; i < vertices.size(); ++i) {
+        const Foot& foot = feet_[roots_[i]];
+        const glm::mat3& turn = turns[foot.corners[0]];
+        vertices[i] = foot.in(skin.vertices()) + turn * offsets_[i];
+        normals[i] = turn * normals_[i];
+    }
     leaves_->setVertices(std::move(vertices));
-    skinThen_ = skin;
+    leaves_->setNormals(std::move(normals));
+    skinThen_ = skin.vertices();
 }
 
 void Fur::shave(const vec3& from, const vec3& to, float radius) {
@@ -265,14 +300,14 @@ void Fur::shave(const vec3& from, const vec3& to, float radius) {
                             foot = isLeaf ? firstLeaf_ + leaf * cornersOfLeaf : vertex;
         // The edge is ragged, and the straight one of the undercoat lies under it.
         const float reach = radius * (isLeaf ? 0.9f + 0.03f * static_cast<float>(leaf % 7) : 1.15f);
-        const vec3 place = skinThen_[roots_[foot]] + offsets_[foot];
+        const vec3& place = leaves_->vertices()[foot];
         return glm::distance(Constants::closestPointOnLine(start, end, place), place) <= reach;
     });
 }
 
 void Fur::shave(const std::function<bool(glm::vec2)>& isBare) {
     const std::vector<glm::vec2>& uvs = skin_->sharedMesh()->uvs();
-    remove([&](std::uint32_t vertex) { return isBare(uvs[roots_[vertex]]); });
+    remove([&](std::uint32_t vertex) { return isBare(feet_[roots_[vertex]].in(uvs)); });
 }
 
 void Fur::flatten(const vec3& from, const vec3& to, float radius) {
@@ -281,7 +316,7 @@ void Fur::flatten(const vec3& from, const vec3& to, float radius) {
     const auto flat = [&](const vec3& place) { return place - up * glm::dot(place, up); };
     const vec3 start = flat(object().toLocalPoint(from)), end = flat(object().toLocalPoint(to));
     const auto isBelow = [&](std::uint32_t vertex) {
-        const vec3 place = flat(skinThen_[roots_[vertex]] + offsets_[vertex]);
+        const vec3 place = flat(leaves_->vertices()[vertex]);
         return glm::distance(Constants::closestPointOnLine(start, end, place), place) <= radius;
     };
     remove([&](std::uint32_t vertex) {

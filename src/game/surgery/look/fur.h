@@ -5,9 +5,11 @@
 #include "engine/render/visual.h"
 #include "game/core/game.h"
 
+#include <glm/mat3x3.hpp>
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
 
+#include <array>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -49,6 +51,16 @@ public:
 private:
     /// Takes off what grows on these corners of the leaves' mesh.
     void remove(const std::function<bool(std::uint32_t vertex)>& isTaken);
+    /// A place of the skin: so much of each corner of one of its triangles.
+    struct Foot {
+        std::array<std::uint32_t, 3> corners;
+        glm::vec3 shares;
+
+        template <class Values>
+        auto in(const Values& of) const {
+            return of[corners[0]] * shares.x + of[corners[1]] * shares.y + of[corners[2]] * shares.z;
+        }
+    };
     /// How leaves are made, before each differs a little.
     struct Leaf;
     struct Root;
@@ -61,8 +73,8 @@ private:
     std::vector<glm::vec4> hairOf(const Mesh& skin, float lengthOfCoat) const;
     /// A layer below the leaves, so that bare skin never shows between them.
     void addUndercoat(const Mesh& skin, Growth& growth) const;
-    /// Puts every leaf where its root is now.
-    void follow(const std::vector<glm::vec3>& skin);
+    /// Puts every leaf where its root is now, and turns it with the skin there.
+    void follow(const Mesh& skin);
 
     float perArea_ = 1000, length_ = 0.12f, width_ = 0.045f, lift_ = 0.35f, tipLight_ = 1.06f, rootShade_ = 0.84f;
     /// Without a graphics card: the most leaves per square metre, where 0 leaves it to the usual limits, and how much
@@ -76,12 +88,15 @@ private:
     Ref<MeshRenderer> skin_;
     std::shared_ptr<Mesh> leaves_;
     Material look_;
-    /// For each vertex of the leaves: its root, and its place seen from there.
+    std::vector<Foot> feet_;
+    /// For each vertex of the leaves: its foot, and its place seen from there, as it has grown.
     std::vector<std::uint32_t> roots_;
-    std::vector<glm::vec3> offsets_;
+    std::vector<glm::vec3> offsets_, normals_;
+    /// How the skin lay at each of its vertices then.
+    std::vector<glm::mat3> frames_;
     /// The first vertex of the leaves; those before it are the undercoat.
     std::uint32_t firstLeaf_ = 0;
-    /// Where the roots were when the leaves last followed them.
+    /// Where the skin was when the leaves last followed them.
     std::vector<glm::vec3> skinThen_;
 };
 

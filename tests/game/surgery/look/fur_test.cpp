@@ -42,6 +42,16 @@ TEST_F(FurTest, GoesAlongWithTheSkin) {
     for (std::size_t i = 0; i < before.size(); ++i) EXPECT_NEAR(leaves().vertices()[i].y, before[i].y - 0.25f, 1e-5f);
 }
 
+TEST_F(FurTest, TurnsWithTheSkin) {
+    const std::vector<glm::vec3> before = leaves().vertices();
+    std::vector<glm::vec3> bent = root.require<MeshRenderer>().mesh().vertices();
+    for (glm::vec3& vertex : bent) vertex = {vertex.x, vertex.z, -vertex.y};
+    root.require<MeshRenderer>().mesh().setVertices(bent);
+    fur->lateStep();
+    for (std::size_t i = 0; i < before.size(); ++i)
+        EXPECT_LT(glm::distance(leaves().vertices()[i], glm::vec3(before[i].x, before[i].z, -before[i].y)), 1e-5f);
+}
+
 TEST_F(FurTest, TheRazorTakesItOffAlongItsStroke) {
     const std::size_t before = leaves().triangles().size();
     fur->shave({0, 0, 0}, {0, 0, 0.1f}, 0.3f);
