@@ -85,7 +85,7 @@ Wound readWound(const json& from) {
                 member("zigzag", w.zigzag), member("shavedLength", w.shavedLength),
                 member("shavedWidth", w.shavedWidth), member("windowLength", w.windowLength),
                 member("windowWidth", w.windowWidth), member("leavesAtEdge", w.leavesAtEdge), member("on", w.on),
-                member("below", w.below));
+                member("below", w.below), member("firmness", w.firmness));
     return w;
 }
 

@@ -32,8 +32,8 @@ public:
 
     /// Where a place of the straight leg lies.
     vec3 at(const vec3& p) const;
-    /// Its fur, and a sock that fits paws and hooves. Around these places it is bare.
-    MeshFile skinAndSock(const std::vector<vec2>& bare, float from = first) const;
+    /// Its fur, and a sock that fits paws and hooves.
+    MeshFile skinAndSock(float from = first) const;
 
     static constexpr float first = -6.6f, last = 2.3f;
 
@@ -61,7 +61,7 @@ vec3 Leg::at(const vec3& p) const {
     return {middle.x - std::sin(turn) * aside, p.y, middle.y + std::cos(turn) * aside};
 }
 
-MeshFile Leg::skinAndSock(const std::vector<vec2>& bare, float from) const {
+MeshFile Leg::skinAndSock(float from) const {
     constexpr int onLeg = 132, onSock = 66, around = 28;
     constexpr float cuff = 0.72f, toes = 2.2f;
     return gridNet(onLeg + onSock, around, [&](int column, int row) {
@@ -84,11 +84,9 @@ MeshFile Leg::skinAndSock(const std::vector<vec2>& bare, float from) const {
                                                                        : hex(0xfff4e2);
         }
         const vec3 straight(x, high * std::cos(angle), radius * std::sin(angle)), place = at(straight);
-        float toBare = 9;
-        for (const vec2& knee : bare) toBare = std::min(toBare, glm::distance(vec2(x, straight.z), knee));
-        return NetPoint{place - vec3(0, 0.5f, 0), color,
-                        vec4(glm::normalize(at(straight + vec3(0.02f, 0, 0)) - place + vec3(0, 0.004f, 0)),
-                             isSock ? 0.f : glm::smoothstep(0.22f, 0.38f, toBare))};
+        return NetPoint{
+            place - vec3(0, 0.5f, 0), color,
+            vec4(glm::normalize(at(straight + vec3(0.02f, 0, 0)) - place + vec3(0, 0.004f, 0)), isSock ? 0.f : 1.f)};
     });
 }
 
@@ -101,10 +99,7 @@ public:
               start(pulled), 36 * (1 - pulled),
               {{-2.55f, 1, -80 * (1 - pulled)}, {-1.15f, 0.4f, 92 * (1 - pulled)}, {0.15f, 0.4f, -80 * (1 - pulled)}}) {
     }
-    MeshFile mesh() const {
-        return merged(
-            {leg_.skinAndSock({{-1.15f, -0.27f}, {0.15f, 0.27f}}), knee(-1.15f, -1, 0.40f), knee(0.15f, 1, 0.36f)});
-    }
+    MeshFile mesh() const { return merged({leg_.skinAndSock(), knee(-1.15f, -1, 0.40f), knee(0.15f, 1, 0.36f)}); }
 
 private:
     /// It comes from out of the picture, also when the surgeon leans back.
@@ -138,8 +133,8 @@ MeshFile ZigzagLeg::knee(float x, float side, float radius) const {
     const float afraid = std::min(2 * pulled_, 1.f), gone = std::max(2 * pulled_ - 1, 0.f);
     const auto sized = [](MeshFile mesh, float size) { return placed(std::move(mesh), vec3(0), vec3(0), vec3(size)); };
     // The face that doesn't fit is inside.
-    return placed(merged({ballOfKnee(), sized(faceOfKnee(Mood::Cross, {0, 0}), glm::mix(1.f, 0.86f, afraid)),
-                          sized(faceOfKnee(Mood::Frightened, {0.8f, -0.3f}), glm::mix(0.93f, 1.06f, afraid))}),
+    return placed(merged({ballOfKnee(), sized(faceOfKnee(Mood::Cross, {0, 0}), glm::mix(1.04f, 0.94f, afraid)),
+                          sized(faceOfKnee(Mood::Frightened, {0.8f, -0.3f}), glm::mix(0.96f, 1.06f, afraid))}),
                   leg_.at({x, 0.20f * (1 - gone), 0.27f * side * (1 - gone)}) - vec3(0, 0.5f, 0), vec3(0),
                   vec3(radius * (1 - 0.45f * pulled_)));
 }
@@ -158,7 +153,7 @@ MeshFile kneeAlone(Mood mood, const vec2& gaze) {
 MeshFile shin(float degrees) {
     constexpr float joint = 0.2f, fromWound = 1.5f;
     const Leg leg({Leg::first - joint + fromWound, 0}, 0, {{joint, 0.5f, degrees}});
-    return asPlace({leg.skinAndSock(degrees == 0 ? std::vector<vec2>() : std::vector{vec2(joint, 0.27f)}, -0.35f)});
+    return asPlace({leg.skinAndSock(-0.35f)});
 }
 
 /// Everybody has signed it.

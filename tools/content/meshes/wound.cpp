@@ -91,7 +91,7 @@ vec3 Wound::skin(float x, int row, float middle, float open) const {
         static_cast<float>(isLow ? skinRows - row : row - skinRows - insideRows) / static_cast<float>(skinRows);
     const float away = (0.35f * t + 0.65f * t * t) * height + beyond(t), side = isLow ? -1.f : 1.f;
     // Never faster than the rows lie apart, or the skin would fold over.
-    const float pushed = open * std::exp(-away * std::min(2.2f, 0.75f / std::max(open, 0.01f)));
+    const float pushed = open * std::exp(-away * std::min(firmness, 0.75f / std::max(open, 0.01f)));
     const float y = middle * std::exp(-away * 2) + side * (away + pushed);
     const float roll = std::exp(-std::pow((away - lip * 1.3f) / (lip * 1.5f), 2.f));
     const float rise = lip * (0.9f * roll - 0.6f * std::exp(-away * away * 900)) * open / cutWidth;

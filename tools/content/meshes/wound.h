@@ -16,6 +16,8 @@ struct Wound {
     float cutLength = 0.9f, cutWidth = 0.24f, depth = 0.22f;
     /// How thick its lips are, and how much its lining is quilted.
     float lip = 0.05f, cushions = 0.2f;
+    /// How soon the skin beside the open cut lies still. On a thin limb it has to, or its outline moves.
+    float firmness = 2.2f;
     /// How far the body falls off towards the corners, and how far the seam swings to the side, in a soft bend or to
     /// and fro.
     float bulge = 0, bend = 0, zigzag = 0;
