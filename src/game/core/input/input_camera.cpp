@@ -29,7 +29,7 @@ void CameraLimits::describe(Fields& fields) {
 }
 
 void ViewedHouse::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(halfWidth, bottom, top, z, lowerBarShare, upperBarShare));
+    describeMembers(fields, MEMBERS(halfWidth, walls, bottom, top, z, lowerBarShare, upperBarShare));
 }
 
 void InputCamera::describe(Fields& fields) {
@@ -92,6 +92,14 @@ glm::vec3 InputCamera::wholeView() const { return {0, (_house.bottom + _house.to
 glm::vec3 InputCamera::viewOf(const glm::vec3& point, float z) const {
     const glm::vec3 view(point.x, point.y, z);
     return z > minZDistance ? view : clamped(view, z);
+}
+
+glm::vec3 InputCamera::withoutSky(const glm::vec3& view, float share) const {
+    if (_house.walls == 0) return view;
+    const glm::vec2 picture = _mainCamera->pixelSize();
+    const float halfWidth = (_house.z - view.z) * _mainCamera->slope() * picture.x / picture.y;
+    const float furthest = std::max(_house.walls - halfWidth * (1 - 2 * share), 0.f);
+    return {std::clamp(view.x, -furthest, furthest), view.y, view.z};
 }
 
 void InputCamera::ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride) {

@@ -33,6 +33,8 @@ struct CameraLimits {
 struct ViewedHouse {
     /// From the house's middle to its sides. All lengths are in world units.
     float halfWidth = 0;
+    /// From the middle to the outer walls; 0 where there is only a ground.
+    float walls = 0;
     float bottom = 0, top = 0;
     /// Where the house's front stands.
     float z = 54;
@@ -56,6 +58,10 @@ public:
     void Init();
     /// The house has grown: there is more to see, and the widest view takes it in.
     void addHeight(float height);
+
+    /// The same view, moved to the house's middle until at most this share of the picture's width lies beside the
+    /// house.
+    glm::vec3 withoutSky(const glm::vec3& view, float share = 0) const;
 
     // Moves that take `zoomToWorldTotalTime`, during which the player can touch nothing
     void ZoomToWorldPoint(const glm::vec3& point, bool zAxisOverride);

@@ -7,6 +7,7 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
 #include <numbers>
 
 using namespace game;
@@ -21,7 +22,7 @@ protected:
             "InputManager": {"_eventSystemObject": "Events"}})");
         write("templates/Eye.json", R"({"name": "Eye", "tag": "MainCamera", "Camera": {"fieldOfView": 60},
             "InputCamera": {
-                "_house": {"halfWidth": 11.3, "bottom": -5.87, "top": 8.67, "z": 54,
+                "_house": {"halfWidth": 11.3, "walls": 9.2, "bottom": -5.87, "top": 8.67, "z": 54,
                            "lowerBarShare": 0.125, "upperBarShare": 0.1},
                 "_cameraLimitsConfiguration": {"movementLimitTop": 50, "movementLimitBottom": -50,
                                                "movementLimitLeft": -50, "movementLimitRight": 50},
@@ -122,6 +123,17 @@ TEST_F(InputCameraTest, TheViewStaysUnderAFingerThatCameDownTooEarly) {
     for (const float x : {641.f, 642.f, 643.f, 644.f}) dragTo({x, 360});
     EXPECT_NEAR(place().x, 5, 0.5);
     EXPECT_NEAR(place().y, 6, 0.5);
+}
+
+TEST_F(InputCameraTest, ANearViewOfARoomAtTheSideEndsAtTheWall) {
+    const auto wallAt = [&](float x, float share) {
+        camera->SetCameraToPosition(camera->withoutSky({x, 0, 50}, share));
+        return Camera::main()->worldToViewport({std::copysign(9.2f, x), 0, 54}).x;
+    };
+    EXPECT_NEAR(wallAt(6.6f, 0), 1, 0.001);
+    EXPECT_NEAR(wallAt(-6.6f, 0.1f), 0.1, 0.001);
+    EXPECT_EQ(camera->withoutSky({1, 2, 50}), glm::vec3(1, 2, 50));
+    EXPECT_EQ(camera->withoutSky({6, 2, 11}), glm::vec3(0, 2, 11)) << "wider than the house";
 }
 
 TEST_F(InputCameraTest, TheViewGlidesOnForASecond) {

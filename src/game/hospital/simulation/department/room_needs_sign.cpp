@@ -28,7 +28,7 @@ bool isFar(const SceneObject& signs) { return Camera::main() && lengthOfUnitOn(s
 }  // namespace
 
 void RoomNeedsSign::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_places, _shade, _hidden, _sign, _looks, _highestBadge, _nearZ, _halfWidth));
+    describeMembers(fields, MEMBERS(_places, _shade, _hidden, _sign, _looks, _highestBadge, _nearZ));
     fields.method("onTouch", this, &RoomNeedsSign::onTouch);
 }
 
@@ -94,11 +94,8 @@ Routine RoomNeedsSign::comeNear() {
     const auto inputCamera = World::get().find<InputCamera>();
     if (!inputCamera) co_return;
     const RoomNeed need = findNeed().kind;
-    const Camera& camera = *Camera::main();
     const glm::vec3 room = object().position();
-    const float halfView = (room.z - _nearZ) * camera.slope() * camera.pixelSize().x / camera.pixelSize().y;
-    const float furthest = std::max(_halfWidth - halfView, 0.f);
-    inputCamera->ZoomToWorldPoint({std::clamp(room.x, -furthest, furthest), room.y, _nearZ}, false);
+    inputCamera->ZoomToWorldPoint(inputCamera->withoutSky({room.x, room.y, _nearZ}), false);
     co_await until([inputCamera] { return !inputCamera || !inputCamera->isMoving(); });
     refresh();
     if (need != RoomNeed::People && need != RoomNeed::Rest) co_return;

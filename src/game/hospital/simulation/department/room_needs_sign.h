@@ -50,8 +50,8 @@ private:
     /// Its looks, by `RoomNeed`. "Badge" in them keeps to `_highestBadge` on the screen; its "Count" shows the number.
     std::vector<Ref<SceneObject>> _looks;
     float _highestBadge = 45;
-    /// The camera's z when it has come near, and how far to both sides there is something to see.
-    float _nearZ = 0, _halfWidth = 0;
+    /// The camera's z when it has come near.
+    float _nearZ = 0;
     Interval _nextLook{0.25f};
     RoutineHandle _coming;
 };

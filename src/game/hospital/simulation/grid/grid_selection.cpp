@@ -187,7 +187,11 @@ Ref<DepartmentObjectLogic> DepartmentGridLogic::GetFirstDepartmentOfTypeInConstr
 // Camera
 
 void DepartmentGridLogic::ZoomToTargetRoom(const glm::vec3& roomPosition) {
-    _inputCamera->ZoomToWorldPoint(roomPosition, true);
+    // What the buttons cover of the picture at each side; sky may lie there, so that the room doesn't.
+    constexpr float buttons = 0.085f;
+    const glm::vec3 near(roomPosition.x, roomPosition.y, _inputCamera->maxZDistance);
+    _inputCamera->ZoomToWorldPoint(_inputCamera->withoutSky(near, _sceneController->IsInEditMode() ? 0 : buttons),
+                                   true);
 }
 void DepartmentGridLogic::ZoomToWholeHospital() { _inputCamera->ZoomOutToWholeHospital(0); }
 void DepartmentGridLogic::ZoomOut() { _inputCamera->ZoomOut(); }
