@@ -5,8 +5,6 @@
 #include "engine/storage/files.h"
 #include "platform/new_number.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <ctime>
 #include <iomanip>

@@ -24,7 +24,6 @@ public:
     const std::shared_ptr<StoreSceneModel>& StoreModel() const { return _storeModel; }
     Ref<StoreContentLogic> ContentLogic() const { return _storeContentLogic; }
     void SetStoreTabFromType(StoreTabsType tab);
-    /// Shows the tab where the player gets more of a currency, and leaves only that one to choose from.
     /// Hides what would lead a new player astray, by the step that the story has reached (`MainThread`).
     void DeactivateObjectsByMainThread() const;
 

@@ -54,7 +54,7 @@ private:
     Ref<Place> _frame;
     /// The dark around the frame.
     Ref<Image> _shade;
-    /// The hand that points from below, and the one from above for controls at the lower edge.
+    /// The hand that taps on the control.
     Ref<SceneObject> _hand;
     /// Takes touches where there is no control to press, and says so.
     Ref<SceneObject> _anywhere, _goOn;

@@ -30,7 +30,6 @@ public:
     void add(const glm::vec3& place, const glm::vec3& normal);
     /// From one end to the other.
     void burst();
-    bool isBursting() const { return isBursting_; }
 
 private:
     struct Bubble {

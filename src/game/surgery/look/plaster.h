@@ -23,11 +23,11 @@ public:
     void land(float delay, Ref<Fur> fur, std::function<void()> onCovered);
 
 private:
+    void cover();
+
     /// Half of what it covers, its middle, and how it lies there, in degrees.
     glm::vec2 half_{0.5f, 0.165f};
     float middle_ = 0, turn_ = 6;
-
-    void cover();
 
     float time_ = 0;
     bool hasCovered_ = false;
