@@ -51,10 +51,10 @@ void PointingHand::describe(Fields& fields) {
 }
 
 void PointingHand::enabled() {
-    canvas_ = object().component<Canvas>();
+    _canvas = object().component<Canvas>();
     const auto* screen = object().parent()->componentAbove<Canvas>();
-    if (canvas_ && screen) canvas_->setSortOrder(screen->sortOrder() + (screen->mode() == CanvasMode::World ? 2 : 0));
-    shownAt_ = Clock::get().gameTime();
+    if (_canvas && screen) _canvas->setSortOrder(screen->sortOrder() + (screen->mode() == CanvasMode::World ? 2 : 0));
+    _shownAt = Clock::get().gameTime();
 }
 
 bool PointingHand::isTopmost() const {
@@ -88,16 +88,16 @@ PointingHand::Side PointingHand::sideFor(const Rect& marked, glm::vec2 window, f
 }
 
 void PointingHand::lateStep() {
-    const bool isShown = canvas_ && isTopmost();
+    const bool isShown = _canvas && isTopmost();
     setShown(_eye, isShown);
     if (!isShown) return;
     Place& mark = Place::of(*object().parent());
     const auto corners = mark.corners();
-    const auto low = canvas_->pixelOf(corners[0]), high = canvas_->pixelOf(corners[2]);
+    const auto low = _canvas->pixelOf(corners[0]), high = _canvas->pixelOf(corners[2]);
     if (!low || !high) return;
     const glm::vec2 window = Window::currentSize();
     const float pixels = Canvas::pixelsPerUnitIn(window);
-    const bool isOnSign = canvas_->mode() == CanvasMode::World;
+    const bool isOnSign = _canvas->mode() == CanvasMode::World;
     const glm::vec2 half = mark.size() / 2.f;
     const float size = isOnSign ? sizeOnSigns : 1;
     const float unit = (high->x - low->x) / pixels / std::max(mark.size().x, 1.f);
@@ -118,7 +118,7 @@ void PointingHand::lateStep() {
         case Side::Above: tip = {besideMiddle, half.y}, back = {0, 1}, angle = 158; break;
     }
     const glm::vec2 finger = fingertip * _glove->size() * glm::vec2(isMirrored ? -1 : 1, 1);
-    const float distance = drawsBackBy * (1 - tapAt(Clock::get().gameTime() - shownAt_));
+    const float distance = drawsBackBy * (1 - tapAt(Clock::get().gameTime() - _shownAt));
     const glm::vec2 middle = tip + size * (back * distance - turnedBy(finger, angle));
     for (const auto& picture : {_glove, _shadow}) {
         picture->setPosition(middle - glm::vec2(0, picture == _shadow ? 5 * size : 0));

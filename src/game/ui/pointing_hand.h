@@ -30,11 +30,12 @@ private:
 
     /// Turned pictures of the hand; the shadow lies straight below, however they are turned.
     Ref<Place> _glove, _shadow;
+    /// Holds both; on a sign it is moved towards the camera's eye.
     Ref<SceneObject> _eye;
     /// For controls over a card, which the hand would hide from below.
     bool _comesFromAbove = false;
-    Ref<Canvas> canvas_;
-    double shownAt_ = 0;
+    Ref<Canvas> _canvas;
+    double _shownAt = 0;
 };
 
 }  // namespace game
