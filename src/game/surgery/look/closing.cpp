@@ -66,8 +66,8 @@ Routine Closing::closeAndSew(Ref<const Camera> eye) {
         co_await seconds(secondsOfStitch);
     }
     plaster_->land(secondsToPlaster, fur, [this] {
-        for (const auto& child : object().children())
-            if (child->name == "Stitch" && std::abs(child->localPosition().x) < covered_) child->setActive(false);
+        for (SceneObject* stitch : stitchesOn(object()))
+            if (std::abs(stitch->localPosition().x) < covered_) stitch->setActive(false);
     });
 }
 

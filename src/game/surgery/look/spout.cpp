@@ -4,6 +4,7 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
+#include "game/surgery/look/yarn.h"
 
 #include <algorithm>
 #include <cmath>
@@ -21,8 +22,7 @@ constexpr float sinking = 1.2f;
 void Spout::describe(Fields& fields) { fields("stitches", stitches_); }
 
 void Spout::frameStep() {
-    const auto sewn =
-        std::ranges::count_if(object().parent()->children(), [](const auto& child) { return child->name == "Stitch"; });
+    const std::size_t sewn = stitchesOn(*object().parent()).size();
     const float wanted = std::max(0.f, 1 - static_cast<float>(sewn) / static_cast<float>(stitches_));
     height_ = std::max(wanted, height_ - sinking * Clock::get().delta());
     const auto time = static_cast<float>(Clock::get().gameTime());

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-constexpr const char* stitchMesh = "meshes/yarn_stitch.mesh";
+constexpr const char *stitchName = "Stitch", *stitchMesh = "meshes/yarn_stitch.mesh";
 /// How far it runs on under the skin at both ends.
 constexpr float overhang = 0.01f;
 
@@ -21,7 +21,7 @@ void sewYarn(SceneObject& skin, const glm::vec3& from, const glm::vec3& to, cons
     // The stitch is a metre long, along x, and bows towards z.
     const glm::vec3 toEye = glm::inverse(skin.rotation()) * (eye.object().rotation() * glm::vec3(0, 0, -1));
     const glm::vec3 way = (to - from) / length, side = glm::normalize(glm::cross(toEye, way));
-    SceneObject& stitch = skin.addChild("Stitch");
+    SceneObject& stitch = skin.addChild(stitchName);
     stitch.layer = skin.layer;
     stitch.setLocalPosition((from + to) / 2.f);
     stitch.setLocalRotation(glm::quat_cast(glm::mat3(way, side, glm::cross(way, side))));
@@ -29,6 +29,13 @@ void sewYarn(SceneObject& skin, const glm::vec3& from, const glm::vec3& to, cons
     auto& renderer = stitch.add<MeshRenderer>();
     renderer.setMesh(contentMesh(stitchMesh));
     renderer.setMaterial(contentMaterial("plush"));
+}
+
+std::vector<SceneObject*> stitchesOn(const SceneObject& skin) {
+    std::vector<SceneObject*> found;
+    for (const auto& child : skin.children())
+        if (child->name == stitchName) found.push_back(child.get());
+    return found;
 }
 
 }  // namespace game

@@ -5,6 +5,8 @@
 
 #include <glm/vec3.hpp>
 
+#include <vector>
+
 namespace engine {
 class Camera;
 }
@@ -14,5 +16,7 @@ namespace game {
 /// Lays a stitch of thick yarn over a wound, from one place to another in the space of the skin's object. It stays
 /// there with the skin, and bows towards the eye that looks on.
 void sewYarn(SceneObject& skin, const glm::vec3& from, const glm::vec3& to, const Camera& eye);
+/// All that were laid there.
+std::vector<SceneObject*> stitchesOn(const SceneObject& skin);
 
 }  // namespace game

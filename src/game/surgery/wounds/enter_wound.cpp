@@ -10,6 +10,7 @@
 #include "game/surgery/look/fur.h"
 #include "game/surgery/look/plaster.h"
 #include "game/surgery/look/surgery_hand.h"
+#include "game/surgery/look/yarn.h"
 #include "game/surgery/tissue/soft_pull.h"
 
 #include <glm/geometric.hpp>
@@ -231,10 +232,8 @@ void EnterWound::changeToNextState() {
 
 void EnterWound::putPlaster() {
     if (auto* hand = World::get().find<SurgeryHand>()) hand->leave();
-    SceneObject& skin = _meshRenderer->object();
-    plaster->land(secondsToPlaster, skin.component<Fur>(), [this, &skin] {
-        for (const auto& child : skin.children())
-            if (child->name == "Stitch") child->setActive(false);
+    plaster->land(secondsToPlaster, _meshRenderer->object().component<Fur>(), [this] {
+        for (SceneObject* stitch : stitchesOn(_meshRenderer->object())) stitch->setActive(false);
         _meshRenderer->material(materialNumber).texture = cutHealedTexture ? cutHealedTexture : bodyAntisepticTexture;
     });
 }
