@@ -1,6 +1,7 @@
 #include "platform/publisher/picture_cache.h"
 
 #include "engine/net/http.h"
+#include "engine/render/picture_check.h"
 #include "engine/storage/files.h"
 #include "engine/text/hash.h"
 
@@ -11,8 +12,6 @@ namespace platform {
 
 using engine::Json;
 
-static constexpr std::size_t largestPicture = 10'000'000;
-
 std::filesystem::path PictureCache::fileOf(const std::string& url) const { return folder_ / engine::sha256(url); }
 
 std::string PictureCache::pathOf(const std::string& url) const {
@@ -20,7 +19,7 @@ std::string PictureCache::pathOf(const std::string& url) const {
 }
 
 void PictureCache::request(const std::string& url, int id, const std::string& type) {
-    downloads_.push_back({engine::Http::get().fetch(url, largestPicture),
+    downloads_.push_back({engine::Http::get().fetch(url, engine::largestPictureFile),
                           {{"imageType", type}, {"id", std::to_string(id)}, {"imageUrl", url}}});
 }
 

@@ -1,6 +1,7 @@
 #include "game/backend/sdk/tarvo_implementation_base.h"
 
 #include "engine/net/http.h"
+#include "engine/render/picture_check.h"
 #include "engine/render/texture.h"
 #include "game/backend/sdk/daily_bonus_helper.h"
 #include "game/backend/sdk/json_helper.h"
@@ -76,8 +77,7 @@ void TarvoImplementationBase::LoadImage(Component& host, const std::string& loca
 Routine TarvoImplementationBase::getImageFromURL(std::string localPath, int width, int height) {
     auto texture = std::make_shared<Texture>(width, height, localPath);
     TarvoLogging::Log("Loading image texture from path: " + localPath);
-    constexpr std::size_t largestPicture = 10'000'000;
-    const auto request = Http::get().fetch(localPath, largestPicture);
+    const auto request = Http::get().fetch(localPath, largestPictureFile);
     co_await until([request] { return request->isDone(); });
     if (request->error().empty())
         guarded(localPath, [&] { texture = Texture::decode(std::as_bytes(std::span(request->body())), localPath); });
