@@ -2,6 +2,7 @@
 
 #include <stb_image_write.h>
 
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
 #include <stdexcept>
@@ -10,11 +11,25 @@ namespace tools {
 
 using glm::vec2, glm::vec3, glm::vec4;
 
+vec3 rgb(unsigned color) { return vec3((color >> 16) & 255, (color >> 8) & 255, color & 255) / 255.f; }
+
 float line(vec2 p, vec2 from, vec2 to, float radius) {
     const vec2 way = to - from;
     return glm::distance(
                p, from + way * glm::clamp(glm::dot(p - from, way) / glm::max(glm::dot(way, way), 1e-6f), 0.f, 1.f)) -
            radius;
+}
+
+float arch(vec2 p, vec2 middle, float half, float high, float radius) {
+    float nearest = 9;
+    for (int i = 0; i < 8; ++i) {
+        const auto at = [&](int step) {
+            const float t = static_cast<float>(step) / 4 - 1;
+            return middle + vec2(half * t, high * (t * t - 0.5f));
+        };
+        nearest = std::min(nearest, line(p, at(i), at(i + 1), radius));
+    }
+    return nearest;
 }
 
 float joined(float a, float b, float blend) {

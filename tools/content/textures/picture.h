@@ -8,8 +8,13 @@
 
 namespace tools {
 
+/// A colour such as 0xffc84f.
+glm::vec3 rgb(unsigned color);
+
 /// How far a point is from a rounded line.
 float line(glm::vec2 p, glm::vec2 from, glm::vec2 to, float radius);
+/// The same for a line that is bent: where y points down, its ends hang down by `high`.
+float arch(glm::vec2 p, glm::vec2 middle, float half, float high, float radius);
 /// How far it is from two bodies that run together.
 float joined(float a, float b, float blend);
 

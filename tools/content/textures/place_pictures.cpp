@@ -136,15 +136,6 @@ void saveBrushes(const std::filesystem::path& folder) {
     save(folder / "work_brush_fine.png", round(0.15f), 120, 120);  // for pictures that are twice as fine
     save(folder / "work_brush_wide.png", round(0.1f), 66, 66);
     save(folder / "work_brush_widest.png", round(0.15f), 240, 240);
-    save(
-        folder / "work_stitch.png",
-        [](vec2 p) {
-            const float away = glm::length(p / halfPlace);
-            return vec4(
-                glm::mix(vec3(0.36f, 0.55f, 0.94f), vec3(0.93f, 0.66f, 0.62f), glm::smoothstep(0.4f, 0.6f, away)),
-                glm::smoothstep(0.98f, 0.6f, away));
-        },
-        12, 12);
 }
 
 }  // namespace

@@ -10,8 +10,6 @@ namespace {
 
 using glm::vec2, glm::vec3;
 
-vec3 rgb(unsigned color) { return vec3((color >> 16) & 255, (color >> 8) & 255, color & 255) / 255.f; }
-
 /// Colours over others, with clean edges.
 struct Brush {
     vec3 color;
@@ -27,19 +25,6 @@ float oval(vec2 p, vec2 at, vec2 half) { return (glm::length((p - at) / half) - 
 vec2 turned(vec2 p, float degrees) {
     const float angle = glm::radians(degrees), cosine = std::cos(angle), sine = std::sin(angle);
     return {cosine * p.x + sine * p.y, cosine * p.y - sine * p.x};
-}
-
-/// Its ends hang down by `high`.
-float arch(vec2 p, vec2 middle, float half, float high, float radius) {
-    float nearest = 9;
-    for (int i = 0; i < 8; ++i) {
-        const auto at = [&](int step) {
-            const float t = static_cast<float>(step) / 4 - 1;
-            return middle + vec2(half * t, high * (t * t - 0.5f));
-        };
-        nearest = std::min(nearest, line(p, at(i), at(i + 1), radius));
-    }
-    return nearest;
 }
 
 }  // namespace

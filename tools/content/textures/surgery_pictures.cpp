@@ -84,16 +84,6 @@ Picture pull() {
     return picture;
 }
 
-Picture done() {
-    Picture picture(128, 128);
-    picture.fill([](vec2 p) { return glm::distance(p, vec2(64, 69)) - 46; }, vec3(0.2f, 0.1f, 0.4f), 0.3f, 14);
-    picture.fill([](vec2 p) { return glm::distance(p, vec2(64)) - 46; }, vec3(1));
-    picture.fill([](vec2 p) { return glm::distance(p, vec2(64)) - 38; }, vec3(0x3f, 0xb7, 0x68) / 255.f);
-    picture.fill([](vec2 p) { return std::min(line(p, {47, 66}, {59, 78}, 6), line(p, {59, 78}, {82, 52}, 6)); },
-                 vec3(1));
-    return picture;
-}
-
 // Surfaces
 
 /// A tile with paw prints between dots.
@@ -119,16 +109,9 @@ Picture drape() {
 
 // What is painted onto things. Faces are drawn as on the things that have real ones.
 
+/// Rises by `height` in its middle.
 float arc(vec2 p, vec2 middle, float width, float height, float radius) {
-    float nearest = 9;
-    for (int i = 0; i < 8; ++i) {
-        const auto at = [&](int step) {
-            const float t = static_cast<float>(step) / 4 - 1;
-            return middle + vec2(width * t, height * (1 - t * t));
-        };
-        nearest = std::min(nearest, line(p, at(i), at(i + 1), radius));
-    }
-    return nearest;
+    return arch(p, middle + vec2(0, height / 2), width, -height, radius);
 }
 
 /// What has become of a bump or a lump.
@@ -254,7 +237,6 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
     ring().save(folder / "guide_ring.png");
     arrow().save(folder / "guide_arrow.png");
     pull().save(folder / "guide_pull.png");
-    done().save(folder / "guide_done.png");
 
     drape().save(folder / "drape.png");
     for (const auto& [state, name] : {std::pair(Trouble::Cross, "cross"), std::pair(Trouble::Burnt, "burnt"),

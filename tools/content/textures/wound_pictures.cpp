@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cmath>
+#include <future>
 #include <string>
 #include <thread>
 
@@ -16,8 +17,6 @@ namespace tools {
 namespace {
 
 using glm::vec2, glm::vec3, glm::vec4;
-
-vec3 rgb(unsigned color) { return vec3((color >> 16) & 255, (color >> 8) & 255, color & 255) / 255.f; }
 
 /// Half of the net of a small wound and of what is shaved of it, twice as large as in the game; the cut lies in its
 /// middle.
@@ -349,19 +348,6 @@ float heart(vec2 p, vec2 at, float size, float tilt = 0) {
     return size * std::min(line(q, {0, 0.62f}, {0.42f, -0.20f}, radius), line(q, {0, 0.62f}, {-0.42f, -0.20f}, radius));
 }
 
-/// How far a point is from an arc whose ends hang down by `high`; less than 0 for a smile.
-float arc(vec2 p, vec2 middle, float half, float high) {
-    float nearest = 9;
-    for (int i = 0; i < 8; ++i) {
-        const auto at = [&](int step) {
-            const float t = static_cast<float>(step) / 4 - 1;
-            return middle + vec2(half * t, high * (t * t - 0.5f));
-        };
-        nearest = std::min(nearest, line(p, at(i), at(i + 1), 0.036f));
-    }
-    return nearest;
-}
-
 /// A cushion that is glad; y points down.
 vec3 plasterAt(vec2 p) {
     const auto lay = [](vec3& color, unsigned over, float away, float share = 1) {
@@ -382,7 +368,8 @@ vec3 plasterAt(vec2 p) {
     const vec2 m(std::abs(p.x), p.y);
     color = glm::mix(color, rgb(0xff7d80),
                      0.55f * glm::smoothstep(1.2f, 0.7f, glm::length((m - vec2(0.66f, 0.14f)) / vec2(0.15f, 0.11f))));
-    lay(color, 0x5c4257, std::min(arc(m, {0.40f, -0.06f}, 0.12f, 0.11f), arc(p, {0, 0.14f}, 0.17f, -0.13f)));
+    lay(color, 0x5c4257,
+        std::min(arch(m, {0.40f, -0.06f}, 0.12f, 0.11f, 0.036f), arch(p, {0, 0.14f}, 0.17f, -0.13f, 0.036f)));
     return color;
 }
 
@@ -424,7 +411,6 @@ void saveWoundPictures(const std::filesystem::path& folder) {
              return picture;
          }},
         {"brush_soft", [] { return brush(64, 0.5f); }},
-        {"brush_firm", [] { return brush(64, 0.12f); }},
         {"brush_small", [] { return brush(72, 0.4f); }},
         {"brush_cream", [] { return brush(144, 0.3f, 0.015f); }},
         {"stitch_mark", stitchMark},
@@ -451,12 +437,13 @@ void saveWoundPictures(const std::filesystem::path& folder) {
     asleep.ground = [](vec2 p, const vec3& color, bool) { return crocodile(p, color, Crocodile::Asleep); };
     pictures.emplace_back("skin_fence_asleep", [=] { return skin([&](vec2 p) { return skinWith(asleep, p, true); }); });
     std::atomic<std::size_t> next = 0;
-    std::vector<std::jthread> painters;
+    std::vector<std::future<void>> painters;
     for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
-        painters.emplace_back([&] {
+        painters.push_back(std::async(std::launch::async, [&] {
             for (std::size_t at = next++; at < pictures.size(); at = next++)
                 pictures[at].second().save(folder / (pictures[at].first + ".png"));
-        });
+        }));
+    for (std::future<void>& painter : painters) painter.get();
 }
 
 }  // namespace tools
