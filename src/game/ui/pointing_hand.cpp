@@ -97,18 +97,17 @@ void PointingHand::lateStep() {
     if (!low || !high) return;
     const glm::vec2 window = Window::currentSize();
     const float pixels = Canvas::pixelsPerUnitIn(window);
+    const Rect marked{low->x / pixels, low->y / pixels, (high->x - low->x) / pixels, (high->y - low->y) / pixels};
     const bool isOnSign = _canvas->mode() == CanvasMode::World;
-    const glm::vec2 half = mark.size() / 2.f;
-    const float size = isOnSign ? sizeOnSigns : 1;
-    const float unit = (high->x - low->x) / pixels / std::max(mark.size().x, 1.f);
-    const Side side =
-        sideFor({low->x / pixels, low->y / pixels, (high->x - low->x) / pixels, (high->y - low->y) / pixels},
-                window / pixels, roomForHand * size * unit);
-
+    const float size = isOnSign ? sizeOnSigns : 1, unit = marked.width / std::max(mark.size().x, 1.f);
     // Words below a control stand in its middle; those below one in the left corner begin at its side.
-    const bool isInLeftCorner = high->x / pixels < 2 * atEdge;
+    const bool isInLeftCorner = marked.right() < 2 * atEdge;
     const float besideMiddle = isInLeftCorner ? -mark.size().x / 6 : std::min(mark.size().x / 3, 70.f);
-    const bool isMirrored = side == Side::Left;
+    tapOn(mark.size() / 2.f, sideFor(marked, window / pixels, roomForHand * size * unit), besideMiddle, size);
+    if (isOnSign) comeNearerToEye();
+}
+
+void PointingHand::tapOn(glm::vec2 half, Side side, float besideMiddle, float size) const {
     glm::vec2 tip{0}, back{0};
     float angle = 0;
     switch (side) {
@@ -117,6 +116,7 @@ void PointingHand::lateStep() {
         case Side::Below: tip = {besideMiddle, -half.y}, back = {0, -1}, angle = 22; break;
         case Side::Above: tip = {besideMiddle, half.y}, back = {0, 1}, angle = 158; break;
     }
+    const bool isMirrored = side == Side::Left;
     const glm::vec2 finger = fingertip * _glove->size() * glm::vec2(isMirrored ? -1 : 1, 1);
     const float distance = drawsBackBy * (1 - tapAt(Clock::get().gameTime() - _shownAt));
     const glm::vec2 middle = tip + size * (back * distance - turnedBy(finger, angle));
@@ -125,7 +125,6 @@ void PointingHand::lateStep() {
         picture->object().setLocalAngles({0, 0, angle});
         picture->object().setLocalScale({isMirrored ? -size : size, size, 1});
     }
-    if (isOnSign) comeNearerToEye();
 }
 
 void PointingHand::comeNearerToEye() const {

@@ -25,6 +25,8 @@ private:
     bool isTopmost() const;
     bool isClipped() const;
     Side sideFor(const Rect& marked, glm::vec2 window, float reach) const;
+    /// `half` is that of the mark. Above and below, it comes so far beside the middle.
+    void tapOn(glm::vec2 half, Side side, float besideMiddle, float size) const;
     /// Signs of the house are in the world, where things stand in front of them.
     void comeNearerToEye() const;
 

@@ -84,6 +84,26 @@ void OperationPaint::paint(std::size_t area, glm::vec2 uv) {
 }
 
 void OperationPaint::finishSpot(glm::vec2 uv) {
+    const std::vector<int> spot = spotNear(uv);
+    // A look that other areas share is left to them.
+    if (2 * std::ranges::count_if(spot, [this](int i) { return isCovered(_skin.paintAlphas[i]); }) < std::ssize(spot))
+        return;
+    const int width = _skin.texture->width(), height = _skin.texture->height();
+    std::vector<bool> isInSpot(_skin.lookPixels.size());
+    for (const int i : spot) {
+        _skin.texture->setPixel(i % width, i / width, toRgba8(_skin.lookPixels[i]));
+        _skin.paintAlphas[i] = 1;
+        isInSpot[i] = true;
+    }
+    _lastPixelsCompleted = paintAlphasCompleted();
+    if (auto* fur = myMeshFilter->object().componentBelow<Fur>(); fur && paintTool == OperationToolEntries::RAZOR)
+        fur->shave([&](glm::vec2 place) {
+            const glm::ivec2 pixel = glm::clamp(glm::ivec2(_skin.toPixels(place)), {0, 0}, {width - 1, height - 1});
+            return isInSpot[pixel.y * width + pixel.x];
+        });
+}
+
+std::vector<int> OperationPaint::spotNear(glm::vec2 uv) const {
     const int width = _skin.texture->width(), height = _skin.texture->height();
     const glm::vec2 touched = _skin.toPixels(uv);
     int nearest = -1;
@@ -92,7 +112,6 @@ void OperationPaint::finishSpot(glm::vec2 uv) {
         const float here = glm::distance(touched, glm::vec2(i % width, i / width));
         if (_skin.lookPixels[i].a > 0 && here < distance) nearest = i, distance = here;
     }
-    // The spot is all that hangs together in the look.
     std::vector<bool> wasSeen(_skin.lookPixels.size());
     std::vector<int> spot;
     const auto visit = [&](int x, int y) {
@@ -107,19 +126,7 @@ void OperationPaint::finishSpot(glm::vec2 uv) {
         for (const auto& [dx, dy] : {std::pair(1, 0), std::pair(-1, 0), std::pair(0, 1), std::pair(0, -1)})
             visit(x + dx, y + dy);
     }
-    // A look that other areas share is left to them.
-    if (2 * std::ranges::count_if(spot, [this](int i) { return isCovered(_skin.paintAlphas[i]); }) < std::ssize(spot))
-        return;
-    for (const int i : spot) {
-        _skin.texture->setPixel(i % width, i / width, toRgba8(_skin.lookPixels[i]));
-        _skin.paintAlphas[i] = 1;
-    }
-    _lastPixelsCompleted = paintAlphasCompleted();
-    if (auto* fur = myMeshFilter->object().componentBelow<Fur>(); fur && paintTool == OperationToolEntries::RAZOR)
-        fur->shave([&](glm::vec2 place) {
-            const glm::ivec2 pixel = glm::clamp(glm::ivec2(_skin.toPixels(place)), {0, 0}, {width - 1, height - 1});
-            return wasSeen[pixel.y * width + pixel.x];
-        });
+    return spot;
 }
 
 int OperationPaint::paintAlphasCompleted() const {

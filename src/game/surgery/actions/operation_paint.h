@@ -28,6 +28,8 @@ private:
     void paint(std::size_t area, glm::vec2 uv);
     /// What the brush has missed of a spot follows by itself.
     void finishSpot(glm::vec2 uv);
+    /// The pixels of the spot that is the nearest to a place: all that hangs together in the look.
+    std::vector<int> spotNear(glm::vec2 uv) const;
     bool isCovered(float alpha) const { return alpha >= pixelPaintThreshold; }
     int paintAlphasCompleted() const;
     void updateHelpers();

@@ -114,8 +114,13 @@ void SurgeryHand::lateStep() {
         if (now == Wish::WaitAside) place_ = view->rayThrough(view->pixelSize() * waitingPlace_).at(depth_);
     }
 
-    const bool isAway = now == Wish::Leave;
-    const glm::vec3 above = place_ - view->object().rotation() * glm::vec3(0, 0, liftHeight_);
+    moveTip(*view, now == Wish::Leave, dt);
+    moveJaws(dt);
+    pose(*view);
+}
+
+void SurgeryHand::moveTip(const Camera& view, bool isAway, float dt) {
+    const glm::vec3 above = place_ - view.object().rotation() * glm::vec3(0, 0, liftHeight_);
     if (away_ >= 1 && !isAway) tip_ = above;
     away_ = std::clamp(away_ + dt * (isAway ? leaving : isWorking_ ? -pressing : -coming), 0.f, 1.f);
     if (isWorking_) {
@@ -126,8 +131,6 @@ void SurgeryHand::lateStep() {
         pressed_ = 0;
         if (!isAway) tip_ += (above - tip_) * std::min(1.f, hovering * dt);
     }
-    moveJaws(dt);
-    pose(*view);
 }
 
 // At work

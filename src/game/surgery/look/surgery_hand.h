@@ -46,6 +46,8 @@ private:
     enum class Wish { Work, Stay, WaitAside, Leave };
     Wish wish(const ToolWorkStage& stage) const;
     void hold(OperationToolEntries tool);
+    /// Down to its place or back above it; a hand that is away comes into the picture from there.
+    void moveTip(const Camera& view, bool isAway, float dt);
 
     void work(const Camera& view, glm::vec2 finger);
     /// Where the finger's ray meets the patient.

@@ -42,6 +42,32 @@ int put(const Pool& pool, const std::vector<glm::vec2>& positions) {
     return static_cast<int>(count);
 }
 
+struct StitchMark {
+    /// Where it lies, and the wound's way there.
+    glm::vec2 place, way;
+    /// How far the wound is closed there.
+    float closed = 0;
+};
+
+/// At even distances from each other and from the line's ends.
+std::vector<StitchMark> spreadAlong(const std::vector<glm::vec2>& line, int count) {
+    const auto lengthOf = [&](std::size_t segment) { return glm::distance(line[segment], line[segment + 1]); };
+    float total = 0;
+    for (std::size_t i = 0; i + 1 < line.size(); ++i) total += lengthOf(i);
+    const float spacing = total / static_cast<float>(count + 1);
+    std::size_t segment = 0;
+    float onSegment = 0;
+    std::vector<StitchMark> marks;
+    for (int i = 0; i < count; ++i) {
+        onSegment += spacing;
+        while (segment + 2 < line.size() && onSegment > lengthOf(segment)) onSegment -= lengthOf(segment++);
+        const glm::vec2 way = line[segment + 1] - line[segment];
+        const float length = lengthOf(segment);
+        marks.push_back({line[segment] + (length > 0 ? way / length * onSegment : glm::vec2(0)), way});
+    }
+    return marks;
+}
+
 }  // namespace
 
 void WoundTutorialObject::describe(Fields& fields) { describeMembers(fields, MEMBERS(helperType, helperTransforms)); }
@@ -135,31 +161,13 @@ void WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLi
         std::min(stitchHelpers == 0 ? stitchesNormalCut : stitchHelpers, static_cast<int>(stitches.size()));
     _activeStitches = 0;
     if (count < 1 || pixelLine.size() < 2) return;
-    const auto lengthOf = [&](std::size_t segment) {
-        return glm::distance(pixelLine[segment], pixelLine[segment + 1]);
-    };
-    float total = 0;
-    for (std::size_t i = 0; i + 1 < pixelLine.size(); ++i) total += lengthOf(i);
-    const float spacing = total / static_cast<float>(count + 1);
-    std::size_t segment = 0;
-    float onSegment = 0;
-    struct Mark {
-        glm::vec2 place, way;
-        float closed;
-    };
-    std::vector<Mark> marks;
-    for (int i = 0; i < count; ++i) {
-        onSegment += spacing;
-        while (segment + 2 < pixelLine.size() && onSegment > lengthOf(segment)) onSegment -= lengthOf(segment++);
-        const glm::vec2 way = pixelLine[segment + 1] - pixelLine[segment];
-        const float length = lengthOf(segment);
-        const glm::vec2 place = pixelLine[segment] + (length > 0 ? way / length * onSegment : glm::vec2(0));
-        marks.push_back({place, way, closedAt ? closedAt(place) : 0});
-    }
+    std::vector<StitchMark> marks = spreadAlong(pixelLine, count);
+    if (closedAt)
+        for (StitchMark& mark : marks) mark.closed = closedAt(mark.place);
     // A stitch draws its neighbours' places together as well: those have their turn when nothing gapes any more.
-    const float mostOpen = std::ranges::min(marks, {}, &Mark::closed).closed;
-    std::erase_if(marks, [&](const Mark& mark) { return mark.closed > (mostOpen + 1) / 2; });
-    for (const Mark& mark : marks) {
+    const float mostOpen = std::ranges::min(marks, {}, &StitchMark::closed).closed;
+    std::erase_if(marks, [&](const StitchMark& mark) { return mark.closed > (mostOpen + 1) / 2; });
+    for (const StitchMark& mark : marks) {
         Place& element = *stitches[static_cast<std::size_t>(_activeStitches++)];
         element.setPosition(mark.place);
         turn(element, mark.way);

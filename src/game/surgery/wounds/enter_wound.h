@@ -93,6 +93,9 @@ private:
     /// The cut's look shows beside its lips alone, wherever the finger strays.
     void trimCutLook();
     void paintCut(glm::vec2 uv);
+    /// The brush is round, and mustn't paint beyond the blade.
+    void paintCutBehindBlade(const glm::vec3& tip, glm::vec2 finger);
+    void paintCutToEnd(const glm::vec3& from);
     glm::vec2 seamOnTexture(const glm::vec3& onLine) const;
     void stitchPress(const glm::vec3& relativePoint, const RayHit& hit);
     void updateStitch();

@@ -117,6 +117,19 @@ void EnterWound::paintCut(glm::vec2 uv) {
                                     widthOf(cutBrushTexture), _cloneMeshTexture->width(), _paintAlphas);
 }
 
+void EnterWound::paintCutBehindBlade(const glm::vec3& tip, glm::vec2 finger) {
+    const glm::vec2 seam = _woundEndUv - _woundStartUv, size(_cloneMeshTexture->width(), _cloneMeshTexture->height());
+    const float reach = static_cast<float>(widthOf(cutBrushTexture)) / 2 / glm::length(seam * size);
+    const glm::vec2 back = seam * (reach * static_cast<float>(-_cutDirection));
+    // An unsteady finger leaves no gap.
+    for (const glm::vec2 place : {seamOnTexture(tip), finger}) paintCut(place + back);
+}
+
+void EnterWound::paintCutToEnd(const glm::vec3& from) {
+    const glm::vec3 end = _cutDirection > 0 ? _woundEndPos : _woundStartPos;
+    for (const float part : {0.f, 0.25f, 0.5f, 0.75f, 1.f}) paintCut(seamOnTexture(glm::mix(from, end, part)));
+}
+
 void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
     _woundHelperLogic->touchCorrectAction();
     const auto isNear = [&](const glm::vec3& point) {
@@ -144,20 +157,12 @@ void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
         _woundCurrentLength = length;
         const glm::vec3 before = std::exchange(_woundCurrentCutPosition, tip);
         if (isDone) {
-            const glm::vec3 end = _cutDirection > 0 ? _woundEndPos : _woundStartPos;
-            for (const float part : {0.f, 0.25f, 0.5f, 0.75f, 1.f})
-                paintCut(seamOnTexture(glm::mix(before, end, part)));
+            paintCutToEnd(before);
             VFXManager::Instance()->StopVFX(_operationstage->GetVFXForCurrentTool());
             calculateCutEfficiency(woundSize, now - _efficiencyStartTime);
             return changeToNextState();
         }
-        // The brush stays behind the blade. An unsteady finger leaves no gap.
-        const glm::vec2 seam = _woundEndUv - _woundStartUv,
-                        size(_cloneMeshTexture->width(), _cloneMeshTexture->height());
-        const float reach = static_cast<float>(widthOf(cutBrushTexture)) / 2 / glm::length(seam * size);
-        const glm::vec2 back = seam * (reach * static_cast<float>(-_cutDirection));
-        paintCut(seamOnTexture(tip) + back);
-        paintCut(hit.uv + back);
+        paintCutBehindBlade(tip, hit.uv);
     }
     playToolEffect(hit.point);
 }
