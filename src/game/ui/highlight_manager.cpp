@@ -49,7 +49,6 @@ bool isHospitalOnScreen() {
     const auto screen = flow ? flow->CurrentSceneController() : nullptr;
     return screen && isHospital(screen->sceneIndex());
 }
-bool isHospitalOnTop() { return isHospital(SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen()); }
 
 /// Nothing is on its way, and the screen on top takes touches.
 bool isScreenCalm() {
@@ -216,8 +215,9 @@ std::optional<int> HighlightManager::findWayBack() const {
         return std::ranges::any_of(controls, [&](const auto* control) { return isStep(control->HighlightID(), step); });
     };
     // In the hospital, the way to the notice board has a mark of its own.
-    const auto isOnBoard = [this, isHospital = isHospitalOnTop()](int step) {
-        return isHospital && _latestHighlightSequenceData[static_cast<std::size_t>(step)].starts_with("MISSION");
+    const bool isInHospital = isHospital(SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen());
+    const auto isOnBoard = [this, isInHospital](int step) {
+        return isInHospital && _latestHighlightSequenceData[static_cast<std::size_t>(step)].starts_with("MISSION");
     };
     const int current = _currentHighlightIndex;
     if (isOnScreen(current) || isOnBoard(current)) return std::nullopt;

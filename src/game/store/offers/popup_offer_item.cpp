@@ -147,6 +147,7 @@ Ref<GameBundle> PopupOfferItemConsumable::configureOfferData(const std::string& 
     _offerNameText->setText(localised(row->Titlekey));
     showPicture(*_offerImage, {row->Iconname, row->Iconbundle});
     _quantityValue->setText("x" + formatAmount(bundle->Items().front().Amount));
+    // The pair tells only the whole part of an effect.
     _effect->show(PairOrder::kindOf(*bundle), row->Duration, std::trunc(row->Effectamount));
     return bundle;
 }
