@@ -147,10 +147,11 @@ void savePlacePictures(const std::filesystem::path& folder) {
     add("clean", [](vec2) { return vec4(1); });
 
     const Spots patch{{{0, 0}, {1.75f, 0.95f}}};
-    add("fur", [](vec2 p) {
+    const Tint stubbly = [](vec2 p) {
         const float stubble = glm::smoothstep(0.62f, 0.78f, noise(p * vec2(60, 45)));
         return vec4(glm::mix(vec3(0.98f, 0.95f, 0.94f), vec3(0.86f, 0.80f, 0.80f), 0.6f * stubble), 1);
-    });
+    };
+    add("fur", stubbly);
     // Nobody knew about the heart before.
     add("shaved", [bare = within(patch, clean)](vec2 p) {
         const vec2 q = (p - vec2(0.55f, 0.12f)) / 0.30f, m(std::abs(q.x), q.y - 0.25f);
@@ -170,12 +171,14 @@ void savePlacePictures(const std::filesystem::path& folder) {
         });
 
     add("shorn", within({{{0, 0}, {3.0f, 1.88f}}}, clean));
-    // In two halves, with the ninth heart between them.
-    add("hearts", [bare = within({{{0, 0}, {2.02f, 1.10f}}}, clean)](vec2 p) {
+    // Shaved in two halves, with the ninth heart between them, where it was never furry.
+    const auto isBetween = [](vec2 p) { return p.x > 0 && p.x < 0.01f; };
+    const Tint rosy = [bare = within({{{0, 0}, {2.02f, 1.10f}}}, clean)](vec2 p) {
         const float away = glm::length((p - vec2(0, -0.06f)) / vec2(0.95f, 0.72f));
-        return bare(p) * vec4(glm::mix(vec3(1, 0.80f, 0.82f), vec3(1), glm::smoothstep(0.6f, 1.f, away)),
-                              p.x < 0 || p.x > 0.01f ? 1 : 0);
-    });
+        return bare(p) * vec4(glm::mix(vec3(1, 0.80f, 0.82f), vec3(1), glm::smoothstep(0.6f, 1.f, away)), 1);
+    };
+    add("hearts", [&](vec2 p) { return isBetween(p) ? vec4(1, 1, 1, 0) : rosy(p); });
+    add("hearts_in_fur", [&](vec2 p) { return isBetween(p) ? vec4(vec3(rosy(p)), 1) : stubbly(p); });
 
     const Spots lumps{{{-1.25f, 0.11f}, {0.36f, 0.32f}},
                       {{-0.42f, 0.26f}, {0.36f, 0.32f}},
