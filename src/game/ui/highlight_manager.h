@@ -55,7 +55,9 @@ public:
     bool IsCurrentHighlightStep(const std::string& id) const;
     /// Whether the player is past the first step of a sequence.
     bool isUnderWay() const { return _currentHighlightIndex > 0; }
-    bool isUnderWay(const std::string& missionID) const { return isUnderWay() && missionID == _latestMissionID; }
+    bool isUnderWay(const std::string& missionID) const { return isUnderWay() && isLeading(missionID); }
+    /// Whether the current sequence is this mission's.
+    bool isLeading(const std::string& missionID) const { return missionID == _latestMissionID; }
     /// The id of the control to touch next; empty when there is nothing to point to.
     std::string NextHighlightID() const;
     /// Whether the mission is in the state that the step asks for.

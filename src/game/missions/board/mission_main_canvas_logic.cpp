@@ -28,9 +28,11 @@
 #include "game/missions/tasks/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/ui/god_box_manager.h"
+#include "game/ui/highlight_manager.h"
 #include "game/ui/models/mission_main_scene_model.h"
 
 #include <algorithm>
+#include <tuple>
 
 namespace game {
 namespace {
@@ -312,9 +314,12 @@ Routine MissionMainCanvasLogic::selectFirstMission() {
     const auto entries = shownEntries();
     // Tasks wait until the player chooses one.
     if (entries.empty() || !isOnSeasonTab()) co_return;
-    const auto rank = [](const Ref<MissionEntryButtonBase>& entry) {
+    // Whoever has left the steps of a mission comes back to them: choosing another one would end them.
+    const auto highlights = HighlightManager::Instance();
+    const auto rank = [&](const Ref<MissionEntryButtonBase>& entry) {
+        const bool isLed = highlights && highlights->isLeading(entry->MissionId());
         const bool isCare = dynamic_cast<const PassiveMissionEntryButtonLogic*>(entry.get()) != nullptr;
-        return std::pair(entry->mustForceToLastPosInList(), !isCare);
+        return std::tuple(!isLed, entry->mustForceToLastPosInList(), !isCare);
     };
     // The list stays at its top, where the news is.
     (*std::ranges::min_element(entries, {}, rank))->OnSelect();
