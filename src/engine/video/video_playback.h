@@ -38,6 +38,8 @@ public:
 
     bool isPrepared() const { return decoder_ != nullptr; }
     bool isPlaying() const { return playing_ && isPrepared(); }
+    /// Whether the video stands still until its server has caught up.
+    bool isWaiting() const { return waits_; }
     double position() const { return position_; }
     double length() const { return decoder_ ? decoder_->duration() : 0; }
 

@@ -50,7 +50,7 @@ void VideoSceneController::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_mediaPlayerController, _videoControlButtonPause, _videoControlButtonPlay,
                                     _millisecondsToApplyOnForward, _millisecondsToApplyOnRewind, _canvasGroup,
                                     _videoButtonsDuration, _videoButtonsFadeDuration, _videoTimerContainer,
-                                    _videoTimerFillbar, _videoTimerLabel));
+                                    _videoTimerFillbar, _videoTimerLabel, _loadingSign));
     fields.method("OnPlayButton", this, &VideoSceneController::OnPlayButton);
     fields.method("OnPauseButton", this, &VideoSceneController::OnPauseButton);
     fields.method("OnForwardButton", this, &VideoSceneController::OnForwardButton);
@@ -154,6 +154,7 @@ void VideoSceneController::frameStep() {
         if (isBackPressed && _videoModel) OnBackTransition();
         return;
     }
+    _loadingSign->setActive(_mediaPlayerController->isWaiting());
     updateVideoProgressUI();
     if (!isBackPressed) return;
     if (CanPauseVideo())

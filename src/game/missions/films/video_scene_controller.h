@@ -66,6 +66,7 @@ private:
     Ref<SceneObject> _videoTimerContainer;
     Ref<Image> _videoTimerFillbar;
     Ref<Text> _videoTimerLabel;
+    Ref<SceneObject> _loadingSign;
 
     std::shared_ptr<VideoSceneModel> _videoModel;
     std::string _fullPathToVideo;
