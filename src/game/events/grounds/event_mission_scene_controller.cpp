@@ -74,6 +74,7 @@ void EventMissionSceneController::showMission(const Mission& mission) {
         if (mission->missionState == MissionStates::Dormant) GameLog::Log("Viewing locked mission: {}", mission->id);
     }
     _missionEntryButtonLogic->Init(mission, _missionDescriptionLogic, this);
+    _mission = mission;
     HandleTopBarIcons(*mission);
 }
 
@@ -104,6 +105,8 @@ Routine EventMissionSceneController::OnPostLoading() {
 
 void EventMissionSceneController::OnFocus() {
     _missionEntryButtonLogic->OnSelect();
+    // The store has shown counters of its own.
+    if (_mission) HandleTopBarIcons(*_mission);
     EventPanelController::OnFocus();
 }
 

@@ -52,6 +52,7 @@ private:
     Ref<MissionDescriptionLogic> _missionDescriptionLogic;
 
     Ref<EventHospitalMainViewController> _hospitalMainViewController;
+    Mission _mission;
 };
 
 }  // namespace game

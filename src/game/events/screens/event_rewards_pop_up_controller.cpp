@@ -61,6 +61,7 @@ void EventRewardsPopUpController::SetNextReward() {
         reward.WasOwnedBeforeClaiming ? data->RewardInstancesData.get(reward.Rewardinstanceidonduplicate) : nullptr;
     if (instead && !instead->Itemidarray.empty() && !instead->Amountarray.empty()) {
         const std::string& item = instead->Itemidarray.front();
+        prize.description = "Event/General/Known_Gift";
         prize.amount = instead->Amountarray.front();
         prize.showAmount = true;
         return _missionCompleteScreenLogic->ShowPrize(

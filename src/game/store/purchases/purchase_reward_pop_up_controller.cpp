@@ -72,7 +72,7 @@ void PurchaseRewardPopUpController::ShowPackage(const std::string& productId) {
 
 void PurchaseRewardPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
-    describeMembers(fields, MEMBERS(_staffRewardAnchor, _rewardItemAnchor, _rewardItemObject, _staffCard,
+    describeMembers(fields, MEMBERS(_gift, _staffRewardAnchor, _rewardItemAnchor, _rewardItemObject, _staffCard,
                                     purchaseRewardImageGroup, _purchaseRewardTrainingImageGroup, _builderImage));
 }
 
@@ -115,6 +115,8 @@ void PurchaseRewardPopUpController::initStaffItem(const std::string& staffId) {
     auto& card = World::get().instantiate(_staffCard, _staffRewardAnchor.get()).require<StaffInfoCard>();
     card.SetStaffInfo(staff->StaffID, row);
     card.showHappy(true);
+    // Above so tall a card, there is no room for it.
+    _gift->setActive(false);
 }
 
 }  // namespace game

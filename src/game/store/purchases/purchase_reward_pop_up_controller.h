@@ -55,7 +55,7 @@ private:
     void initStaffItem(const std::string& staffId);
     void initItem(const std::string& picture, const std::string& amount);
 
-    Ref<SceneObject> _staffRewardAnchor, _rewardItemAnchor;
+    Ref<SceneObject> _gift, _staffRewardAnchor, _rewardItemAnchor;
     /// Templates
     std::string _rewardItemObject, _staffCard;
     /// Pictures, by `MissionRewardType` and by `TrainingItemTypes`.
