@@ -18,8 +18,6 @@
 
 #include <gmock/gmock.h>
 
-#include <optional>
-
 using namespace game;
 using testing::ElementsAre;
 
@@ -125,13 +123,13 @@ TEST_F(StoreScreenTest, EachKindOfGoodsOfThePairComesInItsOwnWay) {
     struct Case {
         int pair;
         const char* goods;
-        bool staysOpen;
-        /// None for goods that a pop-up shows.
-        std::optional<GachaRank> folder;
+        bool staysOpen, hasPopUp;
+        GachaRank folder;
     };
     for (const Case& each :
-         {Case{0, "EnergyGold", false, std::nullopt}, Case{2, "SoftCurrency", false, GachaRank::SPECIAL},
-          Case{3, "Skill", true, GachaRank::NORMAL}, Case{5, "", false, GachaRank::GOLD}}) {
+         {Case{0, "EnergyGold", false, true, GachaRank::SPECIAL},
+          Case{2, "SoftCurrency", false, false, GachaRank::SPECIAL}, Case{3, "Skill", true, false, GachaRank::NORMAL},
+          Case{5, "", false, false, GachaRank::GOLD}}) {
         SCOPED_TRACE(each.pair);
         const auto pair = std::make_shared<ProfilePopupOfferData>();
         pair->offerNumber = each.pair;
@@ -146,10 +144,11 @@ TEST_F(StoreScreenTest, EachKindOfGoodsOfThePairComesInItsOwnWay) {
         if (*each.goods) EXPECT_GT(owned(), before);
         const auto prizes = std::dynamic_pointer_cast<StoreRecruitmentSceneModel>(
             flow().GetLastSceneControllerOnScreen()->GetSceneModel());
-        EXPECT_EQ(prizes ? std::optional(prizes->gachaBoxRank) : std::nullopt, each.folder);
+        ASSERT_TRUE(prizes);
+        EXPECT_EQ(prizes->gachaBoxRank, each.folder);
         EXPECT_EQ(flow().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::WelcomeOffer) != nullptr, each.staysOpen);
-        EXPECT_EQ(PopUpManager::Instance()->IsAnyActivePopUp(), !each.folder);
-        if (!each.folder) PopUpManager::Instance()->CloseCurrentPopUp();
+        EXPECT_EQ(PopUpManager::Instance()->IsAnyActivePopUp(), each.hasPopUp);
+        if (each.hasPopUp) PopUpManager::Instance()->CloseCurrentPopUp();
         flow().CloseAllAditiveScenes();
         rest();
     }

@@ -67,20 +67,11 @@ void showInPlaceOfPair(const std::shared_ptr<StoreRecruitmentSceneModel>& prizes
     flow->AddSceneAsync(prizes, isPairOpen ? Closes::Last : Closes::Nothing, WhileLoading::Wait);
 }
 
-void leavePair() {
-    const auto flow = SceneTransitionManager::Instance();
-    flow->CloseAdditiveScene(flow->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::WelcomeOffer));
-}
-
 void showBoughtGoods(const PairOrder& order, const PlayerDataUpdatedData& purchase) {
-    const ConsumableType kind = consumableOf(order);
-    const bool isNotes = kind == ConsumableType::TrainingCardBox;
-    // A pop-up has them. Unpacked from a parcel as well, they would look like twice as many.
-    if (order.isAwaited && !isNotes && kind != ConsumableType::Max) return leavePair();
     const auto prizes = Parser::ToGachaModel(purchase);
     // After a kill, they were booked before.
     if (prizes->rewardInstanceData.Itemidarray.empty()) return;
-    if (isNotes) return showOverPair(prizes);
+    if (consumableOf(order) == ConsumableType::TrainingCardBox) return showOverPair(prizes);
     const auto goods = goodsOf(order);
     // What works for a time is shown by its minutes.
     if (goods->Duration > 0) prizes->rewardInstanceData.Amountarray.front() = goods->Duration;
