@@ -123,7 +123,7 @@ void StaffDragButton::dragEnds(const Pointer& pointer) {
     if (!EventSystem::active()) return;
     const auto staff = from->selection().currentStaffData;
     const bool isAtPlace = distanceOf(*from, pointer.position) < reach || !placesAt(pointer.position).empty();
-    if (to ? !to->hasEnergyForWork(*staff) : isFromTray() || isAtPlace) return;
+    if (to ? !to->checkEnergyForWork(*staff) : isFromTray() || isAtPlace) return;
     const auto hospital = from->selection().hospitalController;
     if (!isFromTray()) from->removeStaffFromSlot();
     if (!to) return;

@@ -148,10 +148,13 @@ float StaffSlotController::energyForWork() const {
 }
 
 bool StaffSlotController::hasEnergyForWork(const ProfileStaffData& staff) const {
-    const float energy = energyForWork();
-    if (staff.hasEnoughEnergyToBeAssigned(energy, true)) return true;
+    return staff.hasEnoughEnergyToBeAssigned(energyForWork(), true);
+}
+
+bool StaffSlotController::checkEnergyForWork(const ProfileStaffData& staff) const {
+    if (hasEnergyForWork(staff)) return true;
     PopUpManager::Instance()->ShowPopUp(std::make_shared<NotEnoughStaminaPopUpModel>(
-        _editLogic->DepartmentObject()->DepartmentType(), static_cast<int>(energy)));
+        _editLogic->DepartmentObject()->DepartmentType(), static_cast<int>(energyForWork())));
     return false;
 }
 

@@ -82,8 +82,10 @@ public:
     void updateSlot();
     /// The member has the profession, and nothing else speaks against them.
     bool fits(const ProfileStaffData& staff) const;
-    /// Whether the member has the energy to work in the room. If not, a pop-up tells the player.
+    /// Whether the member has the energy to begin to work in the room.
     bool hasEnergyForWork(const ProfileStaffData& staff) const;
+    /// The same; if not, a pop-up tells the player.
+    bool checkEnergyForWork(const ProfileStaffData& staff) const;
     /// Somebody is about to be put here.
     void markAsTarget(bool isTarget);
     /// The tray has closed.

@@ -127,7 +127,7 @@ bool StaffTrayManager::isOutside(glm::vec2 pixel) const {
 
 void StaffTrayManager::onStaffSelected(const RecordPtr<ProfileStaffData>& staffData) {
     const Ref<StaffSlotController> caller = _staffSlotTrayCaller;
-    if (!caller || !caller->hasEnergyForWork(*staffData)) return;
+    if (!caller || !caller->checkEnergyForWork(*staffData)) return;
     reportTutorialStep(*staffData, _sceneController->TutorialStepStartTime);
     hideTray();
     caller->selectStaffForSlot(staffData);

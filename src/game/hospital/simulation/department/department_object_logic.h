@@ -123,6 +123,8 @@ public:
     bool IsStaffAssignedToDepartment(int staffId) const;
     /// The ids of the department's staff, by place.
     std::vector<int> GetStaffAssignedToSelectedRoom() const;
+    /// Whoever is exhausted does nothing here.
+    bool canWork(const RecordPtr<ProfileStaffData>& staff) const;
     void onStaffTrain();
 
     void UpdateCurrentEfficiency();
@@ -231,7 +233,6 @@ private:
     void CalculateCurrentEfficiency();
     void saveEfficiency() const;
     void updateCurrentStaffStatsBonusFactor(const RecordPtr<ProfileStaffData>& staff, bool isStaffAssigned);
-    bool canWork(const RecordPtr<ProfileStaffData>& staff) const;
 
     /// Runs `finish` once the time has come, at the earliest in the next frame.
     void startProcess(std::int64_t startTime, std::function<void()> finish);

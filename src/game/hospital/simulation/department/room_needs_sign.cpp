@@ -27,6 +27,16 @@ bool isFar(const SceneObject& signs) { return Camera::main() && lengthOfUnitOn(s
 
 }  // namespace
 
+std::pair<RoomNeed, int> needOf(DepartmentType type, const RoomTeam& team) {
+    // The research lab chooses its people by itself.
+    if (type == DepartmentType::RESEARCH_DEPT) return {};
+    const bool isForRest = type == DepartmentType::BREAK_ROOM;
+    if (isForRest && team.rested > 0) return {RoomNeed::RestedPeople, team.rested};
+    if (team.free > 0) return {isForRest ? RoomNeed::Rest : RoomNeed::People, team.free};
+    if (!isForRest && team.tired > 0) return {RoomNeed::TiredPeople, team.tired};
+    return {};
+}
+
 void RoomNeedsSign::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_places, _shade, _hidden, _sign, _looks, _highestBadge, _nearZ));
     fields.method("onTouch", this, &RoomNeedsSign::onTouch);
@@ -51,35 +61,30 @@ void RoomNeedsSign::refresh() {
     setShown(_shade, !isShown);
     // Hidden places stay active, for the guide that may point at them.
     for (const auto& hidden : _hidden) hidden->setAlpha(isShown ? 0.f : 1.f), hidden->setBlocksRaycasts(!isShown);
-    if (isShown) show(findNeed());
+    if (!isShown) return;
+    const auto [need, count] = findNeed();
+    show(need, count);
 }
 
-RoomNeedsSign::Need RoomNeedsSign::findNeed() const {
-    const DepartmentType type = _places->DepartmentObject()->DepartmentType();
-    int free = 0, rested = 0, tired = 0;
+std::pair<RoomNeed, int> RoomNeedsSign::findNeed() const {
+    const DepartmentObjectLogic& room = *_places->DepartmentObject();
+    RoomTeam team;
     for (const auto& slot : _places->StaffSlots()) {
         const auto& staff = slot->selection().currentStaffData;
-        if (slot->State() == SlotState::Available) ++free;
+        if (slot->State() == SlotState::Available) ++team.free;
         if (slot->State() != SlotState::Occupied || !staff) continue;
-        if (staff->isAtFullEnergy()) ++rested;
-        if (staff->EnergyCurrentFloat <= 0 ||
-            staff->EnergyCurrentFloat < static_cast<float>(slot->requirements().energy))
-            ++tired;
+        if (staff->isAtFullEnergy()) ++team.rested;
+        if (!room.canWork(staff) || !slot->hasEnergyForWork(*staff)) ++team.tired;
     }
-    // The research lab chooses its people by itself.
-    if (type == DepartmentType::RESEARCH_DEPT) return {};
-    if (type == DepartmentType::BREAK_ROOM && rested > 0) return {RoomNeed::RestedPeople, rested};
-    if (free > 0) return {type == DepartmentType::BREAK_ROOM ? RoomNeed::Rest : RoomNeed::People, free};
-    if (type != DepartmentType::BREAK_ROOM && tired > 0) return {RoomNeed::TiredPeople, tired};
-    return {};
+    return needOf(room.DepartmentType(), team);
 }
 
-void RoomNeedsSign::show(const Need& need) const {
-    for (std::size_t i = 0; i < _looks.size(); ++i) setShown(_looks[i], i == static_cast<std::size_t>(need.kind));
-    SceneObject* badge = _looks.at(static_cast<std::size_t>(need.kind))->find("Badge");
+void RoomNeedsSign::show(RoomNeed need, int number) const {
+    for (std::size_t i = 0; i < _looks.size(); ++i) setShown(_looks[i], i == static_cast<std::size_t>(need));
+    SceneObject* badge = _looks.at(static_cast<std::size_t>(need))->find("Badge");
     if (!badge) return;
     if (SceneObject* count = badge->find("Count"))
-        count->require<Text>().setText((need.kind == RoomNeed::RestedPeople ? "" : "+") + std::to_string(need.count));
+        count->require<Text>().setText((need == RoomNeed::RestedPeople ? "" : "+") + std::to_string(number));
     const float height = Place::of(*badge).size().y * lengthOfUnitOn(*object().parent());
     badge->setLocalScale(glm::vec3(glm::vec2(std::min(1.f, _highestBadge / height)), 1));
 }
@@ -93,7 +98,7 @@ void RoomNeedsSign::onTouch() {
 Routine RoomNeedsSign::comeNear() {
     const auto inputCamera = World::get().find<InputCamera>();
     if (!inputCamera) co_return;
-    const RoomNeed need = findNeed().kind;
+    const RoomNeed need = findNeed().first;
     const glm::vec3 room = object().position();
     inputCamera->ZoomToWorldPoint(inputCamera->withoutSky({room.x, room.y, _nearZ}), false);
     co_await until([inputCamera] { return !inputCamera || !inputCamera->isMoving(); });

@@ -4,7 +4,9 @@
 #include "engine/base/interval.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
+#include "game/data/types/department_type.h"
 
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -19,6 +21,13 @@ class DepartmentObjectLogic;
 /// What a room asks of the player who puts people to work.
 NAMED_ENUM(RoomNeed, Nothing, People, Rest, RestedPeople, TiredPeople)
 
+/// How many places of a room are free, and how many people in it are at full energy or too tired to work.
+struct RoomTeam {
+    int free = 0, rested = 0, tired = 0;
+};
+/// What matters most, and for how many.
+std::pair<RoomNeed, int> needOf(DepartmentType type, const RoomTeam& team);
+
 /// While people are put to work, and the places of a room are too small to be read, one sign tells what the room needs.
 /// A touch on it brings the view near. Places to which the guide points stay in sight.
 class RoomNeedsSign : public Component {
@@ -31,13 +40,9 @@ public:
     void onTouch();
 
 private:
-    struct Need {
-        RoomNeed kind = RoomNeed::Nothing;
-        int count = 0;
-    };
-    Need findNeed() const;
+    std::pair<RoomNeed, int> findNeed() const;
     void refresh();
-    void show(const Need& need) const;
+    void show(RoomNeed need, int number) const;
     /// And opens the tray where somebody is wanted.
     Routine comeNear();
 
