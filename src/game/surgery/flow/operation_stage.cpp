@@ -137,10 +137,11 @@ void OperationStage::playMusic() { _surgerycontroller->StartMusic(stageMusic, st
 
 // The camera
 
-void OperationStage::startCameraMovement(CameraMovementDefinitions* move) {
+void OperationStage::startCameraMovement(CameraMovementDefinitions* move, float atLeast) {
     if (_movingCamera) return GameLog::Log("Camera already moving");
     if (move) {
         _movingCameraTimer = 0;
+        _movingCameraTime = std::max(move->moveTime, atLeast);
         _movingCamera = true;
         _movingCameraDefinition = move;
         moveCamera(move->at(0));
@@ -158,7 +159,7 @@ void OperationStage::startCameraMovement(CameraMovementDefinitions* move) {
 void OperationStage::moveCameraUpdate(float dt) {
     if (isPaused()) return;
     _movingCameraTimer += dt;
-    const float part = eased(Easing::quadOut, _movingCameraTimer / _movingCameraDefinition->moveTime);
+    const float part = eased(Easing::quadOut, _movingCameraTimer / _movingCameraTime);
     moveCamera(_movingCameraDefinition->at(part));
     if (_useFadeAlpha) hud().setBlackOutAlpha(_fadeDirEnterStage ? 1 - part : part);
     if (part < 1) return;
@@ -413,19 +414,18 @@ void OperationStage::woundReady() {
     StopSfxForActiveTool();
     VFXManager::Instance()->StopAllActiveVFX();
     if (!_activeWound) return endOperationStage();
-    if (isLast) closePatient();
+    const float untilClosed = isLast ? closePatient() : 0;
     onEndCameraMovement = [this] { endOperationStage(); };
-    startCameraMovement(_endCameraMovement);
+    startCameraMovement(_endCameraMovement, untilClosed);
 }
 
-void OperationStage::closePatient() {
+float OperationStage::closePatient() {
     auto* closing = _activeWound->object().componentBelow<Closing>();
-    if (!closing) return;
+    if (!closing) return 0;
     // It would go on shaping the skin.
     _activeWound->setEnabled(false);
     closing->close(*_mainCamera);
-    if (_endCameraMovement)
-        _endCameraMovement->moveTime = std::max(_endCameraMovement->moveTime, Closing::secondsInAll());
+    return Closing::secondsInAll();
 }
 
 void OperationStage::endOperationStage() { _surgerycontroller->finishOperationBlock(); }

@@ -121,14 +121,15 @@ private:
     void startWound(MoveType startMove, MoveType endMove);
     void startActions();
     /// Without a move the camera is there at once.
-    void startCameraMovement(CameraMovementDefinitions* move);
+    /// Takes the time that the move has, but at least so many seconds.
+    void startCameraMovement(CameraMovementDefinitions* move, float atLeast = 0);
     void moveCameraUpdate(float dt);
     void moveCamera(const CameraPose& pose);
     /// What was operated on has two faces, `Worried` and `Glad`.
     void smile();
     void startQte();
-    /// Nobody stays open when the operation ends inside.
-    void closePatient();
+    /// Nobody stays open when the operation ends inside. Tells how many seconds that takes.
+    float closePatient();
     void endOperationStage();
     OperationHudLogic& hud() const;
 
@@ -159,7 +160,7 @@ private:
     CameraMovementDefinitions* _endCameraMovement = nullptr;
     CameraMovementDefinitions* _movingCameraDefinition = nullptr;
     std::function<void()> onEndCameraMovement;
-    float _movingCameraTimer = 0;
+    float _movingCameraTimer = 0, _movingCameraTime = 0;
     bool _movingCamera = false;
     /// The move also fades, from black when the op-block begins and to black when it ends.
     bool _useFadeAlpha = false, _fadeDirEnterStage = false;
