@@ -319,8 +319,8 @@ void OperationStage::ShowWrongToolMessage() { showSpecialMessage(_work->getWrong
 
 // Right and wrong
 
-void OperationStage::ShowGoodFeedback() { hud().ShowGoodFeedback(true); }
-void OperationStage::ShowSilentGoodFeedback() { hud().ShowGoodFeedback(false); }
+void OperationStage::ShowGoodFeedback() { hud().ShowGoodFeedback(); }
+void OperationStage::ShowSilentGoodFeedback() { hud().ShowSilentGoodFeedback(); }
 
 void OperationStage::ShowBadFeedback() {
     if (_isOfLastStep) return;

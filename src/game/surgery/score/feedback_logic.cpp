@@ -74,9 +74,9 @@ void FeedbackLogic::play(QTEAnimationObject& feedback, std::function<void()> onR
     copy.playing = start(showFor(copy.animator, copy.animator->lengthOf(feedback.animationClip), std::move(onReady)));
 }
 
-void FeedbackLogic::ShowGoodFeedback(bool isHeard) {
-    play(genericGoodQTEContent);
-    if (isHeard) _goodSound->play();
+void FeedbackLogic::ShowGoodFeedback() {
+    ShowSilentGoodFeedback();
+    _goodSound->play();
 }
 
 void FeedbackLogic::playBad(QTEAnimationObject& feedback) {

@@ -24,7 +24,9 @@ public:
     /// What still showed when the screen was left is over.
     void enabled() override;
 
-    void ShowGoodFeedback(bool isHeard);
+    void ShowGoodFeedback();
+    /// The same for what has already been heard.
+    void ShowSilentGoodFeedback() { play(genericGoodQTEContent); }
     void ShowBadFeedback() { playBad(genericBadQTEContent); }
     void ShowOnTimeFeedback() { play(onTimeQTEContent); }
     void ShowTooEarlyBadFeedback() { playBad(tooEarlyQTEContent); }

@@ -289,7 +289,8 @@ glm::vec2 OperationHudLogic::canvasSize() const { return myCanvas->size(); }
 
 // Feedback
 
-void OperationHudLogic::ShowGoodFeedback(bool isHeard) { _feedbackLogic->ShowGoodFeedback(isHeard); }
+void OperationHudLogic::ShowGoodFeedback() { _feedbackLogic->ShowGoodFeedback(); }
+void OperationHudLogic::ShowSilentGoodFeedback() { _feedbackLogic->ShowSilentGoodFeedback(); }
 void OperationHudLogic::ShowBadFeedback() { _feedbackLogic->ShowBadFeedback(); }
 void OperationHudLogic::ShowTooEarlyBadFeedback() { _feedbackLogic->ShowTooEarlyBadFeedback(); }
 void OperationHudLogic::ShowTooLateBadFeedback() { _feedbackLogic->ShowTooLateBadFeedback(); }

@@ -95,7 +95,8 @@ public:
     glm::vec2 canvasSize() const;
 
     // Feedback
-    void ShowGoodFeedback(bool isHeard);
+    void ShowGoodFeedback();
+    void ShowSilentGoodFeedback();
     void ShowBadFeedback();
     void ShowTooEarlyBadFeedback();
     void ShowTooLateBadFeedback();
