@@ -27,8 +27,7 @@ GiftLook::GiftLook(const std::string& typeName, const std::string& what) {
     if (type == DepartmentUnlock) {
         const auto room = Constants::ParseEnum<DepartmentType>(what);
         text = Constants::GetDepartmentLocalizedNameByCategory(room);
-        for (const auto& [id, offer] : data->StoreOfferDepartmentsEntriesDataMap)
-            if (offer->DEPARTMENTTYPE == room) ownPicture = {offer->Iconname, offer->Iconbundle};
+        if (const auto offer = data->offerOf(room)) ownPicture = {offer->Iconname, offer->Iconbundle};
     } else if (const auto person = data->StaffConfigurationDataMap.get(what); type == Staff && person) {
         ownPicture = {person->Photoassetname, person->Photoassetabpackage};
         text = localised(person->Namelocalizedkey);

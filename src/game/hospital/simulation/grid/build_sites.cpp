@@ -43,11 +43,9 @@ void checkForTutorialStepEvent(DepartmentType built, HospitalMainViewController&
 float shareOnSale(DepartmentType type, int ownedAmount) {
     const auto data = DataManager::Instance();
     const auto row = data->RoomsTypeDataMap.get(type);
-    const bool isOnSale = std::ranges::any_of(data->StoreOfferDepartmentsEntriesDataMap, [type](const auto& offer) {
-        return offer.second->DEPARTMENTTYPE == type && offer.second->Issale;
-    });
+    const auto offer = data->offerOf(type);
     const auto place = static_cast<std::size_t>(ownedAmount);
-    if (!isOnSale || !row || place >= row->Salepercentages.size()) return 1;
+    if (!offer || !offer->Issale || !row || place >= row->Salepercentages.size()) return 1;
     const float percent = row->Salepercentages[place];
     return percent > 0 ? percent / 100 : 1;
 }
