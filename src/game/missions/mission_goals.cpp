@@ -26,8 +26,6 @@ int countIf(const List& list, Condition&& condition) {
 
 // Departments
 
-bool isBuilt(const RecordPtr<ProfileDepartmentData>& department) { return department->ConstructionStartTime < 0; }
-
 DepartmentLogicType logicOf(DepartmentType type) {
     const auto row = DataManager::Instance()->RoomsTypeDataMap.get(type);
     return row ? row->DEPARTMENTLOGICTYPE : DepartmentLogicType::None;
@@ -38,7 +36,7 @@ bool meansAll(DepartmentType type) { return type == DepartmentType::NONE || type
 int builtDepartments(DepartmentType type) {
     if (meansAll(type)) return StatisticManager::calculateTotalDepartments();
     if (type == DepartmentType::EXPANSION_FLOOR) return profile().GetExtraFloorsAmount(onlyWing);
-    return countIf(profile().DepartmentsOwned, [&](const auto& one) { return one->Type == type && isBuilt(one); });
+    return countIf(profile().DepartmentsOwned, [&](const auto& one) { return one->Type == type && one->isBuilt(); });
 }
 
 int boughtDepartments(DepartmentType type) {
@@ -50,7 +48,7 @@ int builtDepartments(DepartmentLogicType logic) {
     if (logic == DepartmentLogicType::None || logic == DepartmentLogicType::Max)
         return StatisticManager::calculateTotalDepartments();
     return countIf(profile().DepartmentsOwned,
-                   [&](const auto& one) { return logicOf(one->Type) == logic && isBuilt(one); });
+                   [&](const auto& one) { return logicOf(one->Type) == logic && one->isBuilt(); });
 }
 
 int filledDepartments(DepartmentType type) {

@@ -175,7 +175,7 @@ int StatisticManager::calculateAverageEfficiency() {
 }
 
 int StatisticManager::calculateTotalDepartments() {
-    return sumOfDepartments([](const auto& department) { return department.ConstructionStartTime < 0; });
+    return sumOfDepartments([](const auto& department) { return department.isBuilt(); });
 }
 
 int StatisticManager::calculateTotalDepartmentsBought() {

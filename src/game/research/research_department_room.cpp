@@ -27,7 +27,7 @@ void ResearchDepartmentRoom::Init(Ref<DepartmentObjectLogic> roomLogic,
     ResearchNodeManager::Instance()->OnResearchNodeClaim.add(this, &ResearchDepartmentRoom::OnResearchNodeClaim);
     if (!_roomProfileData) return;
     _state = static_cast<ResearchDepartmentState>(_roomProfileData->SpecialState);
-    if (_state == Cycling && _roomProfileData->ConstructionStartTime < 0) SetForWorkingCycle();
+    if (_state == Cycling && _roomProfileData->isBuilt()) SetForWorkingCycle();
     OnCheckBlockCondition();
 }
 

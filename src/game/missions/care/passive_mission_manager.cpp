@@ -177,7 +177,7 @@ RecordPtr<ProfileDepartmentData> PassiveMissionManager::getEmptyDepartment(const
     RecordPtr<ProfileDepartmentData> lowest;
     for (const auto& department : profile().DepartmentsOwned) {
         const bool isFree = department->WingId == onlyWing && department->Type == row.DEPARTMENTTYPE &&
-                            department->Level >= row.Mindepartmentlevel && department->ConstructionStartTime < 0 &&
+                            department->Level >= row.Mindepartmentlevel && department->isBuilt() &&
                             department->UpgradeStartTime < 0 && !isTaken(department->RoomNumber);
         if (isFree && (!lowest || department->Level < lowest->Level)) lowest = department;
     }

@@ -27,8 +27,7 @@ RowPtr<GodVoiceDataEntriesData> rowOf(const std::string& voiceId) {
 }
 
 bool isAnythingBeingBuilt() {
-    return std::ranges::any_of(profile().DepartmentsOwned,
-                               [](const auto& department) { return department->ConstructionStartTime >= 0; });
+    return !std::ranges::all_of(profile().DepartmentsOwned, [](const auto& room) { return room->isBuilt(); });
 }
 
 bool hasNext(const GodVoiceDataEntriesData& row) {

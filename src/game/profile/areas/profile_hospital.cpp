@@ -18,8 +18,6 @@ namespace {
 
 std::int64_t nowAsFileTime() { return TimeManager::Instance()->CurrentTime().toFileTime(); }
 
-bool isUnderConstruction(const ProfileDepartmentData& department) { return department.ConstructionStartTime >= 0; }
-
 }  // namespace
 
 // Wings and floors
@@ -132,7 +130,7 @@ int ProfileHospital::GetOwnedRoomAmount(DepartmentType type, int wing) const {
 
 int ProfileHospital::GetOwnedRoomAmountNotInConstruction(DepartmentType type, int wing) const {
     return static_cast<int>(std::ranges::count_if(DepartmentsOwned, [&](const auto& department) {
-        return department->WingId == wing && department->Type == type && !isUnderConstruction(*department);
+        return department->WingId == wing && department->Type == type && department->isBuilt();
     }));
 }
 
@@ -140,7 +138,7 @@ int ProfileHospital::GetOwnedRoomAmountNotInConstruction(DepartmentType type, in
 
 bool ProfileHospital::canAddStaffToDepartment(const RecordPtr<ProfileDepartmentData>& data) {
     const auto row = data ? DataManager::Instance()->RoomsTypeDataMap.get(data->Type) : nullptr;
-    if (!row || isUnderConstruction(*data)) return false;
+    if (!row || !data->isBuilt()) return false;
     return static_cast<int>(data->StaffData.size()) < getStaffSlots(*row, data->Level);
 }
 

@@ -42,6 +42,9 @@ struct ProfileDepartmentData {
     std::optional<std::string> FullStaminaPushNotificationId;
     std::optional<std::string> CurrentDepartmentSkinId;
 
+    /// It stands, though builders may be back to improve it.
+    bool isBuilt() const { return ConstructionStartTime < 0; }
+
     void describe(Fields& fields);
 };
 

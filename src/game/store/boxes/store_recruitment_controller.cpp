@@ -35,7 +35,7 @@ const Registered<StoreRecruitmentController> registered;
 /// Some room of its kind stands, and looks different.
 bool hasPlaceFor(const SkinDepartmentEntriesData& skin) {
     return std::ranges::any_of(ProfileManager::Instance()->LocalProfileData->DepartmentsOwned, [&](const auto& room) {
-        return room->Type == skin.DEPARTMENTTYPE && room->ConstructionStartTime < 0 &&
+        return room->Type == skin.DEPARTMENTTYPE && room->isBuilt() &&
                room->CurrentDepartmentSkinId != skin.Departmentskinid;
     });
 }
