@@ -24,7 +24,7 @@ void PaymentSheet::describe(engine::Fields& fields) {
 void PaymentSheet::show(const Product& product) {
     auto& sheet = engine::World::get().instantiate("PaymentSheet").require<PaymentSheet>();
     sheet._productId = product.id;
-    sheet.inFront_ = Outside::sheet.hold();
+    sheet._inFront = Outside::sheet.hold();
     sheet._title->setText(product.title);
     sheet._price->setText(product.localizedPrice);
 }

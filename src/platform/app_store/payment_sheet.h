@@ -28,7 +28,7 @@ private:
 
     engine::Ref<engine::Text> _title, _price;
     std::string _productId;
-    engine::Hold inFront_;
+    engine::Hold _inFront;
 };
 
 }  // namespace platform

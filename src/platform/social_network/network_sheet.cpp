@@ -24,18 +24,18 @@ void NetworkSheet::show(const std::string& title, const std::string& text, Answe
     auto& sheet = engine::World::get().instantiate("NetworkSheet").require<NetworkSheet>();
     sheet._title->setText(title);
     sheet._text->setText(text);
-    sheet.answer_ = std::move(answer);
-    sheet.inFront_ = Outside::sheet.hold();
+    sheet._answer = std::move(answer);
+    sheet._inFront = Outside::sheet.hold();
 }
 
 void NetworkSheet::Agree() {
-    agrees_ = true;
+    _agrees = true;
     object().destroy();
 }
 void NetworkSheet::Cancel() { object().destroy(); }
 
 void NetworkSheet::destroyed() {
-    if (answer_ && SocialNetwork::exists()) answer_(agrees_);
+    if (_answer && SocialNetwork::exists()) _answer(_agrees);
 }
 
 }  // namespace platform

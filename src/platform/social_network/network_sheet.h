@@ -26,9 +26,9 @@ public:
 
 private:
     engine::Ref<engine::Text> _title, _text;
-    bool agrees_ = false;
-    Answer answer_;
-    engine::Hold inFront_;
+    bool _agrees = false;
+    Answer _answer;
+    engine::Hold _inFront;
 };
 
 }  // namespace platform

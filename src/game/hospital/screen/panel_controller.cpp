@@ -35,7 +35,7 @@ Routine PanelController::OnPostLoading() {
     // What lies below shows through until the panel has faded in.
     const Ref<CanvasGroup> fading = object().component<CanvasGroup>();
     co_await until([fading] { return !fading || fading->alpha() == 1; });
-    if (!isAside_) SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+    if (!_isAside) SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
 }
 
 void PanelController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore) {
@@ -44,24 +44,24 @@ void PanelController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camer
     if (_leavesViewOpen) SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, state);
 }
 
-void PanelController::cover() { gestureBlock_ = InputManager::Instance()->DeactivateInput(true); }
+void PanelController::cover() { _gestureBlock = InputManager::Instance()->DeactivateInput(true); }
 
 void PanelController::stepAside() {
-    isAside_ = true;
-    gestureBlock_ = {};
+    _isAside = true;
+    _gestureBlock = {};
     SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, true);
     ToggleCamerasOnOff(false);
 }
 
 void PanelController::comeBack() {
-    if (!std::exchange(isAside_, false)) return;
+    if (!std::exchange(_isAside, false)) return;
     cover();
     ToggleCamerasOnOff(true);
     SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
 }
 
 Routine PanelController::OnDispose() {
-    gestureBlock_ = {};
+    _gestureBlock = {};
     co_return;
 }
 

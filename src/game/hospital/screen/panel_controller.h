@@ -25,10 +25,10 @@ protected:
 private:
     void cover();
 
-    Hold gestureBlock_;
+    Hold _gestureBlock;
     /// The panel takes only a part of the screen: what lies below stays in sight, with its counters.
     bool _leavesViewOpen = false;
-    bool isAside_ = false;
+    bool _isAside = false;
 };
 
 }  // namespace game
