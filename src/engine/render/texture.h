@@ -67,6 +67,8 @@ public:
     std::span<Rgba8> editRows(int firstRow, int rowCount);
     std::span<Rgba8> edit() { return editRows(0, height_); }
 
+    /// Whoever shows a picture again and again lets it repeat for all who share it. Others don't mind, as they end at
+    /// its edges.
     TextureWrap wrap = TextureWrap::Clamp;
     TextureFilter filter = TextureFilter::Smooth;
 
