@@ -78,6 +78,8 @@ struct Cause {
     enum class Dirt { None, Soil, Splinters, Glass } dirt = Dirt::Soil;
     /// What lies below the soreness.
     std::function<vec3(vec2, const vec3&, bool isClean)> ground = {};
+    /// There is a second picture of it, when it has been washed.
+    bool isWashed = true;
 };
 
 /// A zigzag with soft corners, along a seam that is so long.
@@ -279,7 +281,8 @@ void addSights(std::vector<Cause>& causes, float cutSeam) {
                           .shaved = shaved,
                           .seam = cutSeam,
                           .dirt = Cause::Dirt::None,
-                          .ground = [sight](vec2 p, const vec3& skin, bool) { return sight(p, skin, true); }});
+                          .ground = [sight](vec2 p, const vec3& skin, bool) { return sight(p, skin, true); },
+                          .isWashed = false});
     }
 }
 
@@ -430,8 +433,9 @@ void saveWoundPictures(const std::filesystem::path& folder) {
     const std::vector<Cause> all = causes();
     for (const Cause& cause : all)
         for (const bool isClean : {false, true})
-            pictures.emplace_back("skin_" + cause.name + (isClean ? "_clean" : ""),
-                                  [=] { return skin([&](vec2 p) { return skinWith(cause, p, isClean); }); });
+            if (!isClean || cause.isWashed)
+                pictures.emplace_back("skin_" + cause.name + (isClean ? "_clean" : ""),
+                                      [=] { return skin([&](vec2 p) { return skinWith(cause, p, isClean); }); });
     // Once a crocodile's mouth is shut, it sleeps.
     Cause asleep = *std::ranges::find(all, "fence", &Cause::name);
     asleep.ground = [](vec2 p, const vec3& color, bool) { return crocodile(p, color, Crocodile::Asleep); };
