@@ -52,6 +52,8 @@ public:
     /// It is on its way between two looks.
     bool isSettling() const;
     bool isGrey() const { return greysOut_ && !interactable_; }
+    /// Looks as if it could be tapped another time, and answers a tap with a no.
+    virtual bool refusesTaps() const { return isGrey(); }
 
 protected:
     /// Makes the control shrink under a finger, and turn grey while it isn't interactable.

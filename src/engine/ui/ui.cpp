@@ -85,11 +85,13 @@ void Ui::handleInput() {
 
 void Ui::begin(const Pointer& pointer) {
     const Hit hit = hitTest(pointer.position);
-    Finger finger{pointer, hit.graphic, {}, {}};
+    Finger finger{pointer, hit.graphic, {}, {}, {}};
     if (hit.control && hit.control->canBePressed()) {
         finger.pressed = hit.control;
         hit.control->showPress(true);
         guarded("press", [&] { hit.control->pressed(pointer); });
+    } else if (hit.control && hit.control->refusesTaps()) {
+        finger.refused = hit.control;
     }
     // Something that scrolls stops under a finger, also when a button on it is hit.
     if (const Ref<Control> below = dragTarget(hit.graphic); below && below != finger.pressed)
@@ -106,7 +108,7 @@ void Ui::move(Finger& finger, float threshold) {
             finger.pressed->showPress(false);
             guarded("release", [&] { finger.pressed->released(pointer); });
         }
-        finger.pressed = nullptr;
+        finger.pressed = finger.refused = nullptr;
         finger.dragged = dragTarget(finger.touched);
         if (finger.dragged) guarded("drag", [&] { finger.dragged->dragBegins(pointer); });
         return;
@@ -117,6 +119,7 @@ void Ui::move(Finger& finger, float threshold) {
 void Ui::end(Finger& finger) {
     const Ref<Control> control = finger.pressed;
     letGo(finger);
+    if (finger.refused) onRefusedTap.raise();
     if (!control || !control->canBePressed() || hitTest(finger.pointer.position).control != control) return;
     if (!control->followsDrags()) onTap.raise(*control);
     if (control) guarded("click", [&] { control->clicked(finger.pointer); });

@@ -41,12 +41,14 @@ public:
 
     /// Raised for every tap on a button or the like, before it acts; the game plays its sound.
     Event<Control&> onTap;
+    /// Raised for every tap on a control that refuses it.
+    Event<> onRefusedTap;
 
 private:
     struct Finger {
         Pointer pointer;
         Ref<Graphic> touched;
-        Ref<Control> pressed, dragged;
+        Ref<Control> pressed, refused, dragged;
     };
     void begin(const Pointer& pointer);
     void move(Finger& finger, float threshold);

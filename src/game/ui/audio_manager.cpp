@@ -42,7 +42,10 @@ void AudioManager::describe(Fields& fields) {
 
 void AudioManager::OnAwake() {
     AudioOutput::get().configureMixers(Content::get().json("config/mixers.json"));
-    if (Ui::exists()) Ui::get().onTap.add(this, &AudioManager::answerTap);
+    if (Ui::exists()) {
+        Ui::get().onTap.add(this, &AudioManager::answerTap);
+        Ui::get().onRefusedTap.add(this, &AudioManager::answerRefusedTap);
+    }
     start(WaitForGameInitialization());
 }
 
@@ -169,6 +172,10 @@ void AudioManager::StopCurrentSFX() {
 void AudioManager::answerTap(Control& control) {
     _tapAwaitsSound = true;
     _tapSound = control.object().component<CustomSFXController>();
+}
+
+void AudioManager::answerRefusedTap() {
+    if (clipInScene(AudioEventsType::ButtonCancel)) PlaySFX(AudioEventsType::ButtonCancel);
 }
 
 void AudioManager::lateStep() {

@@ -84,6 +84,7 @@ private:
     void OnFadeOutNarrativeEnd();
     void RestartMusicAfterNarrative();
     void answerTap(Control& control);
+    void answerRefusedTap();
 
     /// In decibels.
     static constexpr float c_minimumMixerVolume = -80;

@@ -149,6 +149,8 @@ TEST_F(UiInputTest, WhatKeepsAButtonFromAnswering) {
         show(button("Button", R"("CanvasGroup": {}, )") + "," + R"({"name": "Cover", "active": false, "Image": {}})");
     SceneObject& object = *canvas.find("Button");
     auto& group = object.require<CanvasGroup>();
+    int refusals = 0;
+    ui.onRefusedTap.add(&group, [&] { ++refusals; });
     const std::pair<const char*, std::function<void(bool)>> cases[] = {
         {"not interactable", [&](bool on) { object.require<Button>().setInteractable(!on); }},
         {"group not interactable", [&](bool on) { group.setInteractable(!on); }},
@@ -166,6 +168,7 @@ TEST_F(UiInputTest, WhatKeepsAButtonFromAnswering) {
         EXPECT_THAT(calls, ElementsAre("Button")) << what;
         calls.clear();
     }
+    EXPECT_EQ(refusals, 1) << "only what is grey says no";
 }
 
 TEST_F(UiInputTest, ADragIsNoTap) {
