@@ -3,7 +3,6 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/unicode.h"
-#include "engine/ui/button.h"
 #include "engine/ui/place.h"
 #include "engine/ui/text.h"
 #include "game/backend/bridge/splash_screen.h"
@@ -234,7 +233,7 @@ void HospitalTopBarLogic::SwitchNarrativeButton(bool active) {
 }
 
 void HospitalTopBarLogic::OverrideButtonsConfigurationForFTUE() {
-    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.enableButtons(true);
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.showElements();
     for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
     checkForHighlightsToTrigger();
 }
@@ -316,7 +315,7 @@ std::optional<MissionManager::Narrative> HospitalTopBarLogic::hasBestNarrative()
 }
 
 void HospitalTopBarLogic::refreshNarrativeButtonState() {
-    if (_narrativeButton) _narrativeButton->require<Button>().setInteractable(hasBestNarrative().has_value());
+    setShown(_narrativeButton, hasBestNarrative().has_value());
     OverrideButtonsConfigurationForFTUE();
 }
 

@@ -33,6 +33,10 @@ void ElementsToDeactivateByMainThread::TryToDeactivate() const {
     enableButtons(false);
 }
 
+void ElementsToDeactivateByMainThread::showElements() const {
+    for (const auto& element : elementsToDeactivate) setShown(element, true);
+}
+
 void ElementsToDeactivateByMainThread::enableButtons(bool isEnabled) const {
     for (const auto& button : buttonsToDisable)
         if (button) button->setInteractable(isEnabled);

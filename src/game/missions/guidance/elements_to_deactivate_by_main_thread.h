@@ -25,7 +25,8 @@ struct ElementsToDeactivateByMainThread {
     void describe(Fields& fields);
     /// Hides and disables the parts if it is time for that, and never brings them back.
     void TryToDeactivate() const;
-    /// A screen that outlasts a step of the story begins with this each time that it tries its rules.
+    // A screen that outlasts a step of the story begins with these each time that it tries its rules.
+    void showElements() const;
     void enableButtons(bool isEnabled) const;
 
 protected:
