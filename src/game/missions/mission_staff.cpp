@@ -3,7 +3,9 @@
 #include "game/boosts/perks_helper.h"
 #include "game/core/conventions/enum_names.h"
 #include "game/data/rows/staff_tables.h"
+#include "game/missions/care/passive_mission_manager.h"
 #include "game/missions/mission_hospital.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 
 #include <algorithm>
@@ -110,6 +112,18 @@ bool MissionStaff::isStaffAssigned(int id) { return UsedStaffManager::Instance()
 
 bool MissionStaff::isStaffAssignedToMission(int id) {
     return UsedStaffManager::Instance().IsBusy(id, StaffAssignationType::ActiveMission);
+}
+
+bool MissionStaff::waitsForReward(int id) {
+    const auto task = UsedStaffManager::Instance().GetStaffAsignationData(id);
+    if (task.type == StaffAssignationType::ActiveMission)
+        return MissionManager::Instance()->MissionHasBeenCompleted(task.id);
+    if (task.type == StaffAssignationType::PassiveMission) {
+        const auto care = PassiveMissionManager::Instance()->PassiveMissionStatus.get(task.id);
+        return care && care->passiveMissionState == PassiveMissionStates::CompletedWaitPrize;
+    }
+    // These take their staff when they are done.
+    return task.type == StaffAssignationType::SecondaryMission;
 }
 
 }  // namespace game

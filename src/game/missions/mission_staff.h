@@ -55,6 +55,8 @@ struct MissionStaff {
     static bool isStaffAssigned(int id);
     /// Whether the member is busy with a mission of the main story.
     static bool isStaffAssignedToMission(int id);
+    /// Whether the member's mission is done, and only its reward still has to be collected.
+    static bool waitsForReward(int id);
 };
 
 }  // namespace game

@@ -17,6 +17,7 @@
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/missions/mission_staff.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/boost_indicator_manager.h"
 #include "game/services/used_staff_manager.h"
@@ -101,8 +102,7 @@ void StaffSlotController::setState(SlotState state) {
 
 void StaffSlotController::OverrideButtonsConfigurationForFTUE() const {
     // A department's slot outlives the mission that a rule is for.
-    for (const auto& waiting : _gameObjectsToDeactivateByMainThread)
-        for (const auto& element : waiting.elementsToDeactivate) setShown(element, true);
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.showElements();
     for (const auto& marks : _gameObjectsToHighlightByMainThread) marks.ToggleHighlights(false);
 
     for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
@@ -223,7 +223,11 @@ void StaffSlotController::showBusyStatus() {
     const auto place = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(_selection.currentStaffData->StaffID);
     const auto room = place ? DataManager::Instance()->RoomsTypeDataMap.get(place->Type) : nullptr;
     const bool isResting = place && place->Type == DepartmentType::BREAK_ROOM;
-    _busyLabel->setKey(isResting ? "StaffInfo/Resting" : room ? room->Namelocalizedkey : "StaffInfo/At_Work");
+    const bool isDone = MissionStaff::waitsForReward(_selection.currentStaffData->StaffID);
+    _busyLabel->setKey(isResting ? "StaffInfo/Resting"
+                       : room    ? room->Namelocalizedkey
+                       : isDone  ? "StaffInfo/Reward_Waits"
+                                 : "StaffInfo/At_Work");
 }
 
 // Taps

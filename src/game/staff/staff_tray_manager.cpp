@@ -18,9 +18,11 @@
 #include "game/data/data_manager.h"
 #include "game/data/rows/staff_tables.h"
 #include "game/data/story_ids.h"
+#include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/missions/mission_staff.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
@@ -57,11 +59,13 @@ bool isInSafeArea(const SceneObject& slot) {
 }  // namespace
 
 void StaffTrayManager::describe(Fields& fields) {
-    describeMembers(fields,
-                    MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
-                            _staffCategoryLabel, _staffCategoryIcon, _requirements, _nobodyGroup, _howToFreeGroup,
-                            _assignStepGroup, _iconPerStaffCategory, _minMainThreadToShowEmptySlot));
+    describeMembers(fields, MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
+                                    _staffCategoryLabel, _staffCategoryIcon, _requirements, _nobodyGroup,
+                                    _howToFreeGroup, _homeStepGroup, _assignStepGroup, _howToCollectGroup,
+                                    _iconPerStaffCategory, _minMainThreadToShowEmptySlot));
     fields.method("hideTray", this, &StaffTrayManager::hideTray);
+    fields.method("goToRooms", this, &StaffTrayManager::goToRooms);
+    fields.method("goToMissions", this, &StaffTrayManager::goToMissions);
 }
 
 void StaffTrayManager::init(Ref<HospitalMainViewController> controller) {
@@ -194,17 +198,36 @@ void StaffTrayManager::filterByCategory(bool skipStaffOnTask) {
 }
 
 void StaffTrayManager::showHowToFree() {
-    if (!_howToFreeGroup) return;
-    bool isAnybodyFree = false, canBeFreed = false;
+    bool isAnybodyFree = false, worksInRoom = false, waitsForReward = false;
     for (const auto& [id, entry] : _staffOwnedSlots) {
         if (!entry->object().isSelfActive()) continue;
         const auto room = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(id);
         isAnybodyFree = isAnybodyFree || !entry->IsStaffBusy();
         // The research lab lets nobody go.
-        canBeFreed = canBeFreed || (room && room->Type != DepartmentType::RESEARCH_DEPT);
+        worksInRoom = worksInRoom || (room && room->Type != DepartmentType::RESEARCH_DEPT);
+        waitsForReward = waitsForReward || MissionStaff::waitsForReward(id);
     }
-    _howToFreeGroup->setActive(canBeFreed && !isAnybodyFree);
+    setShown(_howToCollectGroup, waitsForReward && !isAnybodyFree);
+    setShown(_howToFreeGroup, worksInRoom && !waitsForReward && !isAnybodyFree);
+    setShown(_homeStepGroup, MissionEventManager::Instance()->IsInEventWorld());
     setShown(_assignStepGroup, !_sceneController->IsInEditMode());
+}
+
+void StaffTrayManager::goToRooms() {
+    hideTray();
+    if (MissionEventManager::Instance()->IsInEventWorld()) {
+        MissionEventManager::Instance()->ChangeGameWorld(true);
+    } else if (!_sceneController->IsInEditMode()) {
+        SceneTransitionManager::Instance()->CloseAllAditiveScenes();
+        _sceneController->HudLogic()->OnButtonClick(HospitalTopBarButtons::EDITMODE);
+    }
+}
+
+void StaffTrayManager::goToMissions() {
+    hideTray();
+    if (_sceneController->IsInEditMode()) _sceneController->ToggleEditMode();
+    if (SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() != SceneIndexEnum::MissionMainScene)
+        _sceneController->HudLogic()->OnButtonClick(HospitalTopBarButtons::MISSIONS);
 }
 
 void StaffTrayManager::sortStaff() {
@@ -215,7 +238,9 @@ void StaffTrayManager::sortStaff() {
         return StaffSorterLogic::energySorting(*a, *b, freshestFirst) < 0;
     });
     for (std::size_t i = 0; i < entries.size(); ++i) entries[i]->object().setSiblingIndex(static_cast<int>(i));
-    if (_howToFreeGroup) _howToFreeGroup->setSiblingIndex(static_cast<int>(entries.size()));
+    // What helps comes before all who can't.
+    for (const auto& way : {_howToFreeGroup, _howToCollectGroup})
+        if (way) way->setSiblingIndex(0);
 }
 
 void StaffTrayManager::frameStep() {

@@ -48,8 +48,12 @@ private:
     void showEmptySlotOnTray();
     void SetStaffCategoryInfo(StaffCategory category);
     void filterByCategory(bool skipStaffOnTask);
-    /// Where all who could come are at work, and one of them can be taken out of a room, shows how.
+    /// Where all who could come are busy, shows how to free one of them.
     void showHowToFree();
+    /// To where staff are taken out of their rooms.
+    void goToRooms();
+    /// To where the rewards of finished missions are collected.
+    void goToMissions();
     void sortStaff();
     void checkForEnergyInfoUpdate();
     /// What lies beside the tray still takes its own taps.
@@ -64,8 +68,11 @@ private:
     Ref<StaffSlotRequirementsController> _requirements;
     /// Shows when nobody can come.
     Ref<SceneObject> _nobodyGroup;
-    /// The way to free somebody; its first step is for players who aren't assigning staff already.
-    Ref<SceneObject> _howToFreeGroup, _assignStepGroup;
+    /// The way to free somebody who works in a room. Its first steps are for players who are at a festival, and for
+    /// those who aren't assigning staff already.
+    Ref<SceneObject> _howToFreeGroup, _homeStepGroup, _assignStepGroup;
+    /// The way to free somebody whose mission is done.
+    Ref<SceneObject> _howToCollectGroup;
     /// Pictures, by `StaffCategory`.
     std::vector<std::string> _iconPerStaffCategory;
 
