@@ -51,6 +51,7 @@ void MissionDescriptionLogic::describe(Fields& fields) {
 
 void MissionDescriptionLogic::setDescriptionButton(Ref<MissionEntryButtonBase> owner) {
     if (const auto former = std::exchange(_buttonBase, owner); former && former != owner) former->descriptionRemoved();
+    button->object().setActive(true);
     if (_godBoxbutton) _godBoxbutton->Refresh(getSelectedMissionId());
     // The mark that another mission's way has set must not stand on this one's button.
     if (_actionHighlight)
@@ -147,7 +148,8 @@ Routine MissionDescriptionLogic::showEnergy() {
 }
 
 Routine MissionDescriptionLogic::animateRewards() {
-    button->setInteractable(false);
+    // There is nothing left to collect.
+    button->object().setActive(false);
     co_await MissionRewardHelper::claimAll(missionRewards, rewardAnimWaitTime);
 }
 
