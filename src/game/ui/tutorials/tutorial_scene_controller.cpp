@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "game/core/assets/asset_loader_async_operation.h"
@@ -80,6 +81,7 @@ void TutorialSceneController::showPages(SceneObject& pages) {
     _tutorialAnimationsHandler = pages.component<TutorialAnimationsHandler>();
     if (_tutorialAnimationsHandler) _tutorialAnimationsHandler->init(isFirstTime ? common : nullptr);
     _tutorialScroll->OnPageChange.add(this, &TutorialSceneController::OnPageChange);
+    for (auto* picture : pages.componentsBelow<Button>()) picture->onClick.add(this, &TutorialSceneController::GoOn);
     resetProgressSteps();
     _initialPages = _tutorialScroll->pageCount();
     if (_tutorialAnimationsHandler) _tutorialAnimationsHandler->play(0);
@@ -117,6 +119,8 @@ void TutorialSceneController::refreshButtons(int page) {
 }
 
 void TutorialSceneController::onButtonPressed() { AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_G); }
+
+void TutorialSceneController::GoOn() { _buttonNext->isSelfActive() ? NextPage() : OnBackTransition(); }
 
 void TutorialSceneController::NextPage() {
     onButtonPressed();

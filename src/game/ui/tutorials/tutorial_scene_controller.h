@@ -28,6 +28,8 @@ public:
     void OnBackTransition() override;
 
     void onButtonPressed();
+    /// To the next page, or out behind the last one.
+    void GoOn();
     void NextPage();
     void PreviousPage();
 
