@@ -111,10 +111,12 @@ bool isTiredNurseGone() {
 
 void showMission() { MissionManager::Instance()->CheckInListMissionsForCameraFocus(); }
 
-/// Whoever is to rest needs it, and the guide is a bit tired too.
+/// Whoever is to rest needs it, and the guide is a bit tired too. Nobody loses energy on the sofa.
 void tireNurses() {
     const auto setEnergy = [](const char* type, float energy) {
-        if (const auto nurse = profile().GetStaffProfileDataByType(type))
+        const auto nurse = profile().GetStaffProfileDataByType(type);
+        const auto room = nurse ? ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(nurse->StaffID) : nullptr;
+        if (nurse && !(room && room->Type == DepartmentType::BREAK_ROOM))
             nurse->updateEnergy(energy - nurse->EnergyCurrentFloat);
     };
     setEnergy(StoryIds::tiredNurse, 24);
