@@ -153,8 +153,7 @@ MeshFile lollyStick() {
                         grain = std::sin(60 * p.z + 2 * std::sin(5 * p.x));
             const vec2 over = vec2(corner, std::abs(p.y) - 0.04f) + 0.02f;
             Clay clay;
-            clay.add(glm::length(glm::max(over, vec2(0))) + std::min(std::max(over.x, over.y), 0.f) - 0.02f,
-                     hex(0xf3d7a4), 0.01f);
+            clay.add(rounded(over, 0.02f), hex(0xf3d7a4), 0.01f);
             clay.paint(hex(0xdcb478), 0.5f * glm::smoothstep(0.55f, 0.95f, grain));
             Clay ice;
             ice.add(slab(p, {0.64f, 0.03f, 0}, {0.24f, 0.095f, 0.27f}, 0.09f), hex(0xff6f8e), 0.01f);
@@ -257,8 +256,7 @@ MeshFile hipWing(const Outline& corners, const std::vector<vec3>& hollows, float
         const float edge = toOutline({p.x, p.z}, outline), rim = (edge + 0.09f) / 0.05f, height = heightOfWing(p.x);
         const vec2 over = vec2(edge, std::abs(p.y - height) - half - 0.03f * std::exp(-rim * rim)) + round;
         Clay clay;
-        clay.add(0.9f * (glm::length(glm::max(over, vec2(0))) + std::min(std::max(over.x, over.y), 0.f) - round),
-                 hex(0xffefd2), 0.01f);
+        clay.add(0.9f * rounded(over, round), hex(0xffefd2), 0.01f);
         clay.paint(broken, glm::smoothstep(0.38f, 0.26f, p.x));
         for (const vec3& hollow : hollows)
             clay.carve(ball(p, {hollow.x, height + half + 0.02f, hollow.y}, {hollow.z, 0.09f, hollow.z}), hex(0xffcfa0),
@@ -294,7 +292,7 @@ MeshFile hipPlate() {
         constexpr float thick = 0.045f, corner = 0.13f, edge = 0.03f;
         const vec2 beyond = glm::max(glm::abs(vec2(p.x - x, p.z)) - half + corner, vec2(0)),
                    over = vec2(glm::length(beyond) - corner, std::abs(p.y) - thick) + edge;
-        return glm::length(glm::max(over, vec2(0))) + std::min(std::max(over.x, over.y), 0.f) - edge;
+        return rounded(over, edge);
     };
     return inField(mould(
         [=](const vec3& q) {

@@ -50,8 +50,7 @@ float limb(const vec3& p, const vec3& from, const vec3& to, float fromRadius, fl
 }
 
 float slab(const vec3& p, const vec3& center, const vec3& halfSize, float radius) {
-    const vec3 q = glm::abs(p - center) - halfSize + radius;
-    return glm::length(glm::max(q, vec3(0))) + std::min(std::max({q.x, q.y, q.z}), 0.f) - radius;
+    return rounded(glm::abs(p - center) - halfSize + radius, radius);
 }
 
 Line::Line(std::vector<vec3> places) : places_(std::move(places)) {}

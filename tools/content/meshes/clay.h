@@ -3,7 +3,9 @@
 #include "engine/render/mesh_file.h"
 
 #include <glm/glm.hpp>
+#include <glm/gtx/component_wise.hpp>
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <string>
@@ -32,6 +34,11 @@ glm::vec3 hex(unsigned rgb);
 float ball(const glm::vec3& p, const glm::vec3& center, const glm::vec3& radii);
 float limb(const glm::vec3& p, const glm::vec3& from, const glm::vec3& to, float fromRadius, float toRadius);
 float slab(const glm::vec3& p, const glm::vec3& center, const glm::vec3& halfSize, float radius);
+/// A body with round edges. `over` tells how far a place is beyond each of its sides, before these grow by the radius.
+template <int sides>
+float rounded(const glm::vec<sides, float>& over, float radius) {
+    return glm::length(glm::max(over, 0.f)) + std::min(glm::compMax(over), 0.f) - radius;
+}
 
 /// A line through places.
 class Line {

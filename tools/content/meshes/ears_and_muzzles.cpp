@@ -363,8 +363,7 @@ MeshFile lily() {
         [](const vec3& p) {
             const float away = glm::length(vec2(p.x, p.z));
             Clay clay;
-            clay.add(glm::length(glm::max(vec2(away - 0.34f, std::abs(p.y) - 0.01f), vec2(0))) - 0.03f, hex(0x86d9a0),
-                     0.01f);
+            clay.add(rounded(vec2(away - 0.34f, std::abs(p.y) - 0.01f), 0.03f), hex(0x86d9a0), 0.01f);
             clay.carve(ball(p, {0.36f, 0, -0.14f}, {0.2f, 0.2f, 0.07f}), hex(0x6cc48a), 0.02f);
             const float leaf = std::abs(std::sin(std::atan2(p.z - 0.08f, p.x + 0.06f) * 3));
             clay.add(ball(p, {-0.06f, 0.06f, 0.08f}, vec3(0.15f + 0.05f * leaf, 0.09f, 0.15f + 0.05f * leaf)),

@@ -87,10 +87,7 @@ MeshFile skullPiece(std::size_t piece) {
         const vec3 beyond(toLine - holeWidth + gap,
                           std::max(cuts[piece] + zigzag - at.x, at.x - cuts[piece + 1] - zigzag) + gap / 2,
                           std::abs(out + 0.04f) - 0.06f);
-        const vec3 within = beyond + round;
-        Clay clay{
-            glm::length(glm::max(within, vec3(0))) + std::min(std::max({within.x, within.y, within.z}), 0.f) - round,
-            bone};
+        Clay clay{rounded(beyond + round, round), bone};
         clay.distance *= 0.85f;
         return clay.paint(hex(0xffc58f), glm::smoothstep(-0.03f, -0.05f, out));
     };
@@ -105,9 +102,7 @@ MeshFile plate() {
             const vec3 beyond(std::abs(p.x) - 1.06f, std::abs(p.z) - 0.07f,
                               std::abs(skullBall(p + place) - 0.1f) - 0.02f);
             Clay clay;
-            clay.add(glm::length(glm::max(beyond, vec3(0))) + std::min(std::max({beyond.x, beyond.y, beyond.z}), 0.f) -
-                         0.04f,
-                     steel, 0.01f);
+            clay.add(rounded(beyond, 0.04f), steel, 0.01f);
             return clay;
         },
         1.25f, {}, 0.022f);
@@ -201,9 +196,7 @@ MeshFile crossedPlasters() {
                 const vec3 beyond(std::abs(glm::dot(q, way)) - 0.32f,
                                   std::abs(glm::dot(q, vec2(-way.y, way.x))) - 0.08f,
                                   p.y < 0.1f ? 1 : std::abs(bumpBall(p) - above) - 0.008f);
-                return Clay{glm::length(glm::max(beyond, vec3(0))) +
-                                std::min(std::max({beyond.x, beyond.y, beyond.z}), 0.f) - 0.018f,
-                            hex(0xffd06a)};
+                return Clay{rounded(beyond, 0.018f), hex(0xffd06a)};
             },
             {-0.5f, 0, -0.3f}, {0.5f, 0.75f, 0.7f}, 0.018f, 0.1f));
     return merged(strips);

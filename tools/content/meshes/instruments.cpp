@@ -282,9 +282,7 @@ MeshFile hand() {
                                      pad({-0.040f, 0.085f}, {0.036f, 0.048f})});
         const float layer = std::abs(gloveForm(place).distance - 0.004f) - 0.014f;
         constexpr float round = 0.008f;
-        const vec2 away = vec2(flat, layer) + round;
-        return Clay().add(glm::length(glm::max(away, vec2(0))) + std::min(std::max(away.x, away.y), 0.f) - round,
-                          hex(0xe4eeff));
+        return Clay().add(rounded(vec2(flat, layer) + round, round), hex(0xe4eeff));
     };
     const MeshFile paw =
         mould(pawForm, vec3(0.98f, -1.78f, -1.0f) + hold, vec3(1.38f, -1.40f, -0.66f) + hold, 0.011f, 0);

@@ -137,9 +137,7 @@ MeshFile cap() {
     const vec3 foot(0, 0.86f, 0.66f), up = glm::normalize(vec3(0, 0.52f, 0.86f));
     const auto drum = [=](const vec3& p, float from, float to, float radius, float round) {
         const float high = glm::dot(p - foot, up), out = glm::length(p - foot - up * high);
-        return glm::length(glm::max(
-                   vec2(out - radius + round, std::abs(high - (from + to) / 2) - (to - from) / 2 + round), vec2(0))) -
-               round;
+        return rounded(vec2(out - radius, std::abs(high - (from + to) / 2) - (to - from) / 2) + round, round);
     };
     return mould(
         [=](const vec3& p) {

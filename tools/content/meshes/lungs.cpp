@@ -202,8 +202,7 @@ MeshFile wave(const vec3& at, float size) {
                     flat = std::max(outer, 0.40f - glm::distance(q, vec2(0.37f, 0.12f)));
         const vec2 edge(flat + round, std::abs(p.z) - thick + round);
         Clay clay;
-        clay.add(glm::length(glm::max(edge, vec2(0))) + std::min(std::max(edge.x, edge.y), 0.f) - round, hex(0x3f8fe6),
-                 0.01f);
+        clay.add(rounded(edge, round), hex(0x3f8fe6), 0.01f);
         clay.paint(hex(0x8fd0ff), glm::smoothstep(-0.32f, -0.28f, outer));
         return clay.paint(vec3(1), glm::smoothstep(-0.155f, -0.135f, outer));
     };

@@ -20,8 +20,7 @@ Clay shard(const vec3& p) {
                                  glm::dot(q, glm::normalize(vec2(0.35f, 1))) - 0.72f,
                                  glm::dot(q, glm::normalize(vec2(-0.75f, 1))) - 0.68f}),
                 thick = std::abs(p.y) - 0.05f;
-    const float away = glm::length(glm::max(vec2(flat, thick) + 0.035f, vec2(0))) +
-                       std::min(std::max(flat, thick) + 0.035f, 0.f) - 0.055f;
+    const float away = rounded(vec2(flat, thick) + 0.035f, 0.055f);
     return Clay().add(away * 0.9f, glm::mix(hex(0x4fc3ea), hex(0xb4efff), glm::clamp(p.z / 0.8f, 0.f, 1.f)), 0.01f);
 }
 
@@ -52,7 +51,7 @@ MeshFile splinter() {
                     wide = glm::mix(0.012f, 0.225f, std::pow(part, 0.7f)), thick = glm::mix(0.012f, 0.085f, part),
                     end = 0.98f + 0.15f * std::abs(glm::fract(p.x * 5.2f + 0.3f) - 0.5f) * 2 - 0.075f;
         const vec2 over = vec2(std::abs(p.x) - wide, std::abs(p.y) - thick) + 0.03f;
-        const float side = glm::length(glm::max(over, vec2(0))) + std::min(std::max(over.x, over.y), 0.f) - 0.03f;
+        const float side = rounded(over, 0.03f);
         const float grain = glm::smoothstep(0.72f, 0.95f, std::sin(p.x / (0.3f + part) * 46 + 2 * std::sin(p.z * 6)));
         Clay clay;
         clay.add(0.7f * std::max({side, p.z - end, inside - p.z}), hex(0xe0ac74), 0.01f);

@@ -89,8 +89,7 @@ MeshFile iceBag() {
     const Form cap = [=](const vec3& p) {
         const float out = glm::length(vec2(p.x, p.z - neck.z));
         Clay clay;
-        clay.add(glm::length(glm::max(vec2(out - 0.165f, std::abs(p.y - 0.52f) - 0.07f), vec2(0))) - 0.05f,
-                 hex(0xffc84f), 0.01f);
+        clay.add(rounded(vec2(out - 0.165f, std::abs(p.y - 0.52f) - 0.07f), 0.05f), hex(0xffc84f), 0.01f);
         return clay.add(ball(p, top, {0.10f, 0.07f, 0.10f}), hex(0xffd76a), 0.03f);
     };
     std::vector<MeshFile> parts{mould(form, {-1.1f, -0.6f, -0.9f}, {1.1f, 0.7f, 0.9f}, 0.04f, 0.3f),

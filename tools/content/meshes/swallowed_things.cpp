@@ -21,8 +21,7 @@ MeshFile button() {
         [](const vec3& p) {
             const float away = glm::length(vec2(p.x, p.z));
             Clay clay;
-            clay.add(glm::length(glm::max(vec2(away - 0.24f, std::abs(p.y - 0.07f) - 0.02f), vec2(0))) - 0.05f,
-                     hex(0xff9ac2), 0.01f);
+            clay.add(rounded(vec2(away - 0.24f, std::abs(p.y - 0.07f) - 0.02f), 0.05f), hex(0xff9ac2), 0.01f);
             for (const vec2& hole : {vec2(-0.07f), vec2(0.07f), vec2(-0.07f, 0.07f), vec2(0.07f, -0.07f)})
                 clay.carve(glm::distance(vec2(p.x, p.z), hole) - 0.035f, hex(0xb65f88), 0.01f);
             return clay;
@@ -35,8 +34,7 @@ MeshFile coin() {
         [](const vec3& p) {
             const float away = glm::length(vec2(p.x, p.z));
             Clay clay;
-            clay.add(glm::length(glm::max(vec2(away - 0.24f, std::abs(p.y - 0.07f) - 0.015f), vec2(0))) - 0.04f, gold,
-                     0.01f);
+            clay.add(rounded(vec2(away - 0.24f, std::abs(p.y - 0.07f) - 0.015f), 0.04f), gold, 0.01f);
             return clay.carve(std::max(away - 0.19f, 0.105f - p.y), hex(0xffe9a0), 0.015f);
         },
         0.4f, {{{0, 0.12f, 0}, 0.34f, Mood::Cross}}, 0.014f);
@@ -71,8 +69,7 @@ MeshFile coatButton() {
     const Form form = [](const vec3& p) {
         const float away = glm::length(vec2(p.x, p.z));
         Clay clay;
-        clay.add(glm::length(glm::max(vec2(away - 0.34f, std::abs(p.y - 0.07f) - 0.01f), vec2(0))) - 0.03f,
-                 hex(0xffb1d3), 0.01f);
+        clay.add(rounded(vec2(away - 0.34f, std::abs(p.y - 0.07f) - 0.01f), 0.03f), hex(0xffb1d3), 0.01f);
         return clay.add(glm::length(vec2(away - 0.35f, p.y - 0.085f)) - 0.08f, hex(0xff8fc0), 0.02f);
     };
     std::vector<MeshFile> parts{mould(form, vec3(-0.48f), vec3(0.48f), 0.024f, 0.3f)};
