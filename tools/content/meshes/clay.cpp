@@ -176,7 +176,7 @@ private:
         vertexOf_[index(at)] = static_cast<std::int32_t>(places_.size());
         places_.push_back(p);
         normals_.push_back(normal);
-        colors_.push_back({color.r, color.g, color.b, 1});
+        colors_.push_back(opaque(color));
     }
 
     /// Four cells meet in each edge of the grid; where it goes through the skin, their vertices make a patch.
@@ -260,7 +260,7 @@ MeshFile tube(const std::vector<vec3>& places, float radius, const vec3& color, 
             for (const std::uint32_t corner : {a, b, a + around, b, b + around, a + around})
                 mesh.submeshes[0].push_back(corner);
         }
-    mesh.colors.assign(vertices.size(), {color.r, color.g, color.b, 1});
+    mesh.colors.assign(vertices.size(), opaque(color));
     mesh.shapes = {{"", std::move(vertices), std::move(normals)}};
     mesh.isClosed = true;
     return mesh;
@@ -282,7 +282,7 @@ MeshFile sheet(const vec2& low, const vec2& high, int across, const std::functio
             for (const std::uint32_t corner : {i - width - 1, i - 1, i, i - width - 1, i, i - width})
                 mesh.submeshes[0].push_back(corner);
         }
-    mesh.colors.assign(vertices.size(), {color.r, color.g, color.b, 1});
+    mesh.colors.assign(vertices.size(), opaque(color));
     std::vector<vec3> normals = engine::smoothNormals(vertices, mesh.submeshes);
     mesh.shapes = {{"", std::move(vertices), std::move(normals)}};
     return mesh;

@@ -29,6 +29,8 @@ using Form = std::function<Clay(const glm::vec3&)>;
 
 /// "0xffc3d2" as a colour.
 glm::vec3 hex(unsigned rgb);
+/// A colour as vertices have it.
+inline engine::Color opaque(const glm::vec3& color) { return {color.r, color.g, color.b, 1}; }
 
 // Distances to simple bodies
 float ball(const glm::vec3& p, const glm::vec3& center, const glm::vec3& radii);

@@ -82,7 +82,7 @@ MeshFile loop(float side, int fold, const Drawn& drawn) {
             const auto at = static_cast<std::uint32_t>(vertices.size());
             vertices.push_back(places[static_cast<std::size_t>(i)] +
                                (up * std::cos(angle) + aside * std::sin(angle)) * wide);
-            mesh.colors.push_back({color.r, color.g, color.b, 1});
+            mesh.colors.push_back(opaque(color));
             if (i == 0 || j == 0) continue;
             for (const std::uint32_t corner : {at - around - 1, at, at - 1, at - around - 1, at - around, at})
                 mesh.submeshes[0].push_back(corner);

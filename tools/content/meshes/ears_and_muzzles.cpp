@@ -180,7 +180,7 @@ std::vector<MeshFile> partsOfFace() {
         const float inEar = glm::smoothstep(
             1.1f, 0.9f, glm::length((vec2(std::abs(at.x), at.z) - vec2(1.97f, 2.05f)) / vec2(0.36f, 0.52f)));
         const vec3 color = glm::mix(coat, skin, inEar);
-        furry.colors[i] = {color.r, color.g, color.b, 1};
+        furry.colors[i] = opaque(color);
     }
     std::vector<vec3> lip;
     for (int i = 0; i <= 12; ++i) {

@@ -120,7 +120,7 @@ struct Lid {
             for (vec3& normal : normals) normal = -normal;
         }
         strip.shapes = {{"", std::move(vertices), std::move(normals)}};
-        strip.colors.assign(strip.shapes[0].vertices.size(), {color.r, color.g, color.b, 1});
+        strip.colors.assign(strip.shapes[0].vertices.size(), opaque(color));
         return strip;
     }
     /// Thick in the middle of its edge, thin at both ends.
@@ -242,7 +242,7 @@ MeshFile eyeWithSlippedLid() {
     for (std::size_t i = 0; i < lid.colors.size(); ++i) {
         const vec3 color =
             glm::mix(hex(0xc22f4e), hex(0xff6478), glm::smoothstep(0.02f, 0.34f, lid.shapes[2].vertices[i].y));
-        lid.colors[i] = {color.r, color.g, color.b, 1};
+        lid.colors[i] = opaque(color);
     }
     lid.shapes[2].normals = engine::smoothNormals(lid.shapes[2].vertices, lid.submeshes);
     return asPlace({thinned(eyeBall(), 0.0004f), lid, cherryStalk()});

@@ -123,7 +123,7 @@ MeshFile wireSpring() {
     for (std::size_t i = 0; i < spring.colors.size(); ++i) {
         const vec3 color =
             glm::mix(hex(0x7fa6f2), hex(0xdbe8ff), glm::smoothstep(0.2f, 0.95f, spring.shapes[0].normals[i].y));
-        spring.colors[i] = {color.r, color.g, color.b, 1};
+        spring.colors[i] = opaque(color);
     }
     return inField(placed(std::move(spring), {0, -aboveSpring, 0}), leanOfSpring);
 }

@@ -48,7 +48,7 @@ private:
     void addVertex(const vec3& place, const vec3& normal, const vec3& color) {
         mesh_.shapes[0].vertices.push_back(place);
         mesh_.shapes[0].normals.push_back(normal);
-        mesh_.colors.push_back({color.r, color.g, color.b, 1});
+        mesh_.colors.push_back(opaque(color));
     }
 
     MeshFile mesh_;

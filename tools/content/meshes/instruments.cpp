@@ -63,7 +63,7 @@ MeshFile blade() {
     const auto add = [&](const vec2& at, float z, const vec3& normal, const vec3& color) {
         shape.vertices.push_back(vec3(at.x + 0.125f * at.y, at.y, z) * size);
         shape.normals.push_back(glm::normalize(normal));
-        mesh.colors.push_back({color.r, color.g, color.b, 1});
+        mesh.colors.push_back(opaque(color));
         return static_cast<std::uint32_t>(shape.vertices.size() - 1);
     };
     const auto triangle = [&](std::uint32_t a, std::uint32_t b, std::uint32_t c) {

@@ -282,7 +282,7 @@ MeshFile lumpSkin(const Ground& ground) {
         mesh.channels[0].values.push_back(ring == 0 ? vec4(0, 1, 0, 1) : vec4(0));
         mesh.channels[1].values.push_back(around.furAt(at));
         const vec3 color = ground.color(at, away);
-        mesh.colors.push_back({color.r, color.g, color.b, 1});
+        mesh.colors.push_back(opaque(color));
     });
     addNet(1, bedRings, [&](int ring, const vec2& way) {
         const float out = 0.02f + 1.13f * static_cast<float>(ring) / bedRings;

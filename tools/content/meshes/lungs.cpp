@@ -235,7 +235,7 @@ MeshFile paperBoat() {
         for (const vec3& corner : {a, isTurned ? c : b, isTurned ? b : c}) {
             boat.submeshes[0].push_back(static_cast<std::uint32_t>(vertices.size()));
             vertices.push_back(corner);
-            boat.colors.push_back({color.r, color.g, color.b, 1});
+            boat.colors.push_back(opaque(color));
         }
     };
     // x to the right, y up, and -z to the surgeon.
@@ -277,7 +277,7 @@ MeshFile whaleSpout() {
         for (std::size_t i = 0; i < water.colors.size(); ++i) {
             const vec3 color =
                 glm::mix(hex(0x4fb4f8), hex(0xc4ecff), glm::smoothstep(0.1f, 0.8f, water.shapes[0].normals[i].y));
-            water.colors[i] = {color.r, color.g, color.b, 1};
+            water.colors[i] = opaque(color);
         }
         parts.push_back(std::move(water));
     }

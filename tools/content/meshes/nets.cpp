@@ -39,7 +39,7 @@ public:
 
     void add(const NetPoint& point) {
         vertices_.push_back(point.place);
-        mesh_.colors.push_back({point.color.r, point.color.g, point.color.b, 1});
+        mesh_.colors.push_back(opaque(point.color));
         fur_.values.push_back(point.fur);
         isFurry_ |= point.fur.w > 0;
     }

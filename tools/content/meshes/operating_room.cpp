@@ -162,7 +162,7 @@ MeshFile rug() {
         const Cloth cloth{vec2(0), vec2(inner), vec2(-outer), vec2(outer), [=](const vec2&) { return height; },
                           0,       2,           96,           rings};
         MeshFile mesh = cloth.mesh();
-        mesh.colors.assign(mesh.colors.size(), {color.r, color.g, color.b, 1});
+        mesh.colors.assign(mesh.colors.size(), opaque(color));
         return mesh;
     };
     // Its middle lies under the table.

@@ -395,7 +395,7 @@ MeshFile SleepingPet::withShavedWindow(const Cloth& whole, const Form& below) co
                       60,
                       12};
     MeshFile shaved = patch.mesh();
-    shaved.colors.assign(shaved.colors.size(), {coat_.skin.r, coat_.skin.g, coat_.skin.b, 1});
+    shaved.colors.assign(shaved.colors.size(), opaque(coat_.skin));
     return layered({whole.mesh(), merged({whole.hem(0, 0.045f, vec3(1)), whole.hem(1, 0.04f, vec3(1))}), shaved});
 }
 

@@ -74,7 +74,7 @@ MeshFile yarnStitch() {
         const float turn =
             glm::two_pi<float>() * (static_cast<float>(i % around) / 5 - static_cast<float>(i / around) / 5);
         const vec3 color = yarn * (1.06f + 0.16f * std::sin(turn));
-        mesh.colors[i] = {color.r, color.g, color.b, 1};
+        mesh.colors[i] = opaque(color);
     }
     return mesh;
 }

@@ -54,7 +54,7 @@ std::vector<engine::Color> shadedColors(const Form& form, const Grid& grid, cons
                         shade = glm::clamp((around - heightAt(0, 0)) * 3, 0.f, 0.6f);
             const vec3 color =
                 form(vertices[grid.index(x, z)]).color * glm::mix(vec3(1), vec3(0.74f, 0.5f, 0.52f), shade);
-            colors.push_back({color.r, color.g, color.b, 1});
+            colors.push_back(opaque(color));
         }
     return colors;
 }

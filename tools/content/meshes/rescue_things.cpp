@@ -32,7 +32,7 @@ MeshFile turned(const std::vector<vec2>& outline, const vec3& color) {
                 mesh.submeshes[0].push_back(corner);
         }
     std::vector<vec3> normals = engine::smoothNormals(vertices, mesh.submeshes);
-    mesh.colors.assign(vertices.size(), {color.r, color.g, color.b, 1});
+    mesh.colors.assign(vertices.size(), opaque(color));
     mesh.shapes = {{"", std::move(vertices), std::move(normals)}};
     return mesh;
 }

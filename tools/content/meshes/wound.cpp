@@ -116,7 +116,7 @@ engine::Color Wound::colorAt(int row) const {
     const vec3 light = hex(0xd9ceff), filling = glm::mix(hex(0x876bd6), light, glm::smoothstep(0.15f, 0.85f, s)),
                color = glm::mix(filling, hex(0xffe0c8),
                                 glm::smoothstep(leavesAtEdge ? 0.96f : 0.88f, leavesAtEdge ? 0.99f : 0.93f, s));
-    return {color.r, color.g, color.b, 1};
+    return opaque(color);
 }
 
 glm::vec4 Wound::furAt(const vec2& at) const {
