@@ -72,8 +72,8 @@ MeshFile loop(float side, int fold, const Drawn& drawn) {
         const vec3 ahead = glm::normalize(places[std::min(i + 1, count)] - places[std::max(i - 1, 0)]),
                    up = glm::normalize(vec3(0, 1, 0) - ahead * ahead.y), aside = glm::cross(ahead, up);
         // Folds are counted along the tube, so that they stay where they are when it moves.
-        const float fold_ = std::abs(std::sin(static_cast<float>(i) * glm::pi<float>() / 6.5f)),
-                    groove = std::sqrt(fold_ * fold_ + 0.03f),
+        const float crease = std::abs(std::sin(static_cast<float>(i) * glm::pi<float>() / 6.5f)),
+                    groove = std::sqrt(crease * crease + 0.03f),
                     wide = radii[static_cast<std::size_t>(i)] * (0.84f + 0.16f * groove);
         const vec3 color = glm::mix(hex(0xffc793), hex(0xffe3ba), glm::smoothstep(0.15f, 0.65f, groove));
         for (int j = 0; j < around; ++j) {

@@ -49,7 +49,7 @@ MeshFile eyeBall() {
         const float away = number < near ? rings[number] : 0.75f;
         vec2 at = edge + way * away;
         if (number >= near) at = glm::mix(at, borderOfPlace(way), static_cast<float>(number - near + 1) / far);
-        const float ground = glm::smoothstep(0.f, 0.75f, away), toCloth = glm::length(at / vec2(2.74f, 1.66f));
+        const float ground = glm::smoothstep(0.f, 0.75f, away), toCloth = glm::length(at / halfWindow);
         const float grown =
             glm::smoothstep(0.09f, 0.16f, away) * glm::mix(0.34f, 1.f, glm::smoothstep(0.16f, 0.6f, away));
         return NetPoint{{at.x, glm::mix(eyeHeight(edge) + 0.06f, restAt(at), ground), at.y},

@@ -1,4 +1,3 @@
-#include "engine/render/smooth_normals.h"
 #include "meshes/brains.h"
 #include "meshes/hearts.h"
 #include "meshes/nets.h"

@@ -186,8 +186,8 @@ MeshFile sleeper(float size, unsigned color, unsigned cap, Mood mood, bool isCar
         clay.distance *= size;
         return clay;
     };
-    const auto with = [&](Mood mood_, const vec2& gaze = vec2(0)) {
-        return rascalFace(form, vec3(0, 0.50f, -0.16f) * size, 0.62f * size, mood_, gaze);
+    const auto with = [&](Mood now, const vec2& gaze = vec2(0)) {
+        return rascalFace(form, vec3(0, 0.50f, -0.16f) * size, 0.62f * size, now, gaze);
     };
     const MeshFile body = mould(form, vec3(-0.8f, -0.45f, -0.65f) * size, vec3(1.0f, 0.75f, 1.05f) * size, 0.03f, 0.3f);
     if (!isCarried) return inField(merged({body, with(mood)}));
@@ -311,7 +311,7 @@ Wound aroundLump(float shavedLength, float shavedWidth) {
 /// A shaved belly that opens over the lumps. Fur lies over the edge of the bare skin, and goes on below the cloth,
 /// which shows it when the belly closes.
 MeshFile placeOfLumps() {
-    constexpr vec2 shaved(2.3f, 1.3f), opening(1.85f, 0.88f), window(2.74f, 1.66f);
+    constexpr vec2 shaved(2.3f, 1.3f), opening(1.85f, 0.88f);
     const Form flat = [=](const vec3& p) {
         Clay clay;
         clay.add(0.9f * (p.y - restAt({p.x, p.z})), skin, 0.01f);
@@ -327,7 +327,7 @@ MeshFile placeOfLumps() {
         place(shaved, flat, {}, {{"open", [=](const vec3& p) { return drop(hollow, {p.x, 0.9f, p.z}, {0, -1, 0}); }}});
     for (std::size_t i = 0; i < mesh.uvs.size(); ++i) {
         const vec2 at(2.f * mesh.shapes[0].vertices[i].x, 2.f * mesh.shapes[0].vertices[i].z);
-        const float around = std::atan2(at.y, at.x), toCloth = glm::length(at / window),
+        const float around = std::atan2(at.y, at.x), toCloth = glm::length(at / halfWindow),
                     edge = glm::length(at / shaved) + 0.02f * std::sin(around * 9) + 0.015f * std::sin(around * 23);
         const vec2 inward = -glm::normalize(at / shaved + 1e-5f);
         const float grown =

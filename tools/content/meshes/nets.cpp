@@ -17,8 +17,6 @@ using glm::vec2, glm::vec3, glm::vec4;
 namespace {
 
 const vec3 roll = hex(0xffe6cf);
-/// Half of the window in the cloth over a pouch.
-constexpr vec2 window(2.74f, 1.66f);
 
 vec2 wayAt(float angle) { return {std::cos(angle), std::sin(angle)}; }
 
@@ -117,7 +115,7 @@ MeshFile Pouch::mesh() const {
         const vec2 at = out < 3
                             ? edges[out]
                             : glm::mix(edges[2], far, static_cast<float>(out - 2) / static_cast<float>(outside - 3));
-        const float toCloth = glm::length(at / window),
+        const float toCloth = glm::length(at / halfWindow),
                     grown = out<2 ? 0 : toCloth>(closes ? 1.36f : 1.12f) ? 0 : glm::smoothstep(1.5f, 0.9f, toCloth);
         // It lies over the skin at its edge, and hides where it begins.
         const vec2 inward = -glm::normalize(at / half);

@@ -99,7 +99,7 @@ MeshFile skinOfSeam() {
         for (int thread = 0; thread < threads; ++thread) dents += dentOf(thread, at) / 0.21f;
         const vec3 bare =
             glm::mix(skin, hex(0xf99a97), 0.45f * std::min(dents, 1.f) + 0.2f * bump(away - 0.10f, 0.07f));
-        const float toCloth = glm::length(at / vec2(2.74f, 1.66f)),
+        const float toCloth = glm::length(at / halfWindow),
                     grown = toCloth > 1.12f ? 0 : glm::smoothstep(0.985f, 1.03f, glm::length(at / vec2(1.80f, 0.83f)));
         return NetPoint{{at.x, heightAt(at), at.y},
                         glm::mix(seamColor, bare, glm::smoothstep(0.060f, 0.066f, away)),

@@ -94,20 +94,6 @@ MeshFile thing(const Form& form, float size, const std::vector<FaceOn>& faces, f
     return inField(withFaces(mould(form, vec3(-size), vec3(size), cell, 0.3f), form, faces));
 }
 
-MeshFile lump(float size, const vec3& color, Mood mood) {
-    const vec3 at(0, 0.24f * size, 0);
-    return thing(
-        [=](const vec3& p) {
-            Clay clay;
-            clay.add(ball(p, at, vec3(0.48f, 0.38f, 0.44f) * size), color, 0.01f);
-            for (const vec3& knob : {vec3(-0.34f, 0.08f, 0.22f), vec3(0.28f, 0.14f, 0.26f), vec3(0.38f, 0, -0.12f),
-                                     vec3(-0.38f, -0.05f, -0.15f), vec3(0, 0.18f, 0.32f)})
-                clay.add(ball(p, at + knob * size, vec3(0.16f * size)), color, 0.10f * size);
-            return clay;
-        },
-        size, {{at + vec3(0, 0.3f, -0.05f) * size, 0.60f * size, mood}}, 0.028f * std::max(size, 0.5f));
-}
-
 MeshFile round(const vec3& radii, const vec3& color, const vec3& band, Mood mood) {
     return thing(
         [=](const vec3& p) {

@@ -8,8 +8,6 @@ inline const glm::vec3 steel = hex(0x93b9f7), gold = hex(0xffd76a);
 
 /// What is picked or carried stands on its origin.
 engine::MeshFile thing(const Form& form, float size, const std::vector<FaceOn>& faces, float cell = 0.022f);
-/// A small one with knobs and a face.
-engine::MeshFile lump(float size, const glm::vec3& color, Mood mood);
 /// A ball or a stone with a band around it.
 engine::MeshFile round(const glm::vec3& radii, const glm::vec3& color, const glm::vec3& band, Mood mood);
 

@@ -88,8 +88,6 @@ Clay ground(const vec3& p, const vec2& shaved) {
     return clay;
 }
 
-Clay furry(const vec3& p) { return ground(p, vec2(0.01f)); }
-
 MeshFile place(const vec2& bare, const Form& form, const std::vector<FaceOn>& faces,
                const std::vector<std::pair<std::string, Move>>& shapes) {
     // What moves has to be quick, and under thick fur nobody sees details.

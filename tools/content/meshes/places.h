@@ -9,19 +9,19 @@ namespace tools {
 
 /// Half of a place, whose picture lies over all of it.
 inline constexpr glm::vec2 halfPlace(3.2f, 2.0f);
+/// Half of the window in the cloth over it.
+inline constexpr glm::vec2 halfWindow(2.74f, 1.66f);
 
 /// What shows between the leaves of fur, whose colour is the patient's.
 inline const glm::vec3 coat = hex(0xe8bda2);
 inline const glm::vec3 skin = hex(0xffc8b8), organ = hex(0xffe0b5), organShade = hex(0xffcb94), lining = hex(0xc4b5f8),
-                       lip = hex(0xffe0c8), bone = hex(0xffefd2);
+                       bone = hex(0xffefd2);
 
 float bump(float away, float wide);
 /// How high the body is around a place.
 float restAt(const glm::vec2& at);
 /// Skin that was shaved around the middle.
 Clay ground(const glm::vec3& p, const glm::vec2& shaved);
-/// Around a face or a limb all is fur.
-Clay furry(const glm::vec3& p);
 
 using Move = std::function<glm::vec3(const glm::vec3&)>;
 

@@ -1,4 +1,3 @@
-#include "engine/render/smooth_normals.h"
 #include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
 

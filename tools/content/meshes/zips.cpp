@@ -86,7 +86,7 @@ MeshFile besideSeam(int columns, int rows, float side, const At& at) {
 
 MeshFile Zip::skin() const {
     constexpr int columns = 96, rows = 26;
-    constexpr vec2 bare(2.13f, 0.95f), window(2.74f, 1.66f);
+    constexpr vec2 bare(2.13f, 0.95f);
     std::vector<MeshFile> halves;
     for (const float side : {-1.f, 1.f})
         halves.push_back(besideSeam(columns, rows, side, [&](float part, int row) {
@@ -96,7 +96,7 @@ MeshFile Zip::skin() const {
                         away = glm::mix(from, halfPlace.y, std::pow(static_cast<float>(row) / rows, 1.35f));
             const vec2 at(x, side * away), inward = -glm::normalize(at / bare + vec2(1e-4f)),
                                            power = glm::pow(glm::abs(at / bare), vec2(3));
-            const float toCloth = glm::length(at / window),
+            const float toCloth = glm::length(at / halfWindow),
                         grown = toCloth > 1.15f ? 0
                                                 : glm::smoothstep(1.f, 1.05f, std::cbrt(power.x + power.y)) *
                                                       glm::smoothstep(1.5f, 0.9f, toCloth);
