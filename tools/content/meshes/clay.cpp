@@ -314,6 +314,13 @@ MeshFile seenPart(const MeshFile& mesh, const std::function<bool(const vec3&, co
     return left;
 }
 
+std::vector<glm::vec4>& channelOf(MeshFile& mesh, const std::string& name) {
+    auto found = std::ranges::find(mesh.channels, name, &MeshFile::Channel::name);
+    if (found == mesh.channels.end()) found = mesh.channels.insert(found, {name, {}});
+    found->values.resize(mesh.shapes.at(0).vertices.size());
+    return found->values;
+}
+
 MeshFile layered(const std::vector<MeshFile>& parts) {
     MeshFile all;
     for (const MeshFile& part : parts)
@@ -336,12 +343,8 @@ MeshFile layered(const std::vector<MeshFile>& parts) {
             for (std::uint32_t& corner : triangles) corner += first;
             all.submeshes.push_back(std::move(triangles));
         }
-        for (const MeshFile::Channel& channel : part.channels) {
-            auto found = std::ranges::find(all.channels, channel.name, &MeshFile::Channel::name);
-            if (found == all.channels.end()) found = all.channels.insert(found, {channel.name, {}});
-            found->values.resize(first);
-            append(found->values, channel.values);
-        }
+        for (const auto& [name, values] : part.channels)
+            std::ranges::copy(values, channelOf(all, name).begin() + first);
         all.isClosed &= part.isClosed;
     }
     for (MeshFile::Channel& channel : all.channels) channel.values.resize(all.shapes[0].vertices.size());

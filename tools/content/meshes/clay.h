@@ -77,6 +77,9 @@ engine::MeshFile sheet(const glm::vec2& low, const glm::vec2& high, int across,
 engine::MeshFile seenPart(const engine::MeshFile& mesh,
                           const std::function<bool(const glm::vec3& place, const glm::vec3& normal)>& isSeen);
 
+/// What programs read at each vertex and nobody sees. A channel that is new is 0 everywhere.
+std::vector<glm::vec4>& channelOf(engine::MeshFile& mesh, const std::string& name);
+
 /// Several things of one material.
 engine::MeshFile merged(const std::vector<engine::MeshFile>& parts);
 /// Several things that keep a material each. What has only one shape has it in all shapes of the others.

@@ -1,6 +1,6 @@
 #include "meshes/cloth.h"
 
-#include "engine/render/smooth_normals.h"
+#include "meshes/nets.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -24,25 +24,11 @@ vec3 Cloth::at(float angle, float out) const {
 }
 
 MeshFile Cloth::mesh() const {
-    MeshFile mesh;
-    mesh.submeshes.resize(1);
-    std::vector<vec3> vertices;
-    const auto width = static_cast<std::uint32_t>(around + 1);
-    for (int ring = 0; ring <= rings; ++ring)
-        for (int step = 0; step <= around; ++step) {
-            const vec3 place = at(glm::two_pi<float>() * static_cast<float>(step) / static_cast<float>(around),
-                                  static_cast<float>(ring) / static_cast<float>(rings));
-            const auto i = static_cast<std::uint32_t>(vertices.size());
-            vertices.push_back(place);
-            mesh.uvs.push_back({place.x, place.z});
-            if (ring == 0 || step == 0) continue;
-            for (const std::uint32_t corner : {i - width - 1, i, i - 1, i - width - 1, i - width, i})
-                mesh.submeshes[0].push_back(corner);
-        }
-    mesh.colors.assign(vertices.size(), engine::Color::white());
-    std::vector<vec3> normals = engine::smoothNormals(vertices, mesh.submeshes);
-    mesh.shapes = {{"", std::move(vertices), std::move(normals)}};
-    return mesh;
+    return gridNet(rings, around, [this](int ring, int step) {
+        const vec3 place = at(glm::two_pi<float>() * static_cast<float>(step) / static_cast<float>(around),
+                              static_cast<float>(ring) / static_cast<float>(rings));
+        return NetPoint{.place = place, .uv = {place.x, place.z}};
+    });
 }
 
 MeshFile Cloth::hem(float out, float radius, const vec3& color) const {

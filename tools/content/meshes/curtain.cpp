@@ -2,6 +2,7 @@
 
 #include "engine/render/smooth_normals.h"
 #include "meshes/growths.h"
+#include "meshes/nets.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -65,32 +66,18 @@ MeshFile loop(float side, int fold, const Drawn& drawn) {
             radii.push_back(radiusAt(side, 0, drawn));
         }
     }
-    MeshFile mesh;
-    mesh.submeshes.resize(1);
-    std::vector<vec3> vertices;
-    for (int i = 0; i <= count; ++i) {
+    return gridNet(count, around - 1, [&](int i, int j) {
+        const auto at = static_cast<std::size_t>(i);
         const vec3 ahead = glm::normalize(places[std::min(i + 1, count)] - places[std::max(i - 1, 0)]),
                    up = glm::normalize(vec3(0, 1, 0) - ahead * ahead.y), aside = glm::cross(ahead, up);
         // Folds are counted along the tube, so that they stay where they are when it moves.
         const float crease = std::abs(std::sin(static_cast<float>(i) * glm::pi<float>() / 6.5f)),
-                    groove = std::sqrt(crease * crease + 0.03f),
-                    wide = radii[static_cast<std::size_t>(i)] * (0.84f + 0.16f * groove);
-        const vec3 color = glm::mix(hex(0xffc793), hex(0xffe3ba), glm::smoothstep(0.15f, 0.65f, groove));
-        for (int j = 0; j < around; ++j) {
-            // Nobody sees it from below.
-            const float angle = glm::radians(glm::mix(-125.f, 125.f, static_cast<float>(j) / (around - 1)));
-            const auto at = static_cast<std::uint32_t>(vertices.size());
-            vertices.push_back(places[static_cast<std::size_t>(i)] +
-                               (up * std::cos(angle) + aside * std::sin(angle)) * wide);
-            mesh.colors.push_back(opaque(color));
-            if (i == 0 || j == 0) continue;
-            for (const std::uint32_t corner : {at - around - 1, at, at - 1, at - around - 1, at - around, at})
-                mesh.submeshes[0].push_back(corner);
-        }
-    }
-    mesh.shapes = {{"", std::move(vertices), {}}};
-    mesh.isClosed = false;
-    return mesh;
+                    groove = std::sqrt(crease * crease + 0.03f), wide = radii[at] * (0.84f + 0.16f * groove);
+        // Nobody sees it from below.
+        const float angle = glm::radians(glm::mix(-125.f, 125.f, static_cast<float>(j) / (around - 1)));
+        return NetPoint{places[at] + (up * std::cos(angle) + aside * std::sin(angle)) * wide,
+                        glm::mix(hex(0xffc793), hex(0xffe3ba), glm::smoothstep(0.15f, 0.65f, groove))};
+    });
 }
 
 /// Around the rail.

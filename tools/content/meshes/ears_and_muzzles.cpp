@@ -101,7 +101,7 @@ constexpr float bumpSize = 1.6f;
 
 /// Turns hair as a wound's own mesh is turned.
 MeshFile withHairOfWound(MeshFile mesh) {
-    for (glm::vec4& hair : mesh.channels[0].values) hair = {hair.x, -hair.z, hair.y, hair.w};
+    for (glm::vec4& hair : channelOf(mesh, "fur")) hair = {hair.x, -hair.z, hair.y, hair.w};
     return mesh;
 }
 

@@ -16,7 +16,7 @@ namespace {
 /// All of it is furry; the razor works on each vertex.
 MeshFile shavedPatch() {
     MeshFile patch = place({0.01f, 0.01f}, [](const vec3& p) { return ground(p, {5, 5}); }, {});
-    patch.channels.push_back({"marks", std::vector<glm::vec4>(patch.uvs.size(), glm::vec4(0))});
+    channelOf(patch, "marks");  // for the razor
     return patch;
 }
 

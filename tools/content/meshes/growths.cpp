@@ -1,6 +1,6 @@
 #include "meshes/growths.h"
 
-#include "engine/render/smooth_normals.h"
+#include "meshes/nets.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -18,28 +18,15 @@ MeshFile polyp(const Form& ground, const vec2& at, float size) {
     constexpr int steps = 28, rings = 12;
     constexpr float bend = 2.25f;
     const vec3 foot = drop(ground, {at.x, 1.2f, at.y}, {0, -1, 0});
-    MeshFile mesh;
-    mesh.submeshes.resize(1);
-    std::vector<vec3> vertices;
-    for (int ring = 0; ring <= rings; ++ring)
-        for (int step = 0; step <= steps; ++step) {
-            const float part = static_cast<float>(ring) / rings, lean = bend * part,
-                        angle = glm::two_pi<float>() * static_cast<float>(step) / steps;
-            const vec2 way(std::cos(angle), std::sin(angle));
-            const float knobs =
-                            0.09f * std::cos(5 * (angle - glm::half_pi<float>())) * glm::smoothstep(0.4f, 1.3f, lean),
-                        wide = std::sin(std::max(lean, 0.02f)) * (1 + knobs) * 0.24f * size;
-            const auto i = static_cast<std::uint32_t>(vertices.size());
-            vertices.push_back(foot + vec3(way.x * wide, (0.12f + 0.23f * std::cos(lean)) * size, way.y * wide));
-            mesh.uvs.push_back(way * part / 2.f + 0.5f);
-            if (ring == 0 || step == 0) continue;
-            for (const std::uint32_t corner : {i - steps - 2, i, i - 1, i - steps - 2, i - steps - 1, i})
-                mesh.submeshes[0].push_back(corner);
-        }
-    mesh.colors.assign(vertices.size(), engine::Color::white());
-    std::vector<vec3> normals = engine::smoothNormals(vertices, mesh.submeshes);
-    mesh.shapes = {{"", std::move(vertices), std::move(normals)}};
-    return mesh;
+    return gridNet(rings, steps, [&](int ring, int step) {
+        const float part = static_cast<float>(ring) / rings, lean = bend * part,
+                    angle = glm::two_pi<float>() * static_cast<float>(step) / steps;
+        const vec2 way(std::cos(angle), std::sin(angle));
+        const float knobs = 0.09f * std::cos(5 * (angle - glm::half_pi<float>())) * glm::smoothstep(0.4f, 1.3f, lean),
+                    wide = std::sin(std::max(lean, 0.02f)) * (1 + knobs) * 0.24f * size;
+        return NetPoint{.place = foot + vec3(way.x * wide, (0.12f + 0.23f * std::cos(lean)) * size, way.y * wide),
+                        .uv = way * part / 2.f + 0.5f};
+    });
 }
 
 }  // namespace

@@ -1,4 +1,3 @@
-#include "engine/render/smooth_normals.h"
 #include "meshes/curtain.h"
 #include "meshes/faces.h"
 #include "meshes/growths.h"
@@ -246,25 +245,11 @@ MeshFile lumpSkin(const Ground& ground) {
     constexpr float toFirst = 0.07f, fine = 0.018f;
     const Wound& around = ground.around;
     const vec2 half(around.width, around.height), hole = ground.hole;
-    MeshFile mesh;
-    mesh.channels = {{"marks", {}}, {"fur", {}}};
-    mesh.submeshes.resize(2);
-    std::vector<vec3> vertices;
     const auto heightAt = [&](const vec2& at) { return around.heightAt(at.x, at.y); };
-    const auto addNet = [&](int submesh, int ringCount, const auto& vertex) {
-        const auto first = static_cast<std::uint32_t>(vertices.size());
-        for (int ring = 0; ring <= ringCount; ++ring)
-            for (int step = 0; step < steps; ++step) {
-                const float angle = glm::two_pi<float>() * static_cast<float>(step) / steps;
-                vertex(ring, vec2(std::cos(angle), std::sin(angle)));
-                if (ring == 0) continue;
-                const std::uint32_t row = first + static_cast<std::uint32_t>(ring) * steps, here = row + step,
-                                    next = row + (step + 1) % steps;
-                for (const std::uint32_t corner : {here - steps, here, next, here - steps, next, next - steps})
-                    mesh.submeshes[submesh].push_back(corner);
-            }
-    };
-    addNet(0, rings, [&](int ring, const vec2& way) {
+    // Outside is towards z here, so it goes the other way round.
+    const auto wayAt = [](float angle) { return vec2(std::cos(angle), -std::sin(angle)); };
+    const MeshFile skin = ringNet(rings + 1, steps, [&](int ring, float angle) {
+        const vec2 way = wayAt(angle);
         const float reach = std::pow(std::pow(std::abs(way.x), 6.f) + std::pow(std::abs(way.y), 6.f), -1 / 6.f);
         const vec2 edge = hole * way, border = half * way * reach;
         // No ring lies so near the edge that the edge could be pushed over it.
@@ -275,27 +260,20 @@ MeshFile lumpSkin(const Ground& ground) {
             out = glm::mix(near / length, 1.f, static_cast<float>(std::max(ring - fineRings, 0)) / (rings - fineRings));
         }
         const vec2 at = glm::mix(edge, border, out);
-        const float away = glm::distance(edge, at);
-        vertices.emplace_back(
-            at, heightAt(at) + 0.03f * std::exp(-out * 9) - (ring == 0 ? 0.07f : 0.f) + ground.rise(at, away));
-        mesh.uvs.push_back(at / half / 2.f + 0.5f);
-        mesh.channels[0].values.push_back(ring == 0 ? vec4(0, 1, 0, 1) : vec4(0));
-        mesh.channels[1].values.push_back(around.furAt(at));
-        const vec3 color = ground.color(at, away);
-        mesh.colors.push_back(opaque(color));
+        const float away = glm::distance(edge, at),
+                    height = heightAt(at) + 0.03f * std::exp(-out * 9) - (ring == 0 ? 0.07f : 0.f);
+        return NetPoint{vec3(at, height + ground.rise(at, away)), ground.color(at, away), around.furAt(at),
+                        at / half / 2.f + 0.5f};
     });
-    addNet(1, bedRings, [&](int ring, const vec2& way) {
+    const MeshFile bed = ringNet(bedRings + 1, steps, [&](int ring, float angle) {
         const float out = 0.02f + 1.13f * static_cast<float>(ring) / bedRings;
-        const vec2 at = hole * way * out;
-        const float quilt = 0.012f * std::sin(at.x * 16) * std::sin(at.y * 16);
-        vertices.emplace_back(at, heightAt(at) - 0.03f - 0.10f * std::sqrt(std::max(0.f, 1 - out * out)) + quilt);
-        mesh.uvs.push_back(way * std::min(out, 1.f) / 2.f + 0.5f);
-        mesh.channels[0].values.emplace_back(0);
-        mesh.channels[1].values.emplace_back(0);
-        mesh.colors.push_back(engine::Color::white());
+        const vec2 way = wayAt(angle), at = hole * way * out;
+        const float quilt = 0.012f * std::sin(at.x * 16) * std::sin(at.y * 16),
+                    deep = 0.03f + 0.10f * std::sqrt(std::max(0.f, 1 - out * out));
+        return NetPoint{.place = vec3(at, heightAt(at) - deep + quilt), .uv = way * std::min(out, 1.f) / 2.f + 0.5f};
     });
-    std::vector<vec3> normals = engine::smoothNormals(vertices, mesh.submeshes);
-    mesh.shapes = {{"", std::move(vertices), std::move(normals)}};
+    MeshFile mesh = layered({skin, bed});
+    std::fill_n(channelOf(mesh, "marks").begin(), steps, vec4(0, 1, 0, 1));
     return mesh;
 }
 
@@ -325,14 +303,15 @@ MeshFile placeOfLumps() {
     };
     MeshFile mesh =
         place(shaved, flat, {}, {{"open", [=](const vec3& p) { return drop(hollow, {p.x, 0.9f, p.z}, {0, -1, 0}); }}});
-    for (std::size_t i = 0; i < mesh.uvs.size(); ++i) {
+    std::vector<vec4>& fur = channelOf(mesh, "fur");
+    for (std::size_t i = 0; i < fur.size(); ++i) {
         const vec2 at(2.f * mesh.shapes[0].vertices[i].x, 2.f * mesh.shapes[0].vertices[i].z);
         const float around = std::atan2(at.y, at.x), toCloth = glm::length(at / halfWindow),
                     edge = glm::length(at / shaved) + 0.02f * std::sin(around * 9) + 0.015f * std::sin(around * 23);
         const vec2 inward = -glm::normalize(at / shaved + 1e-5f);
         const float grown =
             toCloth > 1.36f ? 0 : glm::smoothstep(1.f, 1.03f, edge) * glm::smoothstep(1.5f, 0.9f, toCloth);
-        mesh.channels[0].values[i] = {glm::normalize(vec3(inward.x, 0.2f, inward.y)), grown};
+        fur[i] = {glm::normalize(vec3(inward.x, 0.2f, inward.y)), grown};
     }
     return mesh;
 }

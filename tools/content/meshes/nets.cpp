@@ -40,6 +40,8 @@ public:
         mesh_.colors.push_back(opaque(point.color));
         fur_.values.push_back(point.fur);
         isFurry_ |= point.fur.w > 0;
+        mesh_.uvs.push_back(point.uv);
+        hasPicture_ |= point.uv != vec2(0);
     }
     /// Clockwise, as it is seen.
     void addPatch(int a, int b, int c, int d) {
@@ -49,6 +51,7 @@ public:
         std::vector<vec3> normals = engine::smoothNormals(vertices_, mesh_.submeshes);
         mesh_.shapes = {{"", std::move(vertices_), std::move(normals)}};
         if (isFurry_) mesh_.channels = {std::move(fur_)};
+        if (!hasPicture_) mesh_.uvs.clear();
         return std::move(mesh_);
     }
 
@@ -56,7 +59,7 @@ private:
     MeshFile mesh_;
     std::vector<vec3> vertices_;
     MeshFile::Channel fur_{"fur", {}};
-    bool isFurry_ = false;
+    bool isFurry_ = false, hasPicture_ = false;
 };
 
 }  // namespace

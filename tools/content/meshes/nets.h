@@ -14,6 +14,8 @@ struct NetPoint {
     glm::vec3 color{1};
     /// Which way fur is combed, and how long it is.
     glm::vec4 fur{0};
+    /// Where it lies in a picture, if there is one.
+    glm::vec2 uv{0};
 };
 /// The innermost ring comes first; angles go from x towards z.
 engine::MeshFile ringNet(int rings, int steps, const std::function<NetPoint(int ring, float angle)>& at);

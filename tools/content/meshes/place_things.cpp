@@ -105,11 +105,10 @@ MeshFile round(const vec3& radii, const vec3& color, const vec3& band, Mood mood
 }
 
 void mark(MeshFile& mesh, const vec3& place, const vec4& color) {
-    if (mesh.channels.empty()) mesh.channels = {{"marks", std::vector<vec4>(mesh.shapes[0].vertices.size())}};
     const auto& vertices = mesh.shapes[0].vertices;
     const auto nearest =
         std::ranges::min_element(vertices, {}, [&](const vec3& vertex) { return glm::distance(vertex, place); });
-    mesh.channels[0].values[nearest - vertices.begin()] = color;
+    channelOf(mesh, "marks")[nearest - vertices.begin()] = color;
 }
 
 MeshFile Stuck::mesh(float from) const {

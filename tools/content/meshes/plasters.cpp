@@ -1,8 +1,8 @@
 #include "meshes/plasters.h"
 
-#include "engine/render/smooth_normals.h"
 #include "meshes/clay.h"
 #include "meshes/limbs.h"
+#include "meshes/nets.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -19,24 +19,10 @@ namespace {
 
 /// A net of so many cells; its places and their uvs run from 0 to 1.
 MeshFile net(int columns, int rows, const std::function<vec3(vec2)>& place, const std::function<vec2(vec2)>& uv) {
-    MeshFile mesh;
-    mesh.submeshes.resize(1);
-    std::vector<vec3> vertices;
-    const auto across = static_cast<std::uint32_t>(columns + 1);
-    for (int row = 0; row <= rows; ++row)
-        for (int column = 0; column <= columns; ++column) {
-            const vec2 part = vec2(column, row) / vec2(columns, rows);
-            const auto i = static_cast<std::uint32_t>(vertices.size());
-            vertices.push_back(place(part));
-            mesh.uvs.push_back(uv(part));
-            if (row == 0 || column == 0) continue;
-            for (const std::uint32_t corner : {i - across - 1, i, i - 1, i - across - 1, i - across, i})
-                mesh.submeshes[0].push_back(corner);
-        }
-    mesh.colors.assign(vertices.size(), {1, 1, 1, 1});
-    std::vector<vec3> normals = engine::smoothNormals(vertices, mesh.submeshes);
-    mesh.shapes.push_back({"", std::move(vertices), std::move(normals)});
-    return mesh;
+    return gridNet(rows, columns, [&](int row, int column) {
+        const vec2 part = vec2(column, row) / vec2(columns, rows);
+        return NetPoint{.place = place(part), .uv = uv(part)};
+    });
 }
 
 struct Size {
