@@ -21,28 +21,17 @@ const vec3 rosy = brainColor, crease = brainCrease;
 
 // Brains: two clouds with few creases, and a forehead for the face
 
-/// A soft line through places of the ground.
-Line softLine(const std::vector<vec2>& through) {
-    std::vector<vec3> places;
-    const auto at = [&](std::size_t i) { return through[std::min(i, through.size() - 1)]; };
-    for (std::size_t i = 0; i + 1 < through.size(); ++i)
-        for (int step = 0; step < 6; ++step) {
-            const float t = static_cast<float>(step) / 6;
-            const vec2 before = at(i > 0 ? i - 1 : 0), a = at(i), b = at(i + 1), after = at(i + 2);
-            const vec2 place = 0.5f * (2.f * a + (b - before) * t + (2.f * before - 5.f * a + 4.f * b - after) * t * t +
-                                       (3.f * a - before - 3.f * b + after) * t * t * t);
-            places.push_back({place.x, 0, place.y});
-        }
-    places.push_back({through.back().x, 0, through.back().y});
-    return Line(std::move(places));
-}
-
 /// The right one.
 Clay halfBrain(const vec3& p) {
     static const Line creases[] = {
-        softLine({{0.40f, 0.60f}, {0.56f, 0.44f}, {0.46f, 0.24f}, {0.32f, 0.10f}, {0.44f, -0.06f}}),
-        softLine({{0.80f, 0.56f}, {0.94f, 0.36f}, {0.76f, 0.18f}, {0.70f, -0.02f}, {0.90f, -0.14f}, {1.04f, 0.02f}}),
-        softLine({{0.62f, -0.32f}, {0.82f, -0.42f}, {1.02f, -0.30f}})};
+        Line::through({{0.40f, 0, 0.60f}, {0.56f, 0, 0.44f}, {0.46f, 0, 0.24f}, {0.32f, 0, 0.10f}, {0.44f, 0, -0.06f}}),
+        Line::through({{0.80f, 0, 0.56f},
+                       {0.94f, 0, 0.36f},
+                       {0.76f, 0, 0.18f},
+                       {0.70f, 0, -0.02f},
+                       {0.90f, 0, -0.14f},
+                       {1.04f, 0, 0.02f}}),
+        Line::through({{0.62f, 0, -0.32f}, {0.82f, 0, -0.42f}, {1.02f, 0, -0.30f}})};
     Clay clay;
     clay.add(ball(p, {0.62f, -0.36f, 0.02f}, {0.80f, 0.46f, 0.80f}), rosy, 0.01f);
     for (const vec2& at :

@@ -64,6 +64,17 @@ std::vector<vec3> Line::curve(const vec3& a, const vec3& b, const vec3& c, const
     return places;
 }
 
+Line Line::through(const std::vector<vec3>& places) {
+    std::vector<vec3> all{places.front()};
+    for (std::size_t i = 0; i + 1 < places.size(); ++i) {
+        const vec3 &from = places[i], &to = places[i + 1], &before = places[i > 0 ? i - 1 : 0],
+                   &after = places[std::min(i + 2, places.size() - 1)];
+        const std::vector<vec3> part = curve(from, from + (to - before) / 6.f, to - (after - from) / 6.f, to, 10);
+        all.insert(all.end(), part.begin() + 1, part.end());
+    }
+    return Line(std::move(all));
+}
+
 vec3 Line::at(float part) const {
     float length = 0;
     for (std::size_t i = 1; i < places_.size(); ++i) length += glm::distance(places_[i], places_[i - 1]);

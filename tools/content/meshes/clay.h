@@ -49,6 +49,8 @@ public:
     /// A soft curve from one place over two others to a fourth.
     static std::vector<glm::vec3> curve(const glm::vec3& a, const glm::vec3& b, const glm::vec3& c, const glm::vec3& d,
                                         int count = 24);
+    /// A soft line through all these places.
+    static Line through(const std::vector<glm::vec3>& places);
 
     const std::vector<glm::vec3>& places() const { return places_; }
     /// The place after a part of the line's length.

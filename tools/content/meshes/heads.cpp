@@ -70,14 +70,9 @@ MeshFile skullFace(Mood mood) {
     return rosyFace([](const vec3& p) { return Clay{skullBall(p), bone}; }, {-1.36f, -0.16f}, 0.40f, mood);
 }
 
-/// Where the skull is highest below a place.
-float skullHeight(const vec2& at) {
-    return drop([](const vec3& p) { return Clay{skullBall(p), bone}; }, {at.x, 0.9f, at.y}, {0, -1, 0}).y;
-}
-
 /// It stands on the place where it belongs.
 MeshFile skullPiece(std::size_t piece) {
-    const vec3 place(pieces[piece], skullHeight({pieces[piece], holeFrom.y}), holeFrom.y);
+    const vec3 place(pieces[piece], skullHeightAt({pieces[piece], holeFrom.y}), holeFrom.y);
     const Form form = [=](const vec3& p) {
         const vec3 at = p + place;
         const float zigzag = 0.20f * std::abs(glm::fract(2.1f * at.z + 0.2f) - 0.5f) - 0.05f, out = skullBall(at),
@@ -95,7 +90,7 @@ MeshFile skullPiece(std::size_t piece) {
 
 /// Bends over the skull below the faces of its pieces.
 MeshFile plate() {
-    const vec3 place(skullPlate.x, skullHeight(skullPlate), skullPlate.y);
+    const vec3 place(skullPlate.x, skullHeightAt(skullPlate), skullPlate.y);
     return thing(
         [=](const vec3& p) {
             const vec3 beyond(std::abs(p.x) - 1.06f, std::abs(p.z) - 0.07f,

@@ -208,24 +208,12 @@ public:
         points.push_back(rim);
         for (const vec2& out : {vec2(1.22f, 0.20f), vec2(1.28f, 0.42f), vec2(1.38f, 0.66f)})
             points.push_back(zip.beside(out.x, -1, out.y, 0.07f));
-        line_ = Line(smooth(points)).even(steps).places();
+        line_ = Line::through(points).even(steps).places();
     }
 
     /// Up to where it is cut, or from there on; apart once it is.
     MeshFile half(bool isEnd, bool isCut) const;
     MeshFile mesh() const { return merged({half(false, false), half(true, false)}); }
-
-    /// A soft curve through places.
-    static std::vector<vec3> smooth(const std::vector<vec3>& points) {
-        std::vector<vec3> all;
-        for (std::size_t i = 0; i + 1 < points.size(); ++i) {
-            const vec3 &a = points[i], &b = points[i + 1], before = i ? points[i - 1] : a,
-                       after = i + 2 < points.size() ? points[i + 2] : b;
-            for (const vec3& each : Line::curve(a, a + (b - before) / 6.f, b - (after - a) / 6.f, b, 10))
-                if (all.empty() || each != all.back()) all.push_back(each);
-        }
-        return all;
-    }
 
 private:
     static constexpr int steps = 200, cutAt = 166, across = 10;
@@ -333,13 +321,14 @@ MeshFile label() {
             for (const vec2& at : stroke)
                 places.push_back(
                     {x + size * at.x * (isSmall ? 0.85f : 1), 0.056f, size * (at.y * (isSmall ? 0.66f : 1) - 0.42f)});
-            parts.push_back(tube(Scarf::smooth(places), 0.0155f, thread));
+            parts.push_back(tube(Line::through(places).places(), 0.0155f, thread));
         }
         x += size * (letter.empty() ? 0.26f : 0.53f);
     }
-    parts.push_back(tube(
-        Scarf::smooth({{-0.74f, 0.06f, 0}, {-0.86f, 0.10f, 0.10f}, {-0.92f, 0.12f, 0.26f}, {-0.90f, 0.12f, 0.42f}}),
-        0.018f, coral));
+    parts.push_back(
+        tube(Line::through({{-0.74f, 0.06f, 0}, {-0.86f, 0.10f, 0.10f}, {-0.92f, 0.12f, 0.26f}, {-0.90f, 0.12f, 0.42f}})
+                 .places(),
+             0.018f, coral));
     return inField(merged(parts));
 }
 
