@@ -27,7 +27,8 @@ struct Wound {
     bool leavesAtEdge = false;
     /// The limb that it is on; else it is on a body under a cloth.
     std::string on;
-    /// What presses the skin up from below, and sinks as the cut opens: "Button", "Ball", "Bruise", "Cloud" or "Hip".
+    /// What presses the skin up from below, and sinks as the cut opens: "Button", "Ball", "Drum", "Bruise",
+    /// "Cloud", "Hip" or "Lungs".
     std::string below;
 
     /// The shapes "closed" and "open". Submesh 0 is the skin, 1 the lining. The channel "fur" tells where fur grows,
