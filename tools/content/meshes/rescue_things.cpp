@@ -1,4 +1,5 @@
 #include "engine/render/smooth_normals.h"
+#include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
 
 #include <glm/gtc/constants.hpp>
@@ -15,26 +16,10 @@ const vec3 white(1), blue = hex(0x6fa8ee), dark = hex(0x4a2f3c);
 
 /// A body turned around the x axis; its outline lists places along the axis and how thick it is there.
 MeshFile turned(const std::vector<vec2>& outline, const vec3& color) {
-    constexpr int around = 28;
-    std::vector<vec3> vertices;
-    MeshFile mesh;
-    mesh.submeshes.resize(1);
-    for (std::size_t ring = 0; ring < outline.size(); ++ring)
-        for (int i = 0; i < around; ++i) {
-            const float angle = glm::two_pi<float>() * static_cast<float>(i) / around;
-            vertices.emplace_back(outline[ring].x, outline[ring].y * std::cos(angle),
-                                  outline[ring].y * std::sin(angle));
-            if (ring == 0) continue;
-            const auto at = static_cast<std::uint32_t>(ring * around),
-                       next = static_cast<std::uint32_t>((i + 1) % around), own = static_cast<std::uint32_t>(i);
-            for (const std::uint32_t corner :
-                 {at + own, at - around + own, at - around + next, at + own, at - around + next, at + next})
-                mesh.submeshes[0].push_back(corner);
-        }
-    std::vector<vec3> normals = engine::smoothNormals(vertices, mesh.submeshes);
-    mesh.colors.assign(vertices.size(), opaque(color));
-    mesh.shapes = {{"", std::move(vertices), std::move(normals)}};
-    return mesh;
+    return ringNet(static_cast<int>(outline.size()), 28, [&](int ring, float angle) {
+        const vec2& at = outline[static_cast<std::size_t>(ring)];
+        return NetPoint{{at.x, at.y * std::cos(angle), at.y * std::sin(angle)}, color};
+    });
 }
 
 /// A disc or a stopper with soft edges, between two places on the x axis.
