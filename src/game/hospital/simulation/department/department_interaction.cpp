@@ -99,27 +99,28 @@ void DepartmentObjectLogic::ToggleConstructionSelectConfirmation(bool enable) {
 void DepartmentObjectLogic::OnAttentionButtonClick() {
     if (!acceptsTouches()) return;
     const RoomDiagnosticWarning reason = GetLastDiagnosticWarning();
-    if (isAboutStaff(reason)) {
-        getSceneController()->ToggleEditMode();
-    } else if (reason == RoomDiagnosticWarning::RunningResearch) {
+    if (isAboutStaff(reason)) return assignStaff();
+    if (reason == RoomDiagnosticWarning::RunningResearch) {
         // Its work is chosen on a screen of its own.
         if (const auto research = BoostIndicatorManager::Instance()) research->CallIndicatorAction();
         return;
-    } else {
-        if (!isSelected()) OnSelectionClick();
-        if (_roomBehaviour) _roomBehaviour->OnAttentionClick();
     }
+    if (!isSelected()) OnSelectionClick();
+    if (_roomBehaviour) _roomBehaviour->OnAttentionClick();
+    _container->OnRoomDoubleClick(*DepartmentImageButton());
+}
+
+void DepartmentObjectLogic::assignStaff() {
+    if (!acceptsTouches()) return;
+    getSceneController()->ToggleEditMode();
     _container->OnRoomDoubleClick(*DepartmentImageButton());
 }
 
 void DepartmentObjectLogic::OnStatusButtonClick() {
     if (!acceptsTouches()) return;
-    if (isAboutStaff(_lastStatusStateType)) {
-        getSceneController()->ToggleEditMode();
-    } else {
-        if (!isSelected()) OnSelectionClick();
-        if (_roomBehaviour) _roomBehaviour->OnStatusClick();
-    }
+    if (isAboutStaff(_lastStatusStateType)) return assignStaff();
+    if (!isSelected()) OnSelectionClick();
+    if (_roomBehaviour) _roomBehaviour->OnStatusClick();
     _container->OnRoomDoubleClick(*DepartmentImageButton());
 }
 

@@ -218,6 +218,9 @@ void DepartmentObjectLogic::showWhatIsMissing() const {
     const bool warns = !givesWay && isWarningShown();
     show(&DepartmentUiConfig::roomUiWarningGroup, warns);
     show(&DepartmentUiConfig::roomUiStatusGroup, hasStatus);
+    show(&DepartmentUiConfig::roomUiNobodyGroup,
+         !isBuilding() && GetDepartmentLogicType() == DepartmentLogicType::ContentUnlocker &&
+             canDoAttentionOrStatusClickLogic() && GetStaffAssignedToSelectedRoom().empty());
     if (warns) SetIconForWarning(_lastBlockedStateType);
     if (hasStatus && _uiConfig->roomUiStatusIcon)
         _uiConfig->roomUiStatusIcon->setPicture(pictureOf(_lastStatusStateType));

@@ -176,6 +176,8 @@ public:
     void ToggleConstructionSelectConfirmation(bool enable);
     void OnAttentionButtonClick();
     void OnStatusButtonClick();
+    /// Shows the places for staff, and this room's from near.
+    void assignStaff();
     void OnCollectCashButtonClick(bool displayParticles);
     Routine hideActiveCollectedGroup();
     void forceCashCollection() { OnCollectCashButtonClick(false); }

@@ -50,7 +50,7 @@ void DepartmentUiConfig::describe(Fields& fields) {
     describeMembers(
         fields,
         MEMBERS(patientPathUIContainer, roomUiActiveGroup, roomUiBuildingGroup, roomUiWarningGroup, roomUiStatusGroup,
-                roomUiCycleGroup, roomEditGroup, roomUiActiveCollectedGroup, nameLabel, nameIcon,
+                roomUiNobodyGroup, roomUiCycleGroup, roomEditGroup, roomUiActiveCollectedGroup, nameLabel, nameIcon,
                 buildingLabelTimeLogic, buildingSlider, roomUiWarningIcon, roomUiStatusIcon, cycleTimeText,
                 cycleTimeSlider, cycleIcon, roomPassiveMissionGroup, efficiencyLogic, roomUiActiveCollectedValue,
                 editStaffLogic, warningCapacityTexture, warningFunctionTexture, cyclePatientTexture, cycleMoneyTexture,
@@ -63,6 +63,7 @@ void DepartmentUiConfig::describe(Fields& fields) {
     fields.method("OnCollectCashButtonClick", this, &DepartmentUiConfig::OnCollectCashButtonClick);
     fields.method("OnAttentionButtonClick", this, &DepartmentUiConfig::OnAttentionButtonClick);
     fields.method("OnStatusButtonClick", this, &DepartmentUiConfig::OnStatusButtonClick);
+    fields.method("OnNobodyButtonClick", this, &DepartmentUiConfig::OnNobodyButtonClick);
     fields.method("OnPassiveMissionButtonClick", this, &DepartmentUiConfig::OnPassiveMissionButtonClick);
     fields.method("OnDailyGrindButtonClick", this, &DepartmentUiConfig::OnDailyGrindButtonClick);
     fields.method("SetRoomAsSelectedForDepartmentSkinApply", this,
@@ -87,6 +88,7 @@ void DepartmentUiConfig::OnAttentionButtonClick() {
 void DepartmentUiConfig::OnStatusButtonClick() {
     if (department->canDoAttentionOrStatusClickLogic()) department->OnStatusButtonClick();
 }
+void DepartmentUiConfig::OnNobodyButtonClick() { department->assignStaff(); }
 void DepartmentUiConfig::OnPassiveMissionButtonClick() {
     const auto missions = std::make_shared<MissionMainSceneModel>();
     missions->selectedPassiveMission = department->getPassiveMission();

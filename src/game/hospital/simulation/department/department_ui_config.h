@@ -42,6 +42,8 @@ public:
     Ref<SceneObject> roomUiActiveGroup;
     Ref<SceneObject> roomUiBuildingGroup;
     Ref<SceneObject> roomUiWarningGroup, roomUiStatusGroup;
+    /// Calls for staff to a room with surgeries, which has no warnings.
+    Ref<SceneObject> roomUiNobodyGroup;
     Ref<SceneObject> roomUiCycleGroup;
     Ref<SceneObject> roomEditGroup;
     Ref<SceneObject> roomUiActiveCollectedGroup;
@@ -69,6 +71,7 @@ public:
     void OnCollectCashButtonClick();
     void OnAttentionButtonClick();
     void OnStatusButtonClick();
+    void OnNobodyButtonClick();
     void OnPassiveMissionButtonClick();
     void OnDailyGrindButtonClick();
 
