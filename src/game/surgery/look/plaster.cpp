@@ -20,8 +20,8 @@ namespace {
 const Registered<Plaster> registered;
 
 constexpr float secondsToLand = 0.42f, height = 0.6f, startSize = 1.4f;
-/// The part of the way at which it hides the skin.
-constexpr float covered = 0.92f;
+/// The part of the way down at which it hides the skin, before yarn and fur could reach through it.
+constexpr float covered = 0.85f;
 
 }  // namespace
 
@@ -43,12 +43,12 @@ void Plaster::land(float delay, Ref<Fur> fur, std::function<void()> onCovered) {
 void Plaster::frameStep() {
     const bool isWaiting = time_ < 0;
     const float part = std::clamp(time_ / secondsToLand, 0.f, 1.f), way = eased(Easing::backOut, part);
-    // It gives way when it lands.
+    const float size = std::lerp(startSize, 1.f, std::min(way, 1.f));
+    // It gives way when it lands: it gets wider, but no lower.
     const float squeezed = std::max(way - 1, 0.f);
     object().setLocalPosition({0, 0, height * std::max(1 - way, 0.f)});
-    object().setLocalScale(isWaiting ? glm::vec3(0)
-                                     : glm::vec3(std::lerp(startSize, 1.f, std::min(way, 1.f)) + squeezed));
-    if (part >= covered && !std::exchange(hasCovered_, true)) cover();
+    object().setLocalScale(isWaiting ? glm::vec3(0) : glm::vec3(size + squeezed, size + squeezed, size));
+    if (way >= covered && !std::exchange(hasCovered_, true)) cover();
     time_ += Clock::get().delta();
 }
 
