@@ -13,9 +13,17 @@ constexpr const char *stitchName = "Stitch", *stitchMesh = "meshes/yarn_stitch.m
 /// How far it runs on under the skin at both ends.
 constexpr float overhang = 0.01f;
 
+std::shared_ptr<Mesh> risen(const Mesh& stitch, float rise) {
+    std::shared_ptr<Mesh> mesh = stitch.copy();
+    std::vector<glm::vec3> vertices = mesh->vertices();
+    for (glm::vec3& vertex : vertices) vertex.z += rise * (1 - 4 * vertex.x * vertex.x);
+    mesh->setVertices(std::move(vertices));
+    return mesh;
+}
+
 }  // namespace
 
-void sewYarn(SceneObject& skin, const glm::vec3& from, const glm::vec3& to, const Camera& eye) {
+void sewYarn(SceneObject& skin, const glm::vec3& from, const glm::vec3& to, const Camera& eye, float rise) {
     const float length = glm::distance(from, to);
     if (length <= 0 || !Content::get().has(stitchMesh)) return;
     // The stitch is a metre long, along x, and bows towards z.
@@ -27,7 +35,7 @@ void sewYarn(SceneObject& skin, const glm::vec3& from, const glm::vec3& to, cons
     stitch.setLocalRotation(glm::quat_cast(glm::mat3(way, side, glm::cross(way, side))));
     stitch.setLocalScale({length + 2 * overhang, 1, 1});
     auto& renderer = stitch.add<MeshRenderer>();
-    renderer.setMesh(contentMesh(stitchMesh));
+    renderer.setMesh(rise > 0 ? risen(*contentMesh(stitchMesh), rise) : contentMesh(stitchMesh));
     renderer.setMaterial(contentMaterial("plush"));
 }
 

@@ -71,8 +71,9 @@ bool StitchStroke::runsAlong(glm::vec2 wound) const {
     return std::abs(glm::dot(glm::normalize(wound), glm::normalize(onScreen()))) >= alongWound;
 }
 
-void StitchStroke::sew(SceneObject& skin, const Camera& eye) const {
-    sewYarn(skin, _start.local, _end.local, eye);
+void StitchStroke::sew(const glm::vec3& top, SceneObject& skin, const Camera& eye) const {
+    sewYarn(skin, _start.local, _end.local, eye,
+            top.z - Constants::closestPointOnLine(_start.local, _end.local, top).z);
     AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
 }
 

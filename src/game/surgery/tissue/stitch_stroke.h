@@ -68,8 +68,9 @@ public:
     /// Whether the stroke runs more along the wound than across it, so that it holds nothing together.
     bool runsAlong(glm::vec2 wound) const;
 
-    /// The yarn lies over the wound, with its sound.
-    void sew(SceneObject& skin, const Camera& eye) const;
+    /// The yarn lies over the wound, with its sound. `top` is where the closed wound lies between its ends, and z leads
+    /// out of the skin.
+    void sew(const glm::vec3& top, SceneObject& skin, const Camera& eye) const;
     /// The same, but all stitches are of one length, and lie around a place in the skin's space.
     void sewAround(const glm::vec3& middle, float length, SceneObject& skin, const Camera& eye) const;
     /// Paints the stitch; it looks the same on each texture that it is painted on.

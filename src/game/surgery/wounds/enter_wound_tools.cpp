@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "game/core/conventions/lines.h"
 #include "game/surgery/look/foam.h"
+#include "game/surgery/look/fur.h"
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/geometric.hpp>
@@ -222,15 +223,21 @@ void EnterWound::tryStitch() {
         return failStitch();
     }
     isWorkingInWound();
-    const float from = _pointsRightWall[crossing->segment].distanceStart,
-                to = _pointsRightWall[crossing->segment + 1].distanceStart;
-    _stitches.add(std::clamp(std::lerp(from, to, crossing->at.onFirst), 0.f, _woundTotalLength));
+    const WoundVertex &before = _pointsRightWall[crossing->segment], &after = _pointsRightWall[crossing->segment + 1];
+    const float part = crossing->at.onFirst;
+    _stitches.add(std::clamp(std::lerp(before.distanceStart, after.distanceStart, part), 0.f, _woundTotalLength));
     ++_stitchCount;
     markStitches(_stitches);
     _stitch.paint(_stitchLook, *_cloneMeshTexture, _cloneMeshPixels);
     if (_cloneHealTexture) _stitch.paint(_stitchLook, *_cloneHealTexture, _cloneHealPixels);
-    _stitch.sew(_meshRenderer->object(), *_mainCamera);
-    changeWoundReadyRatio(_stitches.closedLength(stitchCloseDistance) / _woundTotalLength);
+    // Fur would hide the yarn.
+    SceneObject& skin = _meshRenderer->object();
+    if (auto* fur = skin.component<Fur>())
+        fur->flatten(skin.toWorldPoint(_stitch.start().local), skin.toWorldPoint(_stitch.end().local), 0.045f);
+    _stitch.sew(glm::mix(before.initialPosition, after.initialPosition, part), skin, *_mainCamera);
+    // The gaps' lengths may not quite add up to the whole.
+    changeWoundReadyRatio(
+        _stitches.isClosed(stitchCloseDistance) ? 1 : _stitches.closedLength(stitchCloseDistance) / _woundTotalLength);
 }
 
 }  // namespace game

@@ -236,6 +236,7 @@ TEST_F(WoundWork, StitchesCloseACutFromSideToSide) {
     // The finger is far beyond the cut in the next frame.
     stroke({{0.17f, 0.15f}, {0.17f, -0.6f}}, 1);
     EXPECT_TRUE(stage.isReady);
+    EXPECT_EQ(stage.ratio, 1);
     EXPECT_EQ(stage.lives, 1);
 }
 
