@@ -198,9 +198,9 @@ MeshFile bladeOfGrass() {
                              {{{-0.05f, 0.25f, 0.08f}, 0.34f, Mood::Cross}}));
 }
 
-/// The third lid, drawn in.
-Lid drawnIn(float reach) {
-    return {206, 334, [=](float x) { return reach * std::pow(std::max(0.f, 1 - x * x), 0.75f); }, 0.17f, hex(0xf2526b)};
+/// The third lid, drawn in. Nothing of it shows when it is as thin as none.
+Lid drawnIn(float reach, float thick) {
+    return {206, 334, [=](float x) { return reach * std::pow(std::max(0.f, 1 - x * x), 0.75f); }, thick, hex(0xf2526b)};
 }
 
 /// Where it lies when it has slipped out, round like a cherry.
@@ -235,8 +235,8 @@ MeshFile cherryStalk() {
 
 /// The third lid covers the eye ("out"), and is drawn in again ("open", "closed").
 MeshFile eyeWithSlippedLid() {
-    MeshFile lid = drawnIn(0.17f).mesh();
-    lid.shapes = {drawnIn(-0.06f).mesh().shapes[0], lid.shapes[0], {"out", Lid::places(onCherry), {}}};
+    MeshFile lid = drawnIn(0.17f, 0.17f).mesh();
+    lid.shapes = {drawnIn(-0.06f, -0.10f).mesh().shapes[0], lid.shapes[0], {"out", Lid::places(onCherry), {}}};
     lid.shapes[0].name = "closed";
     lid.shapes[1].name = "open";
     for (std::size_t i = 0; i < lid.colors.size(); ++i) {
