@@ -1,4 +1,5 @@
 #include "meshes/hedge.h"
+#include "meshes/nets.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/places.h"
 
@@ -135,10 +136,37 @@ MeshFile reachOfSpring() {
         leanOfSpring);
 }
 
-/// Where the wire goes in. Fur hides it.
+/// It lies as the wound does that is sewn afterwards.
+MeshFile wireCut(const Form& skin) {
+    constexpr vec2 half(0.64f, 0.105f);
+    constexpr float turn = glm::radians(8.f);
+    struct Band {
+        float part, beyond;
+        vec3 upper, lower;
+    };
+    const vec3 deep = hex(0x6f55c4), light = hex(0xd9ceff), lip = hex(0xfff0df);
+    const std::vector<Band> bands{{0, 0, hex(0x8a70da), hex(0x8a70da)},
+                                  {0.5f, 0, deep, hex(0xa994ec)},
+                                  {0.97f, 0, deep, light},
+                                  {1, 0.002f, lip, lip},
+                                  {1, 0.020f, lip, lip},
+                                  {1, 0.040f, lip, lip}};
+    return ringNet(static_cast<int>(bands.size()), 72, [&](int ring, float angle) {
+        // Pointed at both ends.
+        const Band& band = bands[static_cast<std::size_t>(ring)];
+        const vec2 way(std::cos(angle), std::sin(angle));
+        const float wide = std::pow(1 - std::pow(std::abs(way.x), 3.f), 0.6f);
+        const vec2 on = band.part * half * vec2(way.x, std::copysign(wide, way.y)) + band.beyond * way,
+                   at(on.x * std::cos(turn) + on.y * std::sin(turn), on.y * std::cos(turn) - on.x * std::sin(turn));
+        return NetPoint{drop(skin, {at.x, 0.9f, at.y}, {0, -1, 0}) + vec3(0, 0.014f, 0),
+                        way.y > 0 ? band.upper : band.lower};
+    });
+}
+
+/// Where the wire goes in, and what it has torn. Fur hides it.
 MeshFile wireHoles() {
     const Form skin = [](const vec3& p) { return ground(p, {5, 5}); };
-    std::vector<MeshFile> discs;
+    std::vector<MeshFile> discs{wireCut(skin)};
     for (const vec2& at : {vec2(-0.92f, -0.04f), vec2(0.02f, -0.46f), vec2(0.98f, -0.08f)}) {
         const vec3 middle = drop(skin, {at.x, 0.9f, at.y}, {0, -1, 0});
         discs.push_back(disc(skin, middle, {0.115f, 0.095f}, hex(0xffe9d2)));

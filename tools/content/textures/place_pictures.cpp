@@ -161,7 +161,14 @@ void savePlacePictures(const std::filesystem::path& folder) {
 
     // Sore where something stuck in the fur.
     const std::pair<const char*, std::vector<vec2>> finds[] = {
-        {"shaved_wire", {{-0.92f, -0.04f}, {0.02f, -0.46f}, {0.98f, -0.08f}}},
+        {"shaved_wire",
+         {{-0.92f, -0.04f},
+          {0.02f, -0.46f},
+          {0.98f, -0.08f},
+          {-0.45f, 0.06f},
+          {-0.15f, 0.02f},
+          {0.15f, -0.02f},
+          {0.45f, -0.06f}}},
         {"shaved_burrs", {{-1.28f, 0.20f}, {-0.50f, -0.44f}, {-0.38f, 0.36f}, {0.52f, 0.36f}, {1.42f, 0.30f}}}};
     for (const auto& [name, places] : finds)
         add(name, [bare = within(patch, clean), &places](vec2 p) {
