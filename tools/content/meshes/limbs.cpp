@@ -86,11 +86,8 @@ Clay ear(const vec3& p) {
     return clay;
 }
 
-/// Furry at its rim, but not beside the cut.
-float toBareEar(const vec3& p) {
-    const float toCut = p.x > -0.3f ? 0.9f * (std::abs(p.z) - 0.01f) : 1.f;
-    return std::min(earFlap(inTornEar(p) - earHollow - vec3(0, 0.18f, 0), 0.36f) / 2 - 0.012f, toCut);
-}
+/// Furry at its rim, up to the cut, so that the rim is whole when that is sewn.
+float toBareEar(const vec3& p) { return earFlap(inTornEar(p) - earHollow - vec3(0, 0.18f, 0), 0.36f) / 2 - 0.012f; }
 
 Clay tail(const vec3& p) {
     float along = 0;
@@ -109,9 +106,9 @@ float fromMiddle(const vec3& p, const vec2& half) { return (glm::length(vec2(p.x
 const Line& tailLine() {
     // It comes from out of the picture, also when the surgeon leans back.
     static const Line line([] {
-        std::vector<vec3> places = Line::curve({-2.1f, -0.36f, -0.55f}, {-0.8f, -0.34f, 0.10f}, {0.5f, -0.34f, -0.12f},
-                                               {1.15f, -0.36f, 0.55f});
-        places.insert(places.begin(), {-3.9f, -0.36f, -1.1f});
+        std::vector<vec3> places =
+            Line::curve({-2.1f, -0.36f, 0}, {-0.8f, -0.34f, 0}, {0.5f, -0.34f, 0}, {1.25f, -0.36f, 0.10f});
+        places.insert(places.begin(), {-3.9f, -0.36f, 0});
         return places;
     }());
     return line;
@@ -131,7 +128,7 @@ const Limb& limbNamed(const std::string& name) {
         {"SplitHoof", {splitHoof, toBareHoof}},
         {"Ear", {ear, toBareEar}},
         {"Thigh", {thigh, [](const vec3& p) { return fromMiddle(p, {0.54f, 0.19f}); }}},
-        {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.45f, 0.185f}); }}},
+        {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.39f, 0.185f}); }}},
     };
     const auto found = limbs.find(name);
     if (found == limbs.end()) throw std::runtime_error("there is no limb " + name);

@@ -136,7 +136,10 @@ MeshFile KinkedTail::skin() const {
         const float bruise = glm::length(vec2(beyond / 0.26f, angle / 1.5f));
         color = glm::mix(color, hex(0xb29ef7), glm::smoothstep(1.f, 0.2f, bruise));
         const vec3 way = glm::length(ahead) > 1e-4f ? glm::normalize(ahead) : vec3(1, 0, 0);
-        return NetPoint{place, color, vec4(way, glm::smoothstep(0.42f, 0.62f, away + 0.05f * std::sin(9 * angle)))};
+        // On the straight tail fur closes around the bare place, so that one sees how round it is.
+        const float rest = 1 - std::pow(angle / 1.15f, 2.f), around = 0.5f * (1 - std::sqrt(std::max(rest, 0.f))),
+                    toFur = away + (1 - angle_ / 90) * around + 0.05f * std::sin(9 * angle);
+        return NetPoint{place, color, vec4(way, glm::smoothstep(0.42f, 0.62f, toFur))};
     });
 }
 
@@ -145,7 +148,7 @@ MeshFile KinkedTail::cut() const {
         return ringNet(8, 40, [=, this](int ring, float angle) {
             const float out = static_cast<float>(ring) / 7;
             const vec2 on = half * out * vec2(std::cos(angle), std::sin(angle));
-            return NetPoint{at(on.x, (on.y + 0.05f) / 0.34f, above), glm::mix(hex(deep), hex(edge), out)};
+            return NetPoint{at(on.x, (on.y - 0.10f) / 0.34f, above), glm::mix(hex(deep), hex(edge), out)};
         });
     };
     return merged(

@@ -131,7 +131,7 @@ glm::vec4 Wound::furAt(const vec2& at) const {
         if (away <= 0 || !isSeen) return glm::vec4(0);
         // It lies over the bare part, and hides where it begins.
         const vec2 slope(toBare(at + vec2(step, 0)) - away, toBare(at + vec2(0, step)) - away);
-        const vec3 usual = glm::normalize(vec3(at.x, at.y + 0.3f, -0.4f)),
+        const vec3 usual = on == "Tail" ? vec3(1, 0, 0) : glm::normalize(vec3(at.x, at.y + 0.3f, -0.4f)),
                    inwards = glm::length(slope) > 1e-5f ? vec3(-glm::normalize(slope), 0) : usual;
         return {glm::normalize(glm::mix(usual, inwards, 0.85f * glm::smoothstep(0.30f, 0.05f, away))),
                 glm::smoothstep(0.f, 0.07f, away)};
