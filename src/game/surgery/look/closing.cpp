@@ -27,8 +27,6 @@ const Registered<Closing> registered;
 
 constexpr float secondsToMeet = 0.75f, secondsOfStitch = 0.07f, secondsToPlaster = 0.1f, secondsOfPride = 1.9f;
 constexpr int stitchesOfSeam = 11;
-/// The share of the way from which on the lips hide what lies inside.
-constexpr float hidden = 0.4f;
 /// Half of the strip that is free of fur, so that one sees the stitches.
 constexpr float bareSeam = 0.115f;
 
@@ -72,35 +70,55 @@ Routine Closing::closeAndSew(Ref<const Camera> eye) {
 }
 
 Routine Closing::bringLipsTogether() {
-    const glm::mat4 toSeam = glm::inverse(object().toWorld()) * skin_->object().toWorld(), back = glm::inverse(toSeam);
-    Mesh& mesh = skin_->mesh();
-    const std::vector<vec3> open = mesh.vertices();
-    std::vector<vec3> ways = open;
-    for (std::size_t i = 0; i < ways.size(); ++i)
-        ways[i] = (closedShape_ ? closedShape_->vertices()[i]
-                                : vec3(back * glm::vec4(closed(vec3(toSeam * glm::vec4(open[i], 1))), 1))) -
-                  open[i];
-    bool showsInside = true;
+    std::vector<Bend> bends{closedShape_ ? Bend{skin_, skin_->mesh().vertices(), closedShape_->vertices()}
+                                         : bend(*skin_, &Closing::closed)};
+    // What lies inside gets as narrow as the opening, and so stays in sight until the lips meet above it.
+    const auto isSeen = [](const SceneObject& object) {
+        return object.isActive() && glm::determinant(object.toWorld()) != 0;
+    };
+    for (const SceneObject* each : inside())
+        for (MeshRenderer* renderer : each->componentsBelow<MeshRenderer>())
+            if (isSeen(renderer->object())) bends.push_back(bend(*renderer, &Closing::folded));
     for (float time = 0; time < secondsToMeet;) {
         time += Clock::get().delta();
-        const float part = std::min(time / secondsToMeet, 1.f), share = eased(Easing::cubicInOut, part);
-        std::vector<vec3> now = open;
-        for (std::size_t i = 0; i < now.size(); ++i) now[i] += ways[i] * share;
-        mesh.setVertices(std::move(now));
-        mesh.recalculateNormals();
-        if (part > hidden && std::exchange(showsInside, false)) hideInside();
+        const float share = eased(Easing::cubicInOut, std::min(time / secondsToMeet, 1.f));
+        for (const Bend& each : bends) {
+            std::vector<vec3> now = each.open;
+            for (std::size_t i = 0; i < now.size(); ++i) now[i] = glm::mix(now[i], each.closed[i], share);
+            Mesh& mesh = each.renderer->mesh();
+            mesh.setVertices(std::move(now));
+            mesh.recalculateNormals();
+        }
         co_await nextFrame();
     }
+    for (SceneObject* each : inside()) each->setActive(false);
+}
+
+std::vector<SceneObject*> Closing::inside() const {
+    std::vector<SceneObject*> all;
+    for (const Ref<SceneObject>& each : inside_) all.push_back(each.get());
+    for (const auto& child : skin_->object().children()) all.push_back(child.get());
+    return all;
+}
+
+Closing::Bend Closing::bend(MeshRenderer& renderer, vec3 (Closing::*close)(const vec3&) const) const {
+    const glm::mat4 toSeam = glm::inverse(object().toWorld()) * renderer.object().toWorld(),
+                    back = glm::inverse(toSeam);
+    const std::vector<vec3>& open = renderer.mesh().vertices();
+    Bend bend{&renderer, open, open};
+    for (vec3& place : bend.closed)
+        place = vec3(back * glm::vec4((this->*close)(vec3(toSeam * glm::vec4(place, 1))), 1));
+    return bend;
+}
+
+float Closing::widthAt(float x) const {
+    const float along = x / (1.04f * half_.x);
+    return 1.06f * half_.y * std::sqrt(std::max(0.f, 1 - along * along));
 }
 
 vec3 Closing::closed(const vec3& open) const {
-    const float along = open.x / (1.04f * half_.x), away = std::abs(open.y),
-                wide = 1.06f * half_.y * std::sqrt(std::max(0.f, 1 - along * along));
-    // All that lies within the opening folds away below the seam.
-    if (away < wide) {
-        const float deep = 0.05f + 0.35f * glm::smoothstep(0.f, 1.f, (wide - away) / wide);
-        return {open.x, 0, std::min(open.z, groundAt(open.x, 0)) - deep};
-    }
+    const float away = std::abs(open.y), wide = widthAt(open.x);
+    if (away < wide) return folded(open);
     const float pull = wide * std::exp(-(away - wide) / 0.42f) * glm::smoothstep(1.f, 0.72f, away), left = away - pull;
     // The thick lip is gone; only a small pucker remains.
     const float above = (open.z - groundAt(open.x, away)) * glm::smoothstep(0.02f, 0.20f, left),
@@ -108,9 +126,11 @@ vec3 Closing::closed(const vec3& open) const {
     return {open.x, std::copysign(left, open.y), groundAt(open.x, left) + above + pucker};
 }
 
-void Closing::hideInside() {
-    for (const Ref<SceneObject>& each : inside_) each->setActive(false);
-    for (const auto& child : skin_->object().children()) child->setActive(false);
+vec3 Closing::folded(const vec3& open) const {
+    const float wide = widthAt(open.x), inward = wide > 0 ? std::max(0.f, 1 - std::abs(open.y) / wide) : 0;
+    // It sinks with the bottom, which stays where it is in a shape of its own.
+    const float deep = 0.05f + (closedShape_ ? 0 : 0.35f * glm::smoothstep(0.f, 1.f, inward));
+    return {open.x, 0, std::min(open.z, groundAt(open.x, 0)) - deep};
 }
 
 float Closing::heightAt(float x) const { return closedShape_ ? 0 : groundAt(x, 0); }

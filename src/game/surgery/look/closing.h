@@ -35,9 +35,21 @@ public:
 private:
     Routine closeAndSew(Ref<const Camera> eye);
     Routine bringLipsTogether();
+    /// All that the closed skin hides.
+    std::vector<SceneObject*> inside() const;
+
+    /// A mesh, and how it lies while the patient is open and closed.
+    struct Bend {
+        Ref<MeshRenderer> renderer;
+        std::vector<glm::vec3> open, closed;
+    };
+    Bend bend(MeshRenderer& renderer, glm::vec3 (Closing::*close)(const glm::vec3&) const) const;
+    /// Half of the opening's width.
+    float widthAt(float x) const;
     /// Where a place of the open skin lies when it is closed.
     glm::vec3 closed(const glm::vec3& open) const;
-    void hideInside();
+    /// The same of all that lies within the opening: it folds away below the seam.
+    glm::vec3 folded(const glm::vec3& open) const;
     /// Of the closed seam.
     float heightAt(float x) const;
     void sew(float x, const Camera& eye);
