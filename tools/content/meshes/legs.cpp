@@ -1,5 +1,6 @@
 #include "meshes/growths.h"
 #include "meshes/nets.h"
+#include "meshes/opened_limb.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/places.h"
 
@@ -35,7 +36,7 @@ public:
     /// Its fur, and a sock that fits paws and hooves.
     MeshFile skinAndSock(float from = first) const;
 
-    static constexpr float first = -6.6f, last = 2.3f;
+    static constexpr float first = -6.6f, cuff = 0.72f, last = 2.3f;
 
 private:
     float turnAt(float x) const {
@@ -62,8 +63,9 @@ vec3 Leg::at(const vec3& p) const {
 }
 
 MeshFile Leg::skinAndSock(float from) const {
-    constexpr int onLeg = 132, onSock = 66, around = 28;
-    constexpr float cuff = 0.72f, toes = 2.2f;
+    constexpr int onSock = 66, around = 28;
+    constexpr float toes = 2.2f, halfCuff = 0.12f;
+    const int onLeg = from < cuff ? 132 : 1;
     return gridNet(onLeg + onSock, around, [&](int column, int row) {
         const bool isSock = column > onLeg;
         const float x = isSock ? glm::mix(cuff, toes, static_cast<float>(column - onLeg - 1) / (onSock - 1))
@@ -74,7 +76,7 @@ MeshFile Leg::skinAndSock(float from) const {
         if (isSock) {
             const float end = std::sqrt(
                             std::max(0.f, 1 - std::pow(glm::clamp((x - 1.55f) / (toes - 1.55f), 0.f, 1.f), 2.f))),
-                        isCuff = glm::smoothstep(0.f, 0.04f, x - cuff) * glm::smoothstep(0.24f, 0.20f, x - cuff),
+                        isCuff = std::sqrt(std::max(0.f, 1 - std::pow((x - cuff) / halfCuff - 1, 2.f))),
                         rib = 0.008f * std::sin(static_cast<float>(row) * glm::half_pi<float>());
             radius = (glm::mix(0.40f, 0.58f, glm::smoothstep(1.0f, 1.6f, x)) + 0.08f * isCuff + rib) * end;
             high = (glm::mix(0.40f, 0.46f, glm::smoothstep(1.0f, 1.6f, x)) + 0.08f * isCuff + rib) * end;
@@ -156,19 +158,37 @@ MeshFile shin(float degrees) {
     return asPlace({leg.skinAndSock(-0.35f)});
 }
 
+// The same leg from near, cut open above its broken bone
+
+/// A place around the leg, so far along and so far around from its upper side, and one above it.
+vec3 aroundLeg(float along, float angle, float above) {
+    const float thin = glm::mix(1.08f, 0.74f, glm::smoothstep(-1.6f, 2.4f, along));
+    return {along, -0.80f + (0.80f * thin + above) * std::cos(angle), (0.98f * thin + above) * std::sin(angle)};
+}
+
+MeshFile openedLeg() {
+    const OpenedLimb leg{[](vec2 at, float above) { return aroundLeg(at.x, at.y / 0.98f, above); },
+                         {-6.2f, -2.1f},
+                         {2.55f, 2.1f},
+                         {2.0f, 0.62f}};
+    constexpr vec3 size(1.6f, 1.9f, 2);
+    return leg.mesh({placed(Leg({Leg::first, 0}, 0, {}).skinAndSock(Leg::cuff), {1.25f, 0.15f, 0}, vec3(0), size)});
+}
+
 /// Everybody has signed it.
 MeshFile signedCast() {
-    constexpr vec2 half(1.95f, 1.25f);
+    constexpr float half = 2.2f, thick = 0.13f;
     const auto heightAt = [=](const vec2& at) {
-        const float across = at.y / half.y;
-        return restAt(at) - 0.05f + 0.30f * std::sqrt(std::max(0.f, 1 - across * across)) +
-               0.012f * std::abs(std::sin(5 * (at.x + 0.25f * at.y)));
+        const float wide = aroundLeg(at.x, glm::half_pi<float>(), thick).z,
+                    share = std::min(std::abs(at.y / wide), 1.f);
+        return aroundLeg(at.x, std::asin(share), thick).y;
     };
     const Form form = [=](const vec3& p) { return Clay().add(0.7f * (p.y - heightAt({p.x, p.z})), vec3(1), 0.01f); };
     std::vector<MeshFile> parts{gridNet(96, 36, [&](int column, int row) {
-        const vec2 at = half * vec2(static_cast<float>(column) / 48 - 1,
-                                    std::sin(glm::half_pi<float>() * (static_cast<float>(row) / 18 - 1)));
-        return NetPoint{{at.x, heightAt(at), at.y}, hex(0xfffaf2)};
+        const float along = half * (static_cast<float>(column) / 48 - 1),
+                    angle = 1.9f * (static_cast<float>(row) / 18 - 1);
+        return NetPoint{aroundLeg(along, angle, thick + 0.012f * std::abs(std::sin(5 * (along + 0.25f * angle)))),
+                        hex(0xfffaf2)};
     })};
     const auto line = [&](const std::vector<vec2>& places, float radius, const vec3& color) {
         std::vector<vec3> on;
@@ -176,10 +196,10 @@ MeshFile signedCast() {
         parts.push_back(tube(on, radius, color));
     };
     for (const float side : {-1.f, 1.f}) {
-        std::vector<vec2> end;
+        std::vector<vec3> end;
         for (int i = 0; i <= 24; ++i)
-            end.push_back(half * vec2(side, std::sin(glm::half_pi<float>() * (static_cast<float>(i) / 12 - 1))));
-        line(end, 0.085f, hex(0xffc84f));
+            end.push_back(aroundLeg(side * half, 1.9f * (static_cast<float>(i) / 12 - 1), thick));
+        parts.push_back(tube(end, 0.085f, hex(0xffc84f)));
     }
     const auto paw = [&](const vec2& at, float size, float turn, const vec3& color) {
         const float c = std::cos(glm::radians(turn)), s = std::sin(glm::radians(turn));
@@ -222,6 +242,7 @@ MeshFile signedCast() {
 const MeshMakers& legMeshes() {
     static const MeshMakers meshes{
         {"place_leg", legWithKnees},
+        {"opened_leg", openedLeg},
         {"signed_cast", signedCast},
         {"bent_shin", [] { return shin(-48); }},
         {"straight_shin", [] { return shin(0); }},
