@@ -55,6 +55,7 @@ void OperationBlendStitch::internalStart() {
         collider->setMesh(targetMeshFilter->sharedMesh().get());
     _blendVertex = separateBlendMeshVertex(*startMeshFilter, *targetMeshFilter, forceStartDelta);
     _completedVertexNumber = 0;
+    _sewnAt.clear();
     _operationstage->ShowSelectToolGlow(OperationToolEntries::NEEDLE_THREAD);
     _skin = PaintedSkin(*myMeshFilter, materialNumber);
     _stitch = StitchStroke(_operationstage->getLineRenderer(), helperLineWidth);
@@ -65,11 +66,11 @@ void OperationBlendStitch::internalStart() {
     _woundHelperLogic->activeHelper(HelperType::Stitch);
 }
 
-void OperationBlendStitch::updateHelpers() {
+float OperationBlendStitch::updateHelpers() {
     std::vector<glm::vec2> line;
     for (const auto& marker : helperObjects) line.push_back(canvasPosition(marker->object().position()));
-    _woundHelperLogic->setStitchPositions(line, visualHelpersCount,
-                                          [this](glm::vec2 place) { return closedAt(place); });
+    return _woundHelperLogic->setStitchPositions(line, visualHelpersCount, _sewnAt,
+                                                 [this](glm::vec2 place) { return closedAt(place); });
 }
 
 float OperationBlendStitch::closedAt(glm::vec2 canvasPlace) const {
@@ -127,8 +128,9 @@ void OperationBlendStitch::tryStitch() {
     const auto crossing = crossingOfWound();
     if (!crossing) return miss();
     _stitch.paint(_stitchLook, *_skin.texture, _skin.pixels);
-    _stitch.sewAround(onClosedWound(crossing->onSecond), lengthOfStitch, myMeshFilter->object(),
-                      *_opActionController->mainCamera);
+    const glm::vec3 middle = onClosedWound(crossing->onSecond);
+    _stitch.sewAround(middle, lengthOfStitch, myMeshFilter->object(), *_opActionController->mainCamera);
+    _sewnAt.push_back(canvasPosition(myMeshFilter->object().toWorldPoint(middle)));
     changeMesh();
 }
 
@@ -173,8 +175,11 @@ void OperationBlendStitch::changeMesh() {
         show(vertex);
         hasMoved = true;
     }
-    const float done = static_cast<float>(_completedVertexNumber) / static_cast<float>(_blendVertex.size());
-    _completedState = hasMoved && done >= woundCompletionToFinish;
+    const float done = static_cast<float>(_completedVertexNumber) / static_cast<float>(_blendVertex.size()),
+                sewn = updateHelpers();
+    // Long stitches close much. That leaves no mark without a thread.
+    _completedState = done >= woundCompletionToFinish && sewn >= 1;
+    hasMoved |= _completedState;
     if (_completedState)
         for (MoveVertex& vertex : _blendVertex) {
             vertex.deltaValue = vertex.currentDelta = 1;
@@ -184,8 +189,8 @@ void OperationBlendStitch::changeMesh() {
         updateVisualMesh();
         GameLog::Log("wound completition: {}%", static_cast<int>(done * 100));
     }
-    changeWoundReadyRatio(done / woundCompletionToFinish);
-    if (!_completedState) return updateHelpers();
+    changeWoundReadyRatio(std::min(done / woundCompletionToFinish, sewn));
+    if (!_completedState) return;
     // The next step takes the mesh as it is now.
     _operationstage->ShowGoodFeedback();
     _woundHelperLogic->deactiveHelper();

@@ -30,7 +30,8 @@ private:
     glm::vec3 onClosedWound(float part) const;
     void changeMesh();
     void miss();
-    void updateHelpers();
+    /// Answers which share of the marks have their stitch.
+    float updateHelpers();
     float closedAt(glm::vec2 canvasPlace) const;
 
     Ref<MeshRenderer> startMeshFilter, targetMeshFilter;
@@ -40,6 +41,7 @@ private:
     float brushSize = 0.1f, brushSolidSize = 0.03f;
     /// A vertex counts as closed from this blend on.
     float vertexMoveCompletionValue = 0.7f;
+    /// The share of the vertices that has to be closed. Each mark has its stitch by then, too.
     float woundCompletionToFinish = 0.8f;
     StitchLook _stitchLook;
     int materialNumber = 0;
@@ -53,6 +55,8 @@ private:
     bool _completedState = false;
     PaintedSkin _skin;
     std::vector<glm::vec3> _relativeHelperPositions;
+    /// Where stitches cross the wound, on the canvas of the guides.
+    std::vector<glm::vec2> _sewnAt;
 
     StitchStroke _stitch;
     /// The depth in front of the camera at which the thread follows the finger, in world units.

@@ -45,8 +45,7 @@ int put(const Pool& pool, const std::vector<glm::vec2>& positions) {
 struct StitchMark {
     /// Where it lies, and the wound's way there.
     glm::vec2 place, way;
-    /// How far the wound is closed there.
-    float closed = 0;
+    bool isSewn = false;
 };
 
 /// At even distances from each other and from the line's ends.
@@ -155,23 +154,32 @@ void WoundHelpersLogic::setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd,
     setStitchPositions({pixelStart, pixelEnd}, stitchHelpers);
 }
 
-void WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
-                                           const std::function<float(glm::vec2 place)>& closedAt) {
+float WoundHelpersLogic::setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
+                                            const std::vector<glm::vec2>& sewnAt,
+                                            const std::function<float(glm::vec2 place)>& closedAt) {
     const int count =
         std::min(stitchHelpers == 0 ? stitchesNormalCut : stitchHelpers, static_cast<int>(stitches.size()));
     _activeStitches = 0;
-    if (count < 1 || pixelLine.size() < 2) return;
+    if (count < 1 || pixelLine.size() < 2) return 1;
     std::vector<StitchMark> marks = spreadAlong(pixelLine, count);
-    if (closedAt)
-        for (StitchMark& mark : marks) mark.closed = closedAt(mark.place);
-    // A stitch draws its neighbours' places together as well: those have their turn when nothing gapes any more.
-    const float mostOpen = std::ranges::min(marks, {}, &StitchMark::closed).closed;
-    std::erase_if(marks, [&](const StitchMark& mark) { return mark.closed > (mostOpen + 1) / 2; });
+    for (const glm::vec2 stitch : sewnAt)
+        std::ranges::min_element(marks, {}, [&](const StitchMark& mark) {
+            return glm::distance(mark.place, stitch);
+        })->isSewn = true;
+    const auto sewn = static_cast<float>(std::ranges::count(marks, true, &StitchMark::isSewn));
+    if (sewn < static_cast<float>(count)) {
+        std::erase_if(marks, &StitchMark::isSewn);
+    } else if (closedAt) {
+        const auto closed = [&](const StitchMark& mark) { return closedAt(mark.place); };
+        const float mostOpen = closed(std::ranges::min(marks, {}, closed));
+        std::erase_if(marks, [&](const StitchMark& mark) { return closed(mark) > (mostOpen + 1) / 2; });
+    }
     for (const StitchMark& mark : marks) {
         Place& element = *stitches[static_cast<std::size_t>(_activeStitches++)];
         element.setPosition(mark.place);
         turn(element, mark.way);
     }
+    return sewn / static_cast<float>(count);
 }
 
 void WoundHelpersLogic::setStitchPlaces(const std::vector<glm::vec2>& places, glm::vec2 way) {

@@ -52,10 +52,11 @@ public:
     // Where the guides lie. More than there are marks are left out.
     /// 0 `stitchHelpers` mean the usual number.
     void setCutPosition(glm::vec2 pixelStart, glm::vec2 pixelEnd, float antisepticAreaWidth, int stitchHelpers);
-    /// Spreads marks along the line. With `closedAt`, which tells from 0 to 1 how far a place is closed, only those
-    /// show where most is left to do.
-    void setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
-                            const std::function<float(glm::vec2 place)>& closedAt = {});
+    /// Spreads marks along the line, and answers which share of them have their stitch. Those are left out. When all
+    /// have one, marks show where most is left to do: `closedAt` tells from 0 to 1 how far a place is closed.
+    float setStitchPositions(const std::vector<glm::vec2>& pixelLine, int stitchHelpers,
+                             const std::vector<glm::vec2>& sewnAt = {},
+                             const std::function<float(glm::vec2 place)>& closedAt = {});
     /// Marks just there, across a straight wound that leads this way.
     void setStitchPlaces(const std::vector<glm::vec2>& places, glm::vec2 way);
     /// The rings are as large as the scene wants them, unless `size` says otherwise. Each may show the tool that its

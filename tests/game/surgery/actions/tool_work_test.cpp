@@ -55,7 +55,7 @@ protected:
         savePicture("brush", 20, {255, 255, 255, 255});
         write("templates/Guides.json", R"({"name": "Guides", "children": [{"name": "Mark", "Place": {}}],
             "WoundHelpersLogic": {"cutLine": "Mark", "cutRightBorder": "Mark", "cutLeftBorder": "Mark",
-                "antisepticArea": "Mark", "drag": ["Mark"]}})");
+                "antisepticArea": "Mark", "stitches": ["Mark", "Mark", "Mark"], "drag": ["Mark"]}})");
         root.add<MissionManager>();
         root.add<AudioManager>();
         root.add<VFXManager>();
@@ -152,7 +152,7 @@ TEST_F(ToolWork, TheScalpelOpensAllPlaces) {
 TEST_F(ToolWork, StitchesGoAcross) {
     begin(R"({"name": "Stitch", "OperationBlendStitch": {"myMeshFilter": "../Skin", "startMeshFilter": "../Open",
               "targetMeshFilter": "../Skin", "brushSize": 0.6, "brushSolidSize": 0.3,
-              "helperObjects": ["../Left", "../Right"]}})",
+              "helperObjects": ["../Left", "../Right"], "visualHelpersCount": 3}})",
           R"({"opActionConfig": "Stitch"})");
     stage.tool = Tool::NEEDLE_THREAD;
     stage.isResting = true;
@@ -169,8 +169,9 @@ TEST_F(ToolWork, StitchesGoAcross) {
     }
     stroke({-0.3f, 0.15f}, {-0.3f, -0.15f});
     EXPECT_GT(stage.ratio, 0);
-    EXPECT_FALSE(stage.isReady);
     stroke({0.3f, 0.15f}, {0.3f, -0.15f});
+    EXPECT_FALSE(stage.isReady) << "a mark without a thread";
+    stroke({0, 0.15f}, {0, -0.15f});
     EXPECT_TRUE(stage.isReady);
     EXPECT_EQ(stage.lives, 0);
 }
