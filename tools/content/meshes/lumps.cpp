@@ -265,13 +265,16 @@ MeshFile lumpSkin(const Ground& ground) {
         return NetPoint{vec3(at, height + ground.rise(at, away)), ground.color(at, away), around.furAt(at),
                         at / half / 2.f + 0.5f};
     });
-    const MeshFile bed = ringNet(bedRings + 1, steps, [&](int ring, float angle) {
-        const float out = 0.02f + 1.13f * static_cast<float>(ring) / bedRings;
+    MeshFile bed = ringNet(bedRings + 1, steps, [&](int ring, float angle) {
+        const float out = 1.15f * static_cast<float>(ring) / bedRings;
         const vec2 way = wayAt(angle), at = hole * way * out;
         const float quilt = 0.012f * std::sin(at.x * 16) * std::sin(at.y * 16),
                     deep = 0.03f + 0.10f * std::sqrt(std::max(0.f, 1 - out * out));
         return NetPoint{.place = vec3(at, heightAt(at) - deep + quilt), .uv = way * std::min(out, 1.f) / 2.f + 0.5f};
     });
+    // Its middle is one point, and no edge that the scalpel could open.
+    for (std::uint32_t& corner : bed.submeshes[0])
+        if (corner < steps) corner = 0;
     MeshFile mesh = layered({skin, bed});
     std::fill_n(channelOf(mesh, "marks").begin(), steps, vec4(0, 1, 0, 1));
     return mesh;

@@ -70,6 +70,10 @@ int CutOutline::cut(const glm::vec3& place, float reach) {
     return newlyCut;
 }
 
+void CutOutline::cutRest() {
+    for (Vertex& vertex : vertices_) vertex.isCut = true;
+}
+
 void CutOutline::giveWay(float share, float distance, std::vector<glm::vec3>& meshVertices) {
     for (Vertex& vertex : vertices_) {
         if (!vertex.isCut) continue;

@@ -24,6 +24,7 @@ public:
 
     /// Cuts near a place of the world, and answers how many vertices are newly cut.
     int cut(const glm::vec3& place, float reach);
+    void cutRest();
     /// Moves what is cut by a share of its way, which is as long as `distance`.
     void giveWay(float share, float distance, std::vector<glm::vec3>& meshVertices);
     float shareCut() const;

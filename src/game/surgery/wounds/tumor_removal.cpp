@@ -118,7 +118,12 @@ void TumorRemoval::changeToState(TumorState state) {
 
 void TumorRemoval::endState(TumorState state) {
     cancelWorkingInWound();
-    if (state == TumorState::RepelCut) removeDeformer("cut");
+    if (state == TumorState::RepelCut) {
+        removeDeformer("cut");
+        // The lump may be free before the scalpel has come all the way round. No skin is left standing there.
+        _underTumorOutline.cutRest();
+        _bodyOutline.cutRest();
+    }
     if (state == TumorState::Remove) {
         AudioManager::Instance()->PlaySFX(AudioEventsType::ReleaseTumor);
         removeDeformer("drag");
