@@ -115,11 +115,12 @@ MeshFile Pouch::mesh() const {
         const int out = ring - inside - onRoll;
         const vec2 foot = half * way * 1.103f, bare = foot + 0.16f * way, far = borderOfPlace(way);
         const std::array<vec2, 3> edges{foot, bare, bare * 1.03f};
-        const vec2 at = out < 3
-                            ? edges[out]
-                            : glm::mix(edges[2], far, static_cast<float>(out - 2) / static_cast<float>(outside - 3));
+        const vec2 wide = (far - edges[2]) / static_cast<float>(outside - 3),
+                   at = out < 3 ? edges[out] : edges[2] + wide * static_cast<float>(out - 2);
+        // The first ring without fur lies so far below the cloth that nobody sees how it thins out towards it.
         const float toCloth = glm::length(at / halfWindow),
-                    grown = out<2 ? 0 : toCloth>(closes ? 1.36f : 1.12f) ? 0 : glm::smoothstep(1.5f, 0.9f, toCloth);
+                    lastFur = closes ? 1.36f : std::max(1.12f, 1.03f + glm::length(wide / halfWindow)),
+                    grown = out < 2 || toCloth > lastFur ? 0 : glm::smoothstep(1.5f, 0.9f, toCloth);
         // It lies over the skin at its edge, and hides where it begins.
         const vec2 inward = -glm::normalize(at / half);
         return NetPoint{

@@ -76,6 +76,16 @@ Tint stained(const Spots& spots, const Stain& stain) {
     };
 }
 
+/// Spots that can be painted. What is `below` shows at their edges, so that nobody sees where the picture ends.
+Tint spotsOn(const Spots& spots, const Stain& stain, const vec3& below) {
+    return [=](vec2 p) {
+        const float away = toSpot(p, spots), mottled = 2 * noise(p * 9.f) - 1;
+        const vec3 color =
+            glm::mix(stain.middle, stain.edge, glm::smoothstep(0.3f, 0.9f, away)) + stain.grain * mottled;
+        return vec4(glm::mix(color, below, glm::smoothstep(0.84f, 1.02f, away)), away < 1.03f ? 1 : 0);
+    };
+}
+
 /// The same, but only the spots can be painted.
 Tint within(const Spots& spots, const Stain& stain) {
     return [=, look = stained(spots, stain)](vec2 p) { return vec4(vec3(look(p)), toSpot(p, spots) < 0.98f ? 1 : 0); };
@@ -212,8 +222,8 @@ void savePlacePictures(const std::filesystem::path& folder) {
          {&tartar, &clean, &shine},
          onTeeth},
         {"gums", {{{-0.78f, 0.30f}, {0.42f, 0.30f}}, {{0.78f, 0.30f}, {0.42f, 0.30f}}}, {&sore, &clean}},
-        {"lumps", lumps, {&swelling, &burnt, &balm}},
-        {"nest", nest, {&bruise, &burnt, &balm}},
+        {"lumps", lumps, {&swelling}},
+        {"nest", nest, {&bruise}},
         {"brain",
          {{{-0.66f, 0.20f}, {0.34f, 0.28f}}, {{0.70f, -0.26f}, {0.30f, 0.24f}}, {{0.80f, 0.42f}, {0.34f, 0.26f}}},
          {&bruise, &burnt, &balm}},
@@ -239,11 +249,16 @@ void savePlacePictures(const std::filesystem::path& folder) {
         const float bare = glm::smoothstep(1.f, 0.88f, glm::length(p / vec2(2.1f, 1.15f)));
         return under(p) * glm::mix(vec4(1), vec4(1, 0.784f, 0.722f, 1), bare);
     });
-    add("lumps_open", [roots = stained(lumps, bruise)](vec2 p) {
+    const vec3 lining(0.80f, 0.74f, 0.98f);
+    add("lumps_open", [=, roots = stained(lumps, bruise)](vec2 p) {
         const float away = glm::length(p / vec2(1.85f, 0.88f));
-        const vec3 inside = vec3(0.80f, 0.74f, 0.98f) * vec3(roots(p));
+        const vec3 inside = lining * vec3(roots(p));
         return vec4(glm::mix(inside, vec3(1, 0.88f, 0.80f), glm::smoothstep(0.94f, 1.f, away)), away < 1.06f ? 1 : 0);
     });
+    add("lumps_after", spotsOn(lumps, burnt, lining));
+    add("lumps_soothed", spotsOn(lumps, {{0.94f, 0.86f, 1.0f}, {0.87f, 0.80f, 1.0f}, 0}, lining));
+    add("nest_after", spotsOn(nest, burnt, vec3(1)));
+    add("nest_soothed", spotsOn(nest, clean, vec3(1)));
     // The laser draws two cracks on a boulder, above its face and below it.
     add("boulder_cracks", [](vec2 p) {
         const vec2 at = p / halfPlace * vec2(1.1f, 0.8f);
