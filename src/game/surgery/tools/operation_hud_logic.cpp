@@ -40,6 +40,8 @@ constexpr double toolTapSeconds = 0.15;
 constexpr const char* noMessage = "NONE";
 /// The end of the time comes with a countdown.
 constexpr int lastSeconds = 10;
+/// Between the bar at the finger and the tools, in units of the canvas.
+constexpr float sliderToolsGap = 12;
 
 /// Switches on the first of these objects, and the others off.
 void showFirst(const std::vector<Ref<SceneObject>>& objects, int number) {
@@ -268,6 +270,10 @@ void OperationHudLogic::changeWoundRatio(float value, glm::vec2 fingerPos) {
     glm::vec2 place = (fingerPos / mainCamera->pixelSize() - 0.5f) * canvasSize();
     place.y = std::clamp(place.y + sliderVerticalOffset, sliderLowerLimit, sliderVerticalLimit);
     slider->setPosition(place);
+    // The tools would hide it.
+    const glm::vec3 tools = Place::of(_toolsGroupObj->object()).corners()[0];
+    const float room = slider->toLocal(tools).x - slider->width() / 2 - sliderToolsGap;
+    if (room < 0) slider->setPosition(place + glm::vec2(room, 0));
     // A quick finger may do both in one frame.
     sliderAnimator->resetTrigger(value < 1 ? "Done" : "Start");
     sliderAnimator->setTrigger(value < 1 ? "Start" : "Done");
