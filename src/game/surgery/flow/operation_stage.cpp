@@ -293,7 +293,9 @@ void OperationStage::StopSfxForActiveTool() {
 // Messages
 
 void OperationStage::showMessage(const std::string& id) {
-    if (!_isOnQte) hud().showMessage(id);
+    if (_isOnQte) return;
+    hud().showMessage(id);
+    _explainsTool = false;
 }
 
 void OperationStage::showStartMessage() { showMessage(stageData().Startmessageid); }
@@ -310,6 +312,7 @@ void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
         hud().hideMessage();
     } else {
         showSpecialMessage(message);
+        _explainsTool = message != SpecialMessages::None;
         _rightToolMessagesShown.push_back(message);
     }
     if (_activeWound) _activeWound->showToolTutorial();
@@ -367,6 +370,8 @@ void OperationStage::setProgressSteps(int number) {
 }
 
 void OperationStage::succeedProgressStep() {
+    // A quick player doesn't need to hear any more how it is done.
+    if (std::exchange(_explainsTool, false)) hud().hideMessage();
     hud().succeedProgressStep();
     ++_currentStepProgress;
     if (isEndStep()) smile();

@@ -180,6 +180,8 @@ private:
     AudioEventsType _activeToolSfx = AudioEventsType::None;
     SpecialSFXState _currentSpecialSfxState = SpecialSFXState::None;
     std::vector<SpecialMessages> _rightToolMessagesShown;
+    /// The newest message tells how to use a tool.
+    bool _explainsTool = false;
 
     int _currentStepProgress = 0, _totalSteps = 0, _stepToShowQte = 0;
     bool _isOnQte = false, _isDone = false;
