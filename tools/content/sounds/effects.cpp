@@ -156,6 +156,11 @@ const std::vector<Effect>& effects() {
           {bubble, "G4 C5", 0.05, 0.5, 0.64}},
          1.2},
         {"boing", -23, {{spring, "A3"}, {pizzicato, "E4", 0, 0.5}, {wood, "A4", 0, 0.3}}, 1},
+        {"zip_tooth", -31, {{metal, "E6", 0, 0.4}, {wood, "A5"}, {air, "C7", 0, 0.6, 0, 0.05}}, 0.12},
+        {"burp",
+         -23,
+         {{yap, "C3", 0, 1, 0, 0.55}, {purr, "A3", 0, 0.7, 0, 0.55}, {bubble, "C3 E3 D3 G3", 0.11, 0.4, 0.04}},
+         0.9},
         {"growth_out", -24, {{bubble, "C3 G3 C4", 0.06}, {drum, "G2", 0, 0.5}}, 0.6},
 
         // Surgery: tools at work; where a tool has a start, its loop follows without a gap

@@ -1,5 +1,6 @@
 #include "game/surgery/actions/operation_blend_deform.h"
 
+#include "engine/audio/audio_source.h"
 #include "engine/render/camera.h"
 #include "engine/scene/component_types.h"
 #include "game/surgery/actions/operation_action_controller.h"
@@ -13,12 +14,15 @@ namespace {
 
 const Registered<OperationBlendDeform> registered;
 
+/// Of a zip, on the way of one pull.
+constexpr int allTeeth = 20;
+
 }  // namespace
 
 void OperationBlendDeform::describe(Fields& fields) {
     OperationBlendBase::describe(fields);
-    describeMembers(
-        fields, MEMBERS(startMeshFilter, deformCompleteThreshold, deformBackSpeed, dragScreenRatio, deformDefinitions));
+    describeMembers(fields, MEMBERS(startMeshFilter, deformCompleteThreshold, deformBackSpeed, dragScreenRatio,
+                                    deformDefinitions, toothSound));
     fields.check([this] {
         checkShapes({{"Start", startMeshFilter}, {"My", myMeshFilter}});
         for (const DeformDefinition& deform : deformDefinitions)
@@ -127,6 +131,8 @@ void OperationBlendDeform::completeDeform(InternalDeformDefinition& deform) {
 }
 
 void OperationBlendDeform::updateBlendMovement(InternalDeformDefinition& deform) {
+    const int teeth = static_cast<int>(deform.currentCompletition * allTeeth);
+    if (std::exchange(deform.teeth, teeth) != teeth && toothSound) toothSound->play();
     for (MoveVertex& vertex : deform.blendVertex) {
         vertex.currentDelta = deform.currentCompletition;
         show(vertex);

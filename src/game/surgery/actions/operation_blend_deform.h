@@ -2,6 +2,10 @@
 
 #include "game/surgery/actions/operation_blend_base.h"
 
+namespace engine {
+class AudioSource;
+}
+
 namespace game {
 
 /// A part of the patient to be pulled from one point to another.
@@ -26,6 +30,8 @@ private:
     struct InternalDeformDefinition {
         std::vector<MoveVertex> blendVertex;
         float currentCompletition = 0;
+        /// How many teeth it has passed.
+        int teeth = 0;
         bool isCompleted = false;
     };
 
@@ -45,6 +51,8 @@ private:
     /// How far from the point the finger can grab, as a share of the screen's height.
     float dragScreenRatio = 0.2f;
     std::vector<DeformDefinition> deformDefinitions;
+    /// Heard again and again on the way, as the teeth of a zip are.
+    Ref<AudioSource> toothSound;
 
     std::vector<InternalDeformDefinition> _internalDeformDefinition;
     int _completedDeforms = 0;
