@@ -14,19 +14,35 @@ using glm::vec2, glm::vec3;
 
 namespace {
 
+/// The rim of a heart that reaches 1 to each side. Its dent is at a quarter turn, and its tip opposite.
+vec2 rimOfHeart(float angle) {
+    const float turn = glm::half_pi<float>() - angle, wide = std::sin(turn);
+    return vec2(16 * wide * wide * wide,
+                13 * std::cos(turn) - 5 * std::cos(2 * turn) - 2 * std::cos(3 * turn) - std::cos(4 * turn)) /
+           16.f;
+}
+
+/// A bump, and in its second shape the small heart that is left of it.
 MeshFile polyp(const Form& ground, const vec2& at, float size) {
     constexpr int steps = 28, rings = 12;
     constexpr float bend = 2.25f;
     const vec3 foot = drop(ground, {at.x, 1.2f, at.y}, {0, -1, 0});
-    return gridNet(rings, steps, [&](int ring, int step) {
-        const float part = static_cast<float>(ring) / rings, lean = bend * part,
-                    angle = glm::two_pi<float>() * static_cast<float>(step) / steps;
+    const auto angleOf = [](int step) { return glm::two_pi<float>() * static_cast<float>(step) / steps; };
+    const MeshFile sore = gridNet(rings, steps, [&](int ring, int step) {
+        const float part = static_cast<float>(ring) / rings, lean = bend * part, angle = angleOf(step);
         const vec2 way(std::cos(angle), std::sin(angle));
         const float knobs = 0.09f * std::cos(5 * (angle - glm::half_pi<float>())) * glm::smoothstep(0.4f, 1.3f, lean),
                     wide = std::sin(std::max(lean, 0.02f)) * (1 + knobs) * 0.24f * size;
         return NetPoint{.place = foot + vec3(way.x * wide, (0.12f + 0.23f * std::cos(lean)) * size, way.y * wide),
                         .uv = way * part / 2.f + 0.5f};
     });
+    const MeshFile healed = gridNet(rings, steps, [&](int ring, int step) {
+        const float part = static_cast<float>(ring) / rings;
+        const vec2 place = at + 0.12f * size * part * rimOfHeart(angleOf(step));
+        return NetPoint{.place = drop(ground, {place.x, 1.2f, place.y}, {0, -1, 0}) +
+                                 vec3(0, (0.045f * std::sqrt(1 - part * part) - 0.01f) * size, 0)};
+    });
+    return shaped({{"sore", sore}, {"healed", healed}});
 }
 
 }  // namespace

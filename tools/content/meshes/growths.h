@@ -28,7 +28,7 @@ struct Rascal {
 engine::MeshFile asWound(engine::MeshFile mesh);
 
 /// Round bumps on a form. Submesh 0 is the body that was made after it, each further one a polyp, whose picture lies
-/// over it as the surgeon sees it.
+/// over it as the surgeon sees it. In the shape "healed" each is only a small heart.
 engine::MeshFile withPolyps(const Form& ground, engine::MeshFile body, const std::vector<glm::vec2>& places,
                             float size = 1);
 /// The middle of such a bump.

@@ -130,7 +130,7 @@ Picture roundOfPolyp(const std::function<vec3(vec2)>& colorAt) {
 }
 
 /// Large white eyes, as all have who don't belong into a patient.
-enum class Temper { Cross, Glad, Bored, Startled };
+enum class Temper { Cross, Glad, Bored, Startled, Afraid, Singing };
 Picture polyp(Temper temper, const vec3& body) {
     return roundOfPolyp([=](vec2 place) {
         // Its top is seen from the front.
@@ -144,18 +144,30 @@ Picture polyp(Temper temper, const vec3& body) {
         };
         const auto spot = [&](vec2 at, vec2 half) { return (glm::length((m - at) / half) - 1) * half.x; };
         cover({0.72f, 0.61f, 0.96f}, spot({0.54f, -0.16f}, {0.12f, 0.075f}));
-        cover(vec3(1), spot(eye, {0.215f, temper == Temper::Startled ? 0.27f : 0.23f}));
-        cover(ink, spot(eye, {0.125f, 0.144f}));
-        cover(vec3(1), glm::distance(q, vec2(eye.x * side - 0.042f, eye.y + 0.052f)) - 0.038f);
+        if (temper == Temper::Singing) {
+            cover(ink, std::min({arc(m, {0.29f, 0.10f}, 0.15f, 0.10f, 0.036f),
+                                 line(m, {0.20f, 0.36f}, {0.40f, 0.32f}, 0.036f), spot({0, -0.24f}, {0.20f, 0.23f})}));
+            cover({1.0f, 0.50f, 0.56f}, std::max(spot({0, -0.38f}, {0.15f, 0.12f}), spot({0, -0.24f}, {0.17f, 0.20f})));
+            return color;
+        }
+        const bool isAfraid = temper == Temper::Afraid;
+        cover(vec3(1), spot(eye, {0.215f, isAfraid || temper == Temper::Startled ? 0.27f : 0.23f}));
+        cover(ink, spot(eye, isAfraid ? vec2(0.075f, 0.086f) : vec2(0.125f, 0.144f)));
+        cover(vec3(1), glm::distance(q, vec2(eye.x * side - 0.042f, eye.y + 0.052f)) - (isAfraid ? 0.02f : 0.038f));
         // Tired lids hang over the eyes.
         if (temper == Temper::Bored && m.y > 0.14f) cover(body * 0.96f, spot(eye, {0.235f, 0.25f}));
         const float brow = temper == Temper::Startled ? 0.47f
                            : temper == Temper::Bored  ? 0.30f
                                                       : 0.42f,
-                    inner = temper == Temper::Cross ? brow - 0.17f : brow;
+                    inner = temper == Temper::Cross ? brow - 0.17f
+                            : isAfraid              ? brow + 0.12f
+                                                    : brow;
         float face = line(m, {0.14f, inner}, {0.40f, brow}, 0.036f);
         if (temper == Temper::Startled)
             face = std::min(face, spot({0, -0.26f}, {0.085f, 0.10f}));
+        else if (isAfraid)  // its mouth trembles
+            face = std::min(face, std::abs(q.y + 0.27f - 0.035f * std::sin(q.x * 38)) / 1.5f - 0.03f +
+                                      5 * std::max(0.f, m.x - 0.19f));
         else if (temper == Temper::Bored)
             face = std::min(face, line(m, {0, -0.24f}, {0.13f, -0.24f}, 0.034f));
         else
@@ -176,13 +188,16 @@ Picture burntPolyp() {
     });
 }
 
-/// With a heart.
+/// As pink as the heart that it becomes.
 Picture healedPolyp() {
-    return roundOfPolyp([](vec2 q) {
-        const float heart = line(vec2(std::abs(q.x), q.y), {0, -0.34f}, {0.22f, 0.10f},
-                                 0.14f + 0.18f * glm::clamp(q.y + 0.34f, 0.f, 0.45f));
-        return glm::mix(vec3(1.0f, 0.62f, 0.70f), creamOfPolyp, glm::smoothstep(-0.02f, 0.03f, heart));
+    Picture picture(200, 200);
+    picture.color([](vec2 p) {
+        const float shine = glm::smoothstep(0.34f, 0.20f, glm::length((p - vec2(-0.34f, 0.36f)) / vec2(1, 0.7f)));
+        const vec3 pink =
+            glm::mix(vec3(1.0f, 0.58f, 0.68f), vec3(0.93f, 0.42f, 0.55f), glm::smoothstep(0.72f, 1.0f, glm::length(p)));
+        return vec4(glm::mix(pink, vec3(1.0f, 0.84f, 0.88f), shine), 1);
     });
+    return picture;
 }
 
 /// How far a place is from the nearest of some drops.
@@ -243,10 +258,18 @@ void saveSurgeryPictures(const std::filesystem::path& folder) {
                                       std::pair(Trouble::Healed, "healed")}) {
         lumpBed(state).save(folder / (std::string("lump_bed_") + name + ".png"));
     }
-    polyp(Temper::Cross, {0.50f, 0.56f, 0.94f}).save(folder / "polyp_cross.png");
-    polyp(Temper::Glad, {0.46f, 0.65f, 0.96f}).save(folder / "polyp_glad.png");
-    polyp(Temper::Bored, {0.48f, 0.53f, 0.95f}).save(folder / "polyp_bored.png");
-    polyp(Temper::Startled, {0.64f, 0.54f, 0.96f}).save(folder / "polyp_startled.png");
+    const std::pair<const char*, std::pair<Temper, vec3>> polyps[]{
+        {"cross", {Temper::Cross, {0.50f, 0.56f, 0.94f}}},
+        {"glad", {Temper::Glad, {0.46f, 0.65f, 0.96f}}},
+        {"bored", {Temper::Bored, {0.48f, 0.53f, 0.95f}}},
+        {"startled", {Temper::Startled, {0.64f, 0.54f, 0.96f}}}};
+    for (const auto& [name, looks] : polyps) {
+        const auto& [temper, body] = looks;
+        polyp(temper, body).save(folder / (std::string("polyp_") + name + ".png"));
+        polyp(Temper::Afraid, body).save(folder / (std::string("polyp_") + name + "_afraid.png"));
+    }
+    polyp(Temper::Singing, {0.46f, 0.65f, 0.96f}).save(folder / "polyp_tenor.png");
+    polyp(Temper::Singing, {0.64f, 0.54f, 0.96f}).save(folder / "polyp_soprano.png");
     burntPolyp().save(folder / "polyp_burnt.png");
     healedPolyp().save(folder / "polyp_healed.png");
     boneTint(true).save(folder / "bone_clean.png");

@@ -29,6 +29,7 @@ public:
     void describe(Fields& fields) override;
 
     void close(const Camera& eye);
+    const MeshRenderer& skin() const { return *skin_; }
     /// How long it takes, with some time to be proud of it.
     static float secondsInAll();
 

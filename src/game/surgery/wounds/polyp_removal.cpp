@@ -1,6 +1,7 @@
 #include "game/surgery/wounds/polyp_removal.h"
 
 #include "engine/scene/component_types.h"
+#include "engine/scene/easing.h"
 #include "game/profile/profile_manager.h"
 #include "game/surgery/tissue/mesh_edge.h"
 #include "game/ui/effects/vfx_manager.h"
@@ -14,6 +15,8 @@ namespace {
 
 const Registered<PolypRemoval> registered;
 
+constexpr float secondsToFlatten = 0.45f;
+
 }  // namespace
 
 void PolypRemovalVfxEventConfig::describe(Fields& fields) {
@@ -23,17 +26,20 @@ void PolypRemovalVfxEventConfig::describe(Fields& fields) {
 
 void PolypRemoval::describe(Fields& fields) {
     WoundBase::describe(fields);
-    describeMembers(
-        fields, MEMBERS(_meshRenderer, matrixShortDivision, matrixLargeDivision, healFractionNeeded, burnBrushTexture,
-                        healBrushTexture, afertPusStageTutorialDone, polypTextures, burnPolypMessage,
-                        laserCorrectToolMessage, antisepticCorrectToolMessage, wrongToolMessage, mistakeMessage,
-                        burnInactivityMessage, healInactivityMessage, VfxsForStates));
+    describeMembers(fields, MEMBERS(_meshRenderer, healedShape, belongings, matrixShortDivision, matrixLargeDivision,
+                                    healFractionNeeded, burnBrushTexture, healBrushTexture, afraidTextures,
+                                    afertPusStageTutorialDone, polypTextures, burnPolypMessage, onlyBurntMessage,
+                                    laserCorrectToolMessage, antisepticCorrectToolMessage, wrongToolMessage,
+                                    mistakeMessage, burnInactivityMessage, healInactivityMessage, VfxsForStates));
     fields.check([this] {
         if (!burnBrushTexture || !healBrushTexture) throw ContentError("polyps need a brush to burn and one to heal");
         for (const PaintTextures& look : polypTextures)
             if (!look.start || !look.burn || !look.heal)
                 throw ContentError("a polyp needs a picture to start with, a burnt one and a healed one");
         checkPolyps();
+        const Mesh& organ = *_myMeshFilter->sharedMesh();
+        if (healedShape && healedShape->vertices().size() != organ.vertices().size())
+            throw ContentError(healedShape->name + " has another number of vertices than " + organ.name);
     });
 }
 
@@ -73,6 +79,27 @@ void PolypRemoval::internalStart() {
     _healBrushPixels = healBrushTexture->colors();
 }
 
+void PolypRemoval::internalEnable() {
+    WoundBase::internalEnable();
+    if (healedShape) addDeformer("flat", [this](float dt) { flatten(dt); });
+}
+
+void PolypRemoval::flatten(float dt) {
+    for (auto& [submesh, polyp] : polypsConfig) {
+        if (polyp.painting.ptState != PaintTextureState::Heal) continue;
+        polyp.timeSinceHealed = std::min(polyp.timeSinceHealed + dt, secondsToFlatten);
+        const float share = eased(Easing::backIn, polyp.timeSinceHealed / secondsToFlatten);
+        for (const std::uint32_t vertex : polyp.vertices)
+            _meshVertices[vertex] += (healedShape->vertices()[vertex] - startVertices()[vertex]) * share;
+    }
+}
+
+SpecialMessages PolypRemoval::getCorrectToolMessage(OperationToolEntries buttonType) const {
+    if (buttonType != OperationToolEntries::APPLICATOR) return laserCorrectToolMessage;
+    const bool areAllBurnt = _polypsBurn == _totalPolyps;
+    return areAllBurnt || onlyBurntMessage == SpecialMessages::None ? antisepticCorrectToolMessage : onlyBurntMessage;
+}
+
 void PolypRemoval::findPolyps() {
     const int submeshes = _myMeshFilter->mesh().submeshCount();
     for (int submesh = 1; submesh < submeshes; ++submesh) {
@@ -87,7 +114,13 @@ void PolypRemoval::findPolyps() {
         PaintTextureConfig painting(_meshRenderer->sharedMaterial(submesh),
                                     isSore ? PaintTextureState::Start : PaintTextureState::Clean, *own,
                                     material.texture, matrixShortDivision, matrixLargeDivision, healFractionNeeded);
-        polypsConfig.emplace(submesh, Polyp{std::move(painting), own, centreOf(submesh)});
+        Polyp polyp{std::move(painting), own, centreOf(submesh), _myMeshFilter->sharedMesh()->triangles(submesh)};
+        std::ranges::sort(polyp.vertices);
+        polyp.vertices.erase(std::ranges::unique(polyp.vertices).begin(), polyp.vertices.end());
+        const auto index = static_cast<std::size_t>(submesh - 1);
+        if (index < afraidTextures.size()) polyp.afraid = afraidTextures[index];
+        if (index < belongings.size()) polyp.belonging = belongings[index];
+        polypsConfig.emplace(submesh, std::move(polyp));
     }
 }
 
@@ -158,6 +191,8 @@ void PolypRemoval::burn(Polyp& polyp, const RayHit& hit) {
     polyp.efficiencyTimer += secondsOfTouch();
     if (!paint(polyp, hit, PaintTextureState::Burn, *burnBrushTexture, _burnBrushPixels)) return;
 
+    if (polyp.belonging) polyp.belonging->setActive(false);
+    frightenOthers();
     updatePolypHelperPositions();
     const bool areAllBurnt = ++_polypsBurn == _totalPolyps;
     if (areAllBurnt) {
@@ -170,6 +205,17 @@ void PolypRemoval::burn(Polyp& polyp, const RayHit& hit) {
     calculateLaserEfficiency(woundSize, std::exchange(polyp.efficiencyTimer, 0.f));
     cancelWorkingInWound();
     VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point);
+}
+
+void PolypRemoval::frightenOthers() {
+    for (auto& [submesh, polyp] : polypsConfig) {
+        const bool isUntouched = polyp.painting.ptState == PaintTextureState::Start && polyp.painting.healFraction == 0;
+        if (!polyp.afraid || !isUntouched) continue;
+        polyp.textures->start = polyp.afraid;
+        polyp.textures->calculateHelpers();
+        std::ranges::transform(polyp.textures->pixels(PaintTextureState::Start),
+                               polyp.painting.textureBase->edit().begin(), toRgba8);
+    }
 }
 
 void PolypRemoval::heal(Polyp& polyp, const RayHit& hit) {

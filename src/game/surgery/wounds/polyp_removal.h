@@ -21,15 +21,14 @@ public:
     void describe(Fields& fields) override;
 
     void internalStart() override;
+    void internalEnable() override;
     void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) override;
     void OnCameraFinishedMovement() override;
     void onToolChanged() override;
 
     SpecialMessages getMistakeMessage() const override { return mistakeMessage; }
     SpecialMessages getWrongToolMessage() const override { return wrongToolMessage; }
-    SpecialMessages getCorrectToolMessage(OperationToolEntries buttonType) const override {
-        return buttonType == OperationToolEntries::APPLICATOR ? antisepticCorrectToolMessage : laserCorrectToolMessage;
-    }
+    SpecialMessages getCorrectToolMessage(OperationToolEntries buttonType) const override;
 
 private:
     struct Polyp {
@@ -38,8 +37,12 @@ private:
         std::shared_ptr<PaintTextures> textures;
         /// The polyp's place in the mesh's space.
         glm::vec3 position;
-        /// Seconds of work since it last changed.
-        float efficiencyTimer = 0;
+        std::vector<std::uint32_t> vertices;
+        /// How it looks once a neighbour is burnt, and what it has with it; both may be missing.
+        std::shared_ptr<Texture> afraid{};
+        Ref<SceneObject> belonging{};
+        /// Seconds of work since it last changed, and since it was healed.
+        float efficiencyTimer = 0, timeSinceHealed = 0;
     };
 
     bool leavesTrace() const override { return true; }
@@ -54,17 +57,29 @@ private:
     /// Paints on, or finishes the look. True when it is finished.
     bool paint(Polyp& polyp, const RayHit& hit, PaintTextureState look, const Texture& brush,
                const std::vector<Color>& brushPixels);
+    /// Those that nobody has touched yet have seen what happens to their neighbour.
+    void frightenOthers();
+    /// What is healed goes flat.
+    void flatten(float dt);
     void updatePolypHelperPositions();
     /// `MAX` when nothing is left to do.
     static OperationToolEntries toolFor(const Polyp& polyp);
 
     Ref<MeshRenderer> _meshRenderer;
+    /// The same organ without any bump; without it, they stay.
+    std::shared_ptr<Mesh> healedShape;
+    /// What each polyp has with it, until it is burnt.
+    std::vector<Ref<SceneObject>> belongings;
     int matrixShortDivision = 2, matrixLargeDivision = 4;
     float healFractionNeeded = 0.8f;
     std::shared_ptr<Texture> burnBrushTexture, healBrushTexture;
     bool afertPusStageTutorialDone = false;
     std::vector<PaintTextures> polypTextures;
+    /// How each polyp looks when a neighbour is burnt.
+    std::vector<std::shared_ptr<Texture>> afraidTextures;
     SpecialMessages burnPolypMessage{}, laserCorrectToolMessage{}, antisepticCorrectToolMessage{};
+    /// For who takes the antiseptic while some still need the laser.
+    SpecialMessages onlyBurntMessage{};
     SpecialMessages wrongToolMessage{}, mistakeMessage{}, burnInactivityMessage{}, healInactivityMessage{};
     std::vector<PolypRemovalVfxEventConfig> VfxsForStates;
 

@@ -144,7 +144,8 @@ protected:
         begin(
             R"("PolypRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "burnBrushTexture": "pictures/brush.png",
              "healBrushTexture": "pictures/brush.png", "polypTextures": [{"start": "pictures/sore.png",
-             "burn": "pictures/burnt.png", "heal": "pictures/healed.png"}]})",
+             "burn": "pictures/burnt.png", "heal": "pictures/healed.png"}],
+             "antisepticCorrectToolMessage": "SMessage1", "onlyBurntMessage": "SMessage2"})",
             "sore");
     }
     void beginBone() {
@@ -281,9 +282,11 @@ TEST_F(WoundWork, WhatStillSticksDoesNotJumpOntoTheTray) {
 
 TEST_F(WoundWork, PolypsAreBurntAndThenHealed) {
     beginPolyp();
+    EXPECT_EQ(work->getCorrectToolMessage(Tool::APPLICATOR), SpecialMessages::SMessage2) << "it needs the laser first";
     stage.tool = Tool::LASER;
     rub();
     EXPECT_EQ(stage.steps, 1);
+    EXPECT_EQ(work->getCorrectToolMessage(Tool::APPLICATOR), SpecialMessages::SMessage1);
     EXPECT_FALSE(stage.isReady);
     stage.tool = Tool::APPLICATOR;
     rub(1);
