@@ -110,7 +110,25 @@ MeshFile earWithPolyp() { return withHairOfWound(withPolyps(earSkinAt, openEar()
 
 MeshFile headphonesInEar() {
     const vec3 middle = middleOfPolyp(earSkinAt, bumpAt, bumpSize);
-    return inField(headphones(middle, middle, bumpSize));
+    return headphones(middle, middle, bumpSize);
+}
+
+/// Lies beside the bump, and tells what comes next: a moustache hangs out.
+MeshFile suitcase() {
+    const vec3 leather = hex(0xb9693f), half(0.25f, 0.10f, 0.17f);
+    const Form form = [=](const vec3& p) {
+        Clay clay;
+        clay.add(slab(p, vec3(0), half, 0.05f), leather, 0.01f);
+        clay.paint(hex(0x8a4a35), glm::smoothstep(0.018f, 0.008f, std::abs(p.y - 0.03f)));
+        return clay.paint(gold, glm::smoothstep(0.035f, 0.025f, std::abs(std::abs(p.x) - 0.14f)));
+    };
+    const vec3 reach = half + 0.08f;
+    const MeshFile packed =
+        merged({mould(form, -reach, reach, 0.022f, 0.2f),
+                tube(Line::curve({-0.08f, 0, 0.16f}, {-0.08f, 0, 0.27f}, {0.08f, 0, 0.27f}, {0.08f, 0, 0.16f}, 10),
+                     0.024f, hex(0x8a4a35)),
+                moustache({0, -0.16f, -0.15f}, 1)});
+    return placed(packed, drop(earSkinAt, {1.0f, 1.2f, 0.02f}, {0, -1, 0}) + vec3(0, 0.10f, 0), {0, -14, 0});
 }
 
 /// The bump listens to the patient.
@@ -481,7 +499,8 @@ const MeshMakers& earAndMuzzleMeshes() {
         {"muzzle_1_polyp_worried", [] { return moodOfFace(Mood::Worried, 0.36f); }},
         {"muzzle_1_polyp_glad", [] { return moodOfFace(Mood::Happy, 0.36f); }},
         {"ear_1_polyp", {earWithPolyp, 0.0005f}},
-        {"bump_headphones", headphonesInEar},
+        {"bump_headphones", [] { return inField(headphonesInEar()); }},
+        {"bump_luggage", [] { return inField(merged({headphonesInEar(), suitcase()})); }},
         {"bump_cable", headphoneCable},
         {"music_note", musicNote},
         {"thing_seed", seed},

@@ -161,6 +161,9 @@ const std::vector<Effect>& effects() {
          -23,
          {{yap, "C3", 0, 1, 0, 0.55}, {purr, "A3", 0, 0.7, 0, 0.55}, {bubble, "C3 E3 D3 G3", 0.11, 0.4, 0.04}},
          0.9},
+        // Two who think that they can sing
+        {"tenor", -31, {{clarinet, "C4 . E4 G4 . E4 D4 .", 0.25, 1, 0, 0.34}}, 2, true},
+        {"soprano", -32, {{meow, "E5 . . C5 . . A4 .", 0.25, 1, 0, 0.55}}, 2, true},
         {"growth_out", -24, {{bubble, "C3 G3 C4", 0.06}, {drum, "G2", 0, 0.5}}, 0.6},
 
         // Surgery: tools at work; where a tool has a start, its loop follows without a gap

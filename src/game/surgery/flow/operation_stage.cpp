@@ -137,10 +137,10 @@ void OperationStage::playMusic() { _surgerycontroller->StartMusic(stageMusic, st
 
 // The camera
 
-void OperationStage::startCameraMovement(CameraMovementDefinitions* move, float atLeast) {
+void OperationStage::startCameraMovement(CameraMovementDefinitions* move, float atLeast, float after) {
     if (_movingCamera) return GameLog::Log("Camera already moving");
     if (move) {
-        _movingCameraTimer = 0;
+        _movingCameraTimer = -after;
         _movingCameraTime = std::max(move->moveTime, atLeast);
         _movingCamera = true;
         _movingCameraDefinition = move;
@@ -159,6 +159,7 @@ void OperationStage::startCameraMovement(CameraMovementDefinitions* move, float 
 void OperationStage::moveCameraUpdate(float dt) {
     if (isPaused()) return;
     _movingCameraTimer += dt;
+    if (_movingCameraTimer < 0) return;
     const float part = eased(Easing::quadOut, _movingCameraTimer / _movingCameraTime);
     moveCamera(_movingCameraDefinition->at(part));
     if (_useFadeAlpha) hud().setBlackOutAlpha(_fadeDirEnterStage ? 1 - part : part);
@@ -421,7 +422,7 @@ void OperationStage::woundReady() {
     if (!_activeWound) return endOperationStage();
     const float untilClosed = isLast ? closePatient() : 0;
     onEndCameraMovement = [this] { endOperationStage(); };
-    startCameraMovement(_endCameraMovement, untilClosed);
+    startCameraMovement(_endCameraMovement, untilClosed, isLast ? 0 : _activeWound->secondsOfPride());
 }
 
 float OperationStage::closePatient() {

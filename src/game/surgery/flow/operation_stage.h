@@ -121,8 +121,8 @@ private:
     void startWound(MoveType startMove, MoveType endMove);
     void startActions();
     /// Without a move the camera is there at once.
-    /// Takes the time that the move has, but at least so many seconds.
-    void startCameraMovement(CameraMovementDefinitions* move, float atLeast = 0);
+    /// Takes the time that the move has, but at least so many seconds, and begins after some.
+    void startCameraMovement(CameraMovementDefinitions* move, float atLeast = 0, float after = 0);
     void moveCameraUpdate(float dt);
     void moveCamera(const CameraPose& pose);
     /// What was operated on has two faces, `Worried` and `Glad`.

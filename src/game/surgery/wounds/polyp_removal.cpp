@@ -94,6 +94,8 @@ void PolypRemoval::flatten(float dt) {
     }
 }
 
+float PolypRemoval::secondsOfPride() const { return healedShape ? 2 * secondsToFlatten : 0; }
+
 SpecialMessages PolypRemoval::getCorrectToolMessage(OperationToolEntries buttonType) const {
     if (buttonType != OperationToolEntries::APPLICATOR) return laserCorrectToolMessage;
     const bool areAllBurnt = _polypsBurn == _totalPolyps;

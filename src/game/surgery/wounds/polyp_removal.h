@@ -25,6 +25,7 @@ public:
     void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) override;
     void OnCameraFinishedMovement() override;
     void onToolChanged() override;
+    float secondsOfPride() const override;
 
     SpecialMessages getMistakeMessage() const override { return mistakeMessage; }
     SpecialMessages getWrongToolMessage() const override { return wrongToolMessage; }

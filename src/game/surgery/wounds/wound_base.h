@@ -70,6 +70,9 @@ public:
     /// A complication is over, and steps remain.
     virtual void onEndQte() {}
 
+    /// Once all is done, something may still be worth a look before the next op-block.
+    virtual float secondsOfPride() const { return 0; }
+
     /// The player took the right tool.
     void showToolTutorial() { _woundHelperLogic->showTutorial(); }
 
