@@ -124,6 +124,18 @@ MeshFile waterDrop() {
         vec3(-0.1f, -0.1f, -0.1f), vec3(0.1f, 0.15f, 0.1f), 0.012f, 0.1f);
 }
 
+/// A strip of plaster, bent over what it holds; its soft middle is lighter.
+MeshFile strip() {
+    return mould(
+        [](const vec3& p) {
+            const vec3 flat(p.x, p.y, p.z - 0.9f * p.x * p.x);
+            Clay clay;
+            clay.add(slab(flat, vec3(0), {0.18f, 0.08f, 0.022f}, 0.02f), hex(0xf7b98c), 0.005f);
+            return clay.paint(hex(0xffe6cf), glm::smoothstep(0.075f, 0.065f, std::abs(p.x)));
+        },
+        {-0.32f, -0.15f, -0.1f}, {0.32f, 0.15f, 0.15f}, 0.014f, 0.1f);
+}
+
 /// With its tip at the origin and its end at the right. Submesh 0 is solid, 1 the clear barrel.
 MeshFile syringe() {
     std::vector<MeshFile> parts{turned(
@@ -157,7 +169,7 @@ const MeshMakers& rescueThings() {
         {"rescue_mask", mask},       {"rescue_hose", hose},
         {"rescue_bag", bag},         {"rescue_drop", waterDrop},
         {"rescue_syringe", syringe}, {"rescue_water", [] { return disc(0, 0.87f, 0.185f, hex(0x6fd9bd)); }},
-        {"rescue_plunger", plunger},
+        {"rescue_plunger", plunger}, {"rescue_strip", strip},
     };
     return all;
 }

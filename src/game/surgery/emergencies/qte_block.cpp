@@ -170,6 +170,7 @@ Routine QteBlock::fadeOut() {
         co_await nextFrame();
         if (!_paused) left -= Clock::get().delta();
     }
+    _sceneController->HudLogic()->hideMessage();
     co_await fade(0, 1);
     _surgeryController->onFinishQteBlock();
 }

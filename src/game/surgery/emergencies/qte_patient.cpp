@@ -29,7 +29,7 @@ void QtePatient::enabled() {
     if (!_table) return;
     _table->showFace();
     _things->setLayerOfAll(_table->layer());
-    _atMuzzle->setLocalPosition({0, 0, usualMuzzle - lengthOfMuzzle()});
+    findMuzzle();
 }
 
 void QtePatient::disabled() {
@@ -39,7 +39,9 @@ void QtePatient::disabled() {
 }
 
 void QtePatient::lateStep() {
-    if (_table) _table->patient()->move(object().localScale(), object().localRotation());
+    if (!_table) return;
+    _table->patient()->move(object().localScale(), object().localRotation());
+    _atMuzzle->setLocalPosition(endOfMuzzle() + _wayFromMuzzle);
 }
 
 void QtePatient::worry() {
@@ -50,14 +52,22 @@ void QtePatient::relieve() {
     if (_table) _table->patient()->sleepCalmly();
 }
 
-float QtePatient::lengthOfMuzzle() const {
-    const glm::mat4 toThings = glm::inverse(_things->toWorld()) * _table->patient()->object().toWorld();
-    float longest = usualMuzzle;
+void QtePatient::findMuzzle() {
+    float longest = 0;
+    const glm::mat4 toThings = skinToThings();
     for (const glm::vec3& place : _table->patient()->skin()) {
         const glm::vec3 at(toThings * glm::vec4(place, 1));
-        if (std::abs(at.x) < 0.25f && at.y > -0.55f && at.y < 0) longest = std::max(longest, -at.z);
+        if (std::abs(at.x) >= 0.25f || at.y <= -0.55f || at.y >= 0 || -at.z < longest) continue;
+        longest = -at.z;
+        _muzzle = place;
     }
-    return longest;
+    _wayFromMuzzle = glm::vec3(0, 0, std::min(usualMuzzle - longest, 0.f)) - endOfMuzzle();
+}
+
+glm::vec3 QtePatient::endOfMuzzle() const { return skinToThings() * glm::vec4(_muzzle, 1); }
+
+glm::mat4 QtePatient::skinToThings() const {
+    return glm::inverse(_things->toWorld()) * _table->patient()->object().toWorld();
 }
 
 }  // namespace game

@@ -3,6 +3,9 @@
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 
+#include <glm/mat4x4.hpp>
+#include <glm/vec3.hpp>
+
 namespace game {
 
 class SurgeryArrival;
@@ -12,7 +15,7 @@ class SurgeryArrival;
 ///
 ///     "QtePatient": {"_things": "../Things", "_atMuzzle": "../Things/Muzzle"}
 ///
-/// `_things` lie around its face, and those `_atMuzzle` further out on one with a long muzzle.
+/// `_things` lie around its face. Those `_atMuzzle` lie further out on one with a long muzzle, and move with it.
 class QtePatient : public Component {
 public:
     void describe(Fields& fields) override;
@@ -24,10 +27,17 @@ public:
     void relieve();
 
 private:
-    float lengthOfMuzzle() const;
+    void findMuzzle();
+    /// Among the things.
+    glm::vec3 endOfMuzzle() const;
+    glm::mat4 skinToThings() const;
 
     Ref<SceneObject> _things, _atMuzzle;
     Ref<SurgeryArrival> _table;
+    /// The end of its muzzle, on its skin.
+    glm::vec3 _muzzle{0};
+    /// From there to where the things at the muzzle are held.
+    glm::vec3 _wayFromMuzzle{0};
 };
 
 }  // namespace game

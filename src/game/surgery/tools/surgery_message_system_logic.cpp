@@ -7,11 +7,14 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/place.h"
 #include "engine/ui/text.h"
 #include "game/core/assets/asset_loader_async_operation.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/surgery_tuning_tables.h"
 #include "game/profile/names_in_texts.h"
+
+#include <cmath>
 
 namespace game {
 namespace {
@@ -104,6 +107,10 @@ void SurgeryMessageSystemLogic::frameStep() {
 
 void SurgeryMessageSystemLogic::changeCamera(bool isQte) {
     _messageCanvas->setSortOrder(isQte ? _qteSortOrder : _operationSortOrder);
+    Place& box = Place::of(_messageAnimator->object());
+    box.setAnchor(isQte ? Anchor::Top : Anchor::Bottom);
+    const glm::vec2 place = box.position();
+    box.setPosition({place.x, isQte ? -std::abs(place.y) : std::abs(place.y)});
 }
 
 }  // namespace game

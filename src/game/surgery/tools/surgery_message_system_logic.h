@@ -34,7 +34,8 @@ public:
     void ForceCloseMessage();
     void PauseMessage() { _messageIsPaused = true; }
     void ResumeMessage() { _messageIsPaused = false; }
-    /// Shows the box over a complication, or over the operation.
+    /// Shows the box over a complication, or over the operation. In a complication it is at the top, as the player
+    /// works below the patient's face.
     void changeCamera(bool isQte);
     bool MessageIsDisplayed() const { return _messageIsDisplayed; }
 
