@@ -28,6 +28,7 @@ void Sticky::describe(Fields& fields) {
     fields("thing", thing_);
     fields("hands", hands_);
     fields("holds", holds_);
+    fields("isReeledIn", isReeledIn_);
 }
 
 void Sticky::started() {
@@ -42,6 +43,7 @@ void Sticky::lateStep() {
         letGo(way);
     }
     time_ = std::min(time_ + Clock::get().delta(), secondsToSnapBack);
+    if (isReeledIn_) object().setLocalScale(vec3(1 - eased(Easing::quadIn, time_ / secondsToSnapBack)));
     reachFor(lost_ * (1 - eased(Easing::elasticOut, time_ / secondsToSnapBack)));
 }
 

@@ -15,7 +15,7 @@ namespace game {
 ///     "Sticky": {"thing": "../Button", "hands": "../Button/Hands", "holds": 0.6}
 ///
 /// The mesh's channel "limbs" tells at each vertex the middle of the limb there, and which part of the thing's way it
-/// follows. The hands are there as long as they hold it.
+/// follows. The hands are there as long as they hold it. What `isReeledIn` goes back into its own place and is gone.
 class Sticky : public Component {
 public:
     void describe(Fields& fields) override;
@@ -29,6 +29,7 @@ private:
     Ref<SceneObject> thing_, hands_;
     /// How far it stretches, in metres.
     float holds_ = 0.6f;
+    bool isReeledIn_ = false;
 
     std::vector<glm::vec3> rest_;
     /// Where the thing was at first; where it was let go from there; and where the limbs reach now.
