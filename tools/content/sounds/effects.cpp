@@ -208,6 +208,7 @@ const std::vector<Effect>& effects() {
         {"discharge", -21, {{drum, "C2 C2", 0.04}, {air, "C5", 0, 0.6, 0, 0.2}, {wood, "C4", 0, 0.4}}, 0.8},
         {"charge_button", -26, {{wood, "C5 G5", 0.04}}, 0.3},
         {"heartbeat", -24, {{drum, "A2 E2", 0.17}, {wood, "C3 A2", 0.17, 0.3}}, 0.6},
+        {"splash", -24, {{air, "E5", 0, 0.8, 0, 0.25}, {bubble, "G3 C4 G4 E4 C5", 0.06, 1, 0.04}}, 0.7},
         {"slime", -25, {{bubble, "E3 C3 G3 D3", 0.07}, {air, "C5", 0, 0.6, 0, 0.3}}, 0.6},
         {"plastic_cap", -26, {{wood, "E5 . C6", 0.03}, {bubble, "C5", 0, 0.5, 0.05}}, 0.4},
         {"knob", -28, {{wood, "G5 G5 A5", 0.045}}, 0.35},

@@ -47,17 +47,18 @@ bool OperationPickObjectsNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPos
     // A long thing is held by its end.
     const bool isHeldOverTray = piece.dragBreakFromBody && _trayController->checkOverTray(_lastFingerPos);
     if (!isHeldOverTray && !_trayController->checkOverTray(screenPosition)) return false;
-    start(glide(piece, wayOntoTray(piece, screenPosition, sizeOnTray)));
+    const float size = sizeThatFits(piece, sizeOnTray);
+    start(glide(piece, wayOntoTray(piece, screenPosition, size), size));
     return true;
 }
 
-Routine OperationPickObjectsNew::glide(PickObject& piece, glm::vec2 way) {
+Routine OperationPickObjectsNew::glide(PickObject& piece, glm::vec2 way, float sizeThere) {
     const glm::vec3 size = piece.object().localScale();
     for (float done = 0; done < 1;) {
         const float step = std::min(Clock::get().delta() / secondsOfGlide, 1 - done);
         followTray(piece, way * step, *_mainCamera);
         done += step;
-        piece.object().setLocalScale(size * glm::mix(1.f, sizeOnTray, done));
+        piece.object().setLocalScale(size * glm::mix(1.f, sizeThere, done));
         co_await nextFrame();
     }
 }

@@ -21,8 +21,10 @@ constexpr float noDistance = 1e-10f;
 constexpr int lastLayer = 31;
 /// Sideways, things glide only a part of the way to the tray's middle, so they stay side by side.
 constexpr float glideSideways = 0.3f;
-/// From the tray's middle to its front, as a part of half its width.
-constexpr float frontOfTray = 0.2f;
+/// From the middle of the tray to where its floor ends in front, as a part of the tray's width.
+constexpr float floorInFront = 0.05f;
+/// Of the screen's height, above what stands in the tray.
+constexpr float freeAboveHead = 0.01f;
 
 }  // namespace
 
@@ -89,7 +91,8 @@ glm::vec2 TrayPickingBase::wayOntoTray(const CarriedObject& dropped, glm::vec2 s
     const glm::vec2 toMiddle = glm::vec2(_trayController->GetTrayCenterScreenPosition()) - screenPosition;
     const float edge = _trayController->widthOnScreen() / 2, wish = toMiddle.x * glideSideways;
     Span own = spanOf(dropped, size);
-    own = {own.from - toMiddle.x, own.to - toMiddle.x, own.foot};
+    own.from -= toMiddle.x;
+    own.to -= toMiddle.x;
 
     // The nearest place where it fits, or else where it covers least.
     std::vector<float> ways{wish, -edge - own.from, edge - own.to};
@@ -102,22 +105,31 @@ glm::vec2 TrayPickingBase::wayOntoTray(const CarriedObject& dropped, glm::vec2 s
     };
     const float way =
         *std::ranges::min_element(ways, {}, [&](float each) { return std::pair(covers(each), std::abs(each - wish)); });
-    _covered.push_back({own.from + way, own.to + way, own.foot});
-    // Nothing hovers, and nothing hangs out of it in front: what stands high above the tray has its foot in it.
+    _covered.push_back({own.from + way, own.to + way, own.foot, own.head});
+    // Nothing hovers, and nothing hangs out of it in front: what is low lies in its middle, and what is high stands in
+    // front.
+    const float front = frontOfTray(), half = (own.head - own.foot) / 2;
     const float above = std::max(-toMiddle.y, 0.f), foot = above + own.foot;
-    return {way, toMiddle.y + above + std::clamp(foot, -frontOfTray * edge, 0.f) - foot};
+    return {way, toMiddle.y + above + std::clamp(foot, -front, -std::min(half, front)) - foot};
+}
+
+float TrayPickingBase::frontOfTray() const { return floorInFront * _trayController->widthOnScreen(); }
+
+float TrayPickingBase::sizeThatFits(const CarriedObject& carried, float wished) const {
+    const Span span = spanOf(carried, wished);
+    const float foot = _trayController->GetTrayCenterScreenPosition().y - frontOfTray();
+    const float room = _mainCamera->pixelSize().y * (1 - freeAboveHead) - foot;
+    return wished * std::clamp(room / std::max(span.head - span.foot, 1.f), 0.1f, 1.f);
 }
 
 TrayPickingBase::Span TrayPickingBase::spanOf(const CarriedObject& carried, float size) const {
-    const Mesh::Bounds bounds = carried.meshFilter->sharedMesh()->bounds();
     const glm::vec2 middle = _mainCamera->worldToScreen(carried.object().position());
-    Span span{0, 0, 0};
-    for (int corner = 0; corner < 8; ++corner) {
-        const glm::vec3 high(corner & 1, corner >> 1 & 1, corner >> 2);
-        const glm::vec3 place =
-            carried.object().toWorldPoint(glm::mix(bounds.low, bounds.high, high) * carried.meshFilter->meshScale());
+    Span span{0, 0, 0, 0};
+    for (const glm::vec3& vertex : carried.baseMeshVertices) {
+        const glm::vec3 place = carried.object().toWorldPoint(vertex * carried.meshFilter->meshScale());
         const glm::vec2 way = (glm::vec2(_mainCamera->worldToScreen(place)) - middle) * size;
-        span = {std::min(span.from, way.x), std::max(span.to, way.x), std::min(span.foot, way.y)};
+        span = {std::min(span.from, way.x), std::max(span.to, way.x), std::min(span.foot, way.y),
+                std::max(span.head, way.y)};
     }
     return span;
 }

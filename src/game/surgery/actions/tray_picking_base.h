@@ -62,6 +62,8 @@ protected:
     /// The way, in pixels, that brings a thing that was dropped over the tray onto it, beside what lies there already.
     /// It will be `size` times as large there.
     glm::vec2 wayOntoTray(const CarriedObject& dropped, glm::vec2 screenPosition, float size = 1);
+    /// So large is a thing on the tray: `wished`, or smaller if the screen would cut off its head.
+    float sizeThatFits(const CarriedObject& carried, float wished) const;
     /// A thing that lies on the tray moves with it. `way` is in pixels.
     static void followTray(CarriedObject& carried, glm::vec2 way, const Camera& camera);
     /// Sends the tray away. `follow` hears how far it has gone in each frame, in pixels.
@@ -80,10 +82,12 @@ protected:
     Ref<NewTrayController> _trayController;
 
 private:
-    /// From left to right, and how far it reaches down from its own place, in pixels.
+    /// From left to right, and from its foot to its head, in pixels from its own place.
     struct Span {
-        float from, to, foot;
+        float from, to, foot, head;
     };
+    /// How far the tray's floor reaches down from its middle, in pixels.
+    float frontOfTray() const;
     Span spanOf(const CarriedObject& carried, float size) const;
     void switchBody(bool isTouchable) const;
 

@@ -244,15 +244,22 @@ void GlassRemoval::updateGlassHelperPositions() {
     for (const ScatterPiece* piece : pieces()) {
         if (piece->pieceOnTray) continue;
         positions.push_back(canvasPosition(piece->partTransform->position()));
-        // Out along its axis, then up to the tray.
+        // Out along its axis, then onto the tray.
         const glm::vec3 pulled = piece->currentPos - piece->originalPos;
         const glm::vec2 outer = canvasPosition(piece->topPos + pulled);
         const glm::vec2 axis = outer - canvasPosition(piece->bottonPos + pulled);
-        const bool isStuck = !piece->breakFromBody && glm::length(axis) > 1;
-        const glm::vec2 way = isStuck ? glm::normalize(axis) : glm::vec2(0, 1);
+        const bool isStuck = !piece->breakFromBody && glm::length(axis) > 1 && !reachesTray(piece->topPos + pulled);
         const glm::vec2 start = isStuck ? outer : positions.back();
+        glm::vec2 way = isStuck ? axis : glm::vec2(0, arrowLength);
+        float length = arrowLength;
+        if (!isStuck && _trayObjTransform) {
+            const glm::vec2 toTray = canvasPosition(_trayObjTransform->toWorldPoint(middleOfTray)) - start;
+            if (glm::length(toTray) > 2 * arrowGap) way = toTray;
+            length = std::min(arrowLength, glm::length(way) - arrowGap);
+        }
+        way = glm::normalize(way);
         from.push_back(start + way * arrowGap);
-        to.push_back(start + way * (arrowGap + arrowLength));
+        to.push_back(start + way * (arrowGap + length));
     }
     _woundHelperLogic->setDragPositions(positions);
     _woundHelperLogic->setDragDirections(from, to);

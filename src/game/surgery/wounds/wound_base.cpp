@@ -27,7 +27,20 @@ constexpr glm::vec3 intoBody{0, 0, -1};
 constexpr float trayBottom = 0.77f;
 /// How far the tray that has come reaches below its place, in its own units.
 constexpr float trayReach = 0.434f;
-constexpr glm::vec3 middleOfTray{0, -0.16f, -0.15f};
+/// Its floor reaches down to here; the front wall is below.
+constexpr float frontOfTray = -0.225f;
+
+/// The lowest place of a thing, as its parent sees it.
+float footOf(SceneObject& thing) {
+    const glm::mat4 toParent = glm::inverse(thing.parent()->toWorld());
+    float foot = thing.localPosition().y;
+    for (MeshRenderer* body : thing.componentsBelow<MeshRenderer>()) {
+        const glm::mat4 toTray = toParent * body->object().toWorld();
+        for (const glm::vec3& vertex : body->sharedMesh()->vertices())
+            foot = std::min(foot, (toTray * glm::vec4(vertex * body->meshScale(), 1)).y);
+    }
+    return foot;
+}
 
 /// What hangs in the air would throw its shadow far away.
 void throwShadow(SceneObject& thing, bool doesThrow) {
@@ -241,10 +254,17 @@ void WoundBase::layOnTray(SceneObject& piece, int index, int all) {
     piece.setLayerOfAll(_trayObjTransform->layer);
     throwShadow(piece, false);
     piece.setParentKeepingPlace(_trayObjTransform.get());
-    const auto layout = _trayContainerObj->require<TrayController>().GetProperConfiguration(all);
-    piece.setLocalPosition(layout ? layout->TrayPositions[static_cast<std::size_t>(index)]->localPosition()
-                                  : middleOfTray);
+    glm::vec3 place = middleOfTray;
+    if (const auto layout = _trayContainerObj->require<TrayController>().GetProperConfiguration(all)) {
+        const SceneObject& given = *layout->TrayPositions[static_cast<std::size_t>(index)];
+        place = given.localPosition();
+        piece.setLocalRotation(given.localRotation() * piece.localRotation());
+    }
+    piece.setLocalPosition(place);
     piece.setLocalScale(piece.localScale() * sizeOnTray);
+    // Nothing goes through the front wall.
+    place.y += std::max(frontOfTray - footOf(piece), 0.f);
+    piece.setLocalPosition(place);
 }
 
 void WoundBase::reportEfficiency(EfficiencyTypes type, float used) {

@@ -115,6 +115,7 @@ protected:
     /// Brings a piece that was let go beyond the edge of the screen, or behind the tools, back within reach.
     void bringOntoScreen(ScatterPiece& piece, float depth) const;
 
+    static constexpr glm::vec3 middleOfTray{0, -0.16f, -0.15f};
     void moveTray(const char* trigger);
     /// Throws a ContentError unless the tray has a layout for this many pieces.
     void checkTrayFor(int pieces) const;
