@@ -244,7 +244,14 @@ const MeshMakers& headMeshes() {
         {"thundercloud", thundercloud},
         {"ninth_heart", ninthHeart},
         {"heart_beats", heartBeats},
-        {"darned_hearts", darnedHearts},
+        {"darned_heart_1", [] { return darnedHeart(0); }},
+        {"darned_heart_2", [] { return darnedHeart(1); }},
+        {"darned_heart_3", [] { return darnedHeart(2); }},
+        {"darned_heart_4", [] { return darnedHeart(3); }},
+        {"darned_heart_5", [] { return darnedHeart(4); }},
+        {"darned_heart_6", [] { return darnedHeart(5); }},
+        {"darned_heart_7", [] { return darnedHeart(6); }},
+        {"darned_heart_8", [] { return darnedHeart(7); }},
     };
     return meshes;
 }

@@ -99,35 +99,33 @@ MeshFile heartBeats() {
     return inField(merged(strokes));
 }
 
-MeshFile darnedHearts() {
-    struct Life {
+MeshFile darnedHeart(int life) {
+    struct Look {
         vec2 at;
         unsigned felt, thread;
         float turn;
     };
-    constexpr std::array<Life, 8> lives{{{{-1.68f, 0}, 0xf3a9b5, 0x5b8def, 10},
+    constexpr std::array<Look, 8> looks{{{{-0.98f, -0.36f}, 0x9fd6c8, 0xf06a78, 6},
+                                         {{-1.68f, 0}, 0xf3a9b5, 0x5b8def, 10},
                                          {{-1.22f, 0.56f}, 0xb9a6f2, 0xffc84f, 8},
                                          {{-0.41f, 0.86f}, 0xffcf8a, 0x5b8def, -4},
                                          {{0.41f, 0.86f}, 0xf3a9b5, 0x8a66d8, 5},
                                          {{1.22f, 0.56f}, 0xffcf8a, 0x3fa58a, -8},
                                          {{1.68f, 0}, 0xb9a6f2, 0xffc84f, -10},
-                                         {{0.98f, -0.36f}, 0xa9c8ff, 0xf06a78, -6},
-                                         {{-0.98f, -0.36f}, 0x9fd6c8, 0xf06a78, 6}}};
+                                         {{0.98f, -0.36f}, 0xa9c8ff, 0xf06a78, -6}}};
+    const Look& look = looks[static_cast<std::size_t>(life)];
     constexpr float flat = 0.33f;
-    // They lie flat, so that fur hides them.
+    // It lies flat, so that fur hides it.
     constexpr vec3 size(0.40f, 0.14f, 0.40f);
-    std::vector<MeshFile> all;
-    for (const Life& life : lives) {
-        const Form form = heart(flat, hex(life.felt));
-        const MeshFile patch =
-            placed(darn(0.5f * flat, hex(life.thread)), {life.at.x < 0 ? -0.10f : 0.10f, 0, 0.04f}, {0, -life.turn, 0});
-        MeshFile each = placed(
-            merged({mould(form, {-1.1f, -0.05f, -1}, {1.1f, 0.4f, 1}, 0.05f, 0.2f), dashes(form, 0.036f), patch}),
-            {life.at.x, 0, life.at.y}, {0, life.turn, 0}, size);
-        for (vec3& vertex : each.shapes[0].vertices) vertex.y += restAt({vertex.x, vertex.z});
-        all.push_back(std::move(each));
-    }
-    return inField(merged(all));
+    const Form form = heart(flat, hex(look.felt));
+    const MeshFile patch =
+        placed(darn(0.5f * flat, hex(look.thread)), {look.at.x < 0 ? -0.10f : 0.10f, 0, 0.04f}, {0, -look.turn, 0});
+    MeshFile mesh =
+        placed(merged({mould(form, {-1.1f, -0.05f, -1}, {1.1f, 0.4f, 1}, 0.05f, 0.2f), dashes(form, 0.036f), patch}),
+               vec3(0), {0, look.turn, 0}, size);
+    for (vec3& vertex : mesh.shapes[0].vertices)
+        vertex.y += restAt(look.at + vec2(vertex.x, vertex.z)) - restAt(look.at);
+    return inField(std::move(mesh));
 }
 
 }  // namespace tools

@@ -10,7 +10,7 @@ namespace tools {
 engine::MeshFile ninthHeart();
 /// Strokes beside it, which tell that it does.
 engine::MeshFile heartBeats();
-/// The other eight, which were darned.
-engine::MeshFile darnedHearts();
+/// One of the other eight, which were darned.
+engine::MeshFile darnedHeart(int life);
 
 }  // namespace tools
