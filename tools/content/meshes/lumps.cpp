@@ -385,6 +385,11 @@ MeshFile spotlight() {
          .isFineAtEdge = true});
 }
 
+MeshFile faceOfGut(Mood mood) {
+    const Form flat = [](const vec3& p) { return Clay{p.y, organ}; };
+    return inField(face(flat, vec3(0), 0.38f, mood));
+}
+
 }  // namespace
 
 const MeshMakers& lumpMeshes() {
@@ -394,11 +399,8 @@ const MeshMakers& lumpMeshes() {
         {"lump_basting", basting},
         {"lump_as_ball", lumpAsBall},
         {"large_lump_skin", gutSkin},
-        {"large_lump_face",
-         [] {
-             const Form flat = [](const vec3& p) { return Clay{p.y, organ}; };
-             return inField(face(flat, vec3(0), 0.38f, Mood::Worried));
-         }},
+        {"large_lump_worried", [] { return faceOfGut(Mood::Worried); }},
+        {"large_lump_glad", [] { return faceOfGut(Mood::Happy); }},
         {"lump_caught", caughtLump},
         {"spotlight", spotlight},
         {"place_stage",
