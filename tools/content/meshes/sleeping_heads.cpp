@@ -107,20 +107,27 @@ MeshFile iceBag() {
 
 MeshFile steam() {
     const Form form = [](const vec3& p) {
+        // It takes no light, so each puff has a shade of its own.
+        const auto white = [&](float above) {
+            return glm::mix(hex(0xa9c6e2), vec3(1), glm::smoothstep(-0.9f, 0.35f, above));
+        };
         Clay clay;
-        clay.add(limb(p, vec3(0), {0.42f, 0, 0.12f}, 0.035f, 0.14f), vec3(1), 0.01f);
+        clay.add(limb(p, vec3(0), {0.42f, 0, 0.12f}, 0.035f, 0.14f), hex(0xe6f0fa), 0.01f);
+        const auto puff = [&](const vec3& middle, float radius) {
+            clay.add(ball(p, middle, vec3(radius)), white((p.z - middle.z) / radius), 0.03f);
+        };
         for (int i = 0; i < 8; ++i) {
-            const float part = static_cast<float>(i) / 7, aside = 0.10f * std::sin(static_cast<float>(i) * 2.3f);
-            clay.add(ball(p, {0.40f + 0.72f * part - aside * 0.5f, 0, 0.12f + 0.42f * part * part + aside},
-                          vec3(0.13f + 0.13f * std::sin(2.4f * part + 0.2f))),
-                     vec3(1), 0.06f);
+            const float part = static_cast<float>(i) / 7, aside = 0.14f * std::sin(static_cast<float>(i) * 2.3f);
+            puff({0.40f + 0.72f * part - aside * 0.5f, 0.04f * std::cos(static_cast<float>(i) * 1.9f),
+                  0.12f + 0.42f * part * part + aside},
+                 0.13f + 0.11f * std::sin(2.4f * part + 0.2f));
         }
         for (const vec4& loose :
-             {vec4(1.18f, 0, 0.86f, 0.13f), vec4(1.32f, 0, 0.94f, 0.10f), vec4(1.42f, 0, 1.16f, 0.075f)})
-            clay.add(ball(p, vec3(loose), vec3(loose.w)), vec3(1), 0.06f);
+             {vec4(1.18f, 0, 0.86f, 0.13f), vec4(1.32f, 0, 0.98f, 0.10f), vec4(1.42f, 0, 1.20f, 0.075f)})
+            puff(vec3(loose), loose.w);
         return clay;
     };
-    return mould(form, {-0.2f, -0.5f, -0.5f}, {1.7f, 0.5f, 1.5f}, 0.045f, 0.12f);
+    return mould(form, {-0.2f, -0.5f, -0.5f}, {1.7f, 0.5f, 1.5f}, 0.035f, 0.12f);
 }
 
 MeshFile thundercloud() {
