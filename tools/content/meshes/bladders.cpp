@@ -75,12 +75,22 @@ MeshFile wholeBoulder() {
     return inField(mesh);
 }
 
+/// Where it breaks in two: along the cracks that the laser has drawn.
+float crackAt(float z) { return 0.10f * (4 * std::abs(glm::fract(1.6f * z + 0.1f) - 0.5f) - 1); }
+
+/// One of three parts of the way from the upper crack to the lower one.
+MeshFile boulderCrack(int part) {
+    std::vector<vec3> places;
+    for (int i = 0; i <= 10; ++i) {
+        const float z = 0.28f - 0.225f * (static_cast<float>(part) + static_cast<float>(i) / 10);
+        places.push_back(drop(boulder, {crackAt(z), 1, z}, {0, -1, 0}) - vec3(0, 0.01f, 0));
+    }
+    return inField(tube(places, 0.028f, hex(0x5c3d57)));
+}
+
 /// What is left of it is hollow, and keeps its half of the face.
 MeshFile halfBoulder(float side) {
-    const auto toCrack = [=](const vec3& p) {
-        const float zigzag = 0.10f * (4 * std::abs(glm::fract(1.6f * p.z + 0.9f * p.y + 0.1f) - 0.5f) - 1);
-        return side * (zigzag - p.x);
-    };
+    const auto toCrack = [=](const vec3& p) { return side * (crackAt(p.z) - p.x); };
     const Form shell = [=](const vec3& p) {
         Clay clay = boulder(p);
         clay.carve(stone(p, half - 0.20f), hex(0xcfcbe8), 0.03f);
@@ -112,6 +122,9 @@ const MeshMakers& bladderMeshes() {
         {"bladder_glad", [] { return bladderFace(Mood::Relieved); }},
         {"boulder", wholeBoulder},
         {"boulder_face", [] { return inField(bouldersFace()); }},
+        {"boulder_crack_1", [] { return boulderCrack(0); }},
+        {"boulder_crack_2", [] { return boulderCrack(1); }},
+        {"boulder_crack_3", [] { return boulderCrack(2); }},
         {"boulder_left", [] { return halfBoulder(-1); }},
         {"boulder_right", [] { return halfBoulder(1); }},
         {"stone_1", [] { return smallStone(0xa79fd4, Mood::Cross, {0.4f, -0.3f}); }},

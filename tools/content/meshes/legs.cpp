@@ -244,8 +244,7 @@ const MeshMakers& legMeshes() {
         {"place_leg", legWithKnees},
         {"opened_leg", openedLeg},
         {"signed_cast", signedCast},
-        {"bent_shin", [] { return shin(-48); }},
-        {"straight_shin", [] { return shin(0); }},
+        {"shin", [] { return shaped({{"straight", shin(0)}, {"half", shin(-24)}, {"bent", shin(-48)}}); }},
         {"knee_whistling", [] { return kneeAlone(Mood::Whistling, {-0.9f, 0.9f}); }},
         {"knee_startled", [] { return kneeAlone(Mood::Startled, {-0.6f, -0.6f}); }},
     };
