@@ -24,7 +24,7 @@ vec2 wayAt(float angle) { return {std::cos(angle), std::sin(angle)}; }
 vec3 leave(const Form& form, vec3 from, const vec3& way) {
     for (int i = 0; i < 80; ++i) {
         const float distance = form(from).distance;
-        if (distance > -5e-4f) break;
+        if (std::abs(distance) < 5e-4f) break;
         from -= way * distance * 0.9f;
     }
     return from;
@@ -134,38 +134,40 @@ MeshFile Seam::mesh(const Form& form) const {
     constexpr int steps = 132, rings = 34, bedRings = 12;
     const vec2 middle = (from + to) / 2.f, along = (to - from) / 2.f;
     const vec2 ahead = glm::normalize(along), across(-ahead.y, ahead.x);
+    const auto gapeAt = [&](float angle, bool isOpen) { return isHole && isOpen ? 1 : std::abs(std::sin(angle)); };
     // A point of the skin, from its lip at u = 0 to where nobody sees it.
     const auto skinAt = [&](float angle, float u, bool isOpen) {
         const vec2 way = wayAt(angle);
-        const float k = isHole ? 1 : glm::mix(0.02f, 1.f, glm::smoothstep(0.f, 0.45f, u)),
-                    gape = isHole ? 1 : std::abs(way.y);
+        const float k = isHole && isOpen ? 1 : glm::mix(0.02f, 1.f, glm::smoothstep(0.f, 0.45f, u));
         const vec2 on = middle + along * way.x;
         const vec3 inside(on.x, start, on.y);
         const vec2 out = glm::normalize(ahead * k * way.x * std::abs(way.x) + across * way.y + ahead * way.x * 1e-4f);
         float lift = glm::radians(90 - 61 * (u + u * u));
-        if (isOpen || isHole) {
+        if (isOpen) {
             const float height = leave(form, inside, {0, 1, 0}).y - start;
-            lift -= std::atan(width * gape / height) * std::max(0.f, 1 - u / 0.72f);
+            lift -= std::atan(width * gapeAt(angle, true) / height) * std::max(0.f, 1 - u / 0.72f);
         }
         return leave(form, inside, {out.x * std::cos(lift), std::sin(lift), out.y * std::cos(lift)});
     };
     const auto lipAt = [&](float angle, bool isOpen) {
         const vec3 place = skinAt(angle, 0, isOpen);
-        const float gape = isHole ? 1 : std::abs(std::sin(angle));
+        const float gape = gapeAt(angle, isOpen);
         return place + vec3(0, isOpen ? 0.05f * gape * std::exp(-0.84f) : -0.03f * gape, 0);
     };
     const auto posed = [&](bool isOpen) {
         const MeshFile bed = ringNet(bedRings, steps, [&](int ring, float angle) {
-            const float r = static_cast<float>(ring) / (bedRings - 1), gape = isHole ? 1 : std::abs(std::sin(angle));
+            const float r = static_cast<float>(ring) / (bedRings - 1), gape = gapeAt(angle, isOpen);
             const vec2 on = middle + along * std::cos(angle);
             const vec3 edgeOfBed = lipAt(angle, isOpen);
             const vec2 at = glm::mix(on, vec2(edgeOfBed.x, edgeOfBed.z), r);
-            const float down = depth * std::sqrt(gape * std::max(0.f, 1 - r * r));
-            return NetPoint{{at.x, edgeOfBed.y - down - 0.004f, at.y},
+            // Both sides meet in the middle, however high their lips are.
+            const float level = glm::mix((edgeOfBed.y + lipAt(-angle, isOpen).y) / 2, edgeOfBed.y, r),
+                        down = depth * std::sqrt(gape * std::max(0.f, 1 - r * r));
+            return NetPoint{{at.x, level - down - 0.004f, at.y},
                             glm::mix(deep, edge, glm::smoothstep(0.45f, 0.98f, r))};
         });
         const MeshFile skinNet = ringNet(rings, steps, [&](int ring, float angle) {
-            const float u = static_cast<float>(ring) / (rings - 1), gape = isHole ? 1 : std::abs(std::sin(angle));
+            const float u = static_cast<float>(ring) / (rings - 1), gape = gapeAt(angle, isOpen);
             vec3 place = skinAt(angle, u, isOpen);
             const float away = glm::distance(place, skinAt(angle, 0, isOpen)), swell = (away - 0.055f) / 0.06f,
                         lipWidth = 0.015f + 0.035f * gape;
@@ -175,13 +177,8 @@ MeshFile Seam::mesh(const Form& form) const {
         });
         return merged({bed, skinNet});
     };
-    MeshFile open = posed(true);
-    if (isHole) return open;
-    MeshFile mesh = posed(false);
-    mesh.shapes[0].name = "closed";
-    open.shapes[0].name = "open";
-    mesh.shapes.push_back(std::move(open.shapes[0]));
-    return mesh;
+    if (isHole) return shaped({{"open", posed(true)}, {"closed", posed(false)}});
+    return shaped({{"closed", posed(false)}, {"open", posed(true)}});
 }
 
 MeshFile seenBody(const Form& form, const vec3& low, const vec3& high, float cell, float shade) {

@@ -38,7 +38,7 @@ struct Pouch {
     engine::MeshFile mesh() const;
 };
 
-/// A seam in an organ, or a hole that is always open.
+/// A seam in an organ, or a hole that closes to one.
 struct Seam {
     glm::vec2 from, to;
     /// Half of what it opens, and how deep it is then.
@@ -49,7 +49,7 @@ struct Seam {
     /// The height of a line inside of the organ, from which all of its skin can be seen.
     float start = -0.46f;
 
-    /// The organ as rings around its seam, with the shapes "closed" and "open"; one with a hole has only one.
+    /// The organ as rings around its seam, with the shapes "closed" and "open"; one with a hole is open at first.
     engine::MeshFile mesh(const Form& form) const;
 };
 

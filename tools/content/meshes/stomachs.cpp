@@ -86,15 +86,30 @@ Clay besidePool(const vec3& p) {
     return clay.add((p.y - heightAroundPool(low)) * 0.7f, organ, 0.01f);
 }
 
-MeshFile stomachPool() {
+/// Its skin goes over the pool once that has closed to a seam.
+float heightOverPool(const vec2& at) {
+    const Oval edge = aroundPool(0);
+    const vec2 away = (at - edge.middle) / edge.half;
+    const float over = std::max(0.f, 1 - glm::dot(away, away));
+    return besidePool({at.x, 0, at.y}).distance / -0.7f + 0.12f * over * over;
+}
+
+MeshFile bath(bool isOpen) {
     constexpr int inside = 14, onRoll = 8, outside = 16, steps = 120;
-    const MeshFile bath = ringNet(inside + onRoll + outside, steps, [](int ring, float angle) {
+    return ringNet(inside + onRoll + outside, steps, [isOpen](int ring, float angle) {
         const vec2 way(std::cos(angle), std::sin(angle));
         const auto at = [&](const Oval& oval, float part, float y, const vec3& color) {
             const vec2 place = oval.middle + oval.half * way * part;
             return NetPoint{{place.x, y, place.y}, color};
         };
         const Oval edge = aroundPool(0);
+        if (!isOpen) {
+            const float out = std::max(0.f, static_cast<float>(ring - inside) / (onRoll + outside - 1));
+            const Oval foot = aroundPool(1), seam{edge.middle, {edge.half.x, 0.01f}};
+            const vec2 place = glm::mix(seam.middle, foot.middle, out) + glm::mix(seam.half, foot.half, out) * way;
+            const float sunk = ring < inside ? 0.3f : 0.05f * std::exp(-20 * out);
+            return NetPoint{{place.x, heightOverPool(place) - sunk, place.y}};
+        }
         if (ring < inside) {
             const float r = std::sin(glm::half_pi<float>() * static_cast<float>(ring) / (inside - 1));
             return at(edge, r, 0.06f - 0.68f * std::pow(1 - r * r, 0.4f),
@@ -108,12 +123,15 @@ MeshFile stomachPool() {
         const float out = 0.12f + 0.88f * std::pow(static_cast<float>(ring - inside - onRoll) / (outside - 1), 0.8f);
         return at(aroundPool(out), 1, heightAroundPool(out), organ);
     });
+}
+
+MeshFile stomachPool() {
     const Form ends = [](const vec3& p) {
         Clay clay;
         clay.add(limb(p, {-1.36f, -0.50f, 0.74f}, {-1.50f, -0.58f, 1.08f}, 0.24f, 0.18f), hex(0xffc98f), 0.01f);
         return clay.add(limb(p, {1.84f, -0.50f, 0.18f}, {2.18f, -0.58f, 0.36f}, 0.26f, 0.19f), hex(0xffc98f), 0.01f);
     };
-    return asPlace({Pouch{{2.30f, 1.13f}}.mesh(), bath,
+    return asPlace({Pouch{{2.30f, 1.13f}}.mesh(), shaped({{"open", bath(true)}, {"closed", bath(false)}}),
                     thinned(seenBody(ends, {-1.7f, -1, -0.4f}, {2.5f, 0, 1.5f}, 0.032f), 0.0022f)});
 }
 
