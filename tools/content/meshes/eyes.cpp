@@ -51,7 +51,7 @@ MeshFile eyeBall() {
         if (number >= near) at = glm::mix(at, borderOfPlace(way), static_cast<float>(number - near + 1) / far);
         const float ground = glm::smoothstep(0.f, 0.75f, away), toCloth = glm::length(at / halfWindow);
         const float grown =
-            glm::smoothstep(0.09f, 0.16f, away) * glm::mix(0.34f, 1.f, glm::smoothstep(0.16f, 0.6f, away));
+            glm::smoothstep(0.09f, 0.16f, away) * glm::mix(0.42f, 1.f, glm::smoothstep(0.16f, 0.6f, away));
         return NetPoint{{at.x, glm::mix(eyeHeight(edge) + 0.06f, restAt(at), ground), at.y},
                         lidColor,
                         {way.x, 0.2f, way.y, toCloth > 1.12f ? 0 : grown}};
@@ -135,15 +135,15 @@ struct Lid {
     }
 };
 
+/// Sad or soothing.
 MeshFile tear() {
     const Form form = [](const vec3& p) {
         Clay clay;
         clay.add(ball(p, vec3(0), vec3(0.175f)), hex(0x8fdcff), 0.01f);
         return clay.add(limb(p, {0, 0, 0.05f}, {0, 0, 0.30f}, 0.13f, 0.012f), hex(0x8fdcff), 0.08f);
     };
-    return placed(merged({mould(form, vec3(-0.25f), vec3(0.25f, 0.25f, 0.4f), 0.018f, 0),
-                          disc(form, {-0.06f, 0.15f, 0.05f}, vec2(0.04f, 0.06f), vec3(1))}),
-                  {-1.02f, 0.16f, -0.86f});
+    return merged({mould(form, vec3(-0.25f), vec3(0.25f, 0.25f, 0.4f), 0.018f, 0),
+                   disc(form, {-0.06f, 0.15f, 0.05f}, vec2(0.04f, 0.06f), vec3(1))});
 }
 
 MeshFile eyeFace(bool isGlad) {
@@ -153,7 +153,7 @@ MeshFile eyeFace(bool isGlad) {
         low{188, 352, [](float x) { return 0.02f + 0.03f * (1 - x * x); }};
     const Lid &upper = isGlad ? wide : worried, &lower = isGlad ? smiling : low;
     std::vector<MeshFile> parts{upper.mesh(), upper.lashes(0.046f), lower.mesh(), lower.lashes(0.022f)};
-    if (!isGlad) parts.push_back(tear());
+    if (!isGlad) parts.push_back(placed(tear(), {-1.02f, 0.16f, -0.86f}));
     return inField(merged(parts));
 }
 
@@ -262,6 +262,7 @@ const MeshMakers& eyeMeshes() {
         {"eye_squint", {squintingLid, 0.0005f}},
         {"place_cherry_eye", eyeWithSlippedLid},
         {"thing_grass", bladeOfGrass},
+        {"eye_drop", [] { return inField(tear()); }},
     };
     return meshes;
 }
