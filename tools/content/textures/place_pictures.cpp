@@ -64,15 +64,15 @@ const Stain sore{{1.0f, 0.60f, 0.62f}, {1.0f, 0.80f, 0.80f}}, tender{{1.0f, 0.86
     tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.14f}, swelling{{0.90f, 0.84f, 1.0f}, {1.0f, 0.95f, 1.0f}, 0},
     bruise{{0.56f, 0.58f, 0.98f}, {0.76f, 0.74f, 1.0f}}, burnt{{0.80f, 0.58f, 0.38f}, {0.92f, 0.76f, 0.58f}, 0.10f},
     balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}, 0.08f}, clean{{1, 1, 1}, {1, 1, 1}, 0},
-    shine{{0.80f, 0.96f, 1.0f}, {0.90f, 1.0f, 1.0f}, 0.04f}, mint{{0.86f, 1.0f, 0.95f}, {0.95f, 1.0f, 0.98f}, 0.02f},
-    steel{{0.58f, 0.66f, 0.84f}, {0.58f, 0.66f, 0.84f}, 0}, glowing{{1, 0.50f, 0.16f}, {1, 0.50f, 0.16f}, 0.06f};
+    shine{{0.80f, 0.96f, 1.0f}, {0.90f, 1.0f, 1.0f}, 0.04f}, steel{{0.58f, 0.66f, 0.84f}, {0.58f, 0.66f, 0.84f}, 0},
+    glowing{{1, 0.50f, 0.16f}, {1, 0.50f, 0.16f}, 0.06f};
 
 Tint stained(const Spots& spots, const Stain& stain) {
     return [=](vec2 p) {
         const float away = toSpot(p, spots), mottled = 2 * noise(p * 9.f) - 1;
         const vec3 color =
             glm::mix(stain.middle, stain.edge, glm::smoothstep(0.3f, 0.95f, away)) + stain.grain * mottled;
-        return vec4(glm::mix(color, vec3(1), glm::smoothstep(0.92f, 1.02f, away)), 1);
+        return vec4(glm::mix(color, vec3(1), glm::smoothstep(0.86f, 0.96f, away)), 1);
     };
 }
 
@@ -86,7 +86,7 @@ Tint spotsOn(const Spots& spots, const Stain& stain, const vec3& below) {
     };
 }
 
-/// The same, but only the spots can be painted.
+/// As `stained`, but only the spots can be painted: all of them, or their edges would stay.
 Tint within(const Spots& spots, const Stain& stain) {
     return [=, look = stained(spots, stain)](vec2 p) { return vec4(vec3(look(p)), toSpot(p, spots) < 0.98f ? 1 : 0); };
 }
@@ -99,7 +99,8 @@ float onTeeth(vec2 p) {
 /// Drops of honey in an ear. Only they and their shade can be cleaned away.
 void saveWax(const std::filesystem::path& folder) {
     constexpr int columns = 1280, rows = 800;
-    constexpr float edge = 0.13f;
+    constexpr float edge = 0.13f, shadeFrom = 0.02f;
+    constexpr vec2 towardsShade(-0.035f, 0.045f);
     const auto toDrops = [](vec2 p) {
         constexpr vec2 drops[] = {{0.50f, 1.12f}, {0.96f, 0.48f}, {0.60f, -0.62f}};
         constexpr vec3 circles[] = {
@@ -126,7 +127,7 @@ void saveWax(const std::filesystem::path& folder) {
                                         std::min(std::abs(towardsLamp) * 40, 1.f) * round);
             const float gleam = glm::smoothstep(0.5f, 0.9f, towardsLamp / 0.028f) *
                                 glm::smoothstep(0.25f, 0.45f, round) * glm::smoothstep(0.85f, 0.65f, round),
-                        shade = glm::smoothstep(0.07f, -0.05f, toDrops(p + vec2(-0.04f, 0.05f)));
+                        shade = glm::smoothstep(shadeFrom, -0.05f, toDrops(p + towardsShade));
             const vec3 around = glm::mix(vec3(1), vec3(0.90f, 0.72f, 0.74f), shade);
             return vec4(glm::mix(glm::mix(honey, vec3(1, 1, 0.95f), 0.8f * gleam), around,
                                  glm::smoothstep(-0.008f, 0.004f, away)),
@@ -134,8 +135,12 @@ void saveWax(const std::filesystem::path& folder) {
         },
         columns, rows);
     save(
-        folder / "place_ear_after.png", [&](vec2 p) { return vec4(vec3(1), toDrops(p) < 0.085f ? 1 : 0); }, columns,
-        rows);
+        folder / "place_ear_after.png",
+        [&](vec2 p) {
+            const bool isStained = toDrops(p) < 0.004f || toDrops(p + towardsShade) < shadeFrom;
+            return vec4(vec3(1), isStained ? 1 : 0);
+        },
+        columns, rows);
 }
 
 void saveBrushes(const std::filesystem::path& folder) {
@@ -214,8 +219,8 @@ void savePlacePictures(const std::filesystem::path& folder) {
         float (*share)(vec2) = [](vec2) { return 1.f; };
     } places[] = {
         {"eye", {{{-0.98f, -0.03f}, {0.56f, 0.72f}}, {{0.98f, -0.03f}, {0.56f, 0.72f}}}, {&sore, &clean}},
-        {"muzzle", {{{-0.95f, -0.05f}, {0.55f, 0.42f}}, {{0.95f, -0.05f}, {0.55f, 0.42f}}}, {&sore, &mint}},
-        {"lip", {{{-0.80f, -0.22f}, {0.62f, 0.42f}}}, {&sore, &mint}},
+        {"muzzle", {{{-0.95f, -0.05f}, {0.55f, 0.42f}}, {{0.95f, -0.05f}, {0.55f, 0.42f}}}, {&sore, &clean}},
+        {"lip", {{{-0.80f, -0.22f}, {0.62f, 0.42f}}}, {&sore, &clean}},
         {"barb", {{{0, 0}, {3.6f, 2.3f}}}, {&steel, &glowing}},
         {"teeth",
          {{{-1.56f, 0.08f}, {0.40f, 0.30f}}, {{0, 0.18f}, {0.42f, 0.36f}}, {{1.56f, 0.08f}, {0.40f, 0.30f}}},
