@@ -192,18 +192,13 @@ MeshFile brambleTwig() {
                 limb(p, foot + aside * 0.012f, foot + 0.09f * glm::normalize(aside + ahead * 0.3f), 0.024f, 0.004f),
                 hex(0xf6e7a8), 0.008f);
         }
-        for (const float turn : {-0.35f, 0.75f}) {
-            const vec2 way(std::cos(turn), std::sin(turn)), r = vec2(p) - vec2(0.52f, -0.20f);
-            const vec2 q(glm::dot(r, way) - 0.12f, glm::dot(r, vec2(-way.y, way.x)));
-            const float around = std::atan2(q.y / 0.062f, q.x / 0.12f),
-                        out = glm::length(q / vec2(0.12f, 0.062f)) * (1 + 0.06f * std::sin(around * 14)),
-                        fold = 0.05f + 0.35f * std::abs(q.y) - 0.1f * q.x;
-            clay.add(std::max((out - 1) * 0.05f, std::abs(p.z - fold) - 0.010f),
-                     glm::mix(hex(0x3f8a48), hex(0x5fa85a), glm::smoothstep(0.f, 0.010f, std::abs(q.y))), 0.006f);
-        }
         return clay;
     };
-    return mould(form, {-0.72f, -0.48f, -0.05f}, {0.85f, 0.08f, 0.20f}, 0.0095f, 0.2f);
+    std::vector<MeshFile> parts{mould(form, {-0.72f, -0.48f, -0.05f}, {0.62f, 0.08f, 0.20f}, 0.0095f, 0.2f)};
+    for (const float turn : {-20.f, 43.f})
+        parts.push_back(placed(placed(leaf(hex(0x5fa85a)), vec3(0), {90, 0, 0}, vec3(0.26f)), {0.50f, -0.20f, 0.04f},
+                               {0, 0, turn}));
+    return merged(parts);
 }
 
 }  // namespace

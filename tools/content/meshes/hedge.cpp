@@ -62,19 +62,6 @@ vec3 onBall(int i, int count, float lowest) {
     return {out * std::cos(angle), y, out * std::sin(angle)};
 }
 
-/// A leaf of the length 1 along x, folded in its middle.
-MeshFile leaf(const vec3& color) {
-    constexpr int along = 22, across = 6;
-    return gridNet(along, across, [&](int column, int row) {
-        const float t = static_cast<float>(column) / along, side = 2 * static_cast<float>(row) / across - 1,
-                    tooth = 1 + 0.14f * (glm::fract(7 * t) - 0.5f) * std::abs(side),
-                    half =
-                        0.32f * std::pow(std::max(0.f, std::sin(glm::pi<float>() * std::pow(t, 0.8f))), 0.8f) * tooth;
-        return NetPoint{{t, 0.35f * half * std::abs(side) + 0.10f * t * (1 - t), half * side},
-                        glm::mix(0.72f * color, color, glm::smoothstep(0.02f, 0.22f, std::abs(side)))};
-    });
-}
-
 /// Of a snail, without its eyes.
 Clay bodyOfSnail(const vec3& p) {
     Clay clay;
@@ -161,6 +148,18 @@ MeshFile snailFoot() {
         return Clay().add(ball(p, vec3(0), {0.27f, 0.09f, 0.19f}), snailSkin, 0.01f);
     };
     return inField(mould(foot, {-0.35f, -0.15f, -0.3f}, {0.35f, 0.15f, 0.3f}, 0.03f, 0.2f));
+}
+
+MeshFile leaf(const vec3& color) {
+    constexpr int along = 22, across = 6;
+    return gridNet(along, across, [&](int column, int row) {
+        const float t = static_cast<float>(column) / along, side = 2 * static_cast<float>(row) / across - 1,
+                    tooth = 1 + 0.14f * (glm::fract(7 * t) - 0.5f) * std::abs(side),
+                    half =
+                        0.32f * std::pow(std::max(0.f, std::sin(glm::pi<float>() * std::pow(t, 0.8f))), 0.8f) * tooth;
+        return NetPoint{{t, 0.35f * half * std::abs(side) + 0.10f * t * (1 - t), half * side},
+                        glm::mix(0.72f * color, color, glm::smoothstep(0.02f, 0.22f, std::abs(side)))};
+    });
 }
 
 MeshFile hedge() {

@@ -17,6 +17,9 @@ engine::MeshFile snailEyes();
 engine::MeshFile snailNeck();
 engine::MeshFile snailFoot();
 
+/// Of the length 1 along x, folded in its middle.
+engine::MeshFile leaf(const glm::vec3& color);
+
 /// A twig with all its leaves, and some that it has lost.
 engine::MeshFile hedge();
 

@@ -17,7 +17,7 @@ namespace game {
 ///
 ///     {"name": "Foam", "Foam": {"litter": "../Twig"}}
 ///
-/// Its object lies in the skin's space, which looks along z. `litter` is washed away with it.
+/// Its object lies in the skin's space, which looks along z. `litter` is swept away with it.
 class Foam : public Visual {
 public:
     Foam();
@@ -41,6 +41,7 @@ private:
     };
     void addBubble(const glm::vec3& place, float radius, bool isLather, double born);
     void clear();
+    void sweepLitter(float seconds);
 
     Ref<SceneObject> litter_;
     std::vector<Bubble> bubbles_, lather_;
@@ -50,7 +51,7 @@ private:
     std::shared_ptr<Mesh> mesh_;
     Material look_;
     Random random_;
-    double quietFrom_ = 0;
+    double quietFrom_ = 0, burstAt_ = 0;
     bool isBursting_ = false;
 };
 
