@@ -93,13 +93,13 @@ Wound readWound(const json& from) {
 Coat readCoat(const json& coats, const std::string& name) {
     const json& from = coats.at(name);
     Coat c = from.contains("like") ? readCoat(coats, from.at("like")) : Coat{};
-    readMembers(from, member("kind", c.kind), member("pattern", c.pattern), member("main", c.main),
-                member("second", c.second), member("third", c.third), member("belly", c.belly), member("skin", c.skin),
-                member("nose", c.nose), member("earLength", c.earLength), member("earWidth", c.earWidth),
-                member("earDroop", c.earDroop), member("muzzle", c.muzzle), member("tail", c.tail),
-                member("hair", c.hair), member("tailWidth", c.tailWidth), member("tuft", c.tuft),
-                member("hoof", c.hoof), member("feet", c.feet), member("toy", c.toy),
-                member("hasDarkEars", c.hasDarkEars), member("hasWhiskers", c.hasWhiskers));
+    readMembers(
+        from, member("kind", c.kind), member("pattern", c.pattern), member("main", c.main), member("second", c.second),
+        member("third", c.third), member("belly", c.belly), member("skin", c.skin), member("nose", c.nose),
+        member("earLength", c.earLength), member("earWidth", c.earWidth), member("earDroop", c.earDroop),
+        member("muzzle", c.muzzle), member("tail", c.tail), member("hair", c.hair), member("tailWidth", c.tailWidth),
+        member("tuft", c.tuft), member("hoof", c.hoof), member("feet", c.feet), member("toy", c.toy),
+        member("hasDarkEars", c.hasDarkEars), member("hasWhiskers", c.hasWhiskers), member("hasEars", c.hasEars));
     return c;
 }
 
@@ -222,6 +222,8 @@ int main(int count, char** arguments) {
             folder.add("plaster_Skull_" + name, {[pet] { return pet.headCloth(); }, roomLoss});
             for (const std::string& limb : SleepingPet::limbs())
                 folder.add("plaster_" + limb + "_" + name, {[pet, limb] { return pet.plaster(limb); }, roomLoss});
+            if (pet.hasEars() && (written.contains("toy") || !written.contains("like")))
+                folder.add("ears_" + name, [pet] { return pet.ears(); });
             if (written.contains("like")) continue;
             folder.add("drape_" + name, {[pet] { return pet.drape(); }, roomLoss});
             folder.add("legs_" + name, {[pet] { return pet.legDrape(); }, roomLoss});

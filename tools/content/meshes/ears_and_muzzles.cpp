@@ -158,8 +158,7 @@ Clay head(const vec3& p) {
     const vec3 m = mirrored(p);
     Clay clay;
     clay.add(ball(p, {0, -1.10f, 0.80f}, {2.36f, 1.18f, 1.74f}), coat, 0.01f);
-    clay.add(ball(m, {1.30f, -1.05f, 0.02f}, {1.12f, 0.85f, 0.98f}), coat, 0.45f);
-    return clay.add(ball(m, {1.90f, -1.05f, 2.10f}, {0.62f, 0.62f, 0.78f}), coat, 0.12f);
+    return clay.add(ball(m, {1.30f, -1.05f, 0.02f}, {1.12f, 0.85f, 0.98f}), coat, 0.45f);
 }
 
 Clay muzzle(const vec3& p) {
@@ -178,28 +177,20 @@ Clay nose(const vec3& p) {
     return clay.carve(ball(m, {0.21f, 0.27f, 0.47f}, {0.085f, 0.11f, 0.07f}), hex(0x33263c), 0.04f);
 }
 
-/// It is combed away from the nose. None grows on the muzzle, in the ears' hollows and out of the nostrils.
+/// It is combed away from the nose. None grows on the muzzle and out of the nostrils.
 glm::vec4 furOfFace(const vec3& p) {
     const vec2 at(std::abs(p.x), p.z);
     if (muzzle(p).distance < -0.04f || nose(p).distance < -0.05f) return glm::vec4(0);
-    const float hollow = glm::smoothstep(0.95f, 1.15f, glm::length((at - vec2(1.97f, 2.05f)) / vec2(0.36f, 0.52f))),
-                toEye = glm::smoothstep(0.3f, 0.8f, glm::distance(at, vec2(0.74f, 1.50f)));
+    const float toEye = glm::smoothstep(0.3f, 0.8f, glm::distance(at, vec2(0.74f, 1.50f)));
     const vec2 out = glm::normalize(vec2(p.x, p.z - 0.35f) + vec2(1e-4f, 0));
-    return {glm::normalize(vec3(out.x, 0.2f, out.y)), hollow * (0.5f + 0.5f * toEye)};
+    return {glm::normalize(vec3(out.x, 0.2f, out.y)), 0.5f + 0.5f * toEye};
 }
 
-/// Fur, muzzle and lip.
+/// Fur, muzzle and lip. Each patient has ears of its own.
 std::vector<MeshFile> partsOfFace() {
     MeshFile furry = seenBody(head, {-3.1f, -1.6f, -1.3f}, {3.1f, 0.4f, 3.1f}, 0.06f, 0.2f);
     furry.channels = {{"fur", {}}};
-    for (std::size_t i = 0; i < furry.colors.size(); ++i) {
-        const vec3& at = furry.shapes[0].vertices[i];
-        furry.channels[0].values.push_back(furOfFace(at));
-        const float inEar = glm::smoothstep(
-            1.1f, 0.9f, glm::length((vec2(std::abs(at.x), at.z) - vec2(1.97f, 2.05f)) / vec2(0.36f, 0.52f)));
-        const vec3 color = glm::mix(coat, skin, inEar);
-        furry.colors[i] = opaque(color);
-    }
+    for (const vec3& at : furry.shapes[0].vertices) furry.channels[0].values.push_back(furOfFace(at));
     std::vector<vec3> lip;
     for (int i = 0; i <= 12; ++i) {
         const float z = 0.30f - 0.07f * static_cast<float>(i);

@@ -228,6 +228,40 @@ void SleepingPet::addEars(Clay& clay, const vec3& q) const {
     clay.carve(ball(m, inner, {coat_.earWidth * 0.5f, coat_.earLength * 0.48f, 0.13f}), coat_.skin, 0.04f);
 }
 
+MeshFile SleepingPet::ears() const {
+    // Of the shared face.
+    constexpr float size = 2.6f;
+    constexpr vec3 middle(0, -1.10f, 0.72f);
+    const auto onOwnHead = [=](const vec3& p) {
+        const vec3 q = (p - middle) / size;
+        return vec3(q.x, q.z, q.y);
+    };
+    const Form form = [&](const vec3& p) {
+        Clay clay{1e3f, coat_.main};
+        const vec3 q = onOwnHead(p);
+        if (head_)
+            head_->addTo(clay, q);
+        else
+            addEars(clay, q);
+        clay.distance *= size;
+        // The face leaves room only around itself.
+        const float toFace = (glm::length(vec2(p.x, p.z - 0.80f) / vec2(2.36f, 1.74f)) - 0.92f) * 1.74f;
+        return clay.carve(toFace, coat_.main, 0.06f);
+    };
+    MeshFile ears = seenPart(mould(form, {-3.9f, -2.2f, -1.0f}, {3.9f, 1.8f, 4.2f}, 0.07f, 0.2f),
+                             [](const vec3& p, const vec3& normal) { return normal.y > -0.25f && p.z > -0.27f; });
+    ears.channels = {{"fur", {}}};
+    for (std::size_t i = 0; i < ears.colors.size(); ++i) {
+        const vec3& at = ears.shapes[0].vertices[i];
+        const vec2 out = glm::normalize(vec2(at.x, at.z - middle.z) + vec2(1e-4f, 0));
+        // Horns are bare, and the pink of ears.
+        const vec3 color = form(at).color;
+        const bool isFurry = head_ ? glm::distance(color, coat_.main) < 0.1f : glm::distance(color, coat_.skin) > 0.1f;
+        ears.channels[0].values.emplace_back(glm::normalize(vec3(out.x, 0.2f, out.y)), isFurry ? 1 : 0);
+    }
+    return inField(ears);
+}
+
 /// Stripes, masks and cheeks are painted, not shaped.
 void SleepingPet::paintFace(Clay& clay, const vec3& q) const {
     if (q.z <= 0) return;

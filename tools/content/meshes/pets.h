@@ -20,7 +20,7 @@ struct Coat {
     /// How much of the tail, from its tip, is a tuft in the second colour.
     float tuft = 0;
     /// Ears and a patch around one eye in the second colour.
-    bool hasDarkEars = false, hasWhiskers = true;
+    bool hasDarkEars = false, hasWhiskers = true, hasEars = true;
     /// The toy whose head it wears, instead of ears and a muzzle by these measures.
     std::string toy;
 };
@@ -29,6 +29,10 @@ struct Coat {
 class SleepingPet {
 public:
     SleepingPet(const Coat& coat, const ToyBox& toys);
+
+    bool hasEars() const { return coat_.kind == Coat::Kind::Mammal && coat_.hasEars; }
+    /// What stands out of its head, for a face that all pets share and that looks along y: ears, horns, a mane.
+    engine::MeshFile ears() const;
 
     /// Without its face. The channel "fur" tells how its coat lies.
     engine::MeshFile mesh() const;

@@ -40,6 +40,7 @@ PatientCoat PatientCoat::named(const std::string& name) {
         coat = named(like->get<std::string>());
     else
         coat.kind = name;
+    if (coat.kind == name || found->contains("toy")) coat.ears = name;
     coat.name = name;
     coat.figure = found->value("figure", name);
     coat.plaything = found->value("plaything", coat.plaything.empty() ? coat.kind : coat.plaything);
@@ -61,6 +62,7 @@ PatientCoat PatientCoat::named(const std::string& name) {
         coat.isFeathers = *animal == "Bird";
         coat.isShell = *animal == "Turtle" || *animal == "Crab";
     }
+    if (coat.isFeathers || coat.isShell || !found->value("hasEars", true)) coat.ears.clear();
     return coat;
 }
 

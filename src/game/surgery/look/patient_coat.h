@@ -11,6 +11,8 @@ struct PatientCoat {
     std::string name;
     /// The kind that it goes back to, such as "Cat"; cloths are cut for kinds.
     std::string kind;
+    /// The coat whose ears it has; none for a seal, and for who has feathers or a shell.
+    std::string ears;
     /// The toy that it is on pictures.
     std::string figure;
     /// What lies on the bed beside it, called like the kind that it is for.
