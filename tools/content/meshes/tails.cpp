@@ -90,7 +90,7 @@ MeshFile KinkedTail::skin() const {
         color = glm::mix(color, hex(0xb29ef7), glm::smoothstep(1.f, 0.2f, bruise));
         const vec3 way = glm::length(ahead) > 1e-4f ? glm::normalize(ahead) : vec3(1, 0, 0);
         // On the straight tail fur closes around the bare place, so that one sees how round it is.
-        const float rest = 1 - std::pow(angle / 1.15f, 2.f), around = 0.5f * (1 - std::sqrt(std::max(rest, 0.f))),
+        const float rest = 1 - std::pow(angle / 0.90f, 2.f), around = 0.5f * (1 - std::sqrt(std::max(rest, 0.f))),
                     toFur = away + (1 - angle_ / 90) * around + 0.05f * std::sin(9 * angle);
         return NetPoint{place, color, vec4(way, glm::smoothstep(0.42f, 0.62f, toFur))};
     });
