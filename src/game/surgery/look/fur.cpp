@@ -322,7 +322,7 @@ void Fur::flatten(const vec3& from, const vec3& to, float radius) {
     remove([&](std::uint32_t vertex) {
         if (vertex < firstLeaf_) return false;
         const std::uint32_t foot = vertex - (vertex - firstLeaf_) % cornersOfLeaf;
-        return isBelow(foot) || isBelow(foot + cornersOfLeaf - 1);
+        return isBelow(foot) || isBelow(foot + cornersOfLeaf / 2) || isBelow(foot + cornersOfLeaf - 1);
     });
 }
 

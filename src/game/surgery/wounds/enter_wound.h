@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/routine.h"
 #include "game/surgery/tissue/stitch_stroke.h"
 #include "game/surgery/tissue/stitches.h"
 #include "game/surgery/wounds/wound_base.h"
@@ -100,6 +101,8 @@ private:
     void stitchPress(const glm::vec3& relativePoint, const RayHit& hit);
     void updateStitch();
     void tryStitch();
+    /// Fur would hide the yarn between two places.
+    Routine pressFur(glm::vec3 from, glm::vec3 to);
     /// The stitch goes wrong.
     void failStitch();
     /// Shows where the thread is still missing.

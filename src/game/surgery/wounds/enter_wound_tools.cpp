@@ -15,6 +15,8 @@
 namespace game {
 namespace {
 
+constexpr float secondsToClose = 0.25f, halfOfYarn = 0.045f;
+
 std::vector<Color> colorsOf(const std::shared_ptr<Texture>& picture) {
     return picture ? picture->colors() : std::vector<Color>{};
 }
@@ -230,14 +232,18 @@ void EnterWound::tryStitch() {
     markStitches(_stitches);
     _stitch.paint(_stitchLook, *_cloneMeshTexture, _cloneMeshPixels);
     if (_cloneHealTexture) _stitch.paint(_stitchLook, *_cloneHealTexture, _cloneHealPixels);
-    // Fur would hide the yarn.
-    SceneObject& skin = _meshRenderer->object();
-    if (auto* fur = skin.component<Fur>())
-        fur->flatten(skin.toWorldPoint(_stitch.start().local), skin.toWorldPoint(_stitch.end().local), 0.045f);
-    _stitch.sew(glm::mix(before.initialPosition, after.initialPosition, part), skin, *_mainCamera);
+    _stitch.sew(glm::mix(before.initialPosition, after.initialPosition, part), _meshRenderer->object(), *_mainCamera);
+    start(pressFur(_stitch.start().local, _stitch.end().local));
     // The gaps' lengths may not quite add up to the whole.
     changeWoundReadyRatio(
         _stitches.isClosed(stitchCloseDistance) ? 1 : _stitches.closedLength(stitchCloseDistance) / _woundTotalLength);
+}
+
+Routine EnterWound::pressFur(glm::vec3 from, glm::vec3 to) {
+    // The wound's edges come together first, and bring their fur along.
+    co_await seconds(secondsToClose);
+    const SceneObject& skin = _meshRenderer->object();
+    if (auto* fur = skin.component<Fur>()) fur->flatten(skin.toWorldPoint(from), skin.toWorldPoint(to), halfOfYarn);
 }
 
 }  // namespace game
