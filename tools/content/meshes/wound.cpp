@@ -194,6 +194,22 @@ std::vector<vec3> Wound::pose(float open) const {
     return vertices;
 }
 
+void Wound::soften(std::vector<vec3>& normals) const {
+    for (int round = 0; round < 4; ++round) {
+        const std::vector<vec3> before = normals;
+        const auto at = [&](int row, int column) { return row * (columns + 1) + column; };
+        for (int row = 1; row < rows(); ++row)
+            for (int column = 1; column < columns; ++column) {
+                if (std::abs(2 * row - rows()) <= insideRows + 2) continue;
+                vec3 sum(0);
+                for (const int place : {at(row, column), at(row - 1, column), at(row + 1, column), at(row, column - 1),
+                                        at(row, column + 1)})
+                    sum += before[static_cast<std::size_t>(place)];
+                if (glm::length(sum) > 0.1f) normals[static_cast<std::size_t>(at(row, column))] = glm::normalize(sum);
+            }
+    }
+}
+
 engine::MeshFile Wound::mesh() const {
     engine::MeshFile mesh;
     mesh.submeshes.resize(2);
@@ -219,6 +235,7 @@ engine::MeshFile Wound::mesh() const {
         }
     for (const auto& [name, open] : {std::pair("closed", 0.f), std::pair("open", 1.f)}) {
         std::vector<vec3> vertices = pose(open), normals = engine::smoothNormals(vertices, mesh.submeshes);
+        if (!on.empty()) soften(normals);
         mesh.shapes.push_back({name, std::move(vertices), std::move(normals)});
     }
     return mesh;

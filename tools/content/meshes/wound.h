@@ -56,6 +56,8 @@ private:
     /// From 0 at the wound's start to 1 at its end.
     float partAt(float x) const;
     glm::vec4 markAt(int row, int column) const;
+    /// Where a limb falls off steeply, the net has steps, which fur would show as pleats.
+    void soften(std::vector<glm::vec3>& normals) const;
     float columnAt(int column) const;
 };
 
