@@ -134,7 +134,6 @@ void EnterWound::paintCutToEnd(const glm::vec3& from) {
 }
 
 void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
-    _woundHelperLogic->touchCorrectAction();
     const auto isNear = [&](const glm::vec3& point) {
         return glm::distance(glm::vec2(relativePoint), glm::vec2(point)) <= distanceToCut;
     };
@@ -143,8 +142,12 @@ void EnterWound::cutPress(const glm::vec3& relativePoint, const RayHit& hit) {
         if (_cutDirection == 0) return;
         _cutStartPos = _woundCurrentCutPosition = _cutDirection > 0 ? _woundStartPos : _woundEndPos;
     }
-    if (!isNear(_woundCurrentCutPosition))
+    if (!isNear(_woundCurrentCutPosition)) {
+        // Whoever has left the line sees at once where it is.
+        if (!_woundHelperLogic->isShown()) _woundHelperLogic->hideHelper(true);
         return VFXManager::Instance()->StopVFX(_operationstage->GetVFXForCurrentTool());
+    }
+    _woundHelperLogic->touchCorrectAction();
 
     const glm::vec3 tip = closestOnLine(relativePoint);
     float length = glm::distance(tip, _cutStartPos);
