@@ -208,8 +208,11 @@ Clay skinBelowBump(const vec3& p) {
     return above.distance < below.distance ? above : below;
 }
 
+/// What would sink into the fur lies so high.
+constexpr float aboveFur = 0.165f;
+
 MeshFile faceWithPolyp() {
-    return withHairOfWound(withPolyps(skinBelowBump, merged(partsOfFace()), {bumpOnNose}, bumpSize));
+    return withHairOfWound(withPolyps(skinBelowBump, merged(partsOfFace()), {bumpOnNose}, bumpSize, aboveFur));
 }
 
 MeshFile disguiseOnNose() {
@@ -229,7 +232,6 @@ MeshFile moodOfFace(Mood mood, float room = 0) {
         }
         lines.push_back(tube(places, radius, inkOfFace));
     };
-    constexpr float aboveFur = 0.165f;
     for (const float side : {-1.f, 1.f}) {
         if (isGlad) {
             draw(head, aboveFur, 0.05f,

@@ -23,7 +23,7 @@ vec2 rimOfHeart(float angle) {
 }
 
 /// A bump, and in its second shape the small heart that is left of it.
-MeshFile polyp(const Form& ground, const vec2& at, float size) {
+MeshFile polyp(const Form& ground, const vec2& at, float size, float fur) {
     constexpr int steps = 28, rings = 12;
     constexpr float bend = 2.25f;
     const vec3 foot = drop(ground, {at.x, 1.2f, at.y}, {0, -1, 0});
@@ -40,7 +40,7 @@ MeshFile polyp(const Form& ground, const vec2& at, float size) {
         const float part = static_cast<float>(ring) / rings;
         const vec2 place = at + 0.12f * size * part * rimOfHeart(angleOf(step));
         return NetPoint{.place = drop(ground, {place.x, 1.2f, place.y}, {0, -1, 0}) +
-                                 vec3(0, (0.045f * std::sqrt(1 - part * part) - 0.01f) * size, 0)};
+                                 vec3(0, fur + (0.045f * std::sqrt(1 - part * part) - 0.01f) * size, 0)};
     });
     return shaped({{"sore", sore}, {"healed", healed}});
 }
@@ -76,9 +76,9 @@ MeshFile Rascal::mesh() const {
 
 MeshFile asWound(MeshFile mesh) { return inField(std::move(mesh), {90, 0, 0}); }
 
-MeshFile withPolyps(const Form& ground, MeshFile body, const std::vector<vec2>& places, float size) {
+MeshFile withPolyps(const Form& ground, MeshFile body, const std::vector<vec2>& places, float size, float fur) {
     std::vector<MeshFile> parts{std::move(body)};
-    for (const vec2& place : places) parts.push_back(polyp(ground, place, size));
+    for (const vec2& place : places) parts.push_back(polyp(ground, place, size, fur));
     return asWound(layered(parts));
 }
 

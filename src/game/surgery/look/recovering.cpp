@@ -28,7 +28,8 @@ void Recovering::frameStep() {
     const auto* stage = object().componentAbove<ToolWorkStage>();
     const float part = stage ? std::min(static_cast<float>(stage->stepsDone()) / static_cast<float>(steps_), 1.f) : 0,
                 wanted = glm::mix(from_, 1.f, part);
-    size_ = std::clamp(size_ + growth * Clock::get().delta(), from_, wanted);
+    // What is shown only later has taken its breaths by then.
+    size_ = size_ == 0 ? wanted : std::min(size_ + growth * Clock::get().delta(), wanted);
     const float breath =
         0.012f * (1 + 2 * part) * std::sin(glm::mix(6.f, 2.5f, part) * static_cast<float>(Clock::get().gameTime()));
     object().setLocalScale(glm::vec3(size_ + breath));

@@ -96,10 +96,18 @@ void PolypRemoval::flatten(float dt) {
 
 float PolypRemoval::secondsOfPride() const { return healedShape ? 2 * secondsToFlatten : 0; }
 
+bool PolypRemoval::needsLaserFirst() const {
+    return _polypsBurn < _totalPolyps && onlyBurntMessage != SpecialMessages::None;
+}
+
+SpecialMessages PolypRemoval::getWrongToolMessage() const {
+    const bool hasAntiseptic = _operationstage->getCurrentSelectedTool() == OperationToolEntries::APPLICATOR;
+    return hasAntiseptic && needsLaserFirst() ? onlyBurntMessage : wrongToolMessage;
+}
+
 SpecialMessages PolypRemoval::getCorrectToolMessage(OperationToolEntries buttonType) const {
     if (buttonType != OperationToolEntries::APPLICATOR) return laserCorrectToolMessage;
-    const bool areAllBurnt = _polypsBurn == _totalPolyps;
-    return areAllBurnt || onlyBurntMessage == SpecialMessages::None ? antisepticCorrectToolMessage : onlyBurntMessage;
+    return needsLaserFirst() ? onlyBurntMessage : antisepticCorrectToolMessage;
 }
 
 void PolypRemoval::findPolyps() {

@@ -28,7 +28,7 @@ public:
     float secondsOfPride() const override;
 
     SpecialMessages getMistakeMessage() const override { return mistakeMessage; }
-    SpecialMessages getWrongToolMessage() const override { return wrongToolMessage; }
+    SpecialMessages getWrongToolMessage() const override;
     SpecialMessages getCorrectToolMessage(OperationToolEntries buttonType) const override;
 
 private:
@@ -63,6 +63,8 @@ private:
     /// What is healed goes flat.
     void flatten(float dt);
     void updatePolypHelperPositions();
+    /// Whether to tell that the antiseptic is for burnt polyps only.
+    bool needsLaserFirst() const;
     /// `MAX` when nothing is left to do.
     static OperationToolEntries toolFor(const Polyp& polyp);
 
@@ -79,7 +81,7 @@ private:
     /// How each polyp looks when a neighbour is burnt.
     std::vector<std::shared_ptr<Texture>> afraidTextures;
     SpecialMessages burnPolypMessage{}, laserCorrectToolMessage{}, antisepticCorrectToolMessage{};
-    /// For who takes the antiseptic while some still need the laser.
+    /// For who has the antiseptic while some still need the laser.
     SpecialMessages onlyBurntMessage{};
     SpecialMessages wrongToolMessage{}, mistakeMessage{}, burnInactivityMessage{}, healInactivityMessage{};
     std::vector<PolypRemovalVfxEventConfig> VfxsForStates;
