@@ -135,8 +135,11 @@ void QteBlock::onEndQte(int qteNumber, bool correctClick) {
     const QtePart& part = qteParts.at(static_cast<std::size_t>(qteNumber));
     if (qteNumber == _currentQteStep) _timerForNextStep = part.endAnimationTime;
     part.atEnd.play();
+    const bool isLast = static_cast<std::size_t>(qteNumber) + 1 == qteParts.size();
+    // What was to be done is done.
+    if (isLast) _sceneController->HudLogic()->hideMessage();
     _sceneController->HudLogic()->showMessage(correctClick ? part.endCorrectMessage : part.endFailedMessage);
-    if (static_cast<std::size_t>(qteNumber) + 1 != qteParts.size()) return;
+    if (!isLast) return;
     atEnd.play();
     _sceneController->HudLogic()->showMessage(endMessage);
 }
@@ -170,7 +173,6 @@ Routine QteBlock::fadeOut() {
         co_await nextFrame();
         if (!_paused) left -= Clock::get().delta();
     }
-    _sceneController->HudLogic()->hideMessage();
     co_await fade(0, 1);
     _surgeryController->onFinishQteBlock();
 }
