@@ -136,10 +136,15 @@ MeshFile reachOfSpring() {
         leanOfSpring);
 }
 
-/// It lies as the wound does that is sewn afterwards.
+/// A place beside the cut that the wire has torn, which lies as the wound does that is sewn afterwards.
+vec3 besideCut(const Form& skin, const vec2& at, float above) {
+    constexpr float turn = glm::radians(8.f);
+    const vec2 place(at.x * std::cos(turn) + at.y * std::sin(turn), at.y * std::cos(turn) - at.x * std::sin(turn));
+    return drop(skin, {place.x, 0.9f, place.y}, {0, -1, 0}) + vec3(0, above, 0);
+}
+
 MeshFile wireCut(const Form& skin) {
     constexpr vec2 half(0.64f, 0.105f);
-    constexpr float turn = glm::radians(8.f);
     struct Band {
         float part, beyond;
         vec3 upper, lower;
@@ -156,17 +161,25 @@ MeshFile wireCut(const Form& skin) {
         const Band& band = bands[static_cast<std::size_t>(ring)];
         const vec2 way(std::cos(angle), std::sin(angle));
         const float wide = std::pow(1 - std::pow(std::abs(way.x), 3.f), 0.6f);
-        const vec2 on = band.part * half * vec2(way.x, std::copysign(wide, way.y)) + band.beyond * way,
-                   at(on.x * std::cos(turn) + on.y * std::sin(turn), on.y * std::cos(turn) - on.x * std::sin(turn));
-        return NetPoint{drop(skin, {at.x, 0.9f, at.y}, {0, -1, 0}) + vec3(0, 0.014f, 0),
-                        way.y > 0 ? band.upper : band.lower};
+        const vec2 on = band.part * half * vec2(way.x, std::copysign(wide, way.y)) + band.beyond * way;
+        return NetPoint{besideCut(skin, on, 0.014f), way.y > 0 ? band.upper : band.lower};
     });
+}
+
+/// What a spring leaves that rolls over the skin, on one side of the cut.
+MeshFile wireTrace(const Form& skin, float side) {
+    std::vector<vec3> places;
+    for (float t = 0; t < 16; t += 0.3f)
+        places.push_back(besideCut(
+            skin, {0.062f * t - 0.52f + 0.12f * std::cos(t) - 0.08f * side, side * (0.285f + 0.075f * std::sin(t))},
+            -0.004f));
+    return tube(places, 0.013f, hex(0xf0707f));
 }
 
 /// Where the wire goes in, and what it has torn. Fur hides it.
 MeshFile wireHoles() {
     const Form skin = [](const vec3& p) { return ground(p, {5, 5}); };
-    std::vector<MeshFile> discs{wireCut(skin)};
+    std::vector<MeshFile> discs{wireCut(skin), wireTrace(skin, 1), wireTrace(skin, -1)};
     for (const vec2& at : {vec2(-0.92f, -0.04f), vec2(0.02f, -0.46f), vec2(0.98f, -0.08f)}) {
         const vec3 middle = drop(skin, {at.x, 0.9f, at.y}, {0, -1, 0});
         discs.push_back(disc(skin, middle, {0.115f, 0.095f}, hex(0xffe9d2)));
