@@ -23,6 +23,7 @@ void SurgeryPatient::describe(Fields& fields) {
     fields("body", body_);
     fields("face", face_);
     fields("drape", drape_);
+    fields("blanket", blanket_);
     fields("toys", toys_);
     fields("plasters", plasters_);
     fields("coat", coat_);
@@ -38,6 +39,7 @@ void SurgeryPatient::created() {
     }
     if (face_) sleepCalmly();
     if (drape_) drape_->setMesh(contentMesh("meshes/drape_" + coat.kind + ".mesh"));
+    if (blanket_) blanket_->setMesh(contentMesh("meshes/blanket_" + coat.kind + ".mesh"));
     if (!toys_) return;
     for (const auto& toy : toys_->children()) toy->setActive(toy->name == coat.plaything);
 }

@@ -15,7 +15,7 @@ namespace game {
 ///     "SurgeryPatient": {"body": "Body", "face": "Face", "drape": "Drape", "toys": "../Toys"}
 ///
 /// Its cloth has a window over the belly, until `prepareFor` says where else it is operated on. Below `plasters` stand
-/// those for its limbs and the cloth for its head, each named like the place.
+/// those for its limbs and the cloth for its head, each named like the place. A `blanket` has no window.
 ///
 /// `coat` is for one that is always the same. Of the `toys`, the one that is named like the kind of animal lies beside
 /// it.
@@ -40,7 +40,7 @@ private:
     void showFace(const std::string& kind);
     PatientCoat coat() const;
 
-    Ref<MeshRenderer> body_, face_, drape_;
+    Ref<MeshRenderer> body_, face_, drape_, blanket_;
     Ref<SceneObject> toys_, plasters_;
     std::string coat_;
     float time_ = 0;
