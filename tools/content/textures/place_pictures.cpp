@@ -167,8 +167,15 @@ void savePlacePictures(const std::filesystem::path& folder) {
         return vec4(glm::mix(vec3(0.98f, 0.95f, 0.94f), vec3(0.86f, 0.80f, 0.80f), 0.6f * stubble), 1);
     };
     add("fur", stubbly);
+    // Shorn, it is smooth in the middle, and nearly goes over into the stubble around it: what looks the same as before
+    // doesn't count as shorn.
+    const Tint bare = [=](vec2 p) {
+        const float away = toSpot(p, patch);
+        return vec4(glm::mix(vec3(1), vec3(stubbly(p)), 0.75f * glm::smoothstep(0.65f, 0.97f, away)),
+                    away < 0.98f ? 1 : 0);
+    };
     // Nobody knew about the heart before.
-    add("shaved", [bare = within(patch, clean)](vec2 p) {
+    add("shaved", [&](vec2 p) {
         const vec2 q = (p - vec2(0.55f, 0.12f)) / 0.30f, m(std::abs(q.x), q.y - 0.25f);
         const float heart = std::pow(m.x * m.x + std::pow(m.y + 0.35f - 0.75f * std::sqrt(m.x), 2.f), 0.5f);
         return bare(p) * vec4(glm::mix(vec3(1, 0.74f, 0.76f), vec3(1), glm::smoothstep(0.72f, 0.80f, heart)), 1);
@@ -186,7 +193,7 @@ void savePlacePictures(const std::filesystem::path& folder) {
           {0.45f, -0.06f}}},
         {"shaved_burrs", {{-1.28f, 0.20f}, {-0.50f, -0.44f}, {-0.38f, 0.36f}, {0.52f, 0.36f}, {1.42f, 0.30f}}}};
     for (const auto& [name, places] : finds)
-        add(name, [bare = within(patch, clean), &places](vec2 p) {
+        add(name, [&](vec2 p) {
             float away = 9;
             for (const vec2& at : places) away = std::min(away, glm::length((p - at) * vec2(1, 1.15f)));
             return bare(p) * vec4(glm::mix(vec3(1, 0.64f, 0.67f), vec3(1), glm::smoothstep(0.08f, 0.36f, away)), 1);
