@@ -428,9 +428,7 @@ void OperationStage::woundReady() {
 float OperationStage::closePatient() {
     auto* closing = _activeWound->object().componentBelow<Closing>();
     if (!closing) return 0;
-    // It would go on shaping the skin. Other work may have something to finish inside.
-    if (_activeWound->isShaping(closing->skin())) _activeWound->setEnabled(false);
-    closing->close(*_mainCamera);
+    closing->close(*_mainCamera, _activeWound.get());
     return Closing::secondsInAll();
 }
 

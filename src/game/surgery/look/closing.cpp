@@ -48,13 +48,14 @@ float Closing::secondsInAll() {
     return secondsToMeet + stitchesOfSeam * secondsOfStitch + secondsToPlaster + secondsOfPride;
 }
 
-void Closing::close(const Camera& eye) {
+void Closing::close(const Camera& eye, Ref<Component> work) {
     if (auto* hand = World::get().find<SurgeryHand>()) hand->leave();
-    start(closeAndSew(&eye));
+    start(closeAndSew(&eye, work));
 }
 
-Routine Closing::closeAndSew(Ref<const Camera> eye) {
+Routine Closing::closeAndSew(Ref<const Camera> eye, Ref<Component> work) {
     if (after_ > 0) co_await seconds(after_);
+    if (work) work->setEnabled(false);
     co_await bringLipsTogether();
     const Ref<Fur> fur = skin_->object().component<Fur>();
     const float end = half_.x * 1.01f;

@@ -28,13 +28,13 @@ class Closing : public Component {
 public:
     void describe(Fields& fields) override;
 
-    void close(const Camera& eye);
-    const MeshRenderer& skin() const { return *skin_; }
+    /// The work may go on shaping skin and organs until the lips move.
+    void close(const Camera& eye, Ref<Component> work = {});
     /// How long it takes, with some time to be proud of it.
     static float secondsInAll();
 
 private:
-    Routine closeAndSew(Ref<const Camera> eye);
+    Routine closeAndSew(Ref<const Camera> eye, Ref<Component> work);
     Routine bringLipsTogether();
     /// All that the closed skin hides.
     std::vector<SceneObject*> inside() const;

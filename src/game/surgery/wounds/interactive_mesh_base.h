@@ -21,8 +21,6 @@ public:
     virtual void internalEnable();
     virtual void internalDisable();
 
-    bool isShaping(const MeshRenderer& body) const { return _myMeshFilter.get() == &body; }
-
 protected:
     /// A deformer moves the vertices of this frame. Deformers run in the order in which they were added.
     using Deformer = std::function<void(float dt)>;
