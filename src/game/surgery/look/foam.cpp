@@ -137,7 +137,7 @@ void Foam::clear() {
 }
 
 void Foam::sweepLitter(float seconds) {
-    constexpr float secondsToLeave = 0.55f, far = 1.6f, high = 0.25f;
+    constexpr float secondsToLeave = 0.55f, far = -1.6f, high = 0.25f;
     const float part = std::min(seconds / secondsToLeave, 1.f);
     litter_->setLocalPosition({0.3f * part, far * part * part, high * part});
     if (part == 1) litter_->setActive(false);
