@@ -19,7 +19,7 @@ const Registered<OperationPaint> registered;
 
 void OperationPaint::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(myMeshFilter, paintTexture2d, brush, materialNumber, pixelPaintThreshold, paintTool,
-                                    _toolVfx, paintDefinitions));
+                                    _toolVfx, paintDefinitions, border));
     fields.check([this] {
         if (!paintTexture2d || !brush) throw ContentError("painting takes a paintTexture2d and a brush");
         PaintedSkin::check(*myMeshFilter, materialNumber, paintTexture2d);
@@ -69,6 +69,7 @@ void OperationPaint::pressInMesh(const glm::vec3& localPoint, const RayHit& hit)
     changeWoundReadyRatio(wholeCompletion());
     if (wholeCompletion() < 1) return VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point);
     _woundHelperLogic->deactiveHelper();
+    if (border) border->setActive(false);
     _opActionController->endOpAction();
 }
 

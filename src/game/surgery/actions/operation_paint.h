@@ -42,6 +42,8 @@ private:
     OperationToolEntries paintTool = OperationToolEntries::APPLICATOR;
     VFXId _toolVfx = VFXId::Unassigned;
     std::vector<PaintDefinition> paintDefinitions;
+    /// Shows how far the work reaches, and goes when it is done.
+    Ref<SceneObject> border;
 
     PaintedSkin _skin;
     /// How many pixels are covered in each area, and in the whole texture.
