@@ -191,7 +191,7 @@ void savePlacePictures(const std::filesystem::path& folder) {
           {-0.15f, 0.02f},
           {0.15f, -0.02f},
           {0.45f, -0.06f}}},
-        {"shaved_burrs", {{-1.28f, 0.20f}, {-0.50f, -0.44f}, {-0.38f, 0.36f}, {0.52f, 0.36f}, {1.42f, 0.30f}}}};
+        {"shaved_burrs", {{-1.16f, 0.16f}, {-0.50f, -0.44f}, {-0.38f, 0.36f}, {0.52f, 0.36f}, {1.20f, 0.20f}}}};
     for (const auto& [name, places] : finds)
         add(name, [&](vec2 p) {
             float away = 9;
