@@ -23,6 +23,7 @@
 #include "game/staff/staff_info_card.h"
 #include "game/store/boxes/gacha_base_card_logic.h"
 #include "game/store/boxes/gacha_prize_card.h"
+#include "game/store/boxes/unseen_box.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/models/store_recruitment_scene_model.h"
 #include "game/ui/models/store_scene_model.h"
@@ -74,6 +75,7 @@ Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
         });
     }
     ProfileManager::Instance()->SaveProfile();
+    if (_storeRecruitmentModel->box) _onSeen = UnseenBox::keep(*_storeRecruitmentModel);
     AudioManager::Instance()->PlaySFX(AudioEventsType::FolderMovement);
     co_await PanelController::InitSequence(_storeRecruitmentModel);
 }
@@ -160,6 +162,7 @@ Routine StoreRecruitmentController::showCards() {
 
 void StoreRecruitmentController::OnCardFlipReady() {
     if (!std::ranges::all_of(_cards, [](const auto& card) { return card->hasFlipped(); })) return;
+    if (const auto onSeen = std::exchange(_onSeen, nullptr)) onSeen();
     _amountsKeptBack.clear();
     _missionChecks = {};
     const bool isDuplicate = _storeRecruitmentModel->isDuplicatedReward;
