@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/text/localisation.h"
+#include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/game_log.h"
@@ -41,6 +42,12 @@ bool NarrativeUiLogic::skipTyping() {
     if (!typing->HasAnimationInExecution(*_dialogLabelText)) return false;
     typing->ExecuteTextSkip(*_dialogLabelText, _latestLabelContent);
     return true;
+}
+
+void NarrativeUiLogic::OnRequestTextSkip() {
+    // The last line leads out of the story, which takes its own button.
+    if (skipTyping() || !_nextDialogButton->isSelfActive()) return;
+    _nextDialogButton->require<Button>().onPointerClick(0);
 }
 
 void NarrativeUiLogic::SetNextDialogActivation(bool isActive) const { _nextDialogButton->setActive(isActive); }
