@@ -83,6 +83,9 @@ void StaffSlotController::nameForGuidance() {
     if (_occupiedHighlight)
         _occupiedHighlight->Initialize(
             _selection.clickType == OccupiedSlotClickType::SelectOnTray ? Constants::HIGHLIGHT_TRAY + person : person);
+    if (_contextualMenuGroup)
+        for (auto* highlight : _contextualMenuGroup->componentsBelow<ButtonHighlightController>())
+            highlight->Initialize(person);
     if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightRefresh();
 }
 
@@ -199,12 +202,14 @@ void StaffSlotController::selectStaffForSlot(const RecordPtr<ProfileStaffData>& 
     _selection.currentStaffData = staffData;
     setState(SlotState::Occupied);
     showCard();
+    nameForGuidance();
     if (const auto tell = _selection.staffSelected) tell(_selection.slotNumber, staffData);
 }
 
 void StaffSlotController::removeStaffFromSlot() {
     _selection.currentStaffData = nullptr;
     setState(SlotState::Available);
+    nameForGuidance();
     if (const auto tell = _selection.staffSelected) tell(_selection.slotNumber, nullptr);
 }
 

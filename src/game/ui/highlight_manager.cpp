@@ -111,6 +111,7 @@ void HighlightManager::showFrom(const std::string& missionID, int index) {
     _latestHighlightSequenceData = GenerateHighlightSequence(*_latestHighlightSequence);
     _currentHighlightIndex = index;
     _wayBack.reset();
+    _inTheWay.clear();
     profile().SaveLatestHighlightMissionSelected(missionID);
     profile().SaveLatestHighlightIndex(index);
     RequestHighlightRefresh();
@@ -149,6 +150,10 @@ std::string HighlightManager::NextHighlightID() const {
 }
 
 void HighlightManager::RequestHighlightInteraction(const std::string& highlightID) {
+    if (!_inTheWay.empty() && highlightID.find(_inTheWay) != std::string::npos) {
+        _inTheWay.clear();
+        return RequestHighlightRefresh();
+    }
     const int step = _wayBack.value_or(_currentHighlightIndex);
     if (!isStep(highlightID, step)) return;
     _wayBack.reset();
@@ -185,6 +190,7 @@ void HighlightManager::RequestHighlightRefresh() {
         else
             isReady = isReady && entryOf(waits, _currentHighlightIndex) == none;
     }
+    if (!_inTheWay.empty()) return onHighlightStatusRefresh.raise({_inTheWay}, 0, true);
     onHighlightStatusRefresh.raise(_latestHighlightSequenceData, _wayBack.value_or(_currentHighlightIndex),
                                    _wayBack || isReady);
 }
@@ -202,10 +208,42 @@ int HighlightManager::lastStepReached() const {
 void HighlightManager::frameStep() {
     if (_latestHighlightSequenceData.empty() || !_nextLook.isDue() || areMarksHidden() || !isScreenCalm()) return;
     const auto found = findWayBack();
+    const std::string inTheWay = findWhoIsInTheWay();
     // What shows only in passing is no way.
-    if (std::exchange(_seenWayBack, found) != found || found == _wayBack) return;
+    const bool isNew = std::exchange(_seenWayBack, found) != found;
+    if (std::exchange(_seenInTheWay, inTheWay) != inTheWay || isNew) return;
+    if (found == _wayBack && inTheWay == _inTheWay) return;
     _wayBack = found;
+    _inTheWay = inTheWay;
     RequestHighlightRefresh();
+}
+
+std::string HighlightManager::findWhoIsInTheWay() const {
+    // Somebody is to be sent to a room: first comes its free place, then the member.
+    const auto& steps = _latestHighlightSequence->Highlightsequence;
+    const auto place = std::ranges::find(steps, "SLOT_FREE_");
+    const auto step = static_cast<int>(place - steps.begin());
+    if (place == steps.end() || step + 1 < _currentHighlightIndex || !isPlayerNeeded(_latestMissionID)) return "";
+    const auto room = enumValue<DepartmentType>(entryOf(_latestHighlightSequence->Specialtarget, step));
+    const std::string& wanted = entryOf(_latestHighlightSequence->Specialtarget, step + 1);
+
+    const auto controls = ButtonHighlightController::allOnScreen();
+    const auto isOnScreen = [&](const std::string& id) {
+        return std::ranges::any_of(
+            controls, [&](const auto* control) { return control->HighlightID().find(id) != std::string::npos; });
+    };
+    if (isOnScreen(NextHighlightID())) return "";
+    const bool isPlaceFree = isOnScreen(_latestHighlightSequenceData[static_cast<std::size_t>(step)]);
+    for (const auto& department : profile().DepartmentsOwned)
+        for (const auto& staff : profile().StaffOwned) {
+            const bool isWanted = staff->StaffTypeID == wanted;
+            const bool isInTheWay = department->Type == room ? !isPlaceFree && !isWanted : isWanted;
+            if (!isInTheWay || std::ranges::find(department->StaffData, staff->StaffID) == department->StaffData.end())
+                continue;
+            for (const std::string control : {"SLOT_REMOVE", "SLOT_TAKEN_"})
+                if (isOnScreen(control + staff->StaffTypeID)) return control + staff->StaffTypeID;
+        }
+    return "";
 }
 
 std::optional<int> HighlightManager::findWayBack() const {
@@ -258,6 +296,7 @@ void HighlightManager::end() {
     _latestHighlightSequenceData.clear();
     _currentHighlightIndex = 0;
     _wayBack.reset();
+    _inTheWay.clear();
     profile().SaveLatestHighlightMissionSelected("");
     profile().SaveLatestHighlightIndex(0);
     onHighlightStatusRefresh.raise({}, 0, false);

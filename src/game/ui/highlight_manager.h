@@ -74,6 +74,9 @@ private:
     void CheckHiglightSequenceStatus();
     /// The step from which the player comes to the current one, whose control isn't on the screen.
     std::optional<int> findWayBack() const;
+    /// The control that frees a place or a member of the staff for the current step, when others were chosen for it;
+    /// empty when nobody on the screen is in the way.
+    std::string findWhoIsInTheWay() const;
     /// The last step whose room is ready; -1 when there is none from the current one on.
     int lastStepReached() const;
 
@@ -83,6 +86,8 @@ private:
     int _currentHighlightIndex = 0;
     /// The step that is marked in the place of the current one, and what the last look has found.
     std::optional<int> _wayBack, _seenWayBack;
+    /// The same for the control that is marked first, as somebody is in the way.
+    std::string _inTheWay, _seenInTheWay;
     Interval _nextLook{0.3f};
     Held _hidden{[](bool isHidden) { onMarksHidden.raise(isHidden); }};
 };
