@@ -6,6 +6,7 @@
 #include "engine/text/localisation.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "engine/ui/ui.h"
 #include "game/core/extensions.h"
 #include "game/core/input/input_manager.h"
 #include "game/data/data_manager.h"
@@ -21,6 +22,7 @@
 #include "game/ui/mission_reward_helper.h"
 #include "game/ui/staff_boost_hud_handler.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace game {
@@ -45,6 +47,17 @@ void MissionDescriptionLogic::describe(Fields& fields) {
     fields.method("onCloseClick", this, &MissionDescriptionLogic::onCloseClick);
     fields.method("debugFinishMission", this, &MissionDescriptionLogic::debugFinishMission);
     fields.method("onButtonClick", this, &MissionDescriptionLogic::onButtonClick);
+}
+
+void MissionDescriptionLogic::created() {
+    if (!Ui::exists()) return;
+    Ui::get().onRefusedTap.add(this, [this] {
+        const auto isOnButton = [this](const Touch& touch) {
+            return Ui::get().hitTest(touch.position).control.get() == button.get();
+        };
+        if (button && missionStaffController && std::ranges::any_of(Input::get().touches(), isOnButton))
+            missionStaffController->pointOutWhatIsMissing();
+    });
 }
 
 // Whose mission it shows

@@ -39,6 +39,7 @@ struct MissionReadiness {
 class MissionDescriptionLogic : public Component {
 public:
     void describe(Fields& fields) override;
+    void created() override;
 
     // Whose mission it shows
     void setDescriptionButton(Ref<MissionEntryButtonBase> button);

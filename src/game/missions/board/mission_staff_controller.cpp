@@ -1,6 +1,7 @@
 #include "game/missions/board/mission_staff_controller.h"
 
 #include "engine/scene/component_types.h"
+#include "engine/scene/tweens.h"
 #include "game/boosts/perks_helper.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/constants.h"
@@ -12,6 +13,11 @@
 #include "game/services/analytics_manager.h"
 #include "game/services/used_staff_manager.h"
 #include "game/staff/staff_slot_controller.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/gtc/constants.hpp>
+#include <span>
 
 namespace game {
 namespace {
@@ -26,6 +32,14 @@ void reportTutorialStep(const std::string& missionId, const Ref<HospitalMainView
     AnalyticsManager::GeneralTutorialStepTarvo(
         "035", "StaffPassive", "034", "ClaimPepper",
         TimeManager::Instance()->CurrentTime() - hospital->TutorialStepStartTime);
+}
+
+void hop(SceneObject& place) {
+    constexpr float growth = 0.12f;
+    constexpr double duration = 0.4;
+    Tweens::get().start(place, 0.0f, 1.0f, duration, [&place](float part) {
+        place.setLocalScale(glm::vec3(1 + growth * std::sin(part * glm::pi<float>())));
+    });
 }
 
 }  // namespace
@@ -101,6 +115,14 @@ void MissionStaffController::onStaffSelected(int slot, const RecordPtr<ProfileSt
 void MissionStaffController::clearAllStaff() {
     BaseStaffController::clearAllStaff();
     setStaffStatsBonuses();
+}
+
+void MissionStaffController::pointOutWhatIsMissing() const {
+    const auto places = std::span(_staffCardsCreated).first(static_cast<std::size_t>(_activeSlots));
+    const auto isEmpty = [](const auto& place) { return place->State() == SlotState::Available; };
+    const bool isAnyEmpty = std::ranges::any_of(places, isEmpty);
+    for (const auto& place : places)
+        if (!isAnyEmpty || isEmpty(place)) hop(place->object());
 }
 
 void MissionStaffController::setStaffStatsBonuses() {
