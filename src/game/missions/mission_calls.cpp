@@ -60,11 +60,17 @@ void showRoom(const HospitalMainViewController& hospital, const Component& depar
     hospital.GridLogic()->ZoomToTargetRoom(department.object().position());
 }
 
-void build(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
+void build(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId, bool isReached) {
     // Some goals count rooms of several types, and name none.
     const auto type = enumValueIgnoringCase<DepartmentType>(objectiveId).value_or(DepartmentType::NONE);
     if (const auto site = hospital->GridLogic()->GetFirstDepartmentOfTypeInConstruction(type))
         return showRoom(*hospital, *site);
+    // The builders may have finished while the story was told.
+    if (isReached) {
+        if (const auto room = hospital->GridLogic()->GetFirstDepartmentOfType(type)) return showRoom(*hospital, *room);
+        flow().CloseCurrentAdditiveScene();
+        return;
+    }
     const auto offer = DataManager::Instance()->offerOf(type);
     openStore(hospital, StoreTabsType::Departments, offer ? offer->Offerid : "");
 }
@@ -168,7 +174,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
     const auto& hospital = HospitalController;
     switch (type) {
         case CallToActionType::Watch: return openPanel(SceneIndexEnum::EpisodeCollectionScene);
-        case CallToActionType::BuildShop: return build(hospital, objectiveId);
+        case CallToActionType::BuildShop: return build(hospital, objectiveId, row && !disasterMission && isDone(*row));
         case CallToActionType::Operate:
             if (!row) return GameLog::LogError("Call to a surgery without mission data");
             return operate(*row, MissionTypeIdentifier::Main,
