@@ -128,9 +128,10 @@ void PointingHand::tapOn(glm::vec2 half, Side side, float besideMiddle, float si
 }
 
 void PointingHand::comeNearerToEye() const {
-    constexpr float way = 2.5f;
+    // The lawn comes towards the eye: only what is right before that lies over it.
+    constexpr float left = 1;
     const glm::vec3 eye = Camera::main()->object().position(), place = object().position();
-    const float nearer = 1 - way / std::max(glm::distance(eye, place), 2 * way);
+    const float nearer = left / std::max(glm::distance(eye, place), left);
     _eye->setPosition(eye + (place - eye) * nearer);
     _eye->setLocalScale(glm::vec3(nearer));
 }
