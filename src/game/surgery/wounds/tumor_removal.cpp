@@ -270,7 +270,7 @@ void TumorRemoval::carry(float dt) {
     }
     moveTumor(_dragDesiredPos);
     _pull.springBack(dragElasticity, dt);
-    if (!_isPressing && checkIfOnTray(_dragCurrentPos)) arriveOnTray();
+    if (!_isPressing && (checkIfOnTray(_dragCurrentPos) || isFingerOverTray())) arriveOnTray();
 }
 
 void TumorRemoval::stretch(float dt) {

@@ -227,9 +227,10 @@ void WoundBase::placeTray() {
 
 bool WoundBase::checkIfOnTray(const glm::vec3& pos) const { return isOverTray(_mainCamera->worldToViewport(pos)); }
 
+bool WoundBase::isFingerOverTray() const { return isOverTray(_lastFingerPos / _mainCamera->pixelSize()); }
+
 bool WoundBase::isDroppedOnTray(const ScatterPiece& piece) const {
-    return checkIfOnTray(piece.currentPos) ||
-           (piece.breakFromBody && isOverTray(_lastFingerPos / _mainCamera->pixelSize()));
+    return checkIfOnTray(piece.currentPos) || (piece.breakFromBody && isFingerOverTray());
 }
 
 bool WoundBase::isOverTray(glm::vec2 place) const {

@@ -123,6 +123,8 @@ protected:
     /// The tray's distance from the camera, which comes nearer where a very wide screen shrinks the operation.
     float trayDepth() const;
     bool checkIfOnTray(const glm::vec3& pos) const;
+    /// Where it was last. A large thing counts as dropped by it, too.
+    bool isFingerOverTray() const;
     /// A long piece is held by its end, so for one that has come free the finger may be there too.
     bool isDroppedOnTray(const ScatterPiece& piece) const;
     /// A thing that reaches so far up would go behind the tray.
