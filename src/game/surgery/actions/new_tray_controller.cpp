@@ -1,5 +1,6 @@
 #include "game/surgery/actions/new_tray_controller.h"
 
+#include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
@@ -29,7 +30,10 @@ void NewTrayController::showTray() {
     trayAnimator->setTrigger("EnterTray");
     AudioManager::Instance()->PlaySFX(AudioEventsType::TrayEnterOrExit);
     _lastScreenPos = trayOnScreen();
+    _shownAt = Clock::get().gameTime();
 }
+
+bool NewTrayController::hasArrived() const { return Clock::get().gameTime() - _shownAt >= trayShowTime; }
 
 void NewTrayController::hideTray() {
     if (!std::exchange(_isShowing, false)) return;

@@ -24,6 +24,8 @@ public:
 
     void showTray();
     void hideTray();
+    /// Once it was shown, whether it has had the time to come.
+    bool hasArrived() const;
     /// How many pixels the tray has moved since the last call, or since it was shown or hidden.
     glm::vec2 deltaScreenPos();
     bool checkOverTray(glm::vec2 screenPos) const;
@@ -48,6 +50,7 @@ private:
 
     glm::vec2 _lastScreenPos{0};
     bool _isShowing = false, _placementCalculated = false;
+    double _shownAt = 0;
     /// The tray's layouts, by their number of places.
     std::map<int, std::vector<Ref<SceneObject>>> _trayPlacements;
 };

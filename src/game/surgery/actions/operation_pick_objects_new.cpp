@@ -1,20 +1,15 @@
 #include "game/surgery/actions/operation_pick_objects_new.h"
 
-#include "engine/base/clock.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
 #include "game/surgery/actions/new_tray_controller.h"
 #include "game/surgery/actions/operation_action_controller.h"
 
-#include <algorithm>
-
 namespace game {
 namespace {
 
 const Registered<OperationPickObjectsNew> registered;
-
-constexpr float secondsOfGlide = 0.25f;
 
 }  // namespace
 
@@ -47,20 +42,8 @@ bool OperationPickObjectsNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPos
     // A long thing is held by its end.
     const bool isHeldOverTray = piece.dragBreakFromBody && _trayController->checkOverTray(_lastFingerPos);
     if (!isHeldOverTray && !_trayController->checkOverTray(screenPosition)) return false;
-    const float size = sizeThatFits(piece, sizeOnTray);
-    start(glide(piece, wayOntoTray(piece, screenPosition, size), size));
+    start(layOnTray(piece));
     return true;
-}
-
-Routine OperationPickObjectsNew::glide(PickObject& piece, glm::vec2 way, float sizeThere) {
-    const glm::vec3 size = piece.object().localScale();
-    for (float done = 0; done < 1;) {
-        const float step = std::min(Clock::get().delta() / secondsOfGlide, 1 - done);
-        followTray(piece, way * step, *_mainCamera);
-        done += step;
-        piece.object().setLocalScale(size * glm::mix(1.f, sizeThere, done));
-        co_await nextFrame();
-    }
 }
 
 Routine OperationPickObjectsNew::HideTrayAndFollow() {

@@ -18,8 +18,6 @@ protected:
     void OnAllObjectsInTarget() override { start(HideTrayAndFollow()); }
 
 private:
-    /// Lays a thing onto the tray, `sizeThere` times as large. `way` is in pixels.
-    Routine glide(PickObject& piece, glm::vec2 way, float sizeThere);
     Routine HideTrayAndFollow();
 
     bool useScatter = false;

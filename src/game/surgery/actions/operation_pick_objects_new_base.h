@@ -31,8 +31,6 @@ protected:
     std::vector<PickObject> _pickObjects;
     /// The index of the object in the forceps; -1 for none.
     int _draggingPieceIndex = -1;
-    /// Things on the tray are smaller than in the patient.
-    float sizeOnTray = 1;
 
 private:
     void checkPiecePress(glm::vec2 fingerPos, const RayHit& hit);

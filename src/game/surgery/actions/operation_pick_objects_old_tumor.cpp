@@ -22,7 +22,7 @@ constexpr float arrived = 0.001f;
 
 void OperationPickObjectsOldTumor::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(myMeshFilter, pickObjectsColliders, dragBreakDistance, dragBreakHeightDelta,
-                                    dragElasticity, dragRadious, gripReach, useDeformation));
+                                    dragElasticity, dragRadious, gripReach, useDeformation, sizeOnTray));
     fields.check([this] { checkTray(pickObjectsColliders.size()); });
 }
 
@@ -107,18 +107,17 @@ void OperationPickObjectsOldTumor::internalLateUpdate(float dt) {
 }
 
 void OperationPickObjectsOldTumor::moveFree(PickObject& piece, float distance, float dt) {
+    if (piece.onTray) return piece.pull.springBack(dragElasticity, dt);
     if (distance > arrived && useDeformation) {
         piece.dragCurrentPos += (piece.dragDesiredPos - piece.dragCurrentPos) * elasticShare(dragElasticity, dt);
         piece.place();
-        if (piece.onTray) return;
         piece.pull.pullTo(piece.object().toLocalPoint(piece.lastDragPoint));
         return updateDragHelperPositions();
     }
     piece.dragCurrentPos = piece.dragDesiredPos;
     piece.place();
     piece.pull.springBack(dragElasticity, dt);
-    if (!piece.isBeingPress && !piece.onTray &&
-        _trayController->checkOverTray(_mainCamera->worldToScreen(piece.dragCurrentPos)))
+    if (!piece.isBeingPress && _trayController->checkOverTray(_mainCamera->worldToScreen(piece.dragCurrentPos)))
         land(piece);
 }
 
@@ -137,8 +136,7 @@ void OperationPickObjectsOldTumor::tearFree(PickObject& piece) {
 void OperationPickObjectsOldTumor::land(PickObject& piece) {
     piece.onTray = true;
     piece.meshCollider->setEnabled(false);
-    const glm::vec3 dropped = _mainCamera->worldToScreen(piece.dragCurrentPos);
-    piece.dragDesiredPos = _mainCamera->screenToWorld(dropped + glm::vec3(wayOntoTray(piece, dropped), 0));
+    start(layOnTray(piece));
     ++_objectsInTray;
     const int all = static_cast<int>(_pickObjects.size());
     if (_objectsInTray == all) {
@@ -160,11 +158,7 @@ void OperationPickObjectsOldTumor::updateDeformation(PickObject& piece) const {
 
 Routine OperationPickObjectsOldTumor::HideTrayAndFollow() {
     co_await sendTrayAway([this](glm::vec2 way) {
-        for (PickObject& piece : _pickObjects) {
-            const glm::vec3 before = piece.dragCurrentPos;
-            followTray(piece, way, *_mainCamera);
-            piece.dragDesiredPos += piece.dragCurrentPos - before;
-        }
+        for (PickObject& piece : _pickObjects) followTray(piece, way, *_mainCamera);
     });
     for (const PickObject& piece : _pickObjects) {
         piece.object().setActive(false);

@@ -25,6 +25,7 @@ constexpr float glideSideways = 0.3f;
 constexpr float floorInFront = 0.05f;
 /// Of the screen's height, above what stands in the tray.
 constexpr float freeAboveHead = 0.01f;
+constexpr float secondsOfGlide = 0.25f;
 
 }  // namespace
 
@@ -87,8 +88,23 @@ void TrayPickingBase::prepare(CarriedObject& carried, MeshCollider& collider, in
     carried.myCamera = &camera;
 }
 
-glm::vec2 TrayPickingBase::wayOntoTray(const CarriedObject& dropped, glm::vec2 screenPosition, float size) {
-    const glm::vec2 toMiddle = glm::vec2(_trayController->GetTrayCenterScreenPosition()) - screenPosition;
+Routine TrayPickingBase::layOnTray(CarriedObject& dropped) {
+    while (!_trayController->hasArrived()) co_await nextFrame();
+    const float sizeThere = sizeThatFits(dropped);
+    const glm::vec2 way = wayOntoTray(dropped, sizeThere);
+    const glm::vec3 size = dropped.object().localScale();
+    for (float done = 0; done < 1;) {
+        const float step = std::min(Clock::get().delta() / secondsOfGlide, 1 - done);
+        followTray(dropped, way * step, *_mainCamera);
+        done += step;
+        dropped.object().setLocalScale(size * glm::mix(1.f, sizeThere, done));
+        co_await nextFrame();
+    }
+}
+
+glm::vec2 TrayPickingBase::wayOntoTray(const CarriedObject& dropped, float size) {
+    const glm::vec2 toMiddle =
+        _trayController->GetTrayCenterScreenPosition() - _mainCamera->worldToScreen(dropped.dragCurrentPos);
     const float edge = _trayController->widthOnScreen() / 2, wish = toMiddle.x * glideSideways;
     Span own = spanOf(dropped, size);
     own.from -= toMiddle.x;
@@ -115,11 +131,11 @@ glm::vec2 TrayPickingBase::wayOntoTray(const CarriedObject& dropped, glm::vec2 s
 
 float TrayPickingBase::frontOfTray() const { return floorInFront * _trayController->widthOnScreen(); }
 
-float TrayPickingBase::sizeThatFits(const CarriedObject& carried, float wished) const {
-    const Span span = spanOf(carried, wished);
+float TrayPickingBase::sizeThatFits(const CarriedObject& carried) const {
+    const Span span = spanOf(carried, sizeOnTray);
     const float foot = _trayController->GetTrayCenterScreenPosition().y - frontOfTray();
     const float room = _mainCamera->pixelSize().y * (1 - freeAboveHead) - foot;
-    return wished * std::clamp(room / std::max(span.head - span.foot, 1.f), 0.1f, 1.f);
+    return sizeOnTray * std::clamp(room / std::max(span.head - span.foot, 1.f), 0.1f, 1.f);
 }
 
 TrayPickingBase::Span TrayPickingBase::spanOf(const CarriedObject& carried, float size) const {
@@ -145,6 +161,7 @@ void TrayPickingBase::followTray(CarriedObject& carried, glm::vec2 way, const Ca
 
 Routine TrayPickingBase::sendTrayAway(std::function<void(glm::vec2 way)> follow) {
     _operationstage->ResetToolGlows();
+    while (!_trayController->hasArrived()) co_await nextFrame();
     _trayController->hideTray();
     for (float timer = 0; timer < _trayController->trayHideTime; timer += Clock::get().delta()) {
         follow(_trayController->deltaScreenPos());

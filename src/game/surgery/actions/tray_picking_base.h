@@ -59,11 +59,9 @@ protected:
     }
 
     void prepare(CarriedObject& carried, MeshCollider& collider, int index) const;
-    /// The way, in pixels, that brings a thing that was dropped over the tray onto it, beside what lies there already.
-    /// It will be `size` times as large there.
-    glm::vec2 wayOntoTray(const CarriedObject& dropped, glm::vec2 screenPosition, float size = 1);
-    /// So large is a thing on the tray: `wished`, or smaller if the screen would cut off its head.
-    float sizeThatFits(const CarriedObject& carried, float wished) const;
+    /// Lays a thing that was dropped over the tray onto it, beside what lies there already, as soon as the tray is
+    /// there.
+    Routine layOnTray(CarriedObject& dropped);
     /// A thing that lies on the tray moves with it. `way` is in pixels.
     static void followTray(CarriedObject& carried, glm::vec2 way, const Camera& camera);
     /// Sends the tray away. `follow` hears how far it has gone in each frame, in pixels.
@@ -78,6 +76,9 @@ protected:
     Ref<MeshRenderer> myMeshFilter;
     std::vector<Ref<MeshCollider>> pickObjectsColliders;
 
+    /// So many times as large is a thing on the tray, or smaller if the screen would cut off its head.
+    float sizeOnTray = 1;
+
     Ref<Camera> _mainCamera;
     Ref<NewTrayController> _trayController;
 
@@ -86,6 +87,9 @@ private:
     struct Span {
         float from, to, foot, head;
     };
+    /// The way, in pixels, onto a free place of the tray for a thing that will be `size` times as large there.
+    glm::vec2 wayOntoTray(const CarriedObject& dropped, float size);
+    float sizeThatFits(const CarriedObject& carried) const;
     /// How far the tray's floor reaches down from its middle, in pixels.
     float frontOfTray() const;
     Span spanOf(const CarriedObject& carried, float size) const;
