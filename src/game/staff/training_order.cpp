@@ -50,11 +50,15 @@ void TrainingOrder::ask(const OrderAnswer& answer) const {
     if (!nextLevel) return answer.refused();
     const auto takeNotes = [order = *this, answer](const auto&) {
         if (order.notes == 0) return answer.granted();
-        // The money is paid: whoever has lost the notes meanwhile learns all the same.
+        // The money is paid: whoever has lost the notes meanwhile learns all the same. Otherwise the books take nothing
+        // now, and are asked again when the hospital opens the next time.
+        const auto onRefused = [order, answer] {
+            if (StaffTraining::notesOf(order.stat) < order.notes) answer.granted();
+        };
         GameData::Items()
             ->get(order.stat)
             ->Balance(-order.notes, Constants::QORV_ITEMUSE, Constants::QORV_STAFFSCREEN,
-                      Constants::REASON_TRAINING_CARD, order.id + "-notes", answer.granted, answer.granted.run);
+                      Constants::REASON_TRAINING_CARD, order.id + "-notes", answer.granted, onRefused);
     };
     nextLevel->Buy(PlayerDataUpdateReasons::ItemUpgrade, Constants::QORV_STAFFSCREEN, Constants::REASON_STAFF_UPGRADE,
                    id, takeNotes, answer.refused);
