@@ -51,14 +51,13 @@ Clay tailBones(const vec3& p) {
     return clay;
 }
 
-/// Something that breaks, and where its face is. One that changes is a mesh of its own.
+/// Something that breaks, and where its face is, which is a mesh of its own.
 struct Whole {
     Form form;
     vec3 face;
     float faceSize;
-    bool changesFace = false;
 };
-const Whole longBone{wholeBone, {-1.12f, 0, 0}, 0.40f}, tailBone{tailBones, {-1.02f, 0, 0.02f}, 0.42f, true};
+const Whole longBone{wholeBone, {-1.12f, 0, 0}, 0.40f}, tailBone{tailBones, {-1.02f, 0, 0.02f}, 0.42f};
 /// So far go pieces to both sides.
 constexpr float halfBone = 1.55f, middleCut = 0.1f;
 
@@ -74,8 +73,8 @@ MeshFile stripe(const Form& form, const std::function<float(const vec3&)>& from,
     });
 }
 
-/// One of several pieces that fit each other, around its own middle. Submesh 0 is bone, 1 marrow and, where it has
-/// one, 2 its face.
+/// One of several pieces that fit each other, around its own middle. Submesh 0 is bone, 1 marrow and, with three
+/// pieces, 2 the stripe.
 MeshFile bonePiece(int piece, int count, const Whole& whole = longBone) {
     constexpr float first = -0.42f, end = 0.95f, outside = 9;
     const auto cutAt = [=](int cut) {
@@ -108,21 +107,18 @@ MeshFile bonePiece(int piece, int count, const Whole& whole = longBone) {
         part.insert(part.end(), all.begin() + static_cast<std::ptrdiff_t>(i),
                     all.begin() + static_cast<std::ptrdiff_t>(i) + 3);
     }
-    std::vector<MeshFile> marks;
-    if (piece == 0 && !whole.changesFace) marks.push_back(face(form, whole.face, whole.faceSize, Mood::Happy));
-    if (count == 3)
-        marks.push_back(stripe(
-            whole.form, [&](const vec3& p) { return piece == 0 ? -0.84f : low + zigzag(p) + 0.03f; },
-            [&](const vec3& p) { return piece == 2 ? 1.18f : high + zigzag(p) - 0.03f; }));
-    if (!marks.empty()) mesh = layered({mesh, merged(marks)});
+    if (count == 3) {
+        const auto from = [&](const vec3& p) { return piece == 0 ? -0.84f : low + zigzag(p) + 0.03f; };
+        const auto to = [&](const vec3& p) { return piece == 2 ? 1.18f : high + zigzag(p) - 0.03f; };
+        mesh = layered({mesh, stripe(whole.form, from, to)});
+    }
     const float middle = (std::max(low, -halfBone) + std::min(high, halfBone)) / 2;
     return inField(placed(std::move(mesh), {-middle, 0, 0}));
 }
 
-/// Of its first piece.
-MeshFile faceOfTail(Mood mood) {
-    return inField(
-        placed(face(tailBone.form, tailBone.face, tailBone.faceSize, mood), {(halfBone - middleCut) / 2, 0, 0}));
+/// On the first of two pieces.
+MeshFile faceOf(const Whole& whole, Mood mood) {
+    return inField(placed(face(whole.form, whole.face, whole.faceSize, mood), {(halfBone - middleCut) / 2, 0, 0}));
 }
 
 /// Along a long bone.
@@ -322,6 +318,8 @@ const MeshMakers& boneMeshes() {
         {"bone_4_2", [] { return bonePiece(1, 4); }},
         {"bone_4_3", [] { return bonePiece(2, 4); }},
         {"bone_4_4", [] { return bonePiece(3, 4); }},
+        {"bone_worried", [] { return faceOf(longBone, Mood::Worried); }},
+        {"bone_glad", [] { return faceOf(longBone, Mood::Happy); }},
         {"bone_plate", bonePlate},
         {"racing_plate", racingPlate},
         {"hip_wing_1", [] { return hipWing(upperWing, upperHollows, -1); }},
@@ -335,8 +333,8 @@ const MeshMakers& boneMeshes() {
         {"hip_plate", {hipPlate, 0.0005f}},
         {"tail_2_1", [] { return bonePiece(0, 2, tailBone); }},
         {"tail_2_2", [] { return bonePiece(1, 2, tailBone); }},
-        {"tail_sulking", [] { return faceOfTail(Mood::Sulking); }},
-        {"tail_glad", [] { return faceOfTail(Mood::Happy); }},
+        {"tail_sulking", [] { return faceOf(tailBone, Mood::Sulking); }},
+        {"tail_glad", [] { return faceOf(tailBone, Mood::Happy); }},
         {"lolly_stick", {lollyStick, 0.0005f}},
         {"bone_screw", boneScrew},
     };
