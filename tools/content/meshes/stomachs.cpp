@@ -174,8 +174,20 @@ vec3 wrung(const vec3& p) {
             sine * from.x + cosine * from.y + moved.y};
 }
 
+/// Torn to and fro, where it was twisted.
+vec3 torn(const vec3& p) {
+    const float along = p.x - 0.13f, away = (p.z + 0.12f) / 0.26f,
+                zigzag = std::asin(0.97f * std::sin(18 * along)) * glm::smoothstep(0.50f, 0.34f, std::abs(along));
+    return p + vec3(0, 0, 0.04f * zigzag * std::exp(-away * away));
+}
+
 MeshFile twistedStomach() {
-    const Seam seam{.from = {-0.30f, -0.12f}, .to = {0.56f, -0.12f}, .width = 0.20f, .depth = 0.28f};
+    const Seam seam{.from = {-0.30f, -0.12f},
+                    .to = {0.56f, -0.12f},
+                    .width = 0.15f,
+                    .depth = 0.20f,
+                    .deep = hex(0xf5a08f),
+                    .edge = hex(0xffbfae)};
     MeshFile organ = seam.mesh(stomach);
     const std::vector<vec3> shut = organ.shapes[0].vertices, open = organ.shapes[1].vertices;
     // It worries until the seam is closed, and then hides.
@@ -191,14 +203,17 @@ MeshFile twistedStomach() {
     organ = merged({organ, worried});
     organ.shapes.clear();
     const auto straight = [](const vec3& closed, const vec3& gaping) {
-        return partAt(closed.x) == Middle ? gaping : closed;
+        return partAt(closed.x) == Middle ? torn(gaping) : closed;
+    };
+    const auto twisted = [](const vec3& closed, const vec3& gaping) {
+        return wrung(partAt(closed.x) == Middle ? torn(glm::mix(closed, gaping, 0.8f)) : closed);
     };
     add("closed", [](const vec3& closed, const vec3&) { return closed; }, 0.3f);
     add("open", straight);
-    add("twisted", [](const vec3& closed, const vec3&) { return wrung(closed); });
+    add("twisted", twisted);
     for (const auto& [name, part] : {std::pair("left", Left), std::pair("middle", Middle), std::pair("right", Right)})
         add(name, [&, pulled = part](const vec3& closed, const vec3& gaping) {
-            return partAt(closed.x) == pulled ? straight(closed, gaping) : wrung(closed);
+            return partAt(closed.x) == pulled ? straight(closed, gaping) : twisted(closed, gaping);
         });
     for (MeshFile::Shape& shape : organ.shapes) shape.normals = engine::smoothNormals(shape.vertices, organ.submeshes);
     // What reached below the skin would look out of the closed seam.
