@@ -30,7 +30,9 @@ void SingleTouchButton::onPointerClick(int finger) {
 
 void SingleSlowTouchButton::onPointerClick(int finger) {
     const double now = Clock::get().gameTime();
-    if (now < lastClickTime + INTERNAL_TIME_BETWEEN_CLICKS) return;
+    const double pause = now - lastClickTime;
+    // A game that starts again in the same program begins its time anew.
+    if (pause >= 0 && pause < INTERNAL_TIME_BETWEEN_CLICKS) return;
     lastClickTime = now;
     SingleTouchButton::onPointerClick(finger);
 }
