@@ -20,6 +20,19 @@ const vec3 roll = hex(0xffe6cf);
 
 vec2 wayAt(float angle) { return {std::cos(angle), std::sin(angle)}; }
 
+/// How far a tear reaches to the side, from 0.3 between two jags to 1 at the tip of one. No side is like the other.
+float jagAt(float angle) {
+    const float jag = std::cos(angle) * 3.4f + (angle < glm::pi<float>() ? 0.2f : 0.65f);
+    return 0.3f + 0.7f * std::abs(2 * glm::fract(jag + 0.12f * std::sin(jag * 4)) - 1);
+}
+
+/// Dark where it gapes at 0, red up to its edge at 1, and sore around it.
+vec3 tornSkin(const vec3& whole, float out) {
+    const vec3 sore = glm::mix(whole, hex(0xf58a86), 0.6f * glm::smoothstep(2.2f, 1.f, out));
+    return glm::mix(glm::mix(hex(0x9c2440), hex(0xe2475a), glm::smoothstep(0.15f, 0.6f, out)), sore,
+                    glm::smoothstep(0.85f, 1.1f, out));
+}
+
 /// The skin of a form, from the inside.
 vec3 leave(const Form& form, vec3 from, const vec3& way) {
     for (int i = 0; i < 80; ++i) {
@@ -173,6 +186,7 @@ MeshFile Seam::mesh(const Form& form) const {
                         lipWidth = 0.015f + 0.035f * gape;
             place.y += gape * (isOpen ? 0.05f * std::exp(-swell * swell) : -0.03f * std::exp(-30 * away));
             const vec3 color = form(place).color;
+            if (torn > 0) return NetPoint{place, tornSkin(color, away / (torn * gape * jagAt(angle) + 0.012f))};
             return NetPoint{place, glm::mix(roll, color, glm::smoothstep(lipWidth, lipWidth + 0.02f, away))};
         });
         return merged({bed, skinNet});

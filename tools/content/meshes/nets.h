@@ -48,6 +48,8 @@ struct Seam {
     bool isHole = false;
     /// The height of a line inside of the organ, from which all of its skin can be seen.
     float start = -0.46f;
+    /// How far the skin beside it is torn, in red jags; an intact one has a cream roll.
+    float torn = 0;
 
     /// The organ as rings around its seam, with the shapes "closed" and "open"; one with a hole is open at first.
     engine::MeshFile mesh(const Form& form) const;

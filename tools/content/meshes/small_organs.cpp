@@ -180,7 +180,8 @@ const MeshMakers& smallOrganMeshes() {
         {"teeth_glad", [] { return toothFaces({0, 2, 4}, Mood::Happy); }},
         {"place_spleen",
          [] {
-             const Seam seam{.from = {-0.45f, -0.10f}, .to = {1.10f, 0.02f}, .width = 0.27f, .depth = 0.32f};
+             const Seam seam{
+                 .from = {-0.45f, -0.10f}, .to = {1.10f, 0.02f}, .width = 0.27f, .depth = 0.32f, .torn = 0.17f};
              return asPlace(
                  {Pouch{.half = {2.10f, 1.08f}, .closes = true}.mesh(), thinned(seam.mesh(spleen), 0.0022f)});
          }},
