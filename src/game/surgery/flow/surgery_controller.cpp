@@ -159,6 +159,7 @@ Routine SurgeryController::goOn() {
         co_return;
     }
     _currentOperationStage->object().setActive(false);
+    _sceneController->SurgeryMessageLogic()->DropMessage();
     showOperationBlock(_currentOperationBlock + 1);
 }
 
@@ -262,7 +263,7 @@ Routine SurgeryController::startQteAndFade() {
     _qteHudLogic->lifeLabel()->forceErrorCount(_hudLogic->getErrors());
     _qteHudLogic->setTime(_hudLogic->getRemainingTime());
     _sceneController->SurgeryMessageLogic()->changeCamera(true);
-    _hudLogic->hideMessage();
+    _sceneController->SurgeryMessageLogic()->DropMessage();
     _inQteAlert = false;
     startQteBlock(true);
     _isPlayingQte = true;

@@ -41,6 +41,10 @@ void SurgeryMessageSystemLogic::hide() {
 void SurgeryMessageSystemLogic::cancelMessageInProcess() {
     if (!_messageRoutine.isRunning()) return;
     GameLog::LogWarning("System message is already processing data!! Cancelling current message!");
+    takeAway();
+}
+
+void SurgeryMessageSystemLogic::takeAway() {
     _messageRoutine.stop();
     hide();
     _messageAnimator->resetTrigger("ShowMessage");
@@ -61,6 +65,11 @@ void SurgeryMessageSystemLogic::CloseMessage() {
 void SurgeryMessageSystemLogic::ForceCloseMessage() {
     _nextMessage.reset();
     CloseMessage();
+}
+
+void SurgeryMessageSystemLogic::DropMessage() {
+    _nextMessage.reset();
+    takeAway();
 }
 
 Routine SurgeryMessageSystemLogic::show(std::string messageIdEntry) {

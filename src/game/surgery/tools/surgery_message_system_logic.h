@@ -32,6 +32,8 @@ public:
     void CloseMessage();
     /// Closes the message and forgets the one that waits.
     void ForceCloseMessage();
+    /// Takes the message away at once, as nobody sees it go in the dark, and forgets the one that waits.
+    void DropMessage();
     void PauseMessage() { _messageIsPaused = true; }
     void ResumeMessage() { _messageIsPaused = false; }
     /// Shows the box over a complication, or over the operation. In a complication it is at the top, as the player
@@ -44,6 +46,7 @@ private:
     Routine close();
     /// Takes the box away at once when it is on its way in or out.
     void cancelMessageInProcess();
+    void takeAway();
     void hide();
 
     Ref<Canvas> _messageCanvas;

@@ -70,8 +70,8 @@ public:
     /// A complication is over, and steps remain.
     virtual void onEndQte() {}
 
-    /// Once all is done, something may still be worth a look before the next op-block.
-    virtual float secondsOfPride() const { return 0; }
+    /// Once all is done, it is still worth a look before the next op-block.
+    virtual float secondsOfPride() const { return 0.4f; }
 
     /// The player took the right tool.
     void showToolTutorial() { _woundHelperLogic->showTutorial(); }
