@@ -218,12 +218,16 @@ bool StaffSlotController::IsStaffBusy() const {
     return staff && !UsedStaffManager::Instance().isFree(staff->StaffID);
 }
 
-void StaffSlotController::showBusyStatus() {
+bool StaffSlotController::isFilledByGuide() const {
+    const auto highlights = HighlightManager::Instance();
+    return highlights && _availableHighlight && highlights->isPlaceToFill(_availableHighlight->HighlightID());
+}
+
+void StaffSlotController::showBusyStatus(bool isGuided) {
     const bool isBusy = IsStaffBusy();
     setShown(_busyGroup, isBusy);
     if (_slotButton) _slotButton->setInteractable(!isBusy);
-    for (const auto& highlight : {_availableHighlight, _occupiedHighlight})
-        if (highlight) highlight->ToggleHighlight(!isBusy);
+    if (_occupiedHighlight) _occupiedHighlight->ToggleHighlight(isGuided && !isBusy);
     if (!isBusy || !_busyLabel) return;
     const auto place = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(_selection.currentStaffData->StaffID);
     const auto room = place ? DataManager::Instance()->RoomsTypeDataMap.get(place->Type) : nullptr;

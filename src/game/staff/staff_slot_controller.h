@@ -91,7 +91,10 @@ public:
     /// The tray has closed.
     void removeSelection();
     bool IsStaffBusy() const;
-    void showBusyStatus();
+    /// For somebody in the tray: tells where they are needed. The guide points only to who is free.
+    void showBusyStatus(bool isGuided);
+    /// Whether the guide has somebody chosen for this place.
+    bool isFilledByGuide() const;
     /// Shows the member's level in this stat; nothing for `Max`.
     void showStat(TrainingItemTypes stat);
     /// Shows what the member lacks, or the whole wish while nobody is there, or that all is well.

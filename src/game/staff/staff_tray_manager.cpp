@@ -32,6 +32,7 @@
 #include "game/staff/staff_slot_empty_controller.h"
 #include "game/staff/staff_slot_requirements_controller.h"
 #include "game/staff/staff_sorter_logic.h"
+#include "game/ui/highlight_manager.h"
 
 #include <algorithm>
 
@@ -140,6 +141,7 @@ void StaffTrayManager::onStaffSelected(const RecordPtr<ProfileStaffData>& staffD
 // Who is in it
 
 void StaffTrayManager::initializeAllStaff() {
+    const bool isGuided = _staffSlotTrayCaller->isFilledByGuide();
     for (const auto& staff : ProfileManager::Instance()->LocalProfileData->StaffOwned) {
         if (!DataManager::Instance()->StaffConfigurationDataMap.contains(staff->StaffTypeID)) continue;
         auto& entry = _staffOwnedSlots[staff->StaffID];
@@ -155,8 +157,9 @@ void StaffTrayManager::initializeAllStaff() {
         entry->initForDepartmentLayout(_staffSlotTrayCaller->EditLogic());
         entry->initForSelection(std::move(selection));
         entry->showStat(_staffSlotTrayCaller->selection().statType);
-        entry->showBusyStatus();
+        entry->showBusyStatus(isGuided);
     }
+    if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightRefresh();
 }
 
 void StaffTrayManager::showEmptySlotOnTray() {

@@ -144,6 +144,14 @@ bool HighlightManager::IsCurrentHighlightStep(const std::string& id) const {
     return isStep(id, _currentHighlightIndex);
 }
 
+bool HighlightManager::isPlaceToFill(const std::string& placeID) const {
+    if (!_latestHighlightSequence) return false;
+    const auto& steps = _latestHighlightSequence->Highlightsequence;
+    const auto choice = std::ranges::find(steps, Constants::HIGHLIGHT_TRAY);
+    return choice != steps.end() && choice != steps.begin() &&
+           isStep(placeID, static_cast<int>(choice - steps.begin()) - 1);
+}
+
 std::string HighlightManager::NextHighlightID() const {
     const auto step = static_cast<std::size_t>(_currentHighlightIndex);
     return step < _latestHighlightSequenceData.size() ? _latestHighlightSequenceData[step] : "";
