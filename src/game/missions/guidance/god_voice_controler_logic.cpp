@@ -123,6 +123,7 @@ bool GodVoiceControlerLogic::mayTalk() const {
     return !_activeGodVoices.empty() && flow->IsAvailableForTransition() && !flow->IsAnyAdditiveSceneActive() &&
            !PopUpManager::Instance()->IsAnyActivePopUp() && !GodBoxManager::isGodBoxOpen() &&
            _sceneController->IsSceneCameraEnabled() && !_sceneController->IsInEditMode() &&
+           !_sceneController->Limits()->IsInSelectionState() &&
            (HighlightManager::Instance()->isUnderWay() || !MissionsButtonGuide::isExpected());
 }
 

@@ -30,6 +30,12 @@ bool isHospitalOnTop() {
            isHospital(flow->GetLastSceneIndexOnScreen());
 }
 
+/// A room of the player's own choosing wants its place first.
+bool isChoosingPlace() {
+    const auto hospital = MissionManager::Instance()->HospitalController;
+    return hospital && hospital->Limits()->IsInSelectionState();
+}
+
 /// The hints of a mission that has begun say more than the way back to the board.
 bool isToldByHint() {
     const auto hospital = MissionManager::Instance()->HospitalController;
@@ -61,8 +67,8 @@ void MissionsButtonGuide::describe(Fields& fields) { fields("_highlight", _highl
 
 void MissionsButtonGuide::frameStep() {
     if (!_nextLook.isDue()) return;
-    const bool isNeeded = isHospitalOnTop() && !ButtonHighlightController::isAnyShown(_highlight.get()) &&
-                          isExpected() && !isToldByHint();
+    const bool isNeeded = isHospitalOnTop() && !isChoosingPlace() &&
+                          !ButtonHighlightController::isAnyShown(_highlight.get()) && isExpected() && !isToldByHint();
     if (isNeeded)
         _highlight->RequestHighlightNoStep();
     else if (_isPointing)
