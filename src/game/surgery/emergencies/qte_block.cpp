@@ -43,7 +43,7 @@ void QtePart::describe(Fields& fields) {
 }
 
 void QteBlock::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(atStart, startMessage, atEnd, endMessage, startWaitTime, endWaitTime,
+    describeMembers(fields, MEMBERS(atStart, startMessage, atEnd, atRecovery, endMessage, startWaitTime, endWaitTime,
                                     circleStartColor, circleEndColor, circleColorChangeThreshold, qteParts));
     fields.method("onTestButtonPress", this, &QteBlock::onTestButtonPress);
 }
@@ -141,6 +141,7 @@ void QteBlock::onEndQte(int qteNumber, bool correctClick) {
     _sceneController->HudLogic()->showMessage(correctClick ? part.endCorrectMessage : part.endFailedMessage);
     if (!isLast) return;
     atEnd.play();
+    if (correctClick && _surgeryController->isLastQteBlock()) atRecovery.play();
     _sceneController->HudLogic()->showMessage(endMessage);
 }
 

@@ -89,6 +89,8 @@ private:
     Routine fade(float from, float to);
 
     QteMoment atStart, atEnd;
+    /// The complication is over, and its last part went well.
+    QteMoment atRecovery;
     std::string startMessage, endMessage;
     float startWaitTime = 2, endWaitTime = 2;
     std::vector<QtePart> qteParts;

@@ -347,6 +347,10 @@ bool SurgeryController::isOnQteState(QteStates state) const {
     return block && block->State() == state;
 }
 
+bool SurgeryController::isLastQteBlock() const {
+    return static_cast<std::size_t>(_activeQteStep) + 1 == _activeQteConfig.size();
+}
+
 bool SurgeryController::isTutorialQte() const {
     return AnalyticsManager::canCheckForTutorialStepTarvo() &&
            _currentOperationStage->stageData().Entryid == tutorialQteOpblock;

@@ -97,6 +97,7 @@ public:
     void resumeQte();
     bool isQtePaused() const;
     bool isOnQteState(QteStates state) const;
+    bool isLastQteBlock() const;
 
 private:
     struct OperationBlock {
