@@ -20,8 +20,7 @@ using glm::vec2, glm::vec3, glm::vec4;
 
 /// Half of the net of a small wound and of what is shaved of it, twice as large as in the game; the cut lies in its
 /// middle.
-const vec2 skinHalf(3.1f, 2.1f), shavedHalf(1.62f, 0.92f), wideSkinHalf(3.3f, 2.4f), wideShavedHalf(2.5f, 1.4f),
-    bare(9);
+const vec2 skinHalf(3.1f, 2.1f), shavedHalf(1.62f, 0.92f), bare(9);
 
 /// A shaved place, with short hairs where the fur begins.
 vec3 skinAt(vec2 p, vec2 shaved = shavedHalf) {
@@ -388,9 +387,9 @@ vec3 bandageAt(vec2 part) {
     return glm::mix(color, rgb(0xff8087), glm::smoothstep(0.004f, -0.004f, away));
 }
 
-Picture skin(const std::function<vec3(vec2)>& at, vec2 half = skinHalf) {
+Picture skin(const std::function<vec3(vec2)>& at) {
     Picture picture(1280, 864);
-    picture.color([&](vec2 place) { return vec4(glm::clamp(at(place * half), 0.f, 1.f), 1); });
+    picture.color([&](vec2 place) { return vec4(glm::clamp(at(place * skinHalf), 0.f, 1.f), 1); });
     return picture;
 }
 
@@ -399,15 +398,6 @@ Picture skin(const std::function<vec3(vec2)>& at, vec2 half = skinHalf) {
 void saveWoundPictures(const std::filesystem::path& folder) {
     std::vector<std::pair<std::string, std::function<Picture()>>> pictures{
         {"skin", [] { return skin([](vec2 p) { return skinAt(p); }); }},
-        {"skin_wide",
-         [] {
-             return skin(
-                 [](vec2 p) {
-                     return glm::mix(skinAt(p, wideShavedHalf), rgb(0xffe0cc),
-                                     0.8f * glm::smoothstep(0.034f, 0.016f, line(p, {-2.12f, 0}, {2.12f, 0}, 0)));
-                 },
-                 wideSkinHalf);
-         }},
         {"crocodile_jaws",
          [] {
              Picture picture(2048, 256);
