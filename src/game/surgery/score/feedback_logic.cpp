@@ -67,11 +67,25 @@ FeedbackLogic::QTEAnimationObject::Copy& FeedbackLogic::restartNextCopy(QTEAnima
 
 void FeedbackLogic::play(QTEAnimationObject& feedback, std::function<void()> onReady) {
     if (feedback.animatorsPool.empty()) return;
+    takeAwayWords();
     auto& last = feedback.animatorsPool[feedback.animatorIndex];
     const bool wasEndless = std::exchange(feedback.doingEndlessAnim, -1) >= 0;
     auto& copy = restartNextCopy(feedback);
     if (wasEndless && &last != &copy) last.playing = start(finishLoop(last.animator));
     copy.playing = start(showFor(copy.animator, copy.animator->lengthOf(feedback.animationClip), std::move(onReady)));
+}
+
+void FeedbackLogic::takeAwayWords() {
+    bool isEndless = false;
+    for (QTEAnimationObject* feedback : all()) {
+        for (auto& copy : feedback->animatorsPool) {
+            if (!copy.playing.isRunning()) continue;
+            copy.playing.stop();
+            copy.animator->object().setActive(false);
+        }
+        isEndless |= feedback->doingEndlessAnim >= 0;
+    }
+    badTextureObj->setActive(isEndless);
 }
 
 void FeedbackLogic::ShowGoodFeedback() {
@@ -80,8 +94,8 @@ void FeedbackLogic::ShowGoodFeedback() {
 }
 
 void FeedbackLogic::playBad(QTEAnimationObject& feedback) {
-    badTextureObj->setActive(true);
     play(feedback, [this] { badTextureObj->setActive(false); });
+    badTextureObj->setActive(true);
 }
 
 void FeedbackLogic::ShowEndlessBadFeedback() {

@@ -15,8 +15,8 @@ class AudioSource;
 
 namespace game {
 
-/// The words and pictures that jump up when the player did something right or wrong. Each has some copies, so that a
-/// second one needn't wait for the first.
+/// The words and pictures that jump up when the player did something right or wrong. Each takes the place of the last.
+/// They have copies, as one that goes on for long comes to its end beside the next.
 class FeedbackLogic : public Component {
 public:
     void describe(Fields& fields) override;
@@ -56,6 +56,8 @@ private:
     std::vector<QTEAnimationObject*> all();
     QTEAnimationObject::Copy& restartNextCopy(QTEAnimationObject& feedback);
     void play(QTEAnimationObject& feedback, std::function<void()> onReady = {});
+    /// All that would be gone soon.
+    void takeAwayWords();
     void playBad(QTEAnimationObject& feedback);
     Routine showFor(Ref<Animator> animator, double length, std::function<void()> onReady);
     /// Lets the round that is running come to its end.
