@@ -181,23 +181,40 @@ void savePlacePictures(const std::filesystem::path& folder) {
         return bare(p) * vec4(glm::mix(vec3(1, 0.74f, 0.76f), vec3(1), glm::smoothstep(0.72f, 0.80f, heart)), 1);
     });
 
-    // Sore where something stuck in the fur.
-    const std::pair<const char*, std::vector<vec2>> finds[] = {
-        {"shaved_wire",
-         {{-0.92f, -0.04f},
-          {0.02f, -0.46f},
-          {0.98f, -0.08f},
-          {-0.45f, 0.06f},
-          {-0.15f, 0.02f},
-          {0.15f, -0.02f},
-          {0.45f, -0.06f}}},
-        {"shaved_burrs", {{-1.16f, 0.16f}, {-0.50f, -0.44f}, {-0.38f, 0.36f}, {0.52f, 0.36f}, {1.20f, 0.20f}}}};
-    for (const auto& [name, places] : finds)
-        add(name, [&](vec2 p) {
+    // Sore where wire stuck in the fur, and hardly so where it was burrs: nobody treats those places.
+    const struct {
+        const char* name;
+        vec3 color;
+        std::vector<vec2> places;
+    } finds[] = {{"shaved_wire",
+                  {1, 0.64f, 0.67f},
+                  {{-0.92f, -0.04f},
+                   {0.02f, -0.46f},
+                   {0.98f, -0.08f},
+                   {-0.45f, 0.06f},
+                   {-0.15f, 0.02f},
+                   {0.15f, -0.02f},
+                   {0.45f, -0.06f}}},
+                 {"shaved_burrs",
+                  {1, 0.90f, 0.90f},
+                  {{-1.16f, 0.16f}, {-0.50f, -0.44f}, {-0.38f, 0.36f}, {0.52f, 0.36f}, {1.20f, 0.20f}}}};
+    for (const auto& find : finds)
+        add(find.name, [&](vec2 p) {
             float away = 9;
-            for (const vec2& at : places) away = std::min(away, glm::length((p - at) * vec2(1, 1.15f)));
-            return bare(p) * vec4(glm::mix(vec3(1, 0.64f, 0.67f), vec3(1), glm::smoothstep(0.08f, 0.36f, away)), 1);
+            for (const vec2& at : find.places) away = std::min(away, glm::length((p - at) * vec2(1, 1.15f)));
+            return bare(p) * vec4(glm::mix(find.color, vec3(1), glm::smoothstep(0.08f, 0.36f, away)), 1);
         });
+
+    // Shaved, and closed again with five stitches.
+    add("sewn_head", [](vec2 p) {
+        const vec2 q = (p - vec2(0, 0.9f)) / 1.2f;
+        const float bow = q.y + 0.10f * q.x * q.x, seam = std::max(std::abs(bow) - 0.022f, std::abs(q.x) - 1.25f),
+                    aside = std::abs(q.x - 0.5f * glm::clamp(std::round(q.x / 0.5f), -2.f, 2.f)),
+                    yarn = std::max(aside - 0.045f, std::abs(bow) - 0.26f);
+        const vec3 rosy = glm::mix(vec3(1, 0.82f, 0.82f), vec3(1), glm::smoothstep(0.05f, 0.5f, std::max(seam, 0.f))),
+                   closed = glm::mix(vec3(0.92f, 0.62f, 0.64f), rosy, glm::smoothstep(-0.01f, 0.02f, seam));
+        return vec4(glm::mix(vec3(0.36f, 0.62f, 1.0f), closed, glm::smoothstep(-0.01f, 0.015f, yarn)), 1);
+    });
 
     add("shorn", within({{{0, 0}, {3.0f, 1.88f}}}, clean));
     // Shaved in two halves, with the ninth heart between them, where it was never furry.
@@ -238,7 +255,7 @@ void savePlacePictures(const std::filesystem::path& folder) {
         {"nest", nest, {&bruise}},
         {"brain",
          {{{-0.66f, 0.20f}, {0.34f, 0.28f}}, {{0.70f, -0.26f}, {0.30f, 0.24f}}, {{0.80f, 0.42f}, {0.34f, 0.26f}}},
-         {&bruise, &burnt, &balm}},
+         {&bruise, &burnt, &clean}},
         {"clotted_brain", clot, {&sore, &balm}},
         {"stomach", {{{0.46f, -0.02f}, {0.40f, 0.28f}}}, {&sore, &clean}},
         {"bag", {{{0.10f, -0.14f}, {0.62f, 0.36f}}}, {&tender, &clean}},

@@ -194,8 +194,8 @@ vec3 steppedHip(vec2 p, const vec3& skin, bool isClean) {
     on.fill(0xc98a7d, tread, (isClean ? 0.2f : 0.85f) * faded);
     if (isClean) return on.color;
     const float along = p.x - 0.17f * (up - 0.10f) / 0.225f, stripe = glm::fract(along / 0.35f);
-    const float tape = std::max(std::abs(up - 0.10f) - 0.105f, std::abs(along) - 1.575f);
-    on.fill(0x9a5a62, std::max(std::abs(up - 0.07f) - 0.12f, std::abs(along) - 1.6f), 0.4f, 0.04f);
+    const float tape = std::max(std::abs(up - 0.10f) - 0.105f, std::abs(along) - 1.225f);
+    on.fill(0x9a5a62, std::max(std::abs(up - 0.07f) - 0.12f, std::abs(along) - 1.25f), 0.4f, 0.04f);
     on.fill(0xffcb3d, tape).fill(0x51435a, std::max(tape, (std::abs(stripe - 0.5f) - 0.25f) * 0.35f));
     return on.color;
 }

@@ -311,7 +311,7 @@ std::vector<Cause> causes() {
         {.name = "pinched", .shaved = bare, .rose = 0.3f, .dirt = None, .ground = bruised},
         {.name = "torn_ear", .shaved = bare, .ground = inEar},
         {.name = "splinter", .shaved = bare, .seam = 0.50f, .dirt = Splinters},
-        {.name = "branch", .dirt = Splinters},
+        {.name = "branch", .dirt = None},
         {.name = "glass", .shaved = bare, .seam = 0.76f, .dirt = Glass},
         {.name = "sore", .seam = 0, .ground = sore},
         {.name = "cut", .seam = cutSeam, .dirt = None},
