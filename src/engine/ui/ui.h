@@ -42,7 +42,7 @@ public:
     /// Raised for every tap on a button or the like, before it acts; the game plays its sound.
     Event<Control&> onTap;
     /// Raised for every tap on a control that refuses it.
-    Event<> onRefusedTap;
+    Event<Control&> onRefusedTap;
 
 private:
     struct Finger {

@@ -174,7 +174,7 @@ void AudioManager::answerTap(Control& control) {
     _tapSound = control.object().component<CustomSFXController>();
 }
 
-void AudioManager::answerRefusedTap() {
+void AudioManager::answerRefusedTap(Control&) {
     if (clipInScene(AudioEventsType::ButtonCancel)) PlaySFX(AudioEventsType::ButtonCancel);
 }
 

@@ -84,7 +84,7 @@ private:
     void OnFadeOutNarrativeEnd();
     void RestartMusicAfterNarrative();
     void answerTap(Control& control);
-    void answerRefusedTap();
+    void answerRefusedTap(Control& control);
 
     /// In decibels.
     static constexpr float c_minimumMixerVolume = -80;

@@ -150,7 +150,7 @@ TEST_F(UiInputTest, WhatKeepsAButtonFromAnswering) {
     SceneObject& object = *canvas.find("Button");
     auto& group = object.require<CanvasGroup>();
     int refusals = 0;
-    ui.onRefusedTap.add(&group, [&] { ++refusals; });
+    ui.onRefusedTap.add(&group, [&](Control&) { ++refusals; });
     const std::pair<const char*, std::function<void(bool)>> cases[] = {
         {"not interactable", [&](bool on) { object.require<Button>().setInteractable(!on); }},
         {"group not interactable", [&](bool on) { group.setInteractable(!on); }},

@@ -55,13 +55,6 @@ MeshFile moved(MeshFile mesh, const Move& move) {
     return mesh;
 }
 
-MeshFile inPoses(MeshFile open, const MeshFile& closed) {
-    open.shapes.push_back(closed.shapes[0]);
-    open.shapes[0].name = "open";
-    open.shapes[1].name = "closed";
-    return open;
-}
-
 // A brain that opens like a book, with what a dog thinks of
 
 constexpr vec2 halfPage(1.10f, 0.58f);
@@ -169,7 +162,7 @@ MeshFile brainLikeABook() {
                                      });
     return asPlace({Pouch{{2.06f, 1.20f}}.mesh(),
                     placed(thinned(seenForehead(), 0.0044f), {0, 0, -0.28f}, vec3(0), vec3(0.92f)),
-                    inPoses(cover, shut), inPoses(inside, folded)});
+                    shaped({{"open", cover}, {"closed", shut}}), shaped({{"open", inside}, {"closed", folded}})});
 }
 
 MeshFile bookmark() {

@@ -16,11 +16,7 @@ MeshFile OpenedLimb::mesh(const std::vector<MeshFile>& rest) const {
         parts.insert(parts.end(), rest.begin(), rest.end());
         return asPlace(parts);
     };
-    MeshFile mesh = whole(false), open = whole(true);
-    mesh.shapes[0].name = "closed";
-    open.shapes[0].name = "open";
-    mesh.shapes.push_back(std::move(open.shapes[0]));
-    return mesh;
+    return shaped({{"closed", whole(false)}, {"open", whole(true)}});
 }
 
 vec2 OpenedLimb::edgeOfSkin(const vec2& way) const {

@@ -143,11 +143,7 @@ MeshFile goldTooth() {
 
 /// It frowns until the torn part has left.
 MeshFile frowningSpleen() {
-    MeshFile face = spleenFace(Mood::Worried);
-    face.shapes[0].name = "frowning";
-    face.shapes.push_back(spleenFace(Mood::Eased).shapes[0]);
-    face.shapes[1].name = "eased";
-    return face;
+    return shaped({{"frowning", spleenFace(Mood::Worried)}, {"eased", spleenFace(Mood::Eased)}});
 }
 
 /// It sleeps soundly below the seam, and takes the spleen's frown along. Submesh 1 is its first face, 2 the frown.

@@ -22,7 +22,6 @@
 #include "game/ui/mission_reward_helper.h"
 #include "game/ui/staff_boost_hud_handler.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace game {
@@ -51,12 +50,8 @@ void MissionDescriptionLogic::describe(Fields& fields) {
 
 void MissionDescriptionLogic::created() {
     if (!Ui::exists()) return;
-    Ui::get().onRefusedTap.add(this, [this] {
-        const auto isOnButton = [this](const Touch& touch) {
-            return Ui::get().hitTest(touch.position).control.get() == button.get();
-        };
-        if (button && missionStaffController && std::ranges::any_of(Input::get().touches(), isOnButton))
-            missionStaffController->pointOutWhatIsMissing();
+    Ui::get().onRefusedTap.add(this, [this](const Control& control) {
+        if (&control == button.get() && missionStaffController) missionStaffController->pointOutWhatIsMissing();
     });
 }
 
