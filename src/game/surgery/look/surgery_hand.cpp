@@ -200,12 +200,15 @@ bool SurgeryHand::followGrip(const Camera& view, glm::vec2 finger) {
         if (!grip_->isSmall && glm::distance(place, grip_->from) < leastPull) return false;
         const bool isStill = std::exchange(place_, place) == place;
         // What follows the finger stays between the jaws, however slowly it comes.
-        if (!isStill || glm::distance(glm::vec2(view.worldToScreen(place)), finger) < slip * view.pixelSize().y)
-            return true;
+        if (!isStill || !slipsOff(view, place, finger)) return true;
     }
     grip_.reset();
     wantedGaps_ = {openGap, openGap};
     return false;
+}
+
+bool SurgeryHand::slipsOff(const Camera& view, const glm::vec3& thing, glm::vec2 finger) {
+    return glm::distance(glm::vec2(view.worldToScreen(thing)), finger) >= slip * view.pixelSize().y;
 }
 
 glm::vec3 SurgeryHand::gripPlace() const {

@@ -42,6 +42,9 @@ public:
     /// Makes room for something to look at: the hand leaves the picture until the finger works again.
     void leave();
 
+    /// Forceps lose what stays where it is while the finger goes on.
+    static bool slipsOff(const Camera& view, const glm::vec3& thing, glm::vec2 finger);
+
 private:
     enum class Wish { Work, Stay, WaitAside, Leave };
     Wish wish(const ToolWorkStage& stage) const;

@@ -4,6 +4,7 @@
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
+#include "game/surgery/look/surgery_hand.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/effects/vfx_manager.h"
 
@@ -100,10 +101,7 @@ void GlassRemoval::startState(const StatePartDef& stateDef) {
     _operationstage->ShowSelectToolGlow(OperationToolEntries::FORCEPS);
     // What was deep inside shows up.
     if (auto* animator = bigGlass->component<Animator>()) animator->play("Found");
-    if (_currentStateIndex > 0) {
-        updateGlassHelperPositions();
-        _woundHelperLogic->activeHelper(HelperType::DragDirection);
-    }
+    if (_currentStateIndex > 0) showWay();
     // Fingers are to reach what sticks in the body.
     if (auto* body = _myMeshFilter->object().component<MeshCollider>()) body->setEnabled(false);
 }
@@ -142,6 +140,8 @@ void GlassRemoval::onPress(glm::vec2 fingerPos) {
     _pickedPiece = pieceOf(*hit->object);
     if (!_glassBroken) AudioManager::Instance()->PlaySFX(soundsOf(isGlass, isMetal, isWood).grab);
     _dragCheckDistance = depthOf(hit->point);
+    _heldAt = hit->point - _pickedPiece->currentPos;
+    _hasSlipped = false;
     _lastFingerPosInGlass = fingerPos;
     _lastDragPos = underFinger(fingerPos, _dragCheckDistance);
     isWorkingInWound();
@@ -151,11 +151,21 @@ void GlassRemoval::onPress(glm::vec2 fingerPos) {
 void GlassRemoval::onPressing(glm::vec2 fingerPos) {
     EnterWound::onPressing(fingerPos);
     if (!_pickedPiece) return;
-    _woundHelperLogic->touchCorrectAction();
+    ScatterPiece& piece = *_pickedPiece;
+    const glm::vec3 before = piece.currentPos;
+    follow(piece, fingerPos);
+    if (!_pickedPiece) return;
+    if (piece.breakFromBody || piece.currentPos != before)
+        _hasSlipped = false;
+    else if (!_hasSlipped && SurgeryHand::slipsOff(*_mainCamera, piece.currentPos + _heldAt, fingerPos))
+        return slipOff();
+    if (!_hasSlipped) _woundHelperLogic->touchCorrectAction();
+}
+
+void GlassRemoval::follow(ScatterPiece& piece, glm::vec2 fingerPos) {
     const glm::vec3 place = underFinger(fingerPos, _dragCheckDistance);
     if (place == _lastDragPos) return;
     updateGlassHelperPositions();
-    ScatterPiece& piece = *_pickedPiece;
     if (piece.breakFromBody) {
         movePiece(piece, place - _lastDragPos);
         _lastDragPos = place;
@@ -181,6 +191,14 @@ void GlassRemoval::pullOut(ScatterPiece& piece, glm::vec2 fingerPos) {
     if (reachesTray(piece.topPos + piece.currentPos - piece.originalPos)) takeUp(*piece.partTransform);
 }
 
+void GlassRemoval::slipOff() {
+    _hasSlipped = true;
+    // The empty jaws click.
+    AudioManager::Instance()->PlaySFX(AudioEventsType::PickUpMetal);
+    _operationstage->showSpecialMessage(step().mistakeMessage);
+    showWay();
+}
+
 void GlassRemoval::leaveBody(ScatterPiece& piece) {
     piece.breakFromBody = true;
     _operationstage->ShowGoodFeedback();
@@ -200,13 +218,13 @@ void GlassRemoval::pullAgainstAxis() {
         _glassBroken = true;
         bigGlass->setActive(false);
         for (const auto& part : glassParts) part->setActive(true);
-        updateGlassHelperPositions();
     }
     _operationstage->ShowBadFeedback();
     _operationstage->InflictLifeDamange();
     // Of two messages the later one shows.
     if (breaks) _operationstage->showSpecialMessage(glassBreakMessage);
     letGo();
+    showWay();
 }
 
 // Dropping
@@ -237,6 +255,11 @@ void GlassRemoval::dropOnTray(ScatterPiece& piece) {
     if (_glassPiecesOnTray < all) return;
     moveTray("ExitTray");
     changeToNextState();
+}
+
+void GlassRemoval::showWay() {
+    updateGlassHelperPositions();
+    _woundHelperLogic->activeHelper(HelperType::DragDirection);
 }
 
 void GlassRemoval::updateGlassHelperPositions() {

@@ -31,11 +31,15 @@ private:
     /// What can be taken now: the whole thing, or its pieces.
     std::vector<ScatterPiece*> pieces();
     ScatterPiece* pieceOf(const SceneObject& object);
+    void follow(ScatterPiece& piece, glm::vec2 fingerPos);
     void pullOut(ScatterPiece& piece, glm::vec2 fingerPos);
+    /// A pull to the side moves nothing, and loses the piece.
+    void slipOff();
     void leaveBody(ScatterPiece& piece);
     void pullAgainstAxis();
     void dropOnTray(ScatterPiece& piece);
     void letGo();
+    void showWay();
     void updateGlassHelperPositions();
 
     Ref<SceneObject> bigGlass;
@@ -52,6 +56,9 @@ private:
     /// The piece in the forceps; null for none.
     ScatterPiece* _pickedPiece = nullptr;
     float _dragCheckDistance = 0;
+    /// From the piece to where the forceps have it.
+    glm::vec3 _heldAt{0};
+    bool _hasSlipped = false;
     glm::vec3 _lastDragPos{0};
     glm::vec2 _lastFingerPosInGlass{0};
 };
