@@ -64,7 +64,9 @@ Ref<Controller> panel(SceneIndexEnum scene) {
 void playSound(AudioEventsType sound) { AudioManager::Instance()->PlaySFX(sound); }
 
 /// The player has used a control by way of the guide.
-void countAsUsed(const char* highlightId) { HighlightManager::Instance()->RequestHighlightInteraction(highlightId); }
+void countAsUsed(const std::string& highlightId) {
+    HighlightManager::Instance()->RequestHighlightInteraction(highlightId);
+}
 
 std::function<void()> pressesTopBar(HospitalTopBarButtons button) {
     return [button] {
@@ -138,15 +140,23 @@ void buildOnChosenSite() {
     const auto site = hospital() ? hospital()->GridLogic()->LastPlacementSelectedForConstruction : nullptr;
     if (!site) return;
     playSound(AudioEventsType::OperatingRoom);
+    const DepartmentType type = hospital()->Limits()->SelectionTargetRoom();
     site->object().require<DepartmentConstructionSelection>().OnAccept();
-    countAsUsed("BUILD_SITE");
+    countAsUsed("BUILD_SITE_" + enumName(type));
+}
+
+/// Only there do the builders hurry for nothing.
+bool isWardChosen() {
+    const auto grid = hospital() ? hospital()->GridLogic() : nullptr;
+    const auto room = grid ? grid->departmentAt(grid->CurrentSelectedIndex()) : nullptr;
+    return room && room->DepartmentType() == DepartmentType::WARD;
 }
 
 void hurryBuilders() {
     if (!hospital()) return;
     hospital()->GridLogic()->FinishCurrentDepartmentProcess();
     playSound(AudioEventsType::ButtonUpgrade);
-    countAsUsed("DEPARTMENT_FINISH");
+    countAsUsed("DEPARTMENT_FINISH_WARD");
 }
 
 void showCash() {
@@ -305,7 +315,10 @@ GuideLessons guideLessons() {
         {MissionStructureButton, {.screen = MissionMainScene}},
         {StoreDepartmentButton, {.screen = StoreScene, .presses = chooseSiteForOperatingRoom}},
         {DepartmentSelectionButton, {.screen = HospitalMainView, .presses = buildOnChosenSite}},
-        {RushDepartmentButton, {.screen = HospitalMainView, .presses = hurryBuilders}},
+        {RushDepartmentButton,
+         {.screen = HospitalMainView,
+          .isCovered = [] { return isHospitalMenuOpen() || !isWardChosen(); },
+          .presses = hurryBuilders}},
         {DepartmentContentUnlocker,
          {.screen = StoreScene,
           .isLearnt = ownsRoomWithSurgeries,
@@ -395,7 +408,7 @@ GuideLessons guideLessons() {
         {EventFirstMissionRewardReady, {.screen = EventHospital}},
     };
     for (auto& [id, lesson] : lessons)
-        if (lesson.screen == HospitalMainView) lesson.isCovered = isHospitalMenuOpen;
+        if (lesson.screen == HospitalMainView && !lesson.isCovered) lesson.isCovered = isHospitalMenuOpen;
     return lessons;
 }
 

@@ -41,6 +41,11 @@ void ButtonHighlightController::Initialize(const std::string& specialTargetID) {
     _highlightID = *_originalHighlightID + specialTargetID;
 }
 
+void ButtonHighlightController::InitializeBelow(const SceneObject& object, const std::string& specialTargetID) {
+    for (auto* control : object.componentsBelow<ButtonHighlightController>()) control->Initialize(specialTargetID);
+    if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightRefresh();
+}
+
 void ButtonHighlightController::RefreshHighlight(const std::vector<std::string>& highlightSequence,
                                                  int currentHighlightIndex, bool preconditionsMet) {
     const auto step = static_cast<std::size_t>(currentHighlightIndex);

@@ -22,6 +22,8 @@ public:
 
     /// Tells the control from others of its kind, such as the places for staff.
     void Initialize(const std::string& specialTargetID);
+    /// Does so for all controls below an object, such as those for a room.
+    static void InitializeBelow(const SceneObject& object, const std::string& specialTargetID);
     /// The player has used the control.
     void RequestHighlightInteraction();
 

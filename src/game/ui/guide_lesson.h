@@ -19,7 +19,7 @@ struct GuideLesson {
     /// without a screen, wherever they are.
     SceneIndexEnum screen = SceneIndexEnum::Max;
     PopUpSceneIndex popUp = PopUpSceneIndex::Max;
-    /// Whether a menu of the screen's own lies over the control.
+    /// Whether the control is out of sight for now, such as below a menu of the screen's own.
     std::function<bool()> isCovered = {};
     /// Whether the player has found out without the guide.
     std::function<bool()> isLearnt = {};

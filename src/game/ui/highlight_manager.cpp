@@ -152,6 +152,13 @@ bool HighlightManager::isPlaceToFill(const std::string& placeID) const {
            isStep(placeID, static_cast<int>(choice - steps.begin()) - 1);
 }
 
+bool HighlightManager::isLeadingToStore() const {
+    const auto end = std::min(_currentHighlightIndex + 1, static_cast<int>(_latestHighlightSequenceData.size()));
+    return std::any_of(_latestHighlightSequenceData.begin(), _latestHighlightSequenceData.begin() + end,
+                       [](const std::string& step) { return step.starts_with("STORE_"); }) &&
+           !isCompleted(_latestMissionID) && isPlayerNeeded(_latestMissionID);
+}
+
 std::string HighlightManager::NextHighlightID() const {
     const auto step = static_cast<std::size_t>(_currentHighlightIndex);
     return step < _latestHighlightSequenceData.size() ? _latestHighlightSequenceData[step] : "";

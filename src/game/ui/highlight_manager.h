@@ -58,6 +58,8 @@ public:
     bool isUnderWay(const std::string& missionID) const { return isUnderWay() && isLeading(missionID); }
     /// Whether the current sequence is this mission's.
     bool isLeading(const std::string& missionID) const { return missionID == _latestMissionID; }
+    /// Whether its mission waits for something from the store.
+    bool isLeadingToStore() const;
     /// Whether the current sequence has somebody chosen for this place. Who comes to another one is no step of it.
     bool isPlaceToFill(const std::string& placeID) const;
     /// The id of the control to touch next; empty when there is nothing to point to.

@@ -49,10 +49,12 @@ bool belongsToFirstEpisodes(const RowPtr<ConditionDataEntriesData>& condition) {
     return condition && condition->Containerepisode >= 1 && condition->Containerepisode <= lastGuidedEpisode;
 }
 
-/// The builders are at it: the player has done what the mission asks.
+/// The builders are at it: the player has done what the mission asks, or has them build another room first.
 bool waitsForBuilders(const MissionDataEntriesData& mission) {
     const bool isUpgrade = mission.OBJECTIVEFAMILY == ObjectiveFamily::DepartmentsUpgraded;
     if (!isUpgrade && mission.OBJECTIVEFAMILY != ObjectiveFamily::Departments) return false;
+    const auto hospital = MissionManager::Instance()->HospitalController;
+    if (!isUpgrade && hospital && !hospital->Limits()->IsConstructionAvailable()) return true;
     const auto type = Constants::ParseEnum<DepartmentType>(mission.Objectiveid);
     return std::ranges::any_of(
         ProfileManager::Instance()->LocalProfileData->DepartmentsOwned, [&](const auto& department) {
@@ -67,7 +69,8 @@ void MissionsButtonGuide::describe(Fields& fields) { fields("_highlight", _highl
 
 void MissionsButtonGuide::frameStep() {
     if (!_nextLook.isDue()) return;
-    const bool isNeeded = isHospitalOnTop() && !isChoosingPlace() &&
+    const std::string otherWay = HighlightManager::Instance()->isLeadingToStore() ? "TOPBAR_MISSIONS" : "TOPBAR_STORE";
+    const bool isNeeded = isHospitalOnTop() && !isChoosingPlace() && _highlight->HighlightID() != otherWay &&
                           !ButtonHighlightController::isAnyShown(_highlight.get()) && isExpected() && !isToldByHint();
     if (isNeeded)
         _highlight->RequestHighlightNoStep();

@@ -12,7 +12,7 @@ class ButtonHighlightController;
 
 /// Points players back to the notice board during the story's first missions, and later when they have left the steps
 /// of a mission, whenever nothing else in the hospital shows them what to do next. It stands on the board's button, and
-/// on those that lead back to it.
+/// on those that lead back to it; also on the store's, for whoever has left it without the room that is wanted.
 class MissionsButtonGuide : public Component {
 public:
     void describe(Fields& fields) override;

@@ -27,6 +27,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/button_highlight_controller.h"
 
 #include <algorithm>
 
@@ -102,6 +103,7 @@ void DepartmentGroupMenuLogic::OnShowDepartmentGroup(Ref<DepartmentObjectLogic> 
     UpdateDepartmentGroupInfo();
     UpdateDepartmentGroupButtons();
     object().setActive(true);
+    ButtonHighlightController::InitializeBelow(object(), enumName(department->DepartmentType()));
     if (isOther) keepDepartmentInSight();
 }
 

@@ -17,6 +17,7 @@
 #include "game/research/research_topic_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/button_highlight_controller.h"
 
 #include <algorithm>
 
@@ -59,6 +60,7 @@ void UpgradeConfirmationPopUpController::describe(Fields& fields) {
 }
 
 void UpgradeConfirmationPopUpController::showDepartment() {
+    ButtonHighlightController::InitializeBelow(object(), enumName(_department->DepartmentType()));
     _titleText->setText(localised(_department->DepartmentData()->Namelocalizedkey) + " | " +
                         localised("MissionList/Mission_Room_Level") + " " +
                         std::to_string(_department->CurrentLevel()));

@@ -15,6 +15,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/button_highlight_controller.h"
 
 #include <algorithm>
 #include <cmath>
@@ -92,6 +93,7 @@ void DepartmentGridLogic::ToggleSelectionState(bool activate, const RowPtr<Depar
         const bool isWanted = gridIdxFilter.empty() || std::ranges::find(gridIdxFilter, index) != gridIdxFilter.end();
         const bool isOffered = activate && data && isWanted && fitsAt(index, *data);
         if (place->CurrentDepartment()) place->CurrentDepartment()->ToggleSelectionForConstructionLogic(isOffered);
+        if (isOffered) ButtonHighlightController::InitializeBelow(place->object(), enumName(data->DEPARTMENTTYPE));
         offered += isOffered;
     }
     if (!activate || offered > 0 || gridIdxFilter.empty()) return;
