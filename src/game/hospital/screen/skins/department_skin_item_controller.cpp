@@ -30,8 +30,7 @@ void DepartmentSkinItemController::Init(const RowPtr<SkinDepartmentEntriesData>&
     _skinDepartmentData = skinData;
     _parentController = parentController;
     showRow(skinData->Departmentskinid, skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey,
-            {skinData->Imageassetname, skinData->Imageassetbundlename},
-            {skinData->Materialiconpath, skinData->Materialiconbundle});
+            {skinData->Imageassetname, skinData->Imageassetbundlename});
     const bool comesWithRoom = skinData->Departmentskinid.starts_with(ProfileHospital::DEFAULT_DEPARTMENT_SKIN_PREFIX);
     _notAvailableText->setKey(!skinData->Showasavailable ? "Skins/Store_NotForSale"
                               : comesWithRoom            ? "Skins/Store_WithRoom"

@@ -39,9 +39,9 @@ void takeIn(const std::string& skinId) {
 void SkinItemController::describe(Fields& fields) {
     describeMembers(
         fields, MEMBERS(_skinNameText, _skinDescriptionText, _skinOwnedText, _notEnoughCurrencyText, _quantityValue,
-                        _amountToBuy, _skinImage, _skinIconImage, _skinImageCurrentColor, _skinImageNormalColor,
-                        _skinSelectionButton, _previewButton, _alreadyOwnedContainer, _currentlyActive, _noMoreSlots,
-                        _notOwnedContainer, _notAvailableContainer, _price, _skinConfirmationObj, _confirmationApplyObj,
+                        _amountToBuy, _skinImage, _skinImageCurrentColor, _skinImageNormalColor, _skinSelectionButton,
+                        _previewButton, _alreadyOwnedContainer, _currentlyActive, _noMoreSlots, _notOwnedContainer,
+                        _notAvailableContainer, _price, _skinConfirmationObj, _confirmationApplyObj,
                         _skinConfirmationCanBuy, _skinConfirmationCannotBuy));
     fields.method("OnSkinSelected", this, &SkinItemController::OnSkinSelected);
     fields.method("OnCancelSkinSelected", this, &SkinItemController::OnCancelSkinSelected);
@@ -58,17 +58,16 @@ void SkinItemController::Init(const RowPtr<SkinDataEntriesData>& skinData, Ref<S
     _parentController = parentController;
     object().componentBelow<ButtonHighlightController>()->Initialize(skinData->Skinid);
     showRow(skinData->Skinid, skinData->Namelocalizedkey, skinData->Descriptionlocalizedkey,
-            {skinData->Iconname, skinData->Iconbundle}, {skinData->Materialiconpath, skinData->Materialiconbundle});
+            {skinData->Iconname, skinData->Iconbundle});
     RefreshDisplay();
 }
 
 void SkinItemController::showRow(const std::string& skinId, const std::string& titleKey, const std::string& descKey,
-                                 const NamedAsset& picture, const NamedAsset& wall) {
+                                 const NamedAsset& picture) {
     _skinId = skinId;
     _skinNameText->setText(localised(titleKey));
     _skinDescriptionText->setText(localised(descKey));
     showPicture(*_skinImage, picture);
-    if (_skinIconImage) showPicture(*_skinIconImage, wall);
 }
 
 void SkinItemController::RefreshDisplay() {

@@ -45,7 +45,7 @@ protected:
         std::string amount;
     };
     void showRow(const std::string& skinId, const std::string& titleKey, const std::string& descKey,
-                 const NamedAsset& picture, const NamedAsset& wall);
+                 const NamedAsset& picture);
     void InternalUIRefresh(const State& state);
     virtual bool canBeBought() const { return isPriced(); }
     virtual bool canBePreviewed() const { return true; }
@@ -68,7 +68,7 @@ private:
     Ref<Text> _skinNameText, _skinDescriptionText, _skinOwnedText, _notEnoughCurrencyText;
     /// How many copies the price buys: on the card, and in the question.
     Ref<Text> _quantityValue, _amountToBuy;
-    Ref<Image> _skinImage, _skinIconImage;
+    Ref<Image> _skinImage;
     Color _skinImageCurrentColor{0.5f, 0.5f, 0.5f, 1}, _skinImageNormalColor = Color::white();
     Ref<Button> _skinSelectionButton, _previewButton;
     /// One of them shows in the card's lower edge.

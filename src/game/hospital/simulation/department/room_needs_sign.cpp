@@ -23,6 +23,9 @@ namespace {
 const Registered<RoomNeedsSign> registered;
 const Registered<FreeSiteShade> registeredShade;
 
+/// On the screen, in the units in which screens are laid out.
+constexpr float highestBadge = 45;
+
 bool isFar(const SceneObject& signs) { return Camera::main() && lengthOfUnitOn(signs) < shortestLegibleUnit; }
 
 }  // namespace
@@ -38,7 +41,7 @@ std::pair<RoomNeed, int> needOf(DepartmentType type, const RoomTeam& team) {
 }
 
 void RoomNeedsSign::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_places, _shade, _hidden, _sign, _looks, _highestBadge, _nearZ));
+    describeMembers(fields, MEMBERS(_places, _shade, _hidden, _sign, _looks, _nearZ));
     fields.method("onTouch", this, &RoomNeedsSign::onTouch);
 }
 
@@ -86,7 +89,7 @@ void RoomNeedsSign::show(RoomNeed need, int number) const {
     if (SceneObject* count = badge->find("Count"))
         count->require<Text>().setText((need == RoomNeed::RestedPeople ? "" : "+") + std::to_string(number));
     const float height = Place::of(*badge).size().y * lengthOfUnitOn(*object().parent());
-    badge->setLocalScale(glm::vec3(glm::vec2(std::min(1.f, _highestBadge / height)), 1));
+    badge->setLocalScale(glm::vec3(glm::vec2(std::min(1.f, highestBadge / height)), 1));
 }
 
 // The way there

@@ -52,9 +52,8 @@ private:
     /// The sign hides these.
     std::vector<Ref<CanvasGroup>> _hidden;
     Ref<SceneObject> _sign;
-    /// Its looks, by `RoomNeed`. "Badge" in them keeps to `_highestBadge` on the screen; its "Count" shows the number.
+    /// Its looks, by `RoomNeed`. "Badge" in them stays small on the screen; its "Count" shows the number.
     std::vector<Ref<SceneObject>> _looks;
-    float _highestBadge = 45;
     /// The camera's z when it has come near.
     float _nearZ = 0;
     Interval _nextLook{0.25f};
