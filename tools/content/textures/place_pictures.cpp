@@ -153,19 +153,15 @@ void saveBrushes(const std::filesystem::path& folder) {
     save(folder / "work_brush_widest.png", round(0.15f), 240, 240);
 }
 
-}  // namespace
+using Add = std::function<void(const std::string& name, const Tint& tint)>;
 
-void savePlacePictures(const std::filesystem::path& folder) {
-    const auto add = [&](const std::string& name, const Tint& tint) {
-        save(folder / ("place_" + name + ".png"), tint);
-    };
-    add("clean", [](vec2) { return vec4(1); });
+vec4 stubbly(vec2 p) {
+    const float stubble = glm::smoothstep(0.62f, 0.78f, noise(p * vec2(60, 45)));
+    return vec4(glm::mix(vec3(0.98f, 0.95f, 0.94f), vec3(0.86f, 0.80f, 0.80f), 0.6f * stubble), 1);
+}
 
+void addShavedPlaces(const Add& add) {
     const Spots patch{{{0, 0}, {1.75f, 0.95f}}};
-    const Tint stubbly = [](vec2 p) {
-        const float stubble = glm::smoothstep(0.62f, 0.78f, noise(p * vec2(60, 45)));
-        return vec4(glm::mix(vec3(0.98f, 0.95f, 0.94f), vec3(0.86f, 0.80f, 0.80f), 0.6f * stubble), 1);
-    };
     add("fur", stubbly);
     // Shorn, it is smooth in the middle, and nearly goes over into the stubble around it: what looks the same as before
     // doesn't count as shorn.
@@ -217,7 +213,10 @@ void savePlacePictures(const std::filesystem::path& folder) {
     });
 
     add("shorn", within({{{0, 0}, {3.0f, 1.88f}}}, clean));
-    // Shaved in two halves, with the ninth heart between them, where it was never furry.
+}
+
+/// Shaved in two halves, with the ninth heart between them, where it was never furry.
+void addHearts(const Add& add) {
     const auto isBetween = [](vec2 p) { return p.x > 0 && p.x < 0.01f; };
     const Tint rosy = [bare = within({{{0, 0}, {2.02f, 1.10f}}}, clean)](vec2 p) {
         const float away = glm::length((p - vec2(0, -0.06f)) / vec2(0.95f, 0.72f));
@@ -225,16 +224,10 @@ void savePlacePictures(const std::filesystem::path& folder) {
     };
     add("hearts", [&](vec2 p) { return isBetween(p) ? vec4(1, 1, 1, 0) : rosy(p); });
     add("hearts_in_fur", [&](vec2 p) { return isBetween(p) ? vec4(vec3(rosy(p)), 1) : stubbly(p); });
+}
 
-    const Spots lumps{{{-1.25f, 0.11f}, {0.36f, 0.32f}},
-                      {{-0.42f, 0.26f}, {0.36f, 0.32f}},
-                      {{0.42f, 0.21f}, {0.36f, 0.32f}},
-                      {{1.25f, 0.24f}, {0.36f, 0.32f}}},
-        nest{{{-0.69f, 0.02f}, {0.32f, 0.28f}},
-             {{-0.02f, 0.30f}, {0.32f, 0.28f}},
-             {{0.68f, 0.02f}, {0.32f, 0.28f}},
-             {{0, -0.36f}, {0.32f, 0.28f}}},
-        clot{{{0, 0.34f}, {0.26f, 0.44f}}};
+/// Spots that tools work on, before and after.
+void addSpots(const Add& add) {
     const struct {
         const char* name;
         Spots spots;
@@ -251,12 +244,10 @@ void savePlacePictures(const std::filesystem::path& folder) {
          {&tartar, &clean, &shine},
          onTeeth},
         {"gums", {{{-0.78f, 0.30f}, {0.42f, 0.30f}}, {{0.78f, 0.30f}, {0.42f, 0.30f}}}, {&sore, &clean}},
-        {"lumps", lumps, {&swelling}},
-        {"nest", nest, {&bruise}},
         {"brain",
          {{{-0.66f, 0.20f}, {0.34f, 0.28f}}, {{0.70f, -0.26f}, {0.30f, 0.24f}}, {{0.80f, 0.42f}, {0.34f, 0.26f}}},
          {&bruise, &burnt, &clean}},
-        {"clotted_brain", clot, {&sore, &balm}},
+        {"clotted_brain", {{{0, 0.34f}, {0.26f, 0.44f}}}, {&sore, &balm}},
         {"stomach", {{{0.46f, -0.02f}, {0.40f, 0.28f}}}, {&sore, &clean}},
         {"bag", {{{0.10f, -0.14f}, {0.62f, 0.36f}}}, {&tender, &clean}},
         {"pool", {{{0, 0.08f}, {0.62f, 0.34f}}}, {&sore, &clean}},
@@ -273,6 +264,17 @@ void savePlacePictures(const std::filesystem::path& folder) {
                     return vec4(glm::mix(vec3(1), vec3(color), place.share(p)), color.a);
                 });
     }
+}
+
+void addGrowths(const Add& add) {
+    const Spots lumps{{{-1.25f, 0.11f}, {0.36f, 0.32f}},
+                      {{-0.42f, 0.26f}, {0.36f, 0.32f}},
+                      {{0.42f, 0.21f}, {0.36f, 0.32f}},
+                      {{1.25f, 0.24f}, {0.36f, 0.32f}}},
+        nest{{{-0.69f, 0.02f}, {0.32f, 0.28f}},
+             {{-0.02f, 0.30f}, {0.32f, 0.28f}},
+             {{0.68f, 0.02f}, {0.32f, 0.28f}},
+             {{0, -0.36f}, {0.32f, 0.28f}}};
     // The skin over the lumps is all picture, so that the pouch below can have another colour.
     add("lumps", [under = stained(lumps, swelling)](vec2 p) {
         const float bare = glm::smoothstep(1.f, 0.88f, glm::length(p / vec2(2.1f, 1.15f)));
@@ -286,6 +288,7 @@ void savePlacePictures(const std::filesystem::path& folder) {
     });
     add("lumps_after", spotsOn(lumps, burnt, lining));
     add("lumps_soothed", spotsOn(lumps, {{0.94f, 0.86f, 1.0f}, {0.87f, 0.80f, 1.0f}, 0}, lining));
+    add("nest", stained(nest, bruise));
     add("nest_after", spotsOn(nest, burnt, vec3(1)));
     add("nest_soothed", spotsOn(nest, clean, vec3(1)));
     // The laser draws two cracks on a boulder, above its face and below it.
@@ -298,6 +301,19 @@ void savePlacePictures(const std::filesystem::path& folder) {
         return vec4(glm::mix(vec3(0.36f, 0.24f, 0.34f), heated, glm::smoothstep(0.022f, 0.034f, away)),
                     away < 0.09f && toEnd < 0 ? 1 : 0);
     });
+}
+
+}  // namespace
+
+void savePlacePictures(const std::filesystem::path& folder) {
+    const auto add = [&](const std::string& name, const Tint& tint) {
+        save(folder / ("place_" + name + ".png"), tint);
+    };
+    add("clean", [](vec2) { return vec4(1); });
+    addShavedPlaces(add);
+    addHearts(add);
+    addSpots(add);
+    addGrowths(add);
     saveWax(folder);
     saveBrushes(folder);
 }
