@@ -37,6 +37,8 @@ namespace {
 const Registered<OperationStage> registered;
 
 constexpr const char* noQteId = "None";
+/// Op-blocks whose work has no words of its own for a wrong tool take those that all rows have first.
+constexpr SpecialMessages commonWrongToolMessage = SpecialMessages::SMessage1;
 
 struct ToolSound {
     AudioEventsType first = AudioEventsType::None, thenLoops = AudioEventsType::None;
@@ -205,7 +207,7 @@ bool OperationStage::ignoresTouches() const { return !_work || _movingCamera || 
 
 void OperationStage::onPress(glm::vec2 fingerPos) {
     letGo();
-    _isOfLastStep = false;
+    _isOfLastStep = _isToldOfTool = false;
     _pressedAt.reset();
     _finger = Input::get().touches().empty() ? 0 : Input::get().touches().front().finger;
     _isOnButton = bool(Ui::get().hitTest(fingerPos).control);
@@ -279,7 +281,7 @@ void OperationStage::ResetToolGlows() {
 }
 
 void OperationStage::PlaySfxForActiveTool() {
-    if (_activeToolSfx != AudioEventsType::None) return;
+    if (_activeToolSfx != AudioEventsType::None || !asksFor(getCurrentSelectedTool())) return;
     const ToolSound sound = soundOf(getCurrentSelectedTool(), _vfxForCurrentTool, _currentSpecialSfxState);
     if (sound.first == AudioEventsType::None) return;
     _activeToolSfx = sound.first;
@@ -319,7 +321,10 @@ void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
     if (_activeWound) _activeWound->showToolTutorial();
 }
 
-void OperationStage::ShowWrongToolMessage() { showSpecialMessage(_work->getWrongToolMessage()); }
+void OperationStage::ShowWrongToolMessage() {
+    const SpecialMessages message = _work->getWrongToolMessage();
+    showSpecialMessage(message == SpecialMessages::None ? commonWrongToolMessage : message);
+}
 
 // Right and wrong
 
@@ -337,8 +342,10 @@ void OperationStage::InflictLifeDamange() {
     if (!_isOfLastStep) hud().InflictLifeDamage(true);
 }
 void OperationStage::operationMistake(glm::vec2 fingerPos) {
-    if (_isOfLastStep || !hud().operationMistake(fingerPos)) return;
-    // Nobody should wonder where a life has gone.
+    if (_isOfLastStep || !isInMistakeArea(fingerPos)) return;
+    // Nobody should wonder where a life has gone, or why nothing happens.
+    if (!hud().operationMistake(fingerPos) && _isToldOfTool) return;
+    _isToldOfTool = true;
     AudioManager::Instance()->PlaySFX(AudioEventsType::WrongToolSelected);
     ShowWrongToolMessage();
 }

@@ -172,6 +172,8 @@ private:
     int _finger = 0;
     /// The finger came down on a button, or is still doing what has just been completed. Neither is a mistake.
     bool _isOnButton = false, _isOfLastStep = false;
+    /// Since the finger came down, the player has heard that the tool is the wrong one.
+    bool _isToldOfTool = false;
 
     std::vector<OperationToolEntries> _currentNeededTool;
     /// The glows show even where the difficulty gives no hints.
