@@ -291,15 +291,16 @@ void addGrowths(const Add& add) {
     add("nest", stained(nest, bruise));
     add("nest_after", spotsOn(nest, burnt, vec3(1)));
     add("nest_soothed", spotsOn(nest, clean, vec3(1)));
-    // The laser draws two cracks on a boulder, above its face and below it.
+    // The laser draws two cracks on a boulder, above its face and below it. They run out to a point there.
     add("boulder_cracks", [](vec2 p) {
         const vec2 at = p / halfPlace * vec2(1.1f, 0.8f);
         const float zigzag = 0.10f * (4 * std::abs(glm::fract(1.6f * at.y + 0.1f) - 0.5f) - 1),
-                    away = std::abs(at.x - zigzag) + 0.015f * noise(p * 20.f),
-                    toEnd = std::min(std::abs(at.y - 0.46f) - 0.20f, std::abs(at.y + 0.52f) - 0.14f);
-        const vec3 heated = glm::mix(vec3(1.0f, 0.72f, 0.36f), vec3(1), glm::smoothstep(0.045f, 0.09f, away));
+                    fromFace = at.y > 0 ? at.y - 0.18f : -0.36f - at.y,
+                    narrow = std::max(glm::smoothstep(0.f, 0.16f, fromFace), 0.01f),
+                    away = (std::abs(at.x - zigzag) + 0.015f * noise(p * 20.f)) / narrow;
+        const vec3 heated = glm::mix(vec3(1.0f, 0.72f, 0.36f), vec3(1), glm::smoothstep(0.04f, 0.08f, away));
         return vec4(glm::mix(vec3(0.36f, 0.24f, 0.34f), heated, glm::smoothstep(0.022f, 0.034f, away)),
-                    away < 0.09f && toEnd < 0 ? 1 : 0);
+                    away < 0.08f && at.y < 0.62f && at.y > -0.66f ? 1 : 0);
     });
 }
 

@@ -82,7 +82,10 @@ bool OperationTrayPickNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPositi
     const auto index = static_cast<std::size_t>(_draggingPieceIndex);
     const InitialInfo& home = _objectsInitialInfo[index];
     const glm::vec2 way = glm::vec2(_mainCamera->worldToScreen(home.position)) - screenPosition;
-    if (glm::length(way / _mainCamera->pixelSize()) > distanceToSnap) return false;
+    if (glm::length(way / _mainCamera->pixelSize()) > distanceToSnap) {
+        start(pointOut(home.mark));
+        return false;
+    }
     const PickObject& piece = _pickObjects[index];
     piece.object().setPosition(home.position);
     home.mark->setActive(false);

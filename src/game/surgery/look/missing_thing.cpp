@@ -16,6 +16,8 @@ using glm::vec2, glm::vec3;
 /// How high in the thing its flat mark lies, from its foot.
 constexpr float heightOfMark = 0.3f;
 constexpr int stitches = 30;
+constexpr int blinks = 3;
+constexpr float secondsOfBlink = 0.1f;
 
 /// A shape seen from above, by how far it reaches in each direction from its middle.
 class Outline {
@@ -97,6 +99,13 @@ SceneObject& markOutlineOf(SceneObject& thing) {
     renderer.setMesh(patchOf(*renderer.sharedMesh()));
     renderer.setMaterial(contentMaterial("plush"), 1);
     return mark;
+}
+
+Routine pointOut(Ref<SceneObject> mark) {
+    for (int i = 0; i < 2 * blinks; ++i) {
+        mark->require<MeshRenderer>().setEnabled(i % 2 != 0);
+        co_await seconds(secondsOfBlink);
+    }
 }
 
 }  // namespace game

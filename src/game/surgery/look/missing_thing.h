@@ -9,5 +9,7 @@ namespace game {
 SceneObject& markPlaceOf(SceneObject& thing);
 /// The same by a flat shape of its outline, as for a patch, where a copy would show through as a second thing.
 SceneObject& markOutlineOf(SceneObject& thing);
+/// Blinks, as the thing was laid elsewhere.
+Routine pointOut(Ref<SceneObject> mark);
 
 }  // namespace game

@@ -203,8 +203,8 @@ void BoneFracture::pickBone(std::size_t index, const RayHit& hit) {
         takeUp(*piece.partTransform);
         piece.breakFromBody = true;
         _efficiencyStartTime = static_cast<float>(Clock::get().gameTime());
-        AudioManager::Instance()->PlaySFX(AudioEventsType::PickUpBone);
     }
+    AudioManager::Instance()->PlaySFX(AudioEventsType::PickUpBone);
     if (!piece.pieceOnTray) return;
     takeFromTray(piece);
     if (--_bonePiecesOnTray <= 0) moveTray("ExitTray");
@@ -251,6 +251,9 @@ void BoneFracture::onRelease() {
         if (isDroppedOnTray(piece)) dropOnTray(piece);
     } else if (isAtItsPlace(piece)) {
         fix(piece);
+    } else {
+        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+        start(pointOut(piece.placeMark));
     }
     updateDragHelperPositions();
 }
