@@ -127,8 +127,8 @@ const Limb& limbNamed(const std::string& name) {
         {"Hoof", {hoof, toBareHoof}},
         {"SplitHoof", {splitHoof, toBareHoof}},
         {"Ear", {ear, toBareEar}},
-        {"Thigh", {thigh, [](const vec3& p) { return fromMiddle(p, {0.54f, 0.19f}); }}},
-        {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.39f, 0.185f}); }}},
+        {"Thigh", {thigh, [](const vec3& p) { return fromMiddle(p, {0.54f, 0.19f}); }, 1.9f}},
+        {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.39f, 0.185f}); }, 1.9f, true}},
     };
     const auto found = limbs.find(name);
     if (found == limbs.end()) throw std::runtime_error("there is no limb " + name);

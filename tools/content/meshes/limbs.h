@@ -11,6 +11,10 @@ struct Limb {
     Form form;
     /// How far a place is from bare skin.
     std::function<float(const glm::vec3&)> toBare;
+    /// How far the skin goes on at the sides of a wound's net.
+    float beyondNet = 0.5f;
+    /// Its fur lies along x.
+    bool isCombedAlong = false;
 };
 
 /// "Paw", "Hoof", "SplitHoof", "Ear", "Thigh" or "Tail".

@@ -8,7 +8,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <stdexcept>
+#include <string>
 
 namespace tools {
 
@@ -61,15 +63,13 @@ float overDrum(const vec2& at) {
 }
 
 float over(const std::string& below, const vec2& at) {
-    if (below == "Drum") return overDrum(at);
-    if (below == "Button") return overButton(at);
-    if (below == "Ball") return overBall(at);
-    if (below == "Bruise") return overBruise(at);
-    if (below == "Cloud") return overCloud(at);
-    if (below == "Hip") return overHip(at);
-    if (below == "Lungs") return overLungs(at);
+    static const std::map<std::string, float (*)(const vec2&)> skins{
+        {"Ball", overBall}, {"Bruise", overBruise}, {"Button", overButton}, {"Cloud", overCloud},
+        {"Drum", overDrum}, {"Hip", overHip},       {"Lungs", overLungs}};
     if (below.empty()) return 0;
-    throw std::runtime_error("no skin lies over a " + below);
+    const auto found = skins.find(below);
+    if (found == skins.end()) throw std::runtime_error("no skin lies over a " + below);
+    return found->second(at);
 }
 
 }  // namespace
@@ -80,9 +80,7 @@ float Wound::heightAt(float x, float y, float open) const {
     return -bulge * glm::dot(part, part) / 2 + over(below, {x, -y}) * (1 - 0.75f * open);
 }
 
-float Wound::beyond(float part) const {
-    return on.empty() ? 0 : (on == "Tail" || on == "Thigh" ? 1.9f : 0.5f) * std::pow(part, 4.f);
-}
+float Wound::beyond(float part) const { return on.empty() ? 0 : limbNamed(on).beyondNet * std::pow(part, 4.f); }
 
 /// Rows gather near the seam, where the lips bulge.
 vec3 Wound::skin(float x, int row, float middle, float open) const {
@@ -122,7 +120,8 @@ engine::Color Wound::colorAt(int row) const {
 glm::vec4 Wound::furAt(const vec2& at) const {
     if (!on.empty()) {
         constexpr float hidden = -0.53f, step = 0.02f;
-        const auto toBare = [&](const vec2& from) { return limbNamed(on).toBare(onLimb(on, from.x, from.y)); };
+        const Limb& limb = limbNamed(on);
+        const auto toBare = [&](const vec2& from) { return limb.toBare(onLimb(on, from.x, from.y)); };
         const float away = toBare(at);
         // Where it falls off steeply, a corner lies below the cloth, but not the skin that leads to it.
         bool isSeen = false;
@@ -131,7 +130,7 @@ glm::vec4 Wound::furAt(const vec2& at) const {
         if (away <= 0 || !isSeen) return glm::vec4(0);
         // It lies over the bare part, and hides where it begins.
         const vec2 slope(toBare(at + vec2(step, 0)) - away, toBare(at + vec2(0, step)) - away);
-        const vec3 usual = on == "Tail" ? vec3(1, 0, 0) : glm::normalize(vec3(at.x, at.y + 0.3f, -0.4f)),
+        const vec3 usual = limb.isCombedAlong ? vec3(1, 0, 0) : glm::normalize(vec3(at.x, at.y + 0.3f, -0.4f)),
                    inwards = glm::length(slope) > 1e-5f ? vec3(-glm::normalize(slope), 0) : usual;
         return {glm::normalize(glm::mix(usual, inwards, 0.85f * glm::smoothstep(0.30f, 0.05f, away))),
                 glm::smoothstep(0.f, 0.07f, away)};
