@@ -137,19 +137,29 @@ Hold InputCamera::moveTo(const glm::vec3& target) {
 }
 
 void InputCamera::KeepAbove(const glm::vec3& point, float height) {
-    const float missing = height - _mainCamera->worldToViewport(point).y;
-    if (missing <= 0 || !MovementEnabled) return;
+    shiftPicture({0, std::max(height - _mainCamera->worldToViewport(point).y, 0.f)}, point.z);
+}
+
+void InputCamera::KeepInside(const glm::vec3& low, const glm::vec3& high, const Rect& part) {
+    const glm::vec2 tooLow = part.position() - glm::vec2(_mainCamera->worldToViewport(low));
+    const glm::vec2 tooHigh = part.position() + part.size() - glm::vec2(_mainCamera->worldToViewport(high));
+    shiftPicture(glm::max(tooLow, 0.f) + glm::min(tooHigh, 0.f), low.z);
+}
+
+void InputCamera::shiftPicture(glm::vec2 shares, float z) {
+    if (shares == glm::vec2(0) || !MovementEnabled) return;
     const glm::vec3 camera = position();
-    const float picture = 2 * (point.z - camera.z) * std::tan(glm::radians(_mainCamera->fieldOfView) / 2);
-    const float lower = clamped(camera - glm::vec3(0, missing * picture, 0), camera.z).y;
-    _lookingDown.cancel();
-    _lookingDown = Tweens::get().start(
-        object(), camera, {camera.x, std::min(lower, camera.y), camera.z}, zoomToWorldTotalTime,
-        [this](const glm::vec3& place) { _mainCamera->object().setPosition(place); }, {.easing = zoomToWorldEaseType});
+    const glm::vec2 pixels = _mainCamera->pixelSize();
+    const float height = 2 * (z - camera.z) * _mainCamera->slope();
+    const glm::vec3 way(shares * height * glm::vec2(pixels.x / pixels.y, 1), 0);
+    _shifting.cancel();
+    _shifting = Tweens::get().start(object(), camera, reachable(camera - way), zoomToWorldTotalTime,
+                                    [this](const glm::vec3& place) { _mainCamera->object().setPosition(place); },
+                                    {.easing = zoomToWorldEaseType});
 }
 
 void InputCamera::press(glm::vec2 finger) {
-    _lookingDown.cancel();
+    _shifting.cancel();
     _initialHitPos = finger;
     _cameraPosOnHit = position();
     _cameraUnderInertia = false;

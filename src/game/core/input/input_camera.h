@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/hold.h"
+#include "engine/base/rect.h"
 #include "engine/scene/component.h"
 #include "engine/scene/easing.h"
 #include "engine/scene/event.h"
@@ -74,6 +75,9 @@ public:
     /// Looks further down while the point is lower on the screen than `height`, from 0 to 1. The player can go on
     /// meanwhile, and stops it by a touch.
     void KeepAbove(const glm::vec3& point, float height);
+    /// The same for an area of the house, from its lower left corner to the upper right one, and a part of the picture
+    /// in which all of it is to show.
+    void KeepInside(const glm::vec3& low, const glm::vec3& high, const Rect& part);
 
     // Moves that take no time
     void ZoomOutInstantly();
@@ -112,6 +116,8 @@ private:
     /// The same for the current zoom, but a view that the game has moved past a limit doesn't jump back.
     glm::vec3 reachable(const glm::vec3& target) const;
     Hold moveTo(const glm::vec3& target);
+    /// Moves what stands at `z` by these shares of the picture, as far as the limits allow.
+    void shiftPicture(glm::vec2 shares, float z);
 
     ViewedHouse _house;
     float _cameraLimitsLooseFactor = 0.1f;
@@ -137,7 +143,7 @@ private:
     /// In world units a frame.
     glm::vec3 _inertiaVelocity{0};
     bool _cameraUnderInertia = false;
-    TweenHandle _moving, _lookingDown;
+    TweenHandle _moving, _shifting;
     float _inertiaTime = 0;
     bool _isInitialized = false;
 };
