@@ -118,8 +118,9 @@ Routine MissionMainCanvasLogic::startMission(std::shared_ptr<MissionStatus> stat
         _missionDescriptionLogic->refresh();
         co_return;
     }
+    const auto story = MissionNarrativeSceneModel::before(*status, type);
     missions->countNarrativeShow(missionData);
-    SceneTransitionManager::Instance()->AddSceneAsync(MissionNarrativeSceneModel::before(*status, type), Closes::Last);
+    SceneTransitionManager::Instance()->AddSceneAsync(story, Closes::Last);
 }
 
 // Side missions and daily surgeries
