@@ -1,6 +1,5 @@
 #include "game/staff/staff_more_info_scene_controller.h"
 
-#include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/text.h"

@@ -2,7 +2,6 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
-#include "engine/text/localisation.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"

@@ -3,7 +3,6 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "game/core/conventions/enum_names.h"
-#include "game/core/coroutine_runner.h"
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/rows/live_event_tables.h"
 #include "game/data/types/donation_types.h"

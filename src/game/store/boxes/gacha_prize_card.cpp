@@ -3,7 +3,6 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/culture.h"
-#include "engine/text/localisation.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/core/assets/pictures.h"

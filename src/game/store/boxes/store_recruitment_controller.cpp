@@ -1,5 +1,4 @@
 #include "game/store/boxes/store_recruitment_controller.h"
-#include "game/store/boxes/parser.h"
 
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
@@ -23,6 +22,7 @@
 #include "game/staff/staff_info_card.h"
 #include "game/store/boxes/gacha_base_card_logic.h"
 #include "game/store/boxes/gacha_prize_card.h"
+#include "game/store/boxes/parser.h"
 #include "game/store/boxes/unseen_box.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/models/store_recruitment_scene_model.h"

@@ -16,7 +16,6 @@
 #include "game/profile/profile_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/ui/models/reward_video_pop_up_model.h"
-#include "game/ui/models/store_recruitment_scene_model.h"
 
 namespace game {
 namespace {

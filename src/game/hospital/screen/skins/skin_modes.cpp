@@ -4,7 +4,6 @@
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
 #include "engine/ui/text.h"
-#include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/data_manager.h"
 #include "game/data/rows/skin_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"

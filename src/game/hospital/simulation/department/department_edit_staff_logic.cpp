@@ -1,6 +1,5 @@
 #include "game/hospital/simulation/department/department_edit_staff_logic.h"
 
-#include "engine/base/clock.h"
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
