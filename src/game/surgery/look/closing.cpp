@@ -29,6 +29,7 @@ constexpr float secondsToMeet = 0.75f, secondsOfStitch = 0.07f, secondsToPlaster
 constexpr int stitchesOfSeam = 11;
 /// Half of the strip that is free of fur, so that one sees the stitches.
 constexpr float bareSeam = 0.115f;
+constexpr float thickLip = 0.2f;
 
 float groundAt(float x, float y) { return -0.09f * x * x - 0.18f * y * y; }
 
@@ -71,21 +72,25 @@ Routine Closing::closeAndSew(Ref<const Camera> eye, Ref<Component> work) {
 }
 
 Routine Closing::bringLipsTogether() {
-    std::vector<Bend> bends{closedShape_ ? Bend{skin_, skin_->mesh().vertices(), closedShape_->vertices()}
+    std::vector<Bend> bends{closedShape_ ? Bend{skin_, skin_->mesh().vertices(), closedShape_->vertices(), vec3(0)}
                                          : bend(*skin_, &Closing::closed)};
-    // What lies inside gets as narrow as the opening, and so stays in sight until the lips meet above it.
     const auto isSeen = [](const SceneObject& object) {
         return object.isActive() && glm::determinant(object.toWorld()) != 0;
     };
     for (const SceneObject* each : inside())
         for (MeshRenderer* renderer : each->componentsBelow<MeshRenderer>())
-            if (isSeen(renderer->object())) bends.push_back(bend(*renderer, &Closing::folded));
+            if (isSeen(renderer->object())) bends.push_back(bend(*renderer, &Closing::sunk));
     for (float time = 0; time < secondsToMeet;) {
         time += Clock::get().delta();
-        const float share = eased(Easing::cubicInOut, std::min(time / secondsToMeet, 1.f));
+        const float share = eased(Easing::cubicInOut, std::min(time / secondsToMeet, 1.f)),
+                    // All is low enough before the lips come over it.
+            ahead = std::min(2.5f * share, 1.f) - share;
         for (const Bend& each : bends) {
             std::vector<vec3> now = each.open;
-            for (std::size_t i = 0; i < now.size(); ++i) now[i] = glm::mix(now[i], each.closed[i], share);
+            for (std::size_t i = 0; i < now.size(); ++i) {
+                const vec3 way = each.closed[i] - each.open[i];
+                now[i] += share * way + ahead * std::min(glm::dot(way, each.up) + thickLip, 0.f) * each.up;
+            }
             Mesh& mesh = each.renderer->mesh();
             mesh.setVertices(std::move(now));
             mesh.recalculateNormals();
@@ -106,7 +111,7 @@ Closing::Bend Closing::bend(MeshRenderer& renderer, vec3 (Closing::*close)(const
     const glm::mat4 toSeam = glm::inverse(object().toWorld()) * renderer.object().toWorld(),
                     back = glm::inverse(toSeam);
     const std::vector<vec3>& open = renderer.mesh().vertices();
-    Bend bend{&renderer, open, open};
+    Bend bend{&renderer, open, open, glm::normalize(vec3(back * glm::vec4(0, 0, 1, 0)))};
     for (vec3& place : bend.closed)
         place = vec3(back * glm::vec4((this->*close)(vec3(toSeam * glm::vec4(place, 1))), 1));
     return bend;
@@ -128,10 +133,13 @@ vec3 Closing::closed(const vec3& open) const {
 }
 
 vec3 Closing::folded(const vec3& open) const {
-    const float wide = widthAt(open.x), inward = wide > 0 ? std::max(0.f, 1 - std::abs(open.y) / wide) : 0;
-    // It sinks with the bottom, which stays where it is in a shape of its own.
-    const float deep = 0.05f + (closedShape_ ? 0 : 0.35f * glm::smoothstep(0.f, 1.f, inward));
-    return {open.x, 0, std::min(open.z, groundAt(open.x, 0)) - deep};
+    const float wide = widthAt(open.x), edge = glm::smoothstep(0.6f, 0.85f, wide > 0 ? std::abs(open.y) / wide : 1);
+    const vec3 seam(open.x, 0, std::min(open.z, groundAt(open.x, 0)) - 0.05f);
+    return glm::mix(sunk(open), seam, edge);
+}
+
+vec3 Closing::sunk(const vec3& open) const {
+    return {open.x, open.y, std::min(open.z - 0.5f, groundAt(open.x, 0) - 0.1f)};
 }
 
 float Closing::heightAt(float x) const { return closedShape_ ? 0 : groundAt(x, 0); }

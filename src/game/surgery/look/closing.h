@@ -43,14 +43,18 @@ private:
     struct Bend {
         Ref<MeshRenderer> renderer;
         std::vector<glm::vec3> open, closed;
+        /// Out of the body, in the mesh's space.
+        glm::vec3 up;
     };
     Bend bend(MeshRenderer& renderer, glm::vec3 (Closing::*close)(const glm::vec3&) const) const;
     /// Half of the opening's width.
     float widthAt(float x) const;
     /// Where a place of the open skin lies when it is closed.
     glm::vec3 closed(const glm::vec3& open) const;
-    /// The same of all that lies within the opening: it folds away below the seam.
+    /// The same of all that lies within the opening: its edge goes with the lips.
     glm::vec3 folded(const glm::vec3& open) const;
+    /// The same of an organ, which keeps its shape and makes room.
+    glm::vec3 sunk(const glm::vec3& open) const;
     /// Of the closed seam.
     float heightAt(float x) const;
     void sew(float x, const Camera& eye);
