@@ -2,7 +2,9 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
+#include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/services/analytics_manager.h"
 #include "game/ui/audio_manager.h"
 #include "game/ui/god_box_manager.h"
@@ -27,7 +29,10 @@ void DepartmentConstructionSelection::Init(Ref<DepartmentContainerLogic> contain
 
 void DepartmentConstructionSelection::ToggleConfirmationButtons(bool enable) {
     if (ConstructionConfirmation) ConstructionConfirmation->setActive(enable);
-    if (enable) GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentSelectionButton);
+    // With the guide there is no way but to build. She speaks of the room that the story waits for, and of no other.
+    const auto limits = _container->GridLogic()->SceneController()->Limits();
+    if (enable && limits->SelectionTargetRoom() == DepartmentType::OPERATING_ROOM)
+        GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentSelectionButton);
     if (!enable && _container->CurrentDepartment()) _container->CurrentDepartment()->DeselectRoom();
 }
 
