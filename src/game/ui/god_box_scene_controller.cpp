@@ -1,5 +1,6 @@
 #include "game/ui/god_box_scene_controller.h"
 
+#include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/canvas.h"
@@ -11,6 +12,7 @@
 #include "game/core/extensions.h"
 #include "game/core/input/input_manager.h"
 #include "game/data/rows/narrative_tables.h"
+#include "game/ui/audio_manager.h"
 #include "game/ui/god_box_element.h"
 
 #include <algorithm>
@@ -44,6 +46,7 @@ void GodBoxSceneController::describe(Fields& fields) {
     SceneController::describe(fields);
     describeMembers(fields, MEMBERS(_content, _dialogObjectPrefab, _narrowDialogPrefab, _pivotPoints,
                                     _backgroundCollider, _godboxSceneCanvas, _overlaySortOrder));
+    fields.method("insist", this, &GodBoxSceneController::insist);
 }
 
 Routine GodBoxSceneController::InitSequence(SceneModelPtr model) {
@@ -127,6 +130,12 @@ Routine GodBoxSceneController::OnPostLoading() {
 Routine GodBoxSceneController::OnDispose() {
     _gestureBlock = {};
     co_await SceneController::OnDispose();
+}
+
+void GodBoxSceneController::insist() {
+    if (_isClosing) return;
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+    if (_dialog) _dialog->require<Animator>().play("Nods");
 }
 
 void GodBoxSceneController::RequestGodboxClose(Ref<Control> control) {

@@ -38,9 +38,10 @@ public:
     Routine InitSequence(SceneModelPtr model) override;
     Routine OnPostLoading() override;
     Routine OnDispose() override;
-    /// The only way on is through the control that is explained.
-    void OnBackTransition() override {}
+    void OnBackTransition() override { insist(); }
 
+    /// The only way on is through what is explained. Whoever tries another one hears a no, and the guide nods at it.
+    void insist();
     /// Closes the explanation. `control` is the one that the player has touched, if any.
     void RequestGodboxClose(Ref<Control> control = nullptr);
     Ref<Image> Background() const { return _backgroundCollider; }
