@@ -8,6 +8,7 @@
 #include "game/data/rows/mission_tables.h"
 #include "game/data/rows/operation_tables.h"
 #include "game/data/rows/store_offer_tables.h"
+#include "game/data/story_ids.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
@@ -113,9 +114,8 @@ bool isDone(const MissionDataEntriesData& mission) {
 void offerResources() { PopUpManager::Instance()->ShowPopUp(ResourcesOfferPopUpModel::ofAll()); }
 
 void openResearch(const RowPtr<MissionDataEntriesData>& mission, const std::string& topicId) {
-    constexpr const char* tutorialMission = "MI068_Research";
     bool& hasStartedTutorial = ProfileManager::Instance()->LocalProfileData->StartedResearchTutorialMission;
-    if (mission && mission->Entryid == tutorialMission && !std::exchange(hasStartedTutorial, true)) {
+    if (mission && mission->Entryid == StoryIds::firstResearch && !std::exchange(hasStartedTutorial, true)) {
         flow().CloseCurrentAdditiveScene();
         return;
     }

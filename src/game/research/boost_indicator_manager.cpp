@@ -10,6 +10,7 @@
 #include "game/core/scenes/scene_transition_manager.h"
 #include "game/data/rows/condition_tables.h"
 #include "game/data/rows/research_tables.h"
+#include "game/data/story_ids.h"
 #include "game/hospital/screen/hospital_top_bar_logic.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -25,7 +26,6 @@ namespace {
 const Registered<BoostIndicatorManager> registered;
 
 constexpr double refreshTime = 1;
-constexpr const char* tutorialMission = "MI068_Research";
 
 bool isGameReady() {
     const auto game = Initialization::Instance();
@@ -100,7 +100,7 @@ void BoostIndicatorManager::UpdateBoostIndicator() {
 void BoostIndicatorManager::UpdateShowResearchButton() {
     const bool isShown = isGameReady() && isHospitalOnTop() &&
                          ResearchTopicManager::Instance()->IsAnyTopicAvailable() &&
-                         MissionManager::Instance()->HasBeenActivated(tutorialMission) && hasTutorialStarted();
+                         MissionManager::Instance()->HasBeenActivated(StoryIds::firstResearch) && hasTutorialStarted();
     _researchFlowContainer->setActive(isShown);
     if (!isShown) return;
     UpdateBoostStatus();

@@ -363,7 +363,8 @@ TEST_F(TablesTest, EveryNamedMissionExists) {
              check);
     forTexts(table("MissionsHighlightData"), "missionid", check);
     for (const char* id : StoryIds::tutorialMissions) check(id, "story_ids.h");
-    for (const char* id : {StoryIds::firstStitches, StoryIds::firstCare}) check(id, "story_ids.h");
+    for (const char* id : {StoryIds::firstStitches, StoryIds::firstCare, StoryIds::firstResearch})
+        check(id, "story_ids.h");
     // The general settings name missions and what is said in them.
     forTexts(table("NarrativeDataEntries"), "entryid",
              [&](const std::string& id, const std::string&) { known.insert(id); });
