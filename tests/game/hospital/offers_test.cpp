@@ -1,4 +1,5 @@
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "game/backend/bridge/splash_screen.h"
 #include "game/boosts/game_boosts_manager.h"
 #include "game/core/pop_ups/pop_up_controller.h"
@@ -136,6 +137,36 @@ TEST_F(HospitalOffersTest, ABonusThatCantBeFetchedIsStillThere) {
     press("Hud", "Bonus");
     press("DailyBonus", "Collect");
     EXPECT_FALSE(find("Bonus")->isActive());
+}
+
+TEST_F(HospitalOffersTest, NothingIsBoughtByWhoStillTapsWhenOffersCome) {
+    glm::vec2 price{0};
+    const auto tap = [&] {
+        input.touchBegins(0, price);
+        uiFrame();
+        input.touchEnds(0, price);
+        uiFrame();
+    };
+    profile().PlayerRankAndLevel->Level = 8;
+    reopen();
+    for (int i = 0; i < 5; ++i) {
+        for (int pause = 0; pause < 6; ++pause) uiFrame(0.1);
+        tap();
+        EXPECT_FALSE(find("WelcomeOffer"));
+    }
+    for (int i = 0; i < 100 && !find("WelcomeOffer"); ++i) uiFrame(0.1);
+    for (int i = 0; i < 5; ++i) uiFrame(0.1);
+    engine::SceneObject& stall = *find("WelcomeOffer");
+    auto& canvas = stall.require<engine::Canvas>();
+    canvas.refresh();
+    price = *canvas.pixelOf(stall.findDescendant("Goods")->findDescendant("Buy")->position());
+    const auto top = [] { return SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen(); };
+    tap();
+    rest();
+    EXPECT_EQ(top(), SceneIndexEnum::WelcomeOffer);
+    tap();
+    rest();
+    EXPECT_EQ(top(), SceneIndexEnum::StoreScene) << "a new player can't pay the price";
 }
 
 TEST_F(HospitalOffersTest, TheWelcomeOfferWaitsUntilTheBonusWasSeen) {

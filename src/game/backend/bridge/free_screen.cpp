@@ -1,6 +1,7 @@
 #include "game/backend/bridge/free_screen.h"
 
 #include "engine/base/clock.h"
+#include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "game/backend/sdk/daily_bonus_helper.h"
 #include "game/core/initialization.h"
@@ -13,7 +14,7 @@ namespace {
 
 bool isPlayerFree() {
     const auto scene = SceneTransitionManager::Instance()->CurrentSceneController();
-    return scene && scene->mayBeInterrupted() && isScreenFree();
+    return scene && scene->mayBeInterrupted() && isScreenFree() && Input::get().touches().empty();
 }
 
 }  // namespace
