@@ -75,7 +75,8 @@ Routine StoreRecruitmentController::InitSequence(SceneModelPtr model) {
         });
     }
     ProfileManager::Instance()->SaveProfile();
-    if (_storeRecruitmentModel->box) _onSeen = UnseenBox::keep(*_storeRecruitmentModel);
+    if (!_storeRecruitmentModel->rewardInstanceData.Itemidarray.empty())
+        _onSeen = UnseenBox::keep(*_storeRecruitmentModel);
     AudioManager::Instance()->PlaySFX(AudioEventsType::FolderMovement);
     co_await PanelController::InitSequence(_storeRecruitmentModel);
 }

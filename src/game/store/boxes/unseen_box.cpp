@@ -18,13 +18,16 @@ namespace game {
 namespace {
 
 struct KeptBox {
-    std::string id, boxId;
+    std::string id;
+    /// What the player bought; empty for a box that came from elsewhere.
+    std::string boxId;
+    GachaRank rank = GachaRank::NORMAL;
     std::vector<std::string> prizes, kinds;
     std::vector<int> amounts;
     bool isDuplicatedReward = false;
     /// The staff member whom the player had already; empty for none.
     std::string duplicatedStaff;
-    DESCRIBE(id, boxId, prizes, kinds, amounts, isDuplicatedReward, duplicatedStaff)
+    DESCRIBE(id, boxId, rank, prizes, kinds, amounts, isDuplicatedReward, duplicatedStaff)
 
     /// Of the screen that shows it now; none for a box left by an earlier run of the game.
     std::shared_ptr<std::function<void()>> seen;
@@ -41,8 +44,7 @@ Routine showAgain(KeptBox box, OrderAnswer answer) {
     });
     // The screen keeps it anew.
     answer.granted();
-    const auto model = box.toModel();
-    if (model->box) SceneTransitionManager::Instance()->AddSceneAsync(model, Closes::Nothing, WhileLoading::Wait);
+    SceneTransitionManager::Instance()->AddSceneAsync(box.toModel(), Closes::Nothing, WhileLoading::Wait);
 }
 
 void KeptBox::ask(const OrderAnswer& answer) const {
@@ -57,7 +59,7 @@ std::shared_ptr<StoreRecruitmentSceneModel> KeptBox::toModel() const {
     model->hospitalController = SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>();
     model->rewardInstanceData = {"GachaReward", prizes, kinds, amounts};
     model->box = DataManager::Instance()->GachaBoxesData.get(boxId);
-    if (model->box) model->gachaBoxRank = model->box->GACHARANK;
+    model->gachaBoxRank = rank;
     model->isDuplicatedReward = isDuplicatedReward;
     model->duplicatedStaff = DataManager::Instance()->StaffConfigurationDataMap.get(duplicatedStaff);
     model->FromScoreScreen = true;
@@ -70,7 +72,8 @@ std::function<void()> UnseenBox::keep(const StoreRecruitmentSceneModel& prizes) 
     const RewardInstancesData& reward = prizes.rewardInstanceData;
     const auto seen = std::make_shared<std::function<void()>>([] {});
     unseenBoxes.payOut({.id = "",
-                        .boxId = prizes.box->Gachaboxid,
+                        .boxId = prizes.box ? prizes.box->Gachaboxid : "",
+                        .rank = prizes.gachaBoxRank,
                         .prizes = reward.Itemidarray,
                         .kinds = reward.Itemtypeenumarray,
                         .amounts = reward.Amountarray,

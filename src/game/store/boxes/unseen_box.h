@@ -6,7 +6,7 @@ namespace game {
 
 struct StoreRecruitmentSceneModel;
 
-/// A bought box whose prizes the player has, but hasn't seen yet. After a kill the hospital shows it again.
+/// A box or letter whose prizes the player has, but hasn't seen yet. After a kill the hospital shows it again.
 namespace UnseenBox {
 
 /// Answers what has to run once the player has seen the prizes.
