@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <map>
 
 namespace tools {
 
@@ -20,9 +21,46 @@ using glm::vec2, glm::vec3, glm::vec4;
 
 namespace {
 
+/// Those that only one triangle has.
+std::vector<std::pair<std::uint32_t, std::uint32_t>> openEdges(const std::vector<std::uint32_t>& corners) {
+    std::map<std::pair<std::uint32_t, std::uint32_t>, int> uses;
+    for (std::size_t i = 0; i < corners.size(); ++i)
+        ++uses[std::minmax(corners[i], corners[i % 3 == 2 ? i - 2 : i + 1])];
+    std::vector<std::pair<std::uint32_t, std::uint32_t>> open;
+    for (const auto& [ends, count] : uses)
+        if (count == 1) open.push_back(ends);
+    return open;
+}
+
+/// The scalpel frees a lump along the edge of its opening. Behind the lump that lies under the skin, hidden by the head
+/// and almost where the skin shows again: so it counts to go around all that one sees.
+void shapeFoot(MeshFile& body, float ground, float behind) {
+    constexpr float head = 0.56f;
+    constexpr int smoothings = 8;
+    const auto edges = openEdges(body.submeshes[0]);
+    std::vector<vec3>& places = body.shapes[0].vertices;
+    std::map<std::uint32_t, vec4> beside;
+    for (int i = 0; i < smoothings; ++i) {
+        beside.clear();
+        for (const auto& [from, to] : edges) {
+            beside[from] += vec4(places[to], 1);
+            beside[to] += vec4(places[from], 1);
+        }
+        for (const auto& [vertex, sum] : beside) places[vertex] = (places[vertex] + vec3(sum) / sum.w) / 2.f;
+    }
+    vec3 half(0);
+    for (const auto& [vertex, sum] : beside) half = glm::max(half, places[vertex]);
+    for (const auto& [vertex, sum] : beside) {
+        vec3& place = places[vertex];
+        const float part = std::max(place.z / half.z, 0.f);
+        place = {place.x * glm::mix(1.f, std::max(head / half.x, 1.f), part), ground - 0.2f * part,
+                 place.z + part * (behind - half.z)};
+    }
+}
+
 /// What the scalpel cuts free is open below the skin. Each further submesh is a face, among which `CarriedMood`
 /// chooses.
-MeshFile cutFree(const Form& form, float reach, std::vector<MeshFile> faces) {
+MeshFile cutFree(const Form& form, float reach, float behind, std::vector<MeshFile> faces) {
     constexpr float ground = -0.05f;
     MeshFile body = mould(form, vec3(-reach, -0.25f, -reach), vec3(reach, 1.7f, 1.7f), 0.033f, 0.3f);
     std::vector<std::uint32_t> shown;
@@ -35,6 +73,7 @@ MeshFile cutFree(const Form& form, float reach, std::vector<MeshFile> faces) {
     }
     body.submeshes[0] = std::move(shown);
     body.isClosed = false;
+    shapeFoot(body, ground, behind);
     faces.insert(faces.begin(), std::move(body));
     return asWound(layered(faces));
 }
@@ -76,7 +115,7 @@ MeshFile lumpInBed() {
         }
         sulking.push_back(tube(crossed, 0.082f, arm));
     }
-    return cutFree(form, 0.95f, {merged(inBed), merged(pulled), merged(sulking)});
+    return cutFree(form, 0.95f, 1.2f, {merged(inBed), merged(pulled), merged(sulking)});
 }
 
 /// It passes for a tennis ball, if one doesn't look below.
@@ -93,7 +132,7 @@ MeshFile lumpAsBall() {
     const auto with = [&](Mood mood, const vec2& gaze) {
         return rascalFace(form, {0, 0.69f, -0.20f}, 0.74f, mood, gaze);
     };
-    return cutFree(form, 0.95f,
+    return cutFree(form, 0.95f, 0.9f,
                    {with(Mood::Cross, {0, 0}), with(Mood::Startled, {0, 0.9f}), with(Mood::Sulking, {0.9f, 0})});
 }
 
@@ -110,7 +149,7 @@ MeshFile caughtLump() {
             clay.add(limb(m, hand, hand + tip, 0.05f, 0.045f), trouble, 0.03f);
         return clay;
     };
-    return cutFree(form, 1.1f,
+    return cutFree(form, 1.1f, 1.0f,
                    {faceWith(rascal, Mood::Frightened), faceWith(rascal, Mood::Startled, {0, 0.9f}),
                     faceWith(rascal, Mood::Sulking, {-0.9f, 0})});
 }
@@ -373,13 +412,13 @@ MeshFile gutSkin() {
                      .color = [=](const vec2& at, float) { return gutColor(at, foldAt(at, hole)); }});
 }
 
-/// A spot of light, in which somebody has been caught.
-MeshFile spotlight() {
+/// A spot of light, in which somebody has been caught. Beyond it the skin falls away, out of sight.
+MeshFile spotlight(float fall) {
     const auto out = [](const vec2& at) { return glm::length(at / vec2(0.60f, 0.44f)); };
     return lumpSkin(
         {.hole = {0.37f, 0.25f},
          .around = aroundLump(0, 0),
-         .rise = [=](const vec2& at, float) { return -0.9f * glm::smoothstep(0.99f, 1.25f, out(at)); },
+         .rise = [=](const vec2& at, float) { return -fall * glm::smoothstep(0.99f, 1.25f, out(at)); },
          .color = [=](const vec2& at,
                       float) { return glm::mix(hex(0xfff6d2), hex(0xffe79a), glm::smoothstep(0.6f, 1.f, out(at))); },
          .isFineAtEdge = true});
@@ -402,7 +441,9 @@ const MeshMakers& lumpMeshes() {
         {"large_lump_worried", [] { return faceOfGut(Mood::Worried); }},
         {"large_lump_glad", [] { return faceOfGut(Mood::Happy); }},
         {"lump_caught", caughtLump},
-        {"spotlight", spotlight},
+        {"spotlight", [] { return spotlight(0.9f); }},
+        // For the finger that goes around.
+        {"spotlight_floor", [] { return spotlight(0); }},
         {"place_stage",
          {[] {
               return asPlace({Pouch{
@@ -416,7 +457,7 @@ const MeshMakers& lumpMeshes() {
         {"curtain_guest", curtainGuest},
         {"lump_as_cork",
          [] {
-             return cutFree(doorman, 0.95f,
+             return cutFree(doorman, 0.95f, 1.35f,
                             {doormansFace(Mood::Cross), doormansFace(Mood::Startled, {0, 0.9f}),
                              doormansFace(Mood::Sulking, {0.9f, 0})});
          }},

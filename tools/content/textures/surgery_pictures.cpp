@@ -35,20 +35,20 @@ Picture dot() {
     return picture;
 }
 
-/// Where something has to go.
-Picture ring() {
-    Picture picture(128, 128);
+/// Dashes in a circle. The first lies `turned` by so many radians.
+Picture ring(int size, float radius, int dashes, float dash, float stroke, float turned = 0) {
+    Picture picture(size, size);
     drawGuide(
         picture,
-        [](vec2 p) {
-            const vec2 q = p - vec2(64);
-            const float step = glm::two_pi<float>() / 8, angle = std::atan2(q.y, q.x),
-                        to = (std::round(angle / step)) * step;
-            const vec2 a = vec2(std::cos(to - 0.20f), std::sin(to - 0.20f)) * 46.f,
-                       b = vec2(std::cos(to + 0.20f), std::sin(to + 0.20f)) * 46.f;
-            return line(q, a, b, 5);
+        [=](vec2 p) {
+            const vec2 q = p - vec2(static_cast<float>(size) / 2);
+            const float step = glm::two_pi<float>() / static_cast<float>(dashes), angle = std::atan2(q.y, q.x) - turned,
+                        off = angle - std::round(angle / step) * step, along = glm::clamp(off, -dash / 2, dash / 2);
+            return radius * glm::distance(vec2(std::cos(off), std::sin(off)) * glm::length(q) / radius,
+                                          vec2(std::cos(along), std::sin(along))) -
+                   stroke;
         },
-        5);
+        stroke);
     return picture;
 }
 
@@ -249,7 +249,9 @@ Picture boneTint(bool isClean) {
 
 void saveSurgeryPictures(const std::filesystem::path& folder) {
     dot().save(folder / "guide_dot.png");
-    ring().save(folder / "guide_ring.png");
+    // Around a spot, whose neighbours have theirs; and around something large.
+    ring(256, 104, 4, 0.58f, 7, glm::quarter_pi<float>()).save(folder / "guide_ring.png");
+    ring(512, 236, 18, 0.20f, 6.5f).save(folder / "guide_loop.png");
     arrow().save(folder / "guide_arrow.png");
     pull().save(folder / "guide_pull.png");
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/scene/component_types.h"
+#include "engine/ui/image.h"
 #include "engine/ui/place.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -73,8 +74,8 @@ void WoundTutorialObject::describe(Fields& fields) { describeMembers(fields, MEM
 
 void WoundHelpersLogic::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(cutLine, cutRightBorder, cutLeftBorder, antisepticArea, tumor, stitches, polyps,
-                                    drag, dragDirection, deformDirection, screwEffects, dot, polypSize,
-                                    stitchesNormalCut, showAgainTime, _tutorialObjects));
+                                    drag, dragDirection, deformDirection, screwEffects, dot, polypSize, polypRing,
+                                    largeRing, stitchesNormalCut, showAgainTime, _tutorialObjects));
 }
 
 void WoundHelpersLogic::frameStep() {
@@ -191,7 +192,10 @@ void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positio
                                            const std::vector<OperationToolEntries>& tools) {
     _activePolyps = put(polyps, positions);
     for (std::size_t i = 0; i < polyps.size(); ++i) {
-        polyps[i]->setSize(size.value_or(polypSize));
+        const glm::vec2 own = size.value_or(polypSize);
+        polyps[i]->setSize(own);
+        if (auto* ring = polyps[i]->object().component<Image>())
+            ring->setTexture(own.x > 2 * polypSize.x ? largeRing : polypRing);
         if (const SceneObject* signs = polyps[i]->object().find("Tools"))
             for (const auto& sign : signs->children())
                 sign->setActive(i < tools.size() && sign->name == enumName(tools[i]));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/texture_field.h"
 #include "engine/scene/component.h"
 #include "game/core/game.h"
 #include "game/data/types/operation_tools.h"
@@ -9,6 +10,7 @@
 #include <glm/vec2.hpp>
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <vector>
 
@@ -84,6 +86,8 @@ private:
     std::vector<Ref<Place>> stitches, polyps, drag, dragDirection, deformDirection, screwEffects, dot;
     /// The size of the rings around polyps and other spots.
     glm::vec2 polypSize{120};
+    /// Much larger ones look like this, so that their strokes are no thicker.
+    std::shared_ptr<Texture> polypRing, largeRing;
     int stitchesNormalCut = 3;
     float showAgainTime = 3;
     std::vector<WoundTutorialObject> _tutorialObjects;

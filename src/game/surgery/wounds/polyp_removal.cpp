@@ -3,7 +3,6 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/easing.h"
 #include "game/profile/profile_manager.h"
-#include "game/surgery/tissue/mesh_edge.h"
 #include "game/ui/effects/vfx_manager.h"
 
 #include <glm/common.hpp>
@@ -16,6 +15,8 @@ namespace {
 const Registered<PolypRemoval> registered;
 
 constexpr float secondsToFlatten = 0.45f;
+/// A guide is larger than its polyp by this, and leaves the face free.
+constexpr float roomForFace = 1.27f;
 
 }  // namespace
 
@@ -124,7 +125,7 @@ void PolypRemoval::findPolyps() {
         PaintTextureConfig painting(_meshRenderer->sharedMaterial(submesh),
                                     isSore ? PaintTextureState::Start : PaintTextureState::Clean, *own,
                                     material.texture, matrixShortDivision, matrixLargeDivision, healFractionNeeded);
-        Polyp polyp{std::move(painting), own, centreOf(submesh), _myMeshFilter->sharedMesh()->triangles(submesh)};
+        Polyp polyp{std::move(painting), own, _myMeshFilter->sharedMesh()->triangles(submesh)};
         std::ranges::sort(polyp.vertices);
         polyp.vertices.erase(std::ranges::unique(polyp.vertices).begin(), polyp.vertices.end());
         const auto index = static_cast<std::size_t>(submesh - 1);
@@ -132,17 +133,6 @@ void PolypRemoval::findPolyps() {
         if (index < belongings.size()) polyp.belonging = belongings[index];
         polypsConfig.emplace(submesh, std::move(polyp));
     }
-}
-
-glm::vec3 PolypRemoval::centreOf(int submesh) const {
-    const std::vector<MeshEdge> borders = findBorders(_myMeshFilter->sharedMesh()->triangles(submesh));
-    if (borders.empty()) return glm::vec3(0);
-    glm::vec3 low = startVertices()[borders.front().vertex1], high = low;
-    for (const MeshEdge& edge : borders) {
-        low = glm::min(low, startVertices()[edge.vertex1]);
-        high = glm::max(high, startVertices()[edge.vertex1]);
-    }
-    return (low + high) / 2.f;
 }
 
 void PolypRemoval::OnCameraFinishedMovement() {
@@ -158,14 +148,20 @@ void PolypRemoval::updatePolypHelperPositions() {
     if (_operationstage->getCurrentSelectedTool() == order.back()) std::ranges::reverse(order);
     std::vector<glm::vec2> positions;
     std::vector<OperationToolEntries> tools;
+    glm::vec2 size(0);
     for (const OperationToolEntries tool : order)
         for (const auto& [submesh, polyp] : polypsConfig) {
             if (toolFor(polyp) != tool) continue;
-            positions.push_back(canvasPosition(_meshRenderer->object().toWorldPoint(polyp.position)));
+            std::vector<glm::vec3> places;
+            for (const std::uint32_t vertex : polyp.vertices)
+                places.push_back(_meshRenderer->object().toWorldPoint(startVertices()[vertex]));
+            const CanvasArea seen = canvasArea(places);
+            positions.push_back(seen.middle());
+            size = glm::max(size, glm::vec2(std::max(seen.size().x, seen.size().y)));
             tools.push_back(tool);
         }
     if (!tools.empty() && tools.front() == tools.back()) tools.clear();
-    _woundHelperLogic->setPolypsPositions(positions, {}, tools);
+    _woundHelperLogic->setPolypsPositions(positions, size * roomForFace, tools);
 }
 
 OperationToolEntries PolypRemoval::toolFor(const Polyp& polyp) {

@@ -36,8 +36,6 @@ private:
         PaintTextureConfig painting;
         /// Its own look, so that no other polyp's paint counts for it.
         std::shared_ptr<PaintTextures> textures;
-        /// The polyp's place in the mesh's space.
-        glm::vec3 position;
         std::vector<std::uint32_t> vertices;
         /// How it looks once a neighbour is burnt, and what it has with it; both may be missing.
         std::shared_ptr<Texture> afraid{};
@@ -52,7 +50,6 @@ private:
     bool isPolyp(int submesh) const;
     void checkPolyps() const;
     void findPolyps();
-    glm::vec3 centreOf(int submesh) const;
     void burn(Polyp& polyp, const RayHit& hit);
     void heal(Polyp& polyp, const RayHit& hit);
     /// Paints on, or finishes the look. True when it is finished.

@@ -12,7 +12,6 @@
 #include <glm/geometric.hpp>
 
 #include <algorithm>
-#include <limits>
 
 namespace game {
 namespace {
@@ -23,8 +22,12 @@ constexpr int progressSteps = 4;
 /// Towards the camera: all of a lump has to clear the tray's rim.
 constexpr float heightAboveTray = 0.3f;
 constexpr float atRest = 0.001f;
-/// Of the guide around the lump, in pixels of the canvas.
+/// To the tray, as a part of the screen's height.
+constexpr float shortestWay = 0.1f;
+/// Between what a guide lies around and the guide, in pixels of the canvas.
 constexpr float ringWidth = 32;
+/// A lump isn't as round as its guide.
+constexpr float roomForCorners = 1.12f;
 
 float gameSeconds() { return static_cast<float>(Clock::get().gameTime()); }
 
@@ -89,15 +92,17 @@ void TumorRemoval::internalDisable() {
 }
 
 void TumorRemoval::OnCameraFinishedMovement() {
-    glm::vec2 low(std::numeric_limits<float>::max()), high = -low;
-    for (const glm::vec3& onSkin : _bodyOutline.places()) {
-        const glm::vec2 place = canvasPosition(onSkin);
-        low = glm::min(low, place);
-        high = glm::max(high, place);
-    }
-    const glm::vec2 middle = (low + high) / 2.f, size = high - low + ringWidth;
-    _woundHelperLogic->setTumorPosition(middle, size);
-    _woundHelperLogic->setPolypsPositions({middle}, size);
+    const Mesh& mesh = *tumorMeshFilter->sharedMesh();
+    std::vector<glm::vec3> lump = mesh.vertices(), body;
+    for (glm::vec3& vertex : lump)
+        vertex = tumorMeshFilter->object().toWorldPoint(vertex * tumorMeshFilter->meshScale());
+    for (const std::uint32_t vertex : mesh.triangles(0)) body.push_back(lump[vertex]);
+    CanvasArea seen = canvasArea(lump);
+    // A hat may stick out, or the way around would leave the skin.
+    seen.high.y = canvasArea(body).high.y;
+    const CanvasArea bed = canvasArea(_bodyOutline.places());
+    _woundHelperLogic->setTumorPosition(seen.middle(), seen.size() * roomForCorners + ringWidth);
+    _woundHelperLogic->setPolypsPositions({bed.middle()}, bed.size() + ringWidth);
     _woundHelperLogic->activeHelper(HelperType::Tumor);
 }
 
@@ -250,9 +255,10 @@ void TumorRemoval::updateDraging(float dt) {
         const glm::vec2 inside = _operationstage->withinReach(place);
         if (inside != glm::vec2(place)) _dragDesiredPos = underFinger(inside, place.z);
     }
-    if (_dragBreakFromBody)
+    if (_dragBreakFromBody) {
+        shrinkTowardsTray();
         carry(dt);
-    else
+    } else
         stretch(dt);
     _isPressing = false;
     _tumorMeshVertices = _pull.shape(_cloneTumorMeshVertices, dragRadious);
@@ -273,6 +279,18 @@ void TumorRemoval::carry(float dt) {
     if (!_isPressing && (checkIfOnTray(_dragCurrentPos) || isFingerOverTray())) arriveOnTray();
 }
 
+void TumorRemoval::shrinkTowardsTray() {
+    if (!_isPressing) return;
+    SceneObject& lump = tumorMeshFilter->object();
+    const float height = _mainCamera->worldToViewport(_dragCurrentPos).y,
+                way = glm::clamp((height - _tornAt) / (trayBottom - _tornAt), 0.f, 1.f),
+                size = glm::mix(_sizeWhenTorn, sizeOnTray, way), change = size / lump.localScale().x;
+    // It stays in the forceps.
+    for (glm::vec3* place : {&_dragDesiredPos, &_dragCurrentPos})
+        *place = _currentDragMeshPoint + (*place - _currentDragMeshPoint) * change;
+    lump.setLocalScale(glm::vec3(size));
+}
+
 void TumorRemoval::stretch(float dt) {
     if (!_isDraging) return _pull.springBack(dragElasticity, dt);
     pull();
@@ -289,6 +307,9 @@ void TumorRemoval::tearFree() {
     const auto lifted = [this](const glm::vec3& place) {
         return underFinger(_mainCamera->worldToScreen(place), carryingDepth());
     };
+    _sizeWhenTorn = carryingDepth() / depthOf(_dragCurrentPos);
+    _tornAt = std::min(_mainCamera->worldToViewport(_dragCurrentPos).y, trayBottom - shortestWay);
+    tumorMeshFilter->object().setLocalScale(glm::vec3(_sizeWhenTorn));
     _dragDesiredPos = lifted(_dragDesiredPos);
     moveTumor(lifted(_dragCurrentPos));
     takeUp(tumorMeshFilter->object());
@@ -307,6 +328,7 @@ void TumorRemoval::arriveOnTray() {
     _operationstage->ShowSilentGoodFeedback();
     calculatePincerToTrayEfficiency(gameSeconds() - _efficiencyStartTime);
     changeToState(TumorState::PaintTexture);
+    tumorMeshFilter->object().setLocalScale(glm::vec3(1));
     layOnTray(tumorMeshFilter->object(), 0, 1);
     moveTray("ExitTray");
     changeWoundReadyRatio(1);

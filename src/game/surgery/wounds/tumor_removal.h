@@ -62,6 +62,8 @@ private:
     void updateDraging(float dt);
     void carry(float dt);
     void stretch(float dt);
+    /// So that it stays whole in the picture.
+    void shrinkTowardsTray();
     void tearFree();
     /// The lump's depth in front of the camera, once it is free.
     float carryingDepth() const;
@@ -98,6 +100,8 @@ private:
 
     // The drag, in the world
     glm::vec3 _lastDragPoint{0}, _currentDragMeshPoint{0}, _dragDesiredPos{0}, _dragCurrentPos{0};
+    /// Where on the screen it tore free, from 0 to 1, and the size in which it was lifted there.
+    float _tornAt = 0, _sizeWhenTorn = 1;
     /// Lumps lie flat on the skin.
     SoftPull _pull{{1, 1, 0}};
     bool _dragBreakFromBody = false, _isPressing = false, _isDraging = false;

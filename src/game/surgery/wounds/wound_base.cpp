@@ -16,6 +16,7 @@
 
 #include <fmt/format.h>
 #include <algorithm>
+#include <limits>
 
 namespace game {
 namespace {
@@ -23,21 +24,20 @@ namespace {
 constexpr float secondsToReminder = 5;
 /// Skin gives way into the body, along the mesh's own z.
 constexpr glm::vec3 intoBody{0, 0, -1};
-/// The tray fills the top of the screen from here on.
-constexpr float trayBottom = 0.77f;
 /// How far the tray that has come reaches below its place, in its own units.
 constexpr float trayReach = 0.434f;
 /// Its floor reaches down to here; the front wall is below.
 constexpr float frontOfTray = -0.225f;
 
-/// The lowest place of a thing, as its parent sees it.
+/// The lowest place of a thing's body, as its parent sees it.
 float footOf(SceneObject& thing) {
     const glm::mat4 toParent = glm::inverse(thing.parent()->toWorld());
     float foot = thing.localPosition().y;
     for (MeshRenderer* body : thing.componentsBelow<MeshRenderer>()) {
         const glm::mat4 toTray = toParent * body->object().toWorld();
-        for (const glm::vec3& vertex : body->sharedMesh()->vertices())
-            foot = std::min(foot, (toTray * glm::vec4(vertex * body->meshScale(), 1)).y);
+        const Mesh& mesh = *body->sharedMesh();
+        for (const std::uint32_t vertex : mesh.triangles(0))
+            foot = std::min(foot, (toTray * glm::vec4(mesh.vertices()[vertex] * body->meshScale(), 1)).y);
     }
     return foot;
 }
@@ -190,6 +190,16 @@ void WoundBase::bringOntoScreen(ScatterPiece& piece, float depth) const {
     const glm::vec2 place = _mainCamera->worldToScreen(piece.currentPos);
     const glm::vec2 inside = _operationstage->withinReach(place);
     if (inside != place) movePiece(piece, underFinger(inside, depth) - underFinger(place, depth));
+}
+
+WoundBase::CanvasArea WoundBase::canvasArea(const std::vector<glm::vec3>& places) const {
+    glm::vec2 low(std::numeric_limits<float>::max()), high = -low;
+    for (const glm::vec3& world : places) {
+        const glm::vec2 place = canvasPosition(world);
+        low = glm::min(low, place);
+        high = glm::max(high, place);
+    }
+    return {low, high};
 }
 
 void WoundBase::moveTray(const char* trigger) {

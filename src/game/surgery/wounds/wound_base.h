@@ -115,7 +115,17 @@ protected:
     /// Brings a piece that was let go beyond the edge of the screen, or behind the tools, back within reach.
     void bringOntoScreen(ScatterPiece& piece, float depth) const;
 
+    /// The part of the canvas in which places of the world lie.
+    struct CanvasArea {
+        glm::vec2 low, high;
+        glm::vec2 middle() const { return (low + high) / 2.f; }
+        glm::vec2 size() const { return high - low; }
+    };
+    CanvasArea canvasArea(const std::vector<glm::vec3>& places) const;
+
     static constexpr glm::vec3 middleOfTray{0, -0.16f, -0.15f};
+    /// The tray fills the top of the screen from here on.
+    static constexpr float trayBottom = 0.77f;
     void moveTray(const char* trigger);
     /// Throws a ContentError unless the tray has a layout for this many pieces.
     void checkTrayFor(int pieces) const;
