@@ -21,7 +21,7 @@ const Registered<DepartmentBedsPopUpController> registered;
 void DepartmentBedsPopUpController::describe(Fields& fields) {
     PopUpController::describe(fields);
     describeMembers(fields, MEMBERS(_notEnoughCurrencyButton, _capacityLabel, _usedBedsLabel, _nextDischargeTitle,
-                                    _nextDischargeTimer, _dischargeCost, _dischargeCostCalculator,
+                                    _nextDischargeTimer, _dischargeFacts, _dischargeCostCalculator,
                                     _dischargeConfirmationAcceptText, _closePopUpButtonKey));
     fields.method("OnGoToShop", this, &DepartmentBedsPopUpController::OnGoToShop);
 }
@@ -53,7 +53,7 @@ void DepartmentBedsPopUpController::ResetDischargeCost() {
     Constants::formatTimeAndSetText(_nextDischargeTimer, timeLeft, true);
     const bool canDischarge = timeLeft != TimeSpan();
     _nextDischargeTitle->setKey(canDischarge ? "DepartmentInfo/Beds_Next" : "DepartmentInfo/Beds_Nobody");
-    _dischargeCost->setActive(canDischarge);
+    _dischargeFacts->setActive(canDischarge);
     if (canDischarge)
         return _dischargeCostCalculator->Init(
             timeLeft, DepartmentGroupMenuLogic::GetDischargeBundlePrice(DepartmentLogicType::CashLimiter));

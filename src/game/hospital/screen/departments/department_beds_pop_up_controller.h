@@ -25,8 +25,8 @@ private:
 
     Ref<SceneObject> _notEnoughCurrencyButton;
     Ref<Text> _capacityLabel, _usedBedsLabel, _nextDischargeTitle, _nextDischargeTimer;
-    /// The price of sending a patient home, and what stands around it.
-    Ref<SceneObject> _dischargeCost;
+    /// When the next patient goes home, and what it costs to have that now.
+    Ref<SceneObject> _dischargeFacts;
     Ref<ProportionalCostLogic> _dischargeCostCalculator;
     std::string _dischargeConfirmationAcceptText, _closePopUpButtonKey;
     Ref<CashLimiterRoom> _ward;

@@ -1,4 +1,5 @@
 // The player cancels or hurries what goes on in a department, or pays for its next level.
+#include "engine/text/culture.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
@@ -31,6 +32,35 @@ int refundOf(GeneralDataEntriesId percentage, int price) {
                             (DataManager::Instance()->generalValue(percentage).Floatvalue / 100));
 }
 
+BuildingRefund refundOfConstruction(const DepartmentObjectLogic& department) {
+    const DepartmentType type = department.DepartmentType();
+    // As many as the player had when this one was bought.
+    const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, onlyWing) - 1;
+    BuildingRefund refund;
+    refund.roomNumber = department.Container()->RoomNumber();
+    refund.startTime = department.ProfileDepartmentData()->ConstructionStartTime;
+    refund.amount = refundOf(GeneralDataEntriesId::DepartmentCancelBuildReturnPercentage,
+                             DepartmentGridLogic::GetDepartmentCost(type, owned));
+    refund.item = Naming::Conventions::DepartmentStoreId(type, owned);
+    refund.location = department.getDepartmentAnalyticEventName();
+    refund.details = type == DepartmentType::EXPANSION_FLOOR ? Constants::REASON_HOSPITAL_EXPANSION
+                                                             : Constants::REASON_DEPARTMENT_CONSTRUCTION;
+    return refund;
+}
+
+BuildingRefund refundOfUpgrade(const DepartmentObjectLogic& department) {
+    const bool isPerk = department.ProfileDepartmentData()->IsUpgradingPerk;
+    const GameBundle::Price cost = isPerk ? department.costToUpgradePerk() : department.GetCostToUpgrade();
+    BuildingRefund refund;
+    refund.roomNumber = department.Container()->RoomNumber();
+    refund.startTime = department.ProfileDepartmentData()->UpgradeStartTime;
+    refund.item = isPerk ? department.GetDepartmentPerkUpgradeBundleID() : department.GetDepartmentUpgradeBundleID();
+    refund.amount = refundOf(GeneralDataEntriesId::DepartmentCancelUpgradeReturnPercentage, cost.price);
+    refund.location = department.getDepartmentAnalyticEventName();
+    refund.details = Constants::REASON_DEPARTMENT_UPGRADE;
+    return refund;
+}
+
 void declineQuestion() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     PopUpManager::Instance()->CloseCurrentPopUp();
@@ -55,6 +85,8 @@ void DepartmentGridLogic::CancelCurrentDepartmentProcess() {
     question->buttonAcceptTextKey = _cancelBuildConfirmationAcceptText;
     question->buttonDeniedTextKey = _cancelBuildConfirmationDeclineText;
     question->secondaryTitleKey = isConstruction ? _cancelBuildConfirmationTitle : _cancelUpgradeConfirmationTitle;
+    question->secondaryTitleParams = {
+        formatAmount((isConstruction ? refundOfConstruction(*department) : refundOfUpgrade(*department)).amount)};
     question->descriptionTextKey =
         isConstruction ? _cancelBuildConfirmationDescription : _cancelUpgradeConfirmationDescription;
     question->isGivingUp = true;
@@ -69,19 +101,7 @@ void DepartmentGridLogic::CancelCurrentDepartmentProcess() {
 void DepartmentGridLogic::OnCancelConstructionConfirmed() {
     const auto department = selected("OnCancelConstructionConfirmed");
     if (!department || department->State() != DepartmentState::OnConstruction) return;
-    const DepartmentType type = department->DepartmentType();
-    const bool isFloor = type == DepartmentType::EXPANSION_FLOOR;
-    // As many as the player had when this one was bought.
-    const int owned = ProfileManager::Instance()->LocalProfileData->GetOwnedRoomAmount(type, onlyWing) - 1;
-    BuildingRefund refund;
-    refund.roomNumber = department->Container()->RoomNumber();
-    refund.startTime = department->ProfileDepartmentData()->ConstructionStartTime;
-    refund.amount =
-        refundOf(GeneralDataEntriesId::DepartmentCancelBuildReturnPercentage, GetDepartmentCost(type, owned));
-    refund.item = Naming::Conventions::DepartmentStoreId(type, owned);
-    refund.location = department->getDepartmentAnalyticEventName();
-    refund.details = isFloor ? Constants::REASON_HOSPITAL_EXPANSION : Constants::REASON_DEPARTMENT_CONSTRUCTION;
-    refund.place([&] { department->Container()->CancelRoomConstruction(); });
+    refundOfConstruction(*department).place([&] { department->Container()->CancelRoomConstruction(); });
     DeselectLastRoom();
 }
 
@@ -105,16 +125,7 @@ bool DepartmentContainerLogic::CancelRoomConstruction() {
 void DepartmentGridLogic::OnCancelUpgradeConfirmed() {
     const auto department = selected("OnCancelUpgradeConfirmed");
     if (!department || department->State() != DepartmentState::Upgrading) return;
-    BuildingRefund refund;
-    refund.roomNumber = department->Container()->RoomNumber();
-    refund.startTime = department->ProfileDepartmentData()->UpgradeStartTime;
-    const bool isPerk = department->ProfileDepartmentData()->IsUpgradingPerk;
-    refund.item = isPerk ? department->GetDepartmentPerkUpgradeBundleID() : department->GetDepartmentUpgradeBundleID();
-    const GameBundle::Price cost = isPerk ? department->costToUpgradePerk() : department->GetCostToUpgrade();
-    refund.amount = refundOf(GeneralDataEntriesId::DepartmentCancelUpgradeReturnPercentage, cost.price);
-    refund.location = department->getDepartmentAnalyticEventName();
-    refund.details = Constants::REASON_DEPARTMENT_UPGRADE;
-    refund.place([&] { department->CancelRoomUpgrading(); });
+    refundOfUpgrade(*department).place([&] { department->CancelRoomUpgrading(); });
     DeselectLastRoom();
 }
 
