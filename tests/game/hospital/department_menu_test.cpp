@@ -13,6 +13,8 @@
 #include "game/hospital/screen/departments/proportional_cost_logic.h"
 #include "game/hospital/simulation/perks/perk_common_item_handler.h"
 #include "game/hospital/simulation/rooms/room_behaviour_base.h"
+#include "game/ui/button_highlight_controller.h"
+#include "game/ui/highlight_manager.h"
 #include "platform/publisher_server.h"
 #include "tests/game/hospital/open_hospital.h"
 
@@ -94,6 +96,25 @@ TEST_F(DepartmentMenuTest, UpgradesAndHurries) {
 
     department(101)->OnSelectionClick();
     EXPECT_FALSE(menu().object().isActive());
+}
+
+TEST_F(DepartmentMenuTest, TheGuideMarksTheUpgradeOfTheRoomThatTheMissionNames) {
+    give(101, OPERATING_ROOM);
+    give(102, WARD);
+    reopen();
+    own(CurrencyTypes::SoftCurrency, 100'000);
+    const auto isMarked = [](const SceneObject& panel) {
+        return std::ranges::any_of(panel.componentsBelow<ButtonHighlightController>(),
+                                   [](const auto* control) { return control->HighlightObject()->isSelfActive(); });
+    };
+    HighlightManager::Instance()->RequestHighlightSequence("MI021", 2);
+    department(102)->OnSelectionClick();
+    EXPECT_FALSE(isMarked(menu().object()));
+    department(101)->OnSelectionClick();
+    EXPECT_TRUE(isMarked(menu().object()));
+    HighlightManager::Instance()->RequestHighlightInteraction("DEPARTMENT_UPGRADE_OPERATING_ROOM");
+    press(Menu::UPGRADE);
+    EXPECT_TRUE(isMarked(popUp().object()));
 }
 
 TEST_F(DepartmentMenuTest, OnlyMoreBuildersChangeHowLongWorkTakes) {
