@@ -41,7 +41,9 @@ public:
         line(points, radius);
     }
     void spot(const vec2& at, const vec2& half, const vec3& color, float above = 0.006f) {
-        parts_.push_back(disc(form_, center_ + vec3(at.x, 0, at.y) * size_, half * size_, color, above));
+        // A large disc cuts the corners of what is round, and has to lie higher.
+        parts_.push_back(
+            disc(form_, center_ + vec3(at.x, 0, at.y) * size_, half * size_, color, above * std::max(1.f, 2 * size_)));
     }
     MeshFile drawn() const { return merged(parts_); }
 

@@ -146,7 +146,7 @@ private:
             Triangle next{old.corners, old.submesh, {}};
             std::ranges::replace(next.corners, vertex, into);
             for (const MeshFile::Shape& shape : mesh_.shapes)
-                if (isTurned(shape.vertices, old, next)) return never;
+                if (isTurned(shape, old, next)) return never;
             for (const std::uint32_t corner : next.corners)
                 if (glm::distance(place(corner), place(into)) > longestEdge) return never;
             left.push_back(std::move(next));
@@ -161,13 +161,19 @@ private:
         return worst;
     }
 
-    static bool isTurned(const std::vector<vec3>& at, const Triangle& old, const Triangle& next) {
-        const auto facing = [&](const Triangle& triangle) {
+    /// Too far at once, or away from where its corners look: several small turns would fold the surface.
+    static bool isTurned(const MeshFile::Shape& shape, const Triangle& old, const Triangle& next) {
+        const auto facing = [&at = shape.vertices](const Triangle& triangle) {
             const auto [a, b, c] = triangle.corners;
             return glm::cross(at[b] - at[a], at[c] - at[a]);
         };
-        const vec3 before = facing(old), after = facing(next);
-        return glm::dot(before, after) < 0.5f * glm::length(before) * glm::length(after);
+        const auto isOff = [](const vec3& a, const vec3& b, float least) {
+            return glm::dot(a, b) < least * glm::length(a) * glm::length(b);
+        };
+        const auto [a, b, c] = next.corners;
+        const vec3 after = facing(next);
+        return isOff(facing(old), after, 0.5f) ||
+               isOff(shape.normals[a] + shape.normals[b] + shape.normals[c], after, 0.3f);
     }
 
     /// How much the traits of a vertex differ from what the triangle shows in its place.
