@@ -42,7 +42,7 @@ Clay gums(const vec3& p, const std::vector<int>& gaps) {
     }
     for (const int gap : gaps) {
         const float at = toothStep * static_cast<float>(gap - 2);
-        clay.carve(ball(p, {at, 0.02f, gumAt(at) - 0.16f}, {0.27f, 0.20f, 0.24f}), hex(0xd9708c), 0.05f);
+        clay.carve(ball(p, {at, 0.02f, gumAt(at) - 0.16f}, {0.27f, 0.20f, 0.24f}), hex(0xd9708c), 0.09f);
     }
     return clay;
 }
@@ -51,8 +51,8 @@ MeshFile mouth(const std::vector<int>& gaps) {
     std::vector<MeshFile> parts{
         Pouch{.half = {2.36f, 1.20f}, .depth = 0.75f, .deep = hex(0xe4909e), .edge = hex(0xf599a8)}.mesh(),
         thinned(seenBody([&](const vec3& p) { return gums(p, gaps); }, {-2.35f, -0.95f, -0.35f}, {2.35f, 0.2f, 1.0f},
-                         0.03f),
-                0.0044f),
+                         0.024f),
+                0.0022f),
         thinned(seenBody(
                     [](const vec3& p) {
                         Clay tongue{ball(p, {0, -0.66f, -0.80f}, {1.25f, 0.36f, 0.62f}), hex(0xff9dae)};
