@@ -126,7 +126,8 @@ const Limb& limbNamed(const std::string& name) {
         {"Paw", {paw, [](const vec3& p) { return pads(p) - 0.012f; }}},
         {"Hoof", {hoof, toBareHoof}},
         {"SplitHoof", {splitHoof, toBareHoof}},
-        {"Ear", {ear, toBareEar}},
+        // It lies deeper in the cloth, and on its thin rim short hair would look like chips.
+        {"Ear", {.form = ear, .toBare = toBareEar, .lowestFur = -0.22f, .fringe = 0.035f}},
         {"Thigh", {thigh, [](const vec3& p) { return fromMiddle(p, {0.54f, 0.19f}); }, 1.9f}},
         {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.39f, 0.185f}); }, 1.9f, true}},
     };

@@ -15,6 +15,10 @@ struct Limb {
     float beyondNet = 0.5f;
     /// Its fur lies along x.
     bool isCombedAlong = false;
+    /// Nobody sees what is lower.
+    float lowestFur = -0.53f;
+    /// So far from bare skin it is fully grown.
+    float fringe = 0.07f;
 };
 
 /// "Paw", "Hoof", "SplitHoof", "Ear", "Thigh" or "Tail".

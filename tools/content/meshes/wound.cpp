@@ -119,21 +119,21 @@ engine::Color Wound::colorAt(int row) const {
 
 glm::vec4 Wound::furAt(const vec2& at) const {
     if (!on.empty()) {
-        constexpr float hidden = -0.53f, step = 0.02f;
+        constexpr float step = 0.02f;
         const Limb& limb = limbNamed(on);
         const auto toBare = [&](const vec2& from) { return limb.toBare(onLimb(on, from.x, from.y)); };
         const float away = toBare(at);
         // Where it falls off steeply, a corner lies below the cloth, but not the skin that leads to it.
         bool isSeen = false;
         for (const float dx : {0.f, -0.2f, 0.2f})
-            for (const float dy : {0.f, -0.1f, 0.1f}) isSeen |= onLimb(on, at.x + dx, at.y + dy).y >= hidden;
+            for (const float dy : {0.f, -0.1f, 0.1f}) isSeen |= onLimb(on, at.x + dx, at.y + dy).y >= limb.lowestFur;
         if (away <= 0 || !isSeen) return glm::vec4(0);
         // It lies over the bare part, and hides where it begins.
         const vec2 slope(toBare(at + vec2(step, 0)) - away, toBare(at + vec2(0, step)) - away);
         const vec3 usual = limb.isCombedAlong ? vec3(1, 0, 0) : glm::normalize(vec3(at.x, at.y + 0.3f, -0.4f)),
                    inwards = glm::length(slope) > 1e-5f ? vec3(-glm::normalize(slope), 0) : usual;
         return {glm::normalize(glm::mix(usual, inwards, 0.85f * glm::smoothstep(0.30f, 0.05f, away))),
-                glm::smoothstep(0.f, 0.07f, away)};
+                glm::smoothstep(0.f, limb.fringe, away)};
     }
     const float toCloth = glm::length(at / vec2(windowLength, windowWidth));
     if (shavedLength <= 0 || toCloth > 1.03f) return glm::vec4(0);

@@ -244,7 +244,7 @@ void Fur::addLeaf(const Root& root, const Leaf& leaf, Random& random, Growth& gr
 }
 
 void Fur::addUndercoat(const Mesh& skin, Growth& growth) const {
-    constexpr float height = 0.008f, fromLength = 0.3f;
+    constexpr float height = 0.008f, fromLength = 0.12f;
     const float shade = (1 + rootShade_) / 2;
     const std::vector<glm::vec4>& hair = growth.hair;
     std::vector<std::uint32_t> own(hair.size(), ~0u);

@@ -3,6 +3,7 @@
 #include "engine/assets/content.h"
 #include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
+#include "game/surgery/look/fur.h"
 
 #include <glm/glm.hpp>
 
@@ -10,8 +11,8 @@ namespace game {
 namespace {
 
 constexpr const char *stitchName = "Stitch", *stitchMesh = "meshes/yarn_stitch.mesh";
-/// How far it runs on under the skin at both ends.
-constexpr float overhang = 0.01f;
+/// How far it runs on under the skin at both ends, and how high it lies over fur.
+constexpr float overhang = 0.01f, overFur = 0.05f;
 
 std::shared_ptr<Mesh> risen(const Mesh& stitch, float rise) {
     std::shared_ptr<Mesh> mesh = stitch.copy();
@@ -31,7 +32,7 @@ void sewYarn(SceneObject& skin, const glm::vec3& from, const glm::vec3& to, cons
     const glm::vec3 way = (to - from) / length, side = glm::normalize(glm::cross(toEye, way));
     SceneObject& stitch = skin.addChild(stitchName);
     stitch.layer = skin.layer;
-    stitch.setLocalPosition((from + to) / 2.f);
+    stitch.setLocalPosition((from + to) / 2.f + toEye * (skin.component<Fur>() ? overFur : 0.f));
     stitch.setLocalRotation(glm::quat_cast(glm::mat3(way, side, glm::cross(way, side))));
     stitch.setLocalScale({length + 2 * overhang, 1, 1});
     auto& renderer = stitch.add<MeshRenderer>();
