@@ -2,6 +2,7 @@
 
 #include "meshes/cloth.h"
 #include "meshes/instruments.h"
+#include "meshes/nets.h"
 
 namespace tools {
 
@@ -26,6 +27,16 @@ MeshFile fieldDrape(vec2 window) {
     return inField(layered({drape.mesh(), seams}));
 }
 
+/// Flat, and even: where simple light is only known at its corners, long triangles would tear the shadows.
+MeshFile fieldCloth() {
+    constexpr int steps = 54;
+    constexpr float half = 3.3f;
+    return gridNet(steps, steps, [](int column, int row) {
+        const vec2 at = half * (2.f * vec2(column, row) / static_cast<float>(steps) - 1.f);
+        return NetPoint{.place = {at.x, 0, at.y}, .uv = at};
+    });
+}
+
 }  // namespace
 
 const MeshMakers& mouldedMeshes() {
@@ -41,11 +52,7 @@ const MeshMakers& mouldedMeshes() {
         {"tool_forceps_right", [] { return forcepsArm(1); }},
         {"laser_core", [] { return laserBeam(0.028f, vec3(1)); }},
         {"laser_glow", [] { return laserBeam(0.062f, vec3(1)); }},
-        {"field_cloth",
-         [] {
-             const Cloth cloth{.low = vec2(-3.3f), .high = vec2(3.3f), .folds = 0, .around = 60, .rings = 30};
-             return cloth.mesh();
-         }},
+        {"field_cloth", {fieldCloth, 0}},
         {"field_drape", [] { return fieldDrape({2.35f, 1.42f}); }},
         {"field_drape_wide", [] { return fieldDrape({2.72f, 1.72f}); }},
     };
