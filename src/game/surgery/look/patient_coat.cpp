@@ -63,6 +63,9 @@ PatientCoat PatientCoat::named(const std::string& name) {
         coat.isShell = *animal == "Turtle" || *animal == "Crab";
     }
     if (coat.isFeathers || coat.isShell || !found->value("hasEars", true)) coat.ears.clear();
+    coat.hasTail = found->value("tail", coat.hasTail ? 1.f : 0.f) > 0;
+    constexpr float shortestFur = 0.5f;
+    coat.hasPlushLimbs = !coat.ears.empty() && !coat.hasHooves && coat.hasTail && coat.hair > shortestFur;
     return coat;
 }
 
@@ -84,7 +87,7 @@ void PatientCoat::choose(const std::string& picture, const std::string& animal) 
 void PatientCoat::chooseAny() {
     std::vector<std::string> furs;
     for (const auto& [name, entry] : coats().items())
-        if (const PatientCoat coat = named(name); !coat.isFeathers && !coat.isShell) furs.push_back(name);
+        if (named(name).hasPlushLimbs) furs.push_back(name);
     const int last = static_cast<int>(furs.size()) - 1;
     choice() = {furs.at(static_cast<std::size_t>(engine::Random::ofThisThread().between(0, last))), ""};
 }

@@ -24,6 +24,9 @@ struct PatientCoat {
     bool hasStripes = false, hasPatches = false, isFeathers = false, isShell = false;
     /// It walks on hooves, which may be split.
     bool hasHooves = false, hasSplitHooves = false;
+    bool hasTail = true;
+    /// Its ears, paws and tail are like those that lie on the operating table: furry, and all there.
+    bool hasPlushLimbs = true;
 
     /// An unknown name gives a cat's coat.
     static PatientCoat named(const std::string& name);
@@ -33,7 +36,7 @@ struct PatientCoat {
     /// "Dog_BrownShort_Bruno" is a dog with this coat and a look of his own. One without such a coat gets that of its
     /// kind of animal, or a dog's.
     static void choose(const std::string& picture, const std::string& animal);
-    /// From here on the patient has any one of the furs, and with it the ears, paws and tail that practice is about.
+    /// From here on the patient is any one with the ears, paws and tail that practice is about.
     static void chooseAny();
 };
 
