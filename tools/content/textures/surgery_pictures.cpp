@@ -249,7 +249,8 @@ Picture boneTint(bool isClean) {
 
 void saveSurgeryPictures(const std::filesystem::path& folder) {
     dot().save(folder / "guide_dot.png");
-    // Around a spot, whose neighbours have theirs; and around something large.
+    // Where a cut ends; around a spot, whose neighbours have theirs; and around something large.
+    ring(128, 46, 8, 0.40f, 5).save(folder / "guide_end.png");
     ring(256, 104, 4, 0.58f, 7, glm::quarter_pi<float>()).save(folder / "guide_ring.png");
     ring(512, 236, 18, 0.20f, 6.5f).save(folder / "guide_loop.png");
     arrow().save(folder / "guide_arrow.png");
