@@ -309,17 +309,6 @@ Tone air(double frequency, double seconds) {
     return tone;
 }
 
-Tone whoosh(double seconds) {
-    Tone tone = silence(seconds);
-    Band band;
-    for (std::size_t i = 0; i < tone.size(); ++i) {
-        const double progress = timeOf(i) / seconds;
-        const double level = std::pow(std::sin(std::numbers::pi * std::pow(progress, 0.7)), 2);
-        tone[i] = static_cast<float>(band(noise(), 350 + 1500 * level) * level);
-    }
-    return tone;
-}
-
 Tone meow(double frequency, double seconds) { return call(frequency, seconds, 0.3, 0.05, {500, 2600}, {1150, 2000}); }
 
 Tone yap(double frequency, double seconds) { return call(frequency, seconds, 0.5, 0.25, {450, 1100}, {850, 1600}); }

@@ -51,8 +51,6 @@ Tone bubble(double frequency, double = 0);
 Tone spring(double frequency, double = 0);
 /// Air, paper or liquid that moves; the frequency is how bright it sounds.
 Tone air(double frequency, double seconds);
-/// Air that rushes by, brightest in its middle.
-Tone whoosh(double seconds);
 
 // Pets
 Tone meow(double frequency, double seconds);

@@ -154,12 +154,6 @@ void Track::fadeOut(double seconds) {
         samples_[samples_.size() - 1 - i] *= static_cast<float>(i / 2) / static_cast<float>(count / 2);
 }
 
-void Track::setPeak(double peak) {
-    float loudest = 0;
-    for (const float sample : samples_) loudest = std::max(loudest, std::abs(sample));
-    for (float& sample : samples_) sample *= static_cast<float>(peak) / loudest;
-}
-
 void Track::setLoudness(double loudness) {
     // Energies of 0.4 s, every 0.1 s, as the ear weighs them.
     constexpr std::size_t step = 2 * soundRate / 10;

@@ -31,8 +31,6 @@ public:
     void addRoom(double amount);
     /// Lets the last seconds die away.
     void fadeOut(double seconds);
-    /// Makes the loudest sample this loud, from 0 to 1.
-    void setPeak(double peak);
     /// Makes it this loud for the ear, in LUFS (EBU R 128): quiet moments don't count, nor do very low tones.
     void setLoudness(double loudness);
 
