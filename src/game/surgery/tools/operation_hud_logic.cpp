@@ -265,6 +265,7 @@ void OperationHudLogic::changeWoundRatio(float value, glm::vec2 fingerPos) {
     const int percent = static_cast<int>(value * 100);
     sliderProgress->setValue(value);
     sliderValue->setText(std::to_string(percent) + "%");
+    woundHelperLogic->tellProgress(value);
     // A good first stitch may close nothing yet, and shouldn't look like a failure.
     if (percent <= 0) return;
     glm::vec2 place = (fingerPos / mainCamera->pixelSize() - 0.5f) * canvasSize();

@@ -19,6 +19,8 @@ namespace {
 const Registered<WoundHelpersLogic> registered;
 
 constexpr float secondsOfScrews = 1;
+/// A player who rubs for so long and gets no further should see again where to rub.
+constexpr float secondsToDoubt = 1.5f;
 
 using Pool = std::vector<Ref<Place>>;
 
@@ -94,6 +96,7 @@ void WoundHelpersLogic::frameStep() {
 // Which guide is active
 
 void WoundHelpersLogic::activeHelper(HelperType type) {
+    _progress.reset();
     showHelper(_currentHelperType, false, false);
     _currentHelperType = type == HelperType::Shave ? HelperType::None : type;
     showHelper(_currentHelperType, true, true);
@@ -135,8 +138,16 @@ void WoundHelpersLogic::hideHelper(bool hide) {
 }
 
 void WoundHelpersLogic::touchCorrectAction() {
-    if (!_hidden) showHelper(_currentHelperType, false, false);
     _showAgainTimer = 0;
+    const bool isRubbing = _currentHelperType == HelperType::Polyp || _currentHelperType == HelperType::Antiseptic;
+    _secondsInVain += Clock::get().delta();
+    const bool isInVain = isRubbing && _progress && _secondsInVain > secondsToDoubt;
+    if (_hidden == isInVain) showHelper(_currentHelperType, isInVain, true);
+}
+
+void WoundHelpersLogic::tellProgress(float share) {
+    if (share != _progress) _secondsInVain = 0;
+    _progress = share;
 }
 
 // Where the guides lie

@@ -46,6 +46,8 @@ public:
     /// Shows the active guide again after a wrong choice of tool, which passes true.
     void hideHelper(bool hide);
     void touchCorrectAction();
+    /// How much of the work under the finger is done. While rubbing gets it no further, the guide shows again.
+    void tellProgress(float share);
     void showTutorial();
     bool isShown() const { return _currentHelperType != HelperType::None && !_hidden; }
     /// A hand shows the gesture.
@@ -95,6 +97,9 @@ private:
     HelperType _currentHelperType = HelperType::None;
     bool _hidden = true;
     float _showAgainTimer = 0;
+    /// None has been told since the guide was activated.
+    std::optional<float> _progress;
+    float _secondsInVain = 0;
     int _activeStitches = 0, _activePolyps = 0, _activeDrags = 0, _activeDots = 0;
     FactureState _dragState = FactureState::None;
     float _waitTimer = 0;
