@@ -210,7 +210,8 @@ int main(int count, char** arguments) {
             if (wound.on == "Tail") plaster.mostLost = 0;
             folder.add(name + "_plaster", plaster);
         }
-        folder.add("closing_plaster", closingPlaster);
+        folder.add("closing_plaster", [] { return closingPlaster(false); });
+        folder.add("long_closing_plaster", [] { return closingPlaster(true); });
         folder.add("broken_tail_plaster", {brokenTailPlaster, 0});
         const ToyBox pets(arguments[2]);
         const json coats = readFile(models / "coats.json");

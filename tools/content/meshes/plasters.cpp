@@ -25,14 +25,19 @@ MeshFile net(int columns, int rows, const std::function<vec3(vec2)>& place, cons
     });
 }
 
+constexpr float padOfLong = 0.24f;
+
 struct Size {
     vec2 half;
     float turn = 6, middle = 0;
+    /// The part of its length that the pad takes up in the middle.
+    float pad = 0.36f;
 };
 
 Size sizeFor(const Wound& wound) {
     if (wound.on == "Hoof" || wound.on == "SplitHoof") return {{0.43f, 0.155f}};
     if (wound.on == "Ear") return {{0.36f, 0.14f}, 6, -0.11f};
+    if (wound.cutLength > 0.7f) return {{1.0f, 0.215f}, 0, 0, padOfLong};
     if (wound.cutLength > 0.5f) return {{0.72f, 0.215f}, 0};
     return {{0.50f, 0.165f}};
 }
@@ -54,7 +59,7 @@ MeshFile cushion(const Wound& wound, const Size& size) {
         const float toSide = half.y * std::sqrt(std::max(0.f, 1 - std::pow(std::abs(q.y) / half.y, 2.f))),
                     inside = std::min(flat({part.x, 1}).y - std::abs(q.y), half.x - half.y + toSide - std::abs(q.x)),
                     round = 1 - glm::clamp(inside / 0.025f, 0.f, 1.f);
-        const vec2 toPad = vec2(0.36f, 0.68f) * half - glm::abs(q);
+        const vec2 toPad = vec2(size.pad, 0.68f) * half - glm::abs(q);
         const float pad = glm::smoothstep(-0.012f, 0.012f, std::min(toPad.x, toPad.y)), fur = wound.furAt(at).w;
         return vec3(at, ground + 0.028f * std::sqrt(1 - round * round) + 0.022f * pad + 0.045f * fur);
     };
@@ -107,10 +112,10 @@ MeshFile brokenTailPlaster() {
     return bandage([](float x) { return vec3(x, -0.40f, 0); }, {0.49f, 0.58f});
 }
 
-MeshFile closingPlaster() {
+MeshFile closingPlaster(bool isLong) {
     Wound belly;
     belly.bulge = 0.5f;
-    return cushion(belly, {{0.72f, 0.215f}});
+    return cushion(belly, isLong ? Size{{1.27f, 0.24f}, 2, 0, padOfLong} : Size{{0.72f, 0.215f}});
 }
 
 }  // namespace tools

@@ -9,8 +9,9 @@ namespace tools {
 /// its bow.
 engine::MeshFile plasterFor(const Wound& wound);
 
-/// The large one over a belly that was open.
-engine::MeshFile closingPlaster();
+/// The one over a seam inside of which there was work. The long one goes across a whole belly, and takes
+/// `pictures/long_plaster.png`, as do those of long wounds.
+engine::MeshFile closingPlaster(bool isLong);
 /// The bandage around a tail that was open.
 engine::MeshFile brokenTailPlaster();
 

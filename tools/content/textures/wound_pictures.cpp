@@ -351,13 +351,13 @@ float heart(vec2 p, vec2 at, float size, float tilt = 0) {
     return size * std::min(line(q, {0, 0.62f}, {0.42f, -0.20f}, radius), line(q, {0, 0.62f}, {-0.42f, -0.20f}, radius));
 }
 
-/// A cushion that is glad; y points down.
-vec3 plasterAt(vec2 p) {
+/// A cushion that is glad, with so many hearts at each end; y points down.
+vec3 plasterAt(vec2 p, int hearts) {
     const auto lay = [](vec3& color, unsigned over, float away, float share = 1) {
         color = glm::mix(color, rgb(over), share * glm::smoothstep(0.012f, -0.012f, away));
     };
     vec3 color = glm::mix(rgb(0xffcc5c), rgb(0xf7b242), glm::smoothstep(0.80f, 1.f, std::abs(p.y)));
-    for (int i = 0; i < 5; ++i)
+    for (int i = 0; i < hearts; ++i)
         for (const float side : {-1.f, 1.f}) {
             const float x = 1.48f + 0.30f * static_cast<float>(i),
                         tilt = 0.35f * std::sin(static_cast<float>(i) * 2.4f + side);
@@ -411,7 +411,13 @@ void saveWoundPictures(const std::filesystem::path& folder) {
         {"plaster",
          [] {
              Picture picture(768, 256);
-             picture.color([](vec2 place) { return vec4(plasterAt(place * vec2(3, -1)), 1); });
+             picture.color([](vec2 place) { return vec4(plasterAt(place * vec2(3, -1), 5), 1); });
+             return picture;
+         }},
+        {"long_plaster",
+         [] {
+             Picture picture(1152, 256);
+             picture.color([](vec2 place) { return vec4(plasterAt(place * vec2(4.5f, -1), 10), 1); });
              return picture;
          }},
         {"bandage",

@@ -67,7 +67,7 @@ private:
     /// Half of the opening.
     glm::vec2 half_{1.19f, 0.575f};
     /// Half of the seam that the plaster covers.
-    float covered_ = 0.75f;
+    float covered_ = 1.25f;
     /// Seconds for what still happens inside.
     float after_ = 0;
     Ref<Plaster> plaster_;
