@@ -127,7 +127,7 @@ const Limb& limbNamed(const std::string& name) {
         {"Hoof", {hoof, toBareHoof}},
         {"SplitHoof", {splitHoof, toBareHoof}},
         // It lies deeper in the cloth, and on its thin rim short hair would look like chips.
-        {"Ear", {.form = ear, .toBare = toBareEar, .lowestFur = -0.22f, .fringe = 0.035f}},
+        {"Ear", {.form = ear, .toBare = toBareEar, .lowestFur = -0.08f, .fringe = 0.035f}},
         {"Thigh", {thigh, [](const vec3& p) { return fromMiddle(p, {0.54f, 0.19f}); }, 1.9f}},
         {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.39f, 0.185f}); }, 1.9f, true}},
     };
