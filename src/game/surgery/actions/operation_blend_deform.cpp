@@ -90,9 +90,20 @@ void OperationBlendDeform::onPressing(glm::vec2 fingerPos) {
         glm::distance(fingerPos, startScreenPoint(selected)) >= dragScreenDistance()) {
         _operationstage->ShowBadFeedback();
         _operationstage->InflictLifeDamange();
-        _selectedDeform = -1;
+        letGo();
     }
     deform.currentCompletition = std::clamp(deform.currentCompletition, 0.f, 1.f);
+}
+
+void OperationBlendDeform::onRelease() {
+    if (_selectedDeform >= 0) letGo();
+}
+
+void OperationBlendDeform::letGo() {
+    const auto held = static_cast<std::size_t>(std::exchange(_selectedDeform, -1));
+    // What springs back shows at once which way it goes.
+    if (_internalDeformDefinition[held].currentCompletition <= deformCompleteThreshold)
+        _woundHelperLogic->hideHelper(true);
 }
 
 void OperationBlendDeform::internalLateUpdate(float dt) {

@@ -24,7 +24,7 @@ public:
     void internalLateUpdate(float dt) override;
     void onPress(glm::vec2 fingerPos) override;
     void onPressing(glm::vec2 fingerPos) override;
-    void onRelease() override { _selectedDeform = -1; }
+    void onRelease() override;
 
 private:
     struct InternalDeformDefinition {
@@ -39,6 +39,7 @@ private:
     glm::vec2 startScreenPoint(std::size_t deform) const;
     glm::vec2 dirScreenPoint(std::size_t deform) const;
     float dragScreenDistance() const;
+    void letGo();
     void completeDeform(InternalDeformDefinition& deform);
     void updateBlendMovement(InternalDeformDefinition& deform);
     void updateDragHelperPositions();
