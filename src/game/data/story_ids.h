@@ -21,4 +21,7 @@ inline constexpr std::array tutorialMissions{firstRoom, firstPolyps, firstShift,
 
 inline constexpr const char *guide = "Nurse_Hallorin", *tiredNurse = "Nurse_Lindle", *firstSurgeon = "Surgeon_Morvane";
 
+/// What the publisher sells on the screen that the hospital's "Basket" asks for.
+inline constexpr const char* starterPack = "Pack_Starter";
+
 }  // namespace game::StoryIds

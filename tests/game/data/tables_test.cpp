@@ -373,12 +373,13 @@ TEST_F(TablesTest, EveryNamedMissionExists) {
     });
 }
 
-TEST_F(TablesTest, EverybodyWhomTheCodeNamesExists) {
+TEST_F(TablesTest, WhoAndWhatTheCodeNamesExists) {
     std::set<std::string> known;
     forTexts(table("StaffDataEntries"), "stafftypeid",
              [&](const std::string& id, const std::string&) { known.insert(id); });
     for (const char* id : {StoryIds::guide, StoryIds::tiredNurse, StoryIds::firstSurgeon})
         EXPECT_TRUE(known.contains(id)) << id;
+    EXPECT_TRUE(filledData().StoreOfferCurrencyIAPEntriesDataMap.contains(StoryIds::starterPack));
 }
 
 /// An episode ends when all of its missions are over; none may wait for a later one.

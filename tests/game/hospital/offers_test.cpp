@@ -1,6 +1,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "game/backend/bridge/splash_screen.h"
+#include "game/backend/sdk/tarvo.h"
 #include "game/boosts/game_boosts_manager.h"
 #include "game/core/pop_ups/pop_up_controller.h"
 #include "game/core/pop_ups/pop_up_manager.h"
@@ -176,6 +177,19 @@ TEST_F(HospitalOffersTest, TheWelcomeOfferWaitsUntilTheBonusWasSeen) {
     EXPECT_FALSE(find("WelcomeOffer"));
     rest();
     EXPECT_TRUE(find("WelcomeOffer"));
+}
+
+TEST_F(HospitalOffersTest, TheBasketIsSoldOnce) {
+    returnAtLevel(8);
+    EXPECT_TRUE(find("SpecialOffer")->isActive());
+    const std::string basket = "whiskerfield.pack.starter";
+    profile().increaseIapPurchasedAmount(basket);
+    returnAtLevel(8);
+    EXPECT_FALSE(find("SpecialOffer")->isActive());
+    SceneTransitionManager::Instance()->CloseAllAditiveScenes();
+    rest();
+    Tarvo::Instance()->OnIAPRequestPurchase.raise(basket);
+    EXPECT_TRUE(PopUpManager::Instance()->IsLoading()) << "a late request is refused";
 }
 
 TEST_F(HospitalOffersTest, ThePresentOfTheBillboardWaitsForThePlayer) {

@@ -14,6 +14,7 @@
 #include "game/data/data_manager.h"
 #include "game/data/rows/mission_tables.h"
 #include "game/data/rows/store_offer_tables.h"
+#include "game/data/story_ids.h"
 #include "game/disasters/disaster_manager.h"
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
@@ -74,6 +75,10 @@ bool isStoryFarEnoughForOffers() {
            missions->MissionHasBeenKilled(mission->Stringvalue);
 }
 
+bool isStillSold(const RowPtr<StoreOfferCurrencyIAPEntriesData>& pack) {
+    return pack && ProfileManager::Instance()->LocalProfileData->canOfferIapProduct(*pack);
+}
+
 }  // namespace
 
 void HospitalTopBarLogic::describe(Fields& fields) {
@@ -94,8 +99,6 @@ void HospitalTopBarLogic::Init(Ref<HospitalMainViewController> controller) {
         GameLog::LogError(
             "PlayerLevelToDisplayPopupOffer entry doesn's exist in GeneralDataMap! _playerLevelToDisplayPopupOffer: {}",
             _playerLevelToDisplayPopupOffer);
-    for (const auto& [id, offer] : tables->StoreOfferCurrencyIAPEntriesDataMap)
-        if (offer->Amountofallowedpurchases >= 1) _specialOfferIAPsData.push_back(offer);
 
     for (const auto& button : buttons) button->Init(this);
     if (const auto store = buttonOf(HospitalTopBarButtons::SHOP))
@@ -280,12 +283,10 @@ void HospitalTopBarLogic::refreshSpecialOfferButtonState() {
             "false" ||
         !isStoryFarEnoughForOffers())
         return ToggleButton(HospitalTopBarButtons::SPECIALOFFERIAP, false);
-    if (_specialOfferIAPsData.empty()) return;
-    const bool isOffered = std::ranges::any_of(_specialOfferIAPsData, [](const auto& offer) {
-        return ProfileManager::Instance()->LocalProfileData->canOfferIapProduct(*offer);
-    });
+    // Other packs that are sold only once are on the store's shelf.
     ToggleButton(HospitalTopBarButtons::SPECIALOFFERIAP,
-                 isOffered && !_sceneController->Limits()->IsInSelectionState());
+                 isStillSold(DataManager::Instance()->StoreOfferCurrencyIAPEntriesDataMap.get(StoryIds::starterPack)) &&
+                     !_sceneController->Limits()->IsInSelectionState());
 }
 
 void HospitalTopBarLogic::refreshPopupOfferButtonState() {
@@ -348,6 +349,12 @@ Routine HospitalTopBarLogic::DisplayNarrativeScreen(MissionManager::Narrative na
 
 void HospitalTopBarLogic::OnTarvoIAPRequestPurchase(const std::string& skuId) {
     GameLog::Log("IAP Request skuId:{}", skuId);
+    const auto tables = DataManager::Instance();
+    const std::string offer = tables->StoreOfferCurrencyByIapIdDataMap.get(skuId);
+    // The publisher doesn't know what is sold only once, and has been bought.
+    if (const auto pack = tables->StoreOfferCurrencyIAPEntriesDataMap.get(offer); pack && !isStillSold(pack))
+        return PopUpManager::Instance()->ShowMessage("Store/IAP_Error_PopUp_Title",
+                                                     "Store/IAP_Error_Product_Unavailable");
     IAPManager::Instance()->PurchaseProductByID(skuId, Constants::REASON_SPLASH_IAP, [self = Ref(this), skuId] {
         if (self) self->OnIAPStarterPackSuccess(skuId);
     });

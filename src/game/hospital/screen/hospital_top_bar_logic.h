@@ -19,7 +19,6 @@ namespace game {
 
 class ButtonHighlightController;
 class UpdateOfferTimer;
-struct StoreOfferCurrencyIAPEntriesData;
 
 /// The top bar is the round buttons over the hospital, each of which opens a screen. They make room while the player
 /// chooses where to build, puts staff to work or listens to a story.
@@ -96,8 +95,6 @@ private:
 
     Ref<HospitalMainViewController> _sceneController;
     Ref<ButtonHighlightController> _storeButtonHighlightController;
-    /// The offers for real money that can be bought only a limited number of times.
-    RowList<StoreOfferCurrencyIAPEntriesData> _specialOfferIAPsData;
     int _playerLevelToDisplayPopupOffer = -1;
     RoutineHandle _offerRequest;
 };
