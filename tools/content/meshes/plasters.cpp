@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <vector>
 
 namespace tools {
 
@@ -75,8 +76,8 @@ vec3 tailAt(float x) {
 }
 
 /// Three turns around a tail, each over the end of the one before. `radii` are its height and width. Body space.
-vec3 gauze(vec2 part, const std::function<vec3(float)>& middleAt, vec2 radii) {
-    const float x = (2 * part.x - 1) * bandageHalf, within = glm::fract(std::min(3 * part.x, 2.999f)),
+vec3 gauze(vec2 part, const std::function<vec3(float)>& middleAt, vec2 radii, float at) {
+    const float x = at + (2 * part.x - 1) * bandageHalf, within = glm::fract(std::min(3 * part.x, 2.999f)),
                 angle = glm::two_pi<float>() * part.y, end = glm::smoothstep(0.93f, 1.f, std::abs(2 * part.x - 1));
     const float bulge = 0.022f * std::sin(glm::pi<float>() * std::pow(within, 0.7f)) -
                         0.012f * glm::smoothstep(0.86f, 1.f, within) - 0.125f * end;
@@ -95,9 +96,13 @@ Clay bow(const vec3& at) {
     return clay.add(ball(p, {0, 0.04f, 0.01f}, {0.062f, 0.058f, 0.070f}), yellow, 0.01f);
 }
 
-MeshFile bandage(const std::function<vec3(float)>& middleAt, vec2 radii) {
-    const MeshFile turns = net(
-                       54, 44, [&](vec2 part) { return gauze(part, middleAt, radii); }, [](vec2 part) { return part; }),
+/// Rolls of gauze lie side by side around these places.
+MeshFile bandage(const std::function<vec3(float)>& middleAt, vec2 radii, const std::vector<float>& rolls) {
+    std::vector<MeshFile> gauzes;
+    for (const float at : rolls)
+        gauzes.push_back(
+            net(54, 44, [&](vec2 part) { return gauze(part, middleAt, radii, at); }, [](vec2 part) { return part; }));
+    const MeshFile turns = merged(gauzes),
                    ribbon = mould(bow, {-0.40f, -0.05f, -0.35f}, {0.40f, 0.30f, 0.25f}, 0.011f, 0.2f);
     return placed(layered({turns, ribbon}), vec3(0), {90, 0, 0});
 }
@@ -105,11 +110,11 @@ MeshFile bandage(const std::function<vec3(float)>& middleAt, vec2 radii) {
 }  // namespace
 
 MeshFile plasterFor(const Wound& wound) {
-    return wound.on == "Tail" ? bandage(tailAt, vec2(0.455f)) : cushion(wound, sizeFor(wound));
+    return wound.on == "Tail" ? bandage(tailAt, vec2(0.455f), {0}) : cushion(wound, sizeFor(wound));
 }
 
 MeshFile brokenTailPlaster() {
-    return bandage([](float x) { return vec3(x, -0.40f, 0); }, {0.49f, 0.58f});
+    return bandage([](float x) { return vec3(x, -0.40f, 0); }, {0.49f, 0.58f}, {-0.41f, 0.41f});
 }
 
 MeshFile closingPlaster(bool isLong) {
