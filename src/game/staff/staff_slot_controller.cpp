@@ -52,7 +52,7 @@ void StaffSlotController::describe(Fields& fields) {
         fields, MEMBERS(_slotButton, _occupiedGroup, _availableGroup, _lockedGroup, _busyGroup, _contextualMenuGroup,
                         _removalQuestionGroup, _selectionGroup, _availableWithoutCollisionGroup, _requirementsOkGroup,
                         _statGroup, _requirements, _statImage, _staffCategoryLabel, _statLevelLabel, _busyLabel,
-                        _statIcons, _occupiedInfo, _availableHighlight, _occupiedHighlight,
+                        _lockedLabel, _statIcons, _occupiedInfo, _availableHighlight, _occupiedHighlight,
                         _gameObjectsToDeactivateByMainThread, _gameObjectsToHighlightByMainThread));
     fields.method("onClickSlot", this, &StaffSlotController::onClickSlot);
     fields.method("askToRemoveStaff", this, &StaffSlotController::askToRemoveStaff);
@@ -72,6 +72,13 @@ void StaffSlotController::initForSelection(Selection selection) {
     setState(_selection.currentStaffData ? SlotState::Occupied : SlotState::Available);
     showCard();
     nameForGuidance();
+}
+
+void StaffSlotController::initLocked(int roomLevel) {
+    setState(SlotState::Locked);
+    if (!_lockedLabel) return;
+    _lockedLabel->object().setActive(roomLevel > 0);
+    _lockedLabel->setText(formatText(localised("StaffInfo/Opens_At_Level"), {roomLevel}));
 }
 
 void StaffSlotController::nameForGuidance() {

@@ -70,7 +70,8 @@ public:
     /// The slot is one of a room's, or in the tray for one of them.
     void initForDepartmentLayout(Ref<DepartmentEditStaffLogic> editLogic) { _editLogic = editLogic; }
     void initForSelection(Selection selection);
-    void initLocked() { setState(SlotState::Locked); }
+    /// Tells from which level of the room on it opens, if that is given.
+    void initLocked(int roomLevel = 0);
 
     SlotState State() const { return _state; }
     Ref<StaffInfoCard> GetStaffInfoCard() const { return _occupiedInfo; }
@@ -139,7 +140,7 @@ private:
     Ref<SceneObject> _requirementsOkGroup, _statGroup;
     Ref<StaffSlotRequirementsController> _requirements;
     Ref<Image> _statImage;
-    Ref<Text> _staffCategoryLabel, _statLevelLabel, _busyLabel;
+    Ref<Text> _staffCategoryLabel, _statLevelLabel, _busyLabel, _lockedLabel;
     /// Pictures, by `TrainingItemTypes`.
     std::vector<std::string> _statIcons;
     Ref<StaffInfoCard> _occupiedInfo;

@@ -10,4 +10,13 @@ int getStaffSlots(const DepartmentDataEntriesData& data, int level) {
     });
 }
 
+int levelWithMoreStaffSlotsThan(const DepartmentDataEntriesData& data, int slots) {
+    int level = 1;
+    while (const int there = getStaffSlots(data, level)) {
+        if (there > slots) return level;
+        ++level;
+    }
+    return 0;
+}
+
 }  // namespace game

@@ -34,5 +34,7 @@ Result fromLogicTable(const DepartmentDataEntriesData& data, Read&& read) {
 
 /// How many people can work in a room at a level.
 int getStaffSlots(const DepartmentDataEntriesData& data, int level);
+/// The first level at which a room has more than so many places for staff; 0 when it never has.
+int levelWithMoreStaffSlotsThan(const DepartmentDataEntriesData& data, int slots);
 
 }  // namespace game

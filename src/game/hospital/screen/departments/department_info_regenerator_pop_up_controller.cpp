@@ -56,7 +56,7 @@ void DepartmentInfoRegeneratorPopUpController::setWorkCycleDescription() {
         const auto staff = i < _staffAssignedToDept.size() ? _staffAssignedToDept[i] : nullptr;
         const bool isLocked = !staff && static_cast<int>(i) >= places;
         if (isLocked) {
-            row.slot->initLocked();
+            row.slot->initLocked(levelWithMoreStaffSlotsThan(*_department->DepartmentData(), static_cast<int>(i)));
             row.name->setKey("StaffInfo/PopUp_Staffing_UpgradeWarning");
         } else {
             // Only a picture here: staff come and go in the hospital's edit mode.

@@ -5,6 +5,7 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/canvas.h"
 #include "game/data/data_manager.h"
+#include "game/data/rows/logic_rows.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
 #include "game/missions/story/mission_manager.h"
@@ -57,15 +58,18 @@ void DepartmentEditStaffLogic::fillSlots() {
     if (!_departmentData) return;
     const DepartmentType type = _departmentObjectLogic->DepartmentType();
     const bool isBreakRoom = type == DepartmentType::BREAK_ROOM, isResearch = type == DepartmentType::RESEARCH_DEPT;
+    const auto& room = *_departmentObjectLogic->DepartmentData();
     const auto& team = _departmentData->StaffData;
     for (std::size_t i = 0; i < _staffSlots.size(); ++i) {
         const auto& slot = _staffSlots[i];
         const int number = static_cast<int>(i);
         slot->object().setActive(true);
-        if (isResearch) slot->object().parent()->setActive(number < _maxStaffAvailable);
+        const int opensAtLevel = levelWithMoreStaffSlotsThan(room, number);
+        // A lock promises to open one day.
+        slot->object().parent()->setActive(number < _maxStaffAvailable || opensAtLevel > 0);
         slot->initForDepartmentLayout(this);
         if (number >= _maxStaffAvailable) {
-            slot->initLocked();
+            slot->initLocked(opensAtLevel);
             continue;
         }
         StaffSlotController::Selection selection;
