@@ -10,6 +10,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "engine/ui/ui.h"
+#include "game/core/assets/pictures.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/extensions.h"
 #include "game/core/input/input_manager.h"
@@ -61,12 +62,16 @@ bool isInSafeArea(const SceneObject& slot) {
 
 void StaffTrayManager::describe(Fields& fields) {
     describeMembers(fields, MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
-                                    _staffCategoryLabel, _staffCategoryIcon, _requirements, _nobodyGroup,
-                                    _howToFreeGroup, _homeStepGroup, _assignStepGroup, _howToCollectGroup,
-                                    _iconPerStaffCategory, _minMainThreadToShowEmptySlot));
+                                    _staffCategoryLabel, _question, _staffCategoryIcon, _requirements, _nobodyGroup,
+                                    _howToFreeGroup, _howToFreeTitle, _theirCard, _homeStepGroup, _assignStepGroup,
+                                    _howToCollectGroup, _iconPerStaffCategory, _minMainThreadToShowEmptySlot));
     fields.method("hideTray", this, &StaffTrayManager::hideTray);
     fields.method("goToRooms", this, &StaffTrayManager::goToRooms);
     fields.method("goToMissions", this, &StaffTrayManager::goToMissions);
+}
+
+void StaffTrayManager::created() {
+    if (Ui::exists()) Ui::get().onRefusedTap.add(this, &StaffTrayManager::answerRefusedTap);
 }
 
 void StaffTrayManager::init(Ref<HospitalMainViewController> controller) {
@@ -192,18 +197,34 @@ void StaffTrayManager::filterByCategory(bool skipStaffOnTask) {
         entry->object().setActive(isShown);
         isAnybodyThere = isAnybodyThere || isShown;
     }
+    _askedAbout = nullptr;
     showHowToFree();
+    _question->setKey(isForRest() ? "StaffInfo/Choose_Somebody_Tired" : "StaffInfo/Choose_Somebody");
     if (!_nobodyGroup) return;
     _nobodyGroup->setActive(!isAnybodyThere);
+    _nobodyGroup->require<Text>().setKey(isForRest() ? "StaffInfo/Nobody_Tired" : "StaffInfo/Nobody_Free");
+}
+
+bool StaffTrayManager::isForRest() const {
     const auto places = _staffSlotTrayCaller->EditLogic();
-    const bool isForRest = places && places->DepartmentObject()->DepartmentType() == DepartmentType::BREAK_ROOM;
-    _nobodyGroup->require<Text>().setKey(isForRest ? "StaffInfo/Nobody_Tired" : "StaffInfo/Nobody_Free");
+    return places && places->DepartmentObject()->DepartmentType() == DepartmentType::BREAK_ROOM;
+}
+
+void StaffTrayManager::answerRefusedTap(Control& control) {
+    const Ref<StaffSlotController> entry = control.object().component<StaffSlotController>();
+    if (!isOpen() || !entry || entry->object().parent() != _contentAnchor.get()) return;
+    _askedAbout = entry;
+    showHowToFree();
+    placeWaysToFree();
+    _contentAnchor->require<Place>().layOutNow();
+    for (const auto& way : {_howToFreeGroup, _howToCollectGroup})
+        if (way && way->isSelfActive()) _contentScrollrect->show(Place::of(*way));
 }
 
 void StaffTrayManager::showHowToFree() {
     bool isAnybodyFree = false, worksInRoom = false, waitsForReward = false;
     for (const auto& [id, entry] : _staffOwnedSlots) {
-        if (!entry->object().isSelfActive()) continue;
+        if (!entry->object().isSelfActive() || (_askedAbout && entry != _askedAbout)) continue;
         const auto room = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(id);
         isAnybodyFree = isAnybodyFree || !entry->IsStaffBusy();
         // The research lab lets nobody go.
@@ -212,6 +233,11 @@ void StaffTrayManager::showHowToFree() {
     }
     setShown(_howToCollectGroup, waitsForReward && !isAnybodyFree);
     setShown(_howToFreeGroup, worksInRoom && !waitsForReward && !isAnybodyFree);
+    const auto asked = _askedAbout ? profile().GetStaffDataById(_askedAbout->selection().slotNumber) : nullptr;
+    _howToFreeTitle->setText(
+        asked ? formatText(localised("StaffInfo/Free_One_Title"), {localised(asked->Namelocalizedkey)})
+              : localised("StaffInfo/Free_Title"));
+    if (asked) showPicture(*_theirCard, {asked->Staffcollectioniconname, asked->Staffcollectioniconabpackage});
     setShown(_homeStepGroup, MissionEventManager::Instance()->IsInEventWorld());
     setShown(_assignStepGroup, !_sceneController->IsInEditMode());
 }
@@ -241,9 +267,16 @@ void StaffTrayManager::sortStaff() {
         return StaffSorterLogic::energySorting(*a, *b, freshestFirst) < 0;
     });
     for (std::size_t i = 0; i < entries.size(); ++i) entries[i]->object().setSiblingIndex(static_cast<int>(i));
-    // What helps comes before all who can't.
-    for (const auto& way : {_howToFreeGroup, _howToCollectGroup})
-        if (way) way->setSiblingIndex(0);
+    placeWaysToFree();
+}
+
+void StaffTrayManager::placeWaysToFree() {
+    // What helps comes before all who can't, or beside the one whom the player asks about.
+    for (const auto& way : {_howToFreeGroup, _howToCollectGroup}) {
+        if (!way) continue;
+        way->setSiblingIndex(0);
+        if (_askedAbout) way->setSiblingIndex(_askedAbout->object().siblingIndex());
+    }
 }
 
 void StaffTrayManager::frameStep() {

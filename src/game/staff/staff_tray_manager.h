@@ -14,6 +14,7 @@
 #include <vector>
 
 namespace engine {
+class Control;
 class Image;
 class ScrollView;
 class Text;
@@ -30,6 +31,7 @@ struct ProfileStaffData;
 class StaffTrayManager : public Component {
 public:
     void describe(Fields& fields) override;
+    void created() override;
     void frameStep() override;
 
     void init(Ref<HospitalMainViewController> controller);
@@ -48,8 +50,12 @@ private:
     void showEmptySlotOnTray();
     void SetStaffCategoryInfo(StaffCategory category);
     void filterByCategory(bool skipStaffOnTask);
-    /// Where all who could come are busy, shows how to free one of them.
+    bool isForRest() const;
+    /// Where all who could come are busy, or the player asks about one of them, shows how to free somebody.
     void showHowToFree();
+    /// Whoever is busy can't come: a tap asks why.
+    void answerRefusedTap(Control& control);
+    void placeWaysToFree();
     /// To where staff are taken out of their rooms.
     void goToRooms();
     /// To where the rewards of finished missions are collected.
@@ -63,7 +69,7 @@ private:
     std::string _staffSlotTemplate, _staffEmptySlotTemplate;
     Ref<SceneObject> _contentAnchor;
     Ref<ScrollView> _contentScrollrect;
-    Ref<Text> _staffCategoryLabel;
+    Ref<Text> _staffCategoryLabel, _question;
     Ref<Image> _staffCategoryIcon;
     Ref<StaffSlotRequirementsController> _requirements;
     /// Shows when nobody can come.
@@ -71,6 +77,8 @@ private:
     /// The way to free somebody who works in a room. Its first steps are for players who are at a festival, and for
     /// those who aren't assigning staff already.
     Ref<SceneObject> _howToFreeGroup, _homeStepGroup, _assignStepGroup;
+    Ref<Text> _howToFreeTitle;
+    Ref<Image> _theirCard;
     /// The way to free somebody whose mission is done.
     Ref<SceneObject> _howToCollectGroup;
     /// Pictures, by `StaffCategory`.
@@ -82,6 +90,8 @@ private:
     bool _isPressedOutside = false;
     /// The tray's slots, by the member's id.
     std::map<int, Ref<StaffSlotController>> _staffOwnedSlots;
+    /// Whom the player wants to know how to free.
+    Ref<StaffSlotController> _askedAbout;
     Ref<SceneObject> _staffEmptySlot;
     /// The step of the story (`MainThread`) from which new people can be looked for.
     int _minMainThreadToShowEmptySlot = 0;
