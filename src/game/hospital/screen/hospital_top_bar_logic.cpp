@@ -206,7 +206,9 @@ void HospitalTopBarLogic::onEditModeActivation(bool editModeActive) {
 
 void HospitalTopBarLogic::SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive,
                                                    bool forceEnableShopButton) {
-    setShown(_leftButtonsGroup, leftGroupActive);
+    // Its buttons make no sense while the player chooses where to build, also when a panel has been looked at
+    // meanwhile.
+    setShown(_leftButtonsGroup, leftGroupActive && !_sceneController->Limits()->IsInSelectionState());
     setShown(_rightButtonsGroup, rightGroupActive);
     if (forceEnableShopButton) return ToggleCancelButton(false);
     refreshSpecialOfferButtonState();
