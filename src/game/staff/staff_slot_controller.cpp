@@ -240,10 +240,12 @@ void StaffSlotController::showBusyStatus(bool isGuided) {
     const auto room = place ? DataManager::Instance()->RoomsTypeDataMap.get(place->Type) : nullptr;
     const bool isResting = place && place->Type == DepartmentType::BREAK_ROOM;
     const bool isDone = MissionStaff::waitsForReward(_selection.currentStaffData->StaffID);
-    _busyLabel->setKey(isResting ? "StaffInfo/Resting"
-                       : room    ? room->Namelocalizedkey
-                       : isDone  ? "StaffInfo/Reward_Waits"
-                                 : "StaffInfo/At_Work");
+    const bool isRested = isResting && _selection.currentStaffData->isAtFullEnergy();
+    _busyLabel->setKey(isRested    ? "StaffInfo/Rested"
+                       : isResting ? "StaffInfo/Resting"
+                       : room      ? room->Namelocalizedkey
+                       : isDone    ? "StaffInfo/Reward_Waits"
+                                   : "StaffInfo/At_Work");
 }
 
 // Taps
