@@ -57,7 +57,7 @@ void HospitalInfoLogic::describe(Fields& fields) {
                         NumberOfPatientLostValue, NumberOfCurrentPatientsContainer, NumberOfCurrentBedsContainer,
                         NumberOfCurrentPatientsValue, NumberOfCurrentBedsValue, _playerHospitalTitleText,
                         _defaultHospitalNameText, _playerHospitalChangeText, _playerHospitalCancelText, _creditsGroup,
-                        _playerIdLabel, _DMLabel, _gameVersionLabel, ToggleMusic, ToggleSfx, _tutorialButton,
+                        _title, _playerIdLabel, _DMLabel, _gameVersionLabel, ToggleMusic, ToggleSfx, _tutorialButton,
                         c_ContactUsURL, _termsOfUseUrl, _privacyPolicyUrl, _gameObjectsToDeactivateByMainThread));
     fields.method("OnBackButton", this, &HospitalInfoLogic::OnBackButton);
     fields.method("ToggleCredits", this, &HospitalInfoLogic::ToggleCredits);
@@ -201,6 +201,7 @@ void HospitalInfoLogic::OnToggleSfx() {
 
 void HospitalInfoLogic::ToggleCredits(bool toggle) {
     _creditsGroup->setActive(toggle);
+    _title->setKey(toggle ? "SettingsMenu/Credits" : "SettingsMenu/Title");
     press("SETT_005");
 }
 

@@ -67,6 +67,7 @@ private:
 
     // Settings
     Ref<SceneObject> _creditsGroup;
+    Ref<Text> _title;
     Ref<Text> _playerIdLabel, _DMLabel, _gameVersionLabel;
     Ref<Toggle> ToggleMusic, ToggleSfx;
     Ref<SceneObject> _tutorialButton;
