@@ -151,7 +151,8 @@ void Image::drawEmoji(UiBatch& batch, const Rect& rect, const Rect& part) {
 
 void Image::drawBox(UiBatch& batch, const Rect& rect) const {
     const auto isClear = [](const Color& color) { return color.a <= 0; };
-    if (isClear(color_) && isClear(rimColor_.value_or(color_)) && borderWidth_ <= 0) return;
+    const Color edge = rimColor_.value_or(bottomColor_.value_or(color_));
+    if (isClear(color_) && isClear(edge) && borderWidth_ <= 0) return;
     batch.box(rect, {.color = color_,
                      .bottomColor = bottomColor_,
                      .rimColor = rimColor_,
