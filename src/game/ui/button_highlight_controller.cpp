@@ -10,6 +10,8 @@
 #include "game/profile/profile_manager.h"
 #include "game/ui/highlight_manager.h"
 
+#include <algorithm>
+
 namespace game {
 namespace {
 
@@ -67,25 +69,27 @@ void ButtonHighlightController::DisableHighlightNoStep() {
     if (_highlightEnabled && _toggleHighlight) show(false);
 }
 
-bool ButtonHighlightController::isAnyShown(const ButtonHighlightController* except) {
-    bool isShown = false;
+std::vector<const ButtonHighlightController*> ButtonHighlightController::all() {
+    std::vector<const ButtonHighlightController*> found;
     World::get().forEachComponent([&](Component& each) {
-        const auto* highlight = dynamic_cast<const ButtonHighlightController*>(&each);
-        isShown =
-            isShown || (highlight && highlight != except && highlight->_highlightEnabled && highlight->isRunning());
+        if (const auto* highlight = dynamic_cast<const ButtonHighlightController*>(&each)) found.push_back(highlight);
     });
-    return isShown;
+    return found;
+}
+
+bool ButtonHighlightController::isAnyShown(const ButtonHighlightController* except) {
+    return std::ranges::any_of(all(), [except](const ButtonHighlightController* highlight) {
+        return highlight != except && highlight->_highlightEnabled && highlight->isRunning();
+    });
 }
 
 std::vector<const ButtonHighlightController*> ButtonHighlightController::allOnScreen() {
-    std::vector<const ButtonHighlightController*> found;
-    World::get().forEachComponent([&](Component& each) {
-        const auto* highlight = dynamic_cast<const ButtonHighlightController*>(&each);
-        if (!highlight || !highlight->_toggleHighlight || !highlight->isRunning()) return;
+    std::vector<const ButtonHighlightController*> found = all();
+    std::erase_if(found, [](const ButtonHighlightController* highlight) {
+        if (!highlight->_toggleHighlight || !highlight->isRunning()) return true;
         const auto* canvas = highlight->object().componentAbove<Canvas>();
         const auto* marked = highlight->object().componentAbove<Button>();
-        if (canvas && canvas->pixelOf(highlight->object().position()) && (!marked || marked->canBePressed()))
-            found.push_back(highlight);
+        return !canvas || !canvas->pixelOf(highlight->object().position()) || (marked && !marked->canBePressed());
     });
     return found;
 }

@@ -31,6 +31,7 @@ public:
     void RequestHighlightNoStep();
     void DisableHighlightNoStep();
 
+    static std::vector<const ButtonHighlightController*> all();
     /// Whether the player sees the mark of any control other than `except`.
     static bool isAnyShown(const ButtonHighlightController* except = nullptr);
     /// Those that can be marked and pressed where the player is now.

@@ -2,7 +2,6 @@
 
 #include "engine/input/input.h"
 #include "engine/scene/component_types.h"
-#include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/place.h"
 #include "game/core/input/input_camera.h"
@@ -23,14 +22,13 @@ constexpr Rect freePart{0.02f, 0.1f, 0.96f, 0.8f}, partOverTray{0.02f, 0.27f, 0.
 
 /// Null also for several at once, of which the player may choose any.
 Ref<const ButtonHighlightController> markInHouse() {
-    std::vector<Ref<const ButtonHighlightController>> found;
-    World::get().forEachComponent([&](Component& each) {
-        const auto* mark = dynamic_cast<const ButtonHighlightController*>(&each);
-        if (!mark || !mark->HighlightObject() || !mark->HighlightObject()->isActive()) return;
+    auto marks = ButtonHighlightController::all();
+    std::erase_if(marks, [](const ButtonHighlightController* mark) {
+        if (!mark->HighlightObject() || !mark->HighlightObject()->isActive()) return true;
         const auto* canvas = mark->object().componentAbove<Canvas>();
-        if (canvas && canvas->mode() == CanvasMode::World) found.emplace_back(mark);
+        return !canvas || canvas->mode() != CanvasMode::World;
     });
-    return found.size() == 1 ? found.front() : nullptr;
+    return marks.size() == 1 ? marks.front() : nullptr;
 }
 
 }  // namespace
