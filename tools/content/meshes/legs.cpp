@@ -3,6 +3,7 @@
 #include "meshes/opened_limb.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/places.h"
+#include "meshes/plasters.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -175,14 +176,20 @@ MeshFile openedLeg() {
     return leg.mesh({placed(Leg({Leg::first, 0}, 0, {}).skinAndSock(Leg::cuff), {1.25f, 0.15f, 0}, vec3(0), size)});
 }
 
+/// As seen from above: so far along, and so far aside.
+float heightOfLeg(const vec2& at, float above) {
+    const float wide = aroundLeg(at.x, glm::half_pi<float>(), above).z, share = std::min(std::abs(at.y / wide), 1.f);
+    return aroundLeg(at.x, std::asin(share), above).y;
+}
+
+MeshFile legPlaster() {
+    return longPlasterOn([](vec2 at) { return 0.5f * heightOfLeg(2.f * at, 0.04f); }, 1.1f);
+}
+
 /// Everybody has signed it.
 MeshFile signedCast() {
     constexpr float half = 2.2f, thick = 0.13f;
-    const auto heightAt = [=](const vec2& at) {
-        const float wide = aroundLeg(at.x, glm::half_pi<float>(), thick).z,
-                    share = std::min(std::abs(at.y / wide), 1.f);
-        return aroundLeg(at.x, std::asin(share), thick).y;
-    };
+    const auto heightAt = [=](const vec2& at) { return heightOfLeg(at, thick); };
     const Form form = [=](const vec3& p) { return Clay().add(0.7f * (p.y - heightAt({p.x, p.z})), vec3(1), 0.01f); };
     std::vector<MeshFile> parts{gridNet(96, 36, [&](int column, int row) {
         const float along = half * (static_cast<float>(column) / 48 - 1),
@@ -243,6 +250,7 @@ const MeshMakers& legMeshes() {
     static const MeshMakers meshes{
         {"place_leg", legWithKnees},
         {"opened_leg", openedLeg},
+        {"leg_plaster", legPlaster},
         {"signed_cast", signedCast},
         {"shin", [] { return shaped({{"straight", shin(0)}, {"half", shin(-24)}, {"bent", shin(-48)}}); }},
         {"knee_whistling", [] { return kneeAlone(Mood::Whistling, {-0.9f, 0.9f}); }},

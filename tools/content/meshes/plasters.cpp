@@ -44,7 +44,7 @@ Size sizeFor(const Wound& wound) {
 }
 
 /// A cushion with round ends and a raised pad, on what lies below.
-MeshFile cushion(const Wound& wound, const Size& size) {
+MeshFile cushion(const HeightAt& below, const Size& size) {
     const vec2 half = size.half, way(std::cos(glm::radians(size.turn)), std::sin(glm::radians(size.turn)));
     // Denser at the edge.
     const auto spread = [](float part) { return std::sin((part - 0.5f) * glm::pi<float>()); };
@@ -54,17 +54,23 @@ MeshFile cushion(const Wound& wound, const Size& size) {
     };
     const auto place = [&](vec2 part) {
         const vec2 q = flat(part), at = vec2(size.middle, 0) + q.x * way + q.y * vec2(-way.y, way.x);
-        float ground = 0;
-        for (const vec2& step : {vec2(0), vec2(0.05f, 0), vec2(-0.05f, 0), vec2(0, 0.05f), vec2(0, -0.05f)})
-            ground += wound.heightAt(at.x + step.x, at.y + step.y) / 5;
         const float toSide = half.y * std::sqrt(std::max(0.f, 1 - std::pow(std::abs(q.y) / half.y, 2.f))),
                     inside = std::min(flat({part.x, 1}).y - std::abs(q.y), half.x - half.y + toSide - std::abs(q.x)),
                     round = 1 - glm::clamp(inside / 0.025f, 0.f, 1.f);
         const vec2 toPad = vec2(size.pad, 0.68f) * half - glm::abs(q);
-        const float pad = glm::smoothstep(-0.012f, 0.012f, std::min(toPad.x, toPad.y)), fur = wound.furAt(at).w;
-        return vec3(at, ground + 0.028f * std::sqrt(1 - round * round) + 0.022f * pad + 0.045f * fur);
+        const float pad = glm::smoothstep(-0.012f, 0.012f, std::min(toPad.x, toPad.y));
+        return vec3(at, below(at) + 0.028f * std::sqrt(1 - round * round) + 0.022f * pad);
     };
     return net(56, 22, place, [&](vec2 part) { return 0.5f + vec2(0.5f, -0.5f) * flat(part) / half; });
+}
+
+HeightAt skinOf(const Wound& wound) {
+    return [&wound](vec2 at) {
+        float ground = 0;
+        for (const vec2& step : {vec2(0), vec2(0.05f, 0), vec2(-0.05f, 0), vec2(0, 0.05f), vec2(0, -0.05f)})
+            ground += wound.heightAt(at.x + step.x, at.y + step.y) / 5;
+        return ground + 0.045f * wound.furAt(at).w;
+    };
 }
 
 constexpr float bandageHalf = 0.45f;
@@ -110,7 +116,7 @@ MeshFile bandage(const std::function<vec3(float)>& middleAt, vec2 radii, const s
 }  // namespace
 
 MeshFile plasterFor(const Wound& wound) {
-    return wound.on == "Tail" ? bandage(tailAt, vec2(0.455f), {0}) : cushion(wound, sizeFor(wound));
+    return wound.on == "Tail" ? bandage(tailAt, vec2(0.455f), {0}) : cushion(skinOf(wound), sizeFor(wound));
 }
 
 MeshFile brokenTailPlaster() {
@@ -120,7 +126,9 @@ MeshFile brokenTailPlaster() {
 MeshFile closingPlaster(bool isLong) {
     Wound belly;
     belly.bulge = 0.5f;
-    return cushion(belly, isLong ? Size{{1.27f, 0.24f}, 2, 0, padOfLong} : Size{{0.72f, 0.215f}});
+    return isLong ? longPlasterOn(skinOf(belly), 1.27f) : cushion(skinOf(belly), Size{{0.72f, 0.215f}});
 }
+
+MeshFile longPlasterOn(const HeightAt& below, float half) { return cushion(below, {{half, 0.24f}, 2, 0, padOfLong}); }
 
 }  // namespace tools
