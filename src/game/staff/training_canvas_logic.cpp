@@ -199,10 +199,12 @@ void TrainingCanvasLogic::onButtonGetMoreTrainingCards() {
     _controller->loadStoreScene(store);
 }
 
-void TrainingCanvasLogic::onButtonGetMoreCash() {
+void TrainingCanvasLogic::onButtonGetMoreCash(TrainingItemTypes stat) {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_E);
+    const auto level = StaffTraining(_staffDataEntry, _profileStaffData).nextLevelOf(stat);
+    if (!level) return;
     const auto store = std::make_shared<StoreSceneModel>();
-    store->SeekMoreOf(CurrencyTypes::SoftCurrency);
+    store->SeekMoneyFor(level->BundlePrice());
     _controller->loadStoreScene(store);
 }
 

@@ -42,7 +42,7 @@ public:
     // The player's taps
     void onCardUsed(TrainingItemTypes stat);
     void onButtonGetMoreTrainingCards();
-    void onButtonGetMoreCash();
+    void onButtonGetMoreCash(TrainingItemTypes stat);
     void onUseEnergyConsumable(ConsumableType tier);
     void onButtonSendToRoom();
 

@@ -107,7 +107,7 @@ void StoreContentLogic::FireTabsGodBoxes() {
         explains(StoreTabsType::Recruitment, GodBoxID::RecruitmentGodBox))
         return;
     const auto showBuilders = [self = Ref(this)] {
-        if (self) self->show(self->seekMoreOf(ConsumableType::BuilderConsumable));
+        if (self) self->show(self->tabAfter([](auto& store) { store.SeekMoreOf(ConsumableType::BuilderConsumable); }));
     };
     explains(StoreTabsType::Consumables, GodBoxID::BuilderConsumableSplash, {.onCloseAction = showBuilders});
 }
@@ -118,6 +118,7 @@ Routine StoreContentLogic::CheckNetworkConnectionRoutine() {
     co_await WebRequestManager::Instance()->connectionTest();
     if (!WebRequestManager::Instance()->ServerIsOffline()) co_return;
     const auto message = std::make_shared<InternetNotConnectedPopUpModel>();
+    message->buttonDeniedTextKey = "Store/Leave";
     message->onDeclineAction = [store = _sceneController] {
         PopUpManager::Instance()->CloseCurrentPopUp();
         if (store) store->OnBackTransitionFromOffer();
@@ -138,13 +139,15 @@ void StoreContentLogic::show(StoreTabsType tab) {
     toggle->isOn() ? SetContentAsActive(tab) : toggle->setIsOn(true);
 }
 
-StoreTabsType StoreContentLogic::seekMoreOf(auto what) {
+StoreTabsType StoreContentLogic::tabAfter(const std::function<void(StoreSceneModel&)>& seek) {
     // The tab with which the store was opened still decides which others there are.
     const StoreTabsType opened = _currentStoreModel->storeInitTab;
-    _currentStoreModel->SeekMoreOf(what);
+    seek(*_currentStoreModel);
     return std::exchange(_currentStoreModel->storeInitTab, opened);
 }
 
-void StoreContentLogic::ShowMoreOf(CurrencyTypes currency) { SetStoreTabFromType(seekMoreOf(currency)); }
+void StoreContentLogic::ShowMoneyFor(GameBundle::Price price) {
+    SetStoreTabFromType(tabAfter([price](StoreSceneModel& store) { store.SeekMoneyFor(price); }));
+}
 
 }  // namespace game

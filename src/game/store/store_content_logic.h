@@ -3,6 +3,7 @@
 #include "engine/scene/component.h"
 #include "game/ui/models/store_scene_model.h"
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -23,8 +24,8 @@ public:
     void Init(const std::shared_ptr<StoreSceneModel>& model, Ref<StoreController> controller);
     /// Switches to a tab and hides the buttons of all others.
     void SetStoreTabFromType(StoreTabsType tab);
-    /// Switches to where the player gets more of a currency.
-    void ShowMoreOf(CurrencyTypes currency);
+    /// Switches to where the player gets the money for a price.
+    void ShowMoneyFor(GameBundle::Price price);
     /// Lets the player change the tab, or not.
     void ToggleTabs(bool toggle);
     /// The bar behind the tabs goes when none of them shows.
@@ -41,8 +42,8 @@ public:
 private:
     /// A tab's button has been switched on.
     void SetStoreTab(StoreTabsType tabType);
-    /// Has the offers for what the player needs marked, and answers their tab.
-    StoreTabsType seekMoreOf(auto what);
+    /// Has `seek` mark the offer that the player needs, and answers its tab.
+    StoreTabsType tabAfter(const std::function<void(StoreSceneModel&)>& seek);
     void show(StoreTabsType tab);
     void SetContentAsActive(StoreTabsType tab);
     bool isTabOffered(StoreTabsType tab) const;

@@ -197,7 +197,7 @@ void StoreOfferLogic::OnAcceptOfferClick() {
     if (_offerState == StoreOfferState::Buyable)
         _storeViewLogic->OnAcceptOfferClick(*this);
     else if (_storeTabsType != StoreTabsType::Currencies)
-        _storeViewLogic->ContentLogic()->ShowMoreOf(_price.currency);
+        _storeViewLogic->ContentLogic()->ShowMoneyFor({_price.toPay, _price.currency});
 }
 
 void StoreOfferLogic::OnDeclineOfferClick() {

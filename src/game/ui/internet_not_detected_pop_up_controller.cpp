@@ -53,7 +53,7 @@ void InternetNotDetectedPopUpController::Init(std::shared_ptr<PopUpModel> model)
     _popUpModel->titleTextKey = "General/Connection_Error";
     _popUpModel->descriptionTextKey = "General/Offer_network_error_desc";
     _popUpModel->buttonAcceptTextKey = "General/Message_Retry";
-    _popUpModel->buttonDeniedTextKey = "General/Message_Cancel";
+    if (_popUpModel->buttonDeniedTextKey.empty()) _popUpModel->buttonDeniedTextKey = "General/Message_Cancel";
     _popUpModel->reconnectCountdownMessage = localised("General/Retrying_message");
     PopUpController::Init(model);
     _reconnectLabel->setText(_popUpModel->reconnectCountdownMessage);

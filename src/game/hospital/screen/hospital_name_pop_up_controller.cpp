@@ -172,7 +172,8 @@ void HospitalNamePopUpController::wait(bool isWaiting) {
 
 void HospitalNamePopUpController::OnRequestMoreChashButton() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    DepartmentPayments::openStoreFor(CurrencyTypes::HardCurrency, [hospital = _hospitalPopUpModel->sceneController] {
+    const auto bundle = GameData::Bundles()->get(HospitalNameOrder::c_QORVHospitalNameChange);
+    DepartmentPayments::openStoreFor(bundle->BundlePrice(), [hospital = _hospitalPopUpModel->sceneController] {
         if (hospital) hospital->HospitalInfoMenuLogic()->OnHospitalNameChangeButton();
     });
     AnalyticsManager::UIElementClicked("FIPU_002");

@@ -61,7 +61,7 @@ void RushPassiveMissionPopUpController::UpdateButtons() const {
 void RushPassiveMissionPopUpController::OnDoRush() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
     const GameBundle::Price cost = _rushProcessCostCalculator->currentCost();
-    if (!DepartmentPayments::canPay(cost)) return DepartmentPayments::openStoreFor(cost.currency);
+    if (!DepartmentPayments::canPay(cost)) return DepartmentPayments::openStoreFor(cost);
     _rushProcessCostCalculator->StopUpdating();
     if (!CareRushOrder::place(_popUpModel->passiveMission->id, cost)) return;
     if (_rushProcessCostCalculator->isFreeRush() && AnalyticsManager::isTutorialStepTarvoMissionActive())

@@ -79,7 +79,7 @@ void PopupOfferItem::onOfferClick() {
     const GameBundle::Price price = _bundle->BundlePrice();
     if (!DepartmentPayments::canPay(price)) {
         AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
-        return DepartmentPayments::openStoreFor(price.currency);
+        return DepartmentPayments::openStoreFor(price);
     }
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
     PairOrder::place(

@@ -42,10 +42,10 @@ void StoreOfferPopUpController::setOfferCurrentAmountOwned(int currentOwnedAmoun
         formatText(localised("StaffInfo/Energy_Owned"), {formatAmount(currentOwnedAmount)}));
 }
 
-void StoreOfferPopUpController::onNotEnoughCurrencyForOffer(CurrencyTypes missing) {
+void StoreOfferPopUpController::onNotEnoughCurrencyForOffer(GameBundle::Price price) {
     Close();
-    loadStoreScene(StoreSceneModel::sellingOnly(
-        missing, SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>(),
+    loadStoreScene(StoreSceneModel::sellingMoneyFor(
+        price, SceneTransitionManager::Instance()->currentScene<HospitalMainViewController>(),
         [again = _storeOfferPopUpModel] { PopUpManager::Instance()->ShowPopUp(again); }));
 }
 

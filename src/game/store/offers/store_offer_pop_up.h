@@ -19,7 +19,7 @@ public:
     void Init(std::shared_ptr<PopUpModel> model) override;
 
     /// The player can't pay for one of the offers.
-    void onNotEnoughCurrencyForOffer(CurrencyTypes missing);
+    void onNotEnoughCurrencyForOffer(GameBundle::Price price);
     /// How many of the goods the player has.
     void setOfferCurrentAmountOwned(int currentOwnedAmount);
     Ref<HospitalMainViewController> getSceneController() const { return _storeOfferPopUpModel->HospitalController; }

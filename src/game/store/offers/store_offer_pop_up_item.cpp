@@ -53,7 +53,7 @@ void StoreOfferPopUpItem::showOffer() {
 void StoreOfferPopUpItem::onOfferClick() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
     const GameBundle::Price price = _bundle->BundlePrice();
-    if (!DepartmentPayments::canPay(price)) return _popUpController->onNotEnoughCurrencyForOffer(price.currency);
+    if (!DepartmentPayments::canPay(price)) return _popUpController->onNotEnoughCurrencyForOffer(price);
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
     processOfferPurchase();
 }

@@ -2,7 +2,7 @@
 
 #include "engine/base/enums.h"
 #include "engine/scene/object.h"
-#include "game/backend/bridge/game_currency.h"
+#include "game/backend/bridge/game_bundle.h"
 #include "game/core/game.h"
 #include "game/core/scenes/scene_model.h"
 #include "game/data/types/consumable_type.h"
@@ -23,13 +23,15 @@ NAMED_ENUM(StoreTabsType, Departments, Consumables, Recruitment, Currencies, Max
 struct StoreSceneModel : SceneModel {
     StoreSceneModel() : SceneModel(SceneIndexEnum::StoreScene) {}
 
-    /// The store for a player who is short of a currency: it sells only that, and `onBack` leads on from it.
-    static std::shared_ptr<StoreSceneModel> sellingOnly(CurrencyTypes missing, Ref<HospitalMainViewController> hospital,
-                                                        std::function<void()> onBack);
+    /// The store for a player who can't pay a price: it sells only the money for it, and `onBack` leads on from it.
+    static std::shared_ptr<StoreSceneModel> sellingMoneyFor(GameBundle::Price price,
+                                                            Ref<HospitalMainViewController> hospital,
+                                                            std::function<void()> onBack);
     /// The tab that sells a currency.
     static StoreTabsType tabOf(CurrencyTypes currency);
+    /// Opens the store where the player gets the money for a price, with the smallest pack marked that is enough.
+    void SeekMoneyFor(GameBundle::Price price);
     /// Opens the store where the player gets more of something, with an offer marked.
-    void SeekMoreOf(CurrencyTypes currency);
     void SeekMoreOf(ConsumableType type);
 
     StoreTabsType storeInitTab = StoreTabsType::Departments;

@@ -84,7 +84,7 @@ void DepartmentBedsPopUpController::OnClosePopUpButton() {
 
 void DepartmentBedsPopUpController::OnGoToShop() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_D);
-    DepartmentPayments::openStoreFor(CurrencyTypes::HardCurrency, openAgain());
+    DepartmentPayments::openStoreFor(_dischargeCostCalculator->currentCost(), openAgain());
     Close();
     AnalyticsManager::UIElementClicked("BEPU_003");
 }

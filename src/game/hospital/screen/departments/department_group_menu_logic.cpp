@@ -253,7 +253,7 @@ bool DepartmentGroupMenuLogic::discharge(const DepartmentObjectLogic& department
 
 void DepartmentGroupMenuLogic::checkForDischargeFlow() {
     if (!DepartmentPayments::canPay(_dischargeCostCalculator->currentCost())) {
-        DepartmentPayments::openStoreFor(CurrencyTypes::HardCurrency);
+        DepartmentPayments::openStoreFor(_dischargeCostCalculator->currentCost());
         return AnalyticsManager::UIElementClicked("BEPU_003");
     }
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);

@@ -28,10 +28,10 @@ bool hurry(const DepartmentObjectLogic& department, GameBundle::Price price, con
     return rush.place();
 }
 
-void openStoreFor(CurrencyTypes missing, std::function<void()> onBack) {
+void openStoreFor(GameBundle::Price price, std::function<void()> onBack) {
     const auto flow = SceneTransitionManager::Instance();
     const auto hospital = flow->currentScene<HospitalMainViewController>();
-    flow->AddSceneAsync(StoreSceneModel::sellingOnly(missing, hospital, std::move(onBack)));
+    flow->AddSceneAsync(StoreSceneModel::sellingMoneyFor(price, hospital, std::move(onBack)));
 }
 
 }  // namespace game::DepartmentPayments

@@ -19,8 +19,8 @@ bool canPay(GameBundle::Price price);
 /// Pays to rush what goes on in a department; it ends once the payment is granted. False when the player can't pay.
 bool hurry(const DepartmentObjectLogic& department, GameBundle::Price price, const std::string& details);
 
-/// Opens the store where the player gets more of a currency.
-void openStoreFor(CurrencyTypes missing, std::function<void()> onBack = nullptr);
+/// Opens the store where the player gets the money for a price.
+void openStoreFor(GameBundle::Price price, std::function<void()> onBack = nullptr);
 
 }  // namespace DepartmentPayments
 }  // namespace game

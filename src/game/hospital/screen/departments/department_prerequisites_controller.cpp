@@ -169,7 +169,7 @@ void HospitalFloorPrerequisitesController::OnBackButtonPressed() {
 
 void HospitalFloorPrerequisitesController::OnGoToShop() {
     const auto store = std::make_shared<StoreSceneModel>();
-    store->SeekMoreOf(CurrencyTypes::SoftCurrency);
+    store->SeekMoneyFor(price());
     store->disableOtherTabs = true;
     if (const auto model = floorModel()) {
         store->hospitalController = model->Controller;

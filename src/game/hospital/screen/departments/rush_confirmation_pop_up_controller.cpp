@@ -71,7 +71,7 @@ void RushConfirmationPopUpController::UpdateButtons() const {
 
 void RushConfirmationPopUpController::OnDoRush() {
     if (!DepartmentPayments::canPay(_rushProcessCostCalculator->currentCost())) {
-        DepartmentPayments::openStoreFor(CurrencyTypes::HardCurrency);
+        DepartmentPayments::openStoreFor(_rushProcessCostCalculator->currentCost());
         return AnalyticsManager::UIElementClicked("FIPU_002");
     }
     _rushProcessCostCalculator->StopUpdating();

@@ -131,7 +131,7 @@ void UpgradeConfirmationPopUpController::OnDoUpgrade() const {
 
 void UpgradeConfirmationPopUpController::OnGoToShop() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-    DepartmentPayments::openStoreFor(_doUpgradeCost.currency, openAgain());
+    DepartmentPayments::openStoreFor(_doUpgradeCost, openAgain());
     Close();
     AnalyticsManager::UIElementClicked("UPPU_003");
 }

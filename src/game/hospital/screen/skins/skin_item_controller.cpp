@@ -173,7 +173,7 @@ void SkinItemController::OnConfirmBuyTap() {
 }
 
 void SkinItemController::OnNotEnoughCurrencyTap() {
-    DepartmentPayments::openStoreFor(bundle()->BundlePrice().currency, [self = Ref(this)] {
+    DepartmentPayments::openStoreFor(bundle()->BundlePrice(), [self = Ref(this)] {
         if (self) self->RefreshDisplay();
     });
 }

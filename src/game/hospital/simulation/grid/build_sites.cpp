@@ -143,7 +143,7 @@ void DepartmentGridLogic::SetRoomAsConfirmedForBuilding(int gridIndex) {
     // The player may have spent the money since choosing the room. The places stay on offer meanwhile.
     if (const auto price = priceOf(type, owned);
         limits->IsInSelectionState() && !isFloor && !DepartmentPayments::canPay(price))
-        return DepartmentPayments::openStoreFor(price.currency);
+        return DepartmentPayments::openStoreFor(price);
     limits->DeactivateSelectionState();
     limits->ResetLastSelectedForConstructionRoom();
     const auto place = containerAt(gridIndex);

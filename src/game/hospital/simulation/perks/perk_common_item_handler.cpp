@@ -163,6 +163,6 @@ void PerkCommonItemHandler::OnRequestUpgrade() {
     SceneTransitionManager::Instance()->CloseAdditiveScene(_controller);
 }
 
-void PerkCommonItemHandler::OnRequestCurrency() { DepartmentPayments::openStoreFor(_upgradePrice.currency); }
+void PerkCommonItemHandler::OnRequestCurrency() { DepartmentPayments::openStoreFor(_upgradePrice); }
 
 }  // namespace game
