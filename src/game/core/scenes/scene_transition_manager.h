@@ -13,8 +13,8 @@
 
 namespace game {
 
-/// The menu to which the player returns after an operation.
-NAMED_ENUM(MenuBeforeOperationEnum, None, Narrative, Missions, Surgeries, Disaster)
+/// The menu to which the player returns after an operation, or with which the way home from a festival ends.
+NAMED_ENUM(MenuBeforeOperationEnum, None, Narrative, Missions, Surgeries, Disaster, EditMode)
 
 /// The panels that a new one closes.
 enum class Closes { Nothing, Last, All };

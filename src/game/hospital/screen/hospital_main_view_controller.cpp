@@ -230,6 +230,7 @@ void HospitalMainViewController::returnToLastPanel() {
             flow->AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::MissionMainScene));
             break;
         case MenuBeforeOperationEnum::Surgeries: _surgeryMenuLogic->showSurgeryMenu(false); break;
+        case MenuBeforeOperationEnum::EditMode: _hudLogic->OnButtonClick(HospitalTopBarButtons::EDITMODE); break;
         default: checkForHospitalTutorial();
     }
 }

@@ -165,6 +165,12 @@ void HospitalTopBarLogic::openResearch() {
 }
 
 void HospitalTopBarLogic::toggleEditMode() {
+    // The rooms are at home.
+    if (const auto events = MissionEventManager::Instance(); events->IsInEventWorld()) {
+        if (events->ChangeGameWorld(true))
+            SceneTransitionManager::Instance()->menuBeforeOperation = MenuBeforeOperationEnum::EditMode;
+        return;
+    }
     if (!_sceneController->ToggleEditMode()) return;
     const auto guide = _editModeButton ? _editModeButton->object().component<ButtonGodBoxController>() : nullptr;
     if (guide && guide->HasActiveGodBox())
