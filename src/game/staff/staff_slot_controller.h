@@ -138,6 +138,8 @@ private:
     /// Shows instead of the available group where nobody can be put.
     Ref<SceneObject> _availableWithoutCollisionGroup;
     Ref<SceneObject> _requirementsOkGroup, _statGroup;
+    /// Leads to the training of whoever doesn't know enough for the task.
+    Ref<SceneObject> _trainGroup;
     Ref<StaffSlotRequirementsController> _requirements;
     Ref<Image> _statImage;
     Ref<Text> _staffCategoryLabel, _statLevelLabel, _busyLabel, _lockedLabel;

@@ -27,8 +27,10 @@
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
+#include "game/services/used_staff_manager.h"
 #include "game/staff/staff_energy_regenerator_manager.h"
 #include "game/staff/staff_info_card.h"
+#include "game/staff/staff_more_info_scene_model.h"
 #include "game/staff/staff_slot_controller.h"
 #include "game/staff/staff_slot_empty_controller.h"
 #include "game/staff/staff_slot_requirements_controller.h"
@@ -61,13 +63,15 @@ bool isInSafeArea(const SceneObject& slot) {
 }  // namespace
 
 void StaffTrayManager::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
-                                    _staffCategoryLabel, _question, _staffCategoryIcon, _requirements, _nobodyGroup,
-                                    _howToFreeGroup, _howToFreeTitle, _theirCard, _homeStepGroup, _assignStepGroup,
-                                    _howToCollectGroup, _iconPerStaffCategory, _minMainThreadToShowEmptySlot));
+    describeMembers(
+        fields, MEMBERS(_staffSlotTemplate, _staffEmptySlotTemplate, _contentAnchor, _contentScrollrect,
+                        _staffCategoryLabel, _question, _staffCategoryIcon, _requirements, _nobodyGroup,
+                        _howToFreeGroup, _howToFreeTitle, _theirCard, _homeStepGroup, _assignStepGroup,
+                        _howToCollectGroup, _howToTrainGroup, _iconPerStaffCategory, _minMainThreadToShowEmptySlot));
     fields.method("hideTray", this, &StaffTrayManager::hideTray);
     fields.method("goToRooms", this, &StaffTrayManager::goToRooms);
     fields.method("goToMissions", this, &StaffTrayManager::goToMissions);
+    fields.method("goToTraining", this, &StaffTrayManager::goToTraining);
 }
 
 void StaffTrayManager::created() {
@@ -221,7 +225,33 @@ void StaffTrayManager::answerRefusedTap(Control& control) {
         if (way && way->isSelfActive()) _contentScrollrect->show(Place::of(*way));
 }
 
+RecordPtr<ProfileStaffData> StaffTrayManager::mostTrained() const {
+    const TrainingItemTypes stat = _staffSlotTrayCaller->requirements().stat;
+    // Whoever is on a mission can't be trained now.
+    const auto rank = [stat](const ProfileStaffData& staff) {
+        return std::pair(!UsedStaffManager::Instance().IsBusy(staff.StaffID),
+                         staff.getCurrentLevelForTrainingStat(stat));
+    };
+    RecordPtr<ProfileStaffData> best;
+    for (const auto& [id, entry] : _staffOwnedSlots)
+        if (const auto& staff = entry->selection().currentStaffData;
+            _staffSlotTrayCaller->fits(*staff) && (!best || rank(*staff) > rank(*best)))
+            best = staff;
+    return best;
+}
+
+bool StaffTrayManager::isAnybodyTrainedEnough() const {
+    const StaffSlotRequirements needs = _staffSlotTrayCaller->requirements();
+    return needs.statLevel == 0 || std::ranges::any_of(_staffOwnedSlots, [&](const auto& entry) {
+               const auto& staff = entry.second->selection().currentStaffData;
+               return _staffSlotTrayCaller->fits(*staff) &&
+                      staff->getCurrentLevelForTrainingStat(needs.stat) >= needs.statLevel;
+           });
+}
+
 void StaffTrayManager::showHowToFree() {
+    const bool mustLearn = !isAnybodyTrainedEnough() && mostTrained();
+    setShown(_howToTrainGroup, mustLearn);
     bool isAnybodyFree = false, worksInRoom = false, waitsForReward = false;
     for (const auto& [id, entry] : _staffOwnedSlots) {
         if (!entry->object().isSelfActive() || (_askedAbout && entry != _askedAbout)) continue;
@@ -231,8 +261,9 @@ void StaffTrayManager::showHowToFree() {
         worksInRoom = worksInRoom || (room && room->Type != DepartmentType::RESEARCH_DEPT);
         waitsForReward = waitsForReward || MissionStaff::waitsForReward(id);
     }
-    setShown(_howToCollectGroup, waitsForReward && !isAnybodyFree);
-    setShown(_howToFreeGroup, worksInRoom && !waitsForReward && !isAnybodyFree);
+    const bool helps = !isAnybodyFree && (!mustLearn || _askedAbout);
+    setShown(_howToCollectGroup, waitsForReward && helps);
+    setShown(_howToFreeGroup, worksInRoom && !waitsForReward && helps);
     const auto asked = _askedAbout ? profile().GetStaffDataById(_askedAbout->selection().slotNumber) : nullptr;
     _howToFreeTitle->setText(
         asked ? formatText(localised("StaffInfo/Free_One_Title"), {localised(asked->Namelocalizedkey)})
@@ -244,12 +275,17 @@ void StaffTrayManager::showHowToFree() {
 
 void StaffTrayManager::goToRooms() {
     hideTray();
-    if (MissionEventManager::Instance()->IsInEventWorld()) {
-        MissionEventManager::Instance()->ChangeGameWorld(true);
-    } else if (!_sceneController->IsInEditMode()) {
-        SceneTransitionManager::Instance()->CloseAllAditiveScenes();
-        _sceneController->HudLogic()->OnButtonClick(HospitalTopBarButtons::EDITMODE);
-    }
+    if (_sceneController->IsInEditMode()) return;
+    // Whoever leaves a festival leaves its panels as well.
+    if (!MissionEventManager::Instance()->IsInEventWorld()) SceneTransitionManager::Instance()->CloseAllAditiveScenes();
+    _sceneController->HudLogic()->OnButtonClick(HospitalTopBarButtons::EDITMODE);
+}
+
+void StaffTrayManager::goToTraining() {
+    const auto trainee = mostTrained();
+    hideTray();
+    if (trainee)
+        SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<StaffMoreInfoSceneModel>(trainee->StaffID));
 }
 
 void StaffTrayManager::goToMissions() {
@@ -277,6 +313,7 @@ void StaffTrayManager::placeWaysToFree() {
         way->setSiblingIndex(0);
         if (_askedAbout) way->setSiblingIndex(_askedAbout->object().siblingIndex());
     }
+    if (_howToTrainGroup) _howToTrainGroup->setSiblingIndex(0);
 }
 
 void StaffTrayManager::frameStep() {

@@ -51,8 +51,12 @@ private:
     void SetStaffCategoryInfo(StaffCategory category);
     void filterByCategory(bool skipStaffOnTask);
     bool isForRest() const;
-    /// Where all who could come are busy, or the player asks about one of them, shows how to free somebody.
+    /// Where all who could come are busy, or the player asks about one of them, shows how to free somebody. While
+    /// nobody knows enough for the task, shows how to train somebody instead.
     void showHowToFree();
+    bool isAnybodyTrainedEnough() const;
+    /// The one who lacks least for the task; none when nobody has the profession.
+    RecordPtr<ProfileStaffData> mostTrained() const;
     /// Whoever is busy can't come: a tap asks why.
     void answerRefusedTap(Control& control);
     void placeWaysToFree();
@@ -60,6 +64,8 @@ private:
     void goToRooms();
     /// To where the rewards of finished missions are collected.
     void goToMissions();
+    /// To the training of whoever lacks least.
+    void goToTraining();
     void sortStaff();
     void checkForEnergyInfoUpdate();
     /// What lies beside the tray still takes its own taps.
@@ -81,6 +87,8 @@ private:
     Ref<Image> _theirCard;
     /// The way to free somebody whose mission is done.
     Ref<SceneObject> _howToCollectGroup;
+    /// The way to somebody who knows enough.
+    Ref<SceneObject> _howToTrainGroup;
     /// Pictures, by `StaffCategory`.
     std::vector<std::string> _iconPerStaffCategory;
 
