@@ -76,25 +76,55 @@ void build(const Ref<HospitalMainViewController>& hospital, const std::string& o
     openStore(hospital, StoreTabsType::Departments, offer ? offer->Offerid : "");
 }
 
-/// The upgrade is on its menu. New players are still to be told how to open that.
+/// New players are still to be told how to open a room's menu.
+bool knowsMenus() { return profile().HasGodBoxBeenSeen(GodBoxID::DepartmentUpgradeSelect); }
+
 Routine openMenu(Ref<HospitalMainViewController> hospital, int room) {
     co_await untilScreenIsFree();
-    const bool isTaught =
-        ProfileManager::Instance()->LocalProfileData->HasGodBoxBeenSeen(GodBoxID::DepartmentUpgradeSelect);
     const int place = DepartmentGridLogic::GetGridFromRoomNumber(room);
-    if (isTaught && !hospital->GridLogic()->IsDepartmentSelected(place)) hospital->GridLogic()->OnRoomSelection(place);
+    if (knowsMenus() && !hospital->GridLogic()->IsDepartmentSelected(place))
+        hospital->GridLogic()->OnRoomSelection(place);
 }
 
-/// The best department of the type is nearest to the level that is wanted.
-void upgrade(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
-    const auto type = Constants::ParseEnum<DepartmentType>(objectiveId);
+/// Answers false when the player has no such room. The best department of the type is nearest to the level that is
+/// wanted.
+bool showBestRoom(const Ref<HospitalMainViewController>& hospital, DepartmentType type) {
     RecordPtr<ProfileDepartmentData> best;
-    for (const auto& each : ProfileManager::Instance()->LocalProfileData->GetDepartmentsbyWing(onlyWing))
+    for (const auto& each : profile().GetDepartmentsbyWing(onlyWing))
         if (each->Type == type && (!best || each->Level > best->Level)) best = each;
     const auto department = best ? DepartmentGridLogic::departmentInRoom(best->RoomNumber) : nullptr;
-    if (!department) return openStore(hospital, StoreTabsType::Departments);
+    if (!department) return false;
     showRoom(*hospital, *department);
     hospital->start(openMenu(hospital, best->RoomNumber));
+    return true;
+}
+
+void upgrade(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
+    if (!showBestRoom(hospital, Constants::ParseEnum<DepartmentType>(objectiveId)))
+        openStore(hospital, StoreTabsType::Departments);
+}
+
+/// The type of the room in which a goal is reached; `NONE` for goals of the whole hospital.
+DepartmentType roomOfGoal(const std::string& objectiveId) {
+    switch (enumValueIgnoringCase<SpecialTypes>(objectiveId).value_or(SpecialTypes::Max)) {
+        using enum SpecialTypes;
+        case VetHarrowInOpRoom: return DepartmentType::OPERATING_ROOM;
+        case VetHarrowInExRoom: return DepartmentType::EXAMINATION_ROOM;
+        case AssistFenwickInAmbRoom: return DepartmentType::AMBULANCE_DEPT;
+        case NurseCalderInReception: return DepartmentType::RECEPTION;
+        case NurseLindleInBreakRoom:
+        case VetTovinInBreakRoom: return DepartmentType::BREAK_ROOM;
+        case NursePippinInKennelRoom: return DepartmentType::WARD;
+        default: return enumValueIgnoringCase<DepartmentType>(objectiveId).value_or(DepartmentType::NONE);
+    }
+}
+
+/// The guide has her own ways to lead new players, and at a festival there are no rooms.
+void manage(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
+    const DepartmentType room = roomOfGoal(objectiveId);
+    const bool isAtHome = !MissionEventManager::Instance()->IsInEventWorld();
+    if (room == DepartmentType::NONE || !isAtHome || !knowsMenus() || !showBestRoom(hospital, room))
+        flow().CloseCurrentAdditiveScene();
 }
 
 /// In the other hospital the player is there already.
@@ -184,7 +214,7 @@ void MissionCalls::TriggerCallToActionMethod(CallToActionType type, bool fromNar
         case CallToActionType::RecluitmentShop: return openStore(hospital, StoreTabsType::Recruitment);
         case CallToActionType::HardCurrencyShop: return openStore(hospital, StoreTabsType::Currencies);
         case CallToActionType::ItemShop: return openStore(hospital, StoreTabsType::Consumables);
-        case CallToActionType::Manage:
+        case CallToActionType::Manage: return manage(hospital, objectiveId);
         case CallToActionType::OperateScreen: flow().CloseCurrentAdditiveScene(); return;
         case CallToActionType::CollectReward: return;
         case CallToActionType::MissionStates:
