@@ -48,7 +48,6 @@ void PreDisasterCanvasLogic::frameStep() {
     const bool isResting = disasters->IsInInterDisasterColdown();
     const bool isInPreparation = disaster && disaster->status == DisasterState::InPreparation;
     _timerObjParent->setActive(isResting || isInPreparation);
-    _reputationRequirementMetMarker->setActive(!isResting && isInPreparation);
     // After the rest, the next one still waits for more people to know the hospital.
     _timerCaption->setKey(isResting ? "DisasterScenes/Quiet_For" : "DisasterScenes/Starts_In");
     if (isResting)
@@ -62,6 +61,7 @@ void PreDisasterCanvasLogic::frameStep() {
 void PreDisasterCanvasLogic::DisplayNeededReputation() const {
     const int collected = ProfileManager::Instance()->GetTotalReputation(), needed = _disasterData->Reputationthreshold;
     _reputationLabel->setText(formatAmount(collected) + "/" + formatAmount(needed));
+    _reputationRequirementMetMarker->setActive(collected >= needed);
     _reputationProgress->setValue(needed > 0 ? static_cast<float>(collected) / static_cast<float>(needed) : 1);
 }
 

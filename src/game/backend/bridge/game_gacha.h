@@ -25,6 +25,8 @@ public:
     using PrizeAction = std::function<void(const PlayerDataUpdatedData&, const GameGachaContent&)>;
 
     Event<const GameGachaContent& /*gachaContent*/> OnGachaContent;
+    /// All prizes of which the box holds one.
+    const std::vector<GameGachaContent>& Content() const { return _content; }
 
     /// The publisher draws, and `OnGachaResolve` hears once what was in this very box; never when it stays closed. When
     /// the game ends in between, the next start takes the prize in.

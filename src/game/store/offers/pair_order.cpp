@@ -165,7 +165,9 @@ void PairOrder::takeInGoods() const {
     const auto row = std::make_shared<StoreOfferConsumableEntriesData>();
     row->CONSUMABLETYPE = type;
     row->Titlekey = offer->Titlekey;
-    row->Desckey = row->Offerdesc = offer->Desckey;
+    row->Desckey = offer->Desckey;
+    // The same goods come out of a parcel next.
+    row->Offerdesc = "Offer/In_Parcel";
     row->Iconname = offer->Iconname;
     row->Iconbundle = offer->Iconbundle;
     row->Duration = offer->Duration;

@@ -15,6 +15,7 @@
 #include "game/data/rows/staff_tables.h"
 #include "game/hospital/screen/departments/department_payments.h"
 #include "game/profile/profile_manager.h"
+#include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/staff/staff_info_card.h"
 #include "game/store/consumable_description.h"
 #include "game/store/offers/pair_order.h"
@@ -112,7 +113,7 @@ Ref<GameBundle> PopupOfferItemStaff::configureOfferData(const std::string& offer
     }
     configureSale(offer->Salevalue);
     configureRibbon(offer->Ribbontext);
-    _duplicatedContainer->setActive(ProfileManager::Instance()->LocalProfileData->hasStaffProfileDataByType(staffId));
+    showKnown(*person);
     _staffCard->SetStaffInfo(-1, person);
     const auto boostOf = [this](TrainingItemTypes stat) {
         return fmt::format("{:.4g}%", _staffCard->Training().getCurrentLevelBoostForTrainingStat(stat) * 100);
@@ -122,10 +123,20 @@ Ref<GameBundle> PopupOfferItemStaff::configureOfferData(const std::string& offer
     return bundle;
 }
 
+void PopupOfferItemStaff::showKnown(const StaffDataEntriesData& person) {
+    const bool isKnown = ProfileManager::Instance()->LocalProfileData->hasStaffProfileDataByType(person.Stafftypeid);
+    _duplicatedContainer->object().setActive(isKnown);
+    const auto box = RecruitmentRewardFlowHandler::GachaForDuplicatedStaff(person);
+    if (!isKnown || !box || box->Content().empty()) return;
+    // Which notes is a matter of chance, not how many.
+    const int notes = box->Content().front().Amount();
+    _duplicatedContainer->setText(formatText(localised("Offer/Known_Colleague"), {formatAmount(notes)}));
+}
+
 void PopupOfferItemStaff::setBoughtState(bool bought) {
     PopupOfferItem::setBoughtState(bought);
     // Who has just come isn't offered again.
-    if (bought) _duplicatedContainer->setActive(false);
+    if (bought) _duplicatedContainer->object().setActive(false);
 }
 
 // Goods

@@ -17,6 +17,7 @@ namespace game {
 
 class ConsumableDescription;
 class StaffInfoCard;
+struct StaffDataEntriesData;
 
 /// One half of "Two offers for you" (`PopupOffer`): its price, what it saves, and a button that works once.
 class PopupOfferItem : public Component {
@@ -64,10 +65,13 @@ protected:
     void setBoughtState(bool bought) override;
 
 private:
+    /// Tells what a colleague brings who is here already.
+    void showKnown(const StaffDataEntriesData& person);
+
     Ref<StaffInfoCard> _staffCard;
     /// What the person's training is worth, in percent.
     Ref<Text> SkillBoostValue, EmpathyBoostValue;
-    Ref<SceneObject> _duplicatedContainer;
+    Ref<Text> _duplicatedContainer;
 };
 
 /// The half that offers goods: a consumable, a currency, or a box of prizes.
