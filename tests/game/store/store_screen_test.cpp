@@ -165,7 +165,7 @@ TEST_F(StoreScreenTest, ABuilderAndANurseInAPackBeginAtOnceAndAreShownOnce) {
     builders->Balance(480, "Test", "Test");
     nurse->Balance(1, "Test", "Test");
     settle();
-    MissionManager::Instance()->giveStorePackRewards(lines, true);
+    MissionManager::Instance()->giveStorePackRewards(lines);
     EXPECT_TRUE(ConsumableManager::Instance()->IsBuilderEffectActive());
     const auto record = profile().GetConsumableDescriptor(ConsumableType::BuilderConsumable);
     EXPECT_EQ(record->effectEndFileTime - record->lastUsedFileTime, 480 * TimeSpan::ticksPerMinute);

@@ -260,19 +260,19 @@ std::string MissionRewards::ParseIAPRewardId(MissionRewardType type, int rewardI
     return item ? ParseRewardId(type, item->Data.name) : "";
 }
 
-void MissionRewards::giveStorePackRewards(const RowList<PackageItemData>& storePackRewards, bool isShown) {
+void MissionRewards::giveStorePackRewards(const RowList<PackageItemData>& storePackRewards) {
     const Hold together = ProfileManager::Instance()->SaveTogether();
     for (const auto& line : storePackRewards) {
         if (Parser::isBuilder(*line))
             ConsumableManager::Instance()->OnConsumableRewardReceived(std::stoi(line->value),
                                                                       ConsumableType::BuilderConsumable);
         const MissionRewardType type = Parser::ToMissionRewardType(*line);
-        takeInFromPack(type, std::stoi(line->value), ParseIAPRewardId(type, std::stoi(line->id)), isShown);
+        takeInFromPack(type, std::stoi(line->value), ParseIAPRewardId(type, std::stoi(line->id)));
     }
     settleSoon();
 }
 
-void MissionRewards::takeInFromPack(MissionRewardType type, int amount, const std::string& id, bool isShown) {
+void MissionRewards::takeInFromPack(MissionRewardType type, int amount, const std::string& id) {
     if (const auto consumable = RewardPayment::consumableOf(type))
         return ConsumableManager::Instance()->OnConsumableRewardReceived(amount, *consumable);
     if (!isLookKnown(type, id)) return;
@@ -294,9 +294,8 @@ void MissionRewards::takeInFromPack(MissionRewardType type, int amount, const st
              .location = Constants::REASON_SPLASH_IAP,
              .details = Constants::REASON_SPLASH_IAP,
              .isDuplicate = true});
-    else if (const auto newcomers = recruits ? RewardPayment::takeInRecruits(*recruits) : nullptr;
-             newcomers && !isShown)
-        SetupRecruitmentScene(newcomers);
+    else if (recruits)
+        RewardPayment::takeInRecruits(*recruits);
 }
 
 // ---- Payment ----

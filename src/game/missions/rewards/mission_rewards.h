@@ -62,8 +62,8 @@ public:
     void GiveResearchTreeLevelUpReward(MissionRewardType type, const std::string& amount, const std::string& topicId,
                                        const std::string& nodeId);
     /// What was in a pack that the player has bought. The publisher has booked it: only the game must still learn of
-    /// it. New people introduce themselves, unless the player is shown the pack, and with it their cards.
-    void giveStorePackRewards(const RowList<PackageItemData>& storePackRewards, bool isShown);
+    /// it. The player is shown the pack, and with it the cards of new people.
+    void giveStorePackRewards(const RowList<PackageItemData>& storePackRewards);
     /// Asks the publisher for all rewards that are owed, also those under way when the game ended.
     void payOwedRewards();
 
@@ -81,7 +81,7 @@ private:
     void owe(OwedReward reward, const std::function<void()>& afterRewardAction = {});
     void giveStaff(const std::string& id, const std::string& location, const std::string& details,
                    const std::function<void()>& afterRewardAction, bool rewardStaffDuplication);
-    void takeInFromPack(MissionRewardType type, int amount, const std::string& id, bool isShown);
+    void takeInFromPack(MissionRewardType type, int amount, const std::string& id);
     /// Saves all that has been earned in this frame, and then asks the publisher for it.
     void settleSoon();
     Routine settle();

@@ -5,10 +5,12 @@
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
 #include "engine/text/localisation.h"
+#include "game/backend/bridge/free_screen.h"
 #include "game/backend/bridge/game_data.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/backend/sdk/tarvo.h"
 #include "game/core/assets/asset_bundle_manager.h"
+#include "game/core/coroutine_runner.h"
 #include "game/core/initialization.h"
 #include "game/core/pop_ups/pop_up_manager.h"
 #include "game/core/pop_ups/small_pop_up_model.h"
@@ -19,6 +21,7 @@
 #include "game/profile/kept_order.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics_manager.h"
+#include "game/store/purchases/purchase_reward_pop_up_controller.h"
 #include "platform/app_store/receipt.h"
 
 #include <algorithm>
@@ -62,6 +65,29 @@ bool givesSomething(const PackageItemData& line) {
     if (!id || numberIn(line.value).value_or(0) <= 0) return false;
     return line.type == "CURRENCY" || ((line.type == "ITEM" || line.type == "GACHA") && GameData::Items()->get(*id));
 }
+
+/// A pack that the player has, but hasn't seen yet. After a kill the hospital shows it.
+struct UnseenPack {
+    std::string id, productId;
+    /// Whoever sold it shows it at once.
+    bool isAwaited = false;
+    DESCRIBE(id, productId)
+
+    void ask(const OrderAnswer& answer) const { CoroutineUtils::Start(show(*this, answer)); }
+
+private:
+    static Routine show(UnseenPack pack, OrderAnswer answer) {
+        if (!pack.isAwaited) {
+            co_await untilPlayerIsFreeFor(Unasked::News);
+            PurchaseRewardPopUpController::ShowPackage(pack.productId);
+        }
+        co_await nextFrame();
+        co_await until(
+            [] { return !PopUpManager::Instance()->IsLoading() && !PopUpManager::Instance()->IsAnyActivePopUp(); });
+        answer.granted();
+    }
+};
+KeptOrder<UnseenPack> unseenPacks("unseenPack");
 
 }  // namespace
 
@@ -270,11 +296,11 @@ void IAPManager::finish(const ValidatedPurchaseData& purchase, const RowList<Pac
     const Request request = takeRequest(product);
     const bool isSaved = KeptOrders::changeProfile(purchase.validatedTransactionId, [&] {
         ProfileManager::Instance()->LocalProfileData->increaseIapPurchasedAmount(product);
-        // Whoever waits for it is shown what is in it.
-        MissionManager::Instance()->giveStorePackRewards(items, bool(request.onSuccess));
+        MissionManager::Instance()->giveStorePackRewards(items);
     });
     if (isSaved) _store->confirmPendingPurchase(purchase.validatedTransactionId);
     GameLog::Log("[IAPManager] ProcessPurchase: PASS. Product: '{}'", product);
+    unseenPacks.payOut({.id = "", .productId = product, .isAwaited = bool(request.onSuccess)}, [] {});
     if (request.onSuccess) request.onSuccess();
     AnalyticsManager::IAPPurchasedEvent({.skuId = product,
                                          .transactionId = purchase.validatedTransactionId,
