@@ -17,6 +17,8 @@ const Registered<PolypRemoval> registered;
 constexpr float secondsToFlatten = 0.45f;
 /// A guide is larger than its polyp by this, and leaves the face free.
 constexpr float roomForFace = 1.27f;
+/// A stroke that begins on a neighbour may be on its way.
+constexpr float secondsOnTheWay = 0.4f;
 
 }  // namespace
 
@@ -140,6 +142,27 @@ void PolypRemoval::OnCameraFinishedMovement() {
     _woundHelperLogic->activeHelper(HelperType::Polyp);
 }
 
+void PolypRemoval::onPress(glm::vec2 fingerPos) {
+    WoundBase::onPress(fingerPos);
+    _hasWorked = false;
+    _secondsAstray = 0;
+}
+
+void PolypRemoval::onRelease() {
+    WoundBase::onRelease();
+    if (_secondsAstray > 0 && !_hasWorked) _operationstage->operationMistake(_lastFingerPos);
+    _secondsAstray = 0;
+}
+
+void PolypRemoval::goAstray() {
+    if (_hasWorked) return;
+    const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
+    _secondsAstray += secondsOfTouch();
+    const bool isWanted =
+        std::ranges::any_of(polypsConfig, [&](const auto& each) { return toolFor(each.second) == tool; });
+    if (!isWanted || _secondsAstray > secondsOnTheWay) _operationstage->operationMistake(_lastFingerPos);
+}
+
 void PolypRemoval::onToolChanged() { updatePolypHelperPositions(); }
 
 void PolypRemoval::updatePolypHelperPositions() {
@@ -190,7 +213,8 @@ void PolypRemoval::pressInMesh(const glm::vec3& relativePoint, const RayHit& hit
 void PolypRemoval::burn(Polyp& polyp, const RayHit& hit) {
     const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
     if (tool == OperationToolEntries::MAX) return;
-    if (tool != OperationToolEntries::LASER) return _operationstage->operationMistake(_lastFingerPos);
+    if (tool != OperationToolEntries::LASER) return goAstray();
+    _hasWorked = true;
     _woundHelperLogic->touchCorrectAction();
     isWorkingInWound();
     _inactivityMessage = burnInactivityMessage;
@@ -228,7 +252,8 @@ void PolypRemoval::heal(Polyp& polyp, const RayHit& hit) {
     polyp.efficiencyTimer += secondsOfTouch();
     const OperationToolEntries tool = _operationstage->getCurrentSelectedTool();
     if (tool == OperationToolEntries::MAX) return;
-    if (tool != OperationToolEntries::APPLICATOR) return _operationstage->operationMistake(_lastFingerPos);
+    if (tool != OperationToolEntries::APPLICATOR) return goAstray();
+    _hasWorked = true;
     _woundHelperLogic->touchCorrectAction();
     isWorkingInWound();
     _inactivityMessage = healInactivityMessage;

@@ -82,6 +82,12 @@ protected:
                  [](int x, int y) { return std::max(std::abs(x - 10), std::abs(y - 10)) == 3 ? green : glm::vec4(0); });
         sore.add(0.3f, 6, 0, unmarked);
         write("meshes/sore.mesh", sore.toFile());
+        // One lies around the other.
+        Patches neighbours;
+        neighbours.add(1, 20, 12, unmarked);
+        neighbours.add(0.6f, 12, 6, unmarked);
+        neighbours.add(0.3f, 6, 0, unmarked);
+        write("meshes/neighbours.mesh", neighbours.toFile());
         Patches thing;
         thing.add(0.15f, 2, 0, [](int x, int y) {
             return x != 1 ? glm::vec4(0) : y == 0 ? red : y == 2 ? green : glm::vec4(0);
@@ -140,13 +146,13 @@ protected:
                   steps + "]}",
               "cut", thing("Whole", "0") + thing("Left", "-0.3") + thing("Right", "0.3"));
     }
-    void beginPolyp() {
+    void beginPolyp(const std::string& mesh = "sore") {
         begin(
             R"("PolypRemoval": {"_myMeshFilter": "Skin", "_meshRenderer": "Skin", "burnBrushTexture": "pictures/brush.png",
              "healBrushTexture": "pictures/brush.png", "polypTextures": [{"start": "pictures/sore.png",
              "burn": "pictures/burnt.png", "heal": "pictures/healed.png"}],
              "antisepticCorrectToolMessage": "SMessage1", "onlyBurntMessage": "SMessage2"})",
-            "sore");
+            mesh);
     }
     void beginBone() {
         begin(
@@ -292,6 +298,18 @@ TEST_F(WoundWork, PolypsAreBurntAndThenHealed) {
     rub(1);
     EXPECT_EQ(stage.steps, 2) << "a quick finger rubs all of its way";
     EXPECT_TRUE(stage.isReady);
+}
+
+TEST_F(WoundWork, WorkOnAPolypMayStrayOverItsNeighbour) {
+    beginPolyp("neighbours");
+    stage.tool = Tool::LASER;
+    rub();
+    ASSERT_EQ(stage.steps, 1);
+    stroke({{0.45f, 0}, {0, 0}, {0.45f, 0.1f}}, 40);
+    stroke({{0.2f, 0}, {0.45f, 0}});
+    EXPECT_EQ(stage.lives, 3);
+    stroke({{0, 0}, {0.1f, 0}});
+    EXPECT_EQ(stage.lives, 2) << "this one waits for the antiseptic";
 }
 
 TEST_F(WoundWork, BonesSnapIntoTheirPlaces) {
