@@ -37,6 +37,8 @@ const glm::vec3 upTheArm = glm::normalize(glm::vec3(0.53f, -0.85f, -0.02f));
 
 // How quickly things happen, per second
 constexpr float pressing = 10, coming = 5, leaving = 4, hovering = 14, closingJaws = 18;
+/// Then the player may want to see what lies under the arm.
+constexpr float secondsOfStay = 1;
 
 // The forceps, in units of the arm, and then in heights of the picture
 constexpr float jawLength = 2.2f, probeStep = 0.02f, widestGrip = 0.5f, bite = 0.045f, closedGap = 0.02f;
@@ -83,7 +85,8 @@ SurgeryHand::Wish SurgeryHand::wish(const ToolWorkStage& stage) const {
     const WoundHelpersLogic& guides = *stage.getWoundHelper();
     if (wasSentAway_ || chosen != tool_ || !stage.asksFor(tool_) || guides.showsHand()) return Wish::Leave;
     const bool isStepDone = stage.stepsDone() != stepsBefore_;
-    return isStepDone || guides.isShown() || away_ >= 1 ? Wish::WaitAside : Wish::Stay;
+    const bool isResting = time_ - lastWork_ > secondsOfStay;
+    return isStepDone || isResting || guides.isShown() || away_ >= 1 ? Wish::WaitAside : Wish::Stay;
 }
 
 void SurgeryHand::lateStep() {
@@ -144,6 +147,7 @@ glm::vec3 SurgeryHand::placeUnder(const Camera& view, glm::vec2 finger) {
 
 void SurgeryHand::work(const Camera& view, glm::vec2 finger) {
     const bool isNew = !std::exchange(isWorking_, true);
+    lastWork_ = time_;
     wasSentAway_ = false;
     if (isNew && tool_ == FORCEPS) grip(view, finger);
     if (grip_ && followGrip(view, finger)) return;

@@ -25,7 +25,7 @@ class ToolWorkStage;
 /// and lies over everything, so that no tool sinks into the patient.
 ///
 /// It sees for itself which tool the op-block's player holds and where; one in the scene is enough. Between two strokes
-/// it waits where it was, aside while guides show the way, and out of the picture when it has nothing to do.
+/// it waits where it was for a moment, then aside, and out of the picture when it has nothing to do.
 ///
 /// In the space of `arm` the tool's tip is the origin, x is the picture's right, y goes away from the player and z into
 /// the table; its children are the glove and the tools, each of the tool's name (such as "SCALPEL").
@@ -99,7 +99,7 @@ private:
     int stepsBefore_ = 0;
     /// From 0 to 1: down on the patient, and out of the picture.
     float pressed_ = 0, away_ = 1;
-    float time_ = 0;
+    float time_ = 0, lastWork_ = 0;
     /// The distance from the camera to the last place on the patient.
     float depth_ = 3.3f;
     std::optional<Grip> grip_;
