@@ -248,6 +248,7 @@ void OperationStage::letGo() {
     if (!_isTouched || ignoresTouches()) return;
     _isTouched = _isOfLastStep = false;
     _work->onRelease();
+    getWoundHelper()->endStroke();
 }
 
 // Tools

@@ -139,6 +139,7 @@ void WoundHelpersLogic::hideHelper(bool hide) {
 
 void WoundHelpersLogic::touchCorrectAction() {
     _showAgainTimer = 0;
+    _isStroked = true;
     const bool isRubbing = _currentHelperType == HelperType::Polyp || _currentHelperType == HelperType::Antiseptic;
     _secondsInVain += Clock::get().delta();
     const bool isInVain = isRubbing && _progress && _secondsInVain > secondsToDoubt;
@@ -147,7 +148,16 @@ void WoundHelpersLogic::touchCorrectAction() {
 
 void WoundHelpersLogic::tellProgress(float share) {
     if (share != _progress) _secondsInVain = 0;
+    _isFurther |= share != _progress.value_or(0);
     _progress = share;
+}
+
+void WoundHelpersLogic::endStroke() {
+    const bool wasStroked = std::exchange(_isStroked, false), isFurther = std::exchange(_isFurther, false);
+    const bool isAboutPlaces = _currentHelperType == HelperType::Polyp ||
+                               _currentHelperType == HelperType::Antiseptic || _currentHelperType == HelperType::Cut ||
+                               _currentHelperType == HelperType::Dot;
+    if (wasStroked && !isFurther && isAboutPlaces) hideHelper(true);
 }
 
 // Where the guides lie
