@@ -142,6 +142,10 @@ void PolypRemoval::OnCameraFinishedMovement() {
     _woundHelperLogic->activeHelper(HelperType::Polyp);
 }
 
+void PolypRemoval::onEndQte() {
+    _operationstage->showSpecialMessage(_polypsBurn < _totalPolyps ? burnInactivityMessage : healInactivityMessage);
+}
+
 void PolypRemoval::onPress(glm::vec2 fingerPos) {
     WoundBase::onPress(fingerPos);
     _hasWorked = false;

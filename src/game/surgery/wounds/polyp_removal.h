@@ -24,6 +24,7 @@ public:
     void internalEnable() override;
     void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) override;
     void OnCameraFinishedMovement() override;
+    void onEndQte() override;
     void onPress(glm::vec2 fingerPos) override;
     void onRelease() override;
     void onToolChanged() override;
