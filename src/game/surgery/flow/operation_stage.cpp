@@ -299,7 +299,7 @@ void OperationStage::StopSfxForActiveTool() {
 void OperationStage::showMessage(const std::string& id) {
     if (_isOnQte) return;
     hud().showMessage(id);
-    _explainsTool = false;
+    _explainsTool = _reproaches = false;
 }
 
 void OperationStage::showStartMessage() { showMessage(stageData().Startmessageid); }
@@ -313,8 +313,10 @@ void OperationStage::showSpecialMessage(SpecialMessages number) {
 void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
     const SpecialMessages message = _work->getCorrectToolMessage(buttonType);
     if (std::ranges::count(_rightToolMessagesShown, message) > 0) {
+        _reproaches = false;
         hud().hideMessage();
     } else {
+        takeBackReproach();
         showSpecialMessage(message);
         _explainsTool = message != SpecialMessages::None;
         _rightToolMessagesShown.push_back(message);
@@ -325,6 +327,11 @@ void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
 void OperationStage::ShowWrongToolMessage() {
     const SpecialMessages message = _work->getWrongToolMessage();
     showSpecialMessage(message == SpecialMessages::None ? commonWrongToolMessage : message);
+    _reproaches = !_isOnQte;
+}
+
+void OperationStage::takeBackReproach() {
+    if (std::exchange(_reproaches, false)) hud().hideMessage();
 }
 
 // Right and wrong
@@ -364,7 +371,10 @@ Ref<WoundHelpersLogic> OperationStage::getWoundHelper() const { return hud().wou
 glm::vec2 OperationStage::canvasSize() const { return hud().canvasSize(); }
 glm::vec2 OperationStage::withinReach(glm::vec2 screenPos) const { return hud().withinReach(screenPos); }
 
-void OperationStage::changeWoundRatio(float value, glm::vec2 fingerPos) { hud().changeWoundRatio(value, fingerPos); }
+void OperationStage::changeWoundRatio(float value, glm::vec2 fingerPos) {
+    takeBackReproach();
+    hud().changeWoundRatio(value, fingerPos);
+}
 void OperationStage::setBlackOutAlpha(float alpha) { hud().setBlackOutAlpha(alpha); }
 
 // Progress
@@ -381,6 +391,7 @@ void OperationStage::setProgressSteps(int number) {
 void OperationStage::succeedProgressStep() {
     // A quick player doesn't need to hear any more how it is done.
     if (std::exchange(_explainsTool, false)) hud().hideMessage();
+    takeBackReproach();
     hud().succeedProgressStep();
     ++_currentStepProgress;
     if (isEndStep()) smile();

@@ -116,6 +116,9 @@ private:
     /// Beside a second finger the first one goes on, though no gesture tells of it.
     void followFinger();
 
+    /// The player does it right now.
+    void takeBackReproach();
+
     void SetVfxForCurrentTool();
     const std::string& templateForPatient() const;
     void startWound(MoveType startMove, MoveType endMove);
@@ -182,8 +185,8 @@ private:
     AudioEventsType _activeToolSfx = AudioEventsType::None;
     SpecialSFXState _currentSpecialSfxState = SpecialSFXState::None;
     std::vector<SpecialMessages> _rightToolMessagesShown;
-    /// The newest message tells how to use a tool.
-    bool _explainsTool = false;
+    /// The newest message tells how to use a tool, or that it is the wrong one.
+    bool _explainsTool = false, _reproaches = false;
 
     int _currentStepProgress = 0, _totalSteps = 0, _stepToShowQte = 0;
     bool _isOnQte = false, _isDone = false;

@@ -109,7 +109,7 @@ void SurgeryMessageSystemLogic::frameStep() {
     _currentMessageTimer += Clock::get().delta();
     const bool isOver = _currentMessageTime > 0 && _currentMessageTimer >= _currentMessageTime;
     if (_messageIsDisplayed && isOver && !_closing.isHeld()) CloseMessage();
-    if (!_nextMessage || (_messageIsDisplayed && _currentMessageTimer <= secondsToRead)) return;
+    if (!_nextMessage || _closing.isHeld() || (_messageIsDisplayed && _currentMessageTimer <= secondsToRead)) return;
     const std::string next = *std::exchange(_nextMessage, std::nullopt);
     ShowMessage(next);
 }
