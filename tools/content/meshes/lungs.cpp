@@ -341,6 +341,11 @@ MeshFile smallLung(float side, bool isWell) {
     return inField(merged(parts));
 }
 
+/// Where a finger drains one half of a lake, from the left to the right.
+MeshFile reachOfLake(float left, float right) {
+    return inField(sheet({left, -1.14f}, {right, 1.14f}, 1, [](const vec2&) { return 0.f; }, vec3(1)));
+}
+
 }  // namespace
 
 const MeshMakers& lungMeshes() {
@@ -364,6 +369,11 @@ const MeshMakers& lungMeshes() {
         // Water in one half of the chest. It goes on below the skin, so that it can be reached when it has sunk.
         {"half_lake",
          [] { return inField(sheet({-1.06f, -1.14f}, {1.06f, 1.14f}, 48, [](const vec2&) { return 0.f; }, vec3(1))); }},
+        // It looks like one lake, so the half that goes first is drained from everywhere, and the other one from a
+        // little beyond the middle.
+        {"lake_reach", [] { return reachOfLake(-2.12f, 2.12f); }},
+        {"lake_reach_left", [] { return reachOfLake(-1.06f, 3.18f); }},
+        {"lake_reach_right", [] { return reachOfLake(-1.36f, 1.06f); }},
         {"windpipe", [] { return windpipe(false); }},
         {"windpipe_wand", [] { return windpipe(true); }},
         {"lather_left", [] { return lather(-1); }},
