@@ -5,6 +5,7 @@
 #include "engine/render/texture.h"
 #include "game/core/device/device_utility.h"
 #include "game/surgery/actions/operation_action_controller.h"
+#include "game/surgery/look/missing_thing.h"
 #include "game/surgery/tissue/texture_draw.h"
 #include "game/ui/audio_manager.h"
 
@@ -19,6 +20,8 @@ namespace game {
 namespace {
 
 constexpr float samePlace = 1e-10f;
+/// All op-blocks have it at the same place.
+constexpr SpecialMessages ontoTheTray = SpecialMessages::SMessage10;
 /// As shares of the screen's height.
 constexpr float longestTap = 0.02f, fingerRadius = 0.035f, longestStride = 0.02f;
 
@@ -85,6 +88,16 @@ bool OperationActionBase::isTap(glm::vec2 way) const {
 
 glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {
     return (glm::vec2(_operationstage->MainCamera()->worldToViewport(world)) - 0.5f) * _operationstage->canvasSize();
+}
+
+void OperationActionBase::askForTray() {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+    _operationstage->showSpecialMessage(ontoTheTray);
+}
+
+void OperationActionBase::pointToPlace(SceneObject& mark) {
+    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+    start(pointOut(&mark));
 }
 
 void OperationActionBase::screwPlateOn(const std::vector<Ref<SceneObject>>& screws) {

@@ -70,6 +70,10 @@ protected:
     bool isTap(glm::vec2 way) const;
     /// Where a point of the world lies on the screen that shows the guides.
     glm::vec2 canvasPosition(const glm::vec3& world) const;
+    /// Something was let go beside the tray.
+    void askForTray();
+    /// Something was let go beside its place, which `mark` shows.
+    void pointToPlace(SceneObject& mark);
     /// A metal plate lies on its bone, and screws hold it there.
     void screwPlateOn(const std::vector<Ref<SceneObject>>& screws);
     /// Shows beside the finger how much is done; more than 1 counts as 1.

@@ -41,7 +41,10 @@ bool OperationPickObjectsNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPos
     PickObject& piece = _pickObjects[static_cast<std::size_t>(_draggingPieceIndex)];
     // A long thing is held by its end.
     const bool isHeldOverTray = piece.dragBreakFromBody && _trayController->checkOverTray(_lastFingerPos);
-    if (!isHeldOverTray && !_trayController->checkOverTray(screenPosition)) return false;
+    if (!isHeldOverTray && !_trayController->checkOverTray(screenPosition)) {
+        if (piece.dragBreakFromBody) askForTray();
+        return false;
+    }
     start(layOnTray(piece));
     return true;
 }

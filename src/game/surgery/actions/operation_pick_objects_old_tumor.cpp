@@ -81,10 +81,12 @@ void OperationPickObjectsOldTumor::dragOn(glm::vec2 fingerPos, PickObject& piece
     updateDragHelperPositions();
 }
 
-void OperationPickObjectsOldTumor::letGo(PickObject& piece) const {
+void OperationPickObjectsOldTumor::letGo(PickObject& piece) {
     piece.isBeingDrag = false;
     const glm::vec3 wanted = _mainCamera->worldToScreen(piece.dragDesiredPos), screen = ontoScreen(wanted);
     if (screen != wanted) piece.dragDesiredPos = _mainCamera->screenToWorld(screen);
+    const bool isBesideTray = _trayController->hasArrived() && !_trayController->checkOverTray(screen);
+    if (piece.dragBreakFromBody && isBesideTray) askForTray();
 }
 
 // How a piece follows

@@ -25,7 +25,7 @@ private:
 
     void dragPress(glm::vec2 fingerPos, PickObject& piece, const RayHit& hit);
     void dragOn(glm::vec2 fingerPos, PickObject& piece);
-    void letGo(PickObject& piece) const;
+    void letGo(PickObject& piece);
     void tearFree(PickObject& piece);
     void moveFree(PickObject& piece, float distance, float dt);
     void land(PickObject& piece);

@@ -5,6 +5,7 @@
 #include "engine/render/mesh_collider.h"
 #include "engine/scene/component_types.h"
 #include "game/surgery/actions/new_tray_controller.h"
+#include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/look/missing_thing.h"
 
 #include <glm/geometric.hpp>
@@ -101,7 +102,10 @@ void OperationTrayPick::onRelease() {
     }
     updateHelpers();
     const glm::vec2 way = _mainCamera->worldToScreen(_targetPosition) - dropped;
-    if (glm::length(way / _mainCamera->pixelSize()) <= distanceToSnap) fixPlate();
+    if (glm::length(way / _mainCamera->pixelSize()) <= distanceToSnap)
+        fixPlate();
+    else
+        pointToPlace(*_placeMark);
 }
 
 void OperationTrayPick::fixPlate() {

@@ -18,29 +18,33 @@ const Registered<OperationTrayPickNew> registered;
 
 constexpr float secondsOfGrowth = 0.25f;
 
-void show(const std::vector<Ref<SceneObject>>& extras, std::size_t index, bool isShown) {
-    if (index < extras.size() && extras[index]) extras[index]->setActive(isShown);
+Ref<SceneObject> extraAt(const std::vector<Ref<SceneObject>>& extras, std::size_t index) {
+    return index < extras.size() ? extras[index] : nullptr;
+}
+
+void show(Ref<SceneObject> extra, bool isShown) {
+    if (extra) extra->setActive(isShown);
 }
 
 }  // namespace
 
 void OperationTrayPickNew::describe(Fields& fields) {
     OperationPickObjectsNewBase::describe(fields);
-    describeMembers(fields, MEMBERS(hideObjects, hasFlatMarks, distanceToSnap, extraHelperObjects, extraReadyObjects));
+    describeMembers(
+        fields, MEMBERS(hideObjects, hasFlatMarks, areAlike, distanceToSnap, extraHelperObjects, extraReadyObjects));
 }
 
 void OperationTrayPickNew::awakeActions(OperationActionController& controller) {
     OperationPickObjectsNewBase::awakeActions(controller);
     _objectsInitialInfo.clear();
-    for (const auto& collider : pickObjectsColliders) {
-        SceneObject& piece = collider->object();
-        _objectsInitialInfo.push_back(
-            {piece.position(), piece.rotation(), hasFlatMarks ? &markOutlineOf(piece) : &markPlaceOf(piece)});
-        if (hideObjects) piece.setActive(false);
-    }
     for (std::size_t i = 0; i < pickObjectsColliders.size(); ++i) {
-        show(extraHelperObjects, i, false);
-        show(extraReadyObjects, i, false);
+        SceneObject& piece = pickObjectsColliders[i]->object();
+        const InitialInfo& home = _objectsInitialInfo.emplace_back(
+            piece.position(), piece.rotation(), hasFlatMarks ? &markOutlineOf(piece) : &markPlaceOf(piece),
+            extraAt(extraHelperObjects, i), extraAt(extraReadyObjects, i));
+        if (hideObjects) piece.setActive(false);
+        show(home.helper, false);
+        show(home.ready, false);
     }
     _initCameraLayer = pickObjectsColliders.front()->object().layer;
 }
@@ -78,26 +82,42 @@ Routine OperationTrayPickNew::ShowTrayAndFollow() {
     _woundHelperLogic->activeHelper(HelperType::Drag);
 }
 
+void OperationTrayPickNew::onPress(glm::vec2 fingerPos) {
+    OperationPickObjectsNewBase::onPress(fingerPos);
+    if (_draggingPieceIndex < 0 || hasFlatMarks) return;
+    const auto index = static_cast<std::size_t>(_draggingPieceIndex);
+    start(grow(&_pickObjects[index].object(), _objectsInitialInfo[index].mark->localScale()));
+}
+
 bool OperationTrayPickNew::IsOverTarget(const glm::vec3&, glm::vec2 screenPosition) {
     const auto index = static_cast<std::size_t>(_draggingPieceIndex);
-    const InitialInfo& home = _objectsInitialInfo[index];
-    const glm::vec2 way = glm::vec2(_mainCamera->worldToScreen(home.position)) - screenPosition;
-    if (glm::length(way / _mainCamera->pixelSize()) > distanceToSnap) {
-        start(pointOut(home.mark));
+    InitialInfo& home = _objectsInitialInfo[index];
+    // Things that are alike may change places, as long as none of the two is taken.
+    for (std::size_t i = 0; areAlike && i < _pickObjects.size() && !isOver(home, screenPosition); ++i)
+        if (!_pickObjects[i].onTarget && isOver(_objectsInitialInfo[i], screenPosition))
+            std::swap(home, _objectsInitialInfo[i]);
+    if (!isOver(home, screenPosition)) {
+        pointToPlace(*home.mark);
         return false;
     }
     const PickObject& piece = _pickObjects[index];
     piece.object().setPosition(home.position);
+    piece.object().setRotation(home.rotation);
     home.mark->setActive(false);
     piece.myCamera->object().setActive(false);
     piece.object().layer = _initCameraLayer;
-    show(extraReadyObjects, index, true);
-    start(grow(&piece.object()));
+    show(home.ready, true);
+    start(grow(&piece.object(), home.mark->localScale()));
     return true;
 }
 
-Routine OperationTrayPickNew::grow(Ref<SceneObject> thing) {
-    const glm::vec3 small = thing->localScale(), whole = small / sizeOnTray;
+bool OperationTrayPickNew::isOver(const InitialInfo& home, glm::vec2 screenPosition) const {
+    const glm::vec2 way = glm::vec2(_mainCamera->worldToScreen(home.position)) - screenPosition;
+    return glm::length(way / _mainCamera->pixelSize()) <= distanceToSnap;
+}
+
+Routine OperationTrayPickNew::grow(Ref<SceneObject> thing, glm::vec3 whole) {
+    const glm::vec3 small = thing->localScale();
     for (float time = 0; time < secondsOfGrowth; time += Clock::get().delta()) {
         thing->setLocalScale(glm::mix(small, whole, eased(Easing::backOut, time / secondsOfGrowth)));
         co_await nextFrame();
@@ -107,7 +127,8 @@ Routine OperationTrayPickNew::grow(Ref<SceneObject> thing) {
 
 void OperationTrayPickNew::updateDragHelperPositions() {
     OperationPickObjectsNewBase::updateDragHelperPositions();
-    for (std::size_t i = 0; i < _pickObjects.size(); ++i) show(extraHelperObjects, i, !_pickObjects[i].onTarget);
+    for (std::size_t i = 0; i < _pickObjects.size(); ++i)
+        show(_objectsInitialInfo[i].helper, !_pickObjects[i].onTarget);
 }
 
 Routine OperationTrayPickNew::HideTrayAndEnd() {

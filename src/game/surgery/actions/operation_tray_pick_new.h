@@ -10,6 +10,7 @@ public:
     void describe(Fields& fields) override;
     void awakeActions(OperationActionController& controller) override;
     void internalStart() override;
+    void onPress(glm::vec2 fingerPos) override;
 
 protected:
     bool IsOverTarget(const glm::vec3& currentPosition, glm::vec2 screenPosition) override;
@@ -17,21 +18,28 @@ protected:
     void updateDragHelperPositions() override;
 
 private:
+    /// A place in the patient.
     struct InitialInfo {
         glm::vec3 position;
         glm::quat rotation;
         Ref<SceneObject> mark;
+        /// There may be none.
+        Ref<SceneObject> helper, ready;
     };
 
     Routine ShowTrayAndFollow();
     Routine HideTrayAndEnd();
-    /// A thing that was small on the tray fills its place.
-    Routine grow(Ref<SceneObject> thing);
+    bool isOver(const InitialInfo& home, glm::vec2 screenPosition) const;
+    /// A thing that was small on the tray gets as large as its place.
+    Routine grow(Ref<SceneObject> thing, glm::vec3 whole);
 
     /// The objects don't show before their turn.
     bool hideObjects = false;
-    /// Their places are marked by stitched patches, as for soft things on flat ground.
+    /// Their places are marked by stitched patches, as for soft things on flat ground. These puff up when they are
+    /// laid.
     bool hasFlatMarks = false;
+    /// The objects are alike: each fits any of their places.
+    bool areAlike = false;
     /// How near its place an object has to be dropped, as a share of the screen.
     float distanceToSnap = 0.1f;
     /// By object, as far as there are any: what shows until it is in place, and from then on.

@@ -248,12 +248,14 @@ void BoneFracture::onRelease() {
     bringOntoScreen(piece, _dragCheckDistance);
     if (_currentState == FactureState::RemoveBones) {
         _trayHighlight->setActive(false);
-        if (isDroppedOnTray(piece)) dropOnTray(piece);
+        if (isDroppedOnTray(piece))
+            dropOnTray(piece);
+        else
+            askForTray();
     } else if (isAtItsPlace(piece)) {
         fix(piece);
     } else {
-        AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
-        start(pointOut(piece.placeMark));
+        pointToPlace(*piece.placeMark);
     }
     updateDragHelperPositions();
 }

@@ -240,7 +240,10 @@ void GlassRemoval::onRelease() {
     ScatterPiece& piece = *_pickedPiece;
     letGo();
     if (piece.breakFromBody) bringOntoScreen(piece, _dragCheckDistance);
-    if (isDroppedOnTray(piece)) dropOnTray(piece);
+    if (isDroppedOnTray(piece))
+        dropOnTray(piece);
+    else if (piece.breakFromBody)
+        askForTray();
     updateGlassHelperPositions();
 }
 

@@ -254,6 +254,7 @@ void TumorRemoval::updateDraging(float dt) {
         const glm::vec3 place = _mainCamera->worldToScreen(_dragDesiredPos);
         const glm::vec2 inside = _operationstage->withinReach(place);
         if (inside != glm::vec2(place)) _dragDesiredPos = underFinger(inside, place.z);
+        if (_dragBreakFromBody && !checkIfOnTray(_dragDesiredPos) && !isFingerOverTray()) askForTray();
     }
     if (_dragBreakFromBody) {
         shrinkTowardsTray();

@@ -307,6 +307,23 @@ TEST_F(Picking, FromTheTrayBackToItsPlace) {
     EXPECT_FLOAT_EQ(seed->position().x, -0.5f);
 }
 
+TEST_F(Picking, WhatIsAlikeFitsAnyFreePlace) {
+    beginPicking(
+        R"({"name": "Twin", "position": [0.5, 0, -0.2], "MeshRenderer": {"size": [0.2, 0.2, 0.2]}, "MeshCollider": {}},
+           {"name": "Pick", "OperationTrayPickNew": {"areAlike": true, "pickObjectsColliders": ["../Seed", "../Twin"]}})");
+    const Ref<SceneObject> seed = work->object().find("Seed");
+    pass(0.6f);
+    seed->setPosition(seed->position() + glm::vec3(0.4f, 0, 0));
+    stroke({0.4f, 0.75f}, {0.45f, 0});
+    EXPECT_FLOAT_EQ(seed->position().x, 0.5f);
+    stroke({0, 0.75f}, {0.5f, 0});
+    pass(0.6f);
+    EXPECT_FALSE(stage.isReady);
+    stroke({0.5f, 0}, {-0.5f, 0});
+    pass(0.6f);
+    EXPECT_TRUE(stage.isReady);
+}
+
 TEST_F(Picking, ThePlateEndsTheOpBlock) {
     beginPicking(R"({"name": "Pick", "OperationTrayPick": {"_metalPlateObj": "../Seed"}})");
     pass(0.6f);
