@@ -9,6 +9,7 @@
 #include <glm/geometric.hpp>
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 namespace {
@@ -49,6 +50,7 @@ void OperationSuction::checkHit(glm::vec2, MeshRenderer& filter, const RayHit& h
 
 void OperationSuction::pressInMesh(const glm::vec3& localPoint, const RayHit& hit) {
     _dent.press(localPoint);
+    _hasDrained = true;
     _currentCompletition = std::min(_currentCompletition + suctionRelativeSpeed * Clock::get().delta(), 1.f);
     myMeshFilter->object().setPosition(_startFluidPos + _fluidDir * _currentCompletition);
     changeWoundReadyRatio(_currentCompletition);
@@ -62,6 +64,8 @@ void OperationSuction::internalLateUpdate(float dt) {
         _showHelperTimer -= dt;
         if (_showHelperTimer <= 0) showHint(true);
     }
+    // Beside the fluid nothing splashes.
+    if (!std::exchange(_hasDrained, false)) VFXManager::Instance()->StopVFX(_toolVfx);
     const float length = glm::length(_fluidDir);
     std::vector<glm::vec3> vertices = _startMeshVertices;
     _dent.shape(vertices, _startMeshVertices, length > 0 ? _fluidDir / length : glm::vec3(0), dt);

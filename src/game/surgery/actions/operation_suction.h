@@ -45,6 +45,8 @@ private:
     float _currentCompletition = 0;
     std::vector<glm::vec3> _startMeshVertices;
     float _showHelperTimer = 0;
+    /// Since the last frame.
+    bool _hasDrained = false;
 };
 
 }  // namespace game
