@@ -59,8 +59,8 @@ Routine Closing::closeAndSew(Ref<const Camera> eye, Ref<Component> work) {
     if (work) work->setEnabled(false);
     co_await bringLipsTogether();
     const Ref<Fur> fur = skin_->object().component<Fur>();
-    const float end = half_.x * 1.01f;
-    if (fur) fur->shave(object().toWorldPoint({-end, 0, 0}), object().toWorldPoint({end, 0, 0}), bareSeam);
+    const float end = half_.x * (closedShape_ ? 1.01f : 0.93f), bare = end - bareSeam / 2;
+    if (fur) fur->shave(object().toWorldPoint({-bare, 0, 0}), object().toWorldPoint({bare, 0, 0}), bareSeam);
     for (int i = 0; i < stitchesOfSeam; ++i) {
         sew(end * (2 * static_cast<float>(i) / (stitchesOfSeam - 1) - 1), *eye);
         co_await seconds(secondsOfStitch);
@@ -122,19 +122,28 @@ float Closing::widthAt(float x) const {
     return 1.06f * half_.y * std::sqrt(std::max(0.f, 1 - along * along));
 }
 
+vec2 Closing::gathered(vec2 at) const {
+    const float part = std::abs(at.x) / half_.x, away = std::abs(at.y), toCorner = glm::smoothstep(1.22f, 1.08f, part);
+    return at * (1.f - toCorner * vec2(0.085f * glm::smoothstep(0.5f, 1.f, part) * glm::smoothstep(0.5f, 0.1f, away),
+                                       0.3f * glm::smoothstep(0.75f, 0.95f, part) * glm::smoothstep(0.6f, 0.3f, away)));
+}
+
 vec3 Closing::closed(const vec3& open) const {
     const float away = std::abs(open.y), wide = widthAt(open.x);
     if (away < wide) return folded(open);
-    const float pull = wide * std::exp(-(away - wide) / 0.42f) * glm::smoothstep(1.f, 0.72f, away), left = away - pull;
-    // The thick lip is gone; only a small pucker remains.
-    const float above = (open.z - groundAt(open.x, away)) * glm::smoothstep(0.02f, 0.20f, left),
+    const float pull = wide * std::exp(-(away - wide) / 0.42f) * glm::smoothstep(1.f, 0.72f, away);
+    const vec2 at = gathered({open.x, std::copysign(away - pull, open.y)});
+    const float left = std::abs(at.y), beyondEnd = std::max(std::abs(at.x) - 0.93f * half_.x, 0.f);
+    // The thick lip is gone, also around the corners; only a small pucker remains.
+    const float above = std::max(open.z - groundAt(open.x, away), -0.02f) *
+                        glm::smoothstep(0.08f, 0.32f, std::hypot(beyondEnd, left)),
                 pucker = wide > 0 ? 0.016f * std::exp(-std::pow((left - 0.035f) / 0.025f, 2.f)) : 0;
-    return {open.x, std::copysign(left, open.y), groundAt(open.x, left) + above + pucker};
+    return {at, groundAt(at.x, left) + above + pucker};
 }
 
 vec3 Closing::folded(const vec3& open) const {
     const float wide = widthAt(open.x), edge = glm::smoothstep(0.6f, 0.85f, wide > 0 ? std::abs(open.y) / wide : 1);
-    const vec3 seam(open.x, 0, std::min(open.z, groundAt(open.x, 0)) - 0.05f);
+    const vec3 seam(gathered({open.x, 0}), std::min(open.z, groundAt(open.x, 0)) - 0.05f);
     return glm::mix(sunk(open), seam, edge);
 }
 

@@ -49,6 +49,8 @@ private:
     Bend bend(MeshRenderer& renderer, glm::vec3 (Closing::*close)(const glm::vec3&) const) const;
     /// Half of the opening's width.
     float widthAt(float x) const;
+    /// The corners of the opening come a little towards its middle, so that the plaster covers them.
+    glm::vec2 gathered(glm::vec2 at) const;
     /// Where a place of the open skin lies when it is closed.
     glm::vec3 closed(const glm::vec3& open) const;
     /// The same of all that lies within the opening: its edge goes with the lips.
