@@ -12,6 +12,7 @@
 #include "game/events/mission_event_manager.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/department/department_object_logic.h"
+#include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
 #include "game/missions/donation_order.h"
 #include "game/missions/mission_goals.h"
@@ -86,6 +87,11 @@ Routine openMenu(Ref<HospitalMainViewController> hospital, int room) {
         hospital->GridLogic()->OnRoomSelection(place);
 }
 
+void showMenu(const Ref<HospitalMainViewController>& hospital, const DepartmentObjectLogic& department) {
+    showRoom(*hospital, department);
+    hospital->start(openMenu(hospital, department.ProfileDepartmentData()->RoomNumber));
+}
+
 /// Answers false when the player has no such room. The best department of the type is nearest to the level that is
 /// wanted.
 bool showBestRoom(const Ref<HospitalMainViewController>& hospital, DepartmentType type) {
@@ -94,8 +100,7 @@ bool showBestRoom(const Ref<HospitalMainViewController>& hospital, DepartmentTyp
         if (each->Type == type && (!best || each->Level > best->Level)) best = each;
     const auto department = best ? DepartmentGridLogic::departmentInRoom(best->RoomNumber) : nullptr;
     if (!department) return false;
-    showRoom(*hospital, *department);
-    hospital->start(openMenu(hospital, best->RoomNumber));
+    showMenu(hospital, *department);
     return true;
 }
 
@@ -115,16 +120,79 @@ DepartmentType roomOfGoal(const std::string& objectiveId) {
         case NurseLindleInBreakRoom:
         case VetTovinInBreakRoom: return DepartmentType::BREAK_ROOM;
         case NursePippinInKennelRoom: return DepartmentType::WARD;
-        default: return enumValueIgnoringCase<DepartmentType>(objectiveId).value_or(DepartmentType::NONE);
+        default: break;
     }
+    switch (enumValueIgnoringCase<StatisticValues>(objectiveId).value_or(StatisticValues::Max)) {
+        using enum StatisticValues;
+        case PatientsDischarged:
+        case TotalBeds: return DepartmentType::WARD;
+        case StaffAtFullEnergy: return DepartmentType::BREAK_ROOM;
+        default: break;
+    }
+    // So many of a profession are to rest.
+    if (enumValueIgnoringCase<StaffCategory>(objectiveId).value_or(StaffCategory::NONE) != StaffCategory::NONE)
+        return DepartmentType::BREAK_ROOM;
+    return enumValueIgnoringCase<DepartmentType>(objectiveId).value_or(DepartmentType::NONE);
 }
 
-/// The guide has her own ways to lead new players, and at a festival there are no rooms.
-void manage(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
+/// None where all rooms have less than nothing.
+Ref<DepartmentObjectLogic> roomWithMost(const HospitalMainViewController& hospital,
+                                        int (*valueOf)(const DepartmentObjectLogic& room)) {
+    Ref<DepartmentObjectLogic> best;
+    int most = -1;
+    for (const auto& place : hospital.GridLogic()->DepartmentContainerList())
+        if (const auto room = place->CurrentDepartment())
+            if (const int value = valueOf(*room); value > most) most = value, best = room;
+    return best;
+}
+
+int cashIn(const DepartmentObjectLogic& room) {
+    const DepartmentLogicType type = room.GetDepartmentLogicType();
+    const bool earns =
+        type == DepartmentLogicType::CashGenerator || type == DepartmentLogicType::SecondaryCashGenerator;
+    return earns ? room.GetCurrentResourceGenerated() : -1;
+}
+
+/// Upgrades are cheapest where there have been few.
+int upgradesAhead(const DepartmentObjectLogic& room) {
+    return room.isReadyForUpgrade(false)
+               ? DepartmentObjectLogic::getMaxLevel(*room.DepartmentData()) - room.CurrentLevel()
+               : -1;
+}
+
+Routine showFreePlaces(Ref<HospitalMainViewController> hospital) {
+    flow().CloseCurrentAdditiveScene();
+    co_await untilScreenIsFree();
+    if (!hospital->IsInEditMode()) hospital->ToggleEditMode();
+}
+
+/// Leads to what the goal counts; answers false where there is no such place.
+bool showWhatCounts(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
+    switch (enumValueIgnoringCase<StatisticValues>(objectiveId).value_or(StatisticValues::Max)) {
+        case StatisticValues::AverageEfficiency: hospital->start(showFreePlaces(hospital)); return true;
+        case StatisticValues::CashFromDepartments: {
+            const auto room = roomWithMost(*hospital, cashIn);
+            if (room) showRoom(*hospital, *room);
+            return room != nullptr;
+        }
+        case StatisticValues::TotalUpgrades: {
+            const auto room = roomWithMost(*hospital, upgradesAhead);
+            if (room) showMenu(hospital, *room);
+            return room != nullptr;
+        }
+        default: break;
+    }
     const DepartmentType room = roomOfGoal(objectiveId);
-    const bool isAtHome = !MissionEventManager::Instance()->IsInEventWorld();
-    if (room == DepartmentType::NONE || !isAtHome || !knowsMenus() || !showBestRoom(hospital, room))
-        flow().CloseCurrentAdditiveScene();
+    return room != DepartmentType::NONE && showBestRoom(hospital, room);
+}
+
+void manage(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
+    // The rooms are at home.
+    const auto events = MissionEventManager::Instance();
+    if (events->IsInEventWorld() && !objectiveId.empty() && events->ChangeGameWorld(true)) return;
+    // The guide has her own ways to lead new players.
+    const bool isLed = !events->IsInEventWorld() && knowsMenus() && showWhatCounts(hospital, objectiveId);
+    if (!isLed) flow().CloseCurrentAdditiveScene();
 }
 
 /// In the other hospital the player is there already.

@@ -107,6 +107,21 @@ TEST(EventHospitalTest, TheWayThereAndBackLeavesTheHospitalAsItWas) {
     game.visitEvent();
 }
 
+TEST(EventHospitalTest, GoalsOfTheRoomsLeadHome) {
+    const TemporaryFolder data;
+    EventfulHospital game(data);
+    game.visitEvent();
+    const auto lead = [](const std::string& goal) {
+        MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::Manage, false, goal, nullptr, false);
+    };
+    lead("PatientsDischarged");
+    game.await(SceneIndexEnum::HospitalMainView);
+    EXPECT_FALSE(game.events().IsInEventWorld());
+    lead("AverageEfficiency");
+    game.settle();
+    EXPECT_TRUE(World::get().find<HospitalMainViewController>()->IsInEditMode());
+}
+
 TEST(EventHospitalTest, WhatHappensThereToRoomsWaitsAtHome) {
     const TemporaryFolder data;
     EventfulHospital game(data);

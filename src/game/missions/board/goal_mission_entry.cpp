@@ -159,7 +159,7 @@ void GoalMissionEntry::describeAction() const {
 
 std::string GoalMissionEntry::actionLabel() const {
     if (isClaimable()) return "MissionList/Mission_Complete_Button";
-    // It counts already: the button only leads back to the hospital.
+    // It counts already: the button only leads to where it does.
     if (_row->OBJECTIVEFAMILY == ObjectiveFamily::Statistics && callToAction() == CallToActionType::Manage)
         return "General/message_start_in_progress";
     return MissionDescriptionLogic::CanTriggerMissionCallToAction(_row->OBJECTIVEFAMILY, _row->Objectiveid)
