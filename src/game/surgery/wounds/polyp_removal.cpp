@@ -235,7 +235,10 @@ void PolypRemoval::burn(Polyp& polyp, const RayHit& hit) {
     }
     const bool isFirst = !std::exchange(afertPusStageTutorialDone, true);
     if (isFirst || areAllBurnt) _operationstage->ShowSelectToolGlow(OperationToolEntries::APPLICATOR);
-    if (isFirst) _operationstage->showSpecialMessage(burnPolypMessage);
+    if (isFirst)
+        _operationstage->showSpecialMessage(burnPolypMessage);
+    else if (areAllBurnt)
+        _operationstage->showSpecialMessage(healInactivityMessage);
     calculateLaserEfficiency(woundSize, std::exchange(polyp.efficiencyTimer, 0.f));
     cancelWorkingInWound();
     VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, hit.point);
