@@ -311,8 +311,8 @@ MeshFile label() {
         u{{{0.06f, 0.60f}, {0.06f, 0.22f}, {0.20f, 0.02f}, {0.37f, 0.20f}, {0.38f, 0.60f}},
           {{0.38f, 0.60f}, {0.39f, 0.02f}}},
         n{{{0.06f, 0.60f}, {0.06f, 0.02f}}, {{0.06f, 0.38f}, {0.21f, 0.61f}, {0.37f, 0.42f}, {0.38f, 0.02f}}}, space;
-    constexpr float size = 0.25f;
-    float x = -0.62f;
+    constexpr float size = 0.225f;
+    float x = -0.60f;
     for (const Strokes& letter : {s, e, e, space, y, o, u, space, s, o, o, n}) {
         // The wish's second s is a small one.
         const bool isSmall = x > 0 && letter == s;

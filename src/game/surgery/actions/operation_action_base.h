@@ -39,6 +39,8 @@ public:
     void onRelease() override {}
     /// The dragging finger is over a mesh, the action's own or another.
     virtual void checkHit(glm::vec2 /*fingerPos*/, MeshRenderer& /*filter*/, const RayHit& /*hit*/) {}
+    /// The work begins under a finger that has just done the step before, and is still down.
+    virtual void goOnWith(glm::vec2 /*fingerPos*/) {}
     /// The work is complete.
     virtual void EndRoutine() {}
 

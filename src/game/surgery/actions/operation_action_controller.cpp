@@ -71,6 +71,7 @@ void OperationActionController::startOpAction(int part) {
     if (auto* wound = dynamic_cast<WoundBase*>(&action)) wound->OnCameraFinishedMovement();
     _operationstage->showMessage(step.startMessage);
     _operationstage->operationChangeState();
+    if (_finger) action.goOnWith(*_finger);
 }
 
 void OperationActionController::endOpAction() {
@@ -80,7 +81,10 @@ void OperationActionController::endOpAction() {
     _currentOpActionsConfig = nullptr;
     _operationstage->ResetToolGlows();
     _operationstage->succeedProgressStep();
-    if (!_operationstage->IsOnQte()) startPartAnimation();
+    if (_operationstage->IsOnQte())
+        _finger.reset();
+    else
+        startPartAnimation();
 }
 
 void OperationActionController::startPartAnimation() {
@@ -109,6 +113,7 @@ Routine OperationActionController::animationAndDelayedAction(std::string animati
     };
     if (animator && animator->hasState(animationName)) {
         _operationstage->setCameraMoving(true);
+        _finger.reset();
         fade(0);
         animator->play(animationName);
         const double latest = Clock::get().gameTime() + secondsToBegin;
@@ -134,15 +139,18 @@ void OperationActionController::lateStep() {
 }
 
 void OperationActionController::onPress(glm::vec2 fingerPos) {
+    _finger = fingerPos;
     if (_currentOpActionsConfig) _currentOpActionsConfig->onPress(fingerPos);
     _operationstage->PlaySfxForActiveTool();
 }
 
 void OperationActionController::followFinger(glm::vec2 fingerPos) {
+    _finger = fingerPos;
     if (_currentOpActionsConfig) _currentOpActionsConfig->followFinger(fingerPos);
 }
 
 void OperationActionController::onRelease() {
+    _finger.reset();
     if (_currentOpActionsConfig) _currentOpActionsConfig->onRelease();
     _operationstage->StopSfxForActiveTool();
 }

@@ -4,6 +4,7 @@
 #include "game/surgery/actions/operation_action_base.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -72,6 +73,8 @@ private:
     /// The running action; null between two steps.
     Ref<OperationActionBase> _currentOpActionsConfig;
     Ref<ToolWorkStage> _operationstage;
+    /// Where the finger that works is, until it is lifted or the patient moves.
+    std::optional<glm::vec2> _finger;
 };
 
 }  // namespace game

@@ -99,6 +99,15 @@ void OperationBlendDeform::onRelease() {
     if (_selectedDeform >= 0) letGo();
 }
 
+void OperationBlendDeform::goOnWith(glm::vec2 fingerPos) {
+    if (_operationstage->getCurrentSelectedTool() != OperationToolEntries::FORCEPS) return;
+    onPress(fingerPos);
+    if (_selectedDeform < 0) return;
+    // A quick finger is ahead by now.
+    _lastFingerPos = startScreenPoint(static_cast<std::size_t>(_selectedDeform));
+    onPressing(fingerPos);
+}
+
 void OperationBlendDeform::letGo() {
     const auto held = static_cast<std::size_t>(std::exchange(_selectedDeform, -1));
     // What springs back shows at once which way it goes.

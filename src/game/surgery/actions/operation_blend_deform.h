@@ -25,6 +25,8 @@ public:
     void onPress(glm::vec2 fingerPos) override;
     void onPressing(glm::vec2 fingerPos) override;
     void onRelease() override;
+    /// One long pull does all steps that lie on its way.
+    void goOnWith(glm::vec2 fingerPos) override;
 
 private:
     struct InternalDeformDefinition {

@@ -193,6 +193,18 @@ TEST_F(ToolWork, PullsSpringBackUnlessNearlyDone) {
     EXPECT_NEAR(shift(), 0.2f, 1e-4f);
 }
 
+TEST_F(ToolWork, OneLongPullGoesOnWithTheNextStep) {
+    begin(R"({"name": "Middle"},
+             {"name": "Pull", "OperationBlendDeform": {"myMeshFilter": "../Skin", "startMeshFilter": "../Skin",
+              "deformDefinitions": {"targetMeshFilter": "../Pulled", "startPoint": "../Left", "targetPoint": "../Middle"}}},
+             {"name": "Next", "OperationBlendDeform": {"myMeshFilter": "../Skin", "startMeshFilter": "../Pulled",
+              "deformDefinitions": {"targetMeshFilter": "../Open", "startPoint": "../Middle", "targetPoint": "../Right"}}})",
+          R"({"opActionConfig": "Pull"}, {"opActionConfig": "Next"})");
+    stage.tool = Tool::FORCEPS;
+    stroke({-0.5f, 0}, {0.5f, 0}, 7);
+    EXPECT_TRUE(stage.isReady);
+}
+
 TEST_F(ToolWork, PaintCountsWhereItIsNew) {
     begin(R"({"name": "Paint", "OperationPaint": {"myMeshFilter": "../Skin", "paintTexture2d": "pictures/cream.png",
               "brush": "pictures/brush.png", "paintDefinitions": [{"paintArea": "../Left", "pixelsCompletedToFinish": 600},
