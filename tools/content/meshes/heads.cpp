@@ -239,6 +239,7 @@ const MeshMakers& headMeshes() {
         {"head_pillow", pillow},
         {"fur_spiral", furSpiral},
         {"bald_crown", baldCrown},
+        {"crown_fringe", fringe},
         {"ice_bag", iceBag},
         {"steam", steam},
         {"thundercloud", thundercloud},

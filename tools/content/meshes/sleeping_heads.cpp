@@ -1,6 +1,7 @@
 #include "meshes/sleeping_heads.h"
 
 #include "meshes/faces.h"
+#include "meshes/nets.h"
 #include "meshes/place_things.h"
 #include "meshes/places.h"
 
@@ -72,6 +73,23 @@ MeshFile baldCrown() {
     const MeshFile seen = seenPart(mould(crown, {-1.2f, -0.8f, -1.2f}, {1.2f, 0.6f, 1.2f}, 0.05f, 0),
                                    [](const vec3& p, const vec3&) { return p.y > -0.3f; });
     return placed(withPicture(seen, halfCrown), vec3(0), vec3(0), vec3(sizeOfCrown));
+}
+
+MeshFile fringe() {
+    constexpr int rings = 12, steps = 96;
+    constexpr float from = 0.70f, to = 1.12f;
+    const auto at = [](int ring, float angle) {
+        const float part = static_cast<float>(ring) / (rings - 1),
+                    wavy = 0.035f * std::sin(5 * angle) + 0.025f * std::sin(11 * angle + 1),
+                    out = glm::mix(from + wavy, to, part);
+        const vec2 way(std::cos(angle), std::sin(angle)), around(-way.y, way.x),
+            // Its inner edge hangs over the bald skin.
+            combed = way * glm::mix(-1.f, 1.f, glm::smoothstep(0.f, 0.4f, part)) + 0.4f * around;
+        return NetPoint{{way.x * out, 0.10f - 0.62f * part * part, way.y * out},
+                        skin,
+                        vec4(combed.x, 0, combed.y, glm::smoothstep(-0.4f, 0.35f, part))};
+    };
+    return placed(ringNet(rings, steps, at), vec3(0), vec3(0), vec3(sizeOfCrown));
 }
 
 MeshFile iceBag() {

@@ -10,6 +10,8 @@ namespace tools {
 engine::MeshFile furSpiral();
 /// What the razor leaves of that.
 engine::MeshFile baldCrown();
+/// The fur that is left around that, with the channel "fur".
+engine::MeshFile fringe();
 /// It holds a place cool, and likes that.
 engine::MeshFile iceBag();
 /// It hangs over a head that hurts.
