@@ -160,8 +160,10 @@ MeshFile tornPart() {
     std::vector<MeshFile> frown{face(form, brow, 0.50f, Mood::Worried)};
     for (const float side : {-0.25f, 0.25f})
         frown.push_back(disc(form, brow + vec3(side, 0, -0.05f), {0.068f, 0.043f}, hex(0xffa3a1)));
-    return inField(layered({mould(form, {-0.7f, -0.2f, -0.4f}, {0.7f, 0.5f, 0.6f}, 0.022f, 0.3f),
-                            face(form, brow, 0.50f, Mood::Calm), merged(frown)}));
+    const MeshFile part = layered({mould(form, {-0.7f, -0.2f, -0.4f}, {0.7f, 0.5f, 0.6f}, 0.022f, 0.3f),
+                                   face(form, brow, 0.50f, Mood::Calm), merged(frown)});
+    // Its place is above its left end, so that marks leave its face free.
+    return inField(placed(part, {0.25f, 0, -0.37f}));
 }
 
 }  // namespace
