@@ -32,6 +32,7 @@ void OperationPaint::internalStart() {
     _skin = PaintedSkin(*myMeshFilter, materialNumber, brush, paintTexture2d);
     _lastPixelsCompleted = 0;
     updateHelpers();
+    _woundHelperLogic->hideRings(border.get() != nullptr);
     _woundHelperLogic->activeHelper(HelperType::Polyp);
 }
 

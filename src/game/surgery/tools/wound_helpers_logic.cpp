@@ -224,6 +224,11 @@ void WoundHelpersLogic::setPolypsPositions(const std::vector<glm::vec2>& positio
     if (_currentHelperType == HelperType::Polyp && !_hidden) showFirst(polyps, _activePolyps);
 }
 
+void WoundHelpersLogic::hideRings(bool areHidden) {
+    for (const auto& each : polyps)
+        if (auto* ring = each->object().component<Image>()) ring->setEnabled(!areHidden);
+}
+
 void WoundHelpersLogic::setDragPositions(const std::vector<glm::vec2>& positions) {
     _activeDrags = put(drag, positions);
 }

@@ -69,6 +69,8 @@ public:
     /// place waits for.
     void setPolypsPositions(const std::vector<glm::vec2>& positions, std::optional<glm::vec2> size = {},
                             const std::vector<OperationToolEntries>& tools = {});
+    /// The field marks them itself, such as by chalk, and only the hand points there.
+    void hideRings(bool areHidden);
     void setDragPositions(const std::vector<glm::vec2>& positions);
     void setDotPositions(const std::vector<glm::vec2>& positions);
     void setDragDirections(const std::vector<glm::vec2>& startPositions, const std::vector<glm::vec2>& endPositions);
