@@ -61,15 +61,25 @@ const Whole longBone{wholeBone, {-1.12f, 0, 0}, 0.40f}, tailBone{tailBones, {-1.
 /// So far go pieces to both sides.
 constexpr float halfBone = 1.55f, middleCut = 0.1f;
 
-/// A part of the stripe that runs over all pieces of a bone, and shows how they belong together.
+/// Where the painted stripe begins and ends that runs over all pieces of a bone, and shows how they belong together.
+/// The plate covers it.
+constexpr float startOfStripe = -0.70f, endOfStripe = 1.23f;
+
+/// A part of it.
 MeshFile stripe(const Form& form, const std::function<float(const vec3&)>& from,
                 const std::function<float(const vec3&)>& to) {
-    return gridNet(24, 4, [&](int column, int row) {
-        const float aside = 0.11f * (static_cast<float>(row) / 4 - 0.5f);
-        const auto onBone = [&](float x) { return drop(form, {x, 0.8f, 0.11f * x + aside}, {0, -1, 0}); };
-        const vec3 first = onBone(from(onBone(0))), last = onBone(to(onBone(0)));
-        return NetPoint{onBone(glm::mix(first.x, last.x, static_cast<float>(column) / 24)) + vec3(0, 0.008f, 0),
-                        hex(0xff7d80)};
+    constexpr float half = 0.06f, middle = -0.09f;
+    return gridNet(24, 6, [&](int column, int row) {
+        const float aside = static_cast<float>(row) / 3 - 1;
+        const auto onBone = [&](float x) {
+            // Its ends are round, as a brush leaves them.
+            const float toEnd = std::min({x - startOfStripe, endOfStripe - x, half}) / half,
+                        wide = half * std::sqrt(std::max(0.f, 1 - (1 - toEnd) * (1 - toEnd)));
+            return drop(form, {x, 0.8f, middle + wide * aside}, {0, -1, 0});
+        };
+        const vec3 any = onBone(0);
+        return NetPoint{onBone(glm::mix(from(any), to(any), static_cast<float>(column) / 24)) + vec3(0, 0.008f, 0),
+                        hex(0xff6f76)};
     });
 }
 
@@ -108,8 +118,8 @@ MeshFile bonePiece(int piece, int count, const Whole& whole = longBone) {
                     all.begin() + static_cast<std::ptrdiff_t>(i) + 3);
     }
     if (count == 3) {
-        const auto from = [&](const vec3& p) { return piece == 0 ? -0.84f : low + zigzag(p) + 0.03f; };
-        const auto to = [&](const vec3& p) { return piece == 2 ? 1.18f : high + zigzag(p) - 0.03f; };
+        const auto from = [&](const vec3& p) { return piece == 0 ? startOfStripe : low + zigzag(p) + 0.03f; };
+        const auto to = [&](const vec3& p) { return piece == 2 ? endOfStripe : high + zigzag(p) - 0.03f; };
         mesh = layered({mesh, stripe(whole.form, from, to)});
     }
     const float middle = (std::max(low, -halfBone) + std::min(high, halfBone)) / 2;
@@ -130,14 +140,14 @@ MeshFile bonePlate() {
         [=](const vec3& q) {
             const vec3 p(q.x, q.y + 1.4f * q.z * q.z, q.z);
             Clay clay;
-            clay.add(slab(p, vec3(0), {0.84f, 0.045f, 0.13f}, 0.04f), metal, 0.01f);
+            clay.add(slab(p, vec3(0), {1.02f, 0.045f, 0.13f}, 0.04f), metal, 0.01f);
             for (const float x : screwPlaces) clay.add(slab(p, {x, 0, 0}, {0.17f, 0.045f, 0.19f}, 0.04f), metal, 0.05f);
             for (const float x : screwPlaces)
                 clay.carve(ball(p, {x, 0.06f, 0}, {0.10f, 0.06f, 0.10f}), hex(0x6d86cf), 0.02f);
             clay.distance *= 0.8f;
             return clay;
         },
-        {-0.9f, -0.2f, -0.3f}, {0.9f, 0.12f, 0.3f}, 0.018f, 0.25f));
+        {-1.1f, -0.2f, -0.3f}, {1.1f, 0.12f, 0.3f}, 0.018f, 0.25f));
 }
 
 /// Somebody has left a little strawberry ice on it.
