@@ -56,9 +56,12 @@ vec3 KinkedTail::lying(float beyond, float aside, float high) const {
     const float lean = aside * std::tan(glm::radians(angle_) / 2) *
                        std::pow(std::max(0.f, 1 - std::abs(beyond) / 1.5f), 1.7f),
                 along = beyond + (beyond > 0 ? lean : -lean);
+    // Its outer side is round there.
+    const bool isAroundCorner = beyond > 0 ? along < 0 : along > 0;
+    const float round = isAroundCorner ? std::abs(aside) / glm::length(vec2(along, aside)) : 1;
     const vec2 corner = glm::mix(vec2(-0.30f, -0.02f), vec2(0.70f, -0.36f), bent),
-               place = corner + along * vec2(std::cos(turn), std::sin(turn)) +
-                       aside * vec2(-std::sin(turn), std::cos(turn));
+               place = corner + round * (along * vec2(std::cos(turn), std::sin(turn)) +
+                                         aside * vec2(-std::sin(turn), std::cos(turn)));
     const float grown = glm::smoothstep(-3.2f, tip, beyond);
     return {place.x, high, place.y + swing_ * grown * std::sin(2.5f * (beyond + 0.25f))};
 }
@@ -89,9 +92,9 @@ MeshFile KinkedTail::skin() const {
         const float bruise = glm::length(vec2(beyond / 0.26f, angle / 1.5f));
         color = glm::mix(color, hex(0xb29ef7), glm::smoothstep(1.f, 0.2f, bruise));
         const vec3 way = glm::length(ahead) > 1e-4f ? glm::normalize(ahead) : vec3(1, 0, 0);
-        // On the straight tail fur closes around the bare place, so that one sees how round it is.
-        const float rest = 1 - std::pow(angle / 0.90f, 2.f), around = 0.5f * (1 - std::sqrt(std::max(rest, 0.f))),
-                    toFur = away + (1 - angle_ / 90) * around + 0.05f * std::sin(9 * angle);
+        // Fur closes around the bare place, so that one sees how round it is.
+        const float rest = 1 - std::pow(angle / 0.90f, 2.f), around = 0.62f * (1 - std::sqrt(std::max(rest, 0.f))),
+                    toFur = away + around + 0.05f * std::sin(9 * angle);
         return NetPoint{place, color, vec4(way, glm::smoothstep(0.42f, 0.62f, toFur))};
     });
 }
