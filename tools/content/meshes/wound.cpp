@@ -132,8 +132,11 @@ glm::vec4 Wound::furAt(const vec2& at) const {
         const vec2 slope(toBare(at + vec2(step, 0)) - away, toBare(at + vec2(0, step)) - away);
         const vec3 usual = limb.isCombedAlong ? vec3(1, 0, 0) : glm::normalize(vec3(at.x, at.y + 0.3f, -0.4f)),
                    inwards = glm::length(slope) > 1e-5f ? vec3(-glm::normalize(slope), 0) : usual;
-        return {glm::normalize(glm::mix(usual, inwards, 0.85f * glm::smoothstep(0.30f, 0.05f, away))),
-                glm::smoothstep(0.f, limb.fringe, away)};
+        // Where that leads steeply up, it would go into the limb.
+        const vec2 ahead = at + step * vec2(inwards);
+        const float rise = (onLimb(on, ahead.x, ahead.y).y - onLimb(on, at.x, at.y).y) / step,
+                    inwardly = 0.85f * glm::smoothstep(0.30f, 0.05f, away) * glm::smoothstep(3.5f, 1.5f, rise);
+        return {glm::normalize(glm::mix(usual, inwards, inwardly)), glm::smoothstep(0.f, limb.fringe, away)};
     }
     const float toCloth = glm::length(at / vec2(windowLength, windowWidth));
     if (shavedLength <= 0 || toCloth > 1.03f) return glm::vec4(0);
