@@ -26,7 +26,8 @@ vec2 OpenedLimb::edgeOfSkin(const vec2& way) const {
 
 MeshFile OpenedLimb::net(bool isOpen) const {
     constexpr int inside = 12, onLip = 8, outside = 26;
-    const vec2 half(opening.x, isOpen ? opening.y : 0.01f);
+    // Once closed it is shorter, so that bandage and plaster cover it.
+    const vec2 half = isOpen ? opening : vec2(0.84f * opening.x, 0.01f);
     const float lipWidth = isOpen ? 0.13f : 0.03f;
     return ringNet(inside + onLip + outside, 112, [=, this](int ring, float angle) {
         const vec2 way(std::cos(angle), std::sin(angle)), out = glm::normalize(way / opening);

@@ -60,7 +60,7 @@ Routine Closing::closeAndSew(Ref<const Camera> eye, Ref<Component> work) {
     co_await bringLipsTogether();
     const Ref<Fur> fur = skin_->object().component<Fur>();
     const float end = half_.x * (closedShape_ ? 1.01f : 0.93f), bare = end - bareSeam / 2;
-    if (fur) fur->shave(object().toWorldPoint({-bare, 0, 0}), object().toWorldPoint({bare, 0, 0}), bareSeam);
+    if (fur) fur->shave(object().toWorldPoint({-bare, 0, 0}), object().toWorldPoint({bare, 0, 0}), bareSeam, true);
     for (int i = 0; i < stitchesOfSeam; ++i) {
         sew(end * (2 * static_cast<float>(i) / (stitchesOfSeam - 1) - 1), *eye);
         co_await seconds(secondsOfStitch);

@@ -292,14 +292,16 @@ void Fur::follow(const Mesh& skin) {
     skinThen_ = skin.vertices();
 }
 
-void Fur::shave(const vec3& from, const vec3& to, float radius) {
+void Fur::shave(const vec3& from, const vec3& to, float radius, bool isTidy) {
     const vec3 start = object().toLocalPoint(from), end = object().toLocalPoint(to);
     remove([&](std::uint32_t vertex) {
         const bool isLeaf = vertex >= firstLeaf_;
         const std::uint32_t leaf = (vertex - firstLeaf_) / cornersOfLeaf,
                             foot = isLeaf ? firstLeaf_ + leaf * cornersOfLeaf : vertex;
         // The edge is ragged, and the straight one of the undercoat lies under it.
-        const float reach = radius * (isLeaf ? 0.9f + 0.03f * static_cast<float>(leaf % 7) : 1.15f);
+        const float ragged = 0.03f * static_cast<float>((isLeaf ? leaf : 5 * vertex) % 7),
+                    ofLeaf = (isTidy ? 1.12f : 0.9f) + ragged, ofCoat = isTidy ? 0.98f + 1.5f * ragged : 1.15f,
+                    reach = radius * (isLeaf ? ofLeaf : ofCoat);
         const vec3& place = leaves_->vertices()[foot];
         return glm::distance(Constants::closestPointOnLine(start, end, place), place) <= reach;
     });

@@ -41,8 +41,9 @@ public:
     /// Has to be set before the fur grows.
     bool isFeathers = false;
 
-    /// Takes the fur off along a stroke through the world.
-    void shave(const glm::vec3& from, const glm::vec3& to, float radius);
+    /// Takes the fur off along a stroke through the world. A tidy one leaves no single leaf beside the undercoat, which
+    /// thin fur would show.
+    void shave(const glm::vec3& from, const glm::vec3& to, float radius, bool isTidy = false);
     /// Takes off what grows at such places of the skin's picture.
     void shave(const std::function<bool(glm::vec2 uv)>& isBare);
     /// Hides whatever reaches into such a stroke, also from further away: something lies on it.
