@@ -131,7 +131,9 @@ vec2 Closing::gathered(vec2 at) const {
 vec3 Closing::closed(const vec3& open) const {
     const float away = std::abs(open.y), wide = widthAt(open.x);
     if (away < wide) return folded(open);
-    const float pull = wide * std::exp(-(away - wide) / 0.42f) * glm::smoothstep(1.f, 0.72f, away);
+    // Around a small opening, the skin at the cloth stays where it is: what would follow from below has no fur.
+    const float rest = std::min(0.25f + 1.8f * half_.y, 1.f),
+                pull = wide * std::exp(-(away - wide) / 0.42f) * glm::smoothstep(rest, 0.72f * rest, away);
     const vec2 at = gathered({open.x, std::copysign(away - pull, open.y)});
     const float left = std::abs(at.y), beyondEnd = std::max(std::abs(at.x) - 0.93f * half_.x, 0.f);
     // The thick lip is gone, also around the corners; only a small pucker remains.
