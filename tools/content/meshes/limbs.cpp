@@ -80,6 +80,8 @@ Clay ear(const vec3& p) {
     const vec3 q = inTornEar(p);
     Clay clay;
     clay.add(earFlap(q - vec3(0, 0.1f, 0), 0), skin, 0.01f);
+    // Its back is round: the net over a steep side would have pleats.
+    clay.add(earFlap(q + vec3(0, 0.34f, 0), -0.14f), skin, 0.12f);
     clay.add(ball(q, {0, -0.65f, -2.5f}, {2.9f, 1.0f, 1.6f}), skin, 0.25f);
     // It rises from the head on a broad foot, without a gap at its sides.
     clay.add(ball(mirrored(q), {0.60f, -0.80f, -1.30f}, {0.85f, 0.85f, 0.75f}), skin, 0.25f);
@@ -129,7 +131,7 @@ const Limb& limbNamed(const std::string& name) {
         {"Hoof", {hoof, toBareHoof}},
         {"SplitHoof", {splitHoof, toBareHoof}},
         // It lies deeper in the cloth, and on its thin rim short hair would look like chips.
-        {"Ear", {.form = ear, .toBare = toBareEar, .lowestFur = -0.08f, .fringe = 0.035f}},
+        {"Ear", {.form = ear, .toBare = toBareEar, .lowestFur = -0.26f, .floor = -0.27f, .fringe = 0.035f}},
         {"Thigh", {thigh, [](const vec3& p) { return fromMiddle(p, {0.54f, 0.19f}); }, 1.9f, true}},
         {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.39f, 0.185f}); }, 1.9f, true}},
     };

@@ -20,9 +20,9 @@ namespace {
 
 /// What lies below a place of the net, which the surgeon sees upside down.
 vec3 onLimb(const std::string& name, float x, float y) {
-    constexpr float belowCloth = -0.7f;
-    const vec3 place = drop(limbNamed(name).form, {x, 0.5f, -y}, {0, -1, 0});
-    return {x, std::max(place.y, belowCloth), -y};
+    const Limb& limb = limbNamed(name);
+    const vec3 place = drop(limb.form, {x, 0.5f, -y}, {0, -1, 0});
+    return {x, std::max(place.y, limb.floor), -y};
 }
 
 // How high the skin lies over what is below; x right, y up the screen. No higher than the scalpel can follow.
