@@ -250,13 +250,13 @@ void Fur::addUndercoat(const Mesh& skin, Growth& growth) const {
     std::vector<std::uint32_t> own(hair.size(), ~0u);
     const std::vector<std::uint32_t>& corners = skin.triangles(0);
     for (std::size_t t = 0; t + 2 < corners.size(); t += 3) {
-        if (hair[corners[t]].w < fromLength || hair[corners[t + 1]].w < fromLength ||
-            hair[corners[t + 2]].w < fromLength)
-            continue;
+        if (std::max({hair[corners[t]].w, hair[corners[t + 1]].w, hair[corners[t + 2]].w}) < fromLength) continue;
         for (const std::uint32_t corner : {corners[t], corners[t + 1], corners[t + 2]}) {
             if (own[corner] == ~0u) {
                 own[corner] = static_cast<std::uint32_t>(growth.vertices.size());
-                growth.vertices.push_back(skin.vertices()[corner] + skin.normals()[corner] * height);
+                // Its edge dips into the skin, or it would have the steps of the net.
+                const float above = height * glm::clamp(hair[corner].w / fromLength - 1, -1.f, 1.f);
+                growth.vertices.push_back(skin.vertices()[corner] + skin.normals()[corner] * above);
                 growth.normals.push_back(skin.normals()[corner]);
                 const Color& tint = growth.tints[corner];
                 growth.colors.push_back({tint.r * shade, tint.g * shade, tint.b * shade, 1});
