@@ -90,10 +90,11 @@ vec3 Wound::skin(float x, int row, float middle, float open) const {
     const float away = (0.35f * t + 0.65f * t * t) * height + beyond(t), side = isLow ? -1.f : 1.f;
     // Never faster than the rows lie apart, or the skin would fold over.
     const float pushed = open * std::exp(-away * std::min(firmness, 0.75f / std::max(open, 0.01f)));
-    const float y = middle * std::exp(-away * 2) + side * (away + pushed);
+    const float closed = middle * std::exp(-away * 2) + side * away, y = closed + side * pushed;
     const float roll = std::exp(-std::pow((away - lip * 1.3f) / (lip * 1.5f), 2.f));
     const float rise = lip * (0.9f * roll - 0.6f * std::exp(-away * away * 900)) * open / cutWidth;
-    return {x, y, heightAt(x, y, open / cutWidth) + rise};
+    // A torn edge moves with the skin.
+    return {x, y, heightAt(x, leavesAtEdge ? closed : y, open / cutWidth) + rise};
 }
 
 /// The inside hangs between the lips; it is folded to nothing in the closed seam.
@@ -106,7 +107,9 @@ vec3 Wound::lining(float x, int row, float middle, float open) const {
     const float hollow = std::pow(std::max(0.f, 1 - s * s), 0.6f) * (1 - cushions * puff * (1 - s * s));
     // Where the edge is torn, one sees past it.
     const float beyondEdge = leavesAtEdge ? 0.7f * glm::smoothstep(0.1f, 0.9f, partAt(x)) * (1 - s * s) : 0;
-    return {x, y, heightAt(x, y, share) - lip * 0.6f * share - depth * std::sqrt(share) * hollow - beyondEdge * share};
+    return {x, y,
+            heightAt(x, leavesAtEdge ? middle : y, share) - lip * 0.6f * share - depth * std::sqrt(share) * hollow -
+                beyondEdge * share};
 }
 
 engine::Color Wound::colorAt(int row) const {
