@@ -84,7 +84,7 @@ void HospitalInfoLogic::showMenu() {
     InitializeData();
     ToggleMenu(true);
     _sceneController->PlayerHudLogic()->ToggleHospitalInfo(false);
-    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.enableButtons(true);
+    for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.showElements();
     for (const auto& waiting : _gameObjectsToDeactivateByMainThread) waiting.TryToDeactivate();
 }
 

@@ -1,7 +1,6 @@
 #include "game/missions/board/mission_staff_controller.h"
 
 #include "engine/scene/component_types.h"
-#include "engine/scene/tweens.h"
 #include "game/boosts/perks_helper.h"
 #include "game/core/connection/time_manager.h"
 #include "game/core/conventions/constants.h"
@@ -13,10 +12,9 @@
 #include "game/services/analytics_manager.h"
 #include "game/services/used_staff_manager.h"
 #include "game/staff/staff_slot_controller.h"
+#include "game/ui/hop.h"
 
 #include <algorithm>
-#include <cmath>
-#include <glm/gtc/constants.hpp>
 #include <span>
 
 namespace game {
@@ -32,14 +30,6 @@ void reportTutorialStep(const std::string& missionId, const Ref<HospitalMainView
     AnalyticsManager::GeneralTutorialStepTarvo(
         "035", "StaffPassive", "034", "ClaimPepper",
         TimeManager::Instance()->CurrentTime() - hospital->TutorialStepStartTime);
-}
-
-void hop(SceneObject& place) {
-    constexpr float growth = 0.12f;
-    constexpr double duration = 0.4;
-    Tweens::get().start(place, 0.0f, 1.0f, duration, [&place](float part) {
-        place.setLocalScale(glm::vec3(1 + growth * std::sin(part * glm::pi<float>())));
-    });
 }
 
 }  // namespace

@@ -22,6 +22,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/research/boost_indicator_manager.h"
 #include "game/ui/audio_manager.h"
+#include "game/ui/hop.h"
 
 namespace game {
 namespace {
@@ -68,9 +69,26 @@ void DepartmentObjectLogic::OnSelectionClick() {
 
 void DepartmentObjectLogic::SetRoomAsSelectedForConstruction() {
     playSound(AudioEventsType::ButtonSelectHospital);
-    if (_selectionModeEnabled && acceptsTouches()) _container->SetCurrentRoomAsSelected();
     const auto grid = _container->GridLogic();
+    if (acceptsTouches()) {
+        if (_selectionModeEnabled)
+            _container->SetCurrentRoomAsSelected();
+        else
+            showWhereToBuild();
+    }
     grid->OnRoomDeselection(grid->CurrentSelectedIndex());
+}
+
+void DepartmentObjectLogic::showWhereToBuild() const {
+    const auto hospital = getSceneController();
+    if (!hospital || !hospital->HudLogic()) return;
+    if (hospital->Limits()->IsInSelectionState()) {
+        for (const auto& place : _container->GridLogic()->DepartmentContainerList())
+            if (const auto department = place->CurrentDepartment(); department && department->_selectionModeEnabled)
+                for (const auto& offer : department->_selectionObjectsToEnable) hop(*offer);
+    } else if (hospital->HudLogic()->pointToStore() && _deptConstructionConfirmSelection) {
+        _deptConstructionConfirmSelection->tellOfStore();
+    }
 }
 
 void DepartmentObjectLogic::ToggleSelectionForConstructionLogic(bool activate) {

@@ -206,6 +206,8 @@ private:
     void furnish() const;
     void celebrate() const;
     void pulseOffer();
+    /// A tap on a place that isn't on offer: shows which are, or where rooms are to be had.
+    void showWhereToBuild() const;
     void showStaffIcon(int slot) const;
     /// The places for staff: as many as the level has, or as the team that the room has chosen has members.
     int staffPlaces() const;

@@ -2,6 +2,7 @@
 
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "game/core/extensions.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
 #include "game/hospital/simulation/grid/department_container_logic.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
@@ -17,7 +18,7 @@ const Registered<DepartmentConstructionSelection> registered;
 }  // namespace
 
 void DepartmentConstructionSelection::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(ConstructionConfirmation));
+    describeMembers(fields, MEMBERS(ConstructionConfirmation, _storeTip));
     fields.method("OnAccept", this, &DepartmentConstructionSelection::OnAccept);
     fields.method("OnCancel", this, &DepartmentConstructionSelection::OnCancel);
 }
@@ -34,6 +35,18 @@ void DepartmentConstructionSelection::ToggleConfirmationButtons(bool enable) {
     if (enable && limits->SelectionTargetRoom() == DepartmentType::OPERATING_ROOM)
         GodBoxManager::RequestGodBoxDisplay(GodBoxID::DepartmentSelectionButton);
     if (!enable && _container->CurrentDepartment()) _container->CurrentDepartment()->DeselectRoom();
+}
+
+void DepartmentConstructionSelection::tellOfStore() {
+    _tip.stop();
+    _tip = start(showStoreTip());
+}
+
+Routine DepartmentConstructionSelection::showStoreTip() {
+    constexpr double timeToRead = 2.5;
+    setShown(_storeTip, true);
+    co_await seconds(timeToRead);
+    setShown(_storeTip, false);
 }
 
 void DepartmentConstructionSelection::OnAccept() {

@@ -7,18 +7,22 @@ namespace game {
 
 class DepartmentContainerLogic;
 
-/// The two buttons on a free place: build here, or not.
+/// The two buttons on a free place: build here, or not. Before a room is chosen, the place tells where rooms are.
 class DepartmentConstructionSelection : public Component {
 public:
     void describe(Fields& fields) override;
 
     void Init(Ref<DepartmentContainerLogic> container);
     void ToggleConfirmationButtons(bool enable);
+    void tellOfStore();
     void OnAccept();
     void OnCancel();
 
 private:
-    Ref<SceneObject> ConstructionConfirmation;
+    Routine showStoreTip();
+
+    Ref<SceneObject> ConstructionConfirmation, _storeTip;
+    RoutineHandle _tip;
     Ref<DepartmentContainerLogic> _container;
 };
 

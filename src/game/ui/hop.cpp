@@ -1,0 +1,18 @@
+#include "game/ui/hop.h"
+
+#include "engine/scene/tweens.h"
+
+#include <cmath>
+#include <glm/gtc/constants.hpp>
+
+namespace game {
+
+void hop(SceneObject& object) {
+    constexpr float growth = 0.12f;
+    constexpr double duration = 0.4;
+    Tweens::get().start(object, 0.0f, 1.0f, duration, [&object](float part) {
+        object.setLocalScale(glm::vec3(1 + growth * std::sin(part * glm::pi<float>())));
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/scene/scene_object.h"
+#include "game/core/game.h"
+
+namespace game {
+
+/// Has an object of usual size grow for a moment, to catch the player's eye.
+void hop(SceneObject& object);
+
+}  // namespace game
