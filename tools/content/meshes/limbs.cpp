@@ -132,7 +132,12 @@ const Limb& limbNamed(const std::string& name) {
         {"SplitHoof", {splitHoof, toBareHoof}},
         // It lies deeper in the cloth, and on its thin rim short hair would look like chips.
         {"Ear", {.form = ear, .toBare = toBareEar, .lowestFur = -0.26f, .floor = -0.27f, .fringe = 0.035f}},
-        {"Thigh", {thigh, [](const vec3& p) { return fromMiddle(p, {0.54f, 0.19f}); }, 1.9f, true}},
+        {"Thigh",
+         {.form = thigh,
+          .toBare = [](const vec3& p) { return fromMiddle(p, {0.54f, 0.18f}); },
+          .beyondNet = 1.9f,
+          .isCombedAlong = true,
+          .fringe = 0.03f}},
         {"Tail", {tail, [](const vec3& p) { return fromMiddle(p, {0.39f, 0.185f}); }, 1.9f, true}},
     };
     const auto found = limbs.find(name);
