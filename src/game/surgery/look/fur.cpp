@@ -328,6 +328,19 @@ void Fur::flatten(const vec3& from, const vec3& to, float radius) {
     });
 }
 
+float Fur::heightAt(const vec3& place) const {
+    if (!leaves_) return 0;
+    constexpr float reach = 0.08f;
+    float height = 0;
+    for (const std::uint32_t vertex : leaves_->triangles(0)) {
+        const bool isTip = vertex >= firstLeaf_ && (vertex - firstLeaf_) % cornersOfLeaf == cornersOfLeaf - 1;
+        const vec3 away = leaves_->vertices()[vertex] - place;
+        if (isTip && glm::length(glm::vec2(away)) <= reach) height = std::max(height, away.z);
+    }
+    // Beside a steep place, tips are higher than what grows here.
+    return std::min(height, length_ * lift_);
+}
+
 void Fur::remove(const std::function<bool(std::uint32_t)>& isTaken) {
     if (!leaves_) return;
     std::vector<std::uint32_t> triangles = leaves_->triangles(0), left;

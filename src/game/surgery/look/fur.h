@@ -48,6 +48,8 @@ public:
     void shave(const std::function<bool(glm::vec2 uv)>& isBare);
     /// Hides whatever reaches into such a stroke, also from further away: something lies on it.
     void flatten(const glm::vec3& from, const glm::vec3& to, float radius);
+    /// How high it lies over a place of the skin, which looks along z.
+    float heightAt(const glm::vec3& place) const;
 
 private:
     /// Takes off what grows on these corners of the leaves' mesh.

@@ -64,7 +64,12 @@ void EnterWound::antisepticPress(const glm::vec3& relativePoint, const RayHit& h
                                     _antisepticPixels, widthOf(antisepticBrushTexture), _cloneMeshTexture->width(),
                                     _paintAlphas);
     playToolEffect(hit.point);
-    if (foam) foam->add(relativePoint, glm::inverse(_meshRenderer->object().rotation()) * hit.normal);
+    if (foam) {
+        const SceneObject& skin = _meshRenderer->object();
+        const auto* fur = skin.component<Fur>();
+        const glm::vec3 overFur(0, 0, fur ? fur->heightAt(relativePoint) : 0);
+        foam->add(relativePoint + overFur, glm::inverse(skin.rotation()) * hit.normal);
+    }
     const bool isDone = markAntiseptic(onLine, offset);
     changeWoundReadyRatio(_antisepticReadyfraction / antisepticNeededCompletition);
     if (!isDone) return;
