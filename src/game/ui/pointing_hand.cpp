@@ -82,9 +82,12 @@ PointingHand::Side PointingHand::sideFor(const Rect& marked, glm::vec2 window, f
     const Side besides = hasRight ? Side::Right : hasLeft ? Side::Left : Side::Above;
     if (_comesFromAbove && hasAbove) return Side::Above;
     if (isInCorner) return besides;
+    // In a list, a card's neighbours are at its sides, and those of a row above and below.
+    constexpr float row = 4;
+    const bool isInList = object().componentAbove<ScrollView>();
+    if (isInList && marked.width > row * marked.height) return besides;
     if (marked.y > reach) return Side::Below;
-    // In a list, the neighbours are at the sides.
-    return hasAbove && object().componentAbove<ScrollView>() ? Side::Above : besides;
+    return hasAbove && isInList ? Side::Above : besides;
 }
 
 void PointingHand::lateStep() {

@@ -114,6 +114,7 @@ void Fur::describe(Fields& fields) {
     fields("weakWidening", weakWidening_);
     fields("window", window_);
     fields("isOfPatient", isOfPatient_);
+    fields("pawUpTo", pawUpTo_);
 }
 
 void Fur::created() {
@@ -149,7 +150,11 @@ void Fur::grow(const Mesh& skin) {
     growth.tints = skin.colors();
     growth.tints.resize(at.size(), Color::white());
     if (isOfPatient_) {
-        std::ranges::transform(at, growth.tints.begin(), [&](const vec3& place) { return tintOf(coat, place); });
+        std::ranges::transform(at, growth.tints.begin(), [&](const vec3& place) {
+            constexpr float softEdge = 0.12f;
+            const float leg = pawUpTo_ ? glm::smoothstep(*pawUpTo_, *pawUpTo_ + softEdge, place.y) : 1;
+            return mix(coat.belly, tintOf(coat, place), leg);
+        });
         addUndercoat(skin, growth);
     }
     firstLeaf_ = static_cast<std::uint32_t>(growth.vertices.size());

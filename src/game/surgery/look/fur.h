@@ -12,6 +12,7 @@
 #include <array>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -85,6 +86,8 @@ private:
     float weakPerArea_ = 0, weakWidening_ = 0.12f;
     /// Half of the window in the cloth that lies over the fur, in the parent's x and z; 0 for no cloth.
     glm::vec2 window_{0};
+    /// Up to here, in the mesh's y, it is a paw, which is lighter than the leg.
+    std::optional<float> pawUpTo_;
     /// Takes the patient's colours, instead of those of the mesh, and hides the skin below.
     bool isOfPatient_ = false;
 

@@ -50,6 +50,7 @@ PatientCoat PatientCoat::named(const std::string& name) {
     };
     readColor("main", coat.main);
     readColor("second", coat.second);
+    readColor("belly", coat.belly);
     readColor("hoof", coat.hoof);
     coat.hair = found->value("hair", coat.hair);
     if (const auto pattern = found->find("pattern"); pattern != found->end()) {
