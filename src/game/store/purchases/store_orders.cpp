@@ -154,8 +154,12 @@ void BoxOrder::ask(const OrderAnswer& answer) const {
         wallet->Balance(amount, BonusFeatures, Constants::QORV_STORE, Constants::QORV_RECRUIT + "_Perk",
                         order.id + step, then.granted, then.refused);
     };
-    const auto giveBack = [makeUp, answer, discount = discount] {
-        makeUp(-discount, ".back", {.granted = answer.refused, .refused = answer.refused});
+    const auto giveBack = [makeUp, answer, wallet, discount = discount] {
+        // Books that take nothing now are asked again when the hospital opens the next time.
+        const auto onRefused = [answer, wallet, discount] {
+            if (wallet->CurrentAmount() < discount) answer.refused();
+        };
+        makeUp(-discount, ".back", {.granted = answer.refused, .refused = {onRefused}});
     };
     const auto buy = [box, bundle, answer, giveBack, id = id] {
         const RecruitmentRewardFlowHandler::Cause cause{ItemBought, Constants::QORV_STORE, ""};

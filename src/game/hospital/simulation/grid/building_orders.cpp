@@ -66,8 +66,12 @@ void BuildingOrder::ask(const OrderAnswer& answer) const {
                                                     order.details + "_Perk", order.id + step, then.granted,
                                                     then.refused);
     };
-    const auto takeBack = [changeMoney, order = *this, answer] {
-        changeMoney(-order.discount, "-back", {answer.refused, answer.refused});
+    const auto takeBack = [changeMoney, order = *this, answer, money = goods->BundlePrice().currency] {
+        // Books that take nothing now are asked again when the hospital opens the next time.
+        const auto onRefused = [order, answer, money] {
+            if (GameData::Currencies()->get(money)->CurrentAmount() < order.discount) answer.refused();
+        };
+        changeMoney(-order.discount, "-back", {answer.refused, {onRefused}});
     };
     const auto buy = [order = *this, answer, takeBack] {
         GameData::Bundles()
