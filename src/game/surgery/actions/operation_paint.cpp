@@ -71,6 +71,7 @@ void OperationPaint::pressInMesh(const glm::vec3& localPoint, const RayHit& hit)
     if (wholeCompletion() < 1) return VFXManager::Instance()->PlayWorldVFX(_toolVfx, hit.point);
     _woundHelperLogic->deactiveHelper();
     if (border) border->setActive(false);
+    _woundHelperLogic->hideRings(false);  // the next work may need them
     _opActionController->endOpAction();
 }
 
