@@ -102,9 +102,10 @@ void SupplyOrder::ask(const OrderAnswer& answer) const {
     if (!bundle || bundle->Items().empty()) return answer.refused();
     const auto addExtra = [answer, order = *this, item = bundle->Items().front().Item()](const auto&) {
         if (order.extra < 1 || !item) return answer.granted();
-        // The player has what was paid for, whatever becomes of the present.
+        // The player has what was paid for. Books that take no present now are asked again when the game opens the next
+        // time.
         item->Balance(order.extra, ItemBought, order.location, Constants::REASON_CONSUMABLE + "_Perk",
-                      order.id + ".extra", answer.granted, answer.granted);
+                      order.id + ".extra", answer.granted, OrderAnswer::Action{[] {}});
     };
     bundle->Buy(ItemBought, location, Constants::REASON_CONSUMABLE, id, addExtra, answer.refused);
 }
