@@ -88,14 +88,13 @@ MeshFile KinkedTail::skin() const {
         const float beyond = columns[static_cast<std::size_t>(column)], away = std::abs(beyond),
                     angle = glm::radians(122.f) * (2 * static_cast<float>(row) / around - 1);
         const vec3 place = at(beyond, angle), ahead = at(std::min(beyond + 0.02f, tip + 0.01f), angle) - place;
-        vec3 color = glm::mix(hex(0xff9a9e), hex(0xffc8b8), glm::smoothstep(0.05f, 0.50f, away));
-        const float bruise = glm::length(vec2(beyond / 0.26f, angle / 1.5f));
-        color = glm::mix(color, hex(0xb29ef7), glm::smoothstep(1.f, 0.2f, bruise));
+        const vec3 color = glm::mix(hex(0xff9a9e), hex(0xffc8b8), glm::smoothstep(0.05f, 0.50f, away));
         const vec3 way = glm::length(ahead) > 1e-4f ? glm::normalize(ahead) : vec3(1, 0, 0);
-        // Fur closes around the bare place, so that one sees how round it is.
+        // Nobody sees the cut before the tail is straight. Then fur closes around the bare place, so that one sees how
+        // round it is.
         const float rest = 1 - std::pow(angle / 0.90f, 2.f), around = 0.62f * (1 - std::sqrt(std::max(rest, 0.f))),
                     toFur = away + around + 0.05f * std::sin(9 * angle);
-        return NetPoint{place, color, vec4(way, glm::smoothstep(0.42f, 0.62f, toFur))};
+        return NetPoint{place, color, vec4(way, angle_ > 0 ? 1 : glm::smoothstep(0.42f, 0.62f, toFur))};
     });
 }
 

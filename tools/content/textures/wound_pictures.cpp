@@ -213,7 +213,7 @@ vec3 curled(vec2 p, const vec3& skin, bool isClean) {
 /// Pinched: the bruise goes when it is looked after.
 vec3 bruised(vec2 p, const vec3& skin, bool isClean) {
     return glm::mix(skin, rgb(0xb29ef7),
-                    (isClean ? 0.3f : 1.f) * glm::smoothstep(1.12f, 0.55f, glm::length(p / vec2(0.62f, 0.44f))));
+                    (isClean ? 0.15f : 0.6f) * glm::smoothstep(1.12f, 0.55f, glm::length(p / vec2(0.62f, 0.44f))));
 }
 
 vec3 sore(vec2 p, const vec3& skin, bool isClean) {
