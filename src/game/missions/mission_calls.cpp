@@ -22,6 +22,8 @@
 #include "game/profile/profile_manager.h"
 #include "game/research/research_node_manager.h"
 #include "game/research/research_topic_manager.h"
+#include "game/ui/god_box_manager.h"
+#include "game/ui/highlight_manager.h"
 #include "game/ui/models/operation_main_view_model.h"
 #include "game/ui/models/research_window_models.h"
 #include "game/ui/models/resources_offer_pop_up_model.h"
@@ -186,13 +188,23 @@ bool showWhatCounts(const Ref<HospitalMainViewController>& hospital, const std::
     return room != DepartmentType::NONE && showBestRoom(hospital, room);
 }
 
+/// The guide has her own ways to lead new players. Where she has nothing to show, they see what counts.
+Routine leadNewPlayer(Ref<HospitalMainViewController> hospital, std::string objectiveId) {
+    flow().CloseCurrentAdditiveScene();
+    co_await untilScreenIsFree();
+    if (!GodBoxManager::isGodBoxOpen() && HighlightManager::Instance()->NextHighlightID().empty())
+        showWhatCounts(hospital, objectiveId);
+}
+
 void manage(const Ref<HospitalMainViewController>& hospital, const std::string& objectiveId) {
     // The rooms are at home.
     const auto events = MissionEventManager::Instance();
     if (events->IsInEventWorld() && !objectiveId.empty() && events->ChangeGameWorld(true)) return;
-    // The guide has her own ways to lead new players.
-    const bool isLed = !events->IsInEventWorld() && knowsMenus() && showWhatCounts(hospital, objectiveId);
-    if (!isLed) flow().CloseCurrentAdditiveScene();
+    if (!events->IsInEventWorld() && !knowsMenus()) {
+        hospital->start(leadNewPlayer(hospital, objectiveId));
+        return;
+    }
+    if (events->IsInEventWorld() || !showWhatCounts(hospital, objectiveId)) flow().CloseCurrentAdditiveScene();
 }
 
 /// In the other hospital the player is there already.
