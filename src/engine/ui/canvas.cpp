@@ -284,6 +284,8 @@ void Canvas::drawItems(UiBatch& batch, float pixelsPerUnit) const {
             toWorld =
                 glm::translate(glm::scale(glm::translate(glm::mat4(1), middle), glm::vec3(scale)), -middle) * toWorld;
         }
+        if (const float shift = control ? control->currentShift() : 0; shift != 0)
+            toWorld = glm::translate(glm::mat4(1), glm::vec3(control->object().toWorld()[0]) * shift) * toWorld;
         batch.setTransform(toWorld);
         batch.setClip(item.clip);
         batch.setOpacity(item.alpha * (isGrey && isOnControl ? greyOpacity : 1));

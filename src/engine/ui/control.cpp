@@ -3,16 +3,21 @@
 #include "engine/base/clock.h"
 #include "engine/ui/canvas.h"
 
+#include <cmath>
+#include <glm/gtc/constants.hpp>
+
 namespace engine {
 namespace {
 
 constexpr double pressSeconds = 0.07;
+constexpr double shakeSeconds = 0.35;
 
 }  // namespace
 
 void Control::describe(Fields& fields) {
     fields("interactable", interactable_);
     fields("greyOut", greysOut_);
+    fields("refuses", refuses_);
     fields("pressScale", pressScale_);
 }
 
@@ -47,7 +52,19 @@ void Control::showPress(bool isDown) {
     changedAt_ = Clock::get().realTime();
 }
 
-bool Control::isSettling() const { return changedAt_ >= 0 && Clock::get().realTime() < changedAt_ + pressSeconds; }
+void Control::shakeHead() { refusedAt_ = Clock::get().realTime(); }
+
+bool Control::isSettling() const {
+    const double now = Clock::get().realTime();
+    return (changedAt_ >= 0 && now < changedAt_ + pressSeconds) || (refusedAt_ >= 0 && now < refusedAt_ + shakeSeconds);
+}
+
+float Control::currentShift() const {
+    constexpr float reach = 6, turns = 2.5f;
+    if (refusedAt_ < 0) return 0;
+    const auto done = static_cast<float>((Clock::get().realTime() - refusedAt_) / shakeSeconds);
+    return done < 1 ? reach * (1 - done) * std::sin(done * turns * glm::two_pi<float>()) : 0;
+}
 
 float Control::currentScale() const {
     if (!isDown_ && !isSettling()) return 1;

@@ -18,6 +18,7 @@ struct Pointer {
 ///
 /// - `interactable`: off, the control does nothing, but still keeps touches from what lies behind.
 /// - `greyOut`: whether it then is grey; buttons and toggles are, unless told otherwise.
+/// - `refuses`: whether it then answers a tap with a no, as grey ones do, though it isn't grey.
 /// - `pressScale`: how small it gets under a finger.
 class Control : public UiPart {
 public:
@@ -51,21 +52,25 @@ public:
     float currentScale() const;
     /// It is on its way between two looks.
     bool isSettling() const;
+    /// It answers a tap with a no.
+    void shakeHead();
+    /// How far to the right the shaking has it, in units of its own.
+    float currentShift() const;
     bool isGrey() const { return greysOut_ && !interactable_; }
     /// Looks as if it could be tapped another time, and answers a tap with a no.
-    virtual bool refusesTaps() const { return isGrey(); }
+    bool refusesTaps() const { return !interactable_ && (greysOut_ || refuses_); }
 
 protected:
     /// Makes the control shrink under a finger, and turn grey while it isn't interactable.
     void looksLikeButton() { pressScale_ = 0.94f, greysOut_ = true; }
 
     float pressScale_ = 1;
-    bool greysOut_ = false;
+    bool greysOut_ = false, refuses_ = false;
 
 private:
     bool interactable_ = true;
     bool isDown_ = false;
-    double changedAt_ = -1;
+    double changedAt_ = -1, refusedAt_ = -1;
 };
 
 }  // namespace engine

@@ -119,7 +119,10 @@ void Ui::move(Finger& finger, float threshold) {
 void Ui::end(Finger& finger) {
     const Ref<Control> control = finger.pressed;
     letGo(finger);
-    if (finger.refused) onRefusedTap.raise(*finger.refused);
+    if (finger.refused) {
+        finger.refused->shakeHead();
+        onRefusedTap.raise(*finger.refused);
+    }
     if (!control || !control->canBePressed() || hitTest(finger.pointer.position).control != control) return;
     if (!control->followsDrags()) onTap.raise(*control);
     if (control) guarded("click", [&] { control->clicked(finger.pointer); });

@@ -18,8 +18,6 @@ class StaffDragButton : public Button {
 public:
     void describe(Fields& fields) override;
 
-    /// Whoever is busy is pale, not grey.
-    bool refusesTaps() const override { return !isInteractable(); }
     bool followsDrags() const override;
     void pressed(const Pointer& pointer) override;
     void released(const Pointer& pointer) override;

@@ -3,6 +3,7 @@
 #include "engine/scene/animator.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/data/rows/movie_episode_tables.h"
 #include "game/profile/profile_manager.h"
@@ -17,7 +18,7 @@ const Registered<EpisodeInfoCard> registered;
 }  // namespace
 
 void EpisodeInfoCard::describe(Fields& fields) {
-    describeMembers(fields, MEMBERS(_title, _animator, _lockedPiecesContainer, _unlockedParticlesContainer,
+    describeMembers(fields, MEMBERS(_title, _animator, _button, _lockedPiecesContainer, _unlockedParticlesContainer,
                                     _lockedGameObj, _episodeSelectedButton, _piecesImgs));
     fields.method("OnEpisodeSelected", this, &EpisodeInfoCard::OnEpisodeSelected);
 }
@@ -28,7 +29,9 @@ void EpisodeInfoCard::setEpisodeInfo(const MovieEpisodesDataEntriesData& row,
     OnEpisodeSelectedAction = std::move(action);
     readPiecesProgress(row.Movieepisodeid);
     _lockedGameObj->setActive(_currentPiecesCollected == 0);
-    _episodeSelectedButton->setActive(_currentPiecesCollected != 0 && _unlockedFullEpisode);
+    const bool isReady = _currentPiecesCollected != 0 && _unlockedFullEpisode;
+    _episodeSelectedButton->setActive(isReady);
+    _button->setInteractable(isReady);
 }
 
 void EpisodeInfoCard::setEpisodeInfoForPopUp(const MovieEpisodesDataEntriesData& row) {
@@ -36,6 +39,7 @@ void EpisodeInfoCard::setEpisodeInfoForPopUp(const MovieEpisodesDataEntriesData&
     readPiecesProgress(row.Movieepisodeid);
     _lockedGameObj->setActive(false);
     _episodeSelectedButton->setActive(false);
+    _button->setEnabled(false);
 }
 
 void EpisodeInfoCard::readPiecesProgress(const std::string& id) {

@@ -9,6 +9,7 @@
 
 namespace engine {
 class Animator;
+class Button;
 class Text;
 }  // namespace engine
 
@@ -38,6 +39,8 @@ private:
 
     Ref<Text> _title;
     Ref<Animator> _animator;
+    /// All of the card, which plays the film as well.
+    Ref<Button> _button;
     Ref<SceneObject> _lockedPiecesContainer, _unlockedParticlesContainer, _lockedGameObj, _episodeSelectedButton;
     std::vector<Ref<SceneObject>> _piecesImgs;
 
