@@ -94,6 +94,7 @@ void MissionEntryButtonBase::OnClick() {
 
 void MissionEntryButtonBase::OnSelect() {
     _isShowingDescription = true;
+    MissionManager::Instance()->lastShownOnBoard = MissionId();
     setShown(_selectedGroup, true);
     if (_highlight) _highlight->DisableHighlightNoStep();
     const auto& description = *_missionDescriptionLogic;

@@ -314,12 +314,14 @@ Routine MissionMainCanvasLogic::selectFirstMission() {
     const auto entries = shownEntries();
     // Tasks wait until the player chooses one.
     if (entries.empty() || !isOnSeasonTab()) co_return;
-    // Whoever has left the steps of a mission comes back to them: choosing another one would end them.
+    // Whoever has left the steps of a mission comes back to them: choosing another one would end them. Others come back
+    // to what they looked at last, as when somebody for its team had to be fetched.
     const auto highlights = HighlightManager::Instance();
+    const std::string& lastShown = MissionManager::Instance()->lastShownOnBoard;
     const auto rank = [&](const Ref<MissionEntryButtonBase>& entry) {
         const bool isLed = highlights && highlights->isLeading(entry->MissionId());
         const bool isCare = dynamic_cast<const PassiveMissionEntryButtonLogic*>(entry.get()) != nullptr;
-        return std::tuple(!isLed, entry->mustForceToLastPosInList(), !isCare);
+        return std::tuple(!isLed, entry->MissionId() != lastShown, entry->mustForceToLastPosInList(), !isCare);
     };
     // The list stays at its top, where the news is.
     (*std::ranges::min_element(entries, {}, rank))->OnSelect();

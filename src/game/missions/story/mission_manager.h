@@ -42,6 +42,8 @@ public:
 
     /// How many missions of the story the player's list holds.
     int maxListMissions = 6;
+    /// The mission that the player looked at last in this run of the game.
+    std::string lastShownOnBoard;
     /// Every mission by its id, in the order of the table.
     RecordMap<std::string, game::MissionStatus> MissionStatus;
     /// The missions that the player sees, in this order, and those that run unseen.
