@@ -3,7 +3,6 @@
 #include "meshes/opened_limb.h"
 #include "meshes/operation_meshes.h"
 #include "meshes/places.h"
-#include "meshes/plasters.h"
 
 #include <glm/gtc/constants.hpp>
 
@@ -182,10 +181,6 @@ float heightOfLeg(const vec2& at, float above) {
     return aroundLeg(at.x, std::asin(share), above).y;
 }
 
-MeshFile legPlaster() {
-    return longPlasterOn([](vec2 at) { return 0.5f * heightOfLeg(2.f * at, 0.04f); }, 1.1f);
-}
-
 /// Everybody has signed it.
 MeshFile signedCast() {
     constexpr float half = 2.2f, thick = 0.13f;
@@ -250,7 +245,6 @@ const MeshMakers& legMeshes() {
     static const MeshMakers meshes{
         {"place_leg", legWithKnees},
         {"opened_leg", openedLeg},
-        {"leg_plaster", legPlaster},
         {"signed_cast", signedCast},
         {"shin", [] { return shaped({{"straight", shin(0)}, {"half", shin(-24)}, {"bent", shin(-48)}}); }},
         {"knee_whistling", [] { return kneeAlone(Mood::Whistling, {-0.9f, 0.9f}); }},

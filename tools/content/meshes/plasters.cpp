@@ -18,6 +18,9 @@ using glm::vec2, glm::vec3;
 
 namespace {
 
+/// How high the skin lies in a wound's space.
+using HeightAt = std::function<float(vec2)>;
+
 /// A net of so many cells; its places and their uvs run from 0 to 1.
 MeshFile net(int columns, int rows, const std::function<vec3(vec2)>& place, const std::function<vec2(vec2)>& uv) {
     return gridNet(rows, columns, [&](int row, int column) {
@@ -126,9 +129,7 @@ MeshFile brokenTailPlaster() {
 MeshFile closingPlaster(bool isLong) {
     Wound belly;
     belly.bulge = 0.5f;
-    return isLong ? longPlasterOn(skinOf(belly), 1.27f) : cushion(skinOf(belly), Size{{0.72f, 0.215f}});
+    return cushion(skinOf(belly), isLong ? Size{{1.27f, 0.24f}, 2, 0, padOfLong} : Size{{0.72f, 0.215f}});
 }
-
-MeshFile longPlasterOn(const HeightAt& below, float half) { return cushion(below, {{half, 0.24f}, 2, 0, padOfLong}); }
 
 }  // namespace tools

@@ -29,14 +29,13 @@ MeshFile tail() { return OpenedLimb{onTail, {-5.1f, -2.1f}, {2.95f, 2.1f}, {1.62
 
 // A tail that a door has bent
 
-/// It comes from the left, and has a corner of so many degrees, which hides the cut.
+/// It comes from the left, and has a corner of so many degrees. Fur hides the cut.
 class KinkedTail {
 public:
     /// Straight, it can swing.
     explicit KinkedTail(float angle, float swing = 0) : angle_(angle), swing_(swing) {}
 
     MeshFile skin() const;
-    MeshFile cut() const;
     /// Behind its tip, as long as that swings.
     static MeshFile arcs();
 
@@ -85,29 +84,12 @@ MeshFile KinkedTail::skin() const {
     std::ranges::sort(columns);
     constexpr int around = 30;
     return gridNet(static_cast<int>(columns.size()) - 1, around, [&](int column, int row) {
-        const float beyond = columns[static_cast<std::size_t>(column)], away = std::abs(beyond),
+        const float beyond = columns[static_cast<std::size_t>(column)],
                     angle = glm::radians(122.f) * (2 * static_cast<float>(row) / around - 1);
         const vec3 place = at(beyond, angle), ahead = at(std::min(beyond + 0.02f, tip + 0.01f), angle) - place;
-        const vec3 color = glm::mix(hex(0xff9a9e), hex(0xffc8b8), glm::smoothstep(0.05f, 0.50f, away));
         const vec3 way = glm::length(ahead) > 1e-4f ? glm::normalize(ahead) : vec3(1, 0, 0);
-        // Nobody sees the cut before the tail is straight. Then fur closes around the bare place, so that one sees how
-        // round it is.
-        const float rest = 1 - std::pow(angle / 0.90f, 2.f), around = 0.62f * (1 - std::sqrt(std::max(rest, 0.f))),
-                    toFur = away + around + 0.05f * std::sin(9 * angle);
-        return NetPoint{place, color, vec4(way, angle_ > 0 ? 1 : glm::smoothstep(0.42f, 0.62f, toFur))};
+        return NetPoint{place, hex(0xffc8b8), vec4(way, 1)};
     });
-}
-
-MeshFile KinkedTail::cut() const {
-    const auto patch = [this](const vec2& half, unsigned deep, unsigned edge, float above) {
-        return ringNet(8, 40, [=, this](int ring, float angle) {
-            const float out = static_cast<float>(ring) / 7;
-            const vec2 on = half * out * vec2(std::cos(angle), std::sin(angle));
-            return NetPoint{at(on.x, (on.y - 0.10f) / 0.34f, above), glm::mix(hex(deep), hex(edge), out)};
-        });
-    };
-    return merged(
-        {patch({0.40f, 0.12f}, 0xffe6cf, 0xffe6cf, 0.008f), patch({0.355f, 0.072f}, 0x8466d4, 0xcdbcff, 0.016f)});
 }
 
 MeshFile KinkedTail::arcs() {
@@ -131,7 +113,7 @@ MeshFile kinkedTail() {
 
 /// As soon as it is let go. Its first shape is the one in which fur grows.
 MeshFile looseTail() {
-    const auto whole = [](const KinkedTail& tail) { return asPlace({tail.skin(), tail.cut()}); };
+    const auto whole = [](const KinkedTail& tail) { return asPlace({tail.skin()}); };
     return shaped({{"straight", whole(KinkedTail(0))},
                    {"pulled", whole(KinkedTail(60))},
                    {"half", whole(KinkedTail(30))},
