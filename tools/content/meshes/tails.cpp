@@ -83,13 +83,13 @@ MeshFile KinkedTail::skin() const {
     for (const float last : {0.10f, 0.05f, 0.02f, 0.005f, 0.f}) columns.push_back(tip - last);
     std::ranges::sort(columns);
     constexpr int around = 30;
-    return gridNet(static_cast<int>(columns.size()) - 1, around, [&](int column, int row) {
+    return asPlace({gridNet(static_cast<int>(columns.size()) - 1, around, [&](int column, int row) {
         const float beyond = columns[static_cast<std::size_t>(column)],
                     angle = glm::radians(122.f) * (2 * static_cast<float>(row) / around - 1);
         const vec3 place = at(beyond, angle), ahead = at(std::min(beyond + 0.02f, tip + 0.01f), angle) - place;
         const vec3 way = glm::length(ahead) > 1e-4f ? glm::normalize(ahead) : vec3(1, 0, 0);
         return NetPoint{place, hex(0xffc8b8), vec4(way, 1)};
-    });
+    })});
 }
 
 MeshFile KinkedTail::arcs() {
@@ -107,17 +107,14 @@ MeshFile KinkedTail::arcs() {
     return inField(merged(all));
 }
 
-MeshFile kinkedTail() {
-    return shaped({{"corner", asPlace({KinkedTail(90).skin()})}, {"pulled", asPlace({KinkedTail(60).skin()})}});
-}
+MeshFile kinkedTail() { return shaped({{"corner", KinkedTail(90).skin()}, {"pulled", KinkedTail(60).skin()}}); }
 
 /// As soon as it is let go. Its first shape is the one in which fur grows.
 MeshFile looseTail() {
-    const auto whole = [](const KinkedTail& tail) { return asPlace({tail.skin()}); };
-    return shaped({{"straight", whole(KinkedTail(0))},
-                   {"pulled", whole(KinkedTail(60))},
-                   {"half", whole(KinkedTail(30))},
-                   {"swung", whole(KinkedTail(0, 0.24f))}});
+    return shaped({{"straight", KinkedTail(0).skin()},
+                   {"pulled", KinkedTail(60).skin()},
+                   {"half", KinkedTail(30).skin()},
+                   {"swung", KinkedTail(0, 0.24f).skin()}});
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "game/data/rows/gacha_tables.h"
 #include "game/data/rows/store_offer_tables.h"
 #include "game/hospital/screen/hospital_main_view_controller.h"
+#include "game/profile/discount.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/recruitment_reward_flow_handler.h"
 #include "game/store/offers/pair_order.h"
@@ -149,29 +150,21 @@ void BoxOrder::ask(const OrderAnswer& answer) const {
         GameLog::LogError("Gacha not found for {}", boxId);
         return answer.refused();
     }
-    const auto wallet = GameData::Currencies()->get(bundle->BundlePrice().currency);
-    const auto makeUp = [wallet, order = *this](int amount, const std::string& step, const OrderAnswer& then) {
-        if (amount == 0) return then.granted();
-        wallet->Balance(amount, BonusFeatures, Constants::QORV_STORE, Constants::QORV_RECRUIT + "_Perk",
-                        order.id + step, then.granted, then.refused);
-    };
-    const auto giveBack = [makeUp, answer, wallet, discount = discount] {
-        // Books that take nothing now are asked again when the hospital opens the next time.
-        const auto onRefused = [answer, wallet, discount] {
-            if (wallet->CurrentAmount() < discount) answer.refused();
-        };
-        makeUp(-discount, ".back", {.granted = answer.refused, .refused = {onRefused}});
-    };
-    const auto buy = [box, bundle, answer, giveBack, id = id] {
+    const auto buy = [box, bundle, answer, id = id](const OrderAnswer::Action& onRefused) {
         const RecruitmentRewardFlowHandler::Cause cause{ItemBought, Constants::QORV_STORE, ""};
         const auto reveal = [box, cause, overlay = Initialization::Instance()->ShowServerLoadingOverlay()](
                                 const PlayerDataUpdatedData& opened, const auto&) {
             RecruitmentRewardFlowHandler::RevealBox(opened, cause, [box](const auto& prizes) { show(box, prizes); });
         };
-        bundle->BuyAndOpenGacha(cause.reason, cause.location, "", id, answer.granted, reveal, giveBack);
+        bundle->BuyAndOpenGacha(cause.reason, cause.location, "", id, answer.granted, reveal, onRefused);
     };
-    // The discount comes first, so that whoever has just the price that is shown can pay it.
-    makeUp(discount, ".discount", {.granted = {buy}, .refused = answer.refused});
+    const Discount lessToPay{.amount = discount,
+                             .currency = bundle->BundlePrice().currency,
+                             .location = Constants::QORV_STORE,
+                             .details = Constants::QORV_RECRUIT + "_Perk",
+                             .givenId = id + ".discount",
+                             .takenBackId = id + ".back"};
+    lessToPay.pay(buy, answer.refused);
 }
 
 void BoxOrder::fulfil() const { ProfileManager::Instance()->LocalProfileData->SaveGachaBoxProgression(boxId); }

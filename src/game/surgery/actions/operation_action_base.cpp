@@ -20,8 +20,6 @@ namespace game {
 namespace {
 
 constexpr float samePlace = 1e-10f;
-/// All op-blocks have it at the same place.
-constexpr SpecialMessages ontoTheTray = SpecialMessages::SMessage10;
 /// As shares of the screen's height.
 constexpr float longestTap = 0.02f, fingerRadius = 0.035f, longestStride = 0.02f;
 
@@ -92,7 +90,7 @@ glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {
 
 void OperationActionBase::askForTray() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
-    _operationstage->showSpecialMessage(ontoTheTray);
+    _operationstage->showSpecialMessage(CommonMessages::ontoTheTray);
 }
 
 void OperationActionBase::pointToPlace(SceneObject& mark) {

@@ -20,8 +20,6 @@ const Registered<OperationBlendStitch> registered;
 /// In the mesh's own units: long enough to hold the wound, however long the finger's stroke was.
 constexpr float lengthOfStitch = 0.17f;
 constexpr float farthestSkin = 100;
-/// All op-blocks have these words in this place.
-constexpr SpecialMessages howToSew = SpecialMessages::SMessage5;
 
 }  // namespace
 
@@ -126,7 +124,7 @@ void OperationBlendStitch::internalLateUpdate(float) {
 }
 
 void OperationBlendStitch::tryStitch() {
-    if (isTap(_stitch.onScreen())) return _operationstage->showSpecialMessage(howToSew);
+    if (isTap(_stitch.onScreen())) return _operationstage->showSpecialMessage(CommonMessages::howToSew);
     const auto crossing = crossingOfWound();
     if (!crossing) return miss();
     _stitch.paint(_stitchLook, *_skin.texture, _skin.pixels);

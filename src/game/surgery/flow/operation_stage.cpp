@@ -37,8 +37,6 @@ namespace {
 const Registered<OperationStage> registered;
 
 constexpr const char* noQteId = "None";
-/// Op-blocks whose work has no words of its own for a wrong tool take those that all rows have first.
-constexpr SpecialMessages commonWrongToolMessage = SpecialMessages::SMessage1;
 
 struct ToolSound {
     AudioEventsType first = AudioEventsType::None, thenLoops = AudioEventsType::None;
@@ -326,7 +324,7 @@ void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
 
 void OperationStage::ShowWrongToolMessage() {
     const SpecialMessages message = _work->getWrongToolMessage();
-    showSpecialMessage(message == SpecialMessages::None ? commonWrongToolMessage : message);
+    showSpecialMessage(message == SpecialMessages::None ? CommonMessages::wrongTool : message);
     _reproaches = !_isOnQte;
 }
 

@@ -4,6 +4,7 @@
 #include "game/backend/reasons.h"
 #include "game/backend/sdk/player_data_update_reasons.h"
 #include "game/hospital/simulation/grid/department_grid_logic.h"
+#include "game/profile/discount.h"
 
 #include <algorithm>
 
@@ -58,27 +59,18 @@ bool BuildingOrder::place(int cost) {
 void BuildingOrder::ask(const OrderAnswer& answer) const {
     const auto goods = GameData::Bundles()->get(bundle);
     if (!goods) return answer.refused();
-    // The publisher only knows full prices: the player gets the difference, and then pays all.
-    const auto changeMoney = [order = *this, money = goods->BundlePrice().currency](int amount, const char* step,
-                                                                                    const OrderAnswer& then) {
-        if (amount == 0) return then.granted();
-        GameData::Currencies()->get(money)->Balance(amount, PlayerDataUpdateReasons::BonusFeatures, order.location,
-                                                    order.details + "_Perk", order.id + step, then.granted,
-                                                    then.refused);
-    };
-    const auto takeBack = [changeMoney, order = *this, answer, money = goods->BundlePrice().currency] {
-        // Books that take nothing now are asked again when the hospital opens the next time.
-        const auto onRefused = [order, answer, money] {
-            if (GameData::Currencies()->get(money)->CurrentAmount() < order.discount) answer.refused();
-        };
-        changeMoney(-order.discount, "-back", {answer.refused, {onRefused}});
-    };
-    const auto buy = [order = *this, answer, takeBack] {
+    const Discount lessToPay{.amount = discount,
+                             .currency = goods->BundlePrice().currency,
+                             .location = location,
+                             .details = details + "_Perk",
+                             .givenId = id + "-perk",
+                             .takenBackId = id + "-back"};
+    const auto buy = [order = *this, answer](const OrderAnswer::Action& onRefused) {
         GameData::Bundles()
             ->get(order.bundle)
-            ->Buy(order.reason, order.location, order.details, order.id, inHospital(answer.granted), takeBack);
+            ->Buy(order.reason, order.location, order.details, order.id, inHospital(answer.granted), onRefused);
     };
-    changeMoney(discount, "-perk", {{buy}, answer.refused});
+    lessToPay.pay(buy, answer.refused);
 }
 
 void BuildingOrder::fulfil() const { DepartmentGridLogic::openOne()->startWork(*this); }
