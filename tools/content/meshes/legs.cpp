@@ -67,9 +67,11 @@ MeshFile Leg::skinAndSock(float from) const {
     constexpr float toes = 2.2f, halfCuff = 0.12f;
     const int onLeg = from < cuff ? 132 : 1;
     return gridNet(onLeg + onSock, around, [&](int column, int row) {
-        const bool isSock = column > onLeg;
-        const float x = isSock ? glm::mix(cuff, toes, static_cast<float>(column - onLeg - 1) / (onSock - 1))
-                               : glm::mix(from, cuff + 0.02f, static_cast<float>(column) / onLeg),
+        // A sock alone has no skin at its edge, on which fur would grow.
+        const bool isSock = column > onLeg || from >= cuff;
+        const float x = isSock
+                            ? glm::mix(cuff, toes, static_cast<float>(std::max(column - onLeg - 1, 0)) / (onSock - 1))
+                            : glm::mix(from, cuff + 0.02f, static_cast<float>(column) / onLeg),
                     angle = glm::radians(125.f) * (2 * static_cast<float>(row) / around - 1);
         float radius = glm::mix(0.56f, 0.36f, glm::smoothstep(-3.6f, 0.2f, x)), high = radius;
         vec3 color = hex(0xffc8b8);

@@ -29,8 +29,8 @@ constexpr glm::vec4 startMark{1, 1, 0, 1}, endMark{1, 0, 0, 1}, rightWallMark{0,
 
 /// How far a torn wound gapes before it is sewn, and how quickly it opens for that.
 constexpr float tornShare = 0.5f, secondsToSpring = 0.3f;
-/// The last stitch is to be seen before a plaster covers it.
-constexpr float secondsToPlaster = 0.9f;
+/// The last stitch is to be seen before a plaster covers it. That comes sooner where the operation goes on elsewhere.
+constexpr float secondsToPlaster = 0.9f, secondsToPlasterOnTheWay = 0.3f, secondsToSeePlaster = 1.2f;
 
 std::optional<HelperType> guideOf(EnterWoundState state) {
     switch (state) {
@@ -230,9 +230,14 @@ void EnterWound::changeToNextState() {
         _operationstage->ShowGoodFeedback();
 }
 
+float EnterWound::secondsOfPride() const {
+    return plaster && plaster->object().isActive() ? secondsToSeePlaster : WoundBase::secondsOfPride();
+}
+
 void EnterWound::putPlaster() {
     if (auto* hand = World::get().find<SurgeryHand>()) hand->leave();
-    plaster->land(secondsToPlaster, _meshRenderer->object().component<Fur>(), [this] {
+    const float delay = _operationstage->isEndOperationBlock() ? secondsToPlaster : secondsToPlasterOnTheWay;
+    plaster->land(delay, _meshRenderer->object().component<Fur>(), [this] {
         for (SceneObject* stitch : stitchesOn(_meshRenderer->object())) stitch->setActive(false);
         _meshRenderer->material(materialNumber).texture = cutHealedTexture ? cutHealedTexture : bodyAntisepticTexture;
     });

@@ -45,6 +45,7 @@ public:
     void pressInMesh(const glm::vec3& relativePoint, const RayHit& hit) override;
     void OnCameraFinishedMovement() override;
     void onEndQte() override;
+    float secondsOfPride() const override;
 
     SpecialMessages getMistakeMessage() const override { return step().mistakeMessage; }
     SpecialMessages getWrongToolMessage() const override { return step().wrongToolMessage; }
