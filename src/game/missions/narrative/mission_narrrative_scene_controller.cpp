@@ -89,6 +89,8 @@ void playSnippet(const std::shared_ptr<MissionNarrativeSceneModel>& story) {
     const auto hospital = MissionManager::Instance()->HospitalController;
     const auto newLevel = hospital ? hospital->PlayerHudLogic()->PlayerRank()->takeQueuedRankUpPopUp() : nullptr;
     film->OnSnippetFinished = [story, newLevel] {
+        // Whoever closes the game during the film sees it again.
+        MissionManager::Instance()->endingIsTold(story->missionId);
         showWhatWasWon(*story);
         if (newLevel) MissionManager::Instance()->start(celebrate(newLevel));
     };
@@ -316,15 +318,16 @@ void MissionNarrrativeSceneController::reportTime() const {
 
 void MissionNarrrativeSceneController::OnPlayerAdvanceNarrative() {
     const auto model = _narrativeModel;
-    if (!model->isStartNarrative) MissionManager::Instance()->endingIsTold(model->missionId);
+    const bool endsWithFilm = !model->episodeSnippetId.empty() && model->episodeSnippetId != "NONE";
+    if (!model->isStartNarrative && !endsWithFilm) MissionManager::Instance()->endingIsTold(model->missionId);
     if (model->missionEntryData && model->useCallToAction) {
         triggerCalltoActionMethod();
     } else {
         close();
-        if (model->episodeSnippetId.empty() || model->episodeSnippetId == "NONE")
-            showWhatWasWon(*model);
-        else
+        if (endsWithFilm)
             playSnippet(model);
+        else
+            showWhatWasWon(*model);
     }
     if (model->OnFinish)
         model->OnFinish();
