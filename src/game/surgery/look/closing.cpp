@@ -72,14 +72,17 @@ Routine Closing::closeAndSew(Ref<const Camera> eye, Ref<Component> work) {
 }
 
 Routine Closing::bringLipsTogether() {
-    std::vector<Bend> bends{closedShape_ ? Bend{skin_, skin_->mesh().vertices(), closedShape_->vertices(), vec3(0)}
-                                         : bend(*skin_, &Closing::closed)};
     const auto isSeen = [](const SceneObject& object) {
         return object.isActive() && glm::determinant(object.toWorld()) != 0;
     };
+    std::vector<MeshRenderer*> organs;
     for (const SceneObject* each : inside())
         for (MeshRenderer* renderer : each->componentsBelow<MeshRenderer>())
-            if (isSeen(renderer->object())) bends.push_back(bend(*renderer, &Closing::sunk));
+            if (isSeen(renderer->object())) organs.push_back(renderer);
+    depth_ = depthFor(organs);
+    std::vector<Bend> bends{closedShape_ ? Bend{skin_, skin_->mesh().vertices(), closedShape_->vertices(), vec3(0)}
+                                         : bend(*skin_, &Closing::closed)};
+    for (MeshRenderer* organ : organs) bends.push_back(bend(*organ, &Closing::sunk));
     for (float time = 0; time < secondsToMeet;) {
         time += Clock::get().delta();
         const float share = eased(Easing::cubicInOut, std::min(time / secondsToMeet, 1.f)),
@@ -98,6 +101,21 @@ Routine Closing::bringLipsTogether() {
         co_await nextFrame();
     }
     for (SceneObject* each : inside()) each->setActive(false);
+}
+
+float Closing::depthFor(const std::vector<MeshRenderer*>& organs) const {
+    // A shape of the patient's own closes above what lies inside, and its floor would hide that too soon.
+    constexpr float belowOwnShape = 0.32f, least = 0.5f, belowSeam = 0.1f;
+    if (closedShape_) return belowOwnShape;
+    float depth = least;
+    for (MeshRenderer* organ : organs) {
+        const glm::mat4 toSeam = glm::inverse(object().toWorld()) * organ->object().toWorld();
+        for (const vec3& vertex : organ->mesh().vertices()) {
+            const vec3 place(toSeam * glm::vec4(vertex, 1));
+            depth = std::max(depth, place.z - groundAt(place.x, 0) + belowSeam);
+        }
+    }
+    return depth;
 }
 
 std::vector<SceneObject*> Closing::inside() const {
@@ -149,9 +167,7 @@ vec3 Closing::folded(const vec3& open) const {
     return glm::mix(sunk(open), seam, edge);
 }
 
-vec3 Closing::sunk(const vec3& open) const {
-    return {open.x, open.y, std::min(open.z - 0.5f, groundAt(open.x, 0) - 0.1f)};
-}
+vec3 Closing::sunk(const vec3& open) const { return open - vec3(0, 0, depth_); }
 
 float Closing::heightAt(float x) const { return closedShape_ ? 0 : groundAt(x, 0); }
 

@@ -47,6 +47,8 @@ private:
         glm::vec3 up;
     };
     Bend bend(MeshRenderer& renderer, glm::vec3 (Closing::*close)(const glm::vec3&) const) const;
+    /// So far the highest place of all organs gets below the seam.
+    float depthFor(const std::vector<MeshRenderer*>& organs) const;
     /// Half of the opening's width.
     float widthAt(float x) const;
     /// The corners of the opening come a little towards its middle, so that the plaster covers them.
@@ -70,6 +72,8 @@ private:
     glm::vec2 half_{1.19f, 0.575f};
     /// Half of the seam that the plaster covers.
     float covered_ = 1.25f;
+    /// How far all that lies inside sinks together.
+    float depth_ = 0;
     /// Seconds for what still happens inside.
     float after_ = 0;
     Ref<Plaster> plaster_;

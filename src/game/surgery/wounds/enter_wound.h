@@ -90,6 +90,8 @@ private:
     void startAntiseptic();
 
     void antisepticPress(const glm::vec3& relativePoint, const RayHit& hit);
+    /// The work is done: what the finger has left out foams by itself.
+    void spreadFoam(const RayHit& hit);
     bool markAntiseptic(const glm::vec3& onLine, const glm::vec3& offset);
     void cutPress(const glm::vec3& relativePoint, const RayHit& hit);
     /// The cut's look shows beside its lips alone, wherever the finger strays.

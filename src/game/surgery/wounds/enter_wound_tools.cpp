@@ -73,7 +73,10 @@ void EnterWound::antisepticPress(const glm::vec3& relativePoint, const RayHit& h
     const bool isDone = markAntiseptic(onLine, offset);
     changeWoundReadyRatio(_antisepticReadyfraction / antisepticNeededCompletition);
     if (!isDone) return;
-    if (foam) foam->burst();
+    if (foam) {
+        spreadFoam(hit);
+        foam->burst();
+    }
     // No speck is left where the finger has not been.
     if (!_antisepticPixels.empty())
         std::ranges::transform(_antisepticPixels, _cloneMeshTexture->edit().begin(), toRgba8);
@@ -82,6 +85,20 @@ void EnterWound::antisepticPress(const glm::vec3& relativePoint, const RayHit& h
     const VFXId healed = _healedVfxToShowOnCurrentState;
     changeToNextState();
     VFXManager::Instance()->PlayWorldVFX(healed, hit.point);
+}
+
+void EnterWound::spreadFoam(const RayHit& hit) {
+    const glm::vec3 normal = glm::inverse(_meshRenderer->object().rotation()) * hit.normal;
+    const float length = _woundTotalLength + 2 * distanceForAntiseptic, width = 2 * distanceForAntiseptic;
+    for (int i = 0; i < antisepticMatrixSizeX * antisepticMatrixSizeY; ++i) {
+        if (_antisepticCheckMatrix[static_cast<std::size_t>(i)]) continue;
+        const auto x = static_cast<float>(i % antisepticMatrixSizeX), y = static_cast<float>(i / antisepticMatrixSizeX);
+        const float along = (x + 0.5f) / static_cast<float>(antisepticMatrixSizeX) * length - distanceForAntiseptic,
+                    across = (y + 0.5f) / static_cast<float>(antisepticMatrixSizeY) * width - distanceForAntiseptic;
+        const glm::vec3 place = _woundStartPos + _woundDirection * along + _woundHorizontaldirection * across;
+        const auto away = [&](const glm::vec3& vertex) { return glm::distance(vertex, place); };
+        foam->add(*std::ranges::min_element(_meshVertices, {}, away), normal);
+    }
 }
 
 bool EnterWound::markAntiseptic(const glm::vec3& onLine, const glm::vec3& offset) {
