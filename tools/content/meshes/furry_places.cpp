@@ -188,37 +188,10 @@ MeshFile wireHoles() {
     return inField(merged(discs));
 }
 
-/// What has torn the skin, lying above the wound, in wound space.
-MeshFile brambleTwig() {
-    const Line stem(
-        Line::curve({-0.62f, -0.10f, 0.02f}, {-0.30f, -0.34f, 0.07f}, {0.15f, -0.34f, 0.07f}, {0.52f, -0.20f, 0.03f}));
-    const Form form = [stem](const vec3& p) {
-        float along = 0;
-        const float away = stem.distance(p, along);
-        Clay clay;
-        clay.add(away - glm::mix(0.020f, 0.028f, along), hex(0x8ccf6a), 0.01f);
-        for (int i = 0; i < 6; ++i) {
-            const float part = 0.10f + 0.145f * static_cast<float>(i);
-            const vec3 foot = stem.at(part), ahead = glm::normalize(stem.at(part + 0.02f) - foot),
-                       aside = vec3(-ahead.y, ahead.x, 0) * (i % 2 == 0 ? 1.f : -1.f);
-            clay.add(
-                limb(p, foot + aside * 0.012f, foot + 0.09f * glm::normalize(aside + ahead * 0.3f), 0.024f, 0.004f),
-                hex(0xf6e7a8), 0.008f);
-        }
-        return clay;
-    };
-    std::vector<MeshFile> parts{mould(form, {-0.72f, -0.48f, -0.05f}, {0.62f, 0.08f, 0.20f}, 0.0095f, 0.2f)};
-    for (const float turn : {-20.f, 43.f})
-        parts.push_back(placed(placed(leaf(hex(0x5fa85a)), vec3(0), {90, 0, 0}, vec3(0.26f)), {0.50f, -0.20f, 0.04f},
-                               {0, 0, turn}));
-    return merged(parts);
-}
-
 }  // namespace
 
 const MeshMakers& furryPlaceMeshes() {
     static const MeshMakers meshes{
-        {"bramble_twig", brambleTwig},
         {"place_patch", [] { return shavedPatch(); }},
         {"lost_tooth", lostTooth},
         {"thing_burr", {burr, 0}},

@@ -60,9 +60,12 @@ Routine Closing::closeAndSew(Ref<const Camera> eye, Ref<Component> work) {
     co_await bringLipsTogether();
     const Ref<Fur> fur = skin_->object().component<Fur>();
     const float end = half_.x * (closedShape_ ? 1.01f : 0.93f), bare = end - bareSeam / 2;
-    if (fur) fur->shave(object().toWorldPoint({-bare, 0, 0}), object().toWorldPoint({bare, 0, 0}), bareSeam, true);
     for (int i = 0; i < stitchesOfSeam; ++i) {
-        sew(end * (2 * static_cast<float>(i) / (stitchesOfSeam - 1) - 1), *eye);
+        const float x = end * (2 * static_cast<float>(i) / (stitchesOfSeam - 1) - 1),
+                    // The fur goes just ahead of the needle.
+            free = std::min(x + 2 * bareSeam, bare);
+        if (fur) fur->shave(object().toWorldPoint({-bare, 0, 0}), object().toWorldPoint({free, 0, 0}), bareSeam, true);
+        sew(x, *eye);
         co_await seconds(secondsOfStitch);
     }
     plaster_->land(secondsToPlaster, fur, [this] {
@@ -72,49 +75,51 @@ Routine Closing::closeAndSew(Ref<const Camera> eye, Ref<Component> work) {
 }
 
 Routine Closing::bringLipsTogether() {
-    const auto isSeen = [](const SceneObject& object) {
-        return object.isActive() && glm::determinant(object.toWorld()) != 0;
+    struct Organ {
+        Ref<SceneObject> object;
+        vec3 place;
     };
-    std::vector<MeshRenderer*> organs;
-    for (const SceneObject* each : inside())
-        for (MeshRenderer* renderer : each->componentsBelow<MeshRenderer>())
-            if (isSeen(renderer->object())) organs.push_back(renderer);
-    depth_ = depthFor(organs);
-    std::vector<Bend> bends{closedShape_ ? Bend{skin_, skin_->mesh().vertices(), closedShape_->vertices(), vec3(0)}
-                                         : bend(*skin_, &Closing::closed)};
-    for (MeshRenderer* organ : organs) bends.push_back(bend(*organ, &Closing::sunk));
+    std::vector<Organ> organs;
+    for (SceneObject* each : inside()) organs.push_back({each, each->position()});
+    depth_ = depthOfInside();
+    const Bend lips = closedShape_ ? Bend{skin_->mesh().vertices(), closedShape_->vertices(), vec3(0)} : bendOfSkin();
+    const vec3 down = -vec3(object().toWorld()[2]);
     for (float time = 0; time < secondsToMeet;) {
         time += Clock::get().delta();
         const float share = eased(Easing::cubicInOut, std::min(time / secondsToMeet, 1.f)),
                     // All is low enough before the lips come over it.
             ahead = std::min(2.5f * share, 1.f) - share;
-        for (const Bend& each : bends) {
-            std::vector<vec3> now = each.open;
-            for (std::size_t i = 0; i < now.size(); ++i) {
-                const vec3 way = each.closed[i] - each.open[i];
-                now[i] += share * way + ahead * std::min(glm::dot(way, each.up) + thickLip, 0.f) * each.up;
-            }
-            Mesh& mesh = each.renderer->mesh();
-            mesh.setVertices(std::move(now));
-            mesh.recalculateNormals();
+        std::vector<vec3> now = lips.open;
+        for (std::size_t i = 0; i < now.size(); ++i) {
+            const vec3 way = lips.closed[i] - lips.open[i];
+            now[i] += share * way + ahead * std::min(glm::dot(way, lips.up) + thickLip, 0.f) * lips.up;
         }
+        skin_->mesh().setVertices(std::move(now));
+        skin_->mesh().recalculateNormals();
+        const float sunk = share * depth_ + ahead * std::max(depth_ - thickLip, 0.f);
+        for (const Organ& organ : organs) organ.object->setPosition(organ.place + down * sunk);
         co_await nextFrame();
     }
-    for (SceneObject* each : inside()) each->setActive(false);
+    for (const Organ& organ : organs) organ.object->setActive(false);
 }
 
-float Closing::depthFor(const std::vector<MeshRenderer*>& organs) const {
+float Closing::depthOfInside() const {
     // A shape of the patient's own closes above what lies inside, and its floor would hide that too soon.
     constexpr float belowOwnShape = 0.32f, least = 0.5f, belowSeam = 0.1f;
     if (closedShape_) return belowOwnShape;
+    const auto isSeen = [](const SceneObject& object) {
+        return object.isActive() && glm::determinant(object.toWorld()) != 0;
+    };
     float depth = least;
-    for (MeshRenderer* organ : organs) {
-        const glm::mat4 toSeam = glm::inverse(object().toWorld()) * organ->object().toWorld();
-        for (const vec3& vertex : organ->mesh().vertices()) {
-            const vec3 place(toSeam * glm::vec4(vertex, 1));
-            depth = std::max(depth, place.z - groundAt(place.x, 0) + belowSeam);
+    for (const SceneObject* organ : inside())
+        for (MeshRenderer* renderer : organ->componentsBelow<MeshRenderer>()) {
+            if (!isSeen(renderer->object())) continue;
+            const glm::mat4 toSeam = glm::inverse(object().toWorld()) * renderer->object().toWorld();
+            for (const vec3& vertex : renderer->sharedMesh()->vertices()) {
+                const vec3 place(toSeam * glm::vec4(vertex * renderer->meshScale(), 1));
+                depth = std::max(depth, place.z - groundAt(place.x, 0) + belowSeam);
+            }
         }
-    }
     return depth;
 }
 
@@ -125,13 +130,11 @@ std::vector<SceneObject*> Closing::inside() const {
     return all;
 }
 
-Closing::Bend Closing::bend(MeshRenderer& renderer, vec3 (Closing::*close)(const vec3&) const) const {
-    const glm::mat4 toSeam = glm::inverse(object().toWorld()) * renderer.object().toWorld(),
-                    back = glm::inverse(toSeam);
-    const std::vector<vec3>& open = renderer.mesh().vertices();
-    Bend bend{&renderer, open, open, glm::normalize(vec3(back * glm::vec4(0, 0, 1, 0)))};
-    for (vec3& place : bend.closed)
-        place = vec3(back * glm::vec4((this->*close)(vec3(toSeam * glm::vec4(place, 1))), 1));
+Closing::Bend Closing::bendOfSkin() const {
+    const glm::mat4 toSeam = glm::inverse(object().toWorld()) * skin_->object().toWorld(), back = glm::inverse(toSeam);
+    const std::vector<vec3>& open = skin_->mesh().vertices();
+    Bend bend{open, open, glm::normalize(vec3(back * glm::vec4(0, 0, 1, 0)))};
+    for (vec3& place : bend.closed) place = vec3(back * glm::vec4(closed(vec3(toSeam * glm::vec4(place, 1))), 1));
     return bend;
 }
 
@@ -164,10 +167,8 @@ vec3 Closing::closed(const vec3& open) const {
 vec3 Closing::folded(const vec3& open) const {
     const float wide = widthAt(open.x), edge = glm::smoothstep(0.6f, 0.85f, wide > 0 ? std::abs(open.y) / wide : 1);
     const vec3 seam(gathered({open.x, 0}), std::min(open.z, groundAt(open.x, 0)) - 0.05f);
-    return glm::mix(sunk(open), seam, edge);
+    return glm::mix(open - vec3(0, 0, depth_), seam, edge);
 }
-
-vec3 Closing::sunk(const vec3& open) const { return open - vec3(0, 0, depth_); }
 
 float Closing::heightAt(float x) const { return closedShape_ ? 0 : groundAt(x, 0); }
 

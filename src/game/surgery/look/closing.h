@@ -39,16 +39,15 @@ private:
     /// All that the closed skin hides.
     std::vector<SceneObject*> inside() const;
 
-    /// A mesh, and how it lies while the patient is open and closed.
+    /// How the skin lies while the patient is open and closed.
     struct Bend {
-        Ref<MeshRenderer> renderer;
         std::vector<glm::vec3> open, closed;
-        /// Out of the body, in the mesh's space.
+        /// Out of the body, in the skin's space.
         glm::vec3 up;
     };
-    Bend bend(MeshRenderer& renderer, glm::vec3 (Closing::*close)(const glm::vec3&) const) const;
-    /// So far the highest place of all organs gets below the seam.
-    float depthFor(const std::vector<MeshRenderer*>& organs) const;
+    Bend bendOfSkin() const;
+    /// So far the highest place inside gets below the seam.
+    float depthOfInside() const;
     /// Half of the opening's width.
     float widthAt(float x) const;
     /// The corners of the opening come a little towards its middle, so that the plaster covers them.
@@ -57,8 +56,6 @@ private:
     glm::vec3 closed(const glm::vec3& open) const;
     /// The same of all that lies within the opening: its edge goes with the lips.
     glm::vec3 folded(const glm::vec3& open) const;
-    /// The same of an organ, which keeps its shape and makes room.
-    glm::vec3 sunk(const glm::vec3& open) const;
     /// Of the closed seam.
     float heightAt(float x) const;
     void sew(float x, const Camera& eye);
@@ -72,7 +69,7 @@ private:
     glm::vec2 half_{1.19f, 0.575f};
     /// Half of the seam that the plaster covers.
     float covered_ = 1.25f;
-    /// How far all that lies inside sinks together.
+    /// How far all that lies inside sinks, to make room.
     float depth_ = 0;
     /// Seconds for what still happens inside.
     float after_ = 0;

@@ -67,8 +67,6 @@ Foam::Foam() {
     random_.seed(1);
 }
 
-void Foam::describe(Fields& fields) { fields("litter", litter_); }
-
 void Foam::add(const vec3& place, const vec3& normal) {
     if (isBursting_) clear();
     const double now = Clock::get().gameTime();
@@ -113,7 +111,6 @@ void Foam::burst() {
     isBursting_ = true;
     if (auto* hand = World::get().find<SurgeryHand>()) hand->leave();
     const double now = Clock::get().gameTime();
-    burstAt_ = now;
     const auto [first, last] =
         std::ranges::minmax_element(lather_, {}, [](const Bubble& each) { return each.place.x; });
     const float from = first->place.x, length = std::max(last->place.x - from, 0.01f);
@@ -126,7 +123,6 @@ void Foam::burst() {
 }
 
 void Foam::clear() {
-    if (litter_) litter_->setActive(false);
     lather_.clear();
     bubbles_.clear();
     normals_.clear();
@@ -136,16 +132,8 @@ void Foam::clear() {
     isBursting_ = false;
 }
 
-void Foam::sweepLitter(float seconds) {
-    constexpr float secondsToLeave = 0.55f, far = -1.6f, high = 0.25f;
-    const float part = std::min(seconds / secondsToLeave, 1.f);
-    litter_->setLocalPosition({0.3f * part, far * part * part, high * part});
-    if (part == 1) litter_->setActive(false);
-}
-
 void Foam::lateStep() {
     const double now = Clock::get().gameTime();
-    if (isBursting_ && litter_) sweepLitter(static_cast<float>(now - burstAt_));
     if (lather_.empty() || (mesh_ && mesh_->vertices().size() == normals_.size() && now > quietFrom_ + 0.1)) {
         if (isBursting_) clear();
         return;

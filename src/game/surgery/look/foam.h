@@ -14,15 +14,11 @@
 namespace game {
 
 /// The lather of the antiseptic. It grows on the skin where the applicator rubs, and bursts when all is clean.
-///
-///     {"name": "Foam", "Foam": {"litter": "../Twig"}}
-///
-/// Its object lies in the skin's space, which looks along z. `litter` is swept away with it.
+/// Its object lies in the skin's space, which looks along z.
 class Foam : public Visual {
 public:
     Foam();
 
-    void describe(Fields& fields) override;
     void lateStep() override;
     void show(RenderList& list) override;
 
@@ -41,9 +37,7 @@ private:
     };
     void addBubble(const glm::vec3& place, float radius, bool isLather, double born);
     void clear();
-    void sweepLitter(float seconds);
 
-    Ref<SceneObject> litter_;
     std::vector<Bubble> bubbles_, lather_;
     std::vector<glm::vec3> normals_;
     std::vector<Color> colors_;
@@ -51,7 +45,7 @@ private:
     std::shared_ptr<Mesh> mesh_;
     Material look_;
     Random random_;
-    double quietFrom_ = 0, burstAt_ = 0;
+    double quietFrom_ = 0;
     bool isBursting_ = false;
 };
 
