@@ -14,6 +14,7 @@ namespace {
 
 /// Keeps neighbours out of smooth edges.
 constexpr int margin = 1;
+constexpr int largestSide = 2048;
 constexpr float smallestPicture = 8;
 /// The pictures of the emoji font are 128 pixels high: larger ones show nothing more.
 constexpr float largestPicture = 256;
@@ -61,11 +62,12 @@ float toPictureStep(float pixelHeight) {
 }  // namespace
 
 struct GlyphAtlas::Contents {
-    explicit Contents(int side) : texture(side, side, "glyphs"), packerNodes(side) { startPacking(); }
+    explicit Contents(int side) { startPacking(side); }
 
-    void startPacking() {
-        stbrp_init_target(&packer, texture.width(), texture.height(), packerNodes.data(),
-                          static_cast<int>(packerNodes.size()));
+    void startPacking(int side) {
+        texture.emplace(side, side, "glyphs");
+        packerNodes.resize(side);
+        stbrp_init_target(&packer, side, side, packerNodes.data(), side);
     }
 
     std::optional<Rect> put(const FontSet::Bitmap& bitmap) {
@@ -74,15 +76,15 @@ struct GlyphAtlas::Contents {
         rect.h = bitmap.height + 2 * margin;
         if (!stbrp_pack_rects(&packer, &rect, 1)) return std::nullopt;
         const int left = rect.x + margin, bottom = rect.y + margin;
-        const std::span<Rgba8> rows = texture.editRows(bottom, bitmap.height);
+        const std::span<Rgba8> rows = texture->editRows(bottom, bitmap.height);
         for (int y = 0; y < bitmap.height; ++y)
             std::copy_n(&bitmap.pixels[static_cast<std::size_t>(y) * bitmap.width], bitmap.width,
-                        &rows[static_cast<std::size_t>(y) * texture.width() + left]);
+                        &rows[static_cast<std::size_t>(y) * texture->width() + left]);
         return Rect{static_cast<float>(left), static_cast<float>(bottom), static_cast<float>(bitmap.width),
                     static_cast<float>(bitmap.height)};
     }
 
-    Texture texture;
+    std::optional<Texture> texture;
     stbrp_context packer{};
     std::vector<stbrp_node> packerNodes;
     std::vector<Entry> entries;
@@ -133,10 +135,9 @@ std::optional<Rect> GlyphAtlas::place(GlyphId id) {
 void GlyphAtlas::clear() {
     ++clears_;
     for (Entry& entry : contents_->entries) entry.place.reset();
-    std::ranges::fill(contents_->texture.edit(), Rgba8{});
-    contents_->startPacking();
+    contents_->startPacking(std::min(2 * contents_->texture->width(), largestSide));
 }
 
-Texture& GlyphAtlas::texture() { return contents_->texture; }
+Texture& GlyphAtlas::texture() { return *contents_->texture; }
 
 }  // namespace engine

@@ -20,7 +20,7 @@ enum class GlyphId : std::uint32_t {};
 /// Its colours are multiplied by their opacity.
 class GlyphAtlas : public Service<GlyphAtlas> {
 public:
-    explicit GlyphAtlas(int side = 2048);
+    explicit GlyphAtlas(int side = 1024);
     ~GlyphAtlas();
 
     const FontSet& fonts() const { return *fonts_; }
@@ -36,7 +36,7 @@ public:
     Rect bounds(GlyphId id) const;
 
     /// Where the glyph stands in the texture, in pixels. Gives nothing when the texture is full: draw what
-    /// has been placed, `clear`, and ask again.
+    /// has been placed, `clear`, and ask again. It grows then, as few screens need much of it.
     std::optional<Rect> place(GlyphId id);
     void clear();
     /// How often the atlas has been cleared: places from before a clearing hold no longer.
