@@ -28,8 +28,8 @@ constexpr float holeWidth = 0.42f;
 /// The middle of each piece, and where it ends.
 constexpr std::array<float, 3> pieces{-0.56f, 0.28f, 1.12f};
 constexpr std::array<float, 4> cuts{-9.f, -0.14f, 0.70f, 9.f};
-/// The middle of the plate that holds them.
-constexpr vec2 skullPlate(0.28f, -0.27f);
+/// The middle of the plate that holds them, across both cracks.
+constexpr vec2 skullPlate(0.28f, holeFrom.y);
 
 float skullHeightAt(const vec2& at) {
     const vec2 part = at / vec2(1.95f, 1.12f);
@@ -88,7 +88,7 @@ MeshFile skullPiece(std::size_t piece) {
     return thing(form, 0.62f, {}, 0.018f);
 }
 
-/// Bends over the skull below the faces of its pieces.
+/// Bends over the skull.
 MeshFile plate() {
     const vec3 place(skullPlate.x, skullHeightAt(skullPlate), skullPlate.y);
     return thing(
@@ -169,11 +169,9 @@ MeshFile strokesOfSpeed() {
 float bumpBall(const vec3& p) { return ball(p, {0, 0.08f, 0.14f}, {0.49f, 0.46f, 0.56f}); }
 
 MeshFile bumpOnHead() {
-    MeshFile mesh = mould(
-        [](const vec3& p) {
-            return Clay{bumpBall(p), glm::mix(hex(0xffaaa2), hex(0xff6474), glm::smoothstep(-0.1f, 0.65f, p.z))};
-        },
-        vec3(-0.75f), vec3(0.85f), 0.035f, 0.2f);
+    // Its picture makes it red.
+    MeshFile mesh =
+        mould([](const vec3& p) { return Clay{bumpBall(p), hex(0xffd0bf)}; }, vec3(-0.75f), vec3(0.85f), 0.035f, 0.2f);
     mesh.uvs.clear();
     for (const vec3& vertex : mesh.shapes[0].vertices)
         mesh.uvs.push_back(vec2(vertex.x / 0.52f, (vertex.z - 0.14f) / 0.59f) / 2.f + 0.5f);

@@ -60,7 +60,8 @@ struct Stain {
     /// How much it is mottled.
     float grain = 0.05f;
 };
-const Stain sore{{1.0f, 0.60f, 0.62f}, {1.0f, 0.80f, 0.80f}}, tender{{1.0f, 0.86f, 0.84f}, {1.0f, 0.93f, 0.90f}, 0.02f},
+const Stain sore{{1.0f, 0.60f, 0.62f}, {1.0f, 0.80f, 0.80f}}, throbbing{{1.0f, 0.46f, 0.56f}, {1.0f, 0.62f, 0.70f}, 0},
+    tender{{1.0f, 0.86f, 0.84f}, {1.0f, 0.93f, 0.90f}, 0.02f},
     tartar{{0.80f, 0.64f, 0.30f}, {0.94f, 0.84f, 0.52f}, 0.14f}, swelling{{0.90f, 0.84f, 1.0f}, {1.0f, 0.95f, 1.0f}, 0},
     bruise{{0.56f, 0.58f, 0.98f}, {0.76f, 0.74f, 1.0f}}, burnt{{0.80f, 0.58f, 0.38f}, {0.92f, 0.76f, 0.58f}, 0.10f},
     balm{{0.66f, 0.98f, 0.88f}, {0.80f, 1.0f, 0.94f}, 0.08f}, clean{{1, 1, 1}, {1, 1, 1}, 0},
@@ -151,6 +152,7 @@ void saveBrushes(const std::filesystem::path& folder) {
     save(folder / "work_brush_fine.png", round(0.15f), 120, 120);  // for pictures that are twice as fine
     save(folder / "work_brush_wide.png", round(0.1f), 66, 66);
     save(folder / "work_brush_widest.png", round(0.15f), 240, 240);
+    save(folder / "work_brush_soft.png", round(0.8f), 240, 240);
 }
 
 using Add = std::function<void(const std::string& name, const Tint& tint)>;
@@ -251,7 +253,7 @@ void addSpots(const Add& add) {
         {"stomach", {{{0.46f, -0.02f}, {0.40f, 0.28f}}}, {&sore, &clean}},
         {"bag", {{{0.10f, -0.14f}, {0.62f, 0.36f}}}, {&tender, &clean}},
         {"pool", {{{0, 0.08f}, {0.62f, 0.34f}}}, {&sore, &clean}},
-        {"bump", {{{0, 0}, {3.6f, 2.3f}}}, {&tender, &balm}},
+        {"bump", {{{0, 0}, {3.8f, 2.4f}}}, {&throbbing, &clean}},
     };
     for (const auto& place : places) {
         add(place.name, [&, look = stained(place.spots, *place.looks[0])](vec2 p) {
