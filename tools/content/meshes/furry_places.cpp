@@ -136,35 +136,43 @@ MeshFile reachOfSpring() {
         leanOfSpring);
 }
 
-/// A place beside the cut that the wire has torn, which lies as the wound does that is sewn afterwards.
+/// A place beside a cut that was torn below the fur, which lies as the wound does that is sewn afterwards.
 vec3 besideCut(const Form& skin, const vec2& at, float above) {
     constexpr float turn = glm::radians(8.f);
     const vec2 place(at.x * std::cos(turn) + at.y * std::sin(turn), at.y * std::cos(turn) - at.x * std::sin(turn));
     return drop(skin, {place.x, 0.9f, place.y}, {0, -1, 0}) + vec3(0, above, 0);
 }
 
-MeshFile wireCut(const Form& skin) {
-    constexpr vec2 half(0.64f, 0.105f);
+/// From one place beside the cut to another.
+MeshFile torn(const Form& skin, const vec2& from, const vec2& to, float halfWidth) {
+    const vec2 middle = (from + to) / 2.f, ahead = glm::normalize(to - from),
+               half(glm::distance(from, to) / 2, halfWidth);
+    const float lip = 0.016f + 0.24f * halfWidth;
     struct Band {
+        /// Of the way to the edge, and of the lip beyond it.
         float part, beyond;
         vec3 upper, lower;
     };
-    const vec3 deep = hex(0x6f55c4), light = hex(0xd9ceff), lip = hex(0xfff0df);
-    const std::vector<Band> bands{{0, 0, hex(0x8a70da), hex(0x8a70da)},
-                                  {0.5f, 0, deep, hex(0xa994ec)},
-                                  {0.97f, 0, deep, light},
-                                  {1, 0.002f, lip, lip},
-                                  {1, 0.020f, lip, lip},
-                                  {1, 0.040f, lip, lip}};
+    // As deep as the wound itself, whose upper wall is in the light.
+    const vec3 deep = hex(0x8f74e0), light = hex(0xd9ceff), pale = hex(0xfff0df);
+    const std::vector<Band> bands{{0, 0, hex(0xa48cea), hex(0xa48cea)},
+                                  {0.5f, 0, hex(0xbcaaf4), deep},
+                                  {0.97f, 0, light, deep},
+                                  {1, 0.05f, pale, pale},
+                                  {1, 0.5f, pale, pale},
+                                  {1, 1, pale, pale}};
     return ringNet(static_cast<int>(bands.size()), 72, [&](int ring, float angle) {
         // Pointed at both ends.
         const Band& band = bands[static_cast<std::size_t>(ring)];
         const vec2 way(std::cos(angle), std::sin(angle));
         const float wide = std::pow(1 - std::pow(std::abs(way.x), 3.f), 0.6f);
-        const vec2 on = band.part * half * vec2(way.x, std::copysign(wide, way.y)) + band.beyond * way;
-        return NetPoint{besideCut(skin, on, 0.014f), way.y > 0 ? band.upper : band.lower};
+        const vec2 on = band.part * half * vec2(way.x, std::copysign(wide, way.y)) + band.beyond * lip * way;
+        return NetPoint{besideCut(skin, middle + on.x * ahead + on.y * vec2(-ahead.y, ahead.x), 0.014f),
+                        way.y > 0 ? band.upper : band.lower};
     });
 }
+
+MeshFile cutBelowFur(const Form& skin) { return torn(skin, {-0.64f, 0}, {0.64f, 0}, 0.105f); }
 
 /// What a spring leaves that rolls over the skin, on one side of the cut.
 MeshFile wireTrace(const Form& skin, float side) {
@@ -179,13 +187,23 @@ MeshFile wireTrace(const Form& skin, float side) {
 /// Where the wire goes in, and what it has torn. Fur hides it.
 MeshFile wireHoles() {
     const Form skin = [](const vec3& p) { return ground(p, {5, 5}); };
-    std::vector<MeshFile> discs{wireCut(skin), wireTrace(skin, 1), wireTrace(skin, -1)};
+    std::vector<MeshFile> discs{cutBelowFur(skin), wireTrace(skin, 1), wireTrace(skin, -1)};
     for (const vec2& at : {vec2(-0.92f, -0.04f), vec2(0.02f, -0.46f), vec2(0.98f, -0.08f)}) {
         const vec3 middle = drop(skin, {at.x, 0.9f, at.y}, {0, -1, 0});
         discs.push_back(disc(skin, middle, {0.115f, 0.095f}, hex(0xffe9d2)));
         discs.push_back(disc(skin, middle, {0.068f, 0.054f}, hex(0x7c62cc), 0.011f));
     }
     return inField(merged(discs));
+}
+
+/// What thorns have torn. Fur hides it.
+MeshFile brambleScratch() {
+    const Form skin = [](const vec3& p) { return ground(p, {5, 5}); };
+    std::vector<MeshFile> scratches{cutBelowFur(skin)};
+    for (const vec2& from : {vec2(-0.52f, -0.27f), vec2(-0.08f, -0.31f), vec2(0.40f, -0.28f), vec2(-0.62f, 0.26f),
+                             vec2(-0.18f, 0.31f), vec2(0.28f, 0.29f)})
+        scratches.push_back(torn(skin, from, from + vec2(0.20f, std::copysign(0.06f, -from.y)), 0.024f));
+    return inField(merged(scratches));
 }
 
 }  // namespace
@@ -203,6 +221,7 @@ const MeshMakers& furryPlaceMeshes() {
         {"wire_spring", wireSpring},
         {"wire_spring_reach", reachOfSpring},
         {"wire_holes", wireHoles},
+        {"bramble_scratch", brambleScratch},
         {"shave_border", [] { return border({1.75f, 0.95f}, 0.20f); }},
     };
     return meshes;

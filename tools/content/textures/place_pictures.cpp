@@ -1,6 +1,7 @@
 #include "textures/place_pictures.h"
 
 #include "media/noise.h"
+#include "textures/picture.h"
 
 #include <stb_image_write.h>
 #include <glm/glm.hpp>
@@ -179,28 +180,19 @@ void addShavedPlaces(const Add& add) {
         return bare(p) * vec4(glm::mix(vec3(1, 0.74f, 0.76f), vec3(1), glm::smoothstep(0.72f, 0.80f, heart)), 1);
     });
 
-    // Sore where wire stuck in the fur, and hardly so where it was burrs: nobody treats those places.
+    // Sore along a cut, and around it where wire or thorns have been in the skin.
     const struct {
         const char* name;
-        vec3 color;
         std::vector<vec2> places;
-    } finds[] = {{"shaved_wire",
-                  {1, 0.64f, 0.67f},
-                  {{-0.92f, -0.04f},
-                   {0.02f, -0.46f},
-                   {0.98f, -0.08f},
-                   {-0.45f, 0.06f},
-                   {-0.15f, 0.02f},
-                   {0.15f, -0.02f},
-                   {0.45f, -0.06f}}},
-                 {"shaved_burrs",
-                  {1, 0.90f, 0.90f},
-                  {{-1.16f, 0.16f}, {-0.50f, -0.44f}, {-0.38f, 0.36f}, {0.52f, 0.36f}, {1.20f, 0.20f}}}};
+    } finds[] = {
+        {"shaved_wire", {{-0.92f, -0.04f}, {0.02f, -0.46f}, {0.98f, -0.08f}}},
+        {"shaved_brambles",
+         {{-0.45f, -0.18f}, {-0.02f, -0.28f}, {0.46f, -0.32f}, {-0.48f, 0.30f}, {-0.04f, 0.29f}, {0.41f, 0.20f}}}};
     for (const auto& find : finds)
         add(find.name, [&](vec2 p) {
-            float away = 9;
-            for (const vec2& at : find.places) away = std::min(away, glm::length((p - at) * vec2(1, 1.15f)));
-            return bare(p) * vec4(glm::mix(find.color, vec3(1), glm::smoothstep(0.08f, 0.36f, away)), 1);
+            float away = line(p, {-0.58f, 0.08f}, {0.58f, -0.08f}, 0);
+            for (const vec2& at : find.places) away = std::min(away, glm::distance(p, at));
+            return bare(p) * vec4(glm::mix(vec3(1, 0.75f, 0.78f), vec3(1), glm::smoothstep(0.08f, 0.36f, away)), 1);
         });
 
     // Shaved, and closed again with five stitches.

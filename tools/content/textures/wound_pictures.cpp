@@ -306,7 +306,7 @@ std::vector<Cause> causes() {
          .holes = {{-0.92f, 0.04f, 0.058f}, {0.02f, 0.47f, 0.058f}, {0.98f, 0.08f, 0.058f}},
          .dirt = None,
          .ground = curled},
-        {.name = "brambles", .slits = thorns, .dirt = None},
+        {.name = "brambles", .shaved = {1.8f, 1.08f}, .slits = thorns, .dirt = None},
         {.name = "graze", .shaved = bare, .seam = 0, .ground = grazed},
         {.name = "pinched", .shaved = bare, .rose = 0.3f, .dirt = None, .ground = bruised},
         {.name = "torn_ear", .shaved = bare, .ground = inEar},
