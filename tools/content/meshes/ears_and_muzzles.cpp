@@ -177,10 +177,11 @@ Clay nose(const vec3& p) {
     return clay.carve(ball(m, {0.21f, 0.27f, 0.47f}, {0.085f, 0.11f, 0.07f}), hex(0x33263c), 0.04f);
 }
 
-/// It is combed away from the nose. None grows on the muzzle and out of the nostrils.
+/// It is combed away from the nose. None grows on the muzzle, between its halves and out of the nostrils.
 glm::vec4 furOfFace(const vec3& p) {
     const vec2 at(std::abs(p.x), p.z);
-    if (muzzle(p).distance < -0.04f || nose(p).distance < -0.05f) return glm::vec4(0);
+    const bool isBetween = glm::length((at - vec2(0, -0.25f)) / vec2(0.18f, 0.5f)) < 1;
+    if (isBetween || muzzle(p).distance < -0.04f || nose(p).distance < -0.05f) return glm::vec4(0);
     const float toEye = glm::smoothstep(0.3f, 0.8f, glm::distance(at, vec2(0.74f, 1.50f)));
     const vec2 out = glm::normalize(vec2(p.x, p.z - 0.35f) + vec2(1e-4f, 0));
     return {glm::normalize(vec3(out.x, 0.2f, out.y)), 0.5f + 0.5f * toEye};
