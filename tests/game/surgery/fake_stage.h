@@ -43,6 +43,7 @@ public:
     void showStartMessage() override { notes.emplace_back("start"); }
     void showEndMessage() override { notes.emplace_back("end"); }
     void showSpecialMessage(game::SpecialMessages) override {}
+    void showReminder(game::SpecialMessages) override {}
 
     void ShowGoodFeedback() override { ++good; }
     void ShowSilentGoodFeedback() override { ++good; }

@@ -90,7 +90,7 @@ glm::vec2 OperationActionBase::canvasPosition(const glm::vec3& world) const {
 
 void OperationActionBase::askForTray() {
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
-    _operationstage->showSpecialMessage(CommonMessages::ontoTheTray);
+    _operationstage->showReminder(CommonMessages::ontoTheTray);
 }
 
 void OperationActionBase::pointToPlace(SceneObject& mark) {

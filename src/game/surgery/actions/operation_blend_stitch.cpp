@@ -124,7 +124,7 @@ void OperationBlendStitch::internalLateUpdate(float) {
 }
 
 void OperationBlendStitch::tryStitch() {
-    if (isTap(_stitch.onScreen())) return _operationstage->showSpecialMessage(CommonMessages::howToSew);
+    if (isTap(_stitch.onScreen())) return _operationstage->showReminder(CommonMessages::howToSew);
     const auto crossing = crossingOfWound();
     if (!crossing) return miss();
     _stitch.paint(_stitchLook, *_skin.texture, _skin.pixels);

@@ -211,7 +211,10 @@ void OperationStage::onPress(glm::vec2 fingerPos) {
     _isOnButton = bool(Ui::get().hitTest(fingerPos).control);
     if (_isOnButton || ignoresTouches()) return;
     _isTouched = true;
-    if (getCurrentSelectedTool() == OperationToolEntries::MAX) hud().askForTool();
+    if (getCurrentSelectedTool() == OperationToolEntries::MAX) {
+        hud().pointToTools();
+        remind("TakeTool");
+    }
     _work->onPress(fingerPos);
     _pressedAt = fingerPos;
 }
@@ -296,25 +299,46 @@ void OperationStage::StopSfxForActiveTool() {
 
 void OperationStage::showMessage(const std::string& id) {
     if (_isOnQte) return;
+    // What is new doesn't wait for the end of a warning.
+    if (id != _reminder) takeBackReminder();
     hud().showMessage(id);
-    _explainsTool = _reproaches = false;
+    _explainsTool = false;
+    _reminder.clear();
+}
+
+void OperationStage::remind(const std::string& id) {
+    showMessage(id);
+    if (!_isOnQte) _reminder = id;
+}
+
+void OperationStage::takeBackReminder() {
+    if (!_reminder.empty()) hud().takeBackMessage(std::exchange(_reminder, {}));
 }
 
 void OperationStage::showStartMessage() { showMessage(stageData().Startmessageid); }
 void OperationStage::showEndMessage() { showMessage(stageData().Endmessageid); }
 
-void OperationStage::showSpecialMessage(SpecialMessages number) {
+const std::string* OperationStage::specialMessage(SpecialMessages number) const {
+    const std::vector<std::string>& all = stageData().Specialmessages;
     const auto index = static_cast<std::size_t>(number);
-    if (index >= 1 && index <= stageData().Specialmessages.size()) showMessage(stageData().Specialmessages[index - 1]);
+    return index >= 1 && index <= all.size() ? &all[index - 1] : nullptr;
+}
+
+void OperationStage::showSpecialMessage(SpecialMessages number) {
+    if (const std::string* id = specialMessage(number)) showMessage(*id);
+}
+
+void OperationStage::showReminder(SpecialMessages number) {
+    if (const std::string* id = specialMessage(number)) remind(*id);
 }
 
 void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
     const SpecialMessages message = _work->getCorrectToolMessage(buttonType);
     if (std::ranges::count(_rightToolMessagesShown, message) > 0) {
-        _reproaches = false;
+        _reminder.clear();
         hud().hideMessage();
     } else {
-        takeBackReproach();
+        takeBackReminder();
         showSpecialMessage(message);
         _explainsTool = message != SpecialMessages::None;
         _rightToolMessagesShown.push_back(message);
@@ -324,24 +348,22 @@ void OperationStage::ShowCorrectToolMessage(OperationToolEntries buttonType) {
 
 void OperationStage::ShowWrongToolMessage() {
     const SpecialMessages message = _work->getWrongToolMessage();
-    showSpecialMessage(message == SpecialMessages::None ? CommonMessages::wrongTool : message);
-    _reproaches = !_isOnQte;
-}
-
-void OperationStage::takeBackReproach() {
-    if (std::exchange(_reproaches, false)) hud().hideMessage();
+    showReminder(message == SpecialMessages::None ? CommonMessages::wrongTool : message);
 }
 
 // Right and wrong
 
-void OperationStage::ShowGoodFeedback() { hud().ShowGoodFeedback(); }
+void OperationStage::ShowGoodFeedback() {
+    takeBackReminder();
+    hud().ShowGoodFeedback();
+}
 void OperationStage::ShowSilentGoodFeedback() { hud().ShowSilentGoodFeedback(); }
 
 void OperationStage::ShowBadFeedback() {
     if (_isOfLastStep) return;
     AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
     hud().ShowBadFeedback();
-    showSpecialMessage(_work->getMistakeMessage());
+    showReminder(_work->getMistakeMessage());
 }
 
 void OperationStage::InflictLifeDamange() {
@@ -370,7 +392,7 @@ glm::vec2 OperationStage::canvasSize() const { return hud().canvasSize(); }
 glm::vec2 OperationStage::withinReach(glm::vec2 screenPos) const { return hud().withinReach(screenPos); }
 
 void OperationStage::changeWoundRatio(float value, glm::vec2 fingerPos) {
-    takeBackReproach();
+    takeBackReminder();
     hud().changeWoundRatio(value, fingerPos);
 }
 void OperationStage::setBlackOutAlpha(float alpha) { hud().setBlackOutAlpha(alpha); }
@@ -389,7 +411,7 @@ void OperationStage::setProgressSteps(int number) {
 void OperationStage::succeedProgressStep() {
     // A quick player doesn't need to hear any more how it is done.
     if (std::exchange(_explainsTool, false)) hud().hideMessage();
-    takeBackReproach();
+    takeBackReminder();
     hud().succeedProgressStep();
     ++_currentStepProgress;
     if (isEndStep()) smile();

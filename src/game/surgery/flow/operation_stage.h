@@ -77,6 +77,7 @@ public:
     void showStartMessage() override;
     void showEndMessage() override;
     void showSpecialMessage(SpecialMessages number) override;
+    void showReminder(SpecialMessages number) override;
     void ShowGoodFeedback() override;
     void ShowSilentGoodFeedback() override;
     void ShowBadFeedback() override;
@@ -116,8 +117,11 @@ private:
     /// Beside a second finger the first one goes on, though no gesture tells of it.
     void followFinger();
 
+    /// Null for none.
+    const std::string* specialMessage(SpecialMessages number) const;
+    void remind(const std::string& id);
     /// The player does it right now.
-    void takeBackReproach();
+    void takeBackReminder();
 
     void SetVfxForCurrentTool();
     const std::string& templateForPatient() const;
@@ -185,8 +189,10 @@ private:
     AudioEventsType _activeToolSfx = AudioEventsType::None;
     SpecialSFXState _currentSpecialSfxState = SpecialSFXState::None;
     std::vector<SpecialMessages> _rightToolMessagesShown;
-    /// The newest message tells how to use a tool, or that it is the wrong one.
-    bool _explainsTool = false, _reproaches = false;
+    /// The newest message tells how to use a tool.
+    bool _explainsTool = false;
+    /// The newest message if it is a reminder.
+    std::string _reminder;
 
     int _currentStepProgress = 0, _totalSteps = 0, _stepToShowQte = 0;
     bool _isOnQte = false, _isDone = false;

@@ -220,10 +220,9 @@ void OperationHudLogic::CleanSelectedButtons() {
     for (const auto& button : _buttons) button->CancelHighlightedState();
 }
 
-void OperationHudLogic::askForTool() {
+void OperationHudLogic::pointToTools() {
     _toolsGroupObj->setTrigger("Ask");
     AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
-    showMessage("TakeTool");
 }
 
 glm::vec2 OperationHudLogic::withinReach(glm::vec2 screenPos) const {
@@ -284,6 +283,10 @@ void OperationHudLogic::changeWoundRatio(float value, glm::vec2 fingerPos) {
 
 void OperationHudLogic::showMessage(const std::string& id) {
     if (!id.empty() && id != noMessage) _sceneController->SurgeryMessageLogic()->QueueMessage(id);
+}
+
+void OperationHudLogic::takeBackMessage(const std::string& id) {
+    _sceneController->SurgeryMessageLogic()->TakeBackMessage(id);
 }
 
 void OperationHudLogic::hideMessage() { _sceneController->SurgeryMessageLogic()->ForceCloseMessage(); }

@@ -69,8 +69,8 @@ public:
     void SetToolGlow(OperationToolEntries tool, bool forced, bool active);
     void ResetToolGlows();
     void CleanSelectedButtons();
-    /// The player touched the patient with an empty hand.
-    void askForTool();
+    /// For a player who touched the patient with an empty hand.
+    void pointToTools();
     /// The nearest place that is clear of the tools and of the screen's edges.
     glm::vec2 withinReach(glm::vec2 screenPos) const;
 
@@ -84,6 +84,7 @@ public:
 
     // Messages and overlays
     void showMessage(const std::string& id);
+    void takeBackMessage(const std::string& id);
     void hideMessage();
     /// 1 is a black screen.
     void setBlackOutAlpha(float alpha);

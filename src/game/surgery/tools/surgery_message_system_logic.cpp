@@ -54,12 +54,18 @@ void SurgeryMessageSystemLogic::takeAway() {
 
 void SurgeryMessageSystemLogic::ShowMessage(const std::string& messageIdEntry) {
     cancelMessageInProcess();
+    _shownMessage = messageIdEntry;
     _messageRoutine = start(show(messageIdEntry));
 }
 
 void SurgeryMessageSystemLogic::CloseMessage() {
     cancelMessageInProcess();
     _messageRoutine = start(close());
+}
+
+void SurgeryMessageSystemLogic::TakeBackMessage(const std::string& messageIdEntry) {
+    if (_nextMessage == messageIdEntry) _nextMessage.reset();
+    if (_shownMessage == messageIdEntry) CloseMessage();
 }
 
 void SurgeryMessageSystemLogic::ForceCloseMessage() {

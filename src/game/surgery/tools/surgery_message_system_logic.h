@@ -30,6 +30,8 @@ public:
     /// Shows the message at once, after what is shown has gone.
     void ShowMessage(const std::string& messageIdEntry);
     void CloseMessage();
+    /// Closes this message if it is the one that is shown, and forgets it if it waits.
+    void TakeBackMessage(const std::string& messageIdEntry);
     /// Closes the message and forgets the one that waits.
     void ForceCloseMessage();
     /// Takes the message away at once, as nobody sees it go in the dark, and forgets the one that waits.
@@ -61,6 +63,7 @@ private:
     Held _closing;
     float _currentMessageTime = 0, _currentMessageTimer = 0;
     RoutineHandle _messageRoutine;
+    std::string _shownMessage;
     std::optional<std::string> _nextMessage;
 };
 

@@ -53,6 +53,8 @@ public:
     virtual void showStartMessage() = 0;
     virtual void showEndMessage() = 0;
     virtual void showSpecialMessage(SpecialMessages number) = 0;
+    /// The same for what the player does wrong or has left out. It goes as soon as the work gets on.
+    virtual void showReminder(SpecialMessages number) = 0;
 
     // Right and wrong
     virtual void ShowGoodFeedback() = 0;

@@ -238,7 +238,7 @@ void EnterWound::failStitch() {
 }
 
 void EnterWound::tryStitch() {
-    if (isTap(_stitch.onScreen())) return _operationstage->showSpecialMessage(step().inactivityMessage);
+    if (isTap(_stitch.onScreen())) return _operationstage->showReminder(step().inactivityMessage);
     std::vector<glm::vec2> wall;
     for (const WoundVertex& vertex : _pointsRightWall) wall.push_back(onScreen(vertex.initialPosition));
     const auto crossing = _stitch.crossing(wall);

@@ -155,7 +155,8 @@ void GlassRemoval::onPressing(glm::vec2 fingerPos) {
     const glm::vec3 before = piece.currentPos;
     follow(piece, fingerPos);
     if (!_pickedPiece) return;
-    if (piece.breakFromBody || piece.currentPos != before)
+    // What has come up to the tray only has to be let go.
+    if (piece.breakFromBody || piece.currentPos != before || isDroppedOnTray(piece))
         _hasSlipped = false;
     else if (!_hasSlipped && SurgeryHand::slipsOff(*_mainCamera, piece.currentPos + _heldAt, fingerPos))
         return slipOff();
@@ -195,7 +196,7 @@ void GlassRemoval::slipOff() {
     _hasSlipped = true;
     // The empty jaws click.
     AudioManager::Instance()->PlaySFX(AudioEventsType::PickUpMetal);
-    _operationstage->showSpecialMessage(step().mistakeMessage);
+    _operationstage->showReminder(step().mistakeMessage);
     showWay();
 }
 

@@ -318,7 +318,7 @@ void TumorRemoval::tearFree() {
     _pull.grab(tumorMeshFilter->object().toLocalPoint(_lastDragPoint - (_dragDesiredPos - _dragCurrentPos)));
     pull();
 
-    _operationstage->showSpecialMessage(dropInTrayMessage);
+    _operationstage->showReminder(dropInTrayMessage);
     _efficiencyStartTime = gameSeconds();
 }
 

@@ -124,7 +124,7 @@ void WoundBase::updateInactivityTime(float dt) {
     _inactivityTime += dt;
     if (_inactivityTime < secondsToReminder) return;
     cancelWorkingInWound();
-    _operationstage->showSpecialMessage(_inactivityMessage);
+    _operationstage->showReminder(_inactivityMessage);
     AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
 }
 

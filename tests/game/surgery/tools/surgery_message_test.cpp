@@ -77,4 +77,17 @@ TEST_F(SurgeryMessageTest, IsClosedInTheMiddleOfAnything) {
     EXPECT_EQ(shown(), "Next");
 }
 
+TEST_F(SurgeryMessageTest, MakesRoomAtOnceForWhatFollowsOneThatIsTakenBack) {
+    messages.QueueMessage("Long");
+    play(0.5);
+    messages.QueueMessage("Next");
+    messages.TakeBackMessage("Long");
+    play(0.6);
+    EXPECT_EQ(shown(), "Next");
+    messages.QueueMessage("Long");
+    messages.TakeBackMessage("Long");
+    play(2);
+    EXPECT_EQ(shown(), "Next");
+}
+
 }  // namespace
