@@ -6,6 +6,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include <cmath>
+#include <memory>
 #include <utility>
 
 namespace engine {
@@ -20,10 +21,22 @@ glm::vec4 fittingRadii(const glm::vec4& radii, const Rect& rect) {
     return glm::clamp(radii, 0.f, std::max(0.f, std::min(rect.width, rect.height) / 2));
 }
 
+struct Shaders {
+    Shader full = uiQuadShader(), largeBox = uiLargeBoxShader();
+
+    /// The same for all batches: to compile them takes longer than to draw a screen.
+    static std::shared_ptr<Shaders> shared() {
+        static std::weak_ptr<Shaders> known;
+        std::shared_ptr<Shaders> shaders = known.lock();
+        if (!shaders) known = shaders = std::make_shared<Shaders>();
+        return shaders;
+    }
+};
+
 }  // namespace
 
 struct UiBatch::Contents {
-    Shader fullShader = uiQuadShader(), largeBoxShader = uiLargeBoxShader();
+    std::shared_ptr<Shaders> shaders = Shaders::shared();
     GlObject vertexArray{GlObject::Kind::VertexArray};
     GlObject buffer{GlObject::Kind::Buffer};
     /// Quads that follow each other and share their texture.
@@ -145,7 +158,7 @@ struct UiBatch::Contents {
 
     void draw() {
         if (runs.empty()) return;
-        for (Shader* shader : {&largeBoxShader, &fullShader}) {
+        for (Shader* shader : {&shaders->largeBox, &shaders->full}) {
             shader->use();
             shader->set("canvasToClip", canvasToClip);
             shader->set("halfViewport", viewport / 2.f);
@@ -161,7 +174,7 @@ struct UiBatch::Contents {
         Texture& atlas = GlyphAtlas::get().texture();
         atlas.bind(atlasUnit);
         for (const Run& run : runs) {
-            (run.isLargeBox ? largeBoxShader : fullShader).use();
+            (run.isLargeBox ? shaders->largeBox : shaders->full).use();
             (run.texture ? *run.texture : atlas).bind(pictureUnit);
             UiQuad::inputs().readFrom(run.first);
             glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(run.count));
