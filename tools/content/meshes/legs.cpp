@@ -36,6 +36,8 @@ public:
     /// Its fur, and a sock that fits paws and hooves.
     MeshFile skinAndSock(float from = first) const;
 
+    static float radiusAt(float x) { return glm::mix(0.56f, 0.36f, glm::smoothstep(-3.6f, 0.2f, x)); }
+
     static constexpr float first = -6.6f, cuff = 0.72f, last = 2.3f;
 
 private:
@@ -73,7 +75,7 @@ MeshFile Leg::skinAndSock(float from) const {
                             ? glm::mix(cuff, toes, static_cast<float>(std::max(column - onLeg - 1, 0)) / (onSock - 1))
                             : glm::mix(from, cuff + 0.02f, static_cast<float>(column) / onLeg),
                     angle = glm::radians(125.f) * (2 * static_cast<float>(row) / around - 1);
-        float radius = glm::mix(0.56f, 0.36f, glm::smoothstep(-3.6f, 0.2f, x)), high = radius;
+        float radius = radiusAt(x), high = radius;
         vec3 color = hex(0xffc8b8);
         if (isSock) {
             const float end = std::sqrt(
@@ -88,9 +90,10 @@ MeshFile Leg::skinAndSock(float from) const {
                                                                        : hex(0xfff4e2);
         }
         const vec3 straight(x, high * std::cos(angle), radius * std::sin(angle)), place = at(straight);
-        return NetPoint{
-            place - vec3(0, 0.5f, 0), color,
-            vec4(glm::normalize(at(straight + vec3(0.02f, 0, 0)) - place + vec3(0, 0.004f, 0)), isSock ? 0.f : 1.f)};
+        // Near the cuff it is so short that no hair reaches through.
+        const float fur = isSock ? 0 : glm::mix(1.f, 0.18f, glm::smoothstep(cuff - 0.36f, cuff - 0.04f, x));
+        return NetPoint{place - vec3(0, 0.5f, 0), color,
+                        vec4(glm::normalize(at(straight + vec3(0.02f, 0, 0)) - place + vec3(0, 0.004f, 0)), fur)};
     });
 }
 
@@ -132,15 +135,17 @@ MeshFile faceOfKnee(Mood mood, const vec2& gaze) {
     return rascalFace(form, {0, 0.98f, -0.12f}, 1.42f, mood, gaze);
 }
 
-/// Once somebody pulls, it is afraid; at last it is gone.
+/// Once somebody pulls, it is afraid. Then it shrinks away, but always on top of the fur.
 MeshFile ZigzagLeg::knee(float x, float side, float radius) const {
     const float afraid = std::min(2 * pulled_, 1.f), gone = std::max(2 * pulled_ - 1, 0.f);
     const auto sized = [](MeshFile mesh, float size) { return placed(std::move(mesh), vec3(0), vec3(0), vec3(size)); };
+    const vec2 middle(0.20f, 0.27f * side);
+    const vec2 at = glm::mix(middle, glm::normalize(middle) * (Leg::radiusAt(x) + 0.23f), gone);
     // The face that doesn't fit is inside.
     return placed(merged({ballOfKnee(), sized(faceOfKnee(Mood::Cross, {0, 0}), glm::mix(1.04f, 0.94f, afraid)),
-                          sized(faceOfKnee(Mood::Frightened, {0.8f, -0.3f}), glm::mix(0.96f, 1.06f, afraid))}),
-                  leg_.at({x, 0.20f * (1 - gone), 0.27f * side * (1 - gone)}) - vec3(0, 0.5f, 0), vec3(0),
-                  vec3(radius * (1 - 0.45f * pulled_)));
+                          sized(faceOfKnee(Mood::Frightened, {0.8f, -0.3f}), glm::mix(0.93f, 1.06f, afraid))}),
+                  leg_.at({x, at.x, at.y}) - vec3(0, 0.5f, 0), vec3(0),
+                  vec3(radius * (1 - 0.225f * afraid) * (1 - gone)));
 }
 
 MeshFile legWithKnees() {
