@@ -47,16 +47,21 @@ MeshFile dish() {
 MeshFile hint() {
     const auto circle = [](float radius, float height) {
         std::vector<vec3> places;
-        for (int i = 0; i <= 40; ++i) {
-            const float angle = glm::two_pi<float>() * static_cast<float>(i) / 40;
+        for (int i = 0; i <= 64; ++i) {
+            const float angle = glm::two_pi<float>() * static_cast<float>(i) / 64;
             places.push_back({radius * std::cos(angle), height, radius * std::sin(angle)});
         }
         return places;
     };
+    const auto dot = [](float height, float radius, const vec3& color) {
+        return ringNet(10, 40, [=](int ring, float angle) {
+            const float down = 2 * static_cast<float>(ring) / 9, out = radius * std::sin(down);
+            return NetPoint{{out * std::cos(angle), height + radius * std::cos(down), out * std::sin(angle)}, color};
+        });
+    };
     const vec3 violet = hex(0x7466e6);
-    return inField(
-        merged({tube(circle(0.26f, 0), 0.06f, violet), tube(circle(0.26f, 0.05f), 0.036f, vec3(1)),
-                tube({vec3(0), {0, 0.01f, 0}}, 0.10f, violet), tube({{0, 0.06f, 0}, {0, 0.07f, 0}}, 0.065f, vec3(1))}));
+    return inField(merged({tube(circle(0.26f, 0), 0.06f, violet), tube(circle(0.26f, 0.05f), 0.036f, vec3(1)),
+                           dot(0, 0.10f, violet), dot(0.065f, 0.065f, vec3(1))}));
 }
 
 /// Two strands of yarn, a metre long in x, that bow out of the skin towards z.
@@ -143,7 +148,7 @@ const MeshMakers& workThings() {
     static const MeshMakers things{
         {"thing_screw", screw},
         {"thing_dish", dish},
-        {"work_hint", hint},
+        {"work_hint", {hint, 0.0002f}},
         {"pool_small", [] { return pool({0.95f, 0.52f}, vec3(1)); }},
         {"pool_wide", [] { return pool({2.1f, 0.85f}, vec3(1)); }},
         {"place_pouch",
