@@ -56,9 +56,15 @@ public:
         mesh_.uvs.push_back(point.uv);
         hasPicture_ |= point.uv != vec2(0);
     }
-    /// Clockwise, as it is seen.
+    /// Clockwise, as it is seen. Where a and b are the same, only one half is left of it.
     void addPatch(int a, int b, int c, int d) {
-        for (const int corner : {a, c, d, a, b, c}) mesh_.submeshes[0].push_back(static_cast<std::uint32_t>(corner));
+        addTriangle(a, c, d);
+        if (a != b) addTriangle(a, b, c);
+    }
+    /// Whether the first vertices, so many, all lie at one place.
+    bool beginsAtOnePlace(int count) const {
+        return std::all_of(vertices_.begin(), vertices_.begin() + count,
+                           [&](const vec3& place) { return glm::distance(place, vertices_.front()) < 1e-5f; });
     }
     MeshFile finished() {
         std::vector<vec3> normals = engine::smoothNormals(vertices_, mesh_.submeshes);
@@ -69,6 +75,10 @@ public:
     }
 
 private:
+    void addTriangle(int a, int b, int c) {
+        for (const int corner : {a, b, c}) mesh_.submeshes[0].push_back(static_cast<std::uint32_t>(corner));
+    }
+
     MeshFile mesh_;
     std::vector<vec3> vertices_;
     MeshFile::Channel fur_{"fur", {}};
@@ -80,11 +90,17 @@ private:
 MeshFile ringNet(int rings, int steps, const std::function<NetPoint(int, float)>& at) {
     Net net;
     for (int ring = 0; ring < rings; ++ring)
-        for (int step = 0; step < steps; ++step) {
+        for (int step = 0; step < steps; ++step)
             net.add(at(ring, glm::two_pi<float>() * static_cast<float>(step) / static_cast<float>(steps)));
-            if (ring == 0) continue;
+    // A middle of many vertices would be creased like a star, as each has a normal of its own.
+    const bool hasHub = net.beginsAtOnePlace(steps);
+    for (int ring = 1; ring < rings; ++ring)
+        for (int step = 0; step < steps; ++step) {
             const int row = ring * steps, before = row - steps, next = (step + 1) % steps;
-            net.addPatch(before + step, before + next, row + next, row + step);
+            if (ring == 1 && hasHub)
+                net.addPatch(0, 0, row + next, row + step);
+            else
+                net.addPatch(before + step, before + next, row + next, row + step);
         }
     return net.finished();
 }
@@ -103,7 +119,9 @@ MeshFile gridNet(int columns, int rows, const std::function<NetPoint(int, int)>&
 
 float Pouch::heightAt(const vec2& at) const {
     const float away = std::min(glm::length(at / half), 1.f),
-                quilt = 0.035f * std::sin(4.2f * (at.x + at.y)) * std::sin(4.2f * (at.x - at.y));
+                // In the middle the net is too coarse for it.
+        quilt = 0.035f * std::sin(4.2f * (at.x + at.y)) * std::sin(4.2f * (at.x - at.y)) *
+                glm::smoothstep(0.15f, 0.45f, away);
     return restAt(at) - 0.02f - (depth + 1.5f * quilt) * std::sqrt(1 - away * away);
 }
 
